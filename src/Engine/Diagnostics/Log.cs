@@ -1,0 +1,42 @@
+namespace Engine;
+
+public enum LogLevel { Debug, Info, Warning, Error }
+
+/// <summary>One line of the log, as its listeners get it.</summary>
+public readonly record struct LogEntry(LogLevel Level, string Message, Exception? Exception);
+
+/// <summary>
+/// Where everything that people must see is written. Lines go to the standard error stream
+/// and to whoever listens, for example the log window or a crash report.
+/// </summary>
+public static class Log
+{
+    private static readonly Lock Gate = new();
+
+    /// <summary>Lines below this level are dropped before they are written or raised.</summary>
+    public static LogLevel Threshold { get; set; } = LogLevel.Info;
+
+    /// <summary>Raised on the thread that wrote the line.</summary>
+    public static event Action<LogEntry>? Written;
+
+    public static void Debug(string message) => Write(LogLevel.Debug, message, null);
+
+    public static void Info(string message) => Write(LogLevel.Info, message, null);
+
+    public static void Warning(string message, Exception? exception = null) => Write(LogLevel.Warning, message, exception);
+
+    public static void Error(string message, Exception? exception = null) => Write(LogLevel.Error, message, exception);
+
+    private static void Write(LogLevel level, string message, Exception? exception)
+    {
+        if (level < Threshold)
+            return;
+
+        lock (Gate)
+        {
+            Console.Error.WriteLine(exception is null ? $"[{level}] {message}" : $"[{level}] {message}\n{exception}");
+        }
+
+        Written?.Invoke(new LogEntry(level, message, exception));
+    }
+}

@@ -1,0 +1,29 @@
+namespace Engine;
+
+public static class Numbers
+{
+    /// <summary>Equal but for rounding: the difference is below a millionth of the larger value.</summary>
+    public static bool Approximately(float a, float b) =>
+        MathF.Abs(a - b) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), 8 * float.Epsilon);
+
+    public static float Clamp01(float value) => Math.Clamp(value, 0, 1);
+
+    public static float Lerp(float from, float to, float fraction) => from + ((to - from) * Clamp01(fraction));
+
+    /// <summary>Where a value lies between two ends, 0 to 1; 0 when the ends are equal.</summary>
+    public static float InverseLerp(float from, float to, float value) =>
+        from == to ? 0 : Clamp01((value - from) / (to - from));
+
+    public static float MoveTowards(float value, float target, float step) =>
+        MathF.Abs(target - value) <= step ? target : value + (MathF.Sign(target - value) * step);
+
+    /// <summary>Wraps a value into 0 (included) to <paramref name="length"/> (excluded).</summary>
+    public static float Repeat(float value, float length) => value - (MathF.Floor(value / length) * length);
+
+    /// <summary>The shortest way from one angle to another, -180 to 180 degrees.</summary>
+    public static float DeltaAngle(float from, float to)
+    {
+        var delta = Repeat(to - from, 360);
+        return delta > 180 ? delta - 360 : delta;
+    }
+}

@@ -1,0 +1,220 @@
+namespace Engine;
+
+/// <summary>
+/// One running game: its scenes, clocks, tasks and modules, and the order in which a frame calls them.
+/// Tests make one, add objects and call <see cref="Frame"/>.
+/// </summary>
+/// <remarks>
+/// A frame: input; for each due physics step the step calls, the simulation and its contact and trigger calls;
+/// frame calls; continuations of tasks; tweens; late calls; end-of-frame continuations; deferred destruction.
+/// Drawing comes after that and changes nothing.
+/// </remarks>
+public sealed class GameWorld : IDisposable
+{
+    private readonly Dictionary<Type, object> modules = [];
+    private readonly List<Action>[] phases = new List<Action>[Enum.GetValues<FramePhase>().Length];
+    private readonly List<EngineObject> condemned = [];
+    private readonly Action runFrame;
+
+    public GameWorld()
+    {
+        for (var i = 0; i < phases.Length; i++)
+            phases[i] = [];
+
+        Tasks = new FrameTasks(Clock);
+        Scenes = new SceneManager(this);
+        Routines = new RoutineRunner(this);
+        runFrame = RunFrame;
+    }
+
+    public Clock Clock { get; } = new();
+
+    public FrameTasks Tasks { get; }
+
+    public SceneManager Scenes { get; }
+
+    /// <summary>
+    /// Takes what a component's call throws. By default it is logged and the frame goes on, because one broken
+    /// feature must not stop the game; tests rethrow.
+    /// </summary>
+    public Action<Component, Exception> OnComponentFailed { get; set; } =
+        static (component, exception) => Log.Error($"{component.GetType().Name} failed.", exception);
+
+    internal ComponentCalls Calls { get; } = new();
+
+    internal RoutineRunner Routines { get; }
+
+    /// <summary>Makes an engine module, such as the physics world, reachable for components.</summary>
+    public T AddModule<T>(T module) where T : class
+    {
+        modules.Add(typeof(T), module);
+        return module;
+    }
+
+    /// <summary>Components look modules up once, when they are created, and keep them.</summary>
+    public T Get<T>() where T : class =>
+        Find<T>() ?? throw new InvalidOperationException($"This world runs without {typeof(T).Name}.");
+
+    public T? Find<T>() where T : class => modules.TryGetValue(typeof(T), out var module) ? (T)module : null;
+
+    /// <summary>Lets a module take part in every frame. Those of one phase run in the order in which they were added.</summary>
+    public void AddPhase(FramePhase phase, Action call) => phases[(int)phase].Add(call);
+
+    /// <summary>An inactive object, filled by <paramref name="build"/> and then activated, so that all parts are there first.</summary>
+    public SceneObject Build(string name, Transform? parent, Action<SceneObject> build)
+    {
+        var built = new SceneObject(name, Scenes.Active, parent, active: false);
+        build(built);
+        built.IsActiveSelf = true;
+        return built;
+    }
+
+    /// <summary>Runs one frame that begins <paramref name="elapsedSeconds"/> after the last.</summary>
+    public void Frame(double elapsedSeconds)
+    {
+        Clock.BeginFrame(elapsedSeconds);
+        Run(runFrame);
+    }
+
+    /// <summary>
+    /// Starts work outside a frame, such as the first load. What it awaits goes on in this world's frames;
+    /// without this it would go on in some other thread.
+    /// </summary>
+    public void Run(Action work)
+    {
+        var outer = SynchronizationContext.Current;
+        SynchronizationContext.SetSynchronizationContext(Tasks.Context);
+        try
+        {
+            work();
+        }
+        finally
+        {
+            SynchronizationContext.SetSynchronizationContext(outer);
+        }
+    }
+
+    /// <summary>The first in all loaded scenes, in their order, depth first.</summary>
+    public T? FindFirst<T>(bool includeInactive = false) where T : class
+    {
+        foreach (var root in AllRoots())
+        {
+            if (root.GetInChildren<T>(includeInactive) is { } found)
+                return found;
+        }
+
+        return null;
+    }
+
+    public List<T> FindAll<T>(bool includeInactive = false) where T : class
+    {
+        var results = new List<T>();
+        foreach (var root in AllRoots())
+            root.CollectInChildren(results, includeInactive);
+
+        return results;
+    }
+
+    /// <summary>Takes everything apart in good order: disabled and destroyed calls run.</summary>
+    public void Dispose()
+    {
+        foreach (var scene in Scenes.Loaded.ToArray())
+            Scenes.Unload(scene);
+
+        while (Scenes.Persistent.Roots.Count > 0)
+            Scenes.Persistent.Roots[^1].DestroyNow();
+
+        foreach (var module in modules.Values.Reverse())
+            (module as IDisposable)?.Dispose();
+
+        modules.Clear();
+    }
+
+    internal void DestroyLater(EngineObject target)
+    {
+        if (target.IsDestroyed)
+            return;
+
+        (target as SceneObject)?.MarkDestroyed();
+        (target as Component)?.MarkDestroyed();
+        condemned.Add(target);
+    }
+
+    internal void Guard<T>(T component, Action<T> call) where T : Component => Guard(component, component, call);
+
+    internal void Guard<T>(Component component, T target, Action<T> call)
+    {
+        try
+        {
+            call(target);
+        }
+        catch (Exception exception)
+        {
+            OnComponentFailed(component, exception);
+        }
+    }
+
+    private void RunFrame()
+    {
+        RunPhase(FramePhase.Input);
+        Calls.RunStarts();
+        while (Clock.TakePhysicsStep())
+            PhysicsStep();
+
+        Calls.RunStarts();
+        Calls.FrameUpdates.Run(this, static component => component.FrameUpdate());
+        Routines.Step();
+        Tasks.Resume(FramePoint.Update);
+        RunPhase(FramePhase.Tweens);
+        Calls.LateUpdates.Run(this, static component => component.LateUpdate());
+        Tasks.Resume(FramePoint.AfterLateUpdate);
+        RunPhase(FramePhase.Layout);
+        Tasks.Resume(FramePoint.EndOfFrame);
+        DestroyCondemned();
+    }
+
+    private void PhysicsStep()
+    {
+        Calls.PhysicsSteps.Run(this, static component => component.PhysicsStep());
+        RunPhase(FramePhase.Simulation);
+        RunPhase(FramePhase.Contacts);
+    }
+
+    private void RunPhase(FramePhase phase)
+    {
+        var calls = phases[(int)phase];
+        for (var i = 0; i < calls.Count; i++)
+            calls[i]();
+    }
+
+    private void DestroyCondemned()
+    {
+        for (var i = 0; i < condemned.Count; i++)
+        {
+            (condemned[i] as SceneObject)?.Remove();
+            (condemned[i] as Component)?.Remove();
+        }
+
+        condemned.Clear();
+    }
+
+    private List<SceneObject> AllRoots()
+    {
+        var roots = new List<SceneObject>();
+        foreach (var scene in Scenes.Loaded)
+            roots.AddRange(scene.Roots);
+
+        roots.AddRange(Scenes.Persistent.Roots);
+        return roots;
+    }
+}
+
+/// <summary>Where engine modules take part in a frame; see the order at <see cref="GameWorld"/>.</summary>
+public enum FramePhase
+{
+    Input,
+    Simulation,
+    Contacts,
+    Tweens,
+    Layout,
+}

@@ -1,0 +1,110 @@
+namespace Engine;
+
+/// <summary>The points of a frame at which awaiting code goes on.</summary>
+public enum FramePoint
+{
+    Update,
+    AfterLateUpdate,
+    EndOfFrame,
+}
+
+/// <summary>Which of the clocks a wait follows.</summary>
+public enum ClockKind
+{
+    Game,
+    Unscaled,
+    Real,
+}
+
+/// <summary>
+/// Awaitable waits on the main thread. What awaits them goes on at a fixed point of a frame, never inside the call
+/// that ended the wait. A cancelled token is noticed at the next such point.
+/// </summary>
+public sealed class FrameTasks
+{
+    private readonly Clock clock;
+    private readonly List<Waiter>[] waiting = [[], [], []];
+    private readonly List<Waiter> due = [];
+
+    internal FrameTasks(Clock clock) => this.clock = clock;
+
+    /// <summary>Brings continuations of any task back to the main thread; the host installs it.</summary>
+    public MainThreadContext Context { get; } = new();
+
+    public Task NextFrame(CancellationToken cancellation = default) => Wait(FramePoint.Update, null, cancellation);
+
+    /// <summary>After the late calls of this frame, or of the next when they have run.</summary>
+    public Task AfterLateUpdate(CancellationToken cancellation = default) => Wait(FramePoint.AfterLateUpdate, null, cancellation);
+
+    public Task EndOfFrame(CancellationToken cancellation = default) => Wait(FramePoint.EndOfFrame, null, cancellation);
+
+    /// <summary>Tested once a frame, beginning with the next.</summary>
+    public Task Until(Func<bool> condition, CancellationToken cancellation = default) =>
+        Wait(FramePoint.Update, condition, cancellation);
+
+    public Task Delay(double seconds, ClockKind kind = ClockKind.Game, CancellationToken cancellation = default)
+    {
+        if (seconds <= 0)
+            return NextFrame(cancellation);
+
+        var end = Now(kind) + seconds - 1e-6;
+        return Wait(FramePoint.Update, () => Now(kind) >= end, cancellation);
+    }
+
+    internal void Resume(FramePoint point)
+    {
+        Context.Pump();
+        var waiters = waiting[(int)point];
+        due.AddRange(waiters);
+        waiters.Clear();
+        foreach (var waiter in due)
+        {
+            if (!waiter.TryEnd(clock.FrameCount))
+                waiters.Add(waiter);
+        }
+
+        due.Clear();
+        Context.Pump();
+    }
+
+    private double Now(ClockKind kind) => kind switch
+    {
+        ClockKind.Game => clock.Time,
+        ClockKind.Unscaled => clock.UnscaledTime,
+        _ => clock.RealTime,
+    };
+
+    private Task Wait(FramePoint point, Func<bool>? condition, CancellationToken cancellation)
+    {
+        if (cancellation.IsCancellationRequested)
+            return Task.FromCanceled(cancellation);
+
+        // An update wait always means a later frame; the other two may still come in this one.
+        var notBefore = point == FramePoint.Update ? clock.FrameCount + 1 : clock.FrameCount;
+        var waiter = new Waiter(condition, notBefore, cancellation);
+        waiting[(int)point].Add(waiter);
+        return waiter.Task;
+    }
+
+    private sealed class Waiter(Func<bool>? condition, long notBefore, CancellationToken cancellation)
+        : TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously)
+    {
+        public bool TryEnd(long frame)
+        {
+            if (cancellation.IsCancellationRequested)
+                return TrySetCanceled(cancellation);
+
+            if (frame < notBefore)
+                return false;
+
+            try
+            {
+                return condition?.Invoke() != false && TrySetResult();
+            }
+            catch (Exception exception)
+            {
+                return TrySetException(exception);
+            }
+        }
+    }
+}

@@ -1,0 +1,89 @@
+using Engine;
+
+namespace Engine.Tests.Tasks;
+
+public sealed class FrameTasksTests : IDisposable
+{
+    private readonly GameWorld world = new();
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void Awaiting_code_goes_on_in_the_frame_that_its_wait_names()
+    {
+        var log = new List<string>();
+        async Task Work()
+        {
+            await world.Tasks.NextFrame();
+            log.Add($"next {world.Clock.FrameCount}");
+            await world.Tasks.EndOfFrame();
+            log.Add($"end {world.Clock.FrameCount}");
+            await world.Tasks.Delay(0.1);
+            log.Add($"delay {world.Clock.FrameCount}");
+        }
+
+        new SceneObject("object", world.Scenes.Create("Test")).Add(new Starter(() => Work().Forget("The test")));
+        for (var i = 0; i < 20; i++)
+            world.Frame(0.02);
+
+        Assert.Equal(["next 2", "end 2", "delay 7"], log);
+    }
+
+    [Fact]
+    public void A_wait_for_a_destroyed_component_ends_as_cancelled()
+    {
+        var component = new SceneObject("object", world.Scenes.Create("Test")).Add(new Starter(() => { }));
+        var wait = world.Tasks.Until(() => false, component.DestroyToken);
+
+        component.Object.Destroy();
+        world.Frame(0.02);
+        world.Frame(0.02);
+
+        Assert.True(wait.IsCanceled);
+    }
+
+    [Fact]
+    public void A_routine_that_switches_its_object_off_finishes_the_step_and_cleans_up()
+    {
+        var log = new List<string>();
+        var component = new SceneObject("object", world.Scenes.Create("Test")).Add(new RoutineOwner(log));
+
+        world.Frame(0.02);
+        world.Frame(0.02);
+
+        Assert.Equal(["begin", "off", "rest of the step", "clean-up"], log);
+        Assert.False(component.Object.IsActiveSelf);
+    }
+
+    private sealed class Starter(Action start) : Component, IFrameUpdate
+    {
+        public void FrameUpdate()
+        {
+            Enabled = false;
+            start();
+        }
+    }
+
+    private sealed class RoutineOwner(List<string> log) : Component
+    {
+        protected override void OnStarted() => StartRoutine(Steps());
+
+        private IEnumerator<Wait> Steps()
+        {
+            try
+            {
+                log.Add("begin");
+                yield return Wait.NextFrame;
+                log.Add("off");
+                Object.IsActiveSelf = false;
+                log.Add("rest of the step");
+                yield return Wait.NextFrame;
+                log.Add("never");
+            }
+            finally
+            {
+                log.Add("clean-up");
+            }
+        }
+    }
+}
