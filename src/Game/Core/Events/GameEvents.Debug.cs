@@ -1,0 +1,22 @@
+namespace Game.Core;
+
+public static partial class GameEvents
+{
+    public static Action? ToggleHapticLogs;
+    public static Action? OpenDebugConsole;
+    public static Action<TestUpgradeTypes>? DebugUpgradeRequested;
+
+    /// <summary>With the price that the upgrade would have cost.</summary>
+    public static Action<TestUpgradeTypes, double>? DebugUpgradeApplied;
+
+    public static Action<bool>? ShowEnergyTestArea;
+
+    /// <summary>The test tools moved the energy clock by this many seconds.</summary>
+    private static event Action<double>? DebugEnergyTimeAdded;
+
+    public static void AddDebugEnergyTimeListener(Action<double> listener) => DebugEnergyTimeAdded += listener;
+
+    public static void RemoveDebugEnergyTimeListener(Action<double> listener) => DebugEnergyTimeAdded -= listener;
+
+    public static void RaiseDebugEnergyTimeAdded(double seconds) => DebugEnergyTimeAdded?.Invoke(seconds);
+}

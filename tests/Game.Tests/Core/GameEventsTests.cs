@@ -1,0 +1,36 @@
+using Game.Core;
+
+namespace Game.Tests.Core;
+
+[Collection("Static game state")]
+public sealed class GameEventsTests : IDisposable
+{
+    public GameEventsTests() => GameEvents.Reset();
+
+    public void Dispose() => GameEvents.Reset();
+
+    [Fact]
+    public void An_unset_upgrade_factor_counts_as_one_and_stays_one()
+    {
+        GameEvents.LauncherUpgradeFactor = 2;
+        GameEvents.IncomeUpgradeFactor = 1.5f;
+
+        Assert.Equal(3, GameEvents.GetUpgradeFactorProduct());
+        Assert.Equal(1, GameEvents.WhirlixUpgradeFactor);
+    }
+
+    [Fact]
+    public void A_reset_hub_has_no_listeners_and_its_first_values()
+    {
+        GameEvents.MoneyChanged += () => Assert.Fail("This listener belongs to the last game.");
+        GameEvents.CurrentScreen = ScreenType.Shop;
+        GameEvents.SetGoldDisplayHeld(true);
+
+        GameEvents.Reset();
+
+        GameEvents.MoneyChanged?.Invoke();
+        Assert.Equal(ScreenType.None, GameEvents.CurrentScreen);
+        Assert.True(GameEvents.AreQuestsInitialized);
+        Assert.False(GameEvents.IsGoldDisplayHeld);
+    }
+}
