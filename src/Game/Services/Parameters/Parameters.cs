@@ -1,0 +1,59 @@
+using System.Globalization;
+
+namespace QuarletSDK.ParameterSystem;
+
+public sealed class IntParameter(int defaultValue = 0, bool resetValueOnBind = false)
+    : GenericParameter<int>(defaultValue, resetValueOnBind)
+{
+    public override void SetFromString(string? text)
+    {
+        if (!string.IsNullOrEmpty(text))
+            Value = Parse(text);
+    }
+
+    public override string GetAsString() => Value.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>Also reads what older versions stored as a fraction: the nearest integer, halves to the even one.</summary>
+    internal static int Parse(string text)
+    {
+        const NumberStyles fraction = NumberStyles.AllowLeadingWhite | NumberStyles.AllowTrailingWhite
+            | NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint | NumberStyles.AllowExponent;
+        var hasFraction = text.AsSpan().ContainsAny('.', ',');
+        if (hasFraction && float.TryParse(text, fraction, CultureInfo.InvariantCulture, out var value))
+            return checked((int)Math.Round((double)value, MidpointRounding.ToEven));
+
+        return int.Parse(text, CultureInfo.InvariantCulture);
+    }
+}
+
+public sealed class FloatParameter(float defaultValue = 0, bool resetValueOnBind = false)
+    : GenericParameter<float>(defaultValue, resetValueOnBind)
+{
+    public override void SetFromString(string? text) => Value = float.Parse(text ?? "", CultureInfo.InvariantCulture);
+
+    public override string GetAsString() => Value.ToString(CultureInfo.InvariantCulture);
+}
+
+public sealed class DoubleParameter(double defaultValue = 0, bool resetValueOnBind = false)
+    : GenericParameter<double>(defaultValue, resetValueOnBind)
+{
+    public override void SetFromString(string? text) => Value = double.Parse(text ?? "", CultureInfo.InvariantCulture);
+
+    public override string GetAsString() => Value.ToString(CultureInfo.InvariantCulture);
+}
+
+public sealed class BoolParameter(bool defaultValue = false, bool resetValueOnBind = false)
+    : GenericParameter<bool>(defaultValue, resetValueOnBind)
+{
+    public override void SetFromString(string? text) => Value = bool.Parse(text ?? "");
+
+    public override string GetAsString() => Value ? "True" : "False";
+}
+
+public sealed class StringParameter(string defaultValue = "", bool resetValueOnBind = false)
+    : GenericParameter<string>(defaultValue, resetValueOnBind)
+{
+    public override void SetFromString(string? text) => Value = text ?? "";
+
+    public override string GetAsString() => Value;
+}
