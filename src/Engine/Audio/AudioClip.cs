@@ -1,0 +1,54 @@
+namespace Engine.Audio;
+
+public enum ClipState { Unloaded, Loading, Loaded, Failed }
+
+/// <summary>A sound file. Its samples are decoded on a worker thread, once, and then shared by all sources.</summary>
+public sealed class AudioClip
+{
+    private readonly Func<Stream> open;
+    private volatile ClipState state;
+
+    /// <param name="open">Opens the Ogg Vorbis data; called on a worker thread.</param>
+    public AudioClip(string name, Func<Stream> open)
+    {
+        Name = name;
+        this.open = open;
+    }
+
+    public string Name { get; }
+
+    public ClipState State => state;
+
+    /// <summary>0 until the clip is loaded.</summary>
+    public float LengthSeconds => Samples is { } samples ? (float)samples.Length / ClipDecoder.Channels / ClipDecoder.SampleRate : 0;
+
+    /// <summary>Left and right by turns at the mixer's rate; null until the clip is loaded.</summary>
+    internal float[]? Samples { get; private set; }
+
+    public static AudioClip FromFile(string path) => new(Path.GetFileNameWithoutExtension(path), () => File.OpenRead(path));
+
+    /// <summary>Begins to decode; does nothing while that runs or after it succeeded. Watch <see cref="State"/>.</summary>
+    public void Load()
+    {
+        if (state is ClipState.Loading or ClipState.Loaded)
+            return;
+
+        state = ClipState.Loading;
+        Task.Run(Decode);
+    }
+
+    private void Decode()
+    {
+        try
+        {
+            using var stream = open();
+            Samples = ClipDecoder.Decode(stream);
+            state = ClipState.Loaded;
+        }
+        catch (Exception exception)
+        {
+            Log.Error($"Sound '{Name}' can't be decoded.", exception);
+            state = ClipState.Failed;
+        }
+    }
+}

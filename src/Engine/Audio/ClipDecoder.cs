@@ -1,0 +1,46 @@
+using NVorbis;
+
+namespace Engine.Audio;
+
+/// <summary>Turns Ogg Vorbis files of any rate and channel count into the mixer's format.</summary>
+internal static class ClipDecoder
+{
+    public const int SampleRate = 48000;
+    public const int Channels = 2;
+
+    public static float[] Decode(Stream stream)
+    {
+        using var reader = new VorbisReader(stream, closeOnDispose: false);
+        var decoded = ReadAll(reader);
+        return Convert(decoded, reader.Channels, reader.SampleRate);
+    }
+
+    private static List<float> ReadAll(VorbisReader reader)
+    {
+        var buffer = new float[reader.Channels * 4096];
+        var samples = new List<float>((int)reader.TotalSamples * reader.Channels);
+        while (reader.ReadSamples(buffer, 0, buffer.Length) is > 0 and var count)
+            samples.AddRange(buffer.AsSpan(0, count));
+
+        return samples;
+    }
+
+    private static float[] Convert(List<float> source, int channels, int rate)
+    {
+        var sourceFrames = source.Count / channels;
+        var frames = (int)((long)sourceFrames * SampleRate / rate);
+        var result = new float[frames * Channels];
+        var right = Math.Min(1, channels - 1);
+        for (var i = 0; i < frames; i++)
+        {
+            var at = (double)i * rate / SampleRate;
+            var first = (int)at;
+            var second = Math.Min(first + 1, sourceFrames - 1);
+            var mix = (float)(at - first);
+            result[i * 2] = float.Lerp(source[first * channels], source[second * channels], mix);
+            result[(i * 2) + 1] = float.Lerp(source[(first * channels) + right], source[(second * channels) + right], mix);
+        }
+
+        return result;
+    }
+}

@@ -1,0 +1,40 @@
+namespace Engine.Input;
+
+public enum InputKind { Press, Move, Release, Button, Key, Wheel, Text }
+
+/// <summary>One thing that the player did. Real, replayed and test events are the same.</summary>
+public readonly record struct InputEvent
+{
+    private InputEvent(InputKind kind) => Kind = kind;
+
+    public InputKind Kind { get; private init; }
+
+    /// <summary>The pointer, or the number of the mouse button.</summary>
+    public int Id { get; private init; }
+
+    public Key KeyCode { get; private init; }
+
+    public bool IsDown { get; private init; }
+
+    /// <summary>In pixels from the bottom left; for a wheel the lines turned.</summary>
+    public Vector2 Position { get; private init; }
+
+    public string? Characters { get; private init; }
+
+    public static InputEvent Press(Vector2 position, int id = PlayerInput.Mouse) =>
+        new(InputKind.Press) { Id = id, Position = position, IsDown = true };
+
+    public static InputEvent Move(Vector2 position, int id = PlayerInput.Mouse) =>
+        new(InputKind.Move) { Id = id, Position = position };
+
+    public static InputEvent Release(int id = PlayerInput.Mouse) => new(InputKind.Release) { Id = id };
+
+    /// <summary>The right (1) or middle (2) mouse button. The left one is a pointer.</summary>
+    public static InputEvent Button(int button, bool down) => new(InputKind.Button) { Id = button, IsDown = down };
+
+    public static InputEvent Key(Key key, bool down) => new(InputKind.Key) { KeyCode = key, IsDown = down };
+
+    public static InputEvent Wheel(Vector2 lines) => new(InputKind.Wheel) { Position = lines };
+
+    public static InputEvent Text(string characters) => new(InputKind.Text) { Characters = characters };
+}

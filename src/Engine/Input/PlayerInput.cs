@@ -1,0 +1,155 @@
+namespace Engine.Input;
+
+/// <summary>
+/// What the player does, as it stands in this frame. Real, replayed and test events all come in through <see cref="Send"/>.
+/// </summary>
+/// <remarks>
+/// A press and its release never share a frame: the release, and what follows it, waits for the next one. So code that
+/// looks once a frame misses no tap, however slow the frames are.
+/// </remarks>
+public sealed class PlayerInput
+{
+    /// <summary>Pointer id of the mouse; fingers count from 0.</summary>
+    public const int Mouse = -1;
+
+    private readonly Queue<InputEvent> queue = new();
+    private readonly Switches keys = new(Enum.GetValues<Key>().Length);
+    private readonly Switches buttons = new(3);
+    private readonly List<PointerState> touches = [];
+    private PointerState pointer = new(Mouse, default, default, default, PointerPhase.Up);
+
+    /// <summary>The mouse with its left button, or the first finger on the screen.</summary>
+    public PointerState Pointer => pointer;
+
+    /// <summary>All fingers on the screen, with those lifted in this frame.</summary>
+    public IReadOnlyList<PointerState> Touches => touches;
+
+    /// <summary>Lines turned in this frame; y is positive away from the user.</summary>
+    public Vector2 Wheel { get; private set; }
+
+    /// <summary>Text typed in this frame, for text fields.</summary>
+    public string TypedText { get; private set; } = "";
+
+    /// <summary>A mouse button: 0 left, 1 right, 2 middle.</summary>
+    public bool IsButtonPressed(int button) => buttons.IsPressed(button);
+
+    public bool IsButtonHeld(int button) => buttons.IsHeld(button);
+
+    public bool IsButtonReleased(int button) => buttons.IsReleased(button);
+
+    /// <summary>True in the frame in which the key goes down.</summary>
+    public bool IsPressed(Key key) => keys.IsPressed((int)key);
+
+    public bool IsHeld(Key key) => keys.IsHeld((int)key);
+
+    public bool IsReleased(Key key) => keys.IsReleased((int)key);
+
+    /// <summary>Takes effect in the next frame. Call it on the main thread.</summary>
+    public void Send(in InputEvent input) => queue.Enqueue(input);
+
+    internal void BeginFrame()
+    {
+        keys.BeginFrame();
+        buttons.BeginFrame();
+        Wheel = default;
+        TypedText = "";
+        pointer = NextFrame(pointer);
+        touches.RemoveAll(static touch => touch.IsReleased);
+        for (var i = 0; i < touches.Count; i++)
+            touches[i] = NextFrame(touches[i]);
+
+        while (queue.TryPeek(out var next) && TryApply(next))
+            queue.Dequeue();
+    }
+
+    private static PointerState NextFrame(PointerState state) => state with
+    {
+        Delta = default,
+        Phase = state.IsHeld ? PointerPhase.Held : PointerPhase.Up,
+    };
+
+    private bool TryApply(in InputEvent input)
+    {
+        switch (input.Kind)
+        {
+            case InputKind.Press:
+                return TryPress(input);
+            case InputKind.Move:
+                MovePointers(input);
+                return true;
+            case InputKind.Release:
+                return TryRelease(input.Id);
+            case InputKind.Button:
+                return buttons.TrySet(input.Id, input.IsDown);
+            case InputKind.Key:
+                return keys.TrySet((int)input.KeyCode, input.IsDown);
+            case InputKind.Wheel:
+                Wheel += input.Position;
+                return true;
+            default:
+                TypedText += input.Characters;
+                return true;
+        }
+    }
+
+    private bool TryPress(in InputEvent input)
+    {
+        if (pointer.Id == input.Id && pointer.IsReleased)
+            return false;
+
+        var pressed = new PointerState(input.Id, input.Position, input.Position, default, PointerPhase.Pressed);
+        if (input.Id == Mouse && !buttons.TrySet(0, true))
+            return false;
+
+        if (input.Id != Mouse)
+            touches.Add(pressed);
+
+        // A second finger leaves the first in charge.
+        if (!pointer.IsHeld && !pointer.IsReleased)
+            pointer = pressed;
+
+        return true;
+    }
+
+    private void MovePointers(in InputEvent input)
+    {
+        if (pointer.Id == input.Id || !pointer.IsHeld)
+            pointer = Moved(pointer, input.Position);
+
+        var index = TouchIndex(input.Id);
+        if (index >= 0)
+            touches[index] = Moved(touches[index], input.Position);
+    }
+
+    private static PointerState Moved(in PointerState state, Vector2 position) =>
+        state with { Position = position, Delta = state.Delta + position - state.Position };
+
+    private bool TryRelease(int id)
+    {
+        if (id == Mouse && !buttons.TrySet(0, false))
+            return false;
+
+        var index = TouchIndex(id);
+        if (index >= 0 && touches[index].IsPressed)
+            return false;
+
+        if (index >= 0)
+            touches[index] = touches[index] with { Phase = PointerPhase.Released };
+
+        if (pointer.Id == id && pointer.IsHeld)
+            pointer = pointer with { Phase = PointerPhase.Released };
+
+        return true;
+    }
+
+    private int TouchIndex(int id)
+    {
+        for (var i = 0; i < touches.Count; i++)
+        {
+            if (touches[i].Id == id && !touches[i].IsReleased)
+                return i;
+        }
+
+        return -1;
+    }
+}

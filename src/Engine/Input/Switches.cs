@@ -1,0 +1,30 @@
+namespace Engine.Input;
+
+/// <summary>Keys or buttons, each changing at most once a frame so that no short tap is missed.</summary>
+internal sealed class Switches(int count)
+{
+    private readonly bool[] held = new bool[count];
+    private readonly bool[] changed = new bool[count];
+
+    public bool IsHeld(int index) => held[index];
+
+    public bool IsPressed(int index) => held[index] && changed[index];
+
+    public bool IsReleased(int index) => !held[index] && changed[index];
+
+    public void BeginFrame() => Array.Clear(changed);
+
+    /// <summary>False when the change has to wait for the next frame.</summary>
+    public bool TrySet(int index, bool down)
+    {
+        if (held[index] == down)
+            return true;
+
+        if (changed[index])
+            return false;
+
+        held[index] = down;
+        changed[index] = true;
+        return true;
+    }
+}

@@ -1,0 +1,60 @@
+namespace Engine.Platform;
+
+/// <summary>The running program as the system sees it: focus, pause, quit, and where its files are.</summary>
+public sealed class Application
+{
+    /// <summary>The window got or lost the keyboard. Saved data is flushed at the loss.</summary>
+    public event Action<bool>? FocusChanged;
+
+    /// <summary>The window was hidden or shown again.</summary>
+    public event Action<bool>? PauseChanged;
+
+    /// <summary>The program ends: scenes are still complete, and what must be kept is saved now.</summary>
+    public event Action? Quitting;
+
+    public required string Name { get; init; }
+
+    public required string Version { get; init; }
+
+    /// <summary>Where preferences and everything else that lasts is written.</summary>
+    public required string DataFolder { get; init; }
+
+    /// <summary>The game's own files, which are only read.</summary>
+    public required string ContentFolder { get; init; }
+
+    public bool IsFocused { get; private set; } = true;
+
+    public bool IsPaused { get; private set; }
+
+    public bool IsQuitting { get; private set; }
+
+    /// <summary>Frames a second; the display's own rate is never exceeded.</summary>
+    public int TargetFrameRate { get; set; } = 60;
+
+    /// <summary>Ends the program after this frame.</summary>
+    public void Quit() => IsQuitting = true;
+
+    internal void SetFocused(bool focused)
+    {
+        if (IsFocused == focused)
+            return;
+
+        IsFocused = focused;
+        FocusChanged?.Invoke(focused);
+    }
+
+    internal void SetPaused(bool paused)
+    {
+        if (IsPaused == paused)
+            return;
+
+        IsPaused = paused;
+        PauseChanged?.Invoke(paused);
+    }
+
+    internal void RaiseQuitting()
+    {
+        IsQuitting = true;
+        Quitting?.Invoke();
+    }
+}

@@ -1,0 +1,39 @@
+using System.Runtime.InteropServices;
+
+namespace Engine.Platform;
+
+/// <summary>What is known of the machine. The quality tier is chosen by it, so tests may write their own.</summary>
+public sealed record SystemInfo
+{
+    public int MemoryMb { get; init; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
+
+    public int ProcessorCount { get; init; } = Environment.ProcessorCount;
+
+    public string GraphicsName { get; init; } = "";
+
+    /// <summary>0 where the driver doesn't tell.</summary>
+    public int GraphicsMemoryMb { get; init; }
+
+    /// <summary>50 with compute shaders, 40 without.</summary>
+    public int ShaderLevel { get; init; } = 50;
+
+    public bool HasInstancing { get; init; } = true;
+
+    public bool HasComputeShaders { get; init; } = true;
+
+    public bool HasAstc { get; init; }
+
+    public string DeviceModel { get; init; } = "Desktop";
+
+    public string DeviceName { get; init; } = Environment.MachineName;
+
+    public string DeviceType { get; init; } = "Desktop";
+
+    /// <summary>The same at every start on this device.</summary>
+    public string DeviceId { get; init; } = "";
+
+    public string OperatingSystem { get; init; } = RuntimeInformation.OSDescription;
+
+    /// <summary>Two letters, such as "DE".</summary>
+    public string Region { get; init; } = "US";
+}
