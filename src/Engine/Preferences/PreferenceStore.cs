@@ -1,0 +1,140 @@
+namespace Engine.Preferences;
+
+/// <summary>
+/// Small values under text keys that outlive the program. Changes count at once and cost no more than a dictionary entry;
+/// the file follows within a second, written in the background.
+/// </summary>
+/// <remarks>
+/// The host calls <see cref="Flush"/> at pause, loss of focus and quit. Nobody else needs to: a killed program loses
+/// the last second at most, and never the file.
+/// </remarks>
+public sealed class PreferenceStore : IDisposable
+{
+    private static readonly TimeSpan WriteDelay = TimeSpan.FromSeconds(1);
+
+    private readonly Lock entriesGate = new();
+    private readonly Lock fileGate = new();
+    private readonly Dictionary<string, PreferenceValue> entries;
+    private readonly PreferenceFile? file;
+    private readonly Timer writer;
+    private bool isChanged;
+    private bool isDisposed;
+
+    /// <summary>Reads the file, if there is one. Without a path nothing is kept, as tests like it.</summary>
+    public PreferenceStore(string? path = null)
+    {
+        file = path is null ? null : new PreferenceFile(path);
+        entries = file?.Read() ?? [];
+        writer = new Timer(_ => Write());
+    }
+
+    public bool Has(string key)
+    {
+        lock (entriesGate)
+            return entries.ContainsKey(key);
+    }
+
+    /// <summary>The fallback also answers for a key that holds another type.</summary>
+    [return: NotNullIfNotNull(nameof(fallback))]
+    public string? GetString(string key, string? fallback = "") => Find(key, PreferenceType.Text)?.Text ?? fallback;
+
+    /// <inheritdoc cref="GetString"/>
+    public int GetInt(string key, int fallback = 0) => Find(key, PreferenceType.Integer)?.Integer ?? fallback;
+
+    /// <inheritdoc cref="GetString"/>
+    public float GetFloat(string key, float fallback = 0) => Find(key, PreferenceType.Number)?.Number ?? fallback;
+
+    public void SetString(string key, string value) => Set(key, PreferenceValue.Of(value));
+
+    public void SetInt(string key, int value) => Set(key, PreferenceValue.Of(value));
+
+    public void SetFloat(string key, float value)
+    {
+        if (!float.IsFinite(value))
+            throw new ArgumentOutOfRangeException(nameof(value), value, $"'{key}' needs a finite number.");
+
+        Set(key, PreferenceValue.Of(value));
+    }
+
+    public void Delete(string key)
+    {
+        lock (entriesGate)
+        {
+            if (entries.Remove(key))
+                WriteSoon();
+        }
+    }
+
+    public void DeleteAll()
+    {
+        lock (entriesGate)
+        {
+            entries.Clear();
+            WriteSoon();
+        }
+    }
+
+    /// <summary>Returns when every change so far is on the disk. Costs some milliseconds, so it has no place in a running game.</summary>
+    public void Flush() => Write();
+
+    public void Dispose()
+    {
+        lock (entriesGate)
+            isDisposed = true;
+
+        writer.Dispose();
+        Write();
+    }
+
+    private PreferenceValue? Find(string key, PreferenceType type)
+    {
+        lock (entriesGate)
+            return entries.TryGetValue(key, out var value) && value.Type == type ? value : null;
+    }
+
+    private void Set(string key, PreferenceValue value)
+    {
+        lock (entriesGate)
+        {
+            if (entries.TryGetValue(key, out var old) && old == value)
+                return;
+
+            entries[key] = value;
+            WriteSoon();
+        }
+    }
+
+    private void WriteSoon()
+    {
+        // The timer of the first change serves all that follow, so that a value set every frame still gets written.
+        if (!isChanged && !isDisposed && file is not null)
+            writer.Change(WriteDelay, Timeout.InfiniteTimeSpan);
+
+        isChanged = true;
+    }
+
+    private void Write()
+    {
+        lock (fileGate)
+        {
+            if (file is null || TakeChanges() is not { } changed || file.TryWrite(changed))
+                return;
+
+            lock (entriesGate)
+                WriteSoon();
+        }
+    }
+
+    /// <summary>A copy to write without holding up the game, or null when the file is up to date.</summary>
+    private Dictionary<string, PreferenceValue>? TakeChanges()
+    {
+        lock (entriesGate)
+        {
+            if (!isChanged)
+                return null;
+
+            isChanged = false;
+            return new Dictionary<string, PreferenceValue>(entries);
+        }
+    }
+}
