@@ -1,0 +1,71 @@
+using Silk.NET.OpenGL;
+
+namespace Engine.Graphics;
+
+/// <summary>The graphics driver's side of a <see cref="Texture"/>.</summary>
+internal sealed unsafe class GpuTexture : GpuObject
+{
+    private readonly bool mipmaps;
+
+    public GpuTexture(GraphicsDevice device, Texture texture, bool mipmaps)
+        : base(device, GpuKind.Texture, device.Gl.GenTexture())
+    {
+        this.mipmaps = mipmaps;
+        var gl = device.Gl;
+        device.BindForChange(this);
+        var (inner, format, type) = FormatOf(texture.Format);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, inner, (uint)texture.Width, (uint)texture.Height, 0, format, type, null);
+
+        var linear = texture.Filter == TextureFilter.Linear;
+        var minify = (linear, mipmaps) switch
+        {
+            (true, true) => TextureMinFilter.LinearMipmapLinear,
+            (true, false) => TextureMinFilter.Linear,
+            (false, true) => TextureMinFilter.NearestMipmapNearest,
+            _ => TextureMinFilter.Nearest,
+        };
+        var wrap = texture.Wrap == TextureWrap.Repeat ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge;
+        Set(TextureParameterName.TextureMinFilter, (int)minify);
+        Set(TextureParameterName.TextureMagFilter, (int)(linear ? TextureMagFilter.Linear : TextureMagFilter.Nearest));
+        Set(TextureParameterName.TextureWrapS, (int)wrap);
+        Set(TextureParameterName.TextureWrapT, (int)wrap);
+        if (texture is TargetTexture { IsShadowMap: true })
+            CompareWhenRead();
+    }
+
+    public void Upload(Texture2D texture, PixelRect area)
+    {
+        var gl = Device.Gl;
+        Device.BindForChange(this);
+        gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
+        gl.PixelStore(PixelStoreParameter.UnpackRowLength, texture.Width);
+        var (_, format, type) = FormatOf(texture.Format);
+        fixed (byte* pixels = texture.Pixels)
+        {
+            var first = pixels + (((area.Y * texture.Width) + area.X) * texture.BytesPerPixel);
+            gl.TexSubImage2D(TextureTarget.Texture2D, 0, area.X, area.Y, (uint)area.Width, (uint)area.Height, format, type, first);
+        }
+
+        gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
+        if (mipmaps)
+            gl.GenerateMipmap(TextureTarget.Texture2D);
+    }
+
+    private static (InternalFormat Inner, PixelFormat Format, PixelType Type) FormatOf(TextureFormat format) => format switch
+    {
+        TextureFormat.Rgba8 => (InternalFormat.Rgba8, PixelFormat.Rgba, PixelType.UnsignedByte),
+        TextureFormat.R8 => (InternalFormat.R8, PixelFormat.Red, PixelType.UnsignedByte),
+        TextureFormat.Rgba16F => (InternalFormat.Rgba16f, PixelFormat.Rgba, PixelType.HalfFloat),
+        TextureFormat.Depth => (InternalFormat.DepthComponent24, PixelFormat.DepthComponent, PixelType.UnsignedInt),
+        _ => throw new ArgumentOutOfRangeException(nameof(format), format, null),
+    };
+
+    private void Set(TextureParameterName name, int value) => Device.Gl.TexParameter(TextureTarget.Texture2D, name, value);
+
+    /// <summary>Reads then tell how much of the spot is nearer to the light than a given distance.</summary>
+    private void CompareWhenRead()
+    {
+        Set(TextureParameterName.TextureCompareMode, (int)TextureCompareMode.CompareRefToTexture);
+        Set(TextureParameterName.TextureCompareFunc, (int)DepthFunction.Lequal);
+    }
+}

@@ -1,0 +1,37 @@
+using Silk.NET.OpenGL;
+
+namespace Engine.Graphics;
+
+/// <summary>What the machine's graphics can do.</summary>
+public sealed record GraphicsCapabilities
+{
+    /// <summary>The name of the card, or of the software that stands in for one.</summary>
+    public required string Name { get; init; }
+
+    public required Version Version { get; init; }
+
+    /// <summary>Compute shaders, storage buffers and draws whose counts a shader wrote.</summary>
+    public required bool Compute { get; init; }
+
+    /// <summary>Drawing is done by the processor: every pixel counts.</summary>
+    public required bool IsSoftware { get; init; }
+
+    public required int MaxTextureSize { get; init; }
+
+    public required int MaxSamples { get; init; }
+
+    internal static GraphicsCapabilities Read(GL gl)
+    {
+        var name = gl.GetStringS(StringName.Renderer);
+        var version = new Version(gl.GetInteger(GetPName.MajorVersion), gl.GetInteger(GetPName.MinorVersion));
+        return new GraphicsCapabilities
+        {
+            Name = name,
+            Version = version,
+            Compute = version >= new Version(4, 3),
+            IsSoftware = name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("SwiftShader"),
+            MaxTextureSize = gl.GetInteger(GetPName.MaxTextureSize),
+            MaxSamples = gl.GetInteger((GetPName)GLEnum.MaxSamples),
+        };
+    }
+}

@@ -1,0 +1,284 @@
+using System.Collections.Concurrent;
+using Silk.NET.OpenGL;
+
+namespace Engine.Graphics;
+
+/// <summary>
+/// A thin layer over OpenGL: it remembers what is set, so that nothing is set twice. All calls belong to the
+/// thread on which the window's context is current.
+/// </summary>
+/// <remarks>
+/// To draw something of your own: set <see cref="State"/>, <see cref="Use(ShaderProgram)"/> a program with its
+/// values, and <see cref="Draw(Geometry, int)"/>.
+/// </remarks>
+public sealed class GraphicsDevice : IDisposable
+{
+    private const int TextureUnits = 16;
+
+    private readonly ConcurrentQueue<(GpuKind Kind, uint Handle)> condemned = new();
+    private readonly uint[] boundTextures = new uint[TextureUnits];
+    private RenderState state;
+    private bool stateKnown;
+    private RenderTarget? target;
+    private uint framebuffer;
+    private PixelRect viewport;
+    private PixelRect? scissor;
+    private uint program;
+    private uint vertexInput;
+    private int activeUnit;
+
+    /// <param name="getFunction">Finds a driver function by its name; the window has one for its context.</param>
+    public GraphicsDevice(Func<string, nint> getFunction)
+    {
+        Gl = GL.GetApi(getFunction);
+        Capabilities = GraphicsCapabilities.Read(Gl);
+        Gl.FrontFace(FrontFaceDirection.CW);
+        Gl.Enable(EnableCap.Multisample);
+    }
+
+    public GraphicsCapabilities Capabilities { get; }
+
+    /// <summary>The window's size in pixels; whoever owns the window keeps it up to date.</summary>
+    public (int Width, int Height) ScreenSize { get; set; }
+
+    public DrawStatistics Statistics { get; } = new();
+
+    /// <summary>Where draws go: a render target, or null for the window. Sets the viewport to all of it.</summary>
+    public RenderTarget? Target
+    {
+        get => target;
+        set
+        {
+            target = value;
+            framebuffer = value?.BeginDrawing(this) ?? 0;
+            RestoreTarget();
+            Scissor = null;
+            Viewport = value is null
+                ? new PixelRect(0, 0, ScreenSize.Width, ScreenSize.Height)
+                : new PixelRect(0, 0, value.Width, value.Height);
+        }
+    }
+
+    public PixelRect Viewport
+    {
+        get => viewport;
+        set
+        {
+            viewport = value;
+            Gl.Viewport(value.X, value.Y, (uint)value.Width, (uint)value.Height);
+        }
+    }
+
+    /// <summary>Pixels outside stay as they are.</summary>
+    public PixelRect? Scissor
+    {
+        get => scissor;
+        set
+        {
+            if (scissor == value)
+                return;
+
+            scissor = value;
+            Switch(EnableCap.ScissorTest, value is not null);
+            if (value is { } area)
+                Gl.Scissor(area.X, area.Y, (uint)Math.Max(area.Width, 0), (uint)Math.Max(area.Height, 0));
+        }
+    }
+
+    public RenderState State
+    {
+        get => state;
+        set
+        {
+            if (stateKnown && state == value)
+                return;
+
+            ApplyState(value);
+            state = value;
+            stateKnown = true;
+        }
+    }
+
+    internal GL Gl { get; }
+
+    /// <summary>Clears what the scissor allows. The colour goes to the target as it is.</summary>
+    public void Clear(Color? color, bool depth = true)
+    {
+        State = RenderState.Solid;
+        ClearBufferMask mask = 0;
+        if (color is { } value)
+        {
+            Gl.ClearColor(value.R, value.G, value.B, value.A);
+            mask |= ClearBufferMask.ColorBufferBit;
+        }
+
+        if (depth)
+            mask |= ClearBufferMask.DepthBufferBit;
+
+        if (mask != 0)
+            Gl.Clear(mask);
+    }
+
+    /// <summary>Makes a program current and gives it its values; of several sets the first that has a value counts.</summary>
+    public void Use(ShaderProgram shader, ShaderValues values, ShaderValues? otherwise = null, ShaderValues? last = null)
+    {
+        Use(shader);
+        shader.Apply(values, otherwise, last);
+    }
+
+    public void Use(ShaderProgram shader)
+    {
+        if (program == shader.Handle)
+            return;
+
+        program = shader.Handle;
+        Gl.UseProgram(program);
+    }
+
+    /// <summary>Draws one part of a geometry with the current program and state.</summary>
+    public void Draw(Geometry geometry, int subMesh = 0) => Draw(geometry, geometry.GetSubMesh(subMesh));
+
+    /// <summary>Draws some of the indices of a geometry with the current program and state.</summary>
+    public void Draw(Geometry geometry, SubMesh range)
+    {
+        if (geometry.Prepare(this) is not { } input)
+            return;
+
+        BindVertexInput(input);
+        DrawIndexed(input, geometry.Kind, range, instances: 1);
+    }
+
+    /// <summary>To be called once a frame before anything is drawn.</summary>
+    public void BeginFrame()
+    {
+        DeleteCondemned();
+        Statistics.Reset();
+        Target = null;
+    }
+
+    /// <summary>Forgets what is set, after code that talks to OpenGL itself.</summary>
+    public void ForgetState()
+    {
+        stateKnown = false;
+        program = vertexInput = 0;
+        Gl.BindVertexArray(0);
+        Array.Clear(boundTextures);
+        activeUnit = -1;
+        Gl.FrontFace(FrontFaceDirection.CW);
+    }
+
+    public void Dispose()
+    {
+        DeleteCondemned();
+        Gl.Dispose();
+    }
+
+    internal void DrawIndexed(VertexInput input, PrimitiveKind kind, SubMesh range, int instances)
+    {
+        var primitive = kind == PrimitiveKind.Triangles ? PrimitiveType.Triangles : PrimitiveType.Lines;
+        Statistics.Count(range.IndexCount / 3, instances);
+        unsafe
+        {
+            var first = (void*)(range.FirstIndex * input.IndexSize);
+            if (instances == 1)
+                Gl.DrawElements(primitive, (uint)range.IndexCount, input.IndexType, first);
+            else
+                Gl.DrawElementsInstanced(primitive, (uint)range.IndexCount, input.IndexType, first, (uint)instances);
+        }
+    }
+
+    internal void BindVertexInput(VertexInput input)
+    {
+        if (vertexInput == input.Handle)
+            return;
+
+        vertexInput = input.Handle;
+        Gl.BindVertexArray(vertexInput);
+    }
+
+    internal void BindTexture(int unit, Texture texture)
+    {
+        var handle = texture.Prepare(this);
+        if (boundTextures[unit] == handle)
+            return;
+
+        Activate(unit);
+        boundTextures[unit] = handle;
+        Gl.BindTexture(TextureTarget.Texture2D, handle);
+    }
+
+    /// <summary>Binds a texture to the last unit, which no shader uses, to change it.</summary>
+    internal void BindForChange(GpuTexture texture)
+    {
+        Activate(TextureUnits - 1);
+        boundTextures[TextureUnits - 1] = texture.Handle;
+        Gl.BindTexture(TextureTarget.Texture2D, texture.Handle);
+    }
+
+    /// <summary>Binds the current target again after its buffers were needed for something else.</summary>
+    internal void RestoreTarget() => Gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
+
+    internal void DeleteLater(GpuKind kind, uint handle) => condemned.Enqueue((kind, handle));
+
+    private void Activate(int unit)
+    {
+        if (activeUnit == unit)
+            return;
+
+        activeUnit = unit;
+        Gl.ActiveTexture(TextureUnit.Texture0 + unit);
+    }
+
+    private void ApplyState(RenderState value)
+    {
+        Switch(EnableCap.DepthTest, value.DepthTest || value.DepthWrite);
+        Gl.DepthFunc(value.DepthTest ? DepthFunction.Lequal : DepthFunction.Always);
+        Gl.DepthMask(value.DepthWrite);
+        Gl.ColorMask(value.ColorWrite, value.ColorWrite, value.ColorWrite, value.ColorWrite);
+        Switch(EnableCap.CullFace, value.Cull != CullMode.None);
+        Gl.CullFace(value.Cull == CullMode.Front ? TriangleFace.Front : TriangleFace.Back);
+        Switch(EnableCap.Blend, value.Blend != BlendMode.Opaque);
+        var (source, kept) = value.Blend switch
+        {
+            BlendMode.Alpha => (BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha),
+            BlendMode.Premultiplied => (BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha),
+            BlendMode.Additive => (BlendingFactor.SrcAlpha, BlendingFactor.One),
+            BlendMode.Multiply => (BlendingFactor.DstColor, BlendingFactor.Zero),
+            _ => (BlendingFactor.One, BlendingFactor.Zero),
+        };
+        Gl.BlendFuncSeparate(source, kept, BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+    }
+
+    private void Switch(EnableCap capability, bool on)
+    {
+        if (on)
+            Gl.Enable(capability);
+        else
+            Gl.Disable(capability);
+    }
+
+    private void DeleteCondemned()
+    {
+        if (condemned.IsEmpty)
+            return;
+
+        while (condemned.TryDequeue(out var entry))
+            Delete(entry.Kind, entry.Handle);
+
+        // The driver gives the same names to new things, which would then seem to be bound already.
+        ForgetState();
+    }
+
+    private void Delete(GpuKind kind, uint handle)
+    {
+        switch (kind)
+        {
+            case GpuKind.Buffer: Gl.DeleteBuffer(handle); break;
+            case GpuKind.Texture: Gl.DeleteTexture(handle); break;
+            case GpuKind.VertexArray: Gl.DeleteVertexArray(handle); break;
+            case GpuKind.Framebuffer: Gl.DeleteFramebuffer(handle); break;
+            case GpuKind.Renderbuffer: Gl.DeleteRenderbuffer(handle); break;
+            case GpuKind.Program: Gl.DeleteProgram(handle); break;
+        }
+    }
+}

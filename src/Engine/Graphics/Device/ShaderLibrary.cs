@@ -1,0 +1,37 @@
+namespace Engine.Graphics;
+
+/// <summary>
+/// Compiles the shaders of a folder, each in the variants that are asked for. A file holds all stages: what stands
+/// in <c>#ifdef VERTEX</c>, <c>#ifdef FRAGMENT</c> and <c>#ifdef COMPUTE</c> belongs to one of them.
+/// </summary>
+public sealed class ShaderLibrary
+{
+    private readonly GraphicsDevice device;
+    private readonly string folder;
+    private readonly Dictionary<string, ShaderSource> sources = [];
+    private readonly Dictionary<(string Name, string Keywords), ShaderProgram> programs = [];
+
+    public ShaderLibrary(GraphicsDevice device, string folder)
+    {
+        this.device = device;
+        this.folder = folder;
+    }
+
+    /// <summary>How many variants have been compiled.</summary>
+    public int Count => programs.Count;
+
+    /// <summary>Compiled on first use. A shader that does not compile throws, naming file and line.</summary>
+    public ShaderProgram Get(string name, params ReadOnlySpan<string> keywords)
+    {
+        var key = (name, string.Join(' ', keywords!));
+        if (programs.TryGetValue(key, out var program))
+            return program;
+
+        if (!sources.TryGetValue(name, out var source))
+            sources.Add(name, source = ShaderSource.Load(folder, name));
+
+        program = new ShaderProgram(device, name, source, keywords);
+        programs.Add(key, program);
+        return program;
+    }
+}

@@ -1,0 +1,147 @@
+using System.Text;
+using Silk.NET.OpenGL;
+
+namespace Engine.Graphics;
+
+/// <summary>A compiled shader with the list of values that it reads.</summary>
+public sealed class ShaderProgram : GpuObject
+{
+    private readonly List<Uniform> numbers = [];
+    private readonly List<(int PropertyId, int Unit)> textures = [];
+    private Applied applied;
+
+    internal ShaderProgram(GraphicsDevice device, string name, ShaderSource source, ReadOnlySpan<string> keywords)
+        : base(device, GpuKind.Program, device.Gl.CreateProgram())
+    {
+        Name = name;
+        var gl = device.Gl;
+        var text = source.Text;
+        var compute = text.Contains("#ifdef COMPUTE");
+        var stages = compute
+            ? [Compile(ShaderType.ComputeShader, "COMPUTE", source, keywords)]
+            : new[] { Compile(ShaderType.VertexShader, "VERTEX", source, keywords), Compile(ShaderType.FragmentShader, "FRAGMENT", source, keywords) };
+
+        foreach (var stage in stages)
+            gl.AttachShader(Handle, stage);
+
+        gl.LinkProgram(Handle);
+        foreach (var stage in stages)
+            gl.DeleteShader(stage);
+
+        if (gl.GetProgram(Handle, ProgramPropertyARB.LinkStatus) == 0)
+            throw new GraphicsException($"Shader '{name}' does not link: {source.Explain(gl.GetProgramInfoLog(Handle))}");
+
+        ReadUniforms();
+    }
+
+    public string Name { get; }
+
+    /// <summary>Sets every value that the shader reads, each from the first set that has it. The program must be current.</summary>
+    internal void Apply(ShaderValues values, ShaderValues? otherwise, ShaderValues? last)
+    {
+        foreach (var (property, unit) in textures)
+        {
+            var texture = Find(property, values, otherwise, last).Reference as Texture;
+            Device.BindTexture(unit, texture ?? Texture2D.White);
+        }
+
+        var now = new Applied(values, values.Version, otherwise, otherwise?.Version ?? 0, last, last?.Version ?? 0);
+        if (now == applied)
+            return;
+
+        applied = now;
+        foreach (var uniform in numbers)
+            Set(uniform, Find(uniform.PropertyId, values, otherwise, last));
+    }
+
+    private static ShaderValue Find(int property, ShaderValues values, ShaderValues? otherwise, ShaderValues? last) =>
+        values.Find(property) ?? otherwise?.Find(property) ?? last?.Find(property) ?? default;
+
+    private uint Compile(ShaderType type, string stage, ShaderSource source, ReadOnlySpan<string> keywords)
+    {
+        var gl = Device.Gl;
+        var text = new StringBuilder(Device.Capabilities.Compute ? "#version 430 core\n" : "#version 330 core\n");
+        text.Append("#define ").Append(stage).Append(" 1\n");
+        foreach (var keyword in keywords)
+            text.Append("#define ").Append(keyword).Append(" 1\n");
+
+        var shader = gl.CreateShader(type);
+        gl.ShaderSource(shader, text.Append(source.Text).ToString());
+        gl.CompileShader(shader);
+        if (gl.GetShader(shader, ShaderParameterName.CompileStatus) != 0)
+            return shader;
+
+        var log = source.Explain(gl.GetShaderInfoLog(shader));
+        gl.DeleteShader(shader);
+        throw new GraphicsException($"Shader '{Name}' [{string.Join(' ', keywords!)}] does not compile:\n{log}");
+    }
+
+    private void ReadUniforms()
+    {
+        var gl = Device.Gl;
+        Device.Use(this);
+        var count = gl.GetProgram(Handle, ProgramPropertyARB.ActiveUniforms);
+        for (var i = 0u; i < count; i++)
+        {
+            var name = gl.GetActiveUniform(Handle, i, out var size, out var type);
+            var location = gl.GetUniformLocation(Handle, name);
+            if (location < 0)
+                continue;
+
+            ShaderProperty property = name.Replace("[0]", "");
+            if (type is UniformType.Sampler2D or UniformType.Sampler2DShadow)
+            {
+                gl.Uniform1(location, textures.Count);
+                textures.Add((property.Id, textures.Count));
+            }
+            else
+            {
+                numbers.Add(new Uniform(property.Id, location, type, size));
+            }
+        }
+
+        var frame = gl.GetUniformBlockIndex(Handle, "Frame");
+        if (frame != uint.MaxValue)
+            gl.UniformBlockBinding(Handle, frame, 0);
+    }
+
+    private void Set(Uniform uniform, ShaderValue value)
+    {
+        var (gl, location, vector) = (Device.Gl, uniform.Location, value.Vector);
+        switch (uniform.Type)
+        {
+            case UniformType.Float: gl.Uniform1(location, vector.X); break;
+            case UniformType.FloatVec2: gl.Uniform2(location, vector.X, vector.Y); break;
+            case UniformType.FloatVec3: gl.Uniform3(location, vector.X, vector.Y, vector.Z); break;
+            case UniformType.Int or UniformType.Bool: gl.Uniform1(location, (int)vector.X); break;
+            case UniformType.FloatVec4: SetVectors(uniform, value); break;
+            case UniformType.FloatMat4: SetMatrix(location, value); break;
+            default: throw new GraphicsException($"Shader '{Name}' reads a value of type {uniform.Type}, which materials can't hold.");
+        }
+    }
+
+    private unsafe void SetVectors(Uniform uniform, ShaderValue value)
+    {
+        if (value.Reference is not Vector4[] array)
+        {
+            Device.Gl.Uniform4(uniform.Location, value.Vector);
+            return;
+        }
+
+        fixed (Vector4* first = array)
+            Device.Gl.Uniform4(uniform.Location, (uint)Math.Min(uniform.Length, array.Length), (float*)first);
+    }
+
+    private unsafe void SetMatrix(int location, ShaderValue value)
+    {
+        var matrix = Matrix4x4.Identity;
+        fixed (Vector4* rows = value.Reference as Vector4[])
+            Device.Gl.UniformMatrix4(location, 1, transpose: false, rows is null ? (float*)&matrix : (float*)rows);
+    }
+
+    private readonly record struct Uniform(int PropertyId, int Location, UniformType Type, int Length);
+
+    /// <summary>What the program was last given; the same again needs no calls.</summary>
+    private readonly record struct Applied(
+        ShaderValues? Values, int Version, ShaderValues? Otherwise, int OtherwiseVersion, ShaderValues? Last, int LastVersion);
+}

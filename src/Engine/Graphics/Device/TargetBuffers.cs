@@ -1,0 +1,121 @@
+using Silk.NET.OpenGL;
+
+namespace Engine.Graphics;
+
+/// <summary>The graphics driver's side of a <see cref="RenderTarget"/>.</summary>
+internal sealed class TargetBuffers : IDisposable
+{
+    private readonly GraphicsDevice device;
+    private readonly List<GpuObject> owned = [];
+    private readonly uint textures;
+
+    public TargetBuffers(GraphicsDevice device, RenderTarget target)
+    {
+        this.device = device;
+        Colors = target.Colors.Select(color => Own(new GpuTexture(device, color, mipmaps: false))).ToArray();
+        Depth = target.Depth is { } depth ? Own(new GpuTexture(device, depth, mipmaps: false)) : null;
+        textures = MakeFramebuffer(target, AttachTextures);
+        DrawInto = target.Samples > 1 ? MakeFramebuffer(target, () => AttachSamples(target)) : textures;
+    }
+
+    public GpuTexture[] Colors { get; }
+
+    public GpuTexture? Depth { get; }
+
+    /// <summary>The framebuffer that draws go to.</summary>
+    public uint DrawInto { get; }
+
+    /// <summary>Averages the samples of each pixel into the textures.</summary>
+    public void Resolve(RenderTarget target)
+    {
+        var gl = device.Gl;
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, DrawInto);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, textures);
+        for (var i = 0; i < Colors.Length; i++)
+        {
+            gl.ReadBuffer(ReadBufferMode.ColorAttachment0 + i);
+            gl.DrawBuffer(DrawBufferMode.ColorAttachment0 + i);
+            var depth = i == 0 && Depth is not null ? ClearBufferMask.DepthBufferBit : 0;
+            gl.BlitFramebuffer(
+                0, 0, target.Width, target.Height, 0, 0, target.Width, target.Height,
+                ClearBufferMask.ColorBufferBit | depth, BlitFramebufferFilter.Nearest);
+        }
+
+        ChooseOutputs(Colors.Length);
+        device.RestoreTarget();
+    }
+
+    public void Dispose()
+    {
+        foreach (var part in owned)
+            part.Dispose();
+    }
+
+    private T Own<T>(T part) where T : GpuObject
+    {
+        owned.Add(part);
+        return part;
+    }
+
+    private uint MakeFramebuffer(RenderTarget target, Action attach)
+    {
+        var gl = device.Gl;
+        var framebuffer = Own(new GpuName(device, GpuKind.Framebuffer, gl.GenFramebuffer()));
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer.Handle);
+        attach();
+        ChooseOutputs(Colors.Length);
+        var status = gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer);
+        device.RestoreTarget();
+        if (status != GLEnum.FramebufferComplete)
+            throw new GraphicsException($"A render target of {target.Width} x {target.Height} with {target.Samples} samples failed: {status}.");
+
+        return framebuffer.Handle;
+    }
+
+    private void AttachTextures()
+    {
+        for (var i = 0; i < Colors.Length; i++)
+            Attach(FramebufferAttachment.ColorAttachment0 + i, Colors[i]);
+
+        if (Depth is not null)
+            Attach(FramebufferAttachment.DepthAttachment, Depth);
+    }
+
+    private void Attach(FramebufferAttachment place, GpuTexture texture) =>
+        device.Gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, place, TextureTarget.Texture2D, texture.Handle, 0);
+
+    private void AttachSamples(RenderTarget target)
+    {
+        for (var i = 0; i < Colors.Length; i++)
+        {
+            var format = target.Colors[i].Format == TextureFormat.Rgba16F ? InternalFormat.Rgba16f : InternalFormat.Rgba8;
+            AttachRenderbuffer(target, FramebufferAttachment.ColorAttachment0 + i, format);
+        }
+
+        if (Depth is not null)
+            AttachRenderbuffer(target, FramebufferAttachment.DepthAttachment, InternalFormat.DepthComponent24);
+    }
+
+    private void AttachRenderbuffer(RenderTarget target, FramebufferAttachment place, InternalFormat format)
+    {
+        var gl = device.Gl;
+        var buffer = Own(new GpuName(device, GpuKind.Renderbuffer, gl.GenRenderbuffer()));
+        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, buffer.Handle);
+        gl.RenderbufferStorageMultisample(
+            RenderbufferTarget.Renderbuffer, (uint)target.Samples, format, (uint)target.Width, (uint)target.Height);
+        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, place, RenderbufferTarget.Renderbuffer, buffer.Handle);
+    }
+
+    private void ChooseOutputs(int count)
+    {
+        Span<DrawBufferMode> outputs = stackalloc DrawBufferMode[Math.Max(count, 1)];
+        outputs[0] = DrawBufferMode.None;
+        for (var i = 0; i < count; i++)
+            outputs[i] = DrawBufferMode.ColorAttachment0 + i;
+
+        device.Gl.DrawBuffers((uint)outputs.Length, outputs);
+        device.Gl.ReadBuffer(count > 0 ? ReadBufferMode.ColorAttachment0 : ReadBufferMode.None);
+    }
+
+    private sealed class GpuName(GraphicsDevice device, GpuKind kind, uint handle) : GpuObject(device, kind, handle);
+}

@@ -1,0 +1,81 @@
+using Silk.NET.OpenGL;
+
+namespace Engine.Graphics;
+
+/// <summary>Tells the driver where the vertices of a geometry are and how they are laid out.</summary>
+internal sealed unsafe class VertexInput : GpuObject
+{
+    private readonly GpuBuffer vertices;
+    private readonly GpuBuffer indices;
+
+    // Which instance data the slots read now; pointing them there again is most of the cost of a small draw.
+    private GpuBuffer? instances;
+    private VertexLayout? instanceLayout;
+    private int instanceOffset;
+
+    public VertexInput(GraphicsDevice device, VertexLayout layout, bool stream)
+        : base(device, GpuKind.VertexArray, device.Gl.GenVertexArray())
+    {
+        device.BindVertexInput(this);
+        vertices = new GpuBuffer(device, BufferTargetARB.ArrayBuffer, stream);
+        indices = new GpuBuffer(device, BufferTargetARB.ElementArrayBuffer, stream);
+        vertices.Bind();
+        Point(layout, 0, divisor: 0);
+        indices.Bind();
+    }
+
+    public DrawElementsType IndexType { get; private set; }
+
+    public int IndexSize => IndexType == DrawElementsType.UnsignedShort ? 2 : 4;
+
+    public void SetVertices<T>(ReadOnlySpan<T> data) where T : unmanaged => vertices.SetData(data);
+
+    public void SetIndices(ReadOnlySpan<ushort> data)
+    {
+        Device.BindVertexInput(this);
+        indices.SetData(data);
+        IndexType = DrawElementsType.UnsignedShort;
+    }
+
+    public void SetIndices(ReadOnlySpan<int> data)
+    {
+        Device.BindVertexInput(this);
+        indices.SetData(data);
+        IndexType = DrawElementsType.UnsignedInt;
+    }
+
+    /// <summary>A further buffer beside the vertices, with as many entries.</summary>
+    public GpuBuffer AddVertexBuffer(VertexLayout layout)
+    {
+        Device.BindVertexInput(this);
+        var buffer = new GpuBuffer(Device, BufferTargetARB.ArrayBuffer, stream: false);
+        buffer.Bind();
+        Point(layout, 0, divisor: 0);
+        return buffer;
+    }
+
+    /// <summary>Lets the instance slots read from a place in a buffer. This vertex input must be bound.</summary>
+    public void PointInstances(GpuBuffer buffer, VertexLayout layout, int offset)
+    {
+        if (instances == buffer && instanceLayout == layout && instanceOffset == offset)
+            return;
+
+        (instances, instanceLayout, instanceOffset) = (buffer, layout, offset);
+        buffer.Bind();
+        Point(layout, offset, divisor: 1);
+    }
+
+    private void Point(VertexLayout layout, int offset, uint divisor)
+    {
+        var gl = Device.Gl;
+        foreach (var element in layout.Elements)
+        {
+            var location = (uint)element.Location;
+            var (type, normalized) = element.Type;
+            gl.EnableVertexAttribArray(location);
+            gl.VertexAttribPointer(location, element.Components, type, normalized, (uint)layout.Stride, (void*)offset);
+            gl.VertexAttribDivisor(location, divisor);
+            offset += element.Size;
+        }
+    }
+}

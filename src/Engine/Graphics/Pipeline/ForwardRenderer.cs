@@ -1,0 +1,38 @@
+using Engine.Platform;
+
+namespace Engine.Graphics;
+
+/// <summary>Draws a <see cref="RenderScene"/> into the window, and then what others lay over it.</summary>
+public sealed class ForwardRenderer : IFrameRenderer
+{
+    private readonly RenderScene scene;
+    private readonly List<Action<GraphicsDevice>> overlays = [];
+
+    /// <param name="shaderFolder">Holds the GLSL files that materials name.</param>
+    public ForwardRenderer(GameWorld world, GraphicsDevice device, string shaderFolder)
+    {
+        scene = RenderScene.Of(world);
+        Device = device;
+        Shaders = new ShaderLibrary(device, shaderFolder);
+    }
+
+    public GraphicsDevice Device { get; }
+
+    public ShaderLibrary Shaders { get; }
+
+    public DrawFigures Figures => new(Device.Statistics.DrawCalls, (int)Device.Statistics.Triangles);
+
+    /// <summary>Draws on the finished picture, in the order of adding: interface first, debug windows last.</summary>
+    public void AddOverlay(Action<GraphicsDevice> draw) => overlays.Add(draw);
+
+    public void Draw()
+    {
+        Device.ScreenSize = (scene.Screen.Width, scene.Screen.Height);
+        Device.BeginFrame();
+        Device.Clear(scene.Settings.SkyMiddle);
+        foreach (var overlay in overlays)
+            overlay(Device);
+    }
+
+    public void Dispose() => Device.Dispose();
+}

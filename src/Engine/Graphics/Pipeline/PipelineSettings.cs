@@ -1,0 +1,60 @@
+namespace Engine.Graphics;
+
+/// <summary>How finely surfaces are lit.</summary>
+public enum ShadingQuality
+{
+    /// <summary>Light is computed at the corners of triangles: for machines without a graphics card.</summary>
+    Vertex,
+
+    /// <summary>Light in every pixel, without mirrored sky.</summary>
+    Pixel,
+
+    /// <summary>Everything.</summary>
+    Full,
+}
+
+/// <summary>How much work a picture may cost. Changes count from the next frame on.</summary>
+public sealed class PipelineSettings
+{
+    public ShadingQuality Shading { get; set; } = ShadingQuality.Full;
+
+    /// <summary>Pixels drawn by pixels shown, along each side; 0.1 to 2.</summary>
+    public float RenderScale { get; set; } = 1;
+
+    /// <summary>A second factor on <see cref="RenderScale"/> for whoever adapts it to the load.</summary>
+    public float DynamicResolutionScale { get; set; } = 1;
+
+    /// <summary>Samples a pixel for smooth edges: 1, 2, 4 or 8.</summary>
+    public int Msaa { get; set; } = 4;
+
+    /// <summary>Lets transparent things read the distance of what is behind them, as "_CameraDepthTexture".</summary>
+    public bool DepthTexture { get; set; }
+
+    public bool MainLightShadows { get; set; } = true;
+
+    /// <summary>Metres ahead of the camera.</summary>
+    public float ShadowDistance { get; set; } = 45;
+
+    /// <summary>Pixels along a side of the shadow map, 128 to 8192.</summary>
+    public int ShadowMapSize { get; set; } = 2048;
+
+    /// <summary>1, 2 or 4 maps that share the distance, the near ones finer.</summary>
+    public int ShadowCascades { get; set; } = 1;
+
+    /// <summary>The last part of the distance, over which shadows fade out.</summary>
+    public float CascadeBorder { get; set; } = 0.2f;
+
+    public bool SoftShadows { get; set; } = true;
+
+    /// <summary>Halves the size of textures with smaller versions this many times, 0 to 3.</summary>
+    public int TextureMipLimit { get; set; }
+
+    /// <summary>Above 1, finer levels of detail last farther.</summary>
+    public float LodBias { get; set; } = 1;
+
+    /// <summary>The finest level of detail that may be shown.</summary>
+    public int MaximumLodLevel { get; set; }
+
+    /// <summary>Levels of detail dissolve into each other instead of changing at once.</summary>
+    public bool LodCrossFade { get; set; }
+}

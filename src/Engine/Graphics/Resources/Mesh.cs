@@ -1,0 +1,186 @@
+using System.Runtime.InteropServices;
+
+namespace Engine.Graphics;
+
+/// <summary>
+/// Triangles with their vertex data. It lives in memory and reaches the graphics card when it is first drawn,
+/// so it can be built on any thread and used without a window. Front faces wind clockwise.
+/// </summary>
+public sealed class Mesh : Geometry
+{
+    public const int MaxUvSets = 8;
+
+    private static readonly VertexLayout Layout = new(
+        new VertexElement(VertexSlot.Position, VertexFormat.Float3),
+        new VertexElement(VertexSlot.Normal, VertexFormat.Short4),
+        new VertexElement(VertexSlot.Color, VertexFormat.Byte4),
+        new VertexElement(VertexSlot.Uv, VertexFormat.Float2));
+
+    private readonly Vector4[]?[] uvSets = new Vector4[MaxUvSets][];
+    private readonly GpuBuffer?[] uvBuffers = new GpuBuffer?[MaxUvSets];
+    private Vector3[] positions = [];
+    private SubMesh[] subMeshes = [default];
+    private Bounds? bounds;
+    private VertexInput? input;
+    private bool changed = true;
+
+    public Mesh(string name) => Name = name;
+
+    public string Name { get; set; }
+
+    /// <summary>The count of positions is the count of vertices; the other data is either as long or empty.</summary>
+    public Vector3[] Positions
+    {
+        get => positions;
+        set
+        {
+            positions = value;
+            MarkChanged();
+        }
+    }
+
+    public Vector3[] Normals { get; set; } = [];
+
+    /// <summary>Colour of the surface; alpha holds the baked occlusion, 255 where all of the sky is seen. Empty counts as white.</summary>
+    public Color32[] Colors { get; set; } = [];
+
+    public Vector2[] Uv { get; set; } = [];
+
+    public int[] Indices { get; private set; } = [];
+
+    public IReadOnlyList<SubMesh> SubMeshes => subMeshes;
+
+    /// <summary>The box around all positions, unless a larger one was set for a shader that moves them.</summary>
+    public Bounds Bounds
+    {
+        get => bounds ??= Bounds.Of(positions);
+        set => bounds = value;
+    }
+
+    internal override PrimitiveKind Kind => PrimitiveKind.Triangles;
+
+    internal override int SubMeshCount => subMeshes.Length;
+
+    /// <summary>Three indices a triangle. Without sub-meshes all of them are one.</summary>
+    public void SetTriangles(int[] indices, params SubMesh[] parts)
+    {
+        if (indices.Length % 3 != 0)
+            throw new ArgumentException($"{indices.Length} indices make no whole triangles.", nameof(indices));
+
+        Indices = indices;
+        subMeshes = parts.Length > 0 ? parts : [new SubMesh(0, indices.Length)];
+        changed = true;
+    }
+
+    /// <summary>The second (1) to the eighth (7) set of texture coordinates, or any other four numbers a vertex.</summary>
+    public void SetUvSet(int set, Vector4[] values)
+    {
+        ArgumentOutOfRangeException.ThrowIfLessThan(set, 1);
+        ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual(set, MaxUvSets);
+        uvSets[set] = values;
+        changed = true;
+    }
+
+    public ReadOnlySpan<Vector4> GetUvSet(int set) => uvSets[set];
+
+    /// <summary>To be called after entries of the arrays were changed in place.</summary>
+    public void MarkChanged()
+    {
+        bounds = null;
+        changed = true;
+    }
+
+    /// <summary>Smooth normals from the triangles, weighted by their size.</summary>
+    public void RecalculateNormals()
+    {
+        var normals = new Vector3[positions.Length];
+        for (var i = 0; i + 2 < Indices.Length; i += 3)
+        {
+            var (a, b, c) = (Indices[i], Indices[i + 1], Indices[i + 2]);
+            var normal = Vector3.Cross(positions[b] - positions[a], positions[c] - positions[a]);
+            normals[a] += normal;
+            normals[b] += normal;
+            normals[c] += normal;
+        }
+
+        for (var i = 0; i < normals.Length; i++)
+            normals[i] = normals[i].NormalizedOrZero();
+
+        Normals = normals;
+        changed = true;
+    }
+
+    public override string ToString() => Name;
+
+    internal override SubMesh GetSubMesh(int index) => subMeshes[index];
+
+    internal override VertexInput? Prepare(GraphicsDevice device)
+    {
+        if (!changed)
+            return input;
+
+        changed = false;
+        if (positions.Length == 0 || Indices.Length == 0)
+            return input = null;
+
+        input ??= new VertexInput(device, Layout, stream: false);
+        input.SetVertices<PackedVertex>(Pack());
+        if (positions.Length <= ushort.MaxValue)
+            input.SetIndices(Array.ConvertAll(Indices, static index => (ushort)index));
+        else
+            input.SetIndices(Indices);
+
+        for (var set = 1; set < MaxUvSets; set++)
+            UploadUvSet(input, set);
+
+        return input;
+    }
+
+    private void UploadUvSet(VertexInput target, int set)
+    {
+        if (uvSets[set] is not { } values)
+            return;
+
+        Check(values.Length, "texture coordinate");
+        uvBuffers[set] ??= target.AddVertexBuffer(new VertexLayout(new VertexElement(VertexSlot.Uv + set, VertexFormat.Float4)));
+        uvBuffers[set]!.SetData<Vector4>(values);
+    }
+
+    private PackedVertex[] Pack()
+    {
+        Check(Normals.Length, "normal");
+        Check(Colors.Length, "colour");
+        Check(Uv.Length, "texture coordinate");
+        var packed = new PackedVertex[positions.Length];
+        for (var i = 0; i < packed.Length; i++)
+        {
+            packed[i] = new PackedVertex(
+                positions[i],
+                Normals.Length > 0 ? Normals[i] : Vector3.UnitY,
+                Colors.Length > 0 ? Colors[i] : Color32.White,
+                Uv.Length > 0 ? Uv[i] : default);
+        }
+
+        return packed;
+    }
+
+    private void Check(int length, string what)
+    {
+        if (length != 0 && length != positions.Length)
+            throw new InvalidOperationException($"Mesh '{Name}' has {positions.Length} positions, but {length} {what}s.");
+    }
+
+    [StructLayout(LayoutKind.Sequential, Pack = 1)]
+    private readonly struct PackedVertex(Vector3 position, Vector3 normal, Color32 color, Vector2 uv)
+    {
+        public readonly Vector3 Position = position;
+        public readonly short NormalX = Pack(normal.X);
+        public readonly short NormalY = Pack(normal.Y);
+        public readonly short NormalZ = Pack(normal.Z);
+        public readonly short Unused;
+        public readonly Color32 Color = color;
+        public readonly Vector2 Uv = uv;
+
+        private static short Pack(float value) => (short)MathF.Round(Math.Clamp(value, -1, 1) * short.MaxValue);
+    }
+}

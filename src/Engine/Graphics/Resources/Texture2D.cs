@@ -1,0 +1,77 @@
+namespace Engine.Graphics;
+
+/// <summary>A picture with its pixels in memory. Changes reach the graphics card when something is next drawn with it.</summary>
+public sealed class Texture2D : Texture
+{
+    private readonly byte[] pixels;
+    private GpuTexture? gpu;
+    private PixelRect changed;
+
+    public Texture2D(int width, int height, TextureFormat format = TextureFormat.Rgba8, bool mipmaps = true)
+        : base(width, height, format)
+    {
+        HasMipmaps = mipmaps;
+        BytesPerPixel = format switch
+        {
+            TextureFormat.Rgba8 => 4,
+            TextureFormat.R8 => 1,
+            TextureFormat.Rgba16F => 8,
+            _ => throw new ArgumentOutOfRangeException(nameof(format), format, "A picture in memory can't have this format."),
+        };
+        pixels = new byte[width * height * BytesPerPixel];
+        changed = new PixelRect(0, 0, width, height);
+    }
+
+    /// <summary>One white pixel, for materials without a picture.</summary>
+    public static Texture2D White { get; } = FromPixels(1, 1, [255, 255, 255, 255], mipmaps: false);
+
+    public bool HasMipmaps { get; }
+
+    public int BytesPerPixel { get; }
+
+    /// <summary>Row by row, first row first.</summary>
+    public ReadOnlySpan<byte> Pixels => pixels;
+
+    public static Texture2D FromPixels(int width, int height, ReadOnlySpan<byte> rgba, bool mipmaps = true)
+    {
+        var texture = new Texture2D(width, height, TextureFormat.Rgba8, mipmaps);
+        texture.Update(new PixelRect(0, 0, width, height), rgba);
+        return texture;
+    }
+
+    /// <summary>Replaces a part of the picture by rows that follow each other without gaps.</summary>
+    public void Update(PixelRect area, ReadOnlySpan<byte> rows)
+    {
+        if (area.X < 0 || area.Y < 0 || area.Right > Width || area.Top > Height)
+            throw new ArgumentOutOfRangeException(nameof(area), area, $"The texture has {Width} x {Height} pixels.");
+
+        var length = area.Width * BytesPerPixel;
+        if (rows.Length != length * area.Height)
+            throw new ArgumentException($"{area.Width} x {area.Height} pixels need {length * area.Height} bytes, not {rows.Length}.", nameof(rows));
+
+        for (var y = 0; y < area.Height; y++)
+            rows.Slice(y * length, length).CopyTo(pixels.AsSpan((((area.Y + y) * Width) + area.X) * BytesPerPixel));
+
+        changed = changed.Include(area);
+    }
+
+    public Color32 GetPixel(int x, int y)
+    {
+        var at = ((y * Width) + x) * BytesPerPixel;
+        return Format == TextureFormat.R8
+            ? new Color32(pixels[at], pixels[at], pixels[at])
+            : new Color32(pixels[at], pixels[at + 1], pixels[at + 2], pixels[at + 3]);
+    }
+
+    internal override uint Prepare(GraphicsDevice device)
+    {
+        gpu ??= new GpuTexture(device, this, HasMipmaps);
+        if (!changed.IsEmpty)
+        {
+            gpu.Upload(this, changed);
+            changed = default;
+        }
+
+        return gpu.Handle;
+    }
+}

@@ -1,0 +1,127 @@
+using Engine.Platform;
+
+namespace Engine.Graphics;
+
+/// <summary>What a camera finds in its target before it draws.</summary>
+public enum CameraClear
+{
+    Sky,
+    Color,
+
+    /// <summary>The picture of the camera before it stays; depth starts anew.</summary>
+    Depth,
+    Nothing,
+}
+
+/// <summary>Looks along its object's forward direction. The last enabled one that draws on the window is the main camera.</summary>
+public sealed class Camera : Component
+{
+    private RenderScene? scene;
+    private int depth;
+
+    /// <summary>From the bottom to the top of the picture, in degrees.</summary>
+    public float FieldOfView { get; set; } = 60;
+
+    public float Near { get; set; } = 0.3f;
+
+    public float Far { get; set; } = 1000;
+
+    public bool IsOrthographic { get; set; }
+
+    /// <summary>Half the height that an orthographic camera sees, in metres.</summary>
+    public float OrthographicSize { get; set; } = 5;
+
+    /// <summary>The part of the target that is drawn on, in fractions from the bottom left corner.</summary>
+    public Rect Viewport { get; set; } = new(0, 0, 1, 1);
+
+    /// <summary>One bit a layer.</summary>
+    public uint CullingMask { get; set; } = uint.MaxValue;
+
+    public CameraClear Clear { get; set; } = CameraClear.Sky;
+
+    public Color Background { get; set; } = Color.Black;
+
+    /// <summary>Where to draw, or null for the window. A target with several colours gets all outputs of the shaders.</summary>
+    public RenderTarget? Target { get; set; }
+
+    /// <summary>Cameras draw in ascending order.</summary>
+    public int Depth
+    {
+        get => depth;
+        set
+        {
+            depth = value;
+            if (!IsRunning)
+                return;
+
+            Scene.Remove(this);
+            Scene.Add(this);
+        }
+    }
+
+    public Matrix4x4 ViewMatrix =>
+        Matrix4x4.CreateLookToLeftHanded(Transform.Position, Transform.Forward, Transform.Up);
+
+    public Matrix4x4 ProjectionMatrix => Projection(Far);
+
+    /// <summary>The part of the target in pixels.</summary>
+    public Rect PixelArea
+    {
+        get
+        {
+            var size = Target is null ? Scene.Screen.Size : new Vector2(Target.Width, Target.Height);
+            return new Rect(Viewport.X * size.X, Viewport.Y * size.Y, Viewport.Width * size.X, Viewport.Height * size.Y);
+        }
+    }
+
+    private RenderScene Scene => scene ??= RenderScene.Of(World);
+
+    /// <summary>Pixels from the bottom left; Z is the distance ahead in metres, negative behind the camera.</summary>
+    public Vector3 WorldToScreen(Vector3 world)
+    {
+        var (area, view) = (PixelArea, WorldToViewport(world));
+        return new Vector3(area.X + (view.X * area.Width), area.Y + (view.Y * area.Height), view.Z);
+    }
+
+    /// <summary>Like <see cref="WorldToScreen"/>, with X and Y from 0 to 1 across the viewport.</summary>
+    public Vector3 WorldToViewport(Vector3 world)
+    {
+        var seen = Vector3.Transform(world, ViewMatrix);
+        var clip = Vector4.Transform(new Vector4(seen, 1), ProjectionMatrix);
+        return new Vector3((clip.X / clip.W * 0.5f) + 0.5f, (clip.Y / clip.W * 0.5f) + 0.5f, seen.Z);
+    }
+
+    /// <summary>The inverse of <see cref="WorldToScreen"/>: Z is the distance ahead.</summary>
+    public Vector3 ScreenToWorld(Vector3 screen)
+    {
+        var area = PixelArea;
+        var x = ((screen.X - area.X) / area.Width * 2) - 1;
+        var y = ((screen.Y - area.Y) / area.Height * 2) - 1;
+        var halfHeight = IsOrthographic ? OrthographicSize : screen.Z * MathF.Tan(float.DegreesToRadians(FieldOfView) / 2);
+        var seen = new Vector3(x * halfHeight * area.Width / area.Height, y * halfHeight, screen.Z);
+        return Transform.Position + Vector3.Transform(seen, Transform.Rotation);
+    }
+
+    /// <summary>From the near plane through a pixel.</summary>
+    public Ray ScreenRay(Vector2 screen)
+    {
+        var origin = ScreenToWorld(new Vector3(screen, Near));
+        return new Ray(origin, Vector3.Normalize(ScreenToWorld(new Vector3(screen, Near + 1)) - origin));
+    }
+
+    /// <param name="far">Another far end than the camera's own.</param>
+    public Frustum GetFrustum(float? far = null) => new(ViewMatrix * Projection(far ?? Far));
+
+    protected override void OnEnabled() => Scene.Add(this);
+
+    protected override void OnDisabled() => Scene.Remove(this);
+
+    private Matrix4x4 Projection(float far)
+    {
+        var area = PixelArea;
+        var aspect = area.Height > 0 ? area.Width / area.Height : 1;
+        return IsOrthographic
+            ? Projections.Orthographic(OrthographicSize * aspect, OrthographicSize, Near, far)
+            : Projections.Perspective(FieldOfView, aspect, Near, far);
+    }
+}

@@ -1,0 +1,36 @@
+namespace Engine.Graphics;
+
+/// <summary>The space that a camera sees: six planes that look inwards.</summary>
+public readonly struct Frustum
+{
+    private readonly Vector4 left;
+    private readonly Vector4 right;
+    private readonly Vector4 bottom;
+    private readonly Vector4 top;
+    private readonly Vector4 near;
+    private readonly Vector4 far;
+
+    /// <param name="viewProjection">Leads to clip space, where all three axes run from -w to w.</param>
+    public Frustum(in Matrix4x4 viewProjection)
+    {
+        var m = Matrix4x4.Transpose(viewProjection);
+        var (x, y, z, w) = (Row(m, 0), Row(m, 1), Row(m, 2), Row(m, 3));
+        (left, right, bottom, top, near, far) = (w + x, w - x, w + y, w - y, w + z, w - z);
+    }
+
+    /// <summary>True also for some boxes just outside a corner, never false for one that can be seen.</summary>
+    public bool Intersects(in Bounds bounds)
+    {
+        var (center, extents) = (bounds.Center, bounds.Extents);
+        return IsInside(left, center, extents) && IsInside(right, center, extents) && IsInside(near, center, extents)
+            && IsInside(far, center, extents) && IsInside(bottom, center, extents) && IsInside(top, center, extents);
+    }
+
+    private static bool IsInside(Vector4 plane, Vector3 center, Vector3 extents)
+    {
+        var normal = plane.AsVector3();
+        return Vector3.Dot(normal, center) + plane.W + Vector3.Dot(Vector3.Abs(normal), extents) >= 0;
+    }
+
+    private static Vector4 Row(in Matrix4x4 m, int row) => new(m[row, 0], m[row, 1], m[row, 2], m[row, 3]);
+}

@@ -1,0 +1,91 @@
+namespace Engine.Graphics;
+
+/// <summary>
+/// One step of detail: it is shown while the group fills at least this part of the picture's height. A level
+/// without renderers is allowed and shows nothing.
+/// </summary>
+public readonly record struct LodLevel(float ScreenHeight, params Renderer[] Renderers);
+
+/// <summary>Shows one of several versions of an object, from the finest to the coarsest, by its size in the picture.</summary>
+public sealed class LodGroup : Component
+{
+    private LodLevel[] levels = [];
+
+    /// <summary>From near to far. Renderers that belong to no level are always drawn.</summary>
+    public IReadOnlyList<LodLevel> Levels => levels;
+
+    /// <summary>Centre of the measured size, relative to the object.</summary>
+    public Vector3 Center { get; set; }
+
+    /// <summary>Height of the object in metres, before its own scale.</summary>
+    public float Size { get; set; } = 1;
+
+    /// <summary>The level for the camera that draws now; the count of levels when it is too small to be seen.</summary>
+    internal int Current { get; private set; }
+
+    public void SetLevels(params LodLevel[] value)
+    {
+        SetGroup(null);
+        levels = value;
+        SetGroup(this);
+    }
+
+    /// <summary>Measures <see cref="Center"/> and <see cref="Size"/> from the bounds of all renderers in the levels.</summary>
+    public void RecalculateBounds()
+    {
+        var bounds = Bounds.Empty;
+        foreach (var renderer in levels.SelectMany(level => level.Renderers))
+            bounds = bounds.Include(renderer.Bounds);
+
+        if (bounds.IsEmpty)
+            return;
+
+        var scale = Scale;
+        Center = Transform.InverseTransformPoint(bounds.Center);
+        Size = MathF.Max(bounds.Size.X, MathF.Max(bounds.Size.Y, bounds.Size.Z)) / (scale > 0 ? scale : 1);
+    }
+
+    /// <param name="relativeHeight">Turns height by distance into the part of the picture that is filled.</param>
+    internal void Choose(Vector3 eye, float relativeHeight, int finest)
+    {
+        var distance = Vector3.Distance(eye, Transform.TransformPoint(Center));
+        var height = Size * Scale * relativeHeight / MathF.Max(distance, 0.01f);
+        Current = Math.Min(finest, levels.Length);
+        while (Current < levels.Length && height < levels[Current].ScreenHeight)
+            Current++;
+    }
+
+    protected override void OnEnabled()
+    {
+        RenderScene.Of(World).LodGroups.Add(this);
+        SetGroup(this);
+    }
+
+    /// <summary>Without its group everything is drawn.</summary>
+    protected override void OnDisabled()
+    {
+        RenderScene.Of(World).LodGroups.Remove(this);
+        SetGroup(null);
+    }
+
+    private float Scale
+    {
+        get
+        {
+            var scale = Transform.LossyScale;
+            return MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z));
+        }
+    }
+
+    private void SetGroup(LodGroup? group)
+    {
+        foreach (var renderer in levels.SelectMany(level => level.Renderers))
+            (renderer.LodGroup, renderer.LodLevels) = (group, 0);
+
+        for (var i = 0; i < levels.Length; i++)
+        {
+            foreach (var renderer in levels[i].Renderers)
+                renderer.LodLevels |= 1u << i;
+        }
+    }
+}

@@ -1,0 +1,122 @@
+using Engine.Platform;
+
+namespace Engine.Graphics;
+
+/// <summary>
+/// Everything that can be seen in a world: renderers, cameras, lights and the settings they share. It only collects;
+/// a <see cref="ForwardRenderer"/> draws it, and without one the world runs just the same.
+/// </summary>
+public sealed class RenderScene
+{
+    private readonly List<Renderer> renderers = [];
+    private readonly List<Camera> cameras = [];
+    private readonly List<Light> lights = [];
+    private readonly List<FrameDraw> frameDraws = [];
+    private readonly List<TargetDraw> targetDraws = [];
+
+    private RenderScene(Screen screen) => Screen = screen;
+
+    /// <summary>Sky, ambient light and fog of the level.</summary>
+    public RenderSettings Settings { get; set; } = new();
+
+    /// <summary>How much work a picture may cost.</summary>
+    public PipelineSettings Pipeline { get; set; } = new();
+
+    /// <summary>Values that every shader can read.</summary>
+    public ShaderValues Globals { get; } = new();
+
+    /// <summary>Enabled cameras in the order in which they draw.</summary>
+    public IReadOnlyList<Camera> Cameras => cameras;
+
+    public IReadOnlyList<Renderer> Renderers => renderers;
+
+    public IReadOnlyList<Light> Lights => lights;
+
+    /// <summary>The camera that the player looks through: the last to draw on the window.</summary>
+    public Camera? MainCamera
+    {
+        get
+        {
+            for (var i = cameras.Count - 1; i >= 0; i--)
+            {
+                if (cameras[i].Target is null)
+                    return cameras[i];
+            }
+
+            return null;
+        }
+    }
+
+    internal Screen Screen { get; }
+
+    internal List<FrameDraw> FrameDraws => frameDraws;
+
+    internal List<TargetDraw> TargetDraws => targetDraws;
+
+    internal List<LodGroup> LodGroups { get; } = [];
+
+    /// <summary>The one of this world, made when first asked for.</summary>
+    public static RenderScene Of(GameWorld world)
+    {
+        if (world.Find<RenderScene>() is { } known)
+            return known;
+
+        var scene = world.AddModule(new RenderScene(world.Find<Screen>() ?? new Screen()));
+        world.AddPhase(FramePhase.Input, scene.ForgetFrame);
+        return scene;
+    }
+
+    /// <summary>Draws a mesh in all cameras of this frame only.</summary>
+    public void Draw(Geometry geometry, Material material, in Matrix4x4 localToWorld, in DrawOptions options = default) =>
+        frameDraws.Add(new FrameDraw(geometry, material, localToWorld, Instances: null, options));
+
+    /// <summary>
+    /// Draws copies of a mesh in all cameras of this frame only. The shader reads the instance data itself;
+    /// <see cref="DrawOptions.Bounds"/> holds all copies and is tested against the view.
+    /// </summary>
+    public void DrawInstanced(Geometry geometry, Material material, InstanceData instances, in DrawOptions options) =>
+        frameDraws.Add(new FrameDraw(geometry, material, Matrix4x4.Identity, instances, options));
+
+    /// <summary>
+    /// Draws straight into a target before the cameras of this frame, for textures that the game paints itself. The matrix
+    /// leads to the target: -1 to 1 from left to right and from bottom to top. Without a geometry the whole target is covered.
+    /// </summary>
+    public void DrawInto(RenderTarget target, Material material, Geometry? geometry = null, Matrix4x4? toTarget = null, Color? clear = null) =>
+        targetDraws.Add(new TargetDraw(target, material, geometry, toTarget ?? Matrix4x4.Identity, clear));
+
+    internal void Add(Renderer renderer)
+    {
+        renderer.SceneIndex = renderers.Count;
+        renderers.Add(renderer);
+    }
+
+    internal void Remove(Renderer renderer)
+    {
+        var last = renderers[^1];
+        renderers[renderer.SceneIndex] = last;
+        last.SceneIndex = renderer.SceneIndex;
+        renderers.RemoveAt(renderers.Count - 1);
+    }
+
+    internal void Add(Light light) => lights.Add(light);
+
+    internal void Remove(Light light) => lights.Remove(light);
+
+    internal void Add(Camera camera)
+    {
+        var at = cameras.Count;
+        while (at > 0 && cameras[at - 1].Depth > camera.Depth)
+            at--;
+
+        cameras.Insert(at, camera);
+    }
+
+    internal void Remove(Camera camera) => cameras.Remove(camera);
+
+    /// <summary>Drops what was asked for the last frame only, whether it was drawn or not.</summary>
+    private void ForgetFrame()
+    {
+        frameDraws.Clear();
+        targetDraws.Clear();
+    }
+}
