@@ -13,8 +13,22 @@ public sealed class IntParameter(int defaultValue = 0, bool resetValueOnBind = f
 
     public override string GetAsString() => Value.ToString(CultureInfo.InvariantCulture);
 
+    internal static bool TryParse(string text, out int value)
+    {
+        value = 0;
+        try
+        {
+            value = Parse(text);
+            return true;
+        }
+        catch (Exception exception) when (exception is FormatException or OverflowException)
+        {
+            return false;
+        }
+    }
+
     /// <summary>Also reads what older versions stored as a fraction: the nearest integer, halves to the even one.</summary>
-    internal static int Parse(string text)
+    private static int Parse(string text)
     {
         const NumberStyles fraction = NumberStyles.AllowLeadingWhite | NumberStyles.AllowTrailingWhite
             | NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint | NumberStyles.AllowExponent;

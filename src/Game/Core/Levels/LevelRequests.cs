@@ -1,0 +1,53 @@
+using Scriptables;
+
+namespace Kestrun.Whirlix;
+
+/// <summary>Which model to spawn, and whether it starts on the launcher.</summary>
+public readonly record struct WhirlixSpawnRequest(string ContainerKey, string AssetKey, bool StartInAttachedPhase);
+
+/// <summary>Which level environment to load.</summary>
+public readonly record struct LevelTerrainRequest(string ContainerKey, string AssetKey);
+
+/// <summary>The models of the level that is played.</summary>
+public interface IWhirlixSpawnRequestProvider
+{
+    WhirlixSpawnRequest GetCurrentSpinnerRequest();
+
+    WhirlixSpawnRequest GetCurrentLauncherShellRequest();
+}
+
+public interface ILevelTerrainRequestProvider
+{
+    LevelTerrainRequest GetTerrainRequest(int level);
+
+    LevelTerrainRequest GetCurrentTerrainRequest();
+}
+
+/// <summary>Reads all keys from the level's stats; what those leave open is the game's standard asset.</summary>
+public sealed class LevelRequestProvider(LevelSettingsSO levelSettings, ISpinnerFunnelService funnel)
+    : IWhirlixSpawnRequestProvider, ILevelTerrainRequestProvider
+{
+    public WhirlixSpawnRequest GetCurrentSpinnerRequest() =>
+        Spawn(CurrentStats?.BladeSpawn, "SpinnerCollection-Spinners", "Spinner_Base");
+
+    public WhirlixSpawnRequest GetCurrentLauncherShellRequest() =>
+        Spawn(CurrentStats?.LauncherShellSpawn, "LauncherCollection-Launchers", "Launcher_2");
+
+    public LevelTerrainRequest GetTerrainRequest(int level)
+    {
+        var keys = levelSettings.GetStats(level)?.TerrainSpawn ?? new LevelAssetKeys();
+        var (container, asset) = keys.ResolveKeys("Generic-Environment", "Level_1");
+        return new LevelTerrainRequest(container, asset);
+    }
+
+    public LevelTerrainRequest GetCurrentTerrainRequest() => GetTerrainRequest(funnel.GetCurrentFunnelLevel());
+
+    private WhirlixStatsSO? CurrentStats => levelSettings.GetStats(funnel.GetCurrentFunnelLevel());
+
+    private static WhirlixSpawnRequest Spawn(WhirlixLevelBladeSpawn? spawn, string defaultContainer, string defaultAsset)
+    {
+        spawn ??= new WhirlixLevelBladeSpawn();
+        var (container, asset) = spawn.ResolveKeys(defaultContainer, defaultAsset);
+        return new WhirlixSpawnRequest(container, asset, spawn.StartInAttachedPhase);
+    }
+}

@@ -1,0 +1,37 @@
+using QuarletSDK.ParameterSystem;
+
+namespace Scriptables;
+
+/// <summary>The player's place in the sequence of released levels, from 1. It decides which level is loaded.</summary>
+public interface ISpinnerFunnelService
+{
+    int GetCurrentFunnelLevel();
+
+    int GetFunnelLevelCount();
+
+    /// <summary>After the last level comes the first.</summary>
+    void AdvanceFunnelLevel();
+
+    void RetreatFunnelLevel();
+
+    bool IsAtLastFunnelLevel();
+}
+
+public sealed class SpinnerFunnelService(LevelSettingsSO levelSettings, GenericParameter<int> savedLevel) : ISpinnerFunnelService
+{
+    public int GetCurrentFunnelLevel() => Math.Clamp(savedLevel.Value, 1, GetFunnelLevelCount());
+
+    public int GetFunnelLevelCount() => levelSettings.GetReleasedSpinnerLevelCount();
+
+    public void AdvanceFunnelLevel() => Set(IsAtLastFunnelLevel() ? 1 : GetCurrentFunnelLevel() + 1);
+
+    public void RetreatFunnelLevel() => Set(GetCurrentFunnelLevel() == 1 ? GetFunnelLevelCount() : GetCurrentFunnelLevel() - 1);
+
+    public bool IsAtLastFunnelLevel() => GetCurrentFunnelLevel() == GetFunnelLevelCount();
+
+    private void Set(int level)
+    {
+        savedLevel.Value = level;
+        SaveStore.SaveParameters();
+    }
+}

@@ -1,0 +1,43 @@
+using QuarletSDK.ParameterSystem;
+using Scriptables;
+
+namespace Kestrun.Whirlix;
+
+/// <summary>The stats of a level, and how far the player has upgraded on the current one.</summary>
+public interface IWhirlixStatsProvider
+{
+    WhirlixStatsSO? GetStatsForLevel(int level);
+
+    WhirlixStatsSO? GetCurrentStats();
+
+    /// <summary>Never above what the level allows.</summary>
+    int GetCurrentUpgradeLevel(WhirlixUpgradeChannel channel);
+}
+
+public sealed class WhirlixStatsProvider(
+    LevelSettingsSO levelSettings,
+    ISpinnerFunnelService funnel,
+    GenericParameter<int> launcherLevel,
+    GenericParameter<int> spinnerLevel,
+    GenericParameter<int> incomeLevel) : IWhirlixStatsProvider
+{
+    public WhirlixStatsSO? GetStatsForLevel(int level) => levelSettings.GetStats(level);
+
+    public WhirlixStatsSO? GetCurrentStats() => GetStatsForLevel(funnel.GetCurrentFunnelLevel());
+
+    public int GetCurrentUpgradeLevel(WhirlixUpgradeChannel channel)
+    {
+        var stats = GetCurrentStats();
+        var level = stats is { EditorTestOverrides: { TestLevelActive: true } test }
+            ? Choose(channel, test.TestLevelLauncher, test.TestLevelSpinner, test.TestLevelIncome)
+            : Choose(channel, launcherLevel.Value, spinnerLevel.Value, incomeLevel.Value);
+        return stats?.ClampUpgradeLevel(level) ?? Math.Max(0, level);
+    }
+
+    private static int Choose(WhirlixUpgradeChannel channel, int launcher, int spinner, int income) => channel switch
+    {
+        WhirlixUpgradeChannel.Launcher => launcher,
+        WhirlixUpgradeChannel.Spinner => spinner,
+        _ => income,
+    };
+}

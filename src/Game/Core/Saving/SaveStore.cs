@@ -1,0 +1,150 @@
+using System.Globalization;
+using Engine.Preferences;
+using QuarletSDK.ParameterSystem;
+
+namespace Game.Core;
+
+/// <summary>
+/// The player's progress in the preferences: records as JSON under a key of their owner, and all registered parameters,
+/// game-wide or once a level.
+/// </summary>
+public static class SaveStore
+{
+    private const string MaxDistanceKey = "MaxDistanceReached";
+    private const string DamagedSuffix = ".damaged";
+
+    private static PreferenceStore preferences = new();
+    private static List<ParameterAsset> parameters = [];
+
+    /// <summary>Called once at the start, before anything is read. Without it nothing is kept.</summary>
+    public static void Use(PreferenceStore store) => preferences = store;
+
+    public static void Save<T>(string key, T value) => preferences.SetString(key, SavedRecordFormat.Write(value));
+
+    /// <summary>The type's default for an absent key. Throws <see cref="System.Text.Json.JsonException"/> for damaged text.</summary>
+    public static T? Load<T>(string key) => preferences.Has(key) ? SavedRecordFormat.Read<T>(preferences.GetString(key)) : default;
+
+    /// <summary>
+    /// For records that the game can do without: a damaged one is reported, kept aside and replaced by a fresh one, so
+    /// that one bad text never stops a boot.
+    /// </summary>
+    public static T LoadOrNew<T>(string key) where T : new()
+    {
+        try
+        {
+            return Load<T>(key) ?? new T();
+        }
+        catch (Exception exception) when (exception is System.Text.Json.JsonException)
+        {
+            SetAside(key, exception);
+            return new T();
+        }
+    }
+
+    public static bool HasKey(string key) => preferences.Has(key);
+
+    public static void DeleteKey(string key) => preferences.Delete(key);
+
+    /// <summary>From now on these are saved; the unsaved among them are left out.</summary>
+    public static void RegisterParameters(IEnumerable<ParameterAsset> assets) =>
+        parameters = [.. assets.Where(asset => asset.IsSaved)];
+
+    public static void SaveParameters()
+    {
+        foreach (var asset in Of(byLevel: false))
+            preferences.SetString(asset.SaveKey, asset.GetAsString());
+    }
+
+    /// <summary>The best distance is left out: it is written when it is beaten, through <see cref="SaveLevelInt"/>.</summary>
+    public static void SaveLevelParameters(int level, string suffix)
+    {
+        foreach (var asset in Of(byLevel: true))
+        {
+            if (asset.SaveKey != MaxDistanceKey)
+                preferences.SetString(LevelKey(asset.SaveKey, level, suffix), asset.GetAsString());
+        }
+    }
+
+    public static void LoadParameters()
+    {
+        foreach (var asset in Of(byLevel: false))
+            Load(asset, asset.SaveKey);
+    }
+
+    public static void LoadLevelParameters(int level, string suffix)
+    {
+        foreach (var asset in Of(byLevel: true))
+            Load(asset, LevelKey(asset.SaveKey, level, suffix));
+    }
+
+    public static void SaveLevelInt(string key, int level, string suffix, int value)
+    {
+        if (key.Length > 0 && suffix.Length > 0)
+            preferences.SetString(LevelKey(key, level, suffix), value.ToString(CultureInfo.InvariantCulture));
+    }
+
+    /// <summary>A registered integer parameter as it was saved for some level, without touching the live value.</summary>
+    public static bool TryLoadLevelInt(string key, int level, string suffix, out int value)
+    {
+        value = 0;
+        if (parameters.Find(asset => asset.SaveKey == key)?.Instance is not GenericParameter<int>)
+            return false;
+
+        var text = preferences.GetString(LevelKey(key, level, suffix));
+        return text.Length > 0 && IntParameter.TryParse(text, out value);
+    }
+
+    public static void DeleteParameterKeys(IEnumerable<ParameterAsset> assets)
+    {
+        foreach (var asset in assets)
+            preferences.Delete(asset.SaveKey);
+    }
+
+    public static void DeleteLevelParameters(int level, string suffix)
+    {
+        foreach (var asset in Of(byLevel: true))
+            preferences.Delete(LevelKey(asset.SaveKey, level, suffix));
+    }
+
+    public static void ResetParameters()
+    {
+        foreach (var asset in parameters)
+            asset.Instance.ResetToDefault();
+    }
+
+    public static void DeleteAll()
+    {
+        preferences.DeleteAll();
+        preferences.Flush();
+        ResetParameters();
+        GameEvents.SaveDataCleared?.Invoke();
+        GameEvents.ReloadLevelData?.Invoke();
+    }
+
+    private static IEnumerable<ParameterAsset> Of(bool byLevel) => parameters.Where(asset => asset.SaveByLevel == byLevel);
+
+    private static string LevelKey(string key, int level, string suffix) =>
+        string.Create(CultureInfo.InvariantCulture, $"{key}{level}{suffix}");
+
+    private static void Load(ParameterAsset asset, string key)
+    {
+        asset.OnBind();
+        if (!preferences.Has(key))
+            return;
+
+        try
+        {
+            asset.SetFromString(preferences.GetString(key));
+        }
+        catch (Exception exception) when (exception is FormatException or OverflowException)
+        {
+            SetAside(key, exception);
+        }
+    }
+
+    private static void SetAside(string key, Exception exception)
+    {
+        preferences.SetString(key + DamagedSuffix, preferences.GetString(key));
+        GameLog.Exception(exception, $"[SaveStore] '{key}' can't be read. The game goes on without it; its text is kept as '{key}{DamagedSuffix}'.");
+    }
+}

@@ -1,0 +1,16 @@
+namespace Game.Economy;
+
+/// <summary>Which set of upgrade tables this player has.</summary>
+public interface IEconomyVariantResolver
+{
+    string Variant();
+}
+
+public static class EconomyVariants
+{
+    public const string Default = "ECONOMY_DEF";
+    public const string A = "ECONOMY_A";
+
+    /// <summary>Without a resolver everybody has the default tables.</summary>
+    public static string VariantOrDefault(this IEconomyVariantResolver? resolver) => resolver?.Variant() ?? Default;
+}

@@ -1,0 +1,32 @@
+namespace GameData;
+
+/// <summary>A row of an upgrade table. <see cref="LevelID"/> is the upgrade level from which it counts.</summary>
+public interface IUpgradeRow
+{
+    int LevelID { get; }
+
+    double BaseCost { get; }
+
+    float CostMultiplier { get; }
+}
+
+/// <summary>A row of a table that raises the launch power.</summary>
+public interface IPowerRow : IUpgradeRow
+{
+    float PowerIncrement { get; }
+}
+
+public sealed record LauncherSettings(int LevelID, double BaseCost, float PowerIncrement, float CostMultiplier) : IPowerRow;
+
+public sealed record SpinnerSettings(int LevelID, double BaseCost, float PowerIncrement, float CostMultiplier) : IPowerRow;
+
+public sealed record IncomeSettings(int LevelID, double BaseCost, float CostMultiplier, float IncomeBase) : IUpgradeRow;
+
+/// <summary>Duration in seconds, power as extra speed in km/h.</summary>
+public sealed record BoosterSettings(int LevelID, float Duration, float Power)
+{
+    public bool IsUsable => Power > 0 && Duration > 0;
+}
+
+/// <summary>One level of the game, in play order and counted from 1.</summary>
+public sealed record LevelData(int LevelID, int BaseCarRating = 0);

@@ -1,0 +1,97 @@
+using Engine.Preferences;
+using Game.Core;
+using Game.Economy;
+using GameData;
+using Kestrun.Whirlix;
+using QuarletSDK.ParameterSystem;
+using Scriptables;
+
+namespace Game.Tests.Core;
+
+[Collection("Static game state")]
+public sealed class LevelDatabaseTests : IDisposable
+{
+    private readonly PreferenceStore preferences = new();
+    private readonly IntParameter current = new(1);
+    private readonly IntParameter reached = new(1);
+    private readonly IntParameter funnelLevel = new(1);
+    private readonly DoubleParameter coins = new(0, resetValueOnBind: true);
+    private readonly SpinnerFunnelService funnel;
+    private readonly LevelDatabaseSO database;
+
+    public LevelDatabaseTests()
+    {
+        GameEvents.Reset();
+        SaveStore.Use(preferences);
+        SaveStore.RegisterParameters([new ParameterAsset("SoftCurrency", coins) { IsSaved = true, SaveByLevel = true }]);
+        var settings = new LevelSettingsSO
+        {
+            WhirlixStatsByLevelId = Enumerable.Range(1, 4).ToDictionary(id => id, _ => new WhirlixStatsSO()),
+        };
+        funnel = new SpinnerFunnelService(settings, funnelLevel);
+        var stats = new WhirlixStatsProvider(settings, funnel, new IntParameter(), new IntParameter(), new IntParameter());
+        LevelData[] levels = [.. Enumerable.Range(1, 16).Select(id => new LevelData(id))];
+        database = new LevelDatabaseSO(levels, current, reached, new LevelSettingsProvider(settings, stats), funnel, []);
+    }
+
+    public void Dispose()
+    {
+        preferences.Dispose();
+        GameEvents.Reset();
+    }
+
+    [Theory]
+    [InlineData(1, 2, 8)]
+    [InlineData(8, 1, 7)]
+    [InlineData(9, 10, 16)]
+    [InlineData(17, 2, 8)]
+    [InlineData(-1, 2, 8)]
+    public void Next_and_previous_stay_in_the_group_of_eight(int id, int next, int previous)
+    {
+        current.Value = id;
+
+        Assert.Equal(next, database.GetNextLevelInGroup()!.LevelID);
+        Assert.Equal(previous, database.GetPreviousLevelInGroup()!.LevelID);
+    }
+
+    [Fact]
+    public void Each_level_keeps_its_own_coins()
+    {
+        coins.Value = 50;
+        database.SaveCurrentLevelProgress();
+
+        funnel.AdvanceFunnelLevel();
+        database.ApplyCurrentLevelData(database.FindLevelData(2), skipSave: true);
+        Assert.Equal(0, coins.Value);
+
+        coins.Value = 7;
+        database.SaveCurrentLevelProgress();
+        funnel.RetreatFunnelLevel();
+        database.ApplyCurrentLevelData(database.FindLevelData(1), skipSave: true);
+        Assert.Equal(50, coins.Value);
+    }
+
+    [Fact]
+    public void No_level_is_no_switch()
+    {
+        current.Value = 3;
+
+        database.ApplyCurrentLevelData(null);
+
+        Assert.Equal(3, current.Value);
+    }
+
+    [Fact]
+    public void The_funnel_wraps_and_reads_wrong_values_as_the_nearest_level()
+    {
+        funnelLevel.Value = 9;
+        Assert.Equal(4, funnel.GetCurrentFunnelLevel());
+        Assert.True(funnel.IsAtLastFunnelLevel());
+
+        funnel.AdvanceFunnelLevel();
+        Assert.Equal(1, funnel.GetCurrentFunnelLevel());
+
+        funnel.RetreatFunnelLevel();
+        Assert.Equal(4, funnel.GetCurrentFunnelLevel());
+    }
+}

@@ -1,0 +1,108 @@
+using System.Text.Json;
+using Engine.Preferences;
+using Game.Core;
+using QuarletSDK.ParameterSystem;
+
+namespace Game.Tests.Core;
+
+[Collection("Static game state")]
+public sealed class SaveStoreTests : IDisposable
+{
+    private readonly PreferenceStore preferences = new();
+    private readonly IntParameter level = new(1, resetValueOnBind: true);
+    private readonly DoubleParameter coins = new(0, resetValueOnBind: true);
+
+    public SaveStoreTests()
+    {
+        GameEvents.Reset();
+        SaveStore.Use(preferences);
+        SaveStore.RegisterParameters(
+        [
+            new ParameterAsset("CurrentLevelID", level) { IsSaved = true },
+            new ParameterAsset("SoftCurrency", coins) { IsSaved = true, SaveByLevel = true },
+            new ParameterAsset("adPlace", new StringParameter("none")),
+        ]);
+    }
+
+    public void Dispose()
+    {
+        preferences.Dispose();
+        GameEvents.Reset();
+    }
+
+    [Fact]
+    public void Records_come_back_and_absent_ones_are_the_default()
+    {
+        SaveStore.Save("energy", new List<Energy> { new() { Segments = 3 } });
+
+        Assert.Equal(3, SaveStore.Load<List<Energy>>("energy")![0].Segments);
+        Assert.Null(SaveStore.Load<Energy>("nothing"));
+        Assert.Equal(0, SaveStore.Load<int>("nothing"));
+    }
+
+    [Fact]
+    public void A_record_saved_under_its_former_name_is_still_read()
+    {
+        preferences.SetString("energy", """{"$type":"Old.Energy","Segments":7}""");
+
+        Assert.Equal(7, SaveStore.Load<Energy>("energy")!.Segments);
+    }
+
+    [Theory]
+    [InlineData("""{"$type":"System.Diagnostics.Process","Segments":7}""")]
+    [InlineData("""{"Segments":""")]
+    public void Damaged_or_foreign_text_is_an_error_for_those_who_ask_and_a_fresh_record_for_the_others(string text)
+    {
+        preferences.SetString("energy", text);
+
+        Assert.ThrowsAny<JsonException>(() => SaveStore.Load<Energy>("energy"));
+        Assert.Equal(0, SaveStore.LoadOrNew<Energy>("energy").Segments);
+        Assert.Equal(text, preferences.GetString("energy.damaged"));
+    }
+
+    [Fact]
+    public void One_damaged_parameter_keeps_its_default_and_the_others_load()
+    {
+        preferences.SetString("CurrentLevelID", "many");
+        preferences.SetString("SoftCurrency33", "12.5");
+
+        SaveStore.LoadParameters();
+        SaveStore.LoadLevelParameters(3, "3");
+
+        Assert.Equal(1, level.Value);
+        Assert.Equal("many", preferences.GetString("CurrentLevelID.damaged"));
+        Assert.Equal(12.5, coins.Value);
+    }
+
+    [Fact]
+    public void A_level_without_progress_does_not_inherit_that_of_the_last()
+    {
+        coins.Value = 80;
+        SaveStore.SaveLevelParameters(1, "1");
+
+        SaveStore.LoadLevelParameters(2, "2");
+        Assert.Equal(0, coins.Value);
+
+        SaveStore.LoadLevelParameters(1, "1");
+        Assert.Equal(80, coins.Value);
+    }
+
+    [Fact]
+    public void Deleting_all_resets_first_and_tells_afterwards()
+    {
+        coins.Value = 80;
+        var heard = new List<string>();
+        GameEvents.ReloadLevelData += () => heard.Add($"reload with {coins.Value}");
+        GameEvents.SaveDataCleared += () => heard.Add($"cleared with {coins.Value}");
+
+        SaveStore.DeleteAll();
+
+        Assert.Equal(["cleared with 0", "reload with 0"], heard);
+    }
+
+    [SavedRecord("Energy", FormerName = "Old.Energy")]
+    private sealed class Energy
+    {
+        public int Segments { get; set; }
+    }
+}
