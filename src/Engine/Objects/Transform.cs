@@ -13,6 +13,9 @@ public sealed class Transform
 
     internal Transform(SceneObject owner) => Object = owner;
 
+    /// <summary>After the object has got another parent; tells whether the world pose was kept.</summary>
+    internal event Action<bool>? Reparented;
+
     public SceneObject Object { get; }
 
     public Transform? Parent { get; private set; }
@@ -168,6 +171,7 @@ public sealed class Transform
             LocalScale = new Vector3(Ratio(scale.X, outer.X), Ratio(scale.Y, outer.Y), Ratio(scale.Z, outer.Z));
         }
 
+        Reparented?.Invoke(keepWorldPose);
         Object.RefreshActive();
     }
 

@@ -1,0 +1,57 @@
+namespace Engine.UI;
+
+/// <summary>
+/// The top of a piece of interface. Everything below it is drawn in the order of the tree, parents behind children.
+/// Canvases follow each other by <see cref="SortingOrder"/>, higher in front; equal ones by age.
+/// </summary>
+/// <remarks>A canvas below another one belongs to it like any element, until it sets <see cref="OverridesSorting"/>.</remarks>
+public sealed class Canvas : UiComponent
+{
+    private int sortingOrder;
+    private bool overridesSorting;
+    private Component? camera;
+
+    public int SortingOrder
+    {
+        get => sortingOrder;
+        set => Change(ref sortingOrder, value);
+    }
+
+    /// <summary>Takes a canvas inside another one out of its order, for example to lift a button above a dark layer.</summary>
+    public bool OverridesSorting
+    {
+        get => overridesSorting;
+        set => Change(ref overridesSorting, value);
+    }
+
+    /// <summary>
+    /// A canvas with a camera belongs to that camera's picture: it lies behind all canvases without one and shows only
+    /// while the camera runs.
+    /// </summary>
+    public Component? Camera
+    {
+        get => camera;
+        set => Change(ref camera, value);
+    }
+
+    /// <summary>Whether it has a place of its own among the canvases.</summary>
+    public bool IsSorted => overridesSorting || Transform.Parent?.Object.GetInParents<Canvas>() is null;
+
+    protected override void OnEnabled()
+    {
+        _ = Rect;
+        Ui.Tree.Add(this);
+    }
+
+    protected override void OnDisabled() => Ui.Tree.Remove(this);
+
+    private void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+
+        field = value;
+        if (IsRunning)
+            Ui.MarkTreeChanged();
+    }
+}

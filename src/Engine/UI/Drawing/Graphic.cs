@@ -1,0 +1,87 @@
+namespace Engine.UI;
+
+/// <summary>Something visible in a rectangle; one on an object. It may also be what a pointer meets.</summary>
+public abstract class Graphic : UiComponent
+{
+    private readonly UiMesh mesh = new();
+    private Color color = Color.White;
+    private bool isStale = true;
+    private int rectVersion;
+
+    public Color Color
+    {
+        get => color;
+        set => Change(ref color, value);
+    }
+
+    /// <summary>The alpha of <see cref="Color"/>.</summary>
+    public float Alpha
+    {
+        get => color.A;
+        set => Color = color with { A = value };
+    }
+
+    /// <summary>Multiplies <see cref="Color"/>; states of controls use it, so that the colour itself stays the owner's.</summary>
+    public Color Tint { get; set; } = Color.White;
+
+    /// <summary>Whether a pointer stops here. An invisible graphic does too.</summary>
+    public bool IsHitTarget { get; set; } = true;
+
+    /// <summary>False lets it show outside the masks above.</summary>
+    public bool IsMaskable { get; set; } = true;
+
+    /// <summary>Call it when something has changed that <see cref="Build"/> depends on.</summary>
+    public void MarkChanged() => isStale = true;
+
+    /// <summary>Leads to another tint in real time.</summary>
+    public void FadeTint(Color target, float seconds) => Ui.Fades.Start(this, target, seconds);
+
+    /// <summary>Draws the graphic into an empty mesh. Runs only after a change of the graphic, its size or the window.</summary>
+    protected abstract void Build(UiMesh mesh);
+
+    protected override void OnEnabled() => Ui.MarkTreeChanged();
+
+    protected override void OnDisabled() => Ui.MarkTreeChanged();
+
+    protected void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+
+        field = value;
+        isStale = true;
+    }
+
+    /// <summary>Like <see cref="Change{T}"/>, for what also changes the size that the graphic wants.</summary>
+    protected void ChangeContent<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+
+        field = value;
+        MarkContentChanged();
+    }
+
+    protected void MarkContentChanged()
+    {
+        isStale = true;
+        if (IsRunning)
+            Ui.Layouts.Mark(Rect);
+    }
+
+    internal UiMesh Mesh => mesh;
+
+    /// <summary>True when the mesh was built anew.</summary>
+    internal bool Refresh(UserInterface ui)
+    {
+        var version = Rect.Version;
+        if (!isStale && version == rectVersion && mesh.Revision == ui.Revision)
+            return false;
+
+        isStale = false;
+        rectVersion = version;
+        mesh.Begin(ui, Rect.Box);
+        Build(mesh);
+        return true;
+    }
+}

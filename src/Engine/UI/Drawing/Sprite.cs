@@ -1,0 +1,34 @@
+using SkiaSharp;
+
+namespace Engine.UI;
+
+/// <summary>
+/// A picture for the interface, painted sharp for the very size in pixels at which it stands. Make each once and share it:
+/// equal sizes of one sprite share their pixels.
+/// </summary>
+public abstract class Sprite
+{
+    /// <summary>Natural size in canvas units.</summary>
+    public Vector2 Size { get; init; } = new(100);
+
+    /// <summary>How far the painting reaches over the rectangle: outlines and soft shadows.</summary>
+    public Padding Overhang { get; init; }
+
+    /// <summary>Where given, the parts between the left and right edges are stretched instead of painted in full width.</summary>
+    public (float Left, float Right)? ColumnSlices { get; init; }
+
+    /// <summary>The same for height: top and bottom keep their form, rows between are stretched.</summary>
+    public (float Top, float Bottom)? RowSlices { get; init; }
+
+    /// <summary>
+    /// Paints into an area of the given size with its overhang around. Units are those of the reference canvas, the origin
+    /// is the top left corner of the area, y runs downwards.
+    /// </summary>
+    protected internal abstract void Paint(SKCanvas canvas, Vector2 size);
+}
+
+/// <summary>A sprite drawn by code: panels, buttons, simple signs.</summary>
+public sealed class PaintedSprite(Action<SKCanvas, Vector2> paint) : Sprite
+{
+    protected internal override void Paint(SKCanvas canvas, Vector2 size) => paint(canvas, size);
+}

@@ -1,0 +1,87 @@
+using Engine.Input;
+
+namespace Engine.UI;
+
+/// <summary>Turns the pointers of a frame into calls on what lies under them.</summary>
+internal sealed class PointerDispatcher(PlayerInput input, HitTester hits, CanvasSpace space)
+{
+    private readonly List<PointerPress> presses = [];
+    private SceneObject? hovered;
+
+    public void Run()
+    {
+        if (input.Pointer.Id == PlayerInput.Mouse)
+        {
+            Follow(input.Pointer);
+            Hover(input.Pointer);
+        }
+
+        for (var i = 0; i < input.Touches.Count; i++)
+            Follow(input.Touches[i]);
+    }
+
+    private void Follow(in PointerState pointer)
+    {
+        if (pointer.IsPressed)
+            Begin(pointer);
+
+        if (Find(pointer.Id) is not { } press)
+            return;
+
+        var moved = Describe(pointer);
+        if (pointer.Delta != Vector2.Zero || pointer.IsReleased)
+            press.Move(moved, space.PixelsPerUnit);
+
+        if (!pointer.IsReleased)
+            return;
+
+        presses.Remove(press);
+        press.End(moved, hits.Topmost(pointer.Position)?.Object);
+    }
+
+    private void Begin(in PointerState pointer)
+    {
+        if (hits.Topmost(pointer.PressPosition) is not { } hit)
+            return;
+
+        var press = new PointerPress(pointer.Id, hit.Object);
+        presses.Add(press);
+        press.Begin(Describe(pointer with { Position = pointer.PressPosition, Delta = default }));
+    }
+
+    private void Hover(in PointerState pointer)
+    {
+        var top = hits.Topmost(pointer.Position)?.Object;
+        if (input.Wheel != Vector2.Zero && top is not null)
+            Abilities<IPointerWheel>.Call(top, input.Wheel, static (target, lines) => target.PointerWheel(lines));
+
+        var next = top is null ? null : Abilities<IPointerHover>.FindOwner(top);
+        if (next == hovered)
+            return;
+
+        if (hovered.Exists())
+            Abilities<IPointerHover>.Call(hovered, 0, static (target, _) => target.PointerExit());
+
+        hovered = next;
+        if (next is not null)
+            Abilities<IPointerHover>.Call(next, 0, static (target, _) => target.PointerEnter());
+    }
+
+    private PointerPress? Find(int pointerId)
+    {
+        foreach (var press in presses)
+        {
+            if (press.PointerId == pointerId)
+                return press;
+        }
+
+        return null;
+    }
+
+    private PointerEvent Describe(in PointerState pointer) => new(
+        pointer.Id,
+        pointer.Position,
+        pointer.PressPosition,
+        space.FromPixels(pointer.Position),
+        pointer.Delta / space.PixelsPerUnit);
+}

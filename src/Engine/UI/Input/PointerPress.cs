@@ -1,0 +1,84 @@
+namespace Engine.UI;
+
+/// <summary>One press from its begin to its end, and who takes part in it.</summary>
+internal sealed class PointerPress(int pointerId, SceneObject hit)
+{
+    /// <summary>In canvas units. A finger that wants to tap wanders this far.</summary>
+    private const float DragThreshold = 18;
+
+    private readonly SceneObject? clickTarget = Abilities<IPointerClick>.FindOwner(hit);
+    private SceneObject? pressTarget;
+    private IPointerDrag? dragger;
+    private bool isClick = true;
+    private bool isDecided;
+
+    public int PointerId { get; } = pointerId;
+
+    public void Begin(in PointerEvent pointer)
+    {
+        pressTarget = Abilities<IPointerDown>.FindOwner(hit);
+        if (pressTarget is not null)
+            Abilities<IPointerDown>.Call(pressTarget, pointer, static (target, pointer) => target.PointerDown(pointer));
+    }
+
+    public void Move(in PointerEvent pointer, float pixelsPerUnit)
+    {
+        if (!isDecided)
+            Decide(pointer, (pointer.Position - pointer.PressPosition) / pixelsPerUnit);
+
+        if (dragger.Exists())
+            dragger.PointerDrag(pointer);
+    }
+
+    public void End(in PointerEvent pointer, SceneObject? under)
+    {
+        if (dragger.Exists())
+            dragger.PointerDragEnd(pointer);
+
+        Release(pointer);
+        if (isClick && clickTarget.Exists() && under is not null && Abilities<IPointerClick>.FindOwner(under) == clickTarget)
+            Abilities<IPointerClick>.Call(clickTarget, pointer, static (target, pointer) => target.PointerClick(pointer));
+    }
+
+    /// <summary>
+    /// What was pressed itself follows the pointer from the first pixel; something above it, such as a list around a
+    /// button, takes over only after a real pull, and then there is no click.
+    /// </summary>
+    private void Decide(in PointerEvent pointer, Vector2 way)
+    {
+        if (way == Vector2.Zero || !hit.Exists())
+            return;
+
+        var found = FindDragger(way);
+        var isOwn = found is Component component && component.Object == pressTarget;
+        if (!isOwn && way.Length() < DragThreshold)
+            return;
+
+        isDecided = true;
+        dragger = found;
+        if (found is null || isOwn)
+            return;
+
+        isClick = false;
+        Release(pointer);
+    }
+
+    private IPointerDrag? FindDragger(Vector2 way)
+    {
+        for (var at = hit.Transform; at is not null; at = at.Parent)
+        {
+            if (at.Object.Get<IPointerDrag>() is { } found && Abilities<IPointerDrag>.IsRunning(found) && found.TakesDrag(way))
+                return found;
+        }
+
+        return null;
+    }
+
+    private void Release(in PointerEvent pointer)
+    {
+        if (pressTarget.Exists())
+            Abilities<IPointerUp>.Call(pressTarget, pointer, static (target, pointer) => target.PointerUp(pointer));
+
+        pressTarget = null;
+    }
+}

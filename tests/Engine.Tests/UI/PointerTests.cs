@@ -1,0 +1,177 @@
+using System.Numerics;
+using Engine;
+using Engine.Input;
+using Engine.UI;
+
+namespace Engine.Tests.UI;
+
+public sealed class PointerTests : IDisposable
+{
+    private static readonly Vector2 Middle = new(540, 960);
+
+    private readonly Stage stage = new();
+    private readonly List<string> calls = [];
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void A_tap_reaches_the_topmost_button_only()
+    {
+        AddButton("Behind", Middle);
+        AddButton("Front", Middle);
+        stage.Tap(Middle);
+        Assert.Equal(["Front"], calls);
+
+        // A canvas lifted above the others wins, wherever it stands in the tree.
+        var lifted = stage.AddCanvas("Lifted", stage.Root.Transform, order: 100, overrides: true);
+        AddButton("Lifted", Middle, lifted.Transform);
+        AddButton("Last", Middle);
+        stage.Tap(Middle);
+        Assert.Equal(["Front", "Lifted"], calls);
+    }
+
+    [Theory]
+    [InlineData(540, 960, 0, 0)]
+    [InlineData(1600, 900, 0, 0)]
+    [InlineData(360, 800, 0, 60)]
+    public void A_tap_hits_what_is_seen_in_every_window(int width, int height, int bottom, int top)
+    {
+        stage.Screen.Resize(width, height, new Rect(0, bottom, width, height - top - bottom));
+        AddButton("Corner", new Vector2(1030, 1870));
+        var scale = Math.Min(width / 1080f, (height - top) / 1920f);
+        var corner = new Vector2((width + (1080 * scale)) / 2, (height - top + (1920 * scale)) / 2);
+
+        stage.Frame(InputEvent.Press(corner - (new Vector2(50) * scale)));
+        stage.Frame(InputEvent.Release());
+        stage.Frame(InputEvent.Press(corner - (new Vector2(120, 50) * scale)));
+        stage.Frame(InputEvent.Release());
+
+        Assert.Equal(["Corner"], calls);
+    }
+
+    [Fact]
+    public void A_press_that_leaves_the_button_is_no_click()
+    {
+        var button = AddButton("Button", Middle);
+        stage.Frame(InputEvent.Press(Pixel(Middle)));
+        Assert.Equal(ControlState.Pressed, button.State);
+
+        stage.Frame(InputEvent.Move(Pixel(Middle + new Vector2(200, 0))));
+        stage.Frame(InputEvent.Release());
+
+        Assert.Empty(calls);
+        Assert.Equal(ControlState.Normal, button.State);
+    }
+
+    [Fact]
+    public void Groups_lock_and_open_everything_below()
+    {
+        AddButton("Behind", Middle);
+        var group = stage.New<CanvasGroup>("Group", stage.Root.Transform);
+        group.Object.Add<UiRect>();
+        var button = AddButton("Front", Middle, group.Transform);
+
+        group.Interactable = false;
+        Assert.Equal(ControlState.Disabled, button.State);
+        stage.Tap(Middle);
+        Assert.Empty(calls);
+
+        group.BlocksPointer = false;
+        stage.Tap(Middle);
+        Assert.Equal(["Behind"], calls);
+
+        var apart = button.Object.Add<CanvasGroup>();
+        apart.IgnoresParentGroups = true;
+        stage.Tap(Middle);
+        Assert.Equal(["Behind", "Front"], calls);
+    }
+
+    [Fact]
+    public void A_filter_may_ask_what_else_lies_under_the_point()
+    {
+        AddButton("Chrome", Middle);
+        var area = stage.AddImage("Stick", Middle, new Vector2(1000));
+        area.Color = Color.Clear;
+        var filter = area.Object.Add<OnlyWhereNothingElseIs>();
+
+        Assert.Equal("Chrome", stage.Ui.TopmostAt(Pixel(Middle))?.Object.Name);
+        Assert.Equal("Stick", stage.Ui.TopmostAt(Pixel(Middle + new Vector2(300, 0)))?.Object.Name);
+        Assert.True(filter.Asked > 0);
+    }
+
+    [Fact]
+    public void Drawing_a_list_takes_the_press_from_its_button()
+    {
+        var view = stage.AddImage("View", Middle, new Vector2(400));
+        view.Object.Add<RectMask>();
+        var scroll = view.Object.Add<ScrollView>();
+        var content = stage.AddImage("Content", Middle, new Vector2(400, 1000), view.Transform).Rect;
+        (content.Pivot, content.AnchoredPosition) = (new Vector2(0.5f, 1), new Vector2(0, 200));
+        scroll.Content = content;
+        AddButton("Row", Middle, content.Transform);
+
+        stage.Tap(Middle);
+        Assert.Equal(["Row"], calls);
+        Assert.Equal(1, scroll.NormalizedPosition.Y);
+
+        stage.Frame(InputEvent.Press(Pixel(Middle)));
+        for (var i = 1; i <= 10; i++)
+            stage.Frame(InputEvent.Move(Pixel(Middle + new Vector2(0, i * 20))));
+
+        stage.Frame(InputEvent.Release());
+        Assert.Equal(["Row"], calls);
+        Assert.InRange(content.AnchoredPosition.Y, 360, 420);
+
+        // It swings on, comes to rest and never ends up past its end.
+        for (var i = 0; i < 300; i++)
+            stage.Frame();
+
+        Assert.Equal(Vector2.Zero, scroll.Velocity);
+        Assert.InRange(content.AnchoredPosition.Y, 450, 800.5f);
+    }
+
+    [Fact]
+    public void Two_fingers_press_two_buttons()
+    {
+        var left = new Vector2(200, 300);
+        var right = new Vector2(800, 300);
+        AddButton("Left", left);
+        AddButton("Right", right);
+
+        stage.Frame(InputEvent.Press(Pixel(left), 0), InputEvent.Press(Pixel(right), 1));
+        stage.Frame(InputEvent.Release(1));
+        stage.Frame(InputEvent.Release(0));
+
+        Assert.Equal(["Right", "Left"], calls);
+    }
+
+    private Vector2 Pixel(Vector2 point) => stage.Ui.Space.ToPixels(point);
+
+    private Button AddButton(string name, Vector2 center, Transform? parent = null)
+    {
+        var button = stage.AddImage(name, center, new Vector2(100), parent).Object.Add<Button>();
+        button.Clicked += () => calls.Add(name);
+        return button;
+    }
+
+    private sealed class OnlyWhereNothingElseIs : Component, IHitFilter
+    {
+        private readonly List<UiHit> hits = [];
+        private bool isAsking;
+
+        public int Asked { get; private set; }
+
+        public bool IsHit(Vector2 position)
+        {
+            if (isAsking)
+                return false;
+
+            isAsking = true;
+            Asked++;
+            hits.Clear();
+            World.Get<UserInterface>().CollectHits(position, hits);
+            isAsking = false;
+            return hits.Count == 0;
+        }
+    }
+}
