@@ -1,1 +1,4 @@
-Console.WriteLine("Whirlix");
+using Engine.Platform.Desktop;
+using Game;
+
+return DesktopProgram.Run(new WhirlixGame(), args);

@@ -7,19 +7,19 @@ public readonly record struct InputEvent
 {
     private InputEvent(InputKind kind) => Kind = kind;
 
-    public InputKind Kind { get; private init; }
+    public InputKind Kind { get; internal init; }
 
     /// <summary>The pointer, or the number of the mouse button.</summary>
-    public int Id { get; private init; }
+    public int Id { get; internal init; }
 
-    public Key KeyCode { get; private init; }
+    public Key KeyCode { get; internal init; }
 
-    public bool IsDown { get; private init; }
+    public bool IsDown { get; internal init; }
 
     /// <summary>In pixels from the bottom left; for a wheel the lines turned.</summary>
-    public Vector2 Position { get; private init; }
+    public Vector2 Position { get; internal init; }
 
-    public string? Characters { get; private init; }
+    public string? Characters { get; internal init; }
 
     public static InputEvent Press(Vector2 position, int id = PlayerInput.Mouse) =>
         new(InputKind.Press) { Id = id, Position = position, IsDown = true };

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Engine;
 
 /// <summary>
@@ -39,6 +41,9 @@ public sealed class GameWorld : IDisposable
     /// </summary>
     public Action<Component, Exception> OnComponentFailed { get; set; } =
         static (component, exception) => Log.Error($"{component.GetType().Name} failed.", exception);
+
+    /// <summary>Time spent in physics steps since the start, for measurements.</summary>
+    public TimeSpan PhysicsTime { get; private set; }
 
     internal ComponentCalls Calls { get; } = new();
 
@@ -158,9 +163,11 @@ public sealed class GameWorld : IDisposable
     {
         RunPhase(FramePhase.Input);
         Calls.RunStarts();
+        var physicsBegan = Stopwatch.GetTimestamp();
         while (Clock.TakePhysicsStep())
             PhysicsStep();
 
+        PhysicsTime += Stopwatch.GetElapsedTime(physicsBegan);
         Calls.RunStarts();
         Calls.FrameUpdates.Run(this, static component => component.FrameUpdate());
         Routines.Step();

@@ -1,16 +1,22 @@
+using System.Diagnostics;
 using Engine.Audio;
 using Engine.Haptics;
 using Engine.Input;
+using Engine.Platform.Unattended;
 
 namespace Engine.Platform;
 
 /// <summary>
-/// One started game: its world with the modules of the platform, and the order of a start and an end. It needs no window,
-/// so tests start the whole program with it.
+/// One started game: its world with the modules of the platform, and the order of a start, a frame and an end. It needs no
+/// window, so tests start the whole program with it; <see cref="Desktop.DesktopProgram"/> gives it one.
 /// </summary>
 public sealed class GameHost : IDisposable
 {
-    public GameHost(IGame game, HostOptions options)
+    private readonly InputReplay replay;
+    private double idleTime;
+
+    /// <param name="systemInfo">Of this machine; tests may pretend to run on another.</param>
+    public GameHost(IGame game, HostOptions options, SystemInfo? systemInfo = null)
     {
         Game = game;
         Options = options;
@@ -22,10 +28,15 @@ public sealed class GameHost : IDisposable
             ContentFolder = Folders.Content(),
         });
         Screen = World.AddModule(new Screen());
+        Screen.Resize(options.Size.Width, options.Size.Height);
         Input = World.AddModule(new PlayerInput());
-        World.AddModule(new SystemInfo());
-        World.AddModule(new AudioMixer());
+        Mixer = World.AddModule(new AudioMixer());
+        World.AddModule(systemInfo ?? new SystemInfo());
         World.AddModule<IHaptics>(new SilentHaptics());
+        World.Clock.IsFixedFrame = options.FixedFrame;
+
+        replay = new InputReplay(this);
+        World.AddPhase(FramePhase.Input, replay.BeginFrame);
         World.AddPhase(FramePhase.Input, Input.BeginFrame);
     }
 
@@ -41,46 +52,69 @@ public sealed class GameHost : IDisposable
 
     public PlayerInput Input { get; }
 
+    public AudioMixer Mixer { get; }
+
+    /// <summary>What runs once at the start; <see cref="IGame.Install"/> fills it.</summary>
     public Startup Startup { get; } = new();
 
-    /// <summary>Real time from the start of the process until the idle screen stood, or null before.</summary>
+    /// <summary>From the start of the process until the idle screen stood; null before.</summary>
     public double? SecondsToIdle { get; private set; }
 
-    /// <summary>
-    /// The game calls this when its idle screen stands: replayed input and screenshots count from here. A test scene
-    /// has no idle screen and counts from its first frame.
-    /// </summary>
-    public void ReportIdle() =>
-        SecondsToIdle ??= (DateTime.Now - System.Diagnostics.Process.GetCurrentProcess().StartTime).TotalSeconds;
+    /// <summary>Frames that began since the idle screen stood.</summary>
+    public long FramesSinceIdle { get; private set; }
 
-    /// <summary>Runs the start-up hooks and begins to load the first scene, or the one that the options name.</summary>
-    public void Start()
+    /// <summary>Lets the game add its modules and scenes. Call it before <see cref="Start"/>.</summary>
+    public void Install()
     {
         StaticState.Reset();
         Game.Install(this);
-        World.Run(() =>
-        {
-            Startup.Run(StartupPhase.Earliest, World);
-            Startup.Run(StartupPhase.BeforeScenes, World);
-            Startup.Run(StartupPhase.BeforeFirstScene, World);
-            LoadFirstScene().Forget("Loading the first scene");
-        });
     }
 
-    /// <summary>Saves, then takes the world apart in good order.</summary>
-    public void Dispose()
+    /// <summary>Runs the start-up hooks and begins to load the first scene, or the one that the options name.</summary>
+    public void Start() => World.Run(() =>
     {
-        World.Run(() =>
-        {
-            Application.RaiseQuitting();
-            World.Dispose();
-        });
+        Startup.Run(StartupPhase.Earliest, World);
+        Startup.Run(StartupPhase.BeforeScenes, World);
+        Startup.Run(StartupPhase.BeforeFirstScene, World);
+        LoadFirstScene().Forget("Loading the first scene");
+    });
+
+    public void Frame(double elapsedSeconds)
+    {
+        if (SecondsToIdle is not null)
+            FramesSinceIdle++;
+
+        World.Frame(elapsedSeconds);
     }
+
+    /// <summary>
+    /// The game calls this when its idle screen stands: replayed input and screenshots count from here. A test scene has
+    /// no idle screen and counts from its first frame.
+    /// </summary>
+    public void ReportIdle()
+    {
+        if (SecondsToIdle is not null)
+            return;
+
+        using var process = Process.GetCurrentProcess();
+        SecondsToIdle = (DateTime.Now - process.StartTime).TotalSeconds;
+        idleTime = World.Clock.UnscaledTime;
+    }
+
+    /// <summary>Whether the idle screen has stood for so long.</summary>
+    public bool IsDue(double secondsSinceIdle) =>
+        SecondsToIdle is not null && World.Clock.UnscaledTime - idleTime >= secondsSinceIdle - 1e-6;
+
+    /// <summary>Raises <see cref="Platform.Application.Quitting"/>, then takes the world apart in good order.</summary>
+    public void Dispose() => World.Run(() =>
+    {
+        Application.RaiseQuitting();
+        World.Dispose();
+    });
 
     private async Task LoadFirstScene()
     {
-        var name = Options.Scene ?? World.Scenes.NameOfIndex(0);
-        await World.Scenes.Load(name, additive: false).Completion;
+        await World.Scenes.Load(Options.Scene ?? World.Scenes.NameOfIndex(0), additive: false).Completion;
         Startup.Run(StartupPhase.AfterFirstScene, World);
         if (Options.Scene is not null)
             ReportIdle();

@@ -1,10 +1,13 @@
+using Engine.Platform.Unattended;
+
 namespace Engine.Platform;
 
-/// <summary>What the command line asks for; see README.md for each option.</summary>
+/// <summary>What the command line asks for; <see cref="CommandLine"/> reads it.</summary>
 public sealed record HostOptions
 {
     public string? DataFolder { get; init; }
 
+    /// <summary>A registered scene to start with instead of the first one.</summary>
     public string? Scene { get; init; }
 
     public (int Width, int Height) Size { get; init; } = (540, 960);
@@ -14,4 +17,27 @@ public sealed record HostOptions
 
     /// <summary>Level to begin with, for the game.</summary>
     public int? Level { get; init; }
+
+    /// <summary>Events to replay, in order of time.</summary>
+    public IReadOnlyList<TimedInput> Input { get; init; } = [];
+
+    public IReadOnlyList<Shot> Shots { get; init; } = [];
+
+    /// <summary>Frames from the idle screen on, after which the program ends.</summary>
+    public int? Frames { get; init; }
+
+    /// <summary>Every frame counts 1/60 s, so that a run repeats exactly.</summary>
+    public bool FixedFrame { get; init; }
+
+    public string? StatsFile { get; init; }
+
+    /// <summary>Where everything that would be heard is written, as a WAV file.</summary>
+    public string? SoundFile { get; init; }
+
+    /// <summary>Whether nobody may be there to end a start that hangs.</summary>
+    public bool IsUnattended => Frames is not null || StatsFile is not null || Input.Count > 0;
 }
+
+/// <summary>A screenshot to take.</summary>
+/// <param name="Seconds">Since the idle screen stood.</param>
+public sealed record Shot(double Seconds, string File);

@@ -1,4 +1,6 @@
 using System.Runtime.InteropServices;
+using System.Security.Cryptography;
+using System.Text;
 
 namespace Engine.Platform;
 
@@ -29,8 +31,9 @@ public sealed record SystemInfo
 
     public string DeviceType { get; init; } = "Desktop";
 
-    /// <summary>The same at every start on this device.</summary>
-    public string DeviceId { get; init; } = "";
+    /// <summary>The same at every start for this user of this device.</summary>
+    public string DeviceId { get; init; } =
+        Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes($"{Environment.MachineName}/{Environment.UserName}")))[..32];
 
     public string OperatingSystem { get; init; } = RuntimeInformation.OSDescription;
 

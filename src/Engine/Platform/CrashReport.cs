@@ -1,0 +1,76 @@
+using System.Globalization;
+
+namespace Engine.Platform;
+
+/// <summary>Keeps the last lines of the log and, when the program crashes, writes them to a file with version and stack.</summary>
+public sealed class CrashReport : IDisposable
+{
+    private const int KeptLines = 200;
+
+    private readonly Application application;
+    private readonly Queue<LogEntry> lines = new();
+
+    public CrashReport(Application application)
+    {
+        this.application = application;
+        Log.Written += Keep;
+        AppDomain.CurrentDomain.UnhandledException += WriteUnhandled;
+    }
+
+    /// <summary>Writes the file and tells where it is. Never throws: the crash itself must stay visible.</summary>
+    public void Write(Exception exception)
+    {
+        var time = DateTime.Now.ToString("yyyy-MM-dd HH.mm.ss", CultureInfo.InvariantCulture);
+        var path = Path.Combine(application.DataFolder, $"crash {time}.txt");
+        try
+        {
+            Directory.CreateDirectory(application.DataFolder);
+            File.WriteAllText(path, Describe(exception));
+            Log.Error($"{application.Name} crashed. Details are in {path}", exception);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{application.Name} crashed, and no report could be written ({failure.Message}).", exception);
+        }
+    }
+
+    public void Dispose()
+    {
+        Log.Written -= Keep;
+        AppDomain.CurrentDomain.UnhandledException -= WriteUnhandled;
+    }
+
+    private string Describe(Exception exception)
+    {
+        lock (lines)
+        {
+            var log = lines.Select(line => $"[{line.Level}] {line.Message} {line.Exception}");
+            return $"""
+                {application.Name} {application.Version}
+                {Environment.OSVersion}, .NET {Environment.Version}
+
+                {exception}
+
+                Log:
+                {string.Join('\n', log)}
+
+                """;
+        }
+    }
+
+    private void Keep(LogEntry entry)
+    {
+        lock (lines)
+        {
+            lines.Enqueue(entry);
+            if (lines.Count > KeptLines)
+                lines.Dequeue();
+        }
+    }
+
+    private void WriteUnhandled(object sender, UnhandledExceptionEventArgs e)
+    {
+        if (e.ExceptionObject is Exception exception)
+            Write(exception);
+    }
+}

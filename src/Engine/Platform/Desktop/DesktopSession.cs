@@ -1,0 +1,120 @@
+using System.Runtime.InteropServices;
+using Engine.Audio;
+using Engine.Platform.Unattended;
+
+namespace Engine.Platform.Desktop;
+
+/// <summary>The window, the sound device and the loop of one run.</summary>
+internal sealed class DesktopSession : IDisposable
+{
+    private const double LongestStartSeconds = 60;
+    private const double FixedFrameSeconds = 1 / 60.0;
+
+    private readonly HostOptions options;
+    private readonly Window window;
+    private readonly GameHost host;
+    private readonly CrashReport crashReport;
+    private readonly WindowEvents events;
+    private readonly FramePacer pacer;
+    private readonly Screenshots screenshots;
+    private readonly RunStatistics statistics;
+    private readonly SoundDevice? device;
+    private readonly FrameSound? frameSound;
+    private readonly List<PosixSignalRegistration> signals = [];
+    private IFrameRenderer? renderer;
+
+    public DesktopSession(IGame game, HostOptions options)
+    {
+        this.options = options;
+        window = new Window(game.Name, options.Size);
+        host = new GameHost(game, options, MachineInfo.Read(window.Context));
+        crashReport = new CrashReport(host.Application);
+        window.ApplyTo(host.Screen);
+        events = new WindowEvents(window, host);
+        pacer = new FramePacer(window);
+        screenshots = new Screenshots(host, window.Context);
+        statistics = new RunStatistics(host);
+        if (!options.FixedFrame && options.SoundFile is null)
+            device = SoundDevice.TryOpen(host.Mixer);
+
+        if (device is null)
+            frameSound = new FrameSound(host.Mixer, host.World.Clock, options.SoundFile is { } path ? File.Create(path) : null);
+
+        host.Application.PauseChanged += HoldSound;
+        QuitOn(PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP);
+    }
+
+    /// <summary>False when an unattended run did not do what it was asked for.</summary>
+    public bool Run()
+    {
+        try
+        {
+            host.Install();
+            renderer = host.Game.CreateRenderer(host, window.Context);
+            host.Start();
+            while (!host.Application.IsQuitting)
+                Frame();
+
+            if (options.StatsFile is { } path)
+                statistics.Write(path);
+
+            return screenshots.AreComplete();
+        }
+        catch (Exception exception) when (exception is not UsageException)
+        {
+            crashReport.Write(exception);
+            return false;
+        }
+    }
+
+    public void Dispose()
+    {
+        signals.ForEach(static signal => signal.Dispose());
+        device?.Dispose();
+        frameSound?.Dispose();
+        host.Dispose();
+        renderer?.Dispose();
+        crashReport.Dispose();
+        window.Dispose();
+    }
+
+    private void Frame()
+    {
+        var elapsed = options.FixedFrame ? FixedFrameSeconds : pacer.WaitForFrame(host.Application.TargetFrameRate);
+        events.Pump();
+        statistics.BeginFrame();
+        host.Frame(elapsed);
+        frameSound?.EndFrame();
+        statistics.EndUpdate();
+        renderer!.Draw();
+        var tookShot = screenshots.TakeDue();
+        window.Present();
+        if (!tookShot)
+            statistics.EndFrame(renderer.Figures);
+
+        if (host.FramesSinceIdle >= options.Frames)
+            host.Application.Quit();
+
+        if (options.IsUnattended && host.SecondsToIdle is null && host.World.Clock.RealTime > LongestStartSeconds)
+            throw new TimeoutException($"The idle screen did not stand after {LongestStartSeconds} s.");
+    }
+
+    private void HoldSound(bool paused)
+    {
+        if (device is not null)
+            device.IsPaused = paused;
+    }
+
+    /// <summary>Ctrl+C, a logout or a closed terminal end the program as its window's cross does.</summary>
+    private void QuitOn(params ReadOnlySpan<PosixSignal> reasons)
+    {
+        foreach (var reason in reasons)
+        {
+            signals.Add(PosixSignalRegistration.Create(reason, context =>
+            {
+                context.Cancel = true;
+                host.Application.Quit();
+            }));
+        }
+    }
+}

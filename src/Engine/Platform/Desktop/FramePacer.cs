@@ -1,0 +1,54 @@
+using System.Diagnostics;
+using SDL;
+
+namespace Engine.Platform.Desktop;
+
+/// <summary>
+/// Holds the frame rate. The display's refresh paces the frames where it can; where frames come too fast all the same,
+/// as on a virtual display, a timer takes over.
+/// </summary>
+internal sealed class FramePacer(Window window)
+{
+    private const int FramesToJudge = 20;
+
+    private int chosenFor;
+    private double period;
+    private bool usesTimer;
+    private int fastFrames;
+    private long lastStart = Stopwatch.GetTimestamp();
+
+    /// <summary>Waits until the next frame is due and returns the seconds since the last one began.</summary>
+    public double WaitForFrame(int targetRate)
+    {
+        if (chosenFor != targetRate)
+            Choose(targetRate);
+
+        if (usesTimer)
+            Sleep(period - Stopwatch.GetElapsedTime(lastStart).TotalSeconds);
+
+        var now = Stopwatch.GetTimestamp();
+        var elapsed = Stopwatch.GetElapsedTime(lastStart, now).TotalSeconds;
+        lastStart = now;
+        fastFrames = elapsed < period * 0.8 ? fastFrames + 1 : 0;
+        usesTimer |= fastFrames > FramesToJudge;
+        return elapsed;
+    }
+
+    private static void Sleep(double seconds)
+    {
+        if (seconds > 0)
+            SDL3.SDL_DelayPrecise((ulong)(seconds * 1e9));
+    }
+
+    /// <summary>Takes the slowest whole fraction of the display's rate that still reaches the target.</summary>
+    private void Choose(int targetRate)
+    {
+        chosenFor = targetRate;
+        fastFrames = 0;
+        var target = Math.Max(targetRate, 1);
+        var refreshRate = window.RefreshRate;
+        var interval = Math.Max(1, (int)((refreshRate + 1) / target));
+        usesTimer = !window.SetSwapInterval(interval);
+        period = 1 / Math.Max(target, refreshRate / interval);
+    }
+}

@@ -1,0 +1,46 @@
+using Silk.NET.OpenGL;
+using SDL;
+
+namespace Engine.Platform.Desktop;
+
+/// <summary>Asks the driver and the system what <see cref="SystemInfo"/> tells.</summary>
+internal static unsafe class MachineInfo
+{
+    public static SystemInfo Read(GraphicsContext context)
+    {
+        var gl = GL.GetApi(context.GetProcAddress);
+        var hasCompute = context is { Major: > 4 } or { Major: 4, Minor: >= 3 };
+        return new SystemInfo
+        {
+            MemoryMb = SDL3.SDL_GetSystemRAM(),
+            GraphicsName = gl.GetStringS(StringName.Renderer) ?? "",
+            GraphicsMemoryMb = GraphicsMemory(gl),
+            HasComputeShaders = hasCompute,
+            ShaderLevel = hasCompute ? 50 : 40,
+            HasAstc = SDL3.SDL_GL_ExtensionSupported("GL_KHR_texture_compression_astc_ldr"u8),
+            Region = Region(),
+        };
+    }
+
+    /// <summary>Only two makers' drivers tell it, each in its own way.</summary>
+    private static int GraphicsMemory(GL gl)
+    {
+        const GetPName totalKb = (GetPName)0x9048;
+        const GetPName freeKb = (GetPName)0x87FC;
+        if (SDL3.SDL_GL_ExtensionSupported("GL_NVX_gpu_memory_info"u8))
+            return gl.GetInteger(totalKb) / 1024;
+
+        if (!SDL3.SDL_GL_ExtensionSupported("GL_ATI_meminfo"u8))
+            return 0;
+
+        var free = stackalloc int[4];
+        gl.GetInteger(freeKb, free);
+        return free[0] / 1024;
+    }
+
+    private static string Region()
+    {
+        using var locales = SDL3.SDL_GetPreferredLocales();
+        return locales is { Count: > 0 } && SDL3.PtrToStringUTF8(locales[0].country) is { } country ? country : "US";
+    }
+}

@@ -1,0 +1,111 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine.Platform.Desktop;
+
+/// <summary>The system's window with its OpenGL context.</summary>
+internal sealed unsafe class Window : IDisposable
+{
+    private readonly SDL_Window* handle;
+    private readonly SDL_GLContextState* context;
+
+    public Window(string title, (int Width, int Height) size)
+    {
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
+        SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO).Require();
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+        var fitting = Fit(size);
+        if (!TryCreate(title, fitting, 4, 3, out handle, out context) && !TryCreate(title, fitting, 3, 3, out handle, out context))
+            throw SdlCheck.Failure("Opening a window with OpenGL 3.3");
+
+        Context = new GraphicsContext(static name => SDL_GL_GetProcAddress(name), Version(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION),
+            Version(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION));
+        SDL_DisableScreenSaver();
+    }
+
+    public GraphicsContext Context { get; }
+
+    /// <summary>Frames a second that the display shows; 0 when unknown.</summary>
+    public float RefreshRate
+    {
+        get
+        {
+            var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(handle));
+            return mode is null ? 0 : mode->refresh_rate;
+        }
+    }
+
+    /// <summary>Pixels per point; events count in points.</summary>
+    public float Density => SDL_GetWindowPixelDensity(handle);
+
+    public bool IsTyping
+    {
+        set
+        {
+            if (value)
+                SDL_StartTextInput(handle);
+            else
+                SDL_StopTextInput(handle);
+        }
+    }
+
+    public void ApplyTo(Screen screen)
+    {
+        int width, height;
+        SDL_Rect safe;
+        SDL_GetWindowSizeInPixels(handle, &width, &height).Require();
+        SDL_GetWindowSafeArea(handle, &safe).Require();
+        var density = Density;
+        var area = new Rect(safe.x * density, height - ((safe.y + safe.h) * density), safe.w * density, safe.h * density);
+        screen.Resize(width, height, area, density);
+    }
+
+    /// <summary>0 shows frames at once; higher numbers wait for as many refreshes of the display.</summary>
+    public bool SetSwapInterval(int interval) => SDL_GL_SetSwapInterval(interval);
+
+    public void Present() => SDL_GL_SwapWindow(handle).Require();
+
+    public void Dispose()
+    {
+        SDL_GL_DestroyContext(context);
+        SDL_DestroyWindow(handle);
+        SDL_Quit();
+    }
+
+    /// <summary>Shrinks the window, in proportion, to what fits on the display with its bars.</summary>
+    private static (int Width, int Height) Fit((int Width, int Height) size)
+    {
+        SDL_Rect bounds;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &bounds))
+            return size;
+
+        var scale = Math.Min(1, Math.Min((float)bounds.w / size.Width, (float)bounds.h / size.Height));
+        return ((int)(size.Width * scale), (int)(size.Height * scale));
+    }
+
+    /// <summary>The version is part of the window's pixel format on some systems, so each try needs a new window.</summary>
+    private static bool TryCreate(string title, (int Width, int Height) size, int major, int minor,
+        out SDL_Window* window, out SDL_GLContextState* context)
+    {
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, major);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, minor);
+        const SDL_WindowFlags flags =
+            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        window = SDL_CreateWindow(title, size.Width, size.Height, flags);
+        context = window is null ? null : SDL_GL_CreateContext(window);
+        if (context is null && window is not null)
+            SDL_DestroyWindow(window);
+
+        return context is not null;
+    }
+
+    private static int Version(SDL_GLAttr part)
+    {
+        int value;
+        SDL_GL_GetAttribute(part, &value).Require();
+        return value;
+    }
+}

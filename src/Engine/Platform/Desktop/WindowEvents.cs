@@ -1,0 +1,127 @@
+using System.Runtime.InteropServices;
+using Engine.Input;
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine.Platform.Desktop;
+
+/// <summary>Hands what the system reports to the modules of the world.</summary>
+internal sealed unsafe class WindowEvents(Window window, GameHost host)
+{
+    private readonly List<SDL_FingerID> fingers = [];
+    private bool isTyping;
+
+    public void Pump()
+    {
+        if (isTyping != host.Input.IsTyping)
+            window.IsTyping = isTyping = host.Input.IsTyping;
+
+        SDL_Event systemEvent;
+        while (SDL_PollEvent(&systemEvent))
+            Handle(systemEvent);
+    }
+
+    private void Handle(in SDL_Event e)
+    {
+        switch ((SDL_EventType)e.type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT:
+            case SDL_EventType.SDL_EVENT_TERMINATING:
+                host.Application.Quit();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+            case SDL_EventType.SDL_EVENT_WINDOW_SAFE_AREA_CHANGED:
+                window.ApplyTo(host.Screen);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                host.Application.SetFocused(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                host.Application.SetFocused(false);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+            case SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
+                host.Application.SetPaused(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
+            case SDL_EventType.SDL_EVENT_WINDOW_SHOWN:
+                host.Application.SetPaused(false);
+                break;
+            default:
+                HandleInput(e);
+                break;
+        }
+    }
+
+    private void HandleInput(in SDL_Event e)
+    {
+        switch ((SDL_EventType)e.type)
+        {
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                host.Input.Send(InputEvent.Move(FromPoints(e.motion.x, e.motion.y)));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
+                HandleButton(e.button);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                host.Input.Send(InputEvent.Wheel(new Vector2(e.wheel.x, e.wheel.y)));
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+            case SDL_EventType.SDL_EVENT_KEY_UP:
+                if (Keys.FromSystem(e.key.key) is not Key.None and var key)
+                    host.Input.Send(InputEvent.Key(key, e.key.down));
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                host.Input.Send(InputEvent.Text(Marshal.PtrToStringUTF8((nint)e.text.text) ?? ""));
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN:
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION:
+            case SDL_EventType.SDL_EVENT_FINGER_UP:
+            case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                HandleFinger((SDL_EventType)e.type, e.tfinger);
+                break;
+        }
+    }
+
+    private void HandleButton(in SDL_MouseButtonEvent e)
+    {
+        if (e.button == SDL_BUTTON_LEFT)
+            host.Input.Send(e.down ? InputEvent.Press(FromPoints(e.x, e.y)) : InputEvent.Release());
+        else if (e.button is (byte)SDL_BUTTON_RIGHT or (byte)SDL_BUTTON_MIDDLE)
+            host.Input.Send(InputEvent.Button(e.button == SDL_BUTTON_RIGHT ? 1 : 2, e.down));
+    }
+
+    private void HandleFinger(SDL_EventType type, in SDL_TouchFingerEvent e)
+    {
+        var position = new Vector2(e.x, 1 - e.y) * host.Screen.Size;
+        if (type == SDL_EventType.SDL_EVENT_FINGER_DOWN)
+            host.Input.Send(InputEvent.Press(position, TakeId(e.fingerID)));
+        else if (fingers.IndexOf(e.fingerID) is >= 0 and var id)
+        {
+            host.Input.Send(type == SDL_EventType.SDL_EVENT_FINGER_MOTION ? InputEvent.Move(position, id) : InputEvent.Release(id));
+            if (type != SDL_EventType.SDL_EVENT_FINGER_MOTION)
+                fingers[id] = default;
+        }
+    }
+
+    /// <summary>The system's ids are large and arbitrary; a finger gets the lowest number that is free.</summary>
+    private int TakeId(SDL_FingerID finger)
+    {
+        var id = fingers.IndexOf(default);
+        if (id < 0)
+        {
+            id = fingers.Count;
+            fingers.Add(default);
+        }
+
+        fingers[id] = finger;
+        return id;
+    }
+
+    private Vector2 FromPoints(float x, float y)
+    {
+        var density = host.Screen.Density;
+        return new Vector2(x * density, host.Screen.Height - (y * density));
+    }
+}

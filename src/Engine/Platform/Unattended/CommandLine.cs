@@ -1,0 +1,85 @@
+using System.Globalization;
+
+namespace Engine.Platform.Unattended;
+
+/// <summary>Reads the arguments of the program.</summary>
+public static class CommandLine
+{
+    public const string Help = """
+        --data DIR               keep preferences and files here instead of in your own folder
+        --size WxH               size of the window (540x960)
+        --tier NAME              quality tier
+        --level N                level to begin with
+        --scene NAME             a test scene instead of the game
+        --input FILE             replay events, a line each: SECONDS press X Y | move X Y | release |
+                                 key NAME down | key NAME up | quit
+        --shot SECONDS:FILE.png  take a screenshot; may be repeated
+        --frames N               quit after N frames
+        --fixed-frame            every frame counts 1/60 s, so that a run repeats exactly
+        --stats FILE.json        write measurements at the end
+        --record-sound FILE.wav  write what would be heard
+
+        Seconds and frames count from the moment the idle screen stands.
+        """;
+
+    public static HostOptions Parse(IReadOnlyList<string> arguments)
+    {
+        var options = new HostOptions();
+        for (var i = 0; i < arguments.Count; i++)
+        {
+            var name = arguments[i];
+            if (name == "--fixed-frame")
+            {
+                options = options with { FixedFrame = true };
+                continue;
+            }
+
+            if (i + 1 == arguments.Count)
+                throw new UsageException(IsKnown(name) ? $"{name} needs a value." : $"Unknown option '{name}'.");
+
+            options = Apply(options, name, arguments[++i]);
+        }
+
+        return options;
+    }
+
+    private static HostOptions Apply(HostOptions options, string name, string value) => name switch
+    {
+        "--data" => options with { DataFolder = Path.GetFullPath(value) },
+        "--size" => options with { Size = ParseSize(value) },
+        "--tier" => options with { Tier = value },
+        "--level" => options with { Level = ParseNumber(name, value) },
+        "--scene" => options with { Scene = value },
+        "--input" => options with { Input = InputScript.Read(value) },
+        "--shot" => options with { Shots = [.. options.Shots, ParseShot(value)] },
+        "--frames" => options with { Frames = ParseNumber(name, value) },
+        "--stats" => options with { StatsFile = value },
+        "--record-sound" => options with { SoundFile = value },
+        _ => throw new UsageException($"Unknown option '{name}'."),
+    };
+
+    private static bool IsKnown(string name) => Help.Contains($"{name} ", StringComparison.Ordinal) && name.StartsWith("--", StringComparison.Ordinal);
+
+    private static int ParseNumber(string name, string value) =>
+        int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number > 0
+            ? number
+            : throw new UsageException($"{name} needs a whole number above 0, not '{value}'.");
+
+    private static (int Width, int Height) ParseSize(string value)
+    {
+        var parts = value.Split('x');
+        return parts.Length == 2 && int.TryParse(parts[0], out var width) && int.TryParse(parts[1], out var height)
+            && width is >= 100 and <= 8192 && height is >= 100 and <= 8192
+                ? (width, height)
+                : throw new UsageException($"--size needs WIDTHxHEIGHT, such as 540x960, not '{value}'.");
+    }
+
+    private static Shot ParseShot(string value)
+    {
+        var colon = value.IndexOf(':', StringComparison.Ordinal);
+        return colon > 0 && InputScript.TryParseSeconds(value[..colon], out var seconds)
+            && value.EndsWith(".png", StringComparison.OrdinalIgnoreCase) && value.Length > colon + 5
+                ? new Shot(seconds, value[(colon + 1)..])
+                : throw new UsageException($"--shot needs SECONDS:FILE.png, not '{value}'.");
+    }
+}

@@ -1,0 +1,90 @@
+using System.Globalization;
+using Engine.Input;
+
+namespace Engine.Platform.Unattended;
+
+/// <summary>One line of an input file.</summary>
+/// <param name="Seconds">Since the idle screen stood.</param>
+/// <param name="Event">Null ends the program. Positions are fractions of the window from its bottom left.</param>
+public readonly record struct TimedInput(double Seconds, InputEvent? Event);
+
+/// <summary>Reads input files; <see cref="CommandLine.Help"/> shows their lines.</summary>
+public static class InputScript
+{
+    private const string Expected =
+        "Expected: SECONDS, then press X Y, move X Y, release, key NAME down, key NAME up or quit; X and Y from 0 to 1.";
+
+    public static IReadOnlyList<TimedInput> Read(string path)
+    {
+        try
+        {
+            return Parse(File.ReadAllLines(path), path);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            throw new UsageException($"The input file can't be read: {exception.Message}");
+        }
+    }
+
+    /// <param name="name">Of the file, for error messages.</param>
+    public static IReadOnlyList<TimedInput> Parse(IReadOnlyList<string> lines, string name)
+    {
+        var events = new List<TimedInput>();
+        for (var i = 0; i < lines.Count; i++)
+        {
+            var words = lines[i].Split('#')[0].Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+            if (words.Length == 0)
+                continue;
+
+            if (!TryParseSeconds(words[0], out var seconds) || !TryParseEvent(words.AsSpan(1), out var parsed))
+                throw new UsageException($"{name}, line {i + 1}: '{lines[i].Trim()}' is not an event.\n{Expected}");
+
+            if (events.Count > 0 && seconds < events[^1].Seconds)
+                throw new UsageException($"{name}, line {i + 1}: {words[0]} s lies before the line above.");
+
+            events.Add(new TimedInput(seconds, parsed));
+        }
+
+        return events;
+    }
+
+    internal static bool TryParseSeconds(string text, out double seconds) =>
+        double.TryParse(text, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out seconds);
+
+    private static bool TryParseEvent(ReadOnlySpan<string> words, out InputEvent? parsed)
+    {
+        parsed = null;
+        switch (words)
+        {
+            case ["quit"]:
+                return true;
+            case ["release"]:
+                parsed = InputEvent.Release();
+                return true;
+            case ["press" or "move", var x, var y] when TryParsePoint(x, y, out var point):
+                parsed = words[0] == "press" ? InputEvent.Press(point) : InputEvent.Move(point);
+                return true;
+            case ["key", var name, "down" or "up"] when TryParseKey(name, out var key):
+                parsed = InputEvent.Key(key, words[2] == "down");
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    private static bool TryParsePoint(string x, string y, out Vector2 point)
+    {
+        var isPoint = TryParseSeconds(x, out var right) & TryParseSeconds(y, out var down) & right <= 1 & down <= 1;
+        point = new Vector2((float)right, (float)(1 - down));
+        return isPoint;
+    }
+
+    private static bool TryParseKey(string name, out Key key)
+    {
+        key = Key.None;
+        if (name is [>= '0' and <= '9'])
+            name = $"Digit{name}";
+
+        return char.IsLetter(name[0]) && Enum.TryParse(name, ignoreCase: true, out key) && key != Key.None;
+    }
+}

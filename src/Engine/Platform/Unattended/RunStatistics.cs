@@ -1,0 +1,86 @@
+using System.Diagnostics;
+using System.Text.Json.Nodes;
+
+namespace Engine.Platform.Unattended;
+
+/// <summary>Measures the frames from the idle screen on and writes what <c>--stats</c> promises.</summary>
+internal sealed class RunStatistics(GameHost host)
+{
+    private const int LongRun = 20_000;
+
+    private readonly List<double> frameMs = new(LongRun);
+    private readonly List<double> cpuMs = new(LongRun);
+    private readonly List<double> stepMs = new(LongRun);
+    private readonly List<double> allocated = new(LongRun);
+    private DrawFigures busiest;
+    private long began;
+    private long bytesBefore;
+    private long stepsBefore;
+    private TimeSpan physicsBefore;
+
+    public void BeginFrame()
+    {
+        bytesBefore = GC.GetAllocatedBytesForCurrentThread();
+        stepsBefore = host.World.Clock.StepCount;
+        physicsBefore = host.World.PhysicsTime;
+        began = Stopwatch.GetTimestamp();
+    }
+
+    /// <summary>Everything but drawing is done.</summary>
+    public void EndUpdate()
+    {
+        if (host.SecondsToIdle is null)
+            return;
+
+        cpuMs.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
+        var steps = host.World.Clock.StepCount - stepsBefore;
+        if (steps > 0)
+            stepMs.Add((host.World.PhysicsTime - physicsBefore).TotalMilliseconds / steps);
+    }
+
+    /// <summary>The frame is on the screen.</summary>
+    public void EndFrame(DrawFigures drawn)
+    {
+        if (host.SecondsToIdle is null)
+            return;
+
+        frameMs.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
+        allocated.Add(GC.GetAllocatedBytesForCurrentThread() - bytesBefore);
+        busiest = new DrawFigures(Math.Max(busiest.DrawCalls, drawn.DrawCalls), Math.Max(busiest.Triangles, drawn.Triangles));
+    }
+
+    public void Write(string path)
+    {
+        using var process = Process.GetCurrentProcess();
+        var report = new JsonObject
+        {
+            ["frameMs"] = Spread(frameMs),
+            ["cpuMs"] = Spread(cpuMs),
+            ["drawCalls"] = busiest.DrawCalls,
+            ["triangles"] = busiest.Triangles,
+            ["allocatedBytesPerFrame"] = Percentile(allocated, 0.5),
+            ["physicsStepMs"] = Percentile(stepMs, 0.5),
+            ["secondsToIdle"] = host.SecondsToIdle is { } seconds ? Math.Round(seconds, 3) : null,
+            ["peakMemoryMb"] = process.PeakWorkingSet64 >> 20,
+            ["game"] = host.Game.Describe(host.World),
+        };
+        File.WriteAllText(path, report.ToJsonString(new() { WriteIndented = true }) + "\n");
+    }
+
+    private static JsonObject Spread(List<double> values) => new()
+    {
+        ["median"] = Percentile(values, 0.5),
+        ["p95"] = Percentile(values, 0.95),
+        ["p99"] = Percentile(values, 0.99),
+    };
+
+    /// <summary>Null when nothing was measured: a 0 would look like a good result.</summary>
+    private static double? Percentile(List<double> values, double share)
+    {
+        if (values.Count == 0)
+            return null;
+
+        var sorted = values.Order().ToArray();
+        return Math.Round(sorted[(int)Math.Ceiling(share * sorted.Length) - 1], 3);
+    }
+}
