@@ -27,9 +27,7 @@ public sealed class Tweens
     public Tween Value(Func<Vector3> get, Action<Vector3> set, Vector3 to, float seconds) =>
         Value(get, set, to, seconds, Vector3.Lerp);
 
-    /// <summary>Also for colours.</summary>
-    public Tween Value(Func<Vector4> get, Action<Vector4> set, Vector4 to, float seconds) =>
-        Value(get, set, to, seconds, Vector4.Lerp);
+    public Tween Value(Func<Color> get, Action<Color> set, Color to, float seconds) => Value(get, set, to, seconds, Mix);
 
     /// <summary>Takes the shortest way, and goes beyond the end where the ease does.</summary>
     public Tween Value(Func<Quaternion> get, Action<Quaternion> set, Quaternion to, float seconds) =>
@@ -81,6 +79,9 @@ public sealed class Tweens
     private static float Mix(float from, float to, float fraction) => from + ((to - from) * fraction);
 
     private static double Mix(double from, double to, float fraction) => from + ((to - from) * fraction);
+
+    private static Color Mix(Color from, Color to, float fraction) =>
+        (Color)Vector4.Lerp((Vector4)from, (Vector4)to, fraction);
 
     private T Add<T>(T tween) where T : Tween
     {
