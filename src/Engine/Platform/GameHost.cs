@@ -1,8 +1,10 @@
 using System.Diagnostics;
 using Engine.Audio;
+using Engine.Content;
 using Engine.Haptics;
 using Engine.Input;
 using Engine.Platform.Unattended;
+using Engine.Preferences;
 
 namespace Engine.Platform;
 
@@ -25,8 +27,9 @@ public sealed class GameHost : IDisposable
             Name = game.Name,
             Version = Folders.Version(game),
             DataFolder = options.DataFolder ?? Folders.UserData(game.Name),
-            ContentFolder = Folders.Content(),
+            ContentFolder = ContentIndex.FindFolder(),
         });
+        AddStoredData();
         Screen = World.AddModule(new Screen());
         Screen.Resize(options.Size.Width, options.Size.Height);
         Input = World.AddModule(new PlayerInput());
@@ -111,6 +114,25 @@ public sealed class GameHost : IDisposable
         Application.RaiseQuitting();
         World.Dispose();
     });
+
+    private void AddStoredData()
+    {
+        var preferences = World.AddModule(new PreferenceStore(Path.Combine(Application.DataFolder, "preferences.json")));
+        Application.FocusChanged += focused =>
+        {
+            if (!focused)
+                preferences.Flush();
+        };
+        Application.PauseChanged += paused =>
+        {
+            if (paused)
+                preferences.Flush();
+        };
+
+        var index = new ContentIndex(Application.ContentFolder);
+        World.AddModule(new ContentStore(index));
+        World.AddModule(new SettingsStore(index));
+    }
 
     private async Task LoadFirstScene()
     {

@@ -1,0 +1,62 @@
+namespace Engine.Content;
+
+/// <summary>
+/// Every file of the content folder by its name, such as "models/tree-1.glb". Names from levels, saves or settings are
+/// looked up here and never become part of a path, so none of them can reach another file.
+/// </summary>
+public sealed class ContentIndex
+{
+    private readonly Dictionary<string, ContentFile> files = [];
+
+    /// <summary>Lists the folder once; files that come later are not seen.</summary>
+    public ContentIndex(string folder)
+    {
+        Folder = Path.GetFullPath(folder);
+        if (!Directory.Exists(Folder))
+        {
+            Log.Error($"There is no content folder at '{Folder}'.");
+            return;
+        }
+
+        foreach (var path in Directory.EnumerateFiles(Folder, "*", SearchOption.AllDirectories))
+        {
+            var name = Path.GetRelativePath(Folder, path).Replace(Path.DirectorySeparatorChar, '/');
+            files.Add(name, new ContentFile(name, path));
+        }
+    }
+
+    public string Folder { get; }
+
+    /// <summary>In no particular order.</summary>
+    public IReadOnlyCollection<ContentFile> Files => files.Values;
+
+    /// <summary>Names compare exactly, upper and lower case included, on every system.</summary>
+    public ContentFile? Find(string name) => files.GetValueOrDefault(name);
+
+    public ContentFile Get(string name) => Find(name) ?? throw new ContentException($"There is no content file '{name}'.");
+
+    /// <summary>Beside the program, or above it when it runs from its build folder.</summary>
+    public static string FindFolder()
+    {
+        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = at.Parent)
+        {
+            // Other folders may be called "content" too; ours has settings.
+            var candidate = Path.Combine(at.FullName, "content");
+            if (Directory.Exists(Path.Combine(candidate, "settings")))
+                return candidate;
+        }
+
+        return Path.Combine(AppContext.BaseDirectory, "content");
+    }
+}
+
+/// <summary>One file of the content folder.</summary>
+public sealed record ContentFile(string Name, string Path)
+{
+    public Stream Open() => File.OpenRead(Path);
+
+    public byte[] ReadAll() => File.ReadAllBytes(Path);
+}
+
+/// <summary>Content is missing or broken. The message names the file and, where there is one, line and field.</summary>
+public sealed class ContentException(string message, Exception? inner = null) : Exception(message, inner);

@@ -1,0 +1,59 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Engine.Content;
+
+/// <summary>
+/// Reads a record from a JSON file of the content folder. What the file leaves out keeps the record's default; a field that
+/// the record doesn't know is an error, since it is nearly always a typing mistake.
+/// </summary>
+public static class ContentJson
+{
+    // Types are looked up at run time: generated code would put zeros in place of the defaults of init-only properties,
+    // and it would take longer to start.
+    private static readonly JsonSerializerOptions Options = new()
+    {
+        PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
+        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
+        AllowDuplicateProperties = false,
+        RespectNullableAnnotations = true,
+        RespectRequiredConstructorParameters = true,
+        ReadCommentHandling = JsonCommentHandling.Skip,
+        AllowTrailingCommas = true,
+        Converters =
+        {
+            new JsonStringEnumConverter(allowIntegerValues: false),
+            new VectorConverter<Vector2>(2, static n => new Vector2(n)),
+            new VectorConverter<Vector3>(3, static n => new Vector3(n)),
+            new VectorConverter<Vector4>(4, static n => new Vector4(n)),
+        },
+    };
+
+    public static T Read<T>(ContentFile file) where T : class => (T)Read(file, typeof(T));
+
+    internal static object Read(ContentFile file, Type type)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize(file.ReadAll(), type, Options) ?? throw new JsonException("It holds nothing.");
+        }
+        catch (JsonException exception)
+        {
+            var place = exception.LineNumber is { } line ? $"{file.Name}({line + 1})" : file.Name;
+            var field = exception.Path is { Length: > 2 } path ? $" at '{path[2..]}'" : "";
+            throw new ContentException($"{place}{field}: {exception.Message}", exception);
+        }
+    }
+}
+
+/// <summary>Vectors are written as [x, y, z].</summary>
+internal sealed class VectorConverter<T>(int length, Func<float[], T> make) : JsonConverter<T> where T : struct
+{
+    public override T Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)
+    {
+        var numbers = JsonSerializer.Deserialize<float[]>(ref reader, options);
+        return numbers?.Length == length ? make(numbers) : throw new JsonException($"A {typeof(T).Name} is written as {length} numbers.");
+    }
+
+    public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => throw new NotSupportedException();
+}

@@ -1,0 +1,126 @@
+using System.Runtime.InteropServices;
+
+namespace Engine.Content;
+
+/// <summary>
+/// Loads what the content folder holds and shares it: whoever asks for the same key gets the same object. Decoding runs
+/// on worker threads. All members may be called from any thread.
+/// </summary>
+/// <remarks>
+/// Releasing never pulls anything away from its users. It only lets go, and the memory is free once nobody uses the object.
+/// </remarks>
+public sealed class ContentStore
+{
+    private readonly Lock gate = new();
+    private readonly Dictionary<Type, ContentType> types = [];
+    private readonly Dictionary<ContentKey, SharedLoad> loads = [];
+    private readonly Dictionary<ContentKey, WeakReference<object>> released = [];
+
+    public ContentStore(ContentIndex index) => Index = index;
+
+    public ContentIndex Index { get; }
+
+    /// <summary>Says where files of a type lie and how one becomes an object. The function runs on worker threads.</summary>
+    public void AddType<T>(string folder, string ending, Func<ContentFile, T> decode) where T : class =>
+        types.Add(typeof(T), new ContentType(folder + "/", ending, decode));
+
+    public bool Has<T>(string key) where T : class => Index.Find(TypeOf(typeof(T)).FileName(key)) is not null;
+
+    /// <summary>Waits for the object. For what is small, was loaded ahead, or is needed at once.</summary>
+    public T Load<T>(string key) where T : class => (T)Find(ContentKey.Of<T>(key)).Value;
+
+    /// <summary>Cancelling ends this wait only; others may wait for the same load.</summary>
+    public async Task<T> LoadAsync<T>(string key, CancellationToken cancellation = default) where T : class =>
+        (T)await Find(ContentKey.Of<T>(key)).Task.WaitAsync(cancellation);
+
+    /// <summary>Loads all keys side by side, so that <see cref="Load{T}"/> then answers at once.</summary>
+    /// <param name="progress">Gets the share of keys that are done, 0 to 1.</param>
+    public async Task LoadAllAsync(
+        IReadOnlyCollection<ContentKey> keys, IProgress<float>? progress = null, CancellationToken cancellation = default)
+    {
+        var done = 0;
+        await Task.WhenAll(keys.Select(async key =>
+        {
+            await Find(key).Task.WaitAsync(cancellation);
+            progress?.Report((float)Interlocked.Increment(ref done) / keys.Count);
+        }));
+    }
+
+    public void Release<T>(string key) where T : class => Release(ContentKey.Of<T>(key));
+
+    public void Release(ContentKey key)
+    {
+        lock (gate)
+        {
+            if (loads.Remove(key, out var load) && load.IsLoaded)
+                released[key] = new WeakReference<object>(load.Value);
+        }
+    }
+
+    /// <summary>The load that everybody shares, begun or not.</summary>
+    private SharedLoad Find(ContentKey key)
+    {
+        lock (gate)
+        {
+            ref var load = ref CollectionsMarshal.GetValueRefOrAddDefault(loads, key, out var exists);
+            if (!exists)
+                load = released.Remove(key, out var kept) && kept.TryGetTarget(out var alive) ? new(() => alive) : new(() => Decode(key));
+
+            return load!;
+        }
+    }
+
+    private object Decode(ContentKey key)
+    {
+        var type = TypeOf(key.Type);
+        try
+        {
+            var file = Index.Get(type.FileName(key.Name));
+            return type.Decode(file);
+        }
+        catch (Exception exception)
+        {
+            // A failure isn't kept: the next request tries again.
+            lock (gate)
+                loads.Remove(key);
+
+            if (exception is ContentException)
+                throw;
+
+            throw new ContentException($"'{type.FileName(key.Name)}' can't be read: {exception.Message}", exception);
+        }
+    }
+
+    private ContentType TypeOf(Type type) =>
+        types.GetValueOrDefault(type) ?? throw new InvalidOperationException($"No content folder holds {type.Name}.");
+
+    /// <summary>Runs once: on a worker thread for those who await it, or in the thread of the first who can't wait.</summary>
+    private sealed class SharedLoad
+    {
+        private readonly Lazy<object> value;
+        private readonly Lazy<Task<object>> task;
+
+        public SharedLoad(Func<object> load)
+        {
+            value = new Lazy<object>(load);
+            task = new Lazy<Task<object>>(() => IsLoaded ? System.Threading.Tasks.Task.FromResult(Value) : System.Threading.Tasks.Task.Run(() => Value));
+        }
+
+        public bool IsLoaded => value.IsValueCreated;
+
+        public object Value => value.Value;
+
+        public Task<object> Task => task.Value;
+    }
+
+    private sealed record ContentType(string Folder, string Ending, Func<ContentFile, object> Decode)
+    {
+        public string FileName(string key) => Folder + key + Ending;
+    }
+}
+
+/// <summary>What to load: a type and the name of its file, without folder and ending.</summary>
+public readonly record struct ContentKey(Type Type, string Name)
+{
+    public static ContentKey Of<T>(string name) where T : class => new(typeof(T), name);
+}

@@ -1,0 +1,90 @@
+using System.Collections.Concurrent;
+using System.IO.Enumeration;
+using System.Reflection;
+
+namespace Engine.Content;
+
+/// <summary>
+/// Says where below "settings" the file of a record lies, such as "WhirlixSettings/WhirlixHandling". With a * in it, the
+/// record describes many files.
+/// </summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class SettingsFileAttribute(string key) : Attribute
+{
+    public string Key { get; } = key;
+}
+
+/// <summary>
+/// The settings files of the game as records. Each file has one instance, which all readers share. All members may be
+/// called from any thread. A file that can't be read throws a <see cref="ContentException"/>.
+/// </summary>
+public sealed class SettingsStore(ContentIndex index)
+{
+    private const string Folder = "settings/";
+    private const string Ending = ".json";
+
+    private readonly ConcurrentDictionary<ContentKey, Lazy<object>> records = [];
+
+    /// <summary>The record whose <see cref="SettingsFileAttribute"/> names one file.</summary>
+    public T Get<T>() where T : class, new() => Get<T>(FileOf<T>.Key);
+
+    /// <summary>Without a file, a record with all its defaults, which is then shared in the same way.</summary>
+    public T Get<T>(string key) where T : class, new() => (T)Get(ContentKey.Of<T>(key));
+
+    /// <summary>Null when there is no such file.</summary>
+    public T? Find<T>(string key) where T : class, new() => index.Find(Folder + key + Ending) is null ? null : Get<T>(key);
+
+    /// <summary>
+    /// Reads all settings files, each as the record of the assembly that names it, and throws when any is broken or nobody's.
+    /// Run in the background while a game boots, it saves the main thread the wait; a test runs it to check the files.
+    /// </summary>
+    public void LoadAll(Assembly assembly)
+    {
+        var types = assembly.GetTypes().Where(type => type.IsDefined(typeof(SettingsFileAttribute), false)).ToList();
+        var errors = new List<Exception>();
+        foreach (var file in index.Files)
+        {
+            if (!file.Name.StartsWith(Folder, StringComparison.Ordinal) || !file.Name.EndsWith(Ending, StringComparison.Ordinal))
+                continue;
+
+            try
+            {
+                Load(file.Name[Folder.Length..^Ending.Length], types);
+            }
+            catch (ContentException exception)
+            {
+                errors.Add(exception);
+            }
+        }
+
+        if (errors.Count > 0)
+            throw new AggregateException("Some settings files can't be used.", errors);
+    }
+
+    private static string KeyOf(Type type) =>
+        type.GetCustomAttribute<SettingsFileAttribute>()?.Key
+        ?? throw new InvalidOperationException($"{type.Name} has no [SettingsFile] that names its file.");
+
+    private void Load(string key, List<Type> types)
+    {
+        var type = types.Find(type => FileSystemName.MatchesSimpleExpression(KeyOf(type), key, ignoreCase: false));
+        Get(new ContentKey(type ?? throw new ContentException($"No record is read from '{Folder}{key}{Ending}'."), key));
+    }
+
+    private object Get(ContentKey key) =>
+        records.GetOrAdd(key, static (key, store) => new Lazy<object>(() => store.Read(key)), this).Value;
+
+    private object Read(ContentKey key)
+    {
+        if (index.Find(Folder + key.Name + Ending) is { } file)
+            return ContentJson.Read(file, key.Type);
+
+        Log.Warning($"There is no '{Folder}{key.Name}{Ending}'; {key.Type.Name} keeps its defaults.");
+        return Activator.CreateInstance(key.Type)!;
+    }
+
+    private static class FileOf<T>
+    {
+        public static readonly string Key = KeyOf(typeof(T));
+    }
+}

@@ -1,0 +1,99 @@
+using System.Numerics;
+using Engine.Content;
+
+namespace Engine.Tests.Content;
+
+public sealed class SettingsStoreTests : IDisposable
+{
+    private readonly ContentFolder folder = new();
+
+    public void Dispose() => folder.Dispose();
+
+    [Fact]
+    public void A_file_changes_what_it_names_and_leaves_the_defaults()
+    {
+        folder.With("settings/Crates/Crate.json", """
+            {
+              // Lighter than it looks.
+              "massKg": 4,
+              "push": [1, 2.5, 0],
+              "levels": [{ "count": 3 }, { "kind": "Steel" }],
+              "costs": { "grass": 5 },
+            }
+            """);
+        var settings = new SettingsStore(folder.Index());
+
+        var crate = settings.Get<CrateSettings>();
+
+        Assert.Equal((4, 0.8f, new Vector3(1, 2.5f, 0)), (crate.MassKg, crate.SizeMetres, crate.Push));
+        Assert.Equal([new CrateLevel(3, CrateKind.Wood), new CrateLevel(7, CrateKind.Steel)], crate.Levels);
+        Assert.Equal(5, crate.Costs["grass"]);
+        Assert.Same(crate, settings.Get<CrateSettings>("Crates/Crate"));
+    }
+
+    [Theory]
+    [InlineData("{\n \"massKg\": 1,\n \"levels\": [{}, { \"cuont\": 3 }]\n}", "settings/Crates/Crate.json(3)", "cuont")]
+    [InlineData("{\n \"massKg\": \"heavy\" }", "settings/Crates/Crate.json(2)", "massKg")]
+    [InlineData("{ \"levels\": [{ \"kind\": \"Glass\" }] }", "settings/Crates/Crate.json(1)", "levels[0].kind")]
+    [InlineData("{ \"massKg\": 1,\n \"massKg\": 2 }", "settings/Crates/Crate.json(2)", "massKg")]
+    [InlineData("{ \"levels\": null }", "settings/Crates/Crate.json(1)", "levels")]
+    [InlineData("{\n \"massKg\": 1", "settings/Crates/Crate.json(2)", "")]
+    [InlineData("", "settings/Crates/Crate.json(1)", "")]
+    public void A_broken_file_is_told_by_file_line_and_field(string json, string place, string field)
+    {
+        var settings = new SettingsStore(folder.With("settings/Crates/Crate.json", json).Index());
+
+        var error = Assert.Throws<ContentException>(() => settings.Get<CrateSettings>());
+
+        Assert.StartsWith(place, error.Message);
+        Assert.Contains(field, error.Message);
+    }
+
+    [Fact]
+    public void Without_a_file_all_readers_share_the_defaults()
+    {
+        var settings = new SettingsStore(folder.Index());
+
+        Assert.Null(settings.Find<CrateSettings>("Crates/Crate"));
+        Assert.Equal(0.8f, settings.Get<CrateSettings>().SizeMetres);
+        Assert.Same(settings.Get<CrateSettings>(), settings.Get<CrateSettings>());
+    }
+
+    [Fact]
+    public void Loading_all_files_reports_the_broken_ones_and_those_that_nobody_reads()
+    {
+        folder.With("settings/Crates/Crate.json", "{}").With("settings/Cones/Level1.json", "{}")
+            .With("settings/Cones/Level2.json", "{ \"hight\": 1 }").With("settings/Crates/Crrate.json", "{}");
+        var settings = new SettingsStore(folder.Index());
+
+        var errors = Assert.Throws<AggregateException>(() => settings.LoadAll(typeof(SettingsStoreTests).Assembly)).InnerExceptions;
+
+        Assert.Equal(2, errors.Count);
+        Assert.Contains(errors, error => error.Message.Contains("Crrate"));
+        Assert.Contains(errors, error => error.Message.Contains("Level2") && error.Message.Contains("hight"));
+    }
+
+    public enum CrateKind { Wood, Steel }
+
+    [SettingsFile("Crates/Crate")]
+    public sealed record CrateSettings
+    {
+        public int MassKg { get; init; } = 12;
+
+        public float SizeMetres { get; init; } = 0.8f;
+
+        public Vector3 Push { get; init; }
+
+        public IReadOnlyList<CrateLevel> Levels { get; init; } = [];
+
+        public IReadOnlyDictionary<string, int> Costs { get; init; } = new Dictionary<string, int>();
+    }
+
+    public sealed record CrateLevel(int Count = 7, CrateKind Kind = CrateKind.Wood);
+
+    [SettingsFile("Cones/Level*")]
+    public sealed record ConeSettings
+    {
+        public float Height { get; init; } = 0.72f;
+    }
+}
