@@ -14,6 +14,13 @@ public static class Numbers
     public static float InverseLerp(float from, float to, float value) =>
         from == to ? 0 : Clamp01((value - from) / (to - from));
 
+    /// <summary>From 0 to 1 with a soft start and end.</summary>
+    public static float SmoothStep(float fraction)
+    {
+        fraction = Clamp01(fraction);
+        return fraction * fraction * (3 - (2 * fraction));
+    }
+
     public static float MoveTowards(float value, float target, float step) =>
         MathF.Abs(target - value) <= step ? target : value + (MathF.Sign(target - value) * step);
 

@@ -29,6 +29,21 @@ public static class Vectors
     public static float SignedAngle(Vector3 from, Vector3 to, Vector3 axis) =>
         AngleBetween(from, to) * (Vector3.Dot(axis, Vector3.Cross(from, to)) < 0 ? -1 : 1);
 
+    /// <summary>Turns one direction into another by a part of the angle between them. The result has length 1.</summary>
+    public static Vector3 Slerp(Vector3 from, Vector3 to, float fraction) =>
+        RotateTowards(from, to, AngleBetween(from, to) * Numbers.Clamp01(fraction));
+
+    /// <summary>Turns one direction into another by at most so many degrees. The result has length 1.</summary>
+    public static Vector3 RotateTowards(Vector3 from, Vector3 to, float degrees)
+    {
+        var angle = AngleBetween(from, to);
+        if (angle <= degrees)
+            return to.NormalizedOrZero();
+
+        var whole = Rotations.FromTo(from, to);
+        return Vector3.Transform(from, Rotations.Slerp(Quaternion.Identity, whole, degrees / angle)).NormalizedOrZero();
+    }
+
     public static Vector3 MoveTowards(Vector3 value, Vector3 target, float step)
     {
         var way = target - value;

@@ -1,0 +1,12 @@
+namespace QL.Haptic;
+
+/// <summary>Where everybody asks for vibration, by preset. Devices that cannot vibrate install no handler.</summary>
+public static class HapticService
+{
+    public static bool Enabled { get; set; } = true;
+
+    /// <summary>Plays a preset and tells whether it could.</summary>
+    public static Func<HapticPresetId, bool>? PlayPresetHandler { get; set; }
+
+    public static bool PlayPreset(HapticPresetId preset) => Enabled && PlayPresetHandler?.Invoke(preset) == true;
+}

@@ -1,0 +1,69 @@
+using QL.Haptic;
+using QL.Sound;
+
+namespace Kestrun.Whirlix;
+
+/// <summary>How a whirlix that falls into water breaks apart there, and how its pieces sink.</summary>
+public sealed record WhirlixUnderwaterDisassemblySO
+{
+    public float ScatterImpulse { get; init; } = 0.5f;
+    public float ScatterDirectionRandomness { get; init; } = 0.45f;
+    public float ScatterTorque { get; init; } = 60;
+    public float InheritVelocityScale { get; init; } = 0.3f;
+    public float PieceMass { get; init; } = 0.3f;
+    public float LinearDamping { get; init; } = 3;
+    public float AngularDamping { get; init; } = 2;
+    public float DownwardBias { get; init; } = 0.6f;
+    public HapticPresetId HapticPreset { get; init; } = HapticPresetId.CrateBreakMedium;
+    public bool PlaySound { get; init; }
+    public SoundPresetId SoundPreset { get; init; } = SoundPresetId.CrateBreak;
+
+    /// <summary>The part of gravity that water takes away, 0 to 1.</summary>
+    public float BuoyancyGravityScale { get; init; } = 0.7f;
+
+    public float SettleSeconds { get; init; } = 2.5f;
+    public float SettleSpeedMps { get; init; } = 0.35f;
+    public float SubmergeDepthMeters { get; init; } = 0.45f;
+    public float MaxWaitSeconds { get; init; } = 1.25f;
+
+    public WhirlixDisassemblyScatterSettings ScatterSettings => new()
+    {
+        Impulse = ScatterImpulse,
+        DirectionRandomness = ScatterDirectionRandomness,
+        Torque = ScatterTorque,
+        InheritVelocityScale = InheritVelocityScale,
+        PieceMass = PieceMass,
+        LinearDamping = LinearDamping,
+        AngularDamping = AngularDamping,
+        DownwardBias = DownwardBias,
+        HapticPreset = HapticPreset,
+        PlaySound = PlaySound,
+        SoundPreset = SoundPreset,
+    };
+
+    public WhirlixFailZoneDisassemblyRequest CreateRequest(float surfaceWorldY) => new()
+    {
+        ScatterSettings = ScatterSettings,
+        SurfaceWorldY = surfaceWorldY,
+        BuoyancyGravityScale = BuoyancyGravityScale,
+        SettleSeconds = SettleSeconds,
+        SettleSpeedMps = SettleSpeedMps,
+        SubmergeDepthMeters = SubmergeDepthMeters,
+        MaxWaitSeconds = MaxWaitSeconds,
+    };
+}
+
+/// <summary>What a fail zone asks for: break apart once deep enough, or at the latest after a while.</summary>
+public readonly record struct WhirlixFailZoneDisassemblyRequest
+{
+    public WhirlixDisassemblyScatterSettings ScatterSettings { get; init; }
+    public float SurfaceWorldY { get; init; }
+    public float BuoyancyGravityScale { get; init; }
+    public float SettleSeconds { get; init; }
+    public float SettleSpeedMps { get; init; }
+
+    /// <summary>Below the surface.</summary>
+    public float SubmergeDepthMeters { get; init; }
+
+    public float MaxWaitSeconds { get; init; }
+}

@@ -1,0 +1,57 @@
+using Engine.Physics;
+using QL.Haptic;
+using QL.Sound;
+
+namespace Kestrun.Whirlix;
+
+/// <summary>
+/// Which impacts break the whirlix apart, and how its pieces fly. A graze of 0 degrees slides along the obstacle,
+/// one of 90 hits it head-on.
+/// </summary>
+public sealed partial record WhirlixHandlingSO
+{
+    public bool EnableImpactDisassembly { get; init; } = true;
+
+    /// <summary>Speed into the obstacle that always breaks.</summary>
+    public float ImpactDisassemblyThresholdClosureMps { get; init; } = 30;
+
+    public bool EnableImpactSpeedAngleDisassembly { get; init; } = true;
+
+    /// <summary>Faster approaches break at any angle.</summary>
+    public float ImpactDisassemblySpeedThresholdKmh { get; init; } = 120;
+
+    public float ImpactDisassemblyGrazeAngleThresholdDeg { get; init; } = 60;
+    public bool EnableImpactGrazeSpeedExemption { get; init; } = true;
+    public float ImpactDisassemblyGrazeExemptMaxDeg { get; init; } = 10;
+
+    /// <summary>Slower approaches never break; 0 is off.</summary>
+    public float ImpactDisassemblySpeedExemptMinKmh { get; init; }
+
+    /// <summary>Losing this much speed at once breaks; 0 is off.</summary>
+    public float ImpactDisassemblyHardStopSpeedLossKmh { get; init; } = 40;
+
+    public int ImpactDisassemblyLayerMask { get; init; } = ~Layers.Mask(Layers.Environment, Layers.Ramp);
+    public int ImpactGroundLayerMask { get; init; } = Layers.Mask(Layers.Environment, Layers.Ramp);
+
+    /// <summary>A contact normal at least this upright is ground on any layer.</summary>
+    public float ImpactGroundNormalSkipDot { get; init; } = 0.85f;
+
+    public bool LogImpactDisassemblyDiagnostics { get; init; }
+    public float ScatterImpulse { get; init; } = 2;
+    public float ScatterDirectionRandomness { get; init; } = 0.35f;
+    public float PieceMass { get; init; } = 0.3f;
+    public float InheritVelocityScale { get; init; } = 1;
+
+    /// <summary>How the whirlix breaks when nobody asks for anything else.</summary>
+    public WhirlixDisassemblyScatterSettings DefaultScatterSettings => new()
+    {
+        Impulse = ScatterImpulse,
+        DirectionRandomness = ScatterDirectionRandomness,
+        Torque = 180,
+        InheritVelocityScale = InheritVelocityScale,
+        PieceMass = PieceMass,
+        HapticPreset = HapticPresetId.DeathHeavy,
+        PlaySound = true,
+        SoundPreset = SoundPresetId.DeathCrash,
+    };
+}

@@ -1,0 +1,115 @@
+namespace Kestrun.Whirlix;
+
+/// <summary>
+/// How the whirlix moves. One file serves all whirlixes; a run reads it in every step and never writes it.
+/// Rates are per second.
+/// </summary>
+public sealed partial record WhirlixHandlingSO
+{
+    public const string DefaultResourcesPath = "WhirlixSettings/WhirlixHandling";
+
+    // Steering
+
+    /// <summary>How fast the velocity follows the stick up to <see cref="PathTurnCurvatureBlendStartSpeedKmh"/>.</summary>
+    public float PathTurnCurvature
+    {
+        get => pathTurnCurvature;
+        init => pathTurnCurvature = value;
+    }
+
+    /// <summary>The same from <see cref="PathTurnCurvatureBlendEndSpeedKmh"/> on.</summary>
+    public float PathTurnCurvatureHighSpeed
+    {
+        get => pathTurnCurvatureHighSpeed;
+        init => pathTurnCurvatureHighSpeed = value;
+    }
+
+    public float PathTurnCurvatureBlendStartSpeedKmh { get; init; } = 60;
+    public float PathTurnCurvatureBlendEndSpeedKmh { get; init; } = 150;
+
+    /// <summary>Between travel and target at full stick; 0 lifts the limit.</summary>
+    public float MaxSteerAngleDeg { get; init; } = 45;
+
+    /// <summary>The part of the steer angle that half a stick gives. Below 0.5 the stick is finer near its centre.</summary>
+    public float SteerAngleMidStickFraction
+    {
+        get => steerAngleMidStickFraction;
+        init => steerAngleMidStickFraction = value;
+    }
+
+    public float VelocityAlignRate { get; init; } = 6;
+
+    /// <summary>Slower than this nothing steers, and the travel direction is where the whirlix faces.</summary>
+    public float MinSteerSpeedMps { get; init; } = 0.5f;
+
+    public bool ReduceSteerAtSpeed { get; init; } = true;
+    public float SteerSpeedFalloffReferenceMps { get; init; } = 12;
+    public float MinSteerFractionAtHighSpeed { get; init; } = 0.4f;
+    public bool UseCameraRelativeJoystick { get; init; } = true;
+
+    // Heading and lean of the body
+
+    public float MaxLeanAngleDeg { get; init; } = 14;
+    public float LeanReferenceSpeedKmh { get; init; } = 60;
+    public float MinSpeedKmhForLean { get; init; } = 5;
+
+    /// <summary>How fast the body turns to its heading, on rails too.</summary>
+    public float OrientationBlendRate { get; init; } = 10;
+
+    /// <summary>How far the heading bends from the travel direction to the stick.</summary>
+    public float SteerLeanWeight { get; init; } = 0.72f;
+
+    public float SteerLeanEaseRate { get; init; } = 3.5f;
+
+    /// <summary>Keeps the body upright on the smoothed ground normal in the air too, where world up rules otherwise.</summary>
+    public bool UseSurfaceAlignedLean { get; init; }
+
+    // What is drawn
+
+    public float VisualSpinMinSpeedKmh { get; init; } = 10;
+    public float VisualSpinMaxSpeedKmh { get; init; } = 150;
+    public float VisualSpinMinRpm { get; init; } = 20;
+    public float VisualSpinMaxRpm { get; init; } = 300;
+
+    /// <summary>The drawn top begins to tip below this speed.</summary>
+    public float TipStartSpeedKmh { get; init; } = 5;
+
+    public float MaxTipAngleDeg { get; init; } = 75;
+    public float StoppedTipRampRate { get; init; } = 8;
+
+    /// <summary>Below this speed physics takes over the tipping; 0 never hands it over.</summary>
+    public float TipPhysicsSettleSpeedKmh { get; init; } = 4;
+
+    private float pathTurnCurvature = 0.4f;
+    private float pathTurnCurvatureHighSpeed = 0.4f;
+    private float steerAngleMidStickFraction = 0.3f;
+
+    // The steering tuner changes these three while the game runs.
+
+    public void SetPathTurnCurvature(float value) => pathTurnCurvature = Math.Clamp(value, 0.05f, 2);
+
+    public void SetPathTurnCurvatureHighSpeed(float value) => pathTurnCurvatureHighSpeed = Math.Clamp(value, 0.05f, 2);
+
+    public void SetSteerAngleMidStickFraction(float value) => steerAngleMidStickFraction = Math.Clamp(value, 0.05f, 0.5f);
+
+    public float BlendPathTurnCurvature(float speedKmh, float low, float high)
+    {
+        var start = PathTurnCurvatureBlendStartSpeedKmh;
+        var end = MathF.Max(PathTurnCurvatureBlendEndSpeedKmh, start + 0.01f);
+        return Numbers.Lerp(low, high, (speedKmh - start) / (end - start));
+    }
+
+    /// <summary>The part of the largest steer angle for a stick from 0 to 1: a power curve through the middle fraction.</summary>
+    public float SteerStickFraction(float stick)
+    {
+        stick = Numbers.Clamp01(stick);
+        var middle = Math.Clamp(steerAngleMidStickFraction, 0.05f, 0.5f);
+        return Numbers.Approximately(middle, 0.5f) ? stick : MathF.Pow(stick, MathF.Log(middle) / MathF.Log(0.5f));
+    }
+
+    public float VisualSpinRpm(float speedKmh) => Numbers.Lerp(
+        VisualSpinMinRpm, VisualSpinMaxRpm, Numbers.InverseLerp(VisualSpinMinSpeedKmh, VisualSpinMaxSpeedKmh, speedKmh));
+
+    public float VisualSpinDegreesPerSecond(float speedKmh) =>
+        WhirlixVisualSpinRate.DegreesPerSecondFromRpm(VisualSpinRpm(speedKmh));
+}

@@ -1,0 +1,39 @@
+namespace Kestrun.Whirlix;
+
+/// <summary>Where launch power comes from. Each part is at least 0.</summary>
+public readonly record struct LaunchPowerBreakdown
+{
+    /// <summary>The power of a launch without any upgrade tables.</summary>
+    public static readonly LaunchPowerBreakdown Default = new(100, 0, 0);
+
+    public LaunchPowerBreakdown(float basePower, float launcher, float spinner)
+    {
+        Base = MathF.Max(basePower, 0);
+        Launcher = MathF.Max(launcher, 0);
+        Spinner = MathF.Max(spinner, 0);
+    }
+
+    public float Base { get; }
+
+    public float Launcher { get; }
+
+    public float Spinner { get; }
+
+    public float Total => Base + Launcher + Spinner;
+
+    /// <param name="charge">How far the launcher was pulled, 0 to 1.</param>
+    public float Applied(float charge) => Numbers.Clamp01(charge) * Total;
+}
+
+/// <summary>Turns upgrade levels into launch power.</summary>
+public interface ILaunchPowerEvaluator
+{
+    float BasePower { get; }
+
+    /// <summary>What the upgrades alone add.</summary>
+    float UpgradePower(int launcherLevel, int spinnerLevel);
+
+    float TotalPower(int launcherLevel, int spinnerLevel);
+
+    LaunchPowerBreakdown Evaluate(int launcherLevel, int spinnerLevel);
+}

@@ -1,0 +1,61 @@
+namespace Kestrun.Whirlix;
+
+/// <summary>Counts the time in the air. The whirlix feeds it in every step of a run.</summary>
+public interface IRunStatChannels
+{
+    /// <summary>Seconds of this run that earn the air bonus.</summary>
+    float RewardableSeconds { get; }
+
+    void Step(WhirlixController whirlix, float deltaTime);
+
+    void ResetForRun();
+
+    /// <summary>Closes the stretch in the air that a run's end interrupts.</summary>
+    void EndEpisode();
+}
+
+/// <summary>Diamonds picked up during the run.</summary>
+public interface IRunDiamondCounter
+{
+    int Count { get; }
+
+    void Add(int amount);
+
+    void Reset();
+}
+
+/// <summary>The distance of this run and the level's best.</summary>
+public interface IMaxDistanceTracker
+{
+    float CurrentDistance { get; }
+
+    float BestDistance { get; }
+
+    /// <summary>What this run has to beat.</summary>
+    float BestAtRunStart { get; }
+
+    bool IsNewBest { get; }
+
+    bool IsBeyondBest { get; }
+
+    void ResetForRun();
+
+    /// <summary>Reads the level's saved best again.</summary>
+    void ReloadBest();
+
+    /// <summary>Called in every step of a run.</summary>
+    void UpdateLive(WhirlixController whirlix);
+
+    void RecordRunEnd(WhirlixController whirlix);
+}
+
+/// <summary>Reports the progress of a run to the quests.</summary>
+public interface IRunProgressTracker
+{
+    void Begin(WhirlixController whirlix);
+
+    void Tick(WhirlixController whirlix, float deltaTime);
+
+    /// <summary>Reports what has come together since the last report.</summary>
+    void Flush();
+}

@@ -1,0 +1,80 @@
+using Engine.Motion;
+
+namespace Kestrun.Whirlix;
+
+public enum RampStuntTriggerType
+{
+    FrontFlip = 0,
+    BackFlip = 1,
+    LeftSideFlip = 2,
+    RightSideFlip = 3,
+}
+
+/// <summary>Flips and sways in the air after a ramp, and what a crooked landing does.</summary>
+public sealed record WhirlixRampStuntSO
+{
+    public const string DefaultResourcesPath = "WhirlixSettings/WhirlixRampStunt";
+
+    public bool Enable { get; init; } = true;
+
+    // When a jump becomes a stunt
+
+    public float TriggerChancePercent { get; init; } = 100;
+    public float MinPlanarSpeedKmh { get; init; }
+    public float MinHeightAboveGroundM { get; init; } = 1.5f;
+    public float MinEstimatedAirTimeSeconds { get; init; } = 2;
+
+    /// <summary>Always <see cref="TriggerType"/> instead of what the stick chooses.</summary>
+    public bool ForceFlip { get; init; }
+
+    public RampStuntTriggerType TriggerType { get; init; }
+
+    // The flip. Percentages blend its axis.
+
+    public bool EnableCorkscrew { get; init; } = true;
+    public float CorkscrewBlendPercent { get; init; } = 45;
+    public float SideDiagonalBlendPercent { get; init; } = 30;
+    public float AttitudeInfluencePercent { get; init; } = 35;
+    public float BaseOmegaDegPerSec { get; init; } = 720;
+
+    /// <summary>Over the progress of a front or back flip; multiplies the base rate.</summary>
+    public Curve OmegaOverAirCurve { get; init; } = DefaultOmega();
+
+    public Curve SideOmegaOverAirCurve { get; init; } = DefaultOmega();
+
+    /// <summary>Degrees of a whole stunt.</summary>
+    public float MaxAccumDeg { get; init; } = 720;
+
+    public float OrbitRadiusM { get; init; } = 0.6f;
+    public float SideOrbitRadiusM { get; init; } = 1.2f;
+
+    // The sway after it
+
+    public float SwayAmplitudeDeg { get; init; } = 10;
+    public float SwayFrequencyHz { get; init; } = 2;
+    public float SwayDamping { get; init; } = 1.2f;
+    public float SwaySecondaryBlend { get; init; } = 0.35f;
+
+    // The landing. Tilts are measured from upright.
+
+    public bool EnableBadLandDisassembly { get; init; } = true;
+    public float BadLandMaxUprightTiltDeg { get; init; } = 75;
+    public bool EnableLandRecover { get; init; }
+    public float LandRecoverMaxUprightTiltDeg { get; init; } = 45;
+    public bool EnableLandImpactLean { get; init; } = true;
+    public float LandImpactLeanPeakDeg { get; init; } = 6;
+    public float LandImpactLeanInSeconds { get; init; } = 0.1f;
+    public float LandImpactLeanOutSeconds { get; init; } = 0.35f;
+
+    public Curve LandImpactLeanEnvelope { get; init; } =
+        new(new CurveKey(0, 0, 0, 3), new CurveKey(0.22f, 1), new CurveKey(1, 0, -2));
+
+    public float HeightProbeLiftM { get; init; } = 0.2f;
+    public float HeightProbeMaxDistanceM { get; init; } = 50;
+
+    private static Curve DefaultOmega() => new(
+        new CurveKey(0, 0.2f, 0, 2.2f),
+        new CurveKey(0.35f, 1, 0.4f, 0.4f),
+        new CurveKey(0.75f, 0.85f, -0.3f, -0.3f),
+        new CurveKey(1, 0.22f, -1.4f));
+}

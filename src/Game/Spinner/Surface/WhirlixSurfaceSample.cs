@@ -1,0 +1,45 @@
+using System.Runtime.CompilerServices;
+using Engine.Physics;
+
+namespace Kestrun.Whirlix.Surface;
+
+/// <summary>The ground at one place. The default value stands for nothing sampled.</summary>
+public readonly struct WhirlixSurfaceSample
+{
+    public WhirlixSurfaceType Type { get; init; }
+
+    /// <summary>The terrain layer that decided the type, or -1 where ground has no layers.</summary>
+    public int DominantLayerIndex { get; init; }
+
+    /// <summary>How much of each surface lies there.</summary>
+    public WhirlixSurfaceWeightSet Weights { get; init; }
+
+    public Vector3 HitPoint { get; init; }
+
+    public Vector3 HitNormal { get; init; }
+
+    public Collider? Collider { get; init; }
+}
+
+/// <summary>A weight for each surface type, as painted; they need not add up to 1.</summary>
+public struct WhirlixSurfaceWeightSet
+{
+    private Slots slots;
+
+    public static WhirlixSurfaceWeightSet Single(WhirlixSurfaceType type)
+    {
+        var set = default(WhirlixSurfaceWeightSet);
+        set.Add(type, 1);
+        return set;
+    }
+
+    public readonly float WeightOf(WhirlixSurfaceType type) => slots[(int)type];
+
+    public void Add(WhirlixSurfaceType type, float weight) => slots[(int)type] += weight;
+
+    [InlineArray(WhirlixSurfaceFamilies.TypeSlotCount)]
+    private struct Slots
+    {
+        private float first;
+    }
+}
