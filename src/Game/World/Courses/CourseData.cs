@@ -1,0 +1,94 @@
+namespace Game.World.Courses;
+
+/// <summary>
+/// A level's course as designers write it in content/levels: where the road runs, what lies beside it and what stands on it.
+/// All lengths are metres; Z runs along the course from the launcher at 0.
+/// </summary>
+public sealed record CourseData
+{
+    /// <summary>Settings path of the <see cref="CoursePalette"/>.</summary>
+    public string Palette { get; init; } = "Palettes/Grass";
+
+    /// <summary>Another seed gives other hills, patches and plants to the same road.</summary>
+    public int Seed { get; init; } = 1;
+
+    /// <summary>From the launcher to the end of the road. The land goes on beyond it.</summary>
+    public float Length { get; init; } = 700;
+
+    /// <summary>Points that the road passes through, in order of Z; it bends smoothly between them.</summary>
+    public IReadOnlyList<RoadPoint> Road { get; init; } = [new(0), new(700)];
+
+    /// <summary>How high the hills beside the road rise; 0 is flat.</summary>
+    public float Hills { get; init; } = 1;
+
+    /// <summary>How high the land rises towards the horizon.</summary>
+    public float Valley { get; init; } = 1;
+
+    public IReadOnlyList<GroundPatch> Patches { get; init; } = [];
+
+    /// <summary>Plants and rocks spread by rule.</summary>
+    public IReadOnlyList<ScatterRule> Scatter { get; init; } = [];
+
+    /// <summary>Single things at exact places.</summary>
+    public IReadOnlyList<CourseProp> Props { get; init; } = [];
+}
+
+/// <summary>A point of the centre line; positive X is right, Y is the height.</summary>
+public sealed record RoadPoint(float Z, float X = 0, float Y = 0, float HalfWidth = 2.3f);
+
+public enum GroundKind
+{
+    /// <summary>What the palette's land is covered with: grass, sand or snow.</summary>
+    Land,
+    Asphalt,
+    Sand,
+    Rock,
+    Snow,
+    Ice,
+}
+
+/// <summary>Another ground beside or across the road, with a soft, irregular border.</summary>
+public sealed record GroundPatch
+{
+    public GroundKind Kind { get; init; } = GroundKind.Sand;
+
+    public float FromZ { get; init; }
+
+    public float ToZ { get; init; }
+
+    /// <summary>Distance from the centre line, negative to the left. The road itself stays asphalt.</summary>
+    public float FromU { get; init; }
+
+    public float ToU { get; init; }
+}
+
+/// <summary>Copies of a model at random places within a band along the road.</summary>
+public sealed record ScatterRule
+{
+    /// <summary>One of these for each copy.</summary>
+    public IReadOnlyList<string> Models { get; init; } = [];
+
+    /// <summary>For each 100 m of road, both sides together.</summary>
+    public float Per100Metres { get; init; } = 10;
+
+    public float FromZ { get; init; }
+
+    public float ToZ { get; init; } = float.PositiveInfinity;
+
+    /// <summary>Distance from the road's edge.</summary>
+    public float NearestToRoad { get; init; } = 3.4f;
+
+    public float FarthestFromRoad { get; init; } = 40;
+
+    public float SmallestScale { get; init; } = 0.85f;
+
+    public float LargestScale { get; init; } = 1.15f;
+
+    /// <summary>Copies in a group; groups make a landscape, single things make noise.</summary>
+    public int GroupSize { get; init; } = 1;
+
+    public float GroupRadius { get; init; } = 4;
+}
+
+/// <summary>A model at a place on the course, facing along the road. U is the distance from its centre line.</summary>
+public sealed record CourseProp(string Model, float Z, float U = 0, float Lift = 0, float YawDegrees = 0, float Scale = 1);

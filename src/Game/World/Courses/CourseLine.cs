@@ -1,0 +1,76 @@
+namespace Game.World.Courses;
+
+/// <summary>Where the road's centre runs. Beyond its ends it goes straight on.</summary>
+public sealed class CourseLine
+{
+    private const float Spacing = 1;
+
+    private readonly float start;
+    private readonly RoadPoint[] points;
+
+    public CourseLine(IReadOnlyList<RoadPoint> road)
+    {
+        if (road.Count < 2 || road.Zip(road.Skip(1)).Any(pair => pair.First.Z >= pair.Second.Z))
+            throw new ArgumentException("A road needs two points or more, in order of Z.", nameof(road));
+
+        start = road[0].Z;
+        points = new RoadPoint[(int)MathF.Ceiling((road[^1].Z - start) / Spacing) + 1];
+        for (var i = 0; i < points.Length; i++)
+            points[i] = Bend(road, MathF.Min(start + (i * Spacing), road[^1].Z));
+    }
+
+    public RoadPoint At(float z)
+    {
+        var place = (z - start) / Spacing;
+        var index = Math.Clamp((int)MathF.Floor(place), 0, points.Length - 2);
+        var (from, to) = (points[index], points[index + 1]);
+        var fraction = place - index;
+        return new RoadPoint(
+            z,
+            float.Lerp(from.X, to.X, fraction),
+            float.Lerp(from.Y, to.Y, fraction),
+            float.Lerp(from.HalfWidth, to.HalfWidth, Numbers.Clamp01(fraction)));
+    }
+
+    /// <summary>Along the road, with length 1.</summary>
+    public Vector3 DirectionAt(float z)
+    {
+        var (behind, ahead) = (At(z - 0.5f), At(z + 0.5f));
+        return Vector3.Normalize(new Vector3(ahead.X - behind.X, ahead.Y - behind.Y, 1));
+    }
+
+    /// <summary>A smooth curve through the points: each is passed in the direction from its last to its next neighbour.</summary>
+    private static RoadPoint Bend(IReadOnlyList<RoadPoint> road, float z)
+    {
+        var i = 0;
+        while (i < road.Count - 2 && road[i + 1].Z <= z)
+            i++;
+
+        var (from, to) = (road[i], road[i + 1]);
+        var length = to.Z - from.Z;
+        var t = (z - from.Z) / length;
+        var (leave, arrive) = (Slope(road, i), Slope(road, i + 1));
+        return new RoadPoint(
+            z,
+            Hermite(from.X, to.X, leave.X * length, arrive.X * length, t),
+            Hermite(from.Y, to.Y, leave.Y * length, arrive.Y * length, t),
+            float.Lerp(from.HalfWidth, to.HalfWidth, ValueNoise.Step(t, 0, 1)));
+    }
+
+    private static Vector2 Slope(IReadOnlyList<RoadPoint> road, int index)
+    {
+        // The road starts and ends straight ahead: the launcher stands at one end, the finish at the other.
+        if (index == 0 || index == road.Count - 1)
+            return Vector2.Zero;
+
+        var (last, next) = (road[index - 1], road[index + 1]);
+        return new Vector2(next.X - last.X, next.Y - last.Y) / (next.Z - last.Z);
+    }
+
+    private static float Hermite(float from, float to, float leave, float arrive, float t)
+    {
+        var (t2, t3) = (t * t, t * t * t);
+        return (((2 * t3) - (3 * t2) + 1) * from) + ((t3 - (2 * t2) + t) * leave)
+            + (((-2 * t3) + (3 * t2)) * to) + ((t3 - t2) * arrive);
+    }
+}
