@@ -6,11 +6,14 @@ namespace Engine.Graphics;
 internal sealed unsafe class GpuTexture : GpuObject
 {
     private readonly bool mipmaps;
+    private readonly int smallestVersion;
+    private int mipLimit;
 
     public GpuTexture(GraphicsDevice device, Texture texture, bool mipmaps)
         : base(device, GpuKind.Texture, device.Gl.GenTexture())
     {
         this.mipmaps = mipmaps;
+        smallestVersion = mipmaps ? BitOperations.Log2((uint)Math.Max(texture.Width, texture.Height)) : 0;
         var gl = device.Gl;
         device.BindForChange(this);
         var (inner, format, type) = FormatOf(texture.Format);
@@ -49,6 +52,18 @@ internal sealed unsafe class GpuTexture : GpuObject
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
         if (mipmaps)
             gl.GenerateMipmap(TextureTarget.Texture2D);
+    }
+
+    /// <summary>Skips the finest versions of the picture when the device asks for it.</summary>
+    public void LimitDetail()
+    {
+        var limit = Math.Min(Device.TextureMipLimit, smallestVersion);
+        if (mipLimit == limit)
+            return;
+
+        mipLimit = limit;
+        Device.BindForChange(this);
+        Set(TextureParameterName.TextureBaseLevel, mipLimit);
     }
 
     private static (InternalFormat Inner, PixelFormat Format, PixelType Type) FormatOf(TextureFormat format) => format switch

@@ -41,6 +41,9 @@ public sealed class GraphicsDevice : IDisposable
     /// <summary>The window's size in pixels; whoever owns the window keeps it up to date.</summary>
     public (int Width, int Height) ScreenSize { get; set; }
 
+    /// <summary>Reads textures at half their size this many times over.</summary>
+    public int TextureMipLimit { get; set; }
+
     public DrawStatistics Statistics { get; } = new();
 
     /// <summary>Where draws go: a render target, or null for the window. Sets the viewport to all of it.</summary>

@@ -41,7 +41,7 @@ public sealed class ShaderProgram : GpuObject
     {
         foreach (var (property, unit) in textures)
         {
-            var texture = Find(property, values, otherwise, last).Reference as Texture;
+            var texture = Find(property, values, otherwise, last)?.Reference as Texture;
             Device.BindTexture(unit, texture ?? Texture2D.White);
         }
 
@@ -51,11 +51,11 @@ public sealed class ShaderProgram : GpuObject
 
         applied = now;
         foreach (var uniform in numbers)
-            Set(uniform, Find(uniform.PropertyId, values, otherwise, last));
+            Set(uniform, Find(uniform.PropertyId, values, otherwise, last) ?? uniform.Default);
     }
 
-    private static ShaderValue Find(int property, ShaderValues values, ShaderValues? otherwise, ShaderValues? last) =>
-        values.Find(property) ?? otherwise?.Find(property) ?? last?.Find(property) ?? default;
+    private static ShaderValue? Find(int property, ShaderValues values, ShaderValues? otherwise, ShaderValues? last) =>
+        values.Find(property) ?? otherwise?.Find(property) ?? last?.Find(property);
 
     private uint Compile(ShaderType type, string stage, ShaderSource source, ReadOnlySpan<string> keywords)
     {
@@ -96,13 +96,23 @@ public sealed class ShaderProgram : GpuObject
             }
             else
             {
-                numbers.Add(new Uniform(property.Id, location, type, size));
+                numbers.Add(new Uniform(property.Id, location, type, size, ReadDefault(location, type)));
             }
         }
 
         var frame = gl.GetUniformBlockIndex(Handle, "Frame");
         if (frame != uint.MaxValue)
             gl.UniformBlockBinding(Handle, frame, 0);
+    }
+
+    /// <summary>What the shader's text gives the value when nobody sets it.</summary>
+    private ShaderValue ReadDefault(int location, UniformType type)
+    {
+        Span<float> read = stackalloc float[16];
+        if (type is UniformType.Float or UniformType.FloatVec2 or UniformType.FloatVec3 or UniformType.FloatVec4)
+            Device.Gl.GetUniform(Handle, location, read);
+
+        return new ShaderValue(0, new Vector4(read), null);
     }
 
     private void Set(Uniform uniform, ShaderValue value)
@@ -139,7 +149,8 @@ public sealed class ShaderProgram : GpuObject
             Device.Gl.UniformMatrix4(location, 1, transpose: false, rows is null ? (float*)&matrix : (float*)rows);
     }
 
-    private readonly record struct Uniform(int PropertyId, int Location, UniformType Type, int Length);
+    private readonly record struct Uniform(
+        int PropertyId, int Location, UniformType Type, int Length, ShaderValue Default);
 
     /// <summary>What the program was last given; the same again needs no calls.</summary>
     private readonly record struct Applied(

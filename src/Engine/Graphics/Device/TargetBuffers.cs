@@ -45,6 +45,25 @@ internal sealed class TargetBuffers : IDisposable
         device.RestoreTarget();
     }
 
+    public void CopyToWindow(RenderTarget target)
+    {
+        var gl = device.Gl;
+        var (width, height) = device.ScreenSize;
+        var source = DrawInto;
+        if (target.Samples > 1 && (width, height) != (target.Width, target.Height))
+        {
+            // Averaging samples and stretching can't be done in one go.
+            Resolve(target);
+            source = textures;
+        }
+
+        device.Target = null;
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, source);
+        gl.BlitFramebuffer(
+            0, 0, target.Width, target.Height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
+        device.RestoreTarget();
+    }
+
     public void Dispose()
     {
         foreach (var part in owned)

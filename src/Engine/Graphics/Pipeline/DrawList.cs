@@ -6,7 +6,11 @@ namespace Engine.Graphics;
 /// </summary>
 public sealed class DrawList
 {
+    private const int QueueShift = 51;
+
     private DrawItem[] items = new DrawItem[256];
+    private ulong[] keys = new ulong[256];
+    private int[] order = new int[256];
 
     internal DrawList()
     {
@@ -20,36 +24,77 @@ public sealed class DrawList
 
     internal int Count { get; private set; }
 
-    internal Span<DrawItem> Items => items.AsSpan(0, Count);
+    /// <summary>Valid for what is added next: whether it is darkened by shadows, and the point it is sorted by.</summary>
+    internal bool ReceivesShadows { get; set; }
 
-    public void Add(Geometry geometry, int subMesh, Material material, in Matrix4x4 localToWorld, ShaderValues? overrides = null)
-    {
-        ref var item = ref Next();
-        item = new DrawItem(geometry, subMesh, material, overrides, Instances: null, localToWorld);
-    }
+    internal Vector3 Center { get; set; }
 
-    /// <summary>Copies of a mesh, placed by the shader from data of their own; sorted as one thing at <paramref name="center"/>.</summary>
+    public void Add(Geometry geometry, int subMesh, Material material, in Matrix4x4 localToWorld, ShaderValues? overrides = null) =>
+        Add(new DrawItem(geometry, subMesh, material, overrides, Instances: null, ReceivesShadows, new InstanceMatrix(localToWorld)));
+
+    /// <summary>Copies of a mesh, placed by the shader from data of their own.</summary>
     public void AddInstanced(
-        Geometry geometry, int subMesh, Material material, InstanceData instances, Vector3 center, ShaderValues? overrides = null)
+        Geometry geometry, int subMesh, Material material, InstanceData instances, ShaderValues? overrides = null) =>
+        Add(new DrawItem(geometry, subMesh, material, overrides, instances, ReceivesShadows, new InstanceMatrix(Matrix4x4.Identity)));
+
+    /// <summary>The item that is drawn at this place of the sorted order.</summary>
+    internal ref readonly DrawItem Sorted(int place) => ref items[order[place]];
+
+    internal void Sort() => keys.AsSpan(0, Count).Sort(order.AsSpan(0, Count));
+
+    /// <summary>Where in the sorted order the things of this queue, and of all later ones, begin.</summary>
+    internal int FirstOfQueue(int queue)
     {
-        ref var item = ref Next();
-        item = new DrawItem(geometry, subMesh, material, overrides, instances, Matrix4x4.CreateTranslation(center));
+        var index = keys.AsSpan(0, Count).BinarySearch((ulong)queue << QueueShift);
+        return index < 0 ? ~index : index;
     }
 
     internal void Clear()
     {
-        Items.Clear();
+        // References must go, or destroyed meshes would stay alive until as much is drawn again.
+        items.AsSpan(0, Count).Clear();
         Count = 0;
     }
 
-    private ref DrawItem Next()
+    private void Add(in DrawItem item)
     {
         if (Count == items.Length)
+        {
             Array.Resize(ref items, Count * 2);
+            Array.Resize(ref keys, Count * 2);
+            Array.Resize(ref order, Count * 2);
+        }
 
-        return ref items[Count++];
+        items[Count] = item;
+        keys[Count] = SortKey(item);
+        order[Count] = Count;
+        Count++;
+    }
+
+    /// <summary>
+    /// Solid things: equal ones together, so that they become one draw, and near before far among them.
+    /// See-through things: far before near.
+    /// </summary>
+    private ulong SortKey(in DrawItem item)
+    {
+        var queue = (ulong)Math.Clamp(item.Material.Queue, 0, 8191) << QueueShift;
+        var distance = BitConverter.SingleToUInt32Bits(Vector3.DistanceSquared(Center, CameraToWorld.Translation));
+        if (item.Material.Queue >= RenderQueue.Transparent)
+            return queue | ((ulong)~distance << 8);
+
+        var material = (ulong)(item.Material.SortId & 0x3FFF) << 37;
+        var geometry = (ulong)(item.Geometry.SortId & 0x3FFF) << 23;
+        return queue | material | geometry | ((ulong)(item.SubMesh & 0xF) << 19) | (distance >> 13);
     }
 }
 
-internal record struct DrawItem(
-    Geometry Geometry, int SubMesh, Material Material, ShaderValues? Overrides, InstanceData? Instances, Matrix4x4 LocalToWorld);
+internal readonly record struct DrawItem(
+    Geometry Geometry, int SubMesh, Material Material, ShaderValues? Overrides, InstanceData? Instances, bool ReceivesShadows,
+    InstanceMatrix Matrix)
+{
+    /// <summary>Whether the other can be one more instance in the same draw.</summary>
+    public bool JoinsWith(in DrawItem other) =>
+        Geometry == other.Geometry && Material == other.Material && SubMesh == other.SubMesh
+        && Overrides is null && other.Overrides is null && Instances is null && other.Instances is null
+        && ReceivesShadows == other.ReceivesShadows;
+}

@@ -6,6 +6,8 @@ namespace Engine.Graphics;
 public sealed class ForwardRenderer : IFrameRenderer
 {
     private readonly RenderScene scene;
+    private readonly CameraPainter painter;
+    private readonly ScreenBuffer screen;
     private readonly List<Action<GraphicsDevice>> overlays = [];
 
     /// <param name="shaderFolder">Holds the GLSL files that materials name.</param>
@@ -14,6 +16,8 @@ public sealed class ForwardRenderer : IFrameRenderer
         scene = RenderScene.Of(world);
         Device = device;
         Shaders = new ShaderLibrary(device, shaderFolder);
+        painter = new CameraPainter(device, Shaders, scene, world.Clock);
+        screen = new ScreenBuffer(device);
     }
 
     public GraphicsDevice Device { get; }
@@ -28,8 +32,19 @@ public sealed class ForwardRenderer : IFrameRenderer
     public void Draw()
     {
         Device.ScreenSize = (scene.Screen.Width, scene.Screen.Height);
+        Device.TextureMipLimit = scene.Pipeline.TextureMipLimit;
         Device.BeginFrame();
-        Device.Clear(scene.Settings.SkyMiddle);
+        painter.BeginFrame();
+        foreach (var draw in scene.TargetDraws)
+            painter.PaintInto(draw);
+
+        screen.Fit(scene.Pipeline);
+        var cameras = scene.Cameras;
+        for (var i = 0; i < cameras.Count; i++)
+            painter.Paint(cameras[i], cameras[i].Target ?? screen.Target);
+
+        screen.Present();
+        Device.Target = null;
         foreach (var overlay in overlays)
             overlay(Device);
     }

@@ -3,13 +3,10 @@ namespace Engine.Graphics;
 /// <summary>How finely surfaces are lit.</summary>
 public enum ShadingQuality
 {
-    /// <summary>Light is computed at the corners of triangles: for machines without a graphics card.</summary>
-    Vertex,
+    /// <summary>Only sun, ambient light and haze: for machines without a graphics card.</summary>
+    Simple,
 
-    /// <summary>Light in every pixel, without mirrored sky.</summary>
-    Pixel,
-
-    /// <summary>Everything.</summary>
+    /// <summary>With highlights, mirrored sky and rims.</summary>
     Full,
 }
 

@@ -12,6 +12,11 @@ public readonly record struct SubMesh(int FirstIndex, int IndexCount);
 /// <summary>Something with vertices that can be drawn: a <see cref="Mesh"/>, or a stream that is written anew every frame.</summary>
 public abstract class Geometry
 {
+    private static int lastSortId;
+
+    /// <summary>Ever the same for one geometry; draws are sorted by it.</summary>
+    internal int SortId { get; } = Interlocked.Increment(ref lastSortId);
+
     internal abstract PrimitiveKind Kind { get; }
 
     internal abstract int SubMeshCount { get; }

@@ -3,6 +3,8 @@ namespace Engine.Graphics;
 /// <summary>How a surface is drawn: a shader, the values it reads, and how its pixels meet those already there.</summary>
 public sealed class Material
 {
+    private static int lastSortId;
+
     private readonly List<string> keywords = [];
 
     /// <param name="shader">Name of a file in the shader folder, without its ending.</param>
@@ -15,8 +17,6 @@ public sealed class Material
     public string Name { get; set; }
 
     public string Shader { get; }
-
-    public ShaderValues Values { get; } = new();
 
     /// <summary>Lower is drawn earlier; from <see cref="RenderQueue.Transparent"/> on, things are sorted from far to near.</summary>
     public int Queue { get; set; } = RenderQueue.Geometry;
@@ -32,9 +32,26 @@ public sealed class Material
     /// <summary>Switches that choose a variant of the shader, each defined as 1 when it is compiled.</summary>
     public IReadOnlyList<string> Keywords => keywords;
 
+    internal ShaderValues Values { get; } = new();
+
     internal int KeywordVersion { get; private set; }
 
+    /// <summary>The compiled variants, kept here so that drawing needs no look-up.</summary>
+    internal MaterialProgram[] Programs { get; } = new MaterialProgram[3];
+
+    /// <summary>Ever the same for one material; draws are sorted by it.</summary>
+    internal int SortId { get; } = Interlocked.Increment(ref lastSortId);
+
+    /// <summary>Whether the value was set here; otherwise the shader's own default counts.</summary>
     public bool Has(ShaderProperty property) => Values.Has(property);
+
+    public float GetFloat(ShaderProperty property, float otherwise = 0) => Values.GetFloat(property, otherwise);
+
+    public Vector4 GetVector(ShaderProperty property) => Values.GetVector(property);
+
+    public Color GetColor(ShaderProperty property) => Values.GetColor(property);
+
+    public Texture? GetTexture(ShaderProperty property) => Values.GetTexture(property);
 
     public Material Set(ShaderProperty property, float value)
     {
@@ -54,16 +71,17 @@ public sealed class Material
         return this;
     }
 
+    /// <summary>Also defines "HAS" and the name, as in HAS_BaseMap, so that a shader reads only pictures that are there.</summary>
     public Material Set(ShaderProperty property, Texture? value)
     {
         Values.Set(property, value);
-        return this;
+        return SetKeyword("HAS" + property.Name, value is not null);
     }
 
-    public void SetKeyword(string keyword, bool on)
+    public Material SetKeyword(string keyword, bool on = true)
     {
         if (keywords.Contains(keyword) == on)
-            return;
+            return this;
 
         if (on)
             keywords.Add(keyword);
@@ -73,6 +91,7 @@ public sealed class Material
         // One order, so that equal sets find the same compiled variant.
         keywords.Sort(StringComparer.Ordinal);
         KeywordVersion++;
+        return this;
     }
 
     public bool HasKeyword(string keyword) => keywords.Contains(keyword);
@@ -95,7 +114,7 @@ public sealed class Material
         };
         copy.Values.CopyFrom(Values);
         foreach (var keyword in keywords)
-            copy.SetKeyword(keyword, true);
+            copy.SetKeyword(keyword);
 
         return copy;
     }

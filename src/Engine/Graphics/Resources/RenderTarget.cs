@@ -49,6 +49,9 @@ public sealed class RenderTarget : IDisposable
         gpu = null;
     }
 
+    /// <summary>Copies the first colour onto the window, stretched to fit.</summary>
+    internal void CopyToWindow(GraphicsDevice device) => Make(device).CopyToWindow(this);
+
     internal uint BeginDrawing(GraphicsDevice device)
     {
         hasNewSamples = Samples > 1;

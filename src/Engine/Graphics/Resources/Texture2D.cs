@@ -72,6 +72,7 @@ public sealed class Texture2D : Texture
             changed = default;
         }
 
+        gpu.LimitDetail();
         return gpu.Handle;
     }
 }

@@ -46,9 +46,9 @@ public sealed class LodGroup : Component
     }
 
     /// <param name="relativeHeight">Turns height by distance into the part of the picture that is filled.</param>
-    internal void Choose(Vector3 eye, float relativeHeight, int finest)
+    internal void Choose(Camera camera, float relativeHeight, int finest)
     {
-        var distance = Vector3.Distance(eye, Transform.TransformPoint(Center));
+        var distance = camera.IsOrthographic ? 1 : Vector3.Distance(camera.Transform.Position, Transform.TransformPoint(Center));
         var height = Size * Scale * relativeHeight / MathF.Max(distance, 0.01f);
         Current = Math.Min(finest, levels.Length);
         while (Current < levels.Length && height < levels[Current].ScreenHeight)

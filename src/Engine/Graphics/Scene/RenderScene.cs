@@ -47,6 +47,25 @@ public sealed class RenderScene
         }
     }
 
+    /// <summary>The light that casts the shadows: the one that the settings name, or the brightest.</summary>
+    internal Light? Sun
+    {
+        get
+        {
+            if (Settings.Sun is { IsRunning: true } chosen)
+                return chosen;
+
+            Light? brightest = null;
+            foreach (var light in lights)
+            {
+                if (brightest is null || light.Intensity > brightest.Intensity)
+                    brightest = light;
+            }
+
+            return brightest;
+        }
+    }
+
     internal Screen Screen { get; }
 
     internal List<FrameDraw> FrameDraws => frameDraws;

@@ -1,0 +1,23 @@
+// The inputs that every mesh fills, and where its object stands.
+#ifdef VERTEX
+layout(location = 0) in vec3 meshPosition;
+layout(location = 1) in vec3 meshNormal;
+layout(location = 2) in vec4 meshColor;      // sRGB; alpha: baked occlusion
+layout(location = 3) in vec2 meshUv;
+layout(location = 11) in vec4 objectRow0;
+layout(location = 12) in vec4 objectRow1;
+layout(location = 13) in vec4 objectRow2;
+
+vec3 objectToWorld(vec3 position) {
+  vec4 p = vec4(position, 1.0);
+  return vec3(dot(objectRow0, p), dot(objectRow1, p), dot(objectRow2, p));
+}
+
+// Cofactors instead of the matrix itself, so that normals stay right on stretched objects.
+vec3 normalToWorld(vec3 normal) {
+  return normalize(vec3(
+    dot(cross(objectRow1.xyz, objectRow2.xyz), normal),
+    dot(cross(objectRow2.xyz, objectRow0.xyz), normal),
+    dot(cross(objectRow0.xyz, objectRow1.xyz), normal)));
+}
+#endif

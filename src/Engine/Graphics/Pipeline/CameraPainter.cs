@@ -1,0 +1,150 @@
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace Engine.Graphics;
+
+/// <summary>Draws what one camera sees: shadows first, then solid things, the sky, and see-through things.</summary>
+internal sealed class CameraPainter
+{
+    private readonly GraphicsDevice device;
+    private readonly RenderScene scene;
+    private readonly Clock clock;
+    private readonly MaterialPrograms programs;
+    private readonly DrawListPainter painter;
+    private readonly ScenePicker picker;
+    private readonly ShadowMap shadows = new();
+    private readonly GpuBuffer frameBuffer;
+    private readonly DrawList visible = new();
+    private readonly DrawList casters = new() { IsShadowPass = true };
+    private readonly Material gradient = new("sky") { Cull = CullMode.None, DepthWrite = false };
+    private FrameValues frame;
+
+    public CameraPainter(GraphicsDevice device, ShaderLibrary shaders, RenderScene scene, Clock clock)
+    {
+        this.device = device;
+        this.scene = scene;
+        this.clock = clock;
+        programs = new MaterialPrograms(shaders);
+        painter = new DrawListPainter(device, programs);
+        picker = new ScenePicker(scene);
+        frameBuffer = new GpuBuffer(device, BufferTargetARB.UniformBuffer, stream: true);
+    }
+
+    /// <summary>Takes over the settings that all cameras share.</summary>
+    public void BeginFrame()
+    {
+        frame.SetAir(scene.Settings);
+        var settings = scene.Pipeline;
+        programs.SetPipeline("FOG_PLAIN", scene.Settings.FogMode != FogMode.Haze);
+        programs.SetPipeline("SOFT_SHADOWS", settings.SoftShadows && scene.Sun is { Shadows: LightShadows.Soft });
+        programs.SetPipeline("CASCADE_SHADOWS", settings.ShadowCascades > 1);
+        programs.SetPipeline("SIMPLE", settings.Shading == ShadingQuality.Simple);
+    }
+
+    public void Paint(Camera camera, RenderTarget? target)
+    {
+        frame.CameraPosition = new Vector4(camera.Transform.Position, (float)clock.Time);
+        frame.SetSun(scene.Sun);
+        picker.ChooseDetail(camera);
+        var hasShadows = PaintShadows(camera);
+        programs.SetPipeline("SHADOWS", hasShadows);
+
+        Aim(camera, target);
+        visible.CameraToWorld = camera.Transform.LocalToWorld;
+        picker.Pick(visible, camera.GetFrustum(), camera.CullingMask);
+        visible.Sort();
+        var sky = visible.FirstOfQueue(RenderQueue.Sky);
+        painter.Paint(visible, 0, sky, scene.Globals);
+        if (camera.Clear == CameraClear.Sky)
+            PaintSky(camera);
+
+        painter.Paint(visible, sky, visible.Count, scene.Globals);
+        visible.Clear();
+    }
+
+    /// <summary>Draws into a texture on the game's behalf, outside of all cameras.</summary>
+    public void PaintInto(in TargetDraw draw)
+    {
+        device.Target = draw.Target;
+        if (draw.Clear is { } color)
+            device.Clear(color);
+
+        frame.TargetSize = SizeOf(draw.Target.Width, draw.Target.Height);
+        Upload(draw.ToTarget);
+        visible.ReceivesShadows = false;
+        visible.Add(draw.Geometry ?? FullScreen.Triangle, 0, draw.Material, Matrix4x4.Identity);
+        visible.Sort();
+        painter.Paint(visible, 0, 1, scene.Globals);
+        visible.Clear();
+    }
+
+    private bool PaintShadows(Camera camera)
+    {
+        var settings = scene.Pipeline;
+        if (!settings.MainLightShadows || settings.ShadowDistance <= 0 || scene.Sun is not { Shadows: not LightShadows.None } sun)
+            return false;
+
+        shadows.Place(camera, sun, settings, scene.Globals);
+        shadows.Begin(device);
+        device.Gl.Enable(EnableCap.PolygonOffsetFill);
+        device.Gl.PolygonOffset(1.5f, 2);
+        casters.CameraToWorld = camera.Transform.LocalToWorld;
+        for (var i = 0; i < shadows.Count; i++)
+        {
+            shadows.BeginCascade(device, i);
+            Upload(shadows[i].ViewProjection);
+            picker.Pick(casters, new Frustum(shadows[i].ViewProjection), camera.CullingMask);
+            casters.Sort();
+            painter.Paint(casters, 0, casters.Count, scene.Globals);
+            casters.Clear();
+        }
+
+        device.Gl.Disable(EnableCap.PolygonOffsetFill);
+        shadows.Describe(ref frame, settings);
+        return true;
+    }
+
+    /// <summary>Chooses and clears the camera's part of the target, and tells the shaders about it.</summary>
+    private void Aim(Camera camera, RenderTarget? target)
+    {
+        device.Target = target;
+        var (width, height) = target is null ? device.ScreenSize : (target.Width, target.Height);
+        var part = camera.Viewport;
+        var area = new PixelRect(
+            (int)MathF.Round(part.X * width), (int)MathF.Round(part.Y * height),
+            (int)MathF.Round(part.Width * width), (int)MathF.Round(part.Height * height));
+        device.Viewport = area;
+        device.Scissor = area;
+        if (camera.Clear != CameraClear.Nothing)
+            device.Clear(camera.Clear == CameraClear.Color ? camera.Background : null);
+
+        frame.TargetSize = SizeOf(width, height);
+        Upload(camera.ViewMatrix * camera.ProjectionMatrix);
+    }
+
+    private void PaintSky(Camera camera)
+    {
+        var material = scene.Settings.SkyMaterial ?? gradient;
+        if (programs.Get(material, ShaderPass.LitWithoutShadows) is not { } program)
+            return;
+
+        var projection = camera.ProjectionMatrix;
+        var toWorld = Matrix4x4.CreateScale(1 / projection.M11, 1 / projection.M22, 1)
+            * Matrix4x4.CreateFromQuaternion(camera.Transform.Rotation);
+        scene.Globals.Set(ToWorldDirection, toWorld);
+        device.State = new RenderState(BlendMode.Opaque, CullMode.None, DepthTest: true, DepthWrite: false);
+        device.Use(program, material.Values, scene.Globals);
+        device.Draw(FullScreen.Triangle);
+    }
+
+    private static readonly ShaderProperty ToWorldDirection = "_ToWorldDirection";
+
+    private static Vector4 SizeOf(int width, int height) => new(width, height, 1f / width, 1f / height);
+
+    private void Upload(in Matrix4x4 viewProjection)
+    {
+        frame.ViewProjection = viewProjection;
+        frameBuffer.SetData(MemoryMarshal.CreateReadOnlySpan(ref frame, 1));
+        device.Gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, frameBuffer.Handle);
+    }
+}

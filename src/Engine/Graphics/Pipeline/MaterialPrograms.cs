@@ -1,0 +1,68 @@
+namespace Engine.Graphics;
+
+/// <summary>The occasions on which a material is drawn, each with its own variant of the shader.</summary>
+internal enum ShaderPass
+{
+    Lit,
+    LitWithoutShadows,
+    ShadowMap,
+}
+
+internal readonly record struct MaterialProgram(ShaderProgram? Program, int KeywordVersion, int PipelineVersion);
+
+/// <summary>Finds the shader variant for a material. A broken shader is reported once, and what uses it stays undrawn.</summary>
+internal sealed class MaterialPrograms
+{
+    private readonly ShaderLibrary shaders;
+    private readonly List<string> pipeline = [];
+    private readonly List<string> scratch = [];
+    private readonly HashSet<string> reported = [];
+    private int version = 1;
+
+    public MaterialPrograms(ShaderLibrary shaders) => this.shaders = shaders;
+
+    /// <summary>Switches that all lit shaders share, made from the settings of the frame.</summary>
+    public void SetPipeline(string keyword, bool on)
+    {
+        if (pipeline.Contains(keyword) == on)
+            return;
+
+        version++;
+        if (on)
+            pipeline.Add(keyword);
+        else
+            pipeline.Remove(keyword);
+    }
+
+    public ShaderProgram? Get(Material material, ShaderPass pass)
+    {
+        ref var known = ref material.Programs[(int)pass];
+        if (known.PipelineVersion != version || known.KeywordVersion != material.KeywordVersion)
+            known = new MaterialProgram(Compile(material, pass), material.KeywordVersion, version);
+
+        return known.Program;
+    }
+
+    private ShaderProgram? Compile(Material material, ShaderPass pass)
+    {
+        scratch.Clear();
+        scratch.AddRange(material.Keywords);
+        if (pass == ShaderPass.ShadowMap)
+            scratch.Add("SHADOW_PASS");
+        else
+            scratch.AddRange(pipeline.Where(keyword => pass == ShaderPass.Lit || !keyword.Contains("SHADOW")));
+
+        scratch.Sort(StringComparer.Ordinal);
+        try
+        {
+            return shaders.Get(material.Shader, scratch.ToArray());
+        }
+        catch (GraphicsException failure)
+        {
+            if (reported.Add(material.Shader))
+                Log.Error($"Material '{material.Name}' can't be drawn.", failure);
+
+            return null;
+        }
+    }
+}

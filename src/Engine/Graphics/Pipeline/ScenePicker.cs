@@ -1,0 +1,62 @@
+namespace Engine.Graphics;
+
+/// <summary>Finds what a camera, or the sun, can see of a scene.</summary>
+internal sealed class ScenePicker(RenderScene scene)
+{
+    /// <summary>Chooses the level of detail of everything for a camera; its shadows then use the same.</summary>
+    public void ChooseDetail(Camera camera)
+    {
+        var settings = scene.Pipeline;
+        var relativeHeight = camera.ProjectionMatrix.M22 / 2 * settings.LodBias;
+        foreach (var group in scene.LodGroups)
+            group.Choose(camera, relativeHeight, settings.MaximumLodLevel);
+    }
+
+    public void Pick(DrawList list, in Frustum frustum, uint layers)
+    {
+        var renderers = scene.Renderers;
+        for (var i = 0; i < renderers.Count; i++)
+        {
+            var renderer = renderers[i];
+            if (!IsWanted(list, renderer.ShadowCasting) || !IsOn(layers, renderer.Object.Layer) || !IsChosen(renderer))
+                continue;
+
+            var bounds = renderer.Bounds;
+            if (!frustum.Intersects(bounds))
+                continue;
+
+            list.Center = bounds.Center;
+            list.ReceivesShadows = renderer.ReceivesShadows;
+            renderer.Submit(list);
+        }
+
+        foreach (ref readonly var draw in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(scene.FrameDraws))
+            Pick(list, draw, frustum, layers);
+    }
+
+    private static void Pick(DrawList list, in FrameDraw draw, in Frustum frustum, uint layers)
+    {
+        var options = draw.Options;
+        if (!IsWanted(list, options.ShadowCasting) || !IsOn(layers, options.Layer))
+            return;
+
+        var bounds = options.Bounds ?? (draw is { Instances: null, Geometry: Mesh mesh } ? mesh.Bounds.Transform(draw.LocalToWorld) : null);
+        if (bounds is { } box && !frustum.Intersects(box))
+            return;
+
+        list.Center = bounds?.Center ?? draw.LocalToWorld.Translation;
+        list.ReceivesShadows = true;
+        if (draw.Instances is { } instances)
+            list.AddInstanced(draw.Geometry, options.SubMesh, draw.Material, instances, options.Overrides);
+        else
+            list.Add(draw.Geometry, options.SubMesh, draw.Material, draw.LocalToWorld, options.Overrides);
+    }
+
+    private static bool IsWanted(DrawList list, ShadowCasting casting) =>
+        casting != (list.IsShadowPass ? ShadowCasting.Off : ShadowCasting.ShadowsOnly);
+
+    private static bool IsOn(uint layers, int layer) => (layers & (1u << layer)) != 0;
+
+    private static bool IsChosen(Renderer renderer) =>
+        renderer.LodGroup is not { } group || (renderer.LodLevels >> group.Current & 1) != 0;
+}

@@ -1,0 +1,47 @@
+namespace Engine.Graphics;
+
+/// <summary>One square of the shadow map: the part of the view between two distances, seen from the sun.</summary>
+internal readonly struct ShadowCascade
+{
+    // How far towards the sun things still cast into the view.
+    private const float CasterReach = 60;
+
+    public ShadowCascade(Camera camera, Matrix4x4 sunView, float start, float end, int pixels)
+    {
+        var (center, radius) = SphereAround(camera, start, end);
+        TexelSize = 2 * radius / pixels;
+        var seen = Vector3.Transform(center, sunView);
+
+        // The map moves in whole texels, otherwise the edges of all shadows would shimmer with the camera.
+        seen.X = MathF.Round(seen.X / TexelSize) * TexelSize;
+        seen.Y = MathF.Round(seen.Y / TexelSize) * TexelSize;
+        ViewProjection = sunView * Matrix4x4.CreateTranslation(-seen)
+            * Projections.Orthographic(radius, radius, -radius - CasterReach, radius);
+        End = end;
+    }
+
+    public Matrix4x4 ViewProjection { get; }
+
+    /// <summary>Distance from the camera up to which this square counts.</summary>
+    public float End { get; }
+
+    /// <summary>Metres in the world that one pixel of the map covers.</summary>
+    public float TexelSize { get; }
+
+    /// <summary>The smallest ball around a slice of the view: it keeps its size while the camera turns.</summary>
+    private static (Vector3 Center, float Radius) SphereAround(Camera camera, float start, float end)
+    {
+        var projection = camera.ProjectionMatrix;
+        var slope = new Vector2(1 / projection.M11, 1 / projection.M22).LengthSquared();
+        if (camera.IsOrthographic)
+            return (At((start + end) / 2), MathF.Sqrt(slope + ((end - start) * (end - start) / 4)));
+
+        if (slope >= (end - start) / (end + start))
+            return (At(end), end * MathF.Sqrt(slope));
+
+        var middle = (start + end) * (1 + slope) / 2;
+        return (At(middle), MathF.Sqrt(((end - middle) * (end - middle)) + (end * end * slope)));
+
+        Vector3 At(float distance) => camera.Transform.Position + (camera.Transform.Forward * distance);
+    }
+}

@@ -1,0 +1,80 @@
+namespace Engine.Graphics;
+
+/// <summary>The depth of the scene as the sun sees it. Several cascades share one texture.</summary>
+internal sealed class ShadowMap
+{
+    private static readonly ShaderProperty MapProperty = "_ShadowMap";
+
+    private readonly ShadowCascade[] cascades = new ShadowCascade[4];
+    private RenderTarget? target;
+
+    public int Count { get; private set; }
+
+    public ref readonly ShadowCascade this[int index] => ref cascades[index];
+
+    /// <summary>Places the cascades for a camera and makes the texture fit the settings.</summary>
+    public void Place(Camera camera, Light sun, PipelineSettings settings, ShaderValues globals)
+    {
+        Count = settings.ShadowCascades switch { <= 1 => 1, 2 => 2, _ => 4 };
+        var size = Math.Clamp(settings.ShadowMapSize, 128, 8192);
+        var (width, height) = Count == 2 ? (size, size / 2) : (size, size);
+        if (target?.Width != width || target.Height != height)
+        {
+            target?.Dispose();
+            target = new RenderTarget(width, height, ReadOnlySpan<TextureFormat>.Empty) { IsShadowMap = true };
+        }
+
+        globals.Set(MapProperty, target.Depth);
+        var sunView = Matrix4x4.CreateLookToLeftHanded(Vector3.Zero, sun.Transform.Forward, sun.Transform.Up);
+        var start = camera.Near;
+        for (var i = 0; i < Count; i++)
+        {
+            var end = EndOf(i, camera.Near, settings.ShadowDistance);
+            cascades[i] = new ShadowCascade(camera, sunView, start, end, TilePixels);
+            start = end;
+        }
+    }
+
+    public void Begin(GraphicsDevice device)
+    {
+        device.Target = target;
+        device.Clear(null);
+    }
+
+    public void BeginCascade(GraphicsDevice device, int index) => device.Viewport = Tile(index);
+
+    /// <summary>Tells the shaders where to look for the shadow at a point.</summary>
+    public void Describe(ref FrameValues values, PipelineSettings settings)
+    {
+        var fade = MathF.Max(settings.ShadowDistance * Numbers.Clamp01(settings.CascadeBorder), 0.01f);
+        values.ShadowFade = new Vector4(settings.ShadowDistance - fade, 1 / fade, 1f / target!.Width, 1f / target.Height);
+        values.CascadeEnds = new Vector4(End(0), End(1), End(2), End(3));
+        values.ShadowTexels = new Vector4(cascades[0].TexelSize, cascades[1].TexelSize, cascades[2].TexelSize, cascades[3].TexelSize);
+        values.ShadowMatrix0 = ToTexture(0);
+        values.ShadowMatrix1 = ToTexture(1);
+        values.ShadowMatrix2 = ToTexture(2);
+        values.ShadowMatrix3 = ToTexture(3);
+    }
+
+    private int TilePixels => Count == 1 ? target!.Width : target!.Width / 2;
+
+    private float End(int index) => cascades[Math.Min(index, Count - 1)].End;
+
+    /// <summary>Each cascade reaches three times as far as the one before, so near shadows are the sharpest.</summary>
+    private float EndOf(int index, float near, float distance) =>
+        MathF.Max(distance / MathF.Pow(Count == 2 ? 3 : 2.2f, Count - 1 - index), near + 0.1f);
+
+    private PixelRect Tile(int index) => new(index % 2 * TilePixels, index / 2 * TilePixels, TilePixels, TilePixels);
+
+    private Matrix4x4 ToTexture(int index)
+    {
+        if (index >= Count)
+            return default;
+
+        var tile = Tile(index);
+        var (width, height) = ((float)target!.Width, (float)target.Height);
+        var scale = new Vector3(tile.Width / width, tile.Height / height, 1) * 0.5f;
+        return cascades[index].ViewProjection * Matrix4x4.CreateScale(scale)
+            * Matrix4x4.CreateTranslation(scale + new Vector3(tile.X / width, tile.Y / height, 0));
+    }
+}
