@@ -1,0 +1,116 @@
+"""Writes a model as .glb: positions, normals and vertex colours, nothing else.
+
+COLOR_0 holds the linear albedo, its alpha the baked ambient occlusion. The materials carry names; the game knows
+roughness, rim and own light of each. Meshes without a material are collision shapes. glTF's axes: y up, -z forward.
+"""
+import json
+import struct
+
+import numpy as np
+from mathutils import Matrix
+
+import surface
+
+TURN = Matrix(((1, 0, 0, 0), (0, 0, 1, 0), (0, -1, 0, 0), (0, 0, 0, 1)))   # z up to y up
+#            roughness, metallic
+MATERIALS = {'plastic': (.34, 0), 'hero': (.30, 0), 'matte': (.75, 0), 'metal': (.30, .75), 'glow': (.40, 0), 'coin': (.28, 0),
+             'leaf': (1, 0), 'ground': (1, 0), 'ice': (.12, 0), 'snow': (.80, 0), 'unlit': (1, 0)}
+TWO_SIDED = {'leaf', 'cloth'}
+
+
+class Writer:
+    def __init__(self):
+        self.blob, self.views, self.accessors = bytearray(), [], []
+        self.nodes, self.meshes, self.materials, self.known = [], [], [], {}
+
+    def accessor(self, data, kind, target, **more):
+        component = {'float32': 5126, 'uint16': 5123, 'uint32': 5125}[data.dtype.name]
+        self.blob += b'\0' * (-len(self.blob) % 4)
+        self.views.append(dict(buffer=0, byteOffset=len(self.blob), byteLength=data.nbytes, target=target))
+        self.blob += data.tobytes()
+        self.accessors.append(dict(bufferView=len(self.views) - 1, componentType=component, count=len(data), type=kind, **more))
+        return len(self.accessors) - 1
+
+    def material(self, name):
+        if name not in [m['name'] for m in self.materials]:
+            rough, metal = MATERIALS[name]
+            m = dict(name=name, pbrMetallicRoughness=dict(roughnessFactor=rough, metallicFactor=metal))
+            if name in TWO_SIDED:
+                m['doubleSided'] = True
+            self.materials.append(m)
+        return [m['name'] for m in self.materials].index(name)
+
+    def primitive(self, points, normals, colours, indices, material):
+        low, high = points.min(0).tolist(), points.max(0).tolist()
+        attributes = dict(POSITION=self.accessor(points, 'VEC3', 34962, min=low, max=high))
+        if material:
+            attributes['NORMAL'] = self.accessor(normals, 'VEC3', 34962)
+            attributes['COLOR_0'] = self.accessor(colours, 'VEC4', 34962, normalized=True)
+        small = np.uint16 if len(points) < 65535 else np.uint32
+        p = dict(attributes=attributes, indices=self.accessor(indices.astype(small).ravel(), 'SCALAR', 34963))
+        return dict(p, material=self.material(material)) if material else p
+
+    def mesh(self, geo):
+        if id(geo) not in self.known:
+            self.known[id(geo)] = len(self.meshes), geo       # kept alive, or its id might serve a second one
+            self.meshes.append(dict(primitives=[self.primitive(*p) for p in split(geo)]))
+        return self.known[id(geo)][0]
+
+    def node(self, n):
+        out, at = dict(name=n.name), len(self.nodes)
+        self.nodes.append(out)
+        move, turn, size = (TURN @ n.M @ TURN.inverted()).decompose()
+        if move.length > 1e-6:
+            out['translation'] = [round(x, 5) for x in move]
+        if abs(turn.w) < 1 - 1e-7:
+            out['rotation'] = [turn.x, turn.y, turn.z, turn.w]
+        if any(abs(x - 1) > 1e-5 for x in size):
+            out['scale'] = [round(x, 5) for x in size]
+        if n.geo and n.geo.f:
+            out['mesh'] = self.mesh(n.geo)
+        if n.children:
+            out['children'] = [self.node(c) for c in n.children]
+        return at
+
+
+def split(geo):
+    """The mesh as one (points, normals, colours, indices, material) for each material, equal corners shared."""
+    corner = np.concatenate([np.array(f) for f in geo.f])
+    points = np.array(geo.v, np.float32)[corner]
+    normals = surface.corner_normals(geo).astype(np.float32)
+    openness = getattr(geo, 'open', np.ones(len(geo.v)))[corner]
+    colours = np.concatenate([np.array(geo.c), openness[:, None]], 1)
+    colours = np.round(np.clip(colours, 0, 1) * 65535).astype(np.uint16)
+    tri, owner = surface.triangles(geo)
+    turned = lambda a: np.stack([a[:, 0], a[:, 2], -a[:, 1]], 1)
+    for name in sorted(set(geo.m), key=lambda m: m or ''):
+        t = tri[np.array([m == name for m in geo.m])[owner]]
+        used, index = np.unique(t, return_inverse=True)
+        key = [np.round(points[used] * 1e5)]
+        if name:
+            key += [np.round(normals[used] * 250), colours[used] // 64]
+        _, first, same = np.unique(np.concatenate(key, 1).astype(np.int64), axis=0, return_index=True, return_inverse=True)
+        kept, place = np.unique(first, return_inverse=True)   # in the order of use, which is kind to vertex caches
+        keep = used[kept]
+        yield turned(points[keep]), turned(normals[keep]), colours[keep], place[same][index].reshape(-1, 3), name
+
+
+def write(path, root):
+    w = Writer()
+    top = w.node(root)
+    doc = dict(asset=dict(version='2.0'), scene=0, scenes=[dict(nodes=[top])], nodes=w.nodes)
+    if w.meshes:
+        doc.update(meshes=w.meshes, accessors=w.accessors, bufferViews=w.views, buffers=[dict(byteLength=len(w.blob))])
+    if w.materials:
+        doc['materials'] = w.materials
+    text = json.dumps(doc, separators=(',', ':')).encode()
+    text += b' ' * (-len(text) % 4)
+    blob = bytes(w.blob) + b'\0' * (-len(w.blob) % 4)
+    with open(path, 'wb') as f:
+        f.write(struct.pack('<4sIII4s', b'glTF', 2, 12 + 8 + len(text) + (8 + len(blob) if blob else 0), len(text), b'JSON') + text)
+        if blob:
+            f.write(struct.pack('<I4s', len(blob), b'BIN\0') + blob)
+
+
+def triangle_count(geo):
+    return sum(len(f) - 2 for f in geo.f)

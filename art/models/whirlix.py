@@ -1,0 +1,203 @@
+"""The whirlix: a spinning top built from exchangeable parts.
+
+Origin at the tip of the pin, spin axis = z. The body is 1.10 m across and 1.6 m high with the crown; the cutting discs
+reach 1.66 to 1.88 m. Every part stands in the whirlix's own space, so a slot needs no pose of its own.
+"""
+import surface
+from palette import *
+from toykit import *
+
+# What each part looks like. The order of a slot's parts is the order of upgrades.
+PINS = {'Steel': (STEEL, None), 'Ringed': (STEEL, YELLOW), 'Golden': (GOLD, PINK)}
+HULLS = {'Wooden': (WOOD, WOOD_D), 'Blue': (BLUE, BLUE_D), 'Violet': (VIOLET, VIOLET_D)}
+DOMES = {'Wooden': (WOOD, WOOD_L, CREAM, False), 'Circus': (RED, CREAM, YELLOW, False),
+         'Gem': (RED, CREAM, CYAN, True), 'Royal': (VIOLET, CREAM, CYAN, True)}
+RINGS = {'Red': (RED, None), 'Studded': (CREAM, RED), 'Golden': (GOLD, CYAN)}
+LAMPS = {'Red': (RED, CYAN), 'Golden': (GOLD, PINK)}
+#          teeth, radius, depth, colour, its shade, colour of the second disc
+BLADES = {'Sun': (9, .74, .09, YELLOW, ORANGE, None), 'Double': (9, .77, .12, YELLOW, ORANGE, ORANGE),
+          'Flame': (10, .79, .15, '#FF5A3C', RED_D, YELLOW), 'Star': (12, .81, .17, CYAN, BLUE, GOLD)}
+
+
+def pin(name):
+    metal, trim = PINS[name]
+    g = Geo('hero')
+    p = fillet([(0, 0), (.04, 0.0), (.085, .08), (.07, .13), (.13, .16), (.16, .23), (.12, .27), (0, .27)], .03, 3)
+    g.add(lathe(p, 24), metal, mat='metal')
+    if trim:
+        g.add(ring(.155, .032, .20, 24, 8), trim)
+    return g
+
+
+def hull(name):
+    """The bowl: two tones that climb in a swirl, so that spin can be read."""
+    a, b = HULLS[name]
+    p = fillet([(0, .22), (.14, .22), (.24, .30), (.46, .50), (.54, .66), (.54, .74), (.46, .78), (0, .78)], [0, .02, .07, .14, .09, .03, 0, 0], 4)
+    return Geo('hero').add(*swirl(p, 4, 1.2, b, a))
+
+
+def dome(name):
+    """Top with the swirl that the chase camera sees, a gem in its collar."""
+    a, b, gem, noble = DOMES[name]
+    g = Geo('hero')
+    p = fillet([(0, .84), (.50, .84), (.50, .90), (.47, 1.02), (.34, 1.15), (.20, 1.19), (.17, 1.19)], [0, 0, .03, .12, .12, .04, 0], 5)
+    g.add(*swirl(p, 5, -1.0, a, b, .42))
+    collar = fillet([(.21, 1.16), (.215, 1.235), (.16, 1.25), (.15, 1.20)], .025, 3)
+    g.add(lathe(collar, 32), GOLD if noble else CREAM, mat='metal' if noble else 'hero')
+    stone = fillet([(.165, 1.21), (.155, 1.26), (.10, 1.32), (0, 1.335)], .06, 4)
+    return g.add(lathe(stone, 28), grad_r(mix(gem, '#FFFFFF', .65), gem, .02, .15), mat='glow' if noble else 'hero')
+
+
+def waist(name):
+    """The heavy ring round the waist, with studs."""
+    col, studs = RINGS[name]
+    g = Geo('hero')
+    p = fillet([(.48, .80), (.575, .80), (.605, .865), (.575, .93), (.48, .93)], .04, 4)
+    g.add(lathe(p + p[:1], 48), col, mat='metal' if name == 'Golden' else 'hero')
+    if studs:
+        g.radial(stud(.036), studs, 10, T(.548, 0, .925) @ S(1, 1, .8), mat='glow' if name == 'Golden' else 'hero')
+    return g
+
+
+def lamps(name):
+    """Ring of lamps under the disc."""
+    col, light = LAMPS[name]
+    g = Geo('hero')
+    p = fillet([(.42, .46), (.50, .45), (.565, .53), (.565, .585), (.48, .59)], .03, 3)
+    g.add(lathe(p + p[:1], 48), col, mat='metal' if name == 'Golden' else 'hero')
+    return g.radial(rbox(.05, .13, .055, .02), light, 8, T(.555, 0, .552), mat='glow')
+
+
+def teeth(n, r, depth, sharp=.74):
+    """Outline of a toy saw: soft swept teeth."""
+    steps = pick([k / 14 for k in range(14)], [0, .25, .45, .62, .74, .80, .93], [0, .45, .74])
+    out = []
+    for i in range(n):
+        for p in steps:
+            rise = p / sharp if p < sharp else 1 - (p - sharp) / (1 - sharp)
+            h = rise * rise * (3 - 2 * rise) if p >= sharp else rise ** 1.35
+            a = TAU * (i + p) / n
+            out.append(((r + depth * h) * math.cos(a), (r + depth * h) * math.sin(a)))
+    return out
+
+
+def blade(name):
+    """Cutting disc: one bold toothed plate reads better from afar than single blades."""
+    n, r, depth, high, low, second = BLADES[name]
+    g = Geo('hero')
+    g.add(slab(teeth(n, r, depth), .085, .034, 3), grad_r(low, high, .55, r + depth * .5), T(0, 0, .745))
+    if second:                                               # smaller, turned by half a tooth
+        g.add(slab(teeth(n, r - .10, depth * .8), .07, .026, 3, bottom=False), second, T(0, 0, .805) @ R(180 / n))
+    return g
+
+
+def knob(col):
+    p = fillet([(.07, 1.30), (.055, 1.36), (.06, 1.41), (.115, 1.45), (.115, 1.52), (.06, 1.57), (0, 1.575)], [0, .03, .04, .04, .05, .05, 0], 4)
+    return Geo('hero').add(lathe(p, 24), col)
+
+
+def crown(balls, heart):
+    g = Geo('hero')
+    g.add(lathe(fillet([(.11, 1.29), (.16, 1.29), (.175, 1.36), (.15, 1.38), (0, 1.38)], .025, 3), 28), GOLD, mat='coin')
+    spike = slab(rounded([(-.085, 0), (.085, 0), (.05, .12), (0, .22), (-.05, .12)], .03, 3), .05, .018, 2)
+    g.radial(spike, GOLD, 5, T(.145, 0, 1.35) @ R(13, 'Y') @ R(90, 'Z') @ R(90, 'X'), mat='coin')
+    g.radial(ball(.045, 2), balls, 5, T(.205, 0, 1.585), mat='glow')
+    return g.add(ball(.12, 3), heart, T(0, 0, 1.40) @ S(1, 1, .9), mat='glow')
+
+
+def boosters():
+    """Three nozzles under the disc, pointing backwards round the spin."""
+    g = Geo('hero')
+    pod = lathe(fillet([(0, -.20), (.06, -.18), (.10, -.06), (.10, .08), (.125, .17), (.09, .17), (.06, .09), (0, .09)], .035, 3), 20)
+    flame = lathe(fillet([(.07, .14), (.085, .20), (.05, .36), (0, .50)], .06, 4), 16)
+    M = T(.70, 0, .56) @ R(-90, 'X')
+    g.radial(pod, lambda p: CREAM if p[2] < .08 else GOLD, 3, M, start=20)
+    if pick(1, 1, 0):
+        g.radial(ring(.102, .018, -.02, 18, 6), RED, 3, M, start=20)
+    return g.radial(flame, grad_z('#FFF7B0', '#FF7A00', .14, .46), 3, M, mat='glow', start=20)
+
+
+PARTS = {f'Spinner_{n}_Pin': lambda n=n: pin(n) for n in PINS}
+PARTS.update({f'Spinner_{n}_Hull': lambda n=n: hull(n) for n in HULLS})
+PARTS.update({f'Spinner_{n}_Dome': lambda n=n: dome(n) for n in DOMES})
+PARTS.update({f'Spinner_{n}_Ring': lambda n=n: waist(n) for n in RINGS})
+PARTS.update({f'Spinner_{n}_Lamps': lambda n=n: lamps(n) for n in LAMPS})
+PARTS.update({f'Spinner_{n}_Blade': lambda n=n: blade(n) for n in BLADES})
+PARTS.update({'Spinner_Red_Knob': lambda: knob(RED), 'Spinner_Blue_Knob': lambda: knob(BLUE),
+              'Spinner_Ruby_Crown': lambda: crown(RED, CYAN), 'Spinner_Diamond_Crown': lambda: crown(CYAN, PINK),
+              'Spinner_Rocket_Boosters': boosters})
+
+# Sets that are shown together; parts that belong to several are shaded in the last one.
+DRESSED = {
+    'Starter': ('Steel_Pin', 'Wooden_Hull', 'Wooden_Dome', 'Red_Ring', 'Red_Knob'),
+    'Racer': ('Steel_Pin', 'Blue_Hull', 'Circus_Dome', 'Studded_Ring', 'Sun_Blade', 'Blue_Knob'),
+    'Crowned': ('Ringed_Pin', 'Blue_Hull', 'Gem_Dome', 'Studded_Ring', 'Red_Lamps', 'Double_Blade', 'Ruby_Crown'),
+    'Royal': ('Golden_Pin', 'Violet_Hull', 'Royal_Dome', 'Golden_Ring', 'Golden_Lamps', 'Flame_Blade', 'Diamond_Crown', 'Rocket_Boosters'),
+    'Legend': ('Golden_Pin', 'Violet_Hull', 'Royal_Dome', 'Golden_Ring', 'Golden_Lamps', 'Star_Blade', 'Diamond_Crown', 'Rocket_Boosters'),
+}
+
+
+def parts():
+    """Every part as a model with three levels of detail, shaded by the parts it sits between."""
+    out = {}
+    for worn in DRESSED.values():
+        names = ['Spinner_' + n for n in worn]
+        by_level = []
+        for level in range(3):
+            with detail(level):
+                geos = [PARTS[n]() for n in names]
+            surface.bake_occlusion([(g, Matrix.Identity(4)) for g in geos], floor=0.0)
+            by_level.append(geos)
+        for i, n in enumerate(names):
+            out[n] = Node(n, children=[Node(f'LOD{k}', geos[i]) for k, geos in enumerate(by_level)])
+    return out
+
+
+SLOTS = ('Pin', 'Base', 'Core', 'Disk', 'Walls', 'Blades', 'Wing1', 'BitChip', 'Wing2', 'Wing3', 'Wing4', 'Booster')
+
+
+def shadow():
+    """Coarse outline that casts the shadow alone where shadows must be cheap."""
+    p = [(0, 0), (.16, .22), (.54, .60), (.54, .72), (.84, .74), (.84, .79), (.52, .92), (.34, 1.15), (.14, 1.3), (.14, 1.55), (0, 1.58)]
+    return Geo().add(lathe(p, 16), '#FFFFFF')
+
+
+def solid(*rings, seg=10):
+    """Convex collision shape from (radius, height) pairs."""
+    v = [(r * math.cos(TAU * j / seg), r * math.sin(TAU * j / seg), z) for r, z in rings if r for j in range(seg)]
+    v += [(0, 0, z) for r, z in rings if not r]
+    return convex(v)
+
+
+def convex(points):
+    """The hull of some points, as a mesh without material."""
+    def make(bm):
+        for p in points:
+            bm.verts.new(p)
+        found = bmesh.ops.convex_hull(bm, input=bm.verts)
+        inside = [x for x in found['geom_interior'] + found['geom_unused'] if isinstance(x, bmesh.types.BMVert)]
+        bmesh.ops.delete(bm, geom=list(set(inside)), context='VERTS')
+    return Geo(None).add(_hull_shape(make), '#FFFFFF')
+
+
+def _hull_shape(make):
+    bm = bmesh.new()
+    make(bm)
+    bmesh.ops.recalc_face_normals(bm, faces=bm.faces)
+    bm.verts.index_update()
+    shape = [tuple(a.co) for a in bm.verts], [tuple(a.index for a in p.verts) for p in bm.faces]
+    bm.free()
+    return shape
+
+
+def shell():
+    """The whirlix without its parts: pivots, slots, collision shapes and the shadow caster."""
+    spin = Node('VisualSpinPivot', children=[Node('Slot_' + s) for s in SLOTS])
+    running = Node('GameplayColliders', children=[Node('SpinnerCollider', solid((0, 0), (.09, .03), (.55, .60), (.60, .80), (.48, 1.02)))])
+    landing = Node('LandingColliders', children=[Node('LandingCollider', solid((.22, .0), (.40, .10), (.60, .55), (.60, .85), (.40, 1.08)))])
+    ending = Node('TerminalColliders', children=[Node('TerminalBody', solid((0, 0), (.09, .03), (.55, .60), (.50, .95), (.16, 1.25), (.12, 1.55))),
+                                                  Node('TerminalDisc', solid((.80, .71), (.80, .79), seg=14))])
+    return Node('Spinner_Base', children=[
+        Node('CameraLookObject', M=T(0, 0, .9)),
+        Node('UpgradeableParts', children=[Node('MotionOffsetPivot', children=[spin])]),
+        running, landing, ending, Node('MDL_Spinner_ShadowCaster', shadow())])
