@@ -167,6 +167,7 @@ public sealed class GameWorld : IDisposable
         while (Clock.TakePhysicsStep())
             PhysicsStep();
 
+        RunPhase(FramePhase.Poses);
         PhysicsTime += Stopwatch.GetElapsedTime(physicsBegan);
         Calls.RunStarts();
         Calls.FrameUpdates.Run(this, static component => component.FrameUpdate());
@@ -182,6 +183,7 @@ public sealed class GameWorld : IDisposable
 
     private void PhysicsStep()
     {
+        RunPhase(FramePhase.StepBegin);
         Calls.PhysicsSteps.Run(this, static component => component.PhysicsStep());
         RunPhase(FramePhase.Simulation);
         RunPhase(FramePhase.Contacts);
@@ -220,8 +222,19 @@ public sealed class GameWorld : IDisposable
 public enum FramePhase
 {
     Input,
+
+    /// <summary>In every physics step, before its step calls.</summary>
+    StepBegin,
+
+    /// <summary>In every physics step, after its step calls.</summary>
     Simulation,
+
+    /// <summary>In every physics step, at its end.</summary>
     Contacts,
+
+    /// <summary>Once a frame, after its physics steps, if any.</summary>
+    Poses,
+
     Tweens,
     Layout,
 }

@@ -71,6 +71,9 @@ public sealed class SceneObject : EngineObject
     /// <summary>In the order in which they were added; destroyed ones stay until the end of the frame.</summary>
     public IReadOnlyList<Component> Components => components;
 
+    /// <summary>Grows whenever components come or go.</summary>
+    internal int ComponentsVersion { get; private set; }
+
     public T Add<T>() where T : Component, new() => Add(new T());
 
     /// <summary>On an active object the created and enabled calls have run when this returns.</summary>
@@ -81,6 +84,7 @@ public sealed class SceneObject : EngineObject
 
         component.Attach(this);
         components.Add(component);
+        ComponentsVersion++;
         if (IsActive)
         {
             component.RunCreated();
@@ -185,7 +189,11 @@ public sealed class SceneObject : EngineObject
 
     public override string ToString() => Name;
 
-    internal void Detach(Component component) => components.Remove(component);
+    internal void Detach(Component component)
+    {
+        components.Remove(component);
+        ComponentsVersion++;
+    }
 
     internal void RefreshActive()
     {

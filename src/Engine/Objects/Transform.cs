@@ -13,6 +13,12 @@ public sealed class Transform
 
     internal Transform(SceneObject owner) => Object = owner;
 
+    /// <summary>
+    /// Raised when the world pose may have changed, and then perhaps not again before somebody has read the pose.
+    /// Take note of it and read later.
+    /// </summary>
+    internal event Action? Moved;
+
     /// <summary>After the object has got another parent; tells whether the world pose was kept.</summary>
     internal event Action<bool>? Reparented;
 
@@ -252,6 +258,7 @@ public sealed class Transform
     private void Invalidate()
     {
         Version++;
+        Moved?.Invoke();
         if (stale)
             return;
 

@@ -1,3 +1,5 @@
+using Engine.Physics.Simulation;
+
 namespace Engine.Physics;
 
 /// <summary>
@@ -7,7 +9,18 @@ namespace Engine.Physics;
 public abstract class Collider : Component
 {
     /// <summary>Reports what enters and leaves instead of stopping it.</summary>
-    public bool IsTrigger { get; set; }
+    public bool IsTrigger
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+
+            field = value;
+            Rebuild();
+        }
+    }
 
     /// <summary>Null uses <see cref="PhysicsMaterial.Default"/>.</summary>
     public PhysicsMaterial? Material { get; set; }
@@ -22,62 +35,34 @@ public abstract class Collider : Component
     public bool HasModifiableContacts { get; set; }
 
     /// <summary>The body that carries the collider, or null.</summary>
-    public RigidBody? Body { get; private set; }
+    public RigidBody? Body => Binding?.Carrier?.Owner;
 
     /// <summary>The box around the collider in the world, at its transform's pose.</summary>
     public abstract Bounds Bounds { get; }
-}
 
-/// <summary>A box in the space of its object.</summary>
-public sealed class BoxCollider : Collider
-{
-    public Vector3 Center { get; set; }
+    internal ColliderBinding? Binding { get; private set; }
 
-    public Vector3 Size { get; set; } = Vector3.One;
+    internal ColliderListeners Listeners => field ??= new ColliderListeners(this);
 
-    public override Bounds Bounds => Bounds.FromCenter(Center, Size).Transform(Transform.LocalToWorld);
-}
+    internal HashSet<Collider>? IgnoredColliders { get; set; }
 
-/// <summary>A ball in the space of its object; the largest scale of the three axes counts.</summary>
-public sealed class SphereCollider : Collider
-{
-    public Vector3 Center { get; set; }
+    internal PhysicsMaterial Surface => Material ?? PhysicsMaterial.Default;
 
-    public float Radius { get; set; } = 0.5f;
+    /// <summary>Null while there is nothing to collide with.</summary>
+    internal abstract ColliderForm? CreateForm(Vector3 scale, bool isCarried);
 
-    public override Bounds Bounds
+    protected override void OnCreated() => Binding = new ColliderBinding(this, World.Get<PhysicsWorld>());
+
+    protected override void OnEnabled() => Binding!.WakeNeighbours();
+
+    protected override void OnDisabled() => Binding!.WakeNeighbours();
+
+    protected override void OnDestroyed()
     {
-        get
-        {
-            var scale = Transform.LossyScale;
-            var radius = Radius * MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z));
-            return Bounds.FromCenter(Transform.TransformPoint(Center), new Vector3(2 * radius));
-        }
+        Binding!.Unbind();
+        World.Get<PhysicsWorld>().Rules.Forget(this);
     }
-}
 
-/// <summary>
-/// The triangles of a mesh, which stop things on their outside only. On a moving body, or when
-/// <see cref="IsConvex"/> is set, the hull around the mesh collides instead.
-/// </summary>
-public sealed class MeshCollider : Collider
-{
-    public CollisionMesh? Mesh { get; set; }
-
-    public bool IsConvex { get; set; }
-
-    public override Bounds Bounds =>
-        Mesh is null ? Bounds.FromCenter(Transform.Position, Vector3.Zero) : Bounds.Of(Mesh.Vertices).Transform(Transform.LocalToWorld);
-}
-
-/// <summary>One tile of ground. It follows the position of its object, but neither rotation nor scale.</summary>
-public sealed class HeightFieldCollider : Collider
-{
-    public HeightField? Field { get; set; }
-
-    public override Bounds Bounds => throw new NotSupportedException("Height fields don't collide yet.");
-
-    /// <summary>Height and slope of the ground at a place in the world. Works while the object is switched off, too.</summary>
-    public bool TrySample(float x, float z, out float height, out Vector3 normal) =>
-        throw new NotSupportedException("Height fields can't be sampled yet.");
+    /// <summary>To be called when something that the shape is made from has changed.</summary>
+    private protected void Rebuild() => Binding?.Rebuild();
 }

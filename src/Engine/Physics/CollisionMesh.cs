@@ -1,3 +1,8 @@
+using System.Runtime.InteropServices;
+using Engine.Physics.Simulation;
+using Jitter2.Collision.Shapes;
+using Jitter2.LinearMath;
+
 namespace Engine.Physics;
 
 /// <summary>
@@ -6,22 +11,72 @@ namespace Engine.Physics;
 /// </summary>
 public sealed class CollisionMesh
 {
+    private readonly Vector3[] vertices;
+    private readonly int[] indices;
+    private readonly Vector2[] textureCoordinates;
+    private readonly Lazy<RigidBodyShape> hull;
+
     /// <param name="vertices">Equal positions are joined, so that things slide over the edge between two triangles.</param>
-    /// <param name="indices">Three for each triangle, clockwise when seen from the solid side's outside.</param>
+    /// <param name="indices">Three for each triangle, clockwise when seen from outside. Triangles without area are left out.</param>
     /// <param name="textureCoordinates">One for each vertex, for queries that ask what is painted where they hit.</param>
     public CollisionMesh(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<int> indices, ReadOnlySpan<Vector2> textureCoordinates = default)
     {
         if (indices.Length % 3 != 0)
             throw new ArgumentException($"{indices.Length} indices don't make triangles.", nameof(indices));
 
-        Vertices = vertices.ToArray();
-        Indices = indices.ToArray();
-        TextureCoordinates = textureCoordinates.ToArray();
+        if (!textureCoordinates.IsEmpty && textureCoordinates.Length != vertices.Length)
+            throw new ArgumentException($"{textureCoordinates.Length} texture coordinates for {vertices.Length} vertices.", nameof(textureCoordinates));
+
+        this.vertices = vertices.ToArray();
+        this.indices = WithoutFlatTriangles(vertices, indices);
+        this.textureCoordinates = textureCoordinates.ToArray();
+        Bounds = Bounds.Of(vertices);
+        Triangles = new TriangleMesh(MemoryMarshal.Cast<Vector3, JVector>(vertices), this.indices);
+        hull = new Lazy<RigidBodyShape>(() => ConvexHull.Around(this.vertices));
     }
 
-    internal Vector3[] Vertices { get; }
+    public Bounds Bounds { get; }
 
-    internal int[] Indices { get; }
+    /// <summary>Makes the hull that moving bodies need now, while loading, instead of when the first of them appears.</summary>
+    public void PrepareHull() => _ = hull.Value;
 
-    internal Vector2[] TextureCoordinates { get; }
+    internal TriangleMesh Triangles { get; }
+
+    internal RigidBodyShape Hull => hull.Value;
+
+    internal CollisionMesh Scaled(Vector3 scale)
+    {
+        if (scale == Vector3.One)
+            return this;
+
+        var corners = indices.AsSpan().ToArray();
+        if (scale.X * scale.Y * scale.Z < 0)
+            Array.Reverse(corners);
+
+        return new CollisionMesh(Array.ConvertAll(vertices, vertex => vertex * scale), corners, textureCoordinates);
+    }
+
+    /// <summary>What is painted at a place of a triangle, given by the weights of its corners.</summary>
+    internal Vector2 TextureCoordinate(int triangle, Vector3 weights)
+    {
+        if (textureCoordinates.Length == 0)
+            return default;
+
+        var corners = indices.AsSpan(3 * triangle, 3);
+        return (textureCoordinates[corners[0]] * weights.X) + (textureCoordinates[corners[1]] * weights.Y)
+            + (textureCoordinates[corners[2]] * weights.Z);
+    }
+
+    private static int[] WithoutFlatTriangles(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<int> indices)
+    {
+        var kept = new List<int>(indices.Length);
+        for (var i = 0; i < indices.Length; i += 3)
+        {
+            var (a, b, c) = (vertices[indices[i]], vertices[indices[i + 1]], vertices[indices[i + 2]]);
+            if (Vector3.Cross(b - a, c - a).LengthSquared() > 1e-10f)
+                kept.AddRange(indices.Slice(i, 3));
+        }
+
+        return kept.ToArray();
+    }
 }

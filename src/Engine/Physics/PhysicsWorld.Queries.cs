@@ -1,3 +1,8 @@
+using Engine.Physics.Simulation;
+using Jitter2.Collision;
+using Jitter2.Collision.Shapes;
+using Jitter2.LinearMath;
+
 namespace Engine.Physics;
 
 // Queries fill the caller's buffer, nearest first where there is a distance, and return how many entries they wrote. When the
@@ -8,30 +13,168 @@ public sealed partial class PhysicsWorld
     /// <param name="ignored">A body whose colliders the ray passes through, usually one's own.</param>
     public bool RayCast(
         Vector3 origin, Vector3 direction, float distance, out RayHit hit, int layers = Layers.All, bool triggers = false, RigidBody? ignored = null)
-        => throw new NotSupportedException();
+    {
+        hit = default;
+        return RayCastAll(origin, direction, distance, new Span<RayHit>(ref hit), layers, triggers, ignored) > 0;
+    }
 
-    /// <summary>All hits, one a collider. Rays that start inside a collider don't hit it.</summary>
+    /// <summary>All hits, one a collider. Rays don't hit what they start in, nor meshes and ground from behind.</summary>
     public int RayCastAll(
         Vector3 origin, Vector3 direction, float distance, Span<RayHit> hits, int layers = Layers.All, bool triggers = false, RigidBody? ignored = null)
-        => throw new NotSupportedException();
+    {
+        direction = direction.NormalizedOrZero();
+        var found = new HitList<RayHit>(hits);
+        foreach (var proxy in candidates.Between(origin, origin + (direction * distance)))
+        {
+            if (IsWanted(proxy.Collider, layers, triggers, ignored) && TryHit(proxy, origin, direction, distance, out var hit))
+                found.Add(hit);
+        }
+
+        return found.Count;
+    }
 
     /// <summary>Where one given collider is hit, whatever lies in front of it.</summary>
     public bool RayCast(Collider collider, Vector3 origin, Vector3 direction, float distance, out RayHit hit)
-        => throw new NotSupportedException();
+    {
+        direction = direction.NormalizedOrZero();
+        hit = default;
+        var found = new HitList<RayHit>(new Span<RayHit>(ref hit));
+        foreach (var proxy in candidates.Between(origin, origin + (direction * distance)))
+        {
+            if (proxy.Collider == collider && collider.IsRunning && TryHit(proxy, origin, direction, distance, out var next))
+                found.Add(next);
+        }
 
-    /// <summary>What the switched-on colliders of a body meet when it moves along a line, triggers left out.</summary>
+        return found.Count > 0;
+    }
+
+    /// <summary>
+    /// What the switched-on colliders of a body would meet on a straight way. Triggers, and what the body touches already, are left out.
+    /// </summary>
     public int Sweep(RigidBody body, Vector3 direction, float distance, Span<SweepHit> hits, int layers = Layers.All)
-        => throw new NotSupportedException();
+    {
+        var way = direction.NormalizedOrZero() * distance;
+        var found = new HitList<SweepHit>(hits);
+        foreach (var own in body.Motion.Colliders)
+        {
+            if (own.Collider is not { IsRunning: true, IsTrigger: false } || own.Form?.Convex is not { } shape)
+                continue;
+
+            foreach (var proxy in candidates.OnTheWay(shape, way))
+            {
+                if (IsWanted(proxy.Collider, layers, triggers: false, body) && TryMeet(shape, proxy, way, out var hit))
+                    found.Add(hit);
+            }
+        }
+
+        return found.Count;
+    }
 
     public int OverlapBox(
-        Vector3 center, Vector3 halfExtents, Quaternion rotation, Span<Collider> found, int layers = Layers.All, bool triggers = true)
-        => throw new NotSupportedException();
+        Vector3 center, Vector3 halfExtents, Quaternion rotation, Span<Collider> found, int layers = Layers.All, bool triggers = true) =>
+        Overlap(SupportPrimitives.CreateBox(halfExtents), center, rotation, found, layers, triggers);
 
-    public int OverlapSphere(Vector3 center, float radius, Span<Collider> found, int layers = Layers.All, bool triggers = true)
-        => throw new NotSupportedException();
+    public int OverlapSphere(Vector3 center, float radius, Span<Collider> found, int layers = Layers.All, bool triggers = true) =>
+        Overlap(SupportPrimitives.CreateSphere(radius), center, Quaternion.Identity, found, layers, triggers);
 
-    /// <summary>How deep two colliders overlap at the poses of their transforms, switched on or not.</summary>
+    /// <summary>How deep two colliders overlap at the poses of their transforms, switched on or not. One of them must be convex.</summary>
     /// <param name="direction">Moving the first collider this way by <paramref name="depth"/> parts them.</param>
     public bool Penetration(Collider first, Collider second, out Vector3 direction, out float depth)
-        => throw new NotSupportedException();
+    {
+        first.Binding?.Update();
+        second.Binding?.Update();
+        (direction, depth) = (default, 0);
+        if (first.Binding?.Form?.Convex is { } shape)
+            return Penetrations.TryFind(shape, second, candidates, out direction, out depth);
+
+        if (second.Binding?.Form?.Convex is not { } other || !Penetrations.TryFind(other, first, candidates, out direction, out depth))
+            return false;
+
+        direction = -direction;
+        return true;
+    }
+
+    private static bool IsWanted(Collider collider, int layers, bool triggers, RigidBody? ignored) =>
+        collider.IsRunning && Layers.Contains(layers, collider.Object.Layer) && (triggers || !collider.IsTrigger)
+        && (ignored is null || collider.Body != ignored);
+
+    private static bool TryHit(IColliderProxy proxy, Vector3 origin, Vector3 direction, float distance, out RayHit hit)
+    {
+        hit = default;
+        Vector3 normal;
+        float at;
+        if (proxy is GroundTile tile)
+        {
+            if (!tile.RayCast(origin, direction, distance, out at, out normal))
+                return false;
+        }
+        else
+        {
+            if (!((RigidBodyShape)proxy).RayCast(origin, direction, out var found, out at) || at > distance || found == JVector.Zero)
+                return false;
+
+            normal = found;
+        }
+
+        var position = origin + (direction * at);
+        hit = new RayHit
+        {
+            Collider = proxy.Collider,
+            Position = position,
+            Normal = normal,
+            Distance = at,
+            TextureCoordinate = (proxy as MeshTriangle)?.TextureCoordinate(position) ?? default,
+        };
+        return true;
+    }
+
+    private static bool TryMeet(PosedShape shape, IColliderProxy proxy, Vector3 way, out SweepHit hit)
+    {
+        ref var body = ref shape.RigidBody.Data;
+        hit = default;
+        JVector point, normal;
+        float part;
+        var meets = proxy is GroundTile tile
+            ? tile.Sweep(shape, body.Orientation, body.Position, way, out point, out normal, out part)
+            : ((RigidBodyShape)proxy).Sweep(shape, body.Orientation, body.Position, way, out _, out point, out normal, out part);
+        if (!meets || part is <= 0 or > 1)
+            return false;
+
+        hit = new SweepHit
+        {
+            Collider = proxy.Collider,
+            Own = shape.Collider,
+            Position = point,
+            Normal = -(Vector3)normal,
+            Distance = way.Length() * part,
+        };
+        return true;
+    }
+
+    private int Overlap<T>(in T shape, Vector3 center, Quaternion rotation, Span<Collider> found, int layers, bool triggers)
+        where T : ISupportMappable
+    {
+        ShapeHelper.CalculateBoundingBox(shape, rotation, center, out var box);
+        var count = 0;
+        foreach (var proxy in candidates.In(box.Min, box.Max))
+        {
+            if (count < found.Length && IsWanted(proxy.Collider, layers, triggers, ignored: null)
+                && !found[..count].Contains(proxy.Collider) && Overlaps(shape, center, rotation, proxy))
+            {
+                found[count++] = proxy.Collider;
+            }
+        }
+
+        return count;
+    }
+
+    private static bool Overlaps<T>(in T shape, Vector3 center, Quaternion rotation, IColliderProxy proxy) where T : ISupportMappable
+    {
+        if (proxy is GroundTile tile)
+            return tile.Overlaps(shape, center, rotation);
+
+        var other = (RigidBodyShape)proxy;
+        ref var body = ref other.RigidBody.Data;
+        return NarrowPhase.Overlap(shape, other, rotation, body.Orientation, center, body.Position);
+    }
 }

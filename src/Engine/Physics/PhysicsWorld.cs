@@ -1,3 +1,7 @@
+using Engine.Physics.Simulation;
+using JWorld = Jitter2.World;
+using SolveMode = Jitter2.SolveMode;
+
 namespace Engine.Physics;
 
 /// <summary>
@@ -6,52 +10,178 @@ namespace Engine.Physics;
 /// </summary>
 public sealed partial class PhysicsWorld : IDisposable
 {
+    private const int LeastIterations = 6;
+    private const int RelaxationIterations = 4;
+
+    private readonly GameWorld world;
+    private readonly List<BodyMotion> bodies = [];
+    private readonly List<ColliderBinding> moved = [];
+    private readonly ContactModifiers modifiers = new();
+    private readonly GroundContacts ground;
+    private readonly SolverPreparation preparation;
+    private readonly JointWelder welder;
+    private readonly Candidates candidates;
+    private readonly TouchAdvance advance;
+    private readonly ContactReports contacts;
+    private readonly TriggerReports triggers = new();
+
     public PhysicsWorld(GameWorld world)
     {
+        this.world = world;
+        ground = new GroundContacts(Simulation, modifiers);
+        preparation = new SolverPreparation(Simulation, Proxies, Rules, modifiers);
+        welder = new JointWelder(Proxies);
+        candidates = new Candidates(Simulation.DynamicTree);
+        advance = new TouchAdvance(Rules, candidates);
+        contacts = new ContactReports(Simulation, Proxies);
+        var filter = new ContactFilter(Rules, ground, triggers, modifiers);
+        Simulation.BroadPhaseFilter = filter;
+        Simulation.NarrowPhaseFilter = filter;
+        Simulation.PreSubStep += _ => PrepareSolver();
+
+        world.AddPhase(FramePhase.StepBegin, BeginStep);
         world.AddPhase(FramePhase.Simulation, Simulate);
+        world.AddPhase(FramePhase.Contacts, RaiseCalls);
+        world.AddPhase(FramePhase.Poses, ShowBetweenSteps);
     }
 
     /// <summary>Raised within the step for every contact of a collider with <see cref="Collider.HasModifiableContacts"/>.</summary>
-    public event ContactModifier? ContactModifying;
-
-    internal bool HasContactModifiers => ContactModifying is not null;
+    public event ContactModifier? ContactModifying
+    {
+        add => modifiers.Modifying += value;
+        remove => modifiers.Modifying -= value;
+    }
 
     public Vector3 Gravity { get; set; } = new(0, -9.81f, 0);
 
-    /// <summary>
-    /// Runs a small throw-away world, so that the first contact of the game doesn't wait for code to be compiled.
-    /// Call it while loading; any thread will do.
-    /// </summary>
-    public static void WarmUp()
-    {
-    }
+    // The deterministic mode gives the same run in every process, at the same speed.
+    internal JWorld Simulation { get; } = new() { SolveMode = SolveMode.Deterministic };
+
+    internal ProxyTable Proxies { get; } = new();
+
+    internal CollisionRules Rules { get; } = new();
 
     /// <summary>Switches collisions between two layers on or off. All are on at first.</summary>
-    public void SetLayersCollide(int first, int second, bool collide) => throw new NotSupportedException();
+    public void SetLayersCollide(int first, int second, bool collide) => Rules.SetLayersCollide(first, second, collide);
 
     /// <summary>Lets two colliders pass through each other, or ends that. It lasts as long as both exist.</summary>
-    public void Ignore(Collider first, Collider second, bool ignore = true) => throw new NotSupportedException();
+    public void Ignore(Collider first, Collider second, bool ignore = true)
+    {
+        if (!Rules.Ignore(first, second, ignore))
+            return;
 
-    public bool IsIgnored(Collider first, Collider second) => throw new NotSupportedException();
+        first.Binding?.WakeUp();
+        second.Binding?.WakeUp();
+    }
+
+    public bool IsIgnored(Collider first, Collider second) => CollisionRules.IsIgnored(first, second);
 
     /// <summary>What layers, exclude masks and ignored pairs say. Whether the two are switched on or near each other doesn't matter.</summary>
-    public bool MayCollide(Collider first, Collider second) => throw new NotSupportedException();
+    public bool MayCollide(Collider first, Collider second) => Rules.MayCollide(first, second);
 
-    /// <summary>
-    /// Makes queries see what was written to transforms since the last step. Steps do it by themselves.
-    /// </summary>
+    /// <summary>Makes queries see what was written to transforms since the last step. Steps do it by themselves.</summary>
     public void SyncTransforms()
     {
+        foreach (var body in bodies)
+        {
+            body.TakeTransform();
+            body.FollowColliders();
+        }
+
+        FollowStill();
     }
 
     /// <summary>Forgets switched-off layer pairs, ignored pairs and contact modifiers, so that a test or a new game starts clean.</summary>
-    public void Reset() => ContactModifying = null;
-
-    public void Dispose()
+    public void Reset()
     {
+        Rules.Reset();
+        modifiers.Reset();
+    }
+
+    public void Dispose() => Simulation.Dispose();
+
+    internal BodyMotion AddBody(RigidBody owner)
+    {
+        var body = new BodyMotion(owner, this);
+        bodies.Add(body);
+        return body;
+    }
+
+    internal void RemoveBody(BodyMotion body)
+    {
+        body.ReleaseColliders();
+        bodies.Remove(body);
+        Simulation.Remove(body.Handle);
+    }
+
+    /// <summary>Something in the still world has moved and must be brought up to date before the next step.</summary>
+    internal void NoteMove(ColliderBinding collider) => moved.Add(collider);
+
+    private void BeginStep()
+    {
+        foreach (var body in bodies)
+            body.ShowSimulated();
     }
 
     private void Simulate()
     {
+        const float Delta = Clock.FixedDelta;
+        FollowStill();
+        modifiers.BeginStep();
+        ground.BeginStep();
+        triggers.BeginStep();
+        contacts.BeginStep();
+        var iterations = LeastIterations;
+        foreach (var body in bodies)
+        {
+            iterations = Math.Max(iterations, body.Owner.SolverIterations);
+            body.Prepare(Gravity, Delta);
+            if (body.Owner.IsContinuous)
+                advance.Advance(body, Delta);
+        }
+
+        Simulation.SolverIterations = (iterations, RelaxationIterations);
+        Simulation.Step(Delta, multiThread: false);
+        contacts.Collect();
+        foreach (var body in bodies)
+        {
+            if (body.Owner.IsContinuous)
+                TouchAdvance.Settle(body, Delta);
+
+            body.TakeResult();
+            body.ShowSimulated();
+        }
+    }
+
+    private void PrepareSolver()
+    {
+        foreach (var body in bodies)
+        {
+            if (body.Owner.IsContinuous)
+                welder.Weld(body);
+        }
+
+        preparation.Run();
+    }
+
+    private void RaiseCalls()
+    {
+        triggers.Raise();
+        contacts.Raise();
+    }
+
+    private void ShowBetweenSteps()
+    {
+        foreach (var body in bodies)
+            body.ShowBetweenSteps(world.Clock.StepFraction);
+    }
+
+    private void FollowStill()
+    {
+        // By index, because following may note further moves.
+        for (var i = 0; i < moved.Count; i++)
+            moved[i].FollowTransform();
+
+        moved.Clear();
     }
 }

@@ -1,0 +1,105 @@
+using System.Numerics;
+using Engine;
+using Engine.Physics;
+
+namespace Engine.Tests.Physics;
+
+public sealed class CollisionRuleTests : IDisposable
+{
+    private readonly PhysicsScene scene = new();
+    private readonly RigidBody top;
+    private readonly Collider own;
+    private readonly BoxCollider wall;
+
+    public CollisionRuleTests()
+    {
+        scene.Ground(material: PhysicsScene.Frictionless);
+        wall = scene.Box(new Vector3(0, 1, 20), new Vector3(4, 2, 1), layer: 5, name: "wall");
+        top = scene.Top(new Vector3(0, 0.4f, 0), material: PhysicsScene.Frictionless);
+        top.Object.Layer = 3;
+        own = top.Object.Require<Collider>();
+        top.Velocity = new Vector3(0, 0, 10);
+    }
+
+    public void Dispose() => scene.Dispose();
+
+    public static TheoryData<string, bool> Rules => new()
+    {
+        { "nothing", true }, { "ignored pair", false }, { "layers", false }, { "exclude mask", false }, { "other exclude mask", false },
+        { "wall off", false }, { "wall's object off", false }, { "trigger", false }, { "ignored and back", true }, { "reset", true },
+    };
+
+    [Theory, MemberData(nameof(Rules))]
+    public void A_top_stops_at_a_wall_unless_a_rule_lets_it_through(string rule, bool stops)
+    {
+        switch (rule)
+        {
+            case "ignored pair": scene.Physics.Ignore(wall, own); break;
+            case "layers": scene.Physics.SetLayersCollide(5, 3, false); break;
+            case "exclude mask": own.ExcludeLayers = Layers.Mask(5); break;
+            case "other exclude mask": wall.ExcludeLayers = Layers.Mask(3); break;
+            case "wall off": wall.Enabled = false; break;
+            case "wall's object off": wall.Object.IsActiveSelf = false; break;
+            case "trigger": wall.IsTrigger = true; break;
+            case "ignored and back":
+                scene.Physics.Ignore(own, wall);
+                scene.Physics.Ignore(own, wall);
+                scene.Physics.Ignore(wall, own, ignore: false);
+                break;
+            case "reset":
+                scene.Physics.Ignore(own, wall);
+                scene.Physics.SetLayersCollide(3, 5, false);
+                scene.Physics.Reset();
+                break;
+        }
+
+        scene.Step(200);
+
+        Assert.Equal(stops ? 19.1f : 40, top.Position.Z, 0);
+        if (rule is not ("wall off" or "wall's object off" or "trigger"))
+            Assert.Equal(stops, scene.Physics.MayCollide(own, wall));
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void What_no_longer_carries_a_resting_top_lets_it_fall(bool isSwitchedOff)
+    {
+        wall.Transform.Position = new Vector3(50, 1, 50);
+        top.Velocity = Vector3.Zero;
+        top.Position = new Vector3(50, 2.4f, 50);
+        scene.Step(50);
+        Assert.Equal(2.4f, top.Position.Y, 2);
+
+        if (isSwitchedOff)
+            wall.Enabled = false;
+        else
+            scene.Physics.Ignore(wall, own);
+
+        scene.Step(25);
+
+        Assert.InRange(top.Position.Y, 1.1f, 1.2f);
+    }
+
+    [Fact]
+    public void An_ignored_pair_survives_switching_off_and_rebuilding_and_ends_with_the_collider()
+    {
+        scene.Physics.Ignore(wall, own);
+        own.Enabled = false;
+        scene.Step();
+        own.Enabled = true;
+        ((SphereCollider)own).Radius = 0.3f;
+        Assert.True(scene.Physics.IsIgnored(own, wall));
+
+        wall.DestroyNow();
+
+        Assert.Empty(own.IgnoredColliders!);
+    }
+
+    [Fact]
+    public void Layers_are_found_by_name_and_keep_the_numbers_of_the_settings_files()
+    {
+        Assert.Equal(14, Layers.Find("Ramp"));
+        Assert.Equal(8, Layers.Find("Environment"));
+        Assert.Equal(-1, Layers.Find("Unknown"));
+        Assert.Equal(0x104101, Layers.Mask(0, 8, 14, 20));
+    }
+}
