@@ -40,9 +40,9 @@ public sealed class ContentIndex
     {
         for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = at.Parent)
         {
-            // Other folders may be called "content" too; ours has settings.
+            // Other folders may be called "content" too; ours has materials.
             var candidate = Path.Combine(at.FullName, "content");
-            if (Directory.Exists(Path.Combine(candidate, "settings")))
+            if (Directory.Exists(Path.Combine(candidate, "materials")))
                 return candidate;
         }
 

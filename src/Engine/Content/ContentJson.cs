@@ -23,6 +23,8 @@ public static class ContentJson
         Converters =
         {
             new JsonStringEnumConverter(allowIntegerValues: false),
+            new ColorConverter(),
+            new CurveConverter(),
             new VectorConverter<Vector2>(2, static n => new Vector2(n)),
             new VectorConverter<Vector3>(3, static n => new Vector3(n)),
             new VectorConverter<Vector4>(4, static n => new Vector4(n)),
@@ -44,16 +46,4 @@ public static class ContentJson
             throw new ContentException($"{place}{field}: {exception.Message}", exception);
         }
     }
-}
-
-/// <summary>Vectors are written as [x, y, z].</summary>
-internal sealed class VectorConverter<T>(int length, Func<float[], T> make) : JsonConverter<T> where T : struct
-{
-    public override T Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)
-    {
-        var numbers = JsonSerializer.Deserialize<float[]>(ref reader, options);
-        return numbers?.Length == length ? make(numbers) : throw new JsonException($"A {typeof(T).Name} is written as {length} numbers.");
-    }
-
-    public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => throw new NotSupportedException();
 }

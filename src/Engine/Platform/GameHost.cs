@@ -130,7 +130,7 @@ public sealed class GameHost : IDisposable
         };
 
         var index = new ContentIndex(Application.ContentFolder);
-        World.AddModule(new ContentStore(index));
+        World.AddModule(new ContentStore(index).AddEngineTypes());
         World.AddModule(new SettingsStore(index));
     }
 

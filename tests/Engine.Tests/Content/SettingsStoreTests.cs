@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Content;
+using Engine.Motion;
 
 namespace Engine.Tests.Content;
 
@@ -19,6 +20,8 @@ public sealed class SettingsStoreTests : IDisposable
               "push": [1, 2.5, 0],
               "levels": [{ "count": 3 }, { "kind": "Steel" }],
               "costs": { "grass": 5 },
+              "paint": "FF8000",
+              "strength": [[0, 10], [4, 30], [8, 30]],
             }
             """);
         var settings = new SettingsStore(folder.Index());
@@ -28,6 +31,8 @@ public sealed class SettingsStoreTests : IDisposable
         Assert.Equal((4, 0.8f, new Vector3(1, 2.5f, 0)), (crate.MassKg, crate.SizeMetres, crate.Push));
         Assert.Equal([new CrateLevel(3, CrateKind.Wood), new CrateLevel(7, CrateKind.Steel)], crate.Levels);
         Assert.Equal(5, crate.Costs["grass"]);
+        Assert.Equal(new Color32(255, 128, 0), (Color32)crate.Paint);
+        Assert.Equal([10, 15, 30, 30], new float[] { -1, 1, 6, 9 }.Select(crate.Strength.At));
         Assert.Same(crate, settings.Get<CrateSettings>("Crates/Crate"));
     }
 
@@ -35,6 +40,8 @@ public sealed class SettingsStoreTests : IDisposable
     [InlineData("{\n \"massKg\": 1,\n \"levels\": [{}, { \"cuont\": 3 }]\n}", "settings/Crates/Crate.json(3)", "cuont")]
     [InlineData("{\n \"massKg\": \"heavy\" }", "settings/Crates/Crate.json(2)", "massKg")]
     [InlineData("{ \"levels\": [{ \"kind\": \"Glass\" }] }", "settings/Crates/Crate.json(1)", "levels[0].kind")]
+    [InlineData("{ \"paint\": \"red\" }", "settings/Crates/Crate.json(1)", "paint")]
+    [InlineData("{ \"push\": [1, 2] }", "settings/Crates/Crate.json(1)", "push")]
     [InlineData("{ \"massKg\": 1,\n \"massKg\": 2 }", "settings/Crates/Crate.json(2)", "massKg")]
     [InlineData("{ \"levels\": null }", "settings/Crates/Crate.json(1)", "levels")]
     [InlineData("{\n \"massKg\": 1", "settings/Crates/Crate.json(2)", "")]
@@ -83,6 +90,10 @@ public sealed class SettingsStoreTests : IDisposable
         public float SizeMetres { get; init; } = 0.8f;
 
         public Vector3 Push { get; init; }
+
+        public Color Paint { get; init; }
+
+        public Curve Strength { get; init; } = Curve.Constant(1);
 
         public IReadOnlyList<CrateLevel> Levels { get; init; } = [];
 

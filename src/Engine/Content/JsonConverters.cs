@@ -1,0 +1,62 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using Engine.Motion;
+
+namespace Engine.Content;
+
+/// <summary>Vectors are written as [x, y, z].</summary>
+internal sealed class VectorConverter<T>(int length, Func<float[], T> make) : JsonConverter<T> where T : struct
+{
+    public override T Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)
+    {
+        var numbers = JsonSerializer.Deserialize<float[]>(ref reader, options);
+        return numbers?.Length == length ? make(numbers) : throw new JsonException($"A {typeof(T).Name} is written as {length} numbers.");
+    }
+
+    public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => throw new NotSupportedException();
+}
+
+/// <summary>Colours are written as "FFEFC9", with alpha as "FFEFC980".</summary>
+internal sealed class ColorConverter : JsonConverter<Color>
+{
+    public override Color Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)
+    {
+        try
+        {
+            return Color.FromHex(reader.GetString());
+        }
+        catch (FormatException exception)
+        {
+            throw new JsonException(exception.Message, exception);
+        }
+    }
+
+    public override void Write(Utf8JsonWriter writer, Color value, JsonSerializerOptions options) => throw new NotSupportedException();
+}
+
+/// <summary>
+/// Curves are written as rows of [time, value], joined by straight lines, or of [time, value, slope before, slope after].
+/// A single number is a curve that never changes.
+/// </summary>
+internal sealed class CurveConverter : JsonConverter<Curve>
+{
+    public override Curve Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)
+    {
+        if (reader.TokenType == JsonTokenType.Number)
+            return Curve.Constant(reader.GetSingle());
+
+        var rows = JsonSerializer.Deserialize<float[][]>(ref reader, options)!;
+        if (rows.Any(row => row.Length is not (2 or 4)))
+            throw new JsonException("The rows of a curve have two or four numbers.");
+
+        return new Curve([.. rows.Select((row, at) => row.Length == 4
+            ? new CurveKey(row[0], row[1], row[2], row[3])
+            : new CurveKey(row[0], row[1], Slope(rows, at - 1), Slope(rows, at)))]);
+    }
+
+    public override void Write(Utf8JsonWriter writer, Curve value, JsonSerializerOptions options) => throw new NotSupportedException();
+
+    /// <summary>Of the line from one row to the next; level beyond the ends.</summary>
+    private static float Slope(float[][] rows, int from) =>
+        from < 0 || from + 1 == rows.Length ? 0 : (rows[from + 1][1] - rows[from][1]) / (rows[from + 1][0] - rows[from][0]);
+}

@@ -1,0 +1,96 @@
+using Engine.Graphics;
+using Engine.Physics;
+
+namespace Engine.Content;
+
+/// <summary>
+/// A tree of named nodes from a modelling tool: what is drawn and what is touched at each. It never changes and is
+/// shared; <see cref="Instantiate(Scene, bool)"/> makes objects of it.
+/// </summary>
+public sealed class Model(string name, ModelNode root)
+{
+    public string Name { get; } = name;
+
+    public ModelNode Root { get; } = root;
+
+    /// <summary>The first node with this name, parents before children.</summary>
+    public ModelNode? Find(string node) => Find(Root, node);
+
+    /// <summary>A new object tree at the top of a scene. Keep it inactive to add components first.</summary>
+    public SceneObject Instantiate(Scene scene, bool active = true) => Root.Instantiate(new SceneObject(Root.Name, scene, active: false), active);
+
+    /// <summary>A new object tree below a parent.</summary>
+    public SceneObject Instantiate(Transform parent, bool active = true) => Root.Instantiate(parent, active);
+
+    public override string ToString() => Name;
+
+    private static ModelNode? Find(ModelNode at, string name) =>
+        at.Name == name ? at : at.Children.Select(child => Find(child, name)).FirstOrDefault(found => found is not null);
+}
+
+/// <summary>One node of a <see cref="Model"/>, placed relative to its parent.</summary>
+public sealed class ModelNode
+{
+    /// <summary>Part of the picture's height below which the next coarser level is shown; the last stays to the end.</summary>
+    private static readonly float[] LevelHeights = [0.25f, 0.06f, 0.02f];
+
+    public required string Name { get; init; }
+
+    public Vector3 Position { get; init; }
+
+    public Quaternion Rotation { get; init; } = Quaternion.Identity;
+
+    public Vector3 Scale { get; init; } = Vector3.One;
+
+    public Mesh? Mesh { get; init; }
+
+    /// <summary>One for each sub-mesh.</summary>
+    public IReadOnlyList<Material> Materials { get; init; } = [];
+
+    /// <summary>A shape to collide with, which is not seen.</summary>
+    public CollisionMesh? Collision { get; init; }
+
+    public IReadOnlyList<ModelNode> Children { get; init; } = [];
+
+    /// <summary>The node and all below it as new objects. Their components wait until the whole tree is there.</summary>
+    public SceneObject Instantiate(Transform parent, bool active = true) => Instantiate(new SceneObject(Name, parent, active: false), active);
+
+    internal SceneObject Instantiate(SceneObject target, bool active)
+    {
+        Fill(target);
+        target.IsActiveSelf = active;
+        return target;
+    }
+
+    private void Fill(SceneObject target)
+    {
+        target.Transform.SetLocalPose(Position, Rotation);
+        target.Transform.LocalScale = Scale;
+        if (Mesh is not null)
+            target.Add(new MeshRenderer { Mesh = Mesh }).Materials.AddRange(Materials);
+
+        if (Collision is not null)
+            target.Add(new MeshCollider { Mesh = Collision });
+
+        foreach (var child in Children)
+            child.Fill(new SceneObject(child.Name, target.Transform));
+
+        AddLevels(target);
+    }
+
+    /// <summary>Children called LOD0, LOD1, … show the same thing ever more coarsely; only one of them is drawn.</summary>
+    private void AddLevels(SceneObject target)
+    {
+        var levels = new List<LodLevel>();
+        while (target.Transform.Find($"LOD{levels.Count}") is { } level)
+            levels.Add(new LodLevel(LevelHeights[Math.Min(levels.Count, LevelHeights.Length - 1)], [.. level.Object.GetAllInChildren<Renderer>(true)]));
+
+        if (levels.Count < 2)
+            return;
+
+        levels[^1] = levels[^1] with { ScreenHeight = 0 };
+        var group = target.Add<LodGroup>();
+        group.SetLevels([.. levels]);
+        group.RecalculateBounds();
+    }
+}

@@ -1,0 +1,25 @@
+using Engine.Content;
+using Engine.Graphics;
+
+namespace Engine.Tests.Content;
+
+/// <summary>The files that the game ships with.</summary>
+public sealed class ShippedContentTests
+{
+    private readonly ContentStore content = new ContentStore(new ContentIndex(ContentIndex.FindFolder())).AddEngineTypes();
+
+    [Fact]
+    public void Every_material_can_be_read() => Assert.NotEmpty(LoadAll<Material>("materials/", ".json"));
+
+    [Fact]
+    public void Every_model_can_be_read_and_has_all_its_materials()
+    {
+        foreach (var model in LoadAll<Model>("models/", ".glb"))
+            Assert.DoesNotContain("plain", MaterialsBelow(model.Root).Select(material => material.Name));
+    }
+
+    private List<T> LoadAll<T>(string folder, string ending) where T : class =>
+        [.. content.Index.Files.Where(file => file.Name.StartsWith(folder)).Select(file => content.Load<T>(file.Name[folder.Length..^ending.Length]))];
+
+    private static IEnumerable<Material> MaterialsBelow(ModelNode node) => node.Materials.Concat(node.Children.SelectMany(MaterialsBelow));
+}
