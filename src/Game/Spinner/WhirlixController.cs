@@ -6,13 +6,14 @@ namespace Kestrun.Whirlix;
 /// The spinning top from launch to rest. It owns the phase of the run and the order in which a physics step moves it; how
 /// each step works lives in the classes it calls.
 /// </summary>
+[ExecutionOrder(LateOrder.Visuals)]
 public sealed partial class WhirlixController : Component, IWhirlixMotionSource
 {
     private WhirlixStatsSO? stats;
-    private int spinnerLevel;
-    private int launcherLevel;
+    private int configuredSpinnerLevel;
+    private int configuredLauncherLevel;
     private float runStartZ;
-    private Vector3? launchDirection;
+    private Vector3 launchDirection;
     private bool hasRunEnded;
 
     /// <summary>Raised on every change, when all of the whirlix has taken the new phase.</summary>
@@ -23,8 +24,6 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
 
     /// <summary>The whirlix is ready for the next run.</summary>
     public event Action? RunReset;
-
-    public WhirlixServices Services { get; set; } = new();
 
     public WhirlixPhase Phase { get; private set; }
 
@@ -42,39 +41,34 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
     /// <summary>Along the course; nothing behind the start.</summary>
     public float DistanceSinceLaunch => MathF.Max(Transform.Position.Z - runStartZ, 0);
 
-    public bool IsOnGround => throw new NotSupportedException("The ground isn't probed yet.");
-
-    public WhirlixSurfaceType CurrentSurfaceType => throw new NotSupportedException("Surfaces aren't tracked yet.");
-
-    public WhirlixSurfaceSample CurrentSurfaceSample => throw new NotSupportedException("Surfaces aren't tracked yet.");
-
     public float BaseLaunchPower => Services.LaunchPower?.BasePower ?? LaunchPowerBreakdown.Default.Base;
 
     public float LaunchPowerTotal => GetLaunchPowerBreakdown().Total;
 
-    public LaunchPowerBreakdown GetLaunchPowerBreakdown() => Services.LaunchPower?.Evaluate(
-        Services.UpgradeLevel(WhirlixUpgradeChannel.Launcher, launcherLevel),
-        Services.UpgradeLevel(WhirlixUpgradeChannel.Spinner, spinnerLevel)) ?? LaunchPowerBreakdown.Default;
+    private int SpinnerLevel => Services.UpgradeLevel(WhirlixUpgradeChannel.Spinner, configuredSpinnerLevel);
 
-    public float GetPlanarSpeedKmh() => throw new NotSupportedException("The body doesn't move yet.");
+    private int LauncherLevel => Services.UpgradeLevel(WhirlixUpgradeChannel.Launcher, configuredLauncherLevel);
+
+    public LaunchPowerBreakdown GetLaunchPowerBreakdown() =>
+        Services.LaunchPower?.Evaluate(LauncherLevel, SpinnerLevel) ?? LaunchPowerBreakdown.Default;
 
     /// <summary>Along the ground. False between runs and for a launch straight up.</summary>
     public bool TryGetLaunchDirection(out Vector3 direction)
     {
-        direction = launchDirection?.Planar().NormalizedOrZero() ?? Vector3.Zero;
+        direction = launchDirection.ProjectOnPlane(ground.SupportNormal).NormalizedOrZero();
         return direction != Vector3.Zero;
     }
 
     /// <summary>Prepares a new whirlix, or one that was upgraded, for the level.</summary>
-    public void Configure(WhirlixStatsSO? levelStats, int newSpinnerLevel, int newLauncherLevel)
+    public void Configure(WhirlixStatsSO? levelStats, int spinnerLevel, int launcherLevel)
     {
         stats = levelStats;
-        spinnerLevel = Math.Max(newSpinnerLevel, 0);
-        launcherLevel = Math.Max(newLauncherLevel, 0);
+        configuredSpinnerLevel = Math.Max(spinnerLevel, 0);
+        configuredLauncherLevel = Math.Max(launcherLevel, 0);
+        surface.Sampler = Services.Surfaces?.Create(stats, Transform);
+        terrain.SwitchTo(surface.Type, SpinnerLevel);
         LastRunResult.ClearAll();
-        BeginAtRest();
-        SetPhase(WhirlixPhase.Upgrade);
-        RunReset?.Invoke();
+        WaitForLaunch();
     }
 
     /// <summary>Begins a run. The launcher has just pushed the body.</summary>
@@ -87,7 +81,8 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
         Services.Distance?.ResetForRun();
         Services.Progress?.Begin(this);
         runStartZ = Transform.Position.Z;
-        launchDirection = direction;
+        launchDirection = direction.NormalizedOrZero();
+        BeginMotion();
         SetPhase(WhirlixPhase.Spinning);
     }
 
@@ -95,9 +90,13 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
     public void ResetRun()
     {
         LastRunResult.ClearFailInfo();
-        BeginAtRest();
-        SetPhase(WhirlixPhase.Upgrade);
-        RunReset?.Invoke();
+        disassembly.Reassemble();
+        motion.Body.IsKinematic = false;
+        motion.Halt();
+        ResetMotion();
+        visuals.Reset();
+        surface.Reset();
+        WaitForLaunch();
     }
 
     /// <summary>Shows the whirlix for upgrades. Does nothing during a run.</summary>
@@ -120,6 +119,7 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
         if (!IsWinDistanceReached)
             return false;
 
+        RecordEnd();
         EndRun(WhirlixPhase.Win);
         return true;
     }
@@ -134,20 +134,35 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
             return;
 
         LastRunResult.RecordFail(point, travelDirection, point.Z - runStartZ, fail);
-        FinishRun(WhirlixPhase.Stopped);
+        EndRun(WhirlixPhase.Stopped);
+    }
+
+    private void StopIfNotWon()
+    {
+        if (TryWin())
+            return;
+
+        RecordEnd();
+        EndRun(WhirlixPhase.Stopped);
+    }
+
+    private void RecordEnd()
+    {
+        LastRunResult.ClearFailInfo();
+        LastRunResult.SetDistance(DistanceSinceLaunch);
+        LastRunResult.SetEndPose(Transform.Position, heading.Travel.Planar());
     }
 
     private void EndRun(WhirlixPhase end)
     {
-        LastRunResult.ClearFailInfo();
-        LastRunResult.SetDistance(DistanceSinceLaunch);
-        LastRunResult.SetEndPose(Transform.Position, Transform.Forward.Planar());
-        FinishRun(end);
-    }
-
-    private void FinishRun(WhirlixPhase end)
-    {
+        tip.Release();
         Services.Progress?.Flush();
+        if (end == WhirlixPhase.Stopped)
+        {
+            visuals.CaptureStoppedPose();
+            motion.Halt();
+        }
+
         SetPhase(end);
         if (hasRunEnded)
             return;
@@ -156,11 +171,13 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
         RunEnded?.Invoke();
     }
 
-    private void BeginAtRest()
+    private void WaitForLaunch()
     {
         hasRunEnded = false;
         runStartZ = Transform.Position.Z;
-        launchDirection = null;
+        launchDirection = Vector3.Zero;
+        SetPhase(WhirlixPhase.Upgrade);
+        RunReset?.Invoke();
     }
 
     private void SetPhase(WhirlixPhase phase)
@@ -169,6 +186,12 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
             return;
 
         Phase = phase;
+        if (!phase.IsMoving())
+            landingSwap.Reset();
+        if (!HasLaunched && disassembly.IsBroken)
+            disassembly.Reassemble();
+
+        RefreshColliderStates();
         PhaseChanged?.Invoke(phase);
     }
 }

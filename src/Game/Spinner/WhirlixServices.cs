@@ -19,6 +19,8 @@ public sealed class WhirlixServices
 
     public IPlayerBoostProvider? Boosts { get; init; }
 
+    public IWhirlixSurfaceSamplerFactory? Surfaces { get; init; }
+
     public IWhirlixTerrainDynamicFrictionResolver? Friction { get; init; }
 
     public IWhirlixStoppedFrictionCalculator? StoppedFriction { get; init; }

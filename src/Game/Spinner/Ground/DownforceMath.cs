@@ -2,7 +2,7 @@ using Engine.Motion;
 
 namespace Kestrun.Whirlix;
 
-/// <summary>The extra weight of a fast top, in multiples of gravity, and the friction that takes it into account.</summary>
+/// <summary>The extra weight of a fast top, in multiples of gravity, and what it does to friction.</summary>
 public static class DownforceMath
 {
     /// <summary>0 to 1 between two speeds, shaped by the curve or, without one, by the square.</summary>
@@ -36,15 +36,4 @@ public static class DownforceMath
     /// <summary>The factor that undoes what an extra acceleration into the ground adds to friction.</summary>
     public static float FrictionCompensation(float gravity, float extraAcceleration) =>
         gravity <= 1e-5f || extraAcceleration <= 0 ? 1 : gravity / (gravity + extraAcceleration);
-
-    /// <param name="friction">What the ground would have.</param>
-    /// <param name="cap">
-    /// The other material's friction when the lower of both counts, else below 0: the factor must act on what really brakes.
-    /// </param>
-    /// <param name="factor">See <see cref="FrictionCompensation"/>.</param>
-    public static float CompensatedFriction(float friction, float cap, float factor)
-    {
-        var effective = cap < 0 ? friction : MathF.Min(friction, cap);
-        return Numbers.Clamp01(factor) * MathF.Max(effective, 0);
-    }
 }

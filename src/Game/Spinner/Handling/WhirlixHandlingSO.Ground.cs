@@ -85,6 +85,12 @@ public sealed partial record WhirlixHandlingSO
     public float TerrainSeamMaxSeparationMps { get; init; } = 0.1f;
     public float TerrainSeamHopGuardSeconds { get; init; } = 0.15f;
 
+    // The body in the simulation
+
+    public float GameplayColliderContactOffset { get; init; } = 0.03f;
+    public float SpinnerMaxDepenetrationVelocity { get; init; } = 4;
+    public int SpinnerSolverVelocityIterations { get; init; } = 6;
+
     // Landing
 
     public bool EnableLandingArrivalSweep { get; init; } = true;

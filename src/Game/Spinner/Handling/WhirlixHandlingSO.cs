@@ -1,9 +1,12 @@
+using Engine.Content;
+
 namespace Kestrun.Whirlix;
 
 /// <summary>
 /// How the whirlix moves. One file serves all whirlixes; a run reads it in every step and never writes it.
 /// Rates are per second.
 /// </summary>
+[SettingsFile(DefaultResourcesPath)]
 public sealed partial record WhirlixHandlingSO
 {
     public const string DefaultResourcesPath = "WhirlixSettings/WhirlixHandling";

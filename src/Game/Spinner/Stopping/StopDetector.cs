@@ -21,9 +21,6 @@ public sealed class StopDetector
     private float creepHold;
     private float failsafeHold;
 
-    /// <summary>Set from the first step near rest until the next launch; the log then follows every step.</summary>
-    public bool IsNearRest { get; private set; }
-
     public StopDecision Update(float speedKmh, float peakSpeedKmh, float delta, WhirlixHandlingSO handling)
     {
         if (peakSpeedKmh < handling.CreepTopSpeedKmh)
@@ -33,33 +30,21 @@ public sealed class StopDetector
         }
 
         var decision = UpdateBands(speedKmh, delta, handling);
-        if (decision == StopDecision.GoOn && IsFailsafeDue(speedKmh, delta, handling))
-            decision = StopDecision.Brake;
-
-        IsNearRest |= decision != StopDecision.GoOn;
-        return decision;
+        return decision == StopDecision.GoOn && IsFailsafeDue(speedKmh, delta, handling) ? StopDecision.Brake : decision;
     }
 
-    public void Reset()
-    {
-        stopHold = creepHold = failsafeHold = 0;
-        IsNearRest = false;
-    }
+    public void Reset() => stopHold = creepHold = failsafeHold = 0;
 
     /// <summary>The timers and their limits, for the log.</summary>
-    public string Describe(float speedKmh, WhirlixHandlingSO handling) => string.Create(
+    public string Describe(WhirlixHandlingSO handling) => string.Create(
         CultureInfo.InvariantCulture,
-        $"speed={speedKmh:F3} km/h band={BandOf(speedKmh, handling)} hold={stopHold:F3}/{handling.StopHoldSeconds:F2}s "
-        + $"creep={creepHold:F3}/{handling.StopCreepHoldSeconds:F2}s failsafeTimer={failsafeHold:F2}s");
-
-    private static string BandOf(float speedKmh, WhirlixHandlingSO handling) =>
-        speedKmh <= handling.StopSpeedKmh ? "enter" : speedKmh < handling.CreepTopSpeedKmh ? "creep" : "break";
+        $"hold={stopHold:F2}/{handling.StopHoldSeconds:F2}s creep={creepHold:F2}/{handling.StopCreepHoldSeconds:F2}s "
+        + $"failsafe={failsafeHold:F2}/{handling.StopFailsafeHoldSeconds:F2}s");
 
     private StopDecision UpdateBands(float speedKmh, float delta, WhirlixHandlingSO handling)
     {
         if (speedKmh <= handling.StopSpeedKmh)
         {
-            IsNearRest = true;
             creepHold = 0;
             stopHold += delta;
             return IsReached(stopHold, handling.StopHoldSeconds) ? StopDecision.Stop : StopDecision.GoOn;
@@ -68,7 +53,6 @@ public sealed class StopDetector
         if (speedKmh < handling.CreepTopSpeedKmh)
         {
             // The hold goes on where it was: a top that wavers around the stop speed must come to an end too.
-            IsNearRest = true;
             creepHold += delta;
             return handling.StopCreepHoldSeconds > 0 && IsReached(creepHold, handling.StopCreepHoldSeconds)
                 ? StopDecision.Brake

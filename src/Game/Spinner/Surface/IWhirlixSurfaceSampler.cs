@@ -8,3 +8,12 @@ public interface IWhirlixSurfaceSampler
 
     bool IsGroundWithin(Vector3 position, float distance);
 }
+
+/// <summary>Knows which layer of a level's ground is which surface.</summary>
+public interface IWhirlixSurfaceSamplerFactory
+{
+    /// <summary>Null when the level says nothing about its surfaces.</summary>
+    /// <param name="stats">Of the level that is played.</param>
+    /// <param name="whirlix">Never taken for ground, with all that is below it.</param>
+    IWhirlixSurfaceSampler? Create(WhirlixStatsSO? stats, Transform whirlix);
+}

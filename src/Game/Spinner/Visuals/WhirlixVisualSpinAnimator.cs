@@ -37,9 +37,8 @@ public sealed class WhirlixVisualSpinAnimator
 
     /// <param name="floorRate">See <see cref="WhirlixVisualSpinRate.TargetSpinRate"/>.</param>
     /// <param name="heldTipAngle">The angle at which physics took over, once it has.</param>
-    /// <param name="mayTip">False on rails, which hold the top upright.</param>
     public void Tick(
-        float speedKmh, WhirlixPhase phase, WhirlixHandlingSO handling, float delta, float floorRate, float? heldTipAngle, bool mayTip)
+        float speedKmh, WhirlixPhase phase, WhirlixHandlingSO handling, float delta, float floorRate, float? heldTipAngle)
     {
         if (delta <= 0 || phase == WhirlixPhase.Attached)
             return;
@@ -54,8 +53,7 @@ public sealed class WhirlixVisualSpinAnimator
         if (SpinRate >= StillRate)
             spinAngle = MathF.IEEERemainder(spinAngle + (SpinRate * delta), 360);
 
-        var target = mayTip ? TipAngleForSpeed(speedKmh, phase, handling) : 0;
-        TipAngle = heldTipAngle ?? EaseTip(target, handling.StoppedTipRampRate, delta);
+        TipAngle = heldTipAngle ?? EaseTip(TipAngleForSpeed(speedKmh, phase, handling), handling.StoppedTipRampRate, delta);
         ApplyPose();
     }
 

@@ -1,0 +1,134 @@
+using Engine.Graphics;
+using Engine.Physics;
+
+namespace Kestrun.Whirlix;
+
+/// <summary>
+/// Lets the parts of the model fly off as bodies of their own, and puts them back exactly where they were. While the
+/// whirlix is whole, its parts are only there to be seen.
+/// </summary>
+public sealed class Disassembly(WhirlixMotion motion, Transform whirlix, Random random)
+{
+    private readonly List<Piece> pieces = [];
+    private readonly List<Renderer> hidden = [];
+
+    public bool IsBroken { get; private set; }
+
+    private Transform? Parts => whirlix.Find("UpgradeableParts") ?? whirlix.Find("SpinningParts");
+
+    /// <summary>Breaks the model apart. False when it has no parts; then the whirlix stays whole.</summary>
+    /// <param name="direction">Where the pieces fly; zero for anywhere.</param>
+    /// <param name="velocity">What they keep of the whirlix.</param>
+    /// <param name="settings">The force of it.</param>
+    public bool Break(Vector3 direction, Vector3 velocity, in WhirlixDisassemblyScatterSettings settings)
+    {
+        if (IsBroken)
+            return false;
+
+        if (Parts is not { } parts)
+        {
+            GameLog.Warning("[Whirlix] The model has no 'UpgradeableParts'; it can't break apart.");
+            return false;
+        }
+
+        IsBroken = true;
+        if (direction.LengthSquared() <= 1e-6f)
+            direction = random.NextDirection();
+
+        foreach (var piece in PartsHierarchy.FindPieces(parts))
+            Scatter(piece, Vector3.Normalize(direction), velocity, settings);
+
+        HideRest(parts);
+        return true;
+    }
+
+    public void Reassemble()
+    {
+        foreach (var piece in pieces)
+            PutBack(piece);
+
+        foreach (var renderer in hidden)
+        {
+            if (renderer.Exists())
+                renderer.Enabled = true;
+        }
+
+        pieces.Clear();
+        hidden.Clear();
+        IsBroken = false;
+    }
+
+    /// <summary>Takes the colliders and bodies of newly fitted parts out of the simulation.</summary>
+    public void MakePartsVisualOnly()
+    {
+        if (!IsBroken && Parts is { } parts)
+            MakePartVisualOnly(parts.Object);
+    }
+
+    public void MakePartVisualOnly(SceneObject part)
+    {
+        foreach (var collider in part.GetAllInChildren<Collider>(includeInactive: true))
+            collider.Enabled &= collider.IsTrigger;
+
+        foreach (var body in part.GetAllInChildren<RigidBody>(includeInactive: true))
+            body.DestroyNow();
+    }
+
+    /// <summary>For a whirlix that goes away while its pieces lie around.</summary>
+    public void DestroyPieces()
+    {
+        foreach (var piece in pieces)
+        {
+            if (piece.Object.Exists())
+                piece.Object.Destroy();
+        }
+
+        pieces.Clear();
+    }
+
+    private void Scatter(SceneObject part, Vector3 direction, Vector3 velocity, in WhirlixDisassemblyScatterSettings settings)
+    {
+        var at = part.Transform;
+        pieces.Add(new Piece(part, at.Parent, at.LocalPosition, at.LocalRotation, at.LocalScale));
+        at.SetParent(null);
+
+        var body = part.GetOrAdd<RigidBody>();
+        body.Mass = settings.PieceMass;
+        body.LinearDamping = settings.LinearDamping;
+        body.AngularDamping = settings.AngularDamping;
+        body.Velocity = velocity * settings.InheritVelocityScale;
+        body.AngularVelocity = motion.Body.AngularVelocity * settings.InheritVelocityScale;
+        foreach (var collider in part.GetAllInChildren<Collider>(includeInactive: true))
+            collider.Enabled = true;
+
+        var push = direction + (random.NextDirection() * settings.DirectionRandomness) - (Vector3.UnitY * settings.DownwardBias);
+        body.ChangeVelocity(push.NormalizedOrZero() * settings.Impulse);
+        body.ChangeAngularVelocity(random.NextDirection() * float.DegreesToRadians(settings.Torque));
+    }
+
+    private void HideRest(Transform parts)
+    {
+        parts.Object.CollectInChildren(hidden);
+        hidden.RemoveAll(static renderer => !renderer.Enabled);
+        foreach (var renderer in hidden)
+            renderer.Enabled = false;
+    }
+
+    private void PutBack(in Piece piece)
+    {
+        if (!piece.Object.Exists())
+            return;
+
+        piece.Object.Get<UnderwaterPieceSettler>()?.DestroyNow();
+        MakePartVisualOnly(piece.Object);
+        if ((piece.Parent?.Object.Exists() == true ? piece.Parent : Parts) is not { } parent)
+            return;
+
+        piece.Object.Transform.SetParent(parent, keepWorldPose: false);
+        piece.Object.Transform.SetLocalPose(piece.Position, piece.Rotation);
+        piece.Object.Transform.LocalScale = piece.Scale;
+    }
+
+    private readonly record struct Piece(
+        SceneObject Object, Transform? Parent, Vector3 Position, Quaternion Rotation, Vector3 Scale);
+}

@@ -1,0 +1,92 @@
+using Engine.Physics;
+
+namespace Kestrun.Whirlix;
+
+public enum ColliderSet
+{
+    /// <summary>For a broken whirlix, whose pieces collide instead.</summary>
+    None,
+
+    /// <summary>To run on.</summary>
+    Gameplay,
+
+    /// <summary>To fly and land on.</summary>
+    Landing,
+
+    /// <summary>To tip over and lie on.</summary>
+    Terminal,
+}
+
+/// <summary>The collider sets of the whirlix. One of them touches the world at a time.</summary>
+public sealed class ColliderRig(PhysicsWorld physics)
+{
+    /// <summary>Leaves it to the ground alone how much a run is braked.</summary>
+    private static readonly PhysicsMaterial Material = new()
+    {
+        Name = "Whirlix",
+        DynamicFriction = 1,
+        FrictionCombine = CombineMode.Multiply,
+    };
+
+    private readonly List<Collider> gameplay = [];
+    private readonly List<Collider> landing = [];
+    private readonly List<Collider> terminal = [];
+
+    public bool HasLandingSet => landing.Count > 0;
+
+    public IReadOnlyList<Collider> Gameplay => gameplay;
+
+    public IReadOnlyList<Collider> Landing => landing;
+
+    /// <summary>Looks at the model again, after it was dressed with other parts.</summary>
+    public void Collect(SceneObject? gameplayRoot, SceneObject? landingRoot, SceneObject? terminalRoot, float contactOffset)
+    {
+        Collect(gameplayRoot, gameplay);
+        Collect(landingRoot, landing);
+        Collect(terminalRoot, terminal);
+        foreach (var collider in gameplay)
+            collider.ContactOffset = contactOffset;
+    }
+
+    public void Use(ColliderSet set)
+    {
+        Switch(gameplay, set == ColliderSet.Gameplay);
+        Switch(landing, set == ColliderSet.Landing);
+        Switch(terminal, set == ColliderSet.Terminal);
+    }
+
+    /// <summary>Lets the whirlix pass through other things, such as a crate that it has just broken.</summary>
+    public void IgnoreCollisionsWith(IEnumerable<Collider> others, bool ignore)
+    {
+        foreach (var other in others)
+        {
+            if (other.IsTrigger)
+                continue;
+
+            Ignore(gameplay, other, ignore);
+            Ignore(landing, other, ignore);
+            Ignore(terminal, other, ignore);
+        }
+    }
+
+    private static void Collect(SceneObject? root, List<Collider> colliders)
+    {
+        colliders.Clear();
+        root?.CollectInChildren(colliders, includeInactive: true);
+        colliders.RemoveAll(static collider => collider.IsTrigger);
+        foreach (var collider in colliders)
+            collider.Material = Material;
+    }
+
+    private static void Switch(List<Collider> colliders, bool on)
+    {
+        foreach (var collider in colliders)
+            collider.Enabled = on;
+    }
+
+    private void Ignore(List<Collider> own, Collider other, bool ignore)
+    {
+        foreach (var collider in own)
+            physics.Ignore(collider, other, ignore);
+    }
+}

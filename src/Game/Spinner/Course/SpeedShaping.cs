@@ -1,0 +1,46 @@
+using Engine.Physics;
+
+namespace Kestrun.Whirlix;
+
+/// <summary>Keeps a run going down the course, at the speed that the level and its upgrades allow.</summary>
+public sealed class SpeedShaping(WhirlixMotion motion, GroundProbe ground, WhirlixSteering steering, PhysicsWorld physics)
+{
+    private Vector3 launchDirection = Vector3.UnitZ;
+    private float maxSpeedKmh;
+    private float capDeceleration;
+    private float coastDragRate;
+
+    public void BeginRun(Vector3 direction, WhirlixStatsSO? stats, int spinnerLevel)
+    {
+        launchDirection = direction;
+        maxSpeedKmh = stats?.GetMaxSpeedKmh(spinnerLevel) ?? 0;
+        capDeceleration = stats?.GetMaxSpeedCapDecelerationMps2(spinnerLevel) ?? 0;
+        coastDragRate = stats?.GetLinearDampingBonus(spinnerLevel) ?? 0;
+    }
+
+    public void ClampBackwardVelocity(float delta)
+    {
+        if (motion.Handling.EnableBackwardVelocityClamp)
+        {
+            motion.PlanarVelocity = ForwardCone.Clamp(
+                motion.PlanarVelocity, launchDirection, ground.Slope, steering.Input, motion.Handling, delta);
+        }
+    }
+
+    public void ApplyDownhillAssist(bool isOnGround)
+    {
+        if (isOnGround && motion.SpeedKmh > motion.Handling.CreepTopSpeedKmh)
+            motion.Body.Accelerate(SpeedRules.DownhillAssist(
+                motion.PlanarVelocity, ground.Slope, physics.Gravity.Length(), motion.Handling));
+    }
+
+    /// <param name="bonusKmh">By how much a boost lifts the top speed. Without a top speed there is no cap.</param>
+    public void ApplySpeedCap(float bonusKmh)
+    {
+        if (maxSpeedKmh > 0)
+            motion.Body.Accelerate(SpeedRules.CapBrake(motion.PlanarVelocity, maxSpeedKmh + bonusKmh, capDeceleration));
+    }
+
+    public void ApplyCoastDrag(float delta) => motion.PlanarVelocity *=
+        SpeedRules.CoastDrag(motion.PlanarVelocity, ground.Slope, coastDragRate, motion.Handling, delta);
+}

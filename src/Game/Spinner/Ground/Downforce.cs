@@ -1,0 +1,64 @@
+using Engine.Physics;
+
+namespace Kestrun.Whirlix;
+
+/// <summary>
+/// Presses a fast top onto the ground and pulls it down in the air. What the press adds to friction is taken off again,
+/// so that speed itself never brakes.
+/// </summary>
+public sealed class Downforce(WhirlixMotion motion, GroundContacts contacts, GroundAdherence adherence, PhysicsWorld physics)
+{
+    private float compensation = 1;
+    private long compensatedStep = -1;
+
+    /// <summary>What was added in this step, in m/s².</summary>
+    public float Acceleration { get; private set; }
+
+    /// <summary>The factor on the ground's friction in this step.</summary>
+    public float FrictionCompensation => compensatedStep == motion.Step ? compensation : 1;
+
+    public void Apply()
+    {
+        Acceleration = 0;
+        var handling = motion.Handling;
+        if (!handling.EnableSpeedDownforce)
+            return;
+
+        var stick = DownforceMath.StickAcceleration(
+            DownforceMath.StickFraction(
+                motion.SpeedKmh, handling.StickLowSpeedKmh, handling.StickHighSpeedKmh, handling.StickSpeedCurve),
+            handling.StickHighSpeedG);
+        if (adherence.AirborneSeconds == 0)
+            PressOntoGround(stick);
+        else
+            PullDown(stick);
+    }
+
+    public void Reset() => (Acceleration, compensation, compensatedStep) = (0, 1, -1);
+
+    private void PressOntoGround(float stick)
+    {
+        var gravity = physics.Gravity.Length();
+        Acceleration = gravity * stick;
+        motion.Body.Accelerate(contacts.Normal * -Acceleration);
+        if (!motion.Handling.CompensateGroundFriction)
+            return;
+
+        compensation = DownforceMath.FrictionCompensation(gravity, Acceleration);
+        compensatedStep = motion.Step;
+    }
+
+    private void PullDown(float stick)
+    {
+        var handling = motion.Handling;
+        var extra = DownforceMath.AirExtraG(
+            adherence.AirborneSeconds,
+            handling.AirExtraRampInSeconds,
+            handling.AirExtraG,
+            stick,
+            motion.Velocity.Y,
+            handling.DownforceMaxFallSpeedMps);
+        Acceleration = physics.Gravity.Length() * extra;
+        motion.Body.Accelerate(physics.Gravity * extra);
+    }
+}

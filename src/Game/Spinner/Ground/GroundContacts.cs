@@ -1,0 +1,53 @@
+using Engine.Physics;
+
+namespace Kestrun.Whirlix;
+
+/// <summary>Remembers the ground that the whirlix touched last: the most upright normal of that step, and when it was.</summary>
+public sealed class GroundContacts
+{
+    private const int Never = 1_000_000;
+
+    private long lastStep = -Never;
+
+    public Vector3 Normal { get; private set; } = Vector3.UnitY;
+
+    /// <summary>Whether that ground was a ramp, which is built to throw the whirlix up.</summary>
+    public bool WasRamp { get; private set; }
+
+    public static bool IsGroundLayer(int layer, WhirlixHandlingSO handling) =>
+        Layers.Contains(GroundProbe.GroundMask | handling.ImpactGroundLayerMask, layer);
+
+    public void Record(in Contact contact, long step, WhirlixHandlingSO handling)
+    {
+        var upright = handling.ImpactGroundNormalSkipDot;
+        if (IsGroundLayer(contact.Other.Object.Layer, handling))
+            upright = MathF.Min(upright, 0.5f);
+
+        foreach (var point in contact.Points)
+        {
+            if (point.Normal.Y < upright || (step == lastStep && point.Normal.Y <= Normal.Y))
+                continue;
+
+            Normal = SurfaceNormals.OrUp(point.Normal);
+            WasRamp = contact.Other.Object.Layer == Layers.Ramp;
+            lastStep = step;
+        }
+    }
+
+    /// <summary>1 in the step after a contact, since contacts follow the simulation.</summary>
+    public int StepsSince(long step) => (int)Math.Min(step - lastStep, Never);
+
+    /// <summary>Whether the last simulation found ground.</summary>
+    public bool IsTouching(long step) => StepsSince(step) <= 1;
+
+    /// <summary>Whether the last contact is so fresh that the whirlix counts as on the ground.</summary>
+    public bool IsRecent(long step, WhirlixHandlingSO handling) =>
+        IsTouching(step) || StepsSince(step) * Clock.FixedDelta <= handling.GroundContactGraceSeconds + 1e-4f;
+
+    public void Reset()
+    {
+        lastStep = -Never;
+        Normal = Vector3.UnitY;
+        WasRamp = false;
+    }
+}

@@ -1,0 +1,55 @@
+using Engine.Physics;
+
+namespace Kestrun.Whirlix;
+
+/// <summary>Feels for the ground below the body and smooths its slope.</summary>
+public sealed class GroundProbe(WhirlixMotion motion, PhysicsWorld physics)
+{
+    /// <summary>What the whirlix can drive on.</summary>
+    public static readonly int GroundMask = Layers.Mask(
+        Layers.Default, Layers.Walkable, Layers.Environment, Layers.Ramp);
+
+    private Vector3? normal;
+
+    /// <summary>Whether there was ground within reach in this step.</summary>
+    public bool IsHit { get; private set; }
+
+    /// <summary>Of the ground below, or of the last that was there.</summary>
+    public Vector3 Normal => normal ?? Vector3.UnitY;
+
+    public Slope Slope { get; private set; }
+
+    /// <summary>What the whirlix stands upright on: the ground, and in the air the world.</summary>
+    public Vector3 SupportNormal => IsHit || motion.Handling.UseSurfaceAlignedLean ? Normal : Vector3.UnitY;
+
+    public void Update(float delta)
+    {
+        var handling = motion.Handling;
+        IsHit = Cast(Vector3.UnitY, out var found) || (normal is { } last && Cast(last, out found));
+        if (IsHit)
+            Ease(SurfaceNormals.LimitSlope(found, handling.MaxSurfaceSlopeDeg), handling.GroundNormalSmoothRate, delta);
+        else if (handling.UseSurfaceAlignedLean)
+            Ease(Vector3.UnitY, handling.AirborneUprightEaseRate, delta);
+
+        Slope = Slope.Of(Normal);
+    }
+
+    public void Reset()
+    {
+        normal = null;
+        IsHit = false;
+        Slope = default;
+    }
+
+    private bool Cast(Vector3 up, out Vector3 found)
+    {
+        var lift = MathF.Max(motion.Handling.GroundProbeLift, 0);
+        var reach = lift + MathF.Max(motion.Handling.GroundProbeDistance, 0.05f);
+        var isHit = physics.RayCast(motion.Position + (up * lift), -up, reach, out var hit, GroundMask, ignored: motion.Body);
+        found = hit.Normal;
+        return isHit;
+    }
+
+    private void Ease(Vector3 target, float rate, float delta) =>
+        normal = normal is { } last ? Vectors.Slerp(last, target, 1 - MathF.Exp(-rate * delta)) : target;
+}

@@ -1,0 +1,57 @@
+using Engine.Physics;
+
+namespace Kestrun.Whirlix;
+
+/// <summary>Tells obstacles from ground, and hits that break the whirlix apart from those that it survives.</summary>
+public sealed class ImpactJudge(WhirlixMotion motion)
+{
+    /// <summary>Ground is whatever is upright enough, and less upright on the layers that are made of it.</summary>
+    public static bool IsGroundLike(in Contact contact, WhirlixHandlingSO handling)
+    {
+        var isGround = GroundContacts.IsGroundLayer(contact.Other.Object.Layer, handling);
+        if (contact.Points.IsEmpty)
+            return isGround;
+
+        var upright = handling.ImpactGroundNormalSkipDot;
+        return MostUpright(contact.Points) >= (isGround ? MathF.Min(upright, 0.5f) : upright);
+    }
+
+    /// <param name="contact">Just begun.</param>
+    /// <param name="approach">The planar velocity with which the whirlix hit, if it breaks.</param>
+    public bool IsBreaking(in Contact contact, out Vector3 approach)
+    {
+        var handling = motion.Handling;
+        approach = ApproachVelocity(contact);
+        if (!handling.EnableImpactDisassembly || !IsObstacle(contact, handling) || approach.LengthSquared() < 1e-6f)
+            return false;
+
+        var impact = Impact.Measure(contact.Points, approach, motion.SpeedKmh);
+        var decision = impact.Judge(handling);
+        if (handling.LogImpactDisassemblyDiagnostics)
+            GameLog.Info($"[Impact] {contact.Other.Object.Name}: {decision}, {impact}");
+
+        return decision is not (ImpactDecision.None or ImpactDecision.SpeedExempt or ImpactDecision.GrazeExempt);
+    }
+
+    private static float MostUpright(ReadOnlySpan<ContactPoint> points)
+    {
+        var most = -1f;
+        foreach (var point in points)
+            most = MathF.Max(most, point.Normal.Y);
+
+        return most;
+    }
+
+    /// <summary>What gives way, such as a cone or a crate, never breaks the whirlix.</summary>
+    private static bool IsObstacle(in Contact contact, WhirlixHandlingSO handling) =>
+        contact.Other.Body is null or { IsKinematic: true }
+        && Layers.Contains(handling.ImpactDisassemblyLayerMask, contact.Other.Object.Layer)
+        && !IsGroundLike(contact, handling);
+
+    private Vector3 ApproachVelocity(in Contact contact)
+    {
+        // The contact knows it too, but after the push of the same step; in the first step of a run only that is known.
+        var approach = motion.StepEndVelocity.Planar();
+        return approach.LengthSquared() > 1e-6f ? approach : contact.ApproachVelocity.Planar();
+    }
+}

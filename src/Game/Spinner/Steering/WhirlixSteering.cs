@@ -1,0 +1,80 @@
+using Engine.Cameras;
+
+namespace Kestrun.Whirlix;
+
+/// <summary>Reads the stick as the camera sees it, and turns the velocity towards it.</summary>
+public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices services, GameWorld world)
+{
+    private const float Deadzone = 0.12f;
+
+    private readonly SteerInputRamp ramp = new();
+    private ISteeringStick? stick;
+    private CameraBrain? view;
+    private SteerInput? input;
+    private long readStep = -1;
+
+    /// <summary>What the player wants in this step; null when the stick is let go.</summary>
+    public SteerInput? Input
+    {
+        get
+        {
+            // The ramp advances with each reading, and several steps of a physics step ask.
+            if (readStep != motion.Step)
+                input = Read();
+
+            readStep = motion.Step;
+            return input;
+        }
+    }
+
+    /// <summary>Popups over the course take the stick away.</summary>
+    private static bool IsSuspended => GameEvents.CurrentPopup != ScreenType.None;
+
+    public void Apply(Vector3 travel, float delta)
+    {
+        if (!IsSuspended && Input is { } wanted)
+            motion.Velocity = SteeringRules.Steer(motion.Velocity, travel, wanted, Curvature(), motion.Handling, delta);
+    }
+
+    /// <summary>Finds the stick and the camera of this run.</summary>
+    public void BeginRun()
+    {
+        stick = world.FindFirst<ISteeringStick>(includeInactive: true);
+        view = world.FindFirst<CameraBrain>();
+        ramp.Reset();
+        readStep = -1;
+    }
+
+    private SteerInput? Read()
+    {
+        var (forward, right) = ViewAxes();
+        if (!stick.Exists() || SteerInput.FromStick(stick.Value, Deadzone, forward, right) is not { } read)
+        {
+            ramp.Reset();
+            return null;
+        }
+
+        var settings = services.SteerInputRamp?.GetSteerInputRampSettings() ?? MovementAbSteerInputRampSettings.Disabled;
+        return read with { Strength = ramp.Apply(read.Direction, read.Strength, Clock.FixedDelta, settings) };
+    }
+
+    /// <summary>The camera's forward and right along the ground; those of the course when it looks straight down.</summary>
+    private (Vector3 Forward, Vector3 Right) ViewAxes()
+    {
+        if (!motion.Handling.UseCameraRelativeJoystick || !view.Exists())
+            return (Vector3.UnitZ, Vector3.UnitX);
+
+        var forward = view.Transform.Forward.Planar().NormalizedOrZero();
+        var right = view.Transform.Right.Planar().NormalizedOrZero();
+        return forward == Vector3.Zero || right == Vector3.Zero ? (Vector3.UnitZ, Vector3.UnitX) : (forward, right);
+    }
+
+    private float Curvature()
+    {
+        var handling = motion.Handling;
+        return handling.BlendPathTurnCurvature(
+            motion.SpeedKmh,
+            services.Movement?.GetPathTurnCurvature(handling) ?? handling.PathTurnCurvature,
+            services.Movement?.GetPathTurnCurvatureHighSpeed(handling) ?? handling.PathTurnCurvatureHighSpeed);
+    }
+}

@@ -1,0 +1,50 @@
+using Engine.Physics;
+
+namespace Kestrun.Whirlix;
+
+/// <summary>
+/// The body stays upright while it is fast. Once it has slowed down again it is free to tip, and a little later the drawn
+/// tip hands over to physics for good.
+/// </summary>
+public sealed class TipOver(WhirlixMotion motion)
+{
+    private const BodyAxes TipAxes = BodyAxes.RotationX | BodyAxes.RotationZ;
+
+    /// <summary>A launch begins slowly too.</summary>
+    private const float LeastSecondsAfterLaunch = 0.6f;
+
+    private float secondsSinceLaunch;
+
+    /// <summary>Physics tips the body now; steering and the landing colliders rest.</summary>
+    public bool IsSettling { get; private set; }
+
+    /// <summary>Returns whether the hand-over happens in this step.</summary>
+    public bool Update(float delta)
+    {
+        secondsSinceLaunch += delta;
+        var handling = motion.Handling;
+        if (IsSettling || secondsSinceLaunch < LeastSecondsAfterLaunch || motion.SpeedKmh >= ReleaseSpeedKmh(handling))
+            return false;
+
+        if (motion.PeakSpeedKmh >= ReleaseSpeedKmh(handling))
+            Release();
+
+        var armed = MathF.Max(handling.TipPhysicsSettleSpeedKmh, handling.TipStartSpeedKmh);
+        IsSettling = motion.SpeedKmh < handling.TipPhysicsSettleSpeedKmh && motion.PeakSpeedKmh >= armed;
+        return IsSettling;
+    }
+
+    public void Lock()
+    {
+        motion.Body.FrozenAxes |= TipAxes;
+        secondsSinceLaunch = 0;
+        IsSettling = false;
+    }
+
+    public void Release() => motion.Body.FrozenAxes &= ~TipAxes;
+
+    private static float ReleaseSpeedKmh(WhirlixHandlingSO handling) =>
+        handling.TipPhysicsSettleSpeedKmh > 0 ? handling.TipPhysicsSettleSpeedKmh
+        : handling.TipStartSpeedKmh > 0 ? handling.TipStartSpeedKmh
+        : handling.StopSpeedKmh;
+}

@@ -1,0 +1,59 @@
+namespace Kestrun.Whirlix.Surface;
+
+/// <summary>
+/// Knows the surface under the whirlix. In the air the last one stays, because a hop must not change friction and restart
+/// sounds.
+/// </summary>
+public sealed class SurfaceTracker(WhirlixMotion motion)
+{
+    /// <summary>Ground closer than this below the whirlix carries it.</summary>
+    private const float GroundedDistance = 1.25f;
+
+    /// <summary>Raised with every sample, also with the empty ones of the air.</summary>
+    public event Action<WhirlixSurfaceSample>? Sampled;
+
+    public event Action<WhirlixSurfaceType, WhirlixSurfaceSample>? Changed;
+
+    /// <summary>Null on levels without surfaces; there everything is <see cref="WhirlixSurfaceType.Unknown"/>.</summary>
+    public IWhirlixSurfaceSampler? Sampler { get; set; }
+
+    public WhirlixSurfaceType Type { get; private set; }
+
+    public WhirlixSurfaceSample Sample { get; private set; }
+
+    /// <summary>Whether there was ground right below in this step.</summary>
+    public bool IsGrounded { get; private set; }
+
+    public void Probe() => IsGrounded = Sampler?.IsGroundWithin(motion.Position, GroundedDistance) == true;
+
+    public void Update(bool isOnGround)
+    {
+        var sample = default(WhirlixSurfaceSample);
+        if (isOnGround)
+            Sampler?.TrySample(motion.Position, out sample);
+
+        Take(sample);
+        if (sample.Type != WhirlixSurfaceType.Unknown && sample.Type != Type)
+            Change(sample.Type);
+    }
+
+    public void Reset()
+    {
+        IsGrounded = false;
+        Take(default);
+        if (Type != WhirlixSurfaceType.Unknown)
+            Change(WhirlixSurfaceType.Unknown);
+    }
+
+    private void Take(in WhirlixSurfaceSample sample)
+    {
+        Sample = sample;
+        Sampled?.Invoke(sample);
+    }
+
+    private void Change(WhirlixSurfaceType type)
+    {
+        Type = type;
+        Changed?.Invoke(type, Sample);
+    }
+}

@@ -1,0 +1,68 @@
+namespace Kestrun.Whirlix;
+
+/// <summary>Finds the pivots of the model that spin and tip, and moves them after each frame.</summary>
+public sealed class VisualRig(Transform whirlix)
+{
+    private const string PartsPivot = "UpgradeableParts/MotionOffsetPivot";
+    private const string TipName = "VisualTipPivot";
+
+    private WhirlixVisualSpinAnimator? animator;
+    private float? heldTipAngle;
+    private float heldSpinRate;
+
+    /// <summary>How far the launcher has wound the top up, in degrees.</summary>
+    public float WindUpDegrees { get; set; }
+
+    /// <summary>In degrees per second.</summary>
+    public float SpinRate => animator?.SpinRate ?? 0;
+
+    /// <summary>What effects shake and lift, so that they don't disturb spin, tip or physics.</summary>
+    public Transform MotionOffsetPivot => whirlix.Find(PartsPivot) ?? whirlix;
+
+    /// <summary>Looks at the model, new or dressed anew, and takes its pose as the one at rest.</summary>
+    public void Bind()
+    {
+        Reset();
+        animator = whirlix.Find(PartsPivot + "/VisualSpinPivot") is { } spin
+            ? new WhirlixVisualSpinAnimator(spin, EnsureTipPivot(spin))
+            : null;
+    }
+
+    /// <param name="phase">While a failed whirlix coasts on, this is still <see cref="WhirlixPhase.Spinning"/>.</param>
+    public void Tick(float speedKmh, WhirlixPhase phase, WhirlixHandlingSO handling, float delta)
+    {
+        if (phase == WhirlixPhase.Attached)
+            animator?.ResetToAngle(WindUpDegrees);
+        else
+            animator?.Tick(speedKmh, phase, handling, delta, heldSpinRate, heldTipAngle);
+    }
+
+    /// <summary>From now on physics tips the body; the drawn tip and the spin stay as they are.</summary>
+    public void HoldTip()
+    {
+        heldTipAngle = animator?.TipAngle;
+        heldSpinRate = SpinRate;
+    }
+
+    public void CaptureStoppedPose() => animator?.CaptureStoppedPose();
+
+    public void Reset()
+    {
+        heldTipAngle = null;
+        heldSpinRate = 0;
+        animator?.ResetPose();
+    }
+
+    /// <summary>Models may bring the pivot; otherwise one is put between the spin and all that it carries.</summary>
+    private static Transform EnsureTipPivot(Transform spin)
+    {
+        if (spin.Find(TipName) is { } existing)
+            return existing;
+
+        var tip = new SceneObject(TipName, spin).Transform;
+        while (spin.Children[0] != tip)
+            spin.Children[0].SetParent(tip, keepWorldPose: false);
+
+        return tip;
+    }
+}
