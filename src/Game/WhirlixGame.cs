@@ -1,5 +1,8 @@
 using System.Text.Json.Nodes;
+using Engine.Graphics;
 using Engine.Platform;
+using Engine.UI;
+using Game.UI.Gallery;
 
 namespace Game;
 
@@ -10,15 +13,18 @@ public sealed class WhirlixGame : IGame
 
     public void Install(GameHost host)
     {
-        host.World.Scenes.Register("Pointer", (_, root, _, _) =>
-        {
-            new SceneObject("Pointer", root.Transform).Add<PointerMark>();
-            return Task.CompletedTask;
-        });
+        host.World.AddModule(new UserInterface(host.World));
+        host.World.Scenes.Register(GalleryScene.Name, GalleryScene.Build);
         host.Startup.Add(StartupPhase.AfterFirstScene, _ => host.ReportIdle());
     }
 
-    public IFrameRenderer CreateRenderer(GameHost host, GraphicsContext context) => new MarkRenderer(host, context);
+    public IFrameRenderer CreateRenderer(GameHost host, GraphicsContext context)
+    {
+        var shaders = Path.Combine(host.Application.ContentFolder, "shaders");
+        var renderer = new ForwardRenderer(host.World, new GraphicsDevice(context.GetProcAddress), shaders);
+        renderer.AddOverlay(new InterfaceRenderer(host.World.Get<UserInterface>(), renderer.Shaders).Draw);
+        return renderer;
+    }
 
     public JsonObject Describe(GameWorld world) => [];
 }

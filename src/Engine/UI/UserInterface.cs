@@ -9,6 +9,7 @@ namespace Engine.UI;
 /// </summary>
 public sealed class UserInterface
 {
+    private readonly Atlas atlas = new();
     private readonly Screen screen;
     private readonly PlayerInput input;
     private readonly HitTester hits;
@@ -17,6 +18,9 @@ public sealed class UserInterface
     /// <summary>Add it after the window's own modules.</summary>
     public UserInterface(GameWorld world)
     {
+        Sprites = new SpriteCache(atlas);
+        Glyphs = new GlyphCache(atlas);
+        Painter = new CanvasPainter(this);
         screen = world.Get<Screen>();
         input = world.Get<PlayerInput>();
         Tree = new CanvasTree();
@@ -37,6 +41,19 @@ public sealed class UserInterface
 
     internal TintFades Fades { get; }
 
+    internal SpriteCache Sprites { get; }
+
+    internal GlyphCache Glyphs { get; }
+
+    internal CanvasPainter Painter { get; }
+
+    internal TextSetter TextSetter { get; } = new();
+
+    internal TagReader TagReader { get; } = new();
+
+    /// <summary>For texts that are only measured.</summary>
+    internal TextLayout MeasuredText { get; } = new();
+
     /// <summary>Grows when everything drawn has to be drawn anew, as after a change of the window's size.</summary>
     internal int Revision { get; private set; }
 
@@ -56,10 +73,28 @@ public sealed class UserInterface
 
     internal void MarkTreeChanged() => Tree.MarkChanged();
 
+    /// <summary>True when pixels had no room: all are forgotten, and everything must be painted again.</summary>
+    internal bool ForgetPixelsWhenFull()
+    {
+        if (!atlas.IsFull)
+            return false;
+
+        ForgetPixels();
+        return true;
+    }
+
     private void FitWindow()
     {
         if (Space.Fit(screen.Size, screen.SafeArea))
-            Revision++;
+            ForgetPixels();
+    }
+
+    private void ForgetPixels()
+    {
+        Revision++;
+        atlas.Clear();
+        Sprites.Clear();
+        Glyphs.Clear();
     }
 
     private void EndFrame()

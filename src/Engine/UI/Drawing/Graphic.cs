@@ -5,6 +5,8 @@ public abstract class Graphic : UiComponent
 {
     private readonly UiMesh mesh = new();
     private Color color = Color.White;
+    private Color tint = Color.White;
+    private Color paintedTint = Color.White;
     private bool isStale = true;
     private int rectVersion;
 
@@ -22,7 +24,11 @@ public abstract class Graphic : UiComponent
     }
 
     /// <summary>Multiplies <see cref="Color"/>; states of controls use it, so that the colour itself stays the owner's.</summary>
-    public Color Tint { get; set; } = Color.White;
+    public Color Tint
+    {
+        get => tint;
+        set => tint = value;
+    }
 
     /// <summary>Whether a pointer stops here. An invisible graphic does too.</summary>
     public bool IsHitTarget { get; set; } = true;
@@ -71,17 +77,18 @@ public abstract class Graphic : UiComponent
 
     internal UiMesh Mesh => mesh;
 
-    /// <summary>True when the mesh was built anew.</summary>
-    internal bool Refresh(UserInterface ui)
+    /// <summary>Whether it looks different from what was painted last.</summary>
+    internal bool NeedsPainting => isStale || tint != paintedTint || Rect.Version != rectVersion;
+
+    internal void Refresh()
     {
-        var version = Rect.Version;
-        if (!isStale && version == rectVersion && mesh.Revision == ui.Revision)
-            return false;
+        paintedTint = tint;
+        if (!isStale && Rect.Version == rectVersion && mesh.Revision == Ui.Revision)
+            return;
 
         isStale = false;
-        rectVersion = version;
-        mesh.Begin(ui, Rect.Box);
+        rectVersion = Rect.Version;
+        mesh.Begin(Ui, Rect.Box);
         Build(mesh);
-        return true;
     }
 }

@@ -86,5 +86,36 @@ public sealed class Image : Graphic, ILayoutSized
 
     protected override void Build(UiMesh mesh)
     {
+        if (fill != FillKind.None && fillAmount <= 0)
+            return;
+
+        if (sprite is null)
+            mesh.Add(mesh.Box, Color);
+        else if (tileScale > 0)
+            AddTiles(mesh, sprite);
+        else
+            mesh.Add(sprite, keepsAspect ? Fit(mesh.Box, sprite.Size) : mesh.Box, Color);
+
+        if (fill != FillKind.None && fillAmount < 1)
+            FillCutter.Cut(mesh.Quads, mesh.Box, this);
+    }
+
+    private static Rect Fit(Rect box, Vector2 size)
+    {
+        var scale = MathF.Min(box.Width / size.X, box.Height / size.Y);
+        var (width, height) = (MathF.Round(size.X * scale), MathF.Round(size.Y * scale));
+        return new Rect(MathF.Round(box.Center.X - (width / 2)), MathF.Round(box.Center.Y - (height / 2)), width, height);
+    }
+
+    /// <summary>From the bottom left corner on; what reaches over the edges is left to a mask.</summary>
+    private void AddTiles(UiMesh mesh, Sprite tile)
+    {
+        var size = tile.Size * tileScale * mesh.PixelsPerUnit;
+        size = Vector2.Max(Vector2.One, new Vector2(MathF.Round(size.X), MathF.Round(size.Y)));
+        for (var y = mesh.Box.Y; y < mesh.Box.Top; y += size.Y)
+        {
+            for (var x = mesh.Box.X; x < mesh.Box.Right; x += size.X)
+                mesh.Add(tile, new Rect(x, y, size.X, size.Y), Color);
+        }
     }
 }

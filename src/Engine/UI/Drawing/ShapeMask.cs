@@ -6,6 +6,7 @@ namespace Engine.UI;
 /// </summary>
 public sealed class ShapeMask : UiComponent
 {
+    private readonly MaskShape prepared = new();
     private Sprite? shape;
 
     public Sprite? Shape
@@ -22,4 +23,21 @@ public sealed class ShapeMask : UiComponent
     protected override void OnEnabled() => Ui.MarkTreeChanged();
 
     protected override void OnDisabled() => Ui.MarkTreeChanged();
+
+    /// <summary>The shape as the shader wants it, or null while there is none.</summary>
+    internal MaskShape? Prepare()
+    {
+        var size = Rect.Box.Size * Ui.Space.PixelsPerUnit;
+        var (width, height) = ((int)MathF.Round(size.X), (int)MathF.Round(size.Y));
+        if (shape is null || width <= 0 || height <= 0)
+            return null;
+
+        // The box's top left corner is the painting's origin; its y runs downwards.
+        var (box, world) = (Rect.Box, Transform.LocalToWorld);
+        var toWorld = new Matrix3x2(world.M11, world.M12, world.M21, world.M22, world.M41, world.M42);
+        var corner = Ui.Space.ToPixels(Vector2.Transform(new Vector2(box.X, box.Top), toWorld));
+        var toPixels = new Matrix3x2(world.M11, world.M12, -world.M21, -world.M22, corner.X, corner.Y);
+        prepared.Set(Ui.Sprites.GetWhole(shape, width, height, Ui.Space.PixelsPerUnit), toPixels);
+        return prepared;
+    }
 }

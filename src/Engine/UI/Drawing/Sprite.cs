@@ -3,10 +3,10 @@ using SkiaSharp;
 namespace Engine.UI;
 
 /// <summary>
-/// A picture for the interface, painted sharp for the very size in pixels at which it stands. Make each once and share it:
-/// equal sizes of one sprite share their pixels.
+/// A picture for the interface, painted sharp for the very size in pixels at which it stands. It describes what to paint;
+/// equal descriptions share their pixels.
 /// </summary>
-public abstract class Sprite
+public abstract record Sprite
 {
     /// <summary>Natural size in canvas units.</summary>
     public Vector2 Size { get; init; } = new(100);
@@ -27,8 +27,8 @@ public abstract class Sprite
     protected internal abstract void Paint(SKCanvas canvas, Vector2 size);
 }
 
-/// <summary>A sprite drawn by code: panels, buttons, simple signs.</summary>
-public sealed class PaintedSprite(Action<SKCanvas, Vector2> paint) : Sprite
+/// <summary>A sprite drawn by a function, which must be the same each time: a static one, not one made on the spot.</summary>
+public sealed record PaintedSprite(Action<SKCanvas, Vector2> Function) : Sprite
 {
-    protected internal override void Paint(SKCanvas canvas, Vector2 size) => paint(canvas, size);
+    protected internal override void Paint(SKCanvas canvas, Vector2 size) => Function(canvas, size);
 }

@@ -1,9 +1,9 @@
 namespace Engine.UI;
 
-/// <summary>The quads of one graphic, in whole window pixels as seen from its pivot.</summary>
+/// <summary>The quads of one graphic, in window pixels as seen from its pivot.</summary>
 public sealed class UiMesh
 {
-    internal int Revision { get; private set; } = -1;
+    private UserInterface? ui;
 
     /// <summary>Pixels in a canvas unit.</summary>
     public float PixelsPerUnit { get; private set; }
@@ -11,10 +11,60 @@ public sealed class UiMesh
     /// <summary>The rectangle to draw in, its edges on whole pixels.</summary>
     public Rect Box { get; private set; }
 
-    internal void Begin(UserInterface ui, Rect box)
+    internal QuadList Quads { get; } = new();
+
+    internal int Revision { get; private set; } = -1;
+
+    internal GlyphCache Glyphs => ui!.Glyphs;
+
+    /// <summary>A plain area.</summary>
+    public void Add(Rect area, Color color) => Add(area, color, color);
+
+    /// <summary>An area that runs from one colour to another, top to bottom.</summary>
+    public void Add(Rect area, Color top, Color bottom)
     {
-        Revision = ui.Revision;
-        PixelsPerUnit = ui.Space.PixelsPerUnit;
-        Box = box;
+        var white = ui!.Sprites.White;
+        Quads.Begin(white.Page);
+        Quads.Add(area, white.Uv(1, 1, 1, 1), UiVertex.Premultiply(top), UiVertex.Premultiply(bottom));
+    }
+
+    /// <summary>A sprite over an area, with its overhang around.</summary>
+    public void Add(Sprite sprite, Rect area, Color color)
+    {
+        var (width, height) = ((int)MathF.Round(area.Width), (int)MathF.Round(area.Height));
+        if (width <= 0 || height <= 0)
+            return;
+
+        var pixels = ui!.Sprites.Get(sprite, width, height, PixelsPerUnit);
+        Quads.Begin(pixels.Region.Page);
+        Span<SlicePiece> columns = stackalloc SlicePiece[3];
+        Span<SlicePiece> rows = stackalloc SlicePiece[3];
+        columns = columns[..pixels.Columns.GetPieces(pixels.Margin.Left, pixels.Margin.Right, columns)];
+        rows = rows[..pixels.Rows.GetPieces(pixels.Margin.Top, pixels.Margin.Bottom, rows)];
+        var tint = UiVertex.Premultiply(color);
+        foreach (var row in rows)
+        {
+            foreach (var column in columns)
+                AddPiece(pixels, column, row, area, tint);
+        }
+    }
+
+    internal void Begin(UserInterface owner, Rect box)
+    {
+        ui = owner;
+        Revision = owner.Revision;
+        PixelsPerUnit = owner.Space.PixelsPerUnit;
+        var (x, y) = (MathF.Round(box.X * PixelsPerUnit), MathF.Round(box.Y * PixelsPerUnit));
+        Box = new Rect(x, y, MathF.Round(box.Width * PixelsPerUnit), MathF.Round(box.Height * PixelsPerUnit));
+        Quads.Clear();
+    }
+
+    private void AddPiece(in SpritePixels pixels, in SlicePiece column, in SlicePiece row, Rect area, Color32 tint)
+    {
+        var place = new Rect(area.X + column.From, area.Top - row.To, column.To - column.From, row.To - row.From);
+        var scale = pixels.Reduction;
+        var uv = pixels.Region.Uv(
+            column.PixelFrom * scale, row.PixelFrom * scale, (column.PixelTo - column.PixelFrom) * scale, (row.PixelTo - row.PixelFrom) * scale);
+        Quads.Add(place, uv, tint, tint);
     }
 }

@@ -1,15 +1,38 @@
+using Engine.Content;
+
 namespace Engine.UI;
 
-/// <summary>A typeface with others behind it for letters that it lacks. Lives as long as the program.</summary>
+/// <summary>
+/// A typeface with others behind it for letters that it lacks. Make each once; it lives as long as the program and reads
+/// its files when a text first needs them.
+/// </summary>
 public sealed class Font
 {
-    public Font(string name, params ReadOnlySpan<string> files)
+    private readonly FontFace[] faces;
+
+    /// <param name="files">Names in content/fonts, the main one first.</param>
+    public Font(params ReadOnlySpan<string> files)
     {
-        Name = name;
-        Files = [.. files];
+        if (files.Length == 0)
+            throw new ArgumentException("A font needs at least one file.", nameof(files));
+
+        faces = new FontFace[files.Length];
+        for (var i = 0; i < files.Length; i++)
+            faces[i] = FontFace.Of(Path.Combine(ContentIndex.FindFolder(), "fonts", files[i]));
     }
 
-    public string Name { get; }
+    /// <summary>Gives lines their height, whatever letters they hold.</summary>
+    internal FontFace Main => faces[0];
 
-    internal string[] Files { get; }
+    /// <summary>The first face that has the letter; the main one when none has.</summary>
+    internal FontFace FaceFor(int codepoint)
+    {
+        foreach (var face in faces)
+        {
+            if (face.Has(codepoint))
+                return face;
+        }
+
+        return faces[0];
+    }
 }

@@ -4,11 +4,14 @@ namespace Engine.UI;
 
 /// <summary>
 /// A text. It may hold tags: <c>&lt;color=#FFD21F&gt;</c>, <c>&lt;alpha=#88&gt;</c>, <c>&lt;size=80%&gt;</c>, each up to its
-/// closing tag or the end.
+/// closing tag or the end. <see cref="Graphic.Color"/> colours the letters; their edge only takes its alpha.
 /// </summary>
 public sealed class Label : Graphic, ILayoutSized
 {
-    private readonly StringBuilder content = new();
+    private readonly TextLayout layout = new();
+    private char[] source = [];
+    private char[] clean = [];
+    private int length;
     private string? text = "";
     private TextStyle? style;
     private float fontSize;
@@ -16,25 +19,27 @@ public sealed class Label : Graphic, ILayoutSized
     private bool wraps;
     private float smallestSize;
     private bool hasTags = true;
+    private int contentVersion;
+    private (int Version, float Size, float Width) arranged;
 
     public string Text
     {
-        get => text ??= content.ToString();
+        get => text ??= new string(source.AsSpan(0, length));
         set
         {
-            if (SetContent(value))
-                text = value;
+            SetText(value.AsSpan());
+            text = value;
         }
     }
 
-    /// <summary>Setting it also sets <see cref="FontSize"/>.</summary>
+    /// <summary>Without one nothing shows. Setting it also sets <see cref="FontSize"/>.</summary>
     public TextStyle? Style
     {
         get => style;
         set
         {
             fontSize = value?.Size ?? fontSize;
-            ChangeContent(ref style, value);
+            ChangeText(ref style, value);
         }
     }
 
@@ -42,10 +47,13 @@ public sealed class Label : Graphic, ILayoutSized
     public float FontSize
     {
         get => fontSize;
-        set => ChangeContent(ref fontSize, value);
+        set => ChangeText(ref fontSize, value);
     }
 
-    /// <summary>Where the text stands in its rectangle: (0, 1) is the top left corner, (0.5, 0.5) the middle.</summary>
+    /// <summary>
+    /// Where the text stands in its rectangle: (0, 1) is the top left corner, (0.5, 0.5) the middle. Right-to-left text
+    /// begins at the other side.
+    /// </summary>
     public Vector2 Alignment
     {
         get => alignment;
@@ -56,7 +64,7 @@ public sealed class Label : Graphic, ILayoutSized
     public bool Wraps
     {
         get => wraps;
-        set => ChangeContent(ref wraps, value);
+        set => ChangeText(ref wraps, value);
     }
 
     /// <summary>Above 0 the type shrinks down to this size where the text would not fit its rectangle.</summary>
@@ -70,42 +78,109 @@ public sealed class Label : Graphic, ILayoutSized
     public bool HasTags
     {
         get => hasTags;
-        set => ChangeContent(ref hasTags, value);
+        set => ChangeText(ref hasTags, value);
     }
 
     /// <summary>Sets the text without making a string, for what changes every frame.</summary>
     public void SetText(ReadOnlySpan<char> value)
     {
-        if (SetContent(value))
-            text = null;
-    }
-
-    public void SetText(StringBuilder value)
-    {
-        if (content.Equals(value))
+        if (value.SequenceEqual(source.AsSpan(0, length)))
             return;
 
-        content.Clear().Append(value);
-        text = null;
-        MarkContentChanged();
+        Reserve(value.Length);
+        value.CopyTo(source);
+        FinishText(value.Length);
+    }
+
+    /// <inheritdoc cref="SetText(ReadOnlySpan{char})"/>
+    public void SetText(StringBuilder value)
+    {
+        if (value.Equals(source.AsSpan(0, length)))
+            return;
+
+        Reserve(value.Length);
+        value.CopyTo(0, source, value.Length);
+        FinishText(value.Length);
     }
 
     /// <summary>Width in canvas units that a text would take in one line, without showing it.</summary>
-    public float WidthOf(ReadOnlySpan<char> value) => throw new NotSupportedException();
+    public float WidthOf(ReadOnlySpan<char> value)
+    {
+        if (style is null)
+            return 0;
 
-    public LayoutSize Measure(Axis axis) => LayoutSize.None;
+        var measured = Ui.MeasuredText;
+        measured.Spans.Clear();
+        Ui.TextSetter.Set(measured, value, style.Font, fontSize, float.PositiveInfinity);
+        return measured.Width;
+    }
+
+    public LayoutSize Measure(Axis axis)
+    {
+        if (style is null)
+            return LayoutSize.None;
+
+        Arrange(fontSize, axis == Axis.Vertical && wraps ? Rect.Size.X : float.PositiveInfinity);
+        return new LayoutSize(0, axis == Axis.Horizontal ? layout.Width : Height(fontSize));
+    }
 
     protected override void Build(UiMesh mesh)
     {
+        if (style is null || length == 0)
+            return;
+
+        var size = FitSize();
+        new TextPainter(mesh, style, layout, size).Paint(alignment, Color);
     }
 
-    private bool SetContent(ReadOnlySpan<char> value)
+    private void Reserve(int characters)
     {
-        if (content.Equals(value))
-            return false;
+        if (source.Length < characters)
+            (source, clean) = (new char[characters * 2], new char[characters * 2]);
+    }
 
-        content.Clear().Append(value);
+    private void FinishText(int characters)
+    {
+        length = characters;
+        text = null;
+        contentVersion++;
         MarkContentChanged();
-        return true;
+    }
+
+    private void ChangeText<T>(ref T field, T value)
+    {
+        contentVersion++;
+        ChangeContent(ref field, value);
+    }
+
+    /// <summary>Sets the lines and returns the size at which they fit.</summary>
+    private float FitSize()
+    {
+        var (size, room) = (fontSize, Rect.Size);
+        Arrange(size, wraps ? room.X : float.PositiveInfinity);
+        while (smallestSize > 0 && size > smallestSize && (layout.Width > room.X + 0.5f || (wraps && Height(size) > room.Y + 0.5f)))
+        {
+            // One line shrinks in proportion; with several, other breaks may do.
+            size = MathF.Max(smallestSize, wraps ? size - 2 : MathF.Min(size - 0.5f, MathF.Floor(size * room.X / layout.Width)));
+            Arrange(size, wraps ? room.X : float.PositiveInfinity);
+        }
+
+        return size;
+    }
+
+    private float Height(float size) => layout.Lines.Count * size * style!.LineHeight;
+
+    private void Arrange(float size, float width)
+    {
+        if (arranged == (contentVersion, size, width))
+            return;
+
+        arranged = (contentVersion, size, width);
+        var characters = source.AsSpan(0, length);
+        layout.Spans.Clear();
+        if (hasTags && characters.Contains('<'))
+            characters = clean.AsSpan(0, Ui.TagReader.Read(characters, clean, layout.Spans));
+
+        Ui.TextSetter.Set(layout, characters, style!.Font, size, width);
     }
 }

@@ -18,4 +18,7 @@ public sealed record TextStyle(Font Font, float Size)
 
     /// <summary>Distance of lines, as a share of what the font asks for.</summary>
     public float LineSpacing { get; init; } = 1;
+
+    /// <summary>Distance of lines, as a share of the size.</summary>
+    internal float LineHeight => (Font.Main.Metrics.Ascent + Font.Main.Metrics.Descent) * LineSpacing;
 }

@@ -1,0 +1,63 @@
+using System.Collections.Concurrent;
+using HarfBuzzSharp;
+using SkiaSharp;
+
+namespace Engine.UI;
+
+/// <summary>One font file: its shapes for painting and its rules for setting letters side by side.</summary>
+internal sealed class FontFace
+{
+    private static readonly ConcurrentDictionary<string, FontFace> Known = new();
+
+    private readonly Lazy<SKTypeface> typeface;
+    private readonly Lazy<HarfBuzzSharp.Font> shaper;
+    private readonly Lazy<SKFont> letters;
+    private readonly Dictionary<int, bool> coverage = [];
+    private (float Ascent, float Descent)? metrics;
+    private float? capitalHeight;
+
+    private FontFace(string path)
+    {
+        typeface = new Lazy<SKTypeface>(() => SKTypeface.FromFile(path) ?? throw new FileNotFoundException($"There is no font {path}.", path));
+        letters = new Lazy<SKFont>(() => new SKFont(Typeface));
+        shaper = new Lazy<HarfBuzzSharp.Font>(() => OpenShaper(path));
+    }
+
+    public SKTypeface Typeface => typeface.Value;
+
+    /// <summary>Sets letters in design units, <see cref="UnitsPerEm"/> to the size of the type.</summary>
+    public HarfBuzzSharp.Font Shaper => shaper.Value;
+
+    public int UnitsPerEm => Typeface.UnitsPerEm;
+
+    /// <summary>Height above the baseline and depth below it, by size of the type.</summary>
+    public (float Ascent, float Descent) Metrics => metrics ??= Read(static font => (-font.Ascent / 1000, font.Descent / 1000));
+
+    public float CapitalHeight => capitalHeight ??= Read(static font => font.CapHeight / 1000);
+
+    public static FontFace Of(string path) => Known.GetOrAdd(path, static key => new FontFace(key));
+
+    public bool Has(int codepoint)
+    {
+        if (coverage.TryGetValue(codepoint, out var known))
+            return known;
+
+        return coverage[codepoint] = letters.Value.ContainsGlyph(codepoint);
+    }
+
+    private T Read<T>(Func<SKFontMetrics, T> value)
+    {
+        using var font = new SKFont(Typeface, 1000);
+        return value(font.Metrics);
+    }
+
+    private HarfBuzzSharp.Font OpenShaper(string path)
+    {
+        using var blob = Blob.FromFile(path);
+        var face = new Face(blob, 0);
+        var font = new HarfBuzzSharp.Font(face);
+        font.SetScale(UnitsPerEm, UnitsPerEm);
+        font.SetFunctionsOpenType();
+        return font;
+    }
+}

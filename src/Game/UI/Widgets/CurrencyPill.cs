@@ -1,0 +1,43 @@
+using Engine.UI;
+
+namespace Game.UI;
+
+/// <summary>An amount on a dark pill, its icon hanging over the left end, and perhaps a button to get more.</summary>
+public sealed class CurrencyPill : UiComponent
+{
+    public const float Height = 76;
+
+    /// <summary>Where flying icons arrive.</summary>
+    public Image Icon { get; private set; } = null!;
+
+    public Label Amount { get; private set; } = null!;
+
+    public Button? More { get; private set; }
+
+    public static CurrencyPill Add(UiRect parent, string icon, string amount, bool hasMore = false)
+    {
+        var rect = parent.AddImage(icon, new PillSprite(), isHitTarget: true).Rect;
+        var pill = rect.Object.Add(new CurrencyPill());
+        pill.Icon = rect.AddIcon(icon);
+        pill.Icon.Rect.Hang(new Vector2(0, 0.5f), 34, 0, 104, 104);
+        pill.Amount = rect.AddText("Amount", amount, Theme.Text(46));
+        pill.Amount.SmallestSize = 30;
+        pill.Amount.Rect.Fill(left: 84, right: hasMore ? 70 : 22);
+        if (hasMore)
+            pill.More = AddMoreButton(rect);
+
+        return pill;
+    }
+
+    private static Button AddMoreButton(UiRect pill)
+    {
+        var block = Block.Add(pill, "More", Tone.Green, radius: 20, lip: 7, rim: 4);
+        block.Rect.Hang(new Vector2(1, 0.5f), -39, 0, 58, 56);
+        block.Face.AddText("Plus", "+", Theme.Plain(52));
+        // The sign is smaller than a finger, so its surroundings count as well.
+        var touch = block.Rect.NewChild<Image>("Touch");
+        touch.Color = Color.Clear;
+        touch.Rect.Fill(-21, -22, -21, -22);
+        return block.AddControl<Button>();
+    }
+}

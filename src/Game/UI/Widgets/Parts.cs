@@ -1,0 +1,49 @@
+using Engine.UI;
+
+namespace Game.UI;
+
+/// <summary>The small things that widgets and screens consist of.</summary>
+public static class Parts
+{
+    /// <summary>A text that no pointer meets. It fills its parent until it is placed.</summary>
+    public static Label AddText(this UiRect parent, string name, string text, TextStyle style)
+    {
+        var label = parent.NewChild<Label>(name);
+        (label.Text, label.Style, label.IsHitTarget) = (text, style, false);
+        label.Rect.Fill();
+        return label;
+    }
+
+    /// <summary>A picture from content/icons that no pointer meets.</summary>
+    public static Image AddIcon(this UiRect parent, string icon, float shadow = 4, float edge = 0)
+    {
+        var image = parent.AddImage(icon, Picture(icon, shadow, edge));
+        image.KeepsAspect = true;
+        return image;
+    }
+
+    public static Image AddImage(this UiRect parent, string name, Sprite sprite, bool isHitTarget = false)
+    {
+        var image = parent.NewChild<Image>(name);
+        (image.Sprite, image.IsHitTarget) = (sprite, isHitTarget);
+        return image;
+    }
+
+    public static PictureSprite Picture(string icon, float shadow = 4, float edge = 0)
+    {
+        var reach = edge + (shadow * 2.2f);
+        return new PictureSprite(icon) { Shadow = shadow, Edge = edge, Overhang = new Padding(reach) };
+    }
+
+    /// <summary>A light panel for rows.</summary>
+    public static Image AddPanel(this UiRect parent, string name) =>
+        parent.AddImage(name, new PanelSprite(), isHitTarget: true);
+
+    /// <summary>A red mark on the upper right corner: a number, or "!".</summary>
+    public static Label AddBadge(this UiRect parent, string text)
+    {
+        var badge = parent.AddImage("Badge", new BadgeSprite());
+        badge.Rect.Hang(Vector2.One, -8, -6, 54, 54);
+        return badge.Rect.AddText("Count", text, Theme.Plain(34));
+    }
+}
