@@ -3,8 +3,10 @@ using Engine.Audio;
 using Engine.Content;
 using Engine.Haptics;
 using Engine.Input;
+using Engine.Localization;
 using Engine.Platform.Unattended;
 using Engine.Preferences;
+using Engine.Web;
 
 namespace Engine.Platform;
 
@@ -29,13 +31,13 @@ public sealed class GameHost : IDisposable
             DataFolder = options.DataFolder ?? Folders.UserData(game.Name),
             ContentFolder = ContentIndex.FindFolder(),
         });
-        AddStoredData();
+        AddStoredData(World.AddModule(systemInfo ?? new SystemInfo()));
         Screen = World.AddModule(new Screen());
         Screen.Resize(options.Size.Width, options.Size.Height);
         Input = World.AddModule(new PlayerInput());
         Mixer = World.AddModule(new AudioMixer());
-        World.AddModule(systemInfo ?? new SystemInfo());
         World.AddModule<IHaptics>(new SilentHaptics());
+        World.AddModule(new WebRequests());
         World.Clock.IsFixedFrame = options.FixedFrame;
 
         replay = new InputReplay(this);
@@ -115,7 +117,7 @@ public sealed class GameHost : IDisposable
         World.Dispose();
     });
 
-    private void AddStoredData()
+    private void AddStoredData(SystemInfo system)
     {
         var preferences = World.AddModule(new PreferenceStore(Path.Combine(Application.DataFolder, "preferences.json")));
         Application.FocusChanged += focused =>
@@ -132,6 +134,7 @@ public sealed class GameHost : IDisposable
         var index = new ContentIndex(Application.ContentFolder);
         World.AddModule(new ContentStore(index).AddEngineTypes());
         World.AddModule(new SettingsStore(index));
+        World.AddModule(new Texts(index, preferences, system.Language));
     }
 
     private async Task LoadFirstScene()

@@ -39,4 +39,7 @@ public sealed record SystemInfo
 
     /// <summary>Two letters, such as "DE".</summary>
     public string Region { get; init; } = "US";
+
+    /// <summary>The code of the language that the user set for the system, such as "de".</summary>
+    public string Language { get; init; } = "en";
 }

@@ -18,6 +18,18 @@ public sealed class ShippedContentTests
             Assert.DoesNotContain("plain", MaterialsBelow(model.Root).Select(material => material.Name));
     }
 
+    [Fact]
+    public void Every_language_has_the_same_terms()
+    {
+        var languages = content.Index.Files.Where(file => file.Name.StartsWith("text/")).ToDictionary(file => file.Name, TermsOf);
+
+        Assert.All(languages, language => Assert.Equal(languages["text/en.json"], language.Value));
+    }
+
+    private static string[] TermsOf(ContentFile file) =>
+        [.. ContentJson.Read<Dictionary<string, Dictionary<string, string>>>(file)
+            .SelectMany(category => category.Value.Keys, (category, word) => $"{category.Key}/{word}").Order(StringComparer.Ordinal)];
+
     private List<T> LoadAll<T>(string folder, string ending) where T : class =>
         [.. content.Index.Files.Where(file => file.Name.StartsWith(folder)).Select(file => content.Load<T>(file.Name[folder.Length..^ending.Length]))];
 

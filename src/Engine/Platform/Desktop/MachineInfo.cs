@@ -10,6 +10,7 @@ internal static unsafe class MachineInfo
     {
         var gl = GL.GetApi(context.GetProcAddress);
         var hasCompute = context is { Major: > 4 } or { Major: 4, Minor: >= 3 };
+        var (language, region) = PreferredLocale();
         return new SystemInfo
         {
             MemoryMb = SDL3.SDL_GetSystemRAM(),
@@ -18,7 +19,8 @@ internal static unsafe class MachineInfo
             HasComputeShaders = hasCompute,
             ShaderLevel = hasCompute ? 50 : 40,
             HasAstc = SDL3.SDL_GL_ExtensionSupported("GL_KHR_texture_compression_astc_ldr"u8),
-            Region = Region(),
+            Region = region,
+            Language = language,
         };
     }
 
@@ -38,9 +40,10 @@ internal static unsafe class MachineInfo
         return free[0] / 1024;
     }
 
-    private static string Region()
+    private static (string Language, string Region) PreferredLocale()
     {
         using var locales = SDL3.SDL_GetPreferredLocales();
-        return locales is { Count: > 0 } && SDL3.PtrToStringUTF8(locales[0].country) is { } country ? country : "US";
+        var first = locales is { Count: > 0 } ? locales[0] : default;
+        return (SDL3.PtrToStringUTF8(first.language) ?? "en", SDL3.PtrToStringUTF8(first.country) ?? "US");
     }
 }

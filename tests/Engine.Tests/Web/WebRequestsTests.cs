@@ -1,0 +1,69 @@
+using System.Net;
+using System.Net.Sockets;
+using Engine.Web;
+
+namespace Engine.Tests.Web;
+
+public sealed class WebRequestsTests : IDisposable
+{
+    private readonly HttpListener server = new();
+    private readonly WebRequests web = new();
+    private readonly string address;
+
+    public WebRequestsTests()
+    {
+        using (var free = new TcpListener(IPAddress.Loopback, 0))
+        {
+            free.Start();
+            address = $"http://localhost:{((IPEndPoint)free.LocalEndpoint).Port}/";
+        }
+
+        server.Prefixes.Add(address);
+        server.Start();
+        _ = Serve();
+    }
+
+    public void Dispose()
+    {
+        web.Dispose();
+        server.Close();
+    }
+
+    [Fact]
+    public async Task Posted_json_reaches_the_server_and_its_answer_comes_back()
+    {
+        var answer = await web.PostJson(address + "echo", "{\"größe\":1}", limitSeconds: 20);
+
+        Assert.Equal((200, true, "application/json {\"größe\":1}"), (answer.Status, answer.IsSuccess, answer.Body));
+    }
+
+    [Fact]
+    public async Task Every_end_but_the_callers_own_is_an_answer()
+    {
+        Assert.Equal(503, (await web.Get(address + "busy")).Status);
+        Assert.Equal(0, (await web.Get(address + "silent", limitSeconds: 0.2)).Status);
+
+        using var abort = new CancellationTokenSource();
+        var aborted = web.Get(address + "silent", cancellation: abort.Token);
+        abort.Cancel();
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => aborted);
+
+        server.Stop();
+        Assert.NotNull((await web.Get(address)).Error);
+    }
+
+    private async Task Serve()
+    {
+        while (server.IsListening)
+        {
+            var call = await server.GetContextAsync();
+            if (call.Request.Url!.AbsolutePath == "/silent")
+                continue;
+
+            call.Response.StatusCode = call.Request.Url.AbsolutePath == "/busy" ? 503 : 200;
+            using var reader = new StreamReader(call.Request.InputStream);
+            using var writer = new StreamWriter(call.Response.OutputStream);
+            await writer.WriteAsync($"{call.Request.ContentType} {await reader.ReadToEndAsync()}");
+        }
+    }
+}
