@@ -5,6 +5,9 @@ namespace Engine.UI;
 /// <summary>A picture from content/icons (PNG or SVG), named without its ending.</summary>
 public sealed record PictureSprite(string Name) : Sprite
 {
+    private static readonly byte[] Unchanged = MakeTable(static value => value);
+    private static readonly byte[] HardAlpha = MakeTable(static value => (value - 18) * 9);
+
     /// <summary>Width of a white border round the picture's outline, as on a sticker.</summary>
     public float Edge { get; init; }
 
@@ -21,10 +24,10 @@ public sealed record PictureSprite(string Name) : Sprite
 
         var area = Fit(size, picture.Size);
         if (Shadow > 0)
-            DrawOutline(canvas, picture, area, ShadowColor.ToSkia(), spread: 0, blur: Shadow * 0.6f, down: Shadow);
+            DrawOutline(canvas, picture, area, ShadowColor.ToSkia(), Shadow * 0.6f, Shadow, isHard: false);
 
         if (Edge > 0)
-            DrawOutline(canvas, picture, area, SKColors.White, spread: Edge, blur: 0, down: 0);
+            DrawOutline(canvas, picture, area, SKColors.White, Edge * 0.5f, down: 0, isHard: true);
 
         picture.Draw(canvas, area, null);
     }
@@ -36,18 +39,27 @@ public sealed record PictureSprite(string Name) : Sprite
         return SKRect.Create((size.X - width) / 2, (size.Y - height) / 2, width, height);
     }
 
-    /// <summary>The picture's silhouette in one colour, grown or blurred.</summary>
-    private static void DrawOutline(SKCanvas canvas, Picture picture, SKRect area, SKColor color, float spread, float blur, float down)
+    /// <summary>The picture's silhouette in one colour, blurred; hardened again it is an even border.</summary>
+    private static void DrawOutline(SKCanvas canvas, Picture picture, SKRect area, SKColor color, float blur, float down, bool isHard)
     {
         using var tint = SKColorFilter.CreateBlendMode(color, SKBlendMode.SrcIn);
         using var silhouette = SKImageFilter.CreateColorFilter(tint);
-        using var shaped = spread > 0
-            ? SKImageFilter.CreateDilate(spread, spread, silhouette)
-            : SKImageFilter.CreateBlur(blur, blur, silhouette);
-        using var paint = new SKPaint { ImageFilter = shaped };
+        using var blurred = SKImageFilter.CreateBlur(blur, blur, silhouette);
+        using var harden = SKColorFilter.CreateTable(HardAlpha, Unchanged, Unchanged, Unchanged);
+        using var hardened = SKImageFilter.CreateColorFilter(harden, blurred);
+        using var paint = new SKPaint { ImageFilter = isHard ? hardened : blurred };
         canvas.Save();
         canvas.Translate(0, down);
         picture.Draw(canvas, area, paint);
         canvas.Restore();
+    }
+
+    private static byte[] MakeTable(Func<int, int> value)
+    {
+        var table = new byte[256];
+        for (var i = 0; i < table.Length; i++)
+            table[i] = (byte)Math.Clamp(value(i), 0, 255);
+
+        return table;
     }
 }
