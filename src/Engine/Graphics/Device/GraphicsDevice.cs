@@ -34,6 +34,8 @@ public sealed class GraphicsDevice : IDisposable
         Capabilities = GraphicsCapabilities.Read(Gl);
         Gl.FrontFace(FrontFaceDirection.CW);
         Gl.Enable(EnableCap.Multisample);
+        if (Capabilities.IsSoftware)
+            SoftwareDriver.KeepMemory();
     }
 
     public GraphicsCapabilities Capabilities { get; }

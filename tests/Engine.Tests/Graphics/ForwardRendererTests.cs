@@ -1,0 +1,190 @@
+using System.Numerics;
+using Engine.Graphics;
+
+namespace Engine.Tests.Graphics;
+
+public class ForwardRendererTests
+{
+    private static readonly Vector3 Down = new(90, 0, 0);
+
+    [Fact]
+    public void A_meadow_in_the_sun_has_the_colour_that_the_light_model_gives() => Studio.Run(studio =>
+    {
+        studio.Add<Light>(default, Down);
+        studio.AddMesh(Shapes.Floor(10), Shapes.Paint("57B836"), default);
+        LookDown(studio);
+
+        var up = (Color.FromHex("9FC9FF").ToLinear() * 0.89f) + (Color.FromHex("A9C4E4").ToLinear() * 0.11f);
+        var light = (Color.FromHex("FFEFC9").ToLinear() * 1.12f) + (up * 0.56f);
+        AssertClose(Tone(Color.FromHex("57B836").ToLinear() * light), studio.Shoot().Middle);
+    });
+
+    [Fact]
+    public void Things_in_the_way_of_the_sun_darken_the_ground_and_only_there() => Studio.Run(studio =>
+    {
+        studio.Add<Light>(default, Down);
+        studio.AddMesh(Shapes.Floor(10), Shapes.Paint("FFFFFF"), default);
+        var roof = studio.AddMesh(Shapes.Floor(2), Shapes.Paint("FF0000"), new Vector3(0, 1, 0));
+        roof.ShadowCasting = ShadowCasting.ShadowsOnly;
+        LookDown(studio);
+
+        var picture = studio.Shoot();
+        Assert.True(picture.Middle.R < 170, $"The shadow is {picture.Middle}.");
+        Assert.True(picture.Middle.B > picture.Middle.R, "Shadows are lit by the blue sky.");
+        Assert.True(picture[4, 4].R > 240, $"The sunny ground is {picture[4, 4]}.");
+
+        roof.ShadowCasting = ShadowCasting.Off;
+        Assert.True(studio.Shoot().Middle.R > 240, "What casts no shadow casts one.");
+    });
+
+    [Theory]
+    [InlineData(2)]
+    [InlineData(4)]
+    public void Far_shadows_come_from_their_own_cascade(int cascades) => Studio.Run(studio =>
+    {
+        studio.Scene.Pipeline.ShadowCascades = cascades;
+        studio.Scene.Pipeline.ShadowDistance = 90;
+        studio.Add<Light>(default, Down);
+        studio.AddMesh(Shapes.Floor(200), Shapes.Paint("FFFFFF"), default);
+        studio.AddMesh(Shapes.Floor(20), Shapes.Paint("FF0000"), new Vector3(0, 1, 0)).ShadowCasting = ShadowCasting.ShadowsOnly;
+        var camera = LookDown(studio);
+        foreach (var height in (float[])[10, 25, 50, 65])
+        {
+            camera.Transform.Position = new Vector3(0, height, 0);
+            Assert.True(studio.Shoot().Middle.R < 170, $"No shadow is seen from {height} m.");
+        }
+    });
+
+    [Fact]
+    public void Equal_things_are_one_draw() => Studio.Run(studio =>
+    {
+        var (mesh, material) = (Shapes.Wall(), Shapes.Paint("FF0000"));
+        for (var i = 0; i < 50; i++)
+            studio.AddMesh(mesh, material, new Vector3(i % 10 - 4.5f, i / 10 - 2, 10));
+
+        studio.AddMesh(mesh, material, new Vector3(0, 0, 9)).Overrides.Set("_BaseColor", Color.FromHex("0000FF"));
+        studio.Add<Camera>(default).Clear = CameraClear.Color;
+
+        var picture = studio.Shoot();
+        Assert.Equal(2, studio.Renderer.Figures.DrawCalls);
+        Assert.True(picture.Middle.B > picture.Middle.R, "The override changed nothing.");
+        Assert.True(picture[10, 20].R > picture[10, 20].B, "The override reached its neighbours.");
+    });
+
+    [Fact]
+    public void See_through_things_are_mixed_from_far_to_near() => Studio.Run(studio =>
+    {
+        var (near, far) = (Glass("FF0000"), Glass("0000FF"));
+        studio.AddMesh(Shapes.Wall(), near, new Vector3(0, 0, 1));
+        studio.AddMesh(Shapes.Wall(), far, new Vector3(0, 0, 1.5f));
+        studio.AddMesh(Shapes.Wall(), Shapes.Paint("00FF00"), new Vector3(0, 0, 1.2f)).Transform.LocalScale = new Vector3(0.2f);
+        studio.Add<Camera>(default).Clear = CameraClear.Color;
+
+        var picture = studio.Shoot();
+        Assert.True(picture[20, 32].R > picture[20, 32].B, "The far pane lies over the near one.");
+        Assert.Equal(0, picture.Middle.B);
+        Assert.True(picture.Middle.G > 0, "The solid thing between the panes is gone.");
+
+        static Material Glass(string color) =>
+            new Material("standard").Set("_BaseColor", Color.FromHex(color) with { A = 0.7f }).MakeTransparent();
+    });
+
+    [Fact]
+    public void Cameras_share_the_window_and_choose_layers() => Studio.Run(studio =>
+    {
+        studio.AddMesh(Shapes.Wall(), Shapes.Paint("FF0000"), new Vector3(0, 0, 0.5f)).Object.Layer = 5;
+        var whole = studio.Add<Camera>(default);
+        whole.CullingMask = ~(1u << 5);
+        whole.Clear = CameraClear.Color;
+        whole.Background = Color.FromHex("00FF00");
+        var corner = studio.Add<Camera>(default);
+        corner.Depth = 1;
+        corner.Viewport = new Rect(0.5f, 0.5f, 0.5f, 0.5f);
+
+        var picture = studio.Shoot();
+        Assert.Equal(new Color32(0, 255, 0), picture[10, 10]);
+        Assert.Equal(new Color32(0, 255, 0), picture[50, 10]);
+        Assert.True(picture[48, 48].R > picture[48, 48].G);
+        Assert.Same(corner, studio.Scene.MainCamera);
+    });
+
+    [Fact]
+    public void A_camera_can_film_for_a_screen_in_the_scene() => Studio.Run(studio =>
+    {
+        var target = new RenderTarget(32, 32, samples: 4);
+        var filming = studio.Add<Camera>(new Vector3(0, 100, 0));
+        (filming.Target, filming.Clear, filming.Background) = (target, CameraClear.Color, Color.FromHex("FF00FF"));
+        studio.Add<SpriteRenderer>(new Vector3(0, 0, 0.5f)).Sprite = target.Color;
+        studio.Add<Camera>(default);
+
+        Assert.Equal(new Color32(255, 0, 255), studio.Shoot().Middle);
+    });
+
+    [Theory]
+    [InlineData(1, 0.5f)]
+    [InlineData(4, 1)]
+    [InlineData(4, 1.5f)]
+    public void The_picture_fills_the_window_at_every_quality(int samples, float scale) => Studio.Run(studio =>
+    {
+        (studio.Scene.Pipeline.Msaa, studio.Scene.Pipeline.RenderScale) = (samples, scale);
+        var camera = studio.Add<Camera>(default);
+        (camera.Clear, camera.Background) = (CameraClear.Color, Color.FromHex("336699"));
+
+        var picture = studio.Shoot();
+        Assert.Equal(new Color32(0x33, 0x66, 0x99), picture[0, 0]);
+        Assert.Equal(new Color32(0x33, 0x66, 0x99), picture[Studio.Size - 1, Studio.Size - 1]);
+    });
+
+    [Fact]
+    public void A_steady_frame_allocates_nothing() => Studio.Run(studio =>
+    {
+        studio.Add<Light>(default, Down);
+        for (var i = 0; i < 20; i++)
+            studio.AddMesh(Shapes.Wall(), Shapes.Paint("FFFFFF"), new Vector3(0, 0, 5 + i));
+
+        studio.Add<Camera>(default);
+        var (mesh, material) = (Shapes.Wall(), Shapes.Paint("FF0000"));
+        for (var i = 0; i < 3; i++)
+            Frame();
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 10; i++)
+            Frame();
+
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void Frame()
+        {
+            studio.World.Frame(0.01);
+            studio.Scene.Draw(mesh, material, Matrix4x4.CreateTranslation(0, 0, 3));
+            studio.Renderer.Draw();
+        }
+    });
+
+    private static Camera LookDown(Studio studio)
+    {
+        var camera = studio.Add<Camera>(new Vector3(0, 4, 0), Down);
+        camera.Clear = CameraClear.Color;
+        return camera;
+    }
+
+    /// <summary>The tone curve in its exact form.</summary>
+    private static Color Tone(Vector4 light)
+    {
+        var luma = (light.X * 0.2126f) + (light.Y * 0.7152f) + (light.Z * 0.0722f);
+        return Color.FromLinear(new Vector4(Curve(light.X), Curve(light.Y), Curve(light.Z), 1));
+
+        float Curve(float value)
+        {
+            var c = MathF.Max(0, luma + ((value - luma) * 1.1f));
+            return c < 0.72f ? c : 0.72f + (0.28f * (1 - MathF.Exp(-(c - 0.72f) / 0.28f)));
+        }
+    }
+
+    private static void AssertClose(Color expected, Color32 seen)
+    {
+        var wanted = (Color32)expected;
+        var off = Math.Max(Math.Abs(wanted.R - seen.R), Math.Max(Math.Abs(wanted.G - seen.G), Math.Abs(wanted.B - seen.B)));
+        Assert.True(off <= 4, $"{seen} should be {wanted}.");
+    }
+}
