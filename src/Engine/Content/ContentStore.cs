@@ -26,6 +26,15 @@ public sealed class ContentStore
 
     public bool Has<T>(string key) where T : class => Index.Find(TypeOf(typeof(T)).FileName(key)) is not null;
 
+    /// <summary>The keys of all files of a type.</summary>
+    public IEnumerable<string> Keys<T>() where T : class
+    {
+        var type = TypeOf(typeof(T));
+        return Index.Files.Select(file => file.Name)
+            .Where(name => name.StartsWith(type.Folder, StringComparison.Ordinal) && name.EndsWith(type.Ending, StringComparison.Ordinal))
+            .Select(name => name[type.Folder.Length..^type.Ending.Length]);
+    }
+
     /// <summary>Waits for the object. For what is small, was loaded ahead, or is needed at once.</summary>
     public T Load<T>(string key) where T : class => (T)Find(ContentKey.Of<T>(key)).Value;
 
@@ -35,18 +44,30 @@ public sealed class ContentStore
 
     /// <summary>Loads all keys side by side, so that <see cref="Load{T}"/> then answers at once.</summary>
     /// <param name="progress">Gets the share of keys that are done, 0 to 1.</param>
-    public async Task LoadAllAsync(
+    /// <returns>The objects, in the order of their keys.</returns>
+    public async Task<object[]> LoadAllAsync(
         IReadOnlyCollection<ContentKey> keys, IProgress<float>? progress = null, CancellationToken cancellation = default)
     {
         var done = 0;
-        await Task.WhenAll(keys.Select(async key =>
+        return await Task.WhenAll(keys.Select(async key =>
         {
-            await Find(key).Task.WaitAsync(cancellation);
+            var loaded = await Find(key).Task.WaitAsync(cancellation);
             progress?.Report((float)Interlocked.Increment(ref done) / keys.Count);
+            return loaded;
         }));
     }
 
     public void Release<T>(string key) where T : class => Release(ContentKey.Of<T>(key));
+
+    /// <summary>Lets go of everything, so that only what somebody uses stays in memory.</summary>
+    public void ReleaseUnused()
+    {
+        lock (gate)
+        {
+            foreach (var (key, _) in loads.Where(static load => load.Value.IsLoaded).ToArray())
+                Release(key);
+        }
+    }
 
     public void Release(ContentKey key)
     {

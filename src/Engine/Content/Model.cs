@@ -22,6 +22,9 @@ public sealed class Model(string name, ModelNode root)
     /// <summary>A new object tree below a parent.</summary>
     public SceneObject Instantiate(Transform parent, bool active = true) => Root.Instantiate(parent, active);
 
+    /// <summary>Gives an object that is still inactive what the root has, and all that is below it. Its name and pose stay.</summary>
+    public void AddTo(SceneObject target) => Root.Fill(target);
+
     public override string ToString() => Name;
 
     private static ModelNode? Find(ModelNode at, string name) =>
@@ -57,15 +60,15 @@ public sealed class ModelNode
 
     internal SceneObject Instantiate(SceneObject target, bool active)
     {
+        target.Transform.SetLocalPose(Position, Rotation);
+        target.Transform.LocalScale = Scale;
         Fill(target);
         target.IsActiveSelf = active;
         return target;
     }
 
-    private void Fill(SceneObject target)
+    internal void Fill(SceneObject target)
     {
-        target.Transform.SetLocalPose(Position, Rotation);
-        target.Transform.LocalScale = Scale;
         if (Mesh is not null)
             target.Add(new MeshRenderer { Mesh = Mesh }).Materials.AddRange(Materials);
 
@@ -73,7 +76,7 @@ public sealed class ModelNode
             target.Add(new MeshCollider { Mesh = Collision });
 
         foreach (var child in Children)
-            child.Fill(new SceneObject(child.Name, target.Transform));
+            child.Instantiate(target.Transform);
 
         AddLevels(target);
     }

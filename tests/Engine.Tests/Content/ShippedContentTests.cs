@@ -9,12 +9,12 @@ public sealed class ShippedContentTests
     private readonly ContentStore content = new ContentStore(new ContentIndex(ContentIndex.FindFolder())).AddEngineTypes();
 
     [Fact]
-    public void Every_material_can_be_read() => Assert.NotEmpty(LoadAll<Material>("materials/", ".json"));
+    public void Every_material_can_be_read() => Assert.NotEmpty(LoadAll<Material>());
 
     [Fact]
     public void Every_model_can_be_read_and_has_all_its_materials()
     {
-        foreach (var model in LoadAll<Model>("models/", ".glb"))
+        foreach (var model in LoadAll<Model>())
             Assert.DoesNotContain("plain", MaterialsBelow(model.Root).Select(material => material.Name));
     }
 
@@ -30,8 +30,7 @@ public sealed class ShippedContentTests
         [.. ContentJson.Read<Dictionary<string, Dictionary<string, string>>>(file)
             .SelectMany(category => category.Value.Keys, (category, word) => $"{category.Key}/{word}").Order(StringComparer.Ordinal)];
 
-    private List<T> LoadAll<T>(string folder, string ending) where T : class =>
-        [.. content.Index.Files.Where(file => file.Name.StartsWith(folder)).Select(file => content.Load<T>(file.Name[folder.Length..^ending.Length]))];
+    private List<T> LoadAll<T>() where T : class => [.. content.Keys<T>().Select(content.Load<T>)];
 
     private static IEnumerable<Material> MaterialsBelow(ModelNode node) => node.Materials.Concat(node.Children.SelectMany(MaterialsBelow));
 }

@@ -1,0 +1,71 @@
+using System.Reflection;
+using Engine.Audio;
+using Engine.Content;
+using MirelleAPI.Scripts.Containers;
+using MirelleAPI.Scripts.Utils;
+
+namespace Game.AssetLoading;
+
+/// <summary>Lists all assets of the game: templates by their attributes, and sounds by their files.</summary>
+public static class AssetCatalogue
+{
+    private const string SoundContainer = "Sounds-UISounds";
+
+    /// <summary>Finds the templates of an assembly. Scenes among them become loadable in the world.</summary>
+    public static Assets Create(GameWorld world, Assembly assembly)
+    {
+        var types = assembly.GetTypes().Where(IsTemplate).ToList();
+        var sounds = world.Get<ContentStore>().Keys<AudioClip>()
+            .Select(key => (SoundContainer, new ObjectReference(key, new ContentReference<AudioClip>(key))));
+        return new Assets
+        {
+            GameAssetCollections = Collect([.. ReferencesOf<GameAssetAttribute>(world, types), .. sounds]),
+            UIAssetCollections = Collect([.. ReferencesOf<UIAssetAttribute>(world, types)]),
+            ObjectPoolContainers =
+            [
+                .. from type in types
+                   from pool in type.GetCustomAttributes<PoolAssetAttribute>()
+                   select new ObjectPoolContainer(pool.Key, Reference(world, type, pool.Key), pool.Capacity),
+            ],
+            PreloadedAssetGroup = new PreloadedAssetGroup
+            {
+                Container =
+                [
+                    .. from type in types
+                       from preloaded in type.GetCustomAttributes<PreloadedAssetAttribute>()
+                       select new ObjectReferenceByOrder(Reference(world, type, type.Name), preloaded.ExecutionOrder),
+                ],
+            },
+        };
+    }
+
+    private static bool IsTemplate(Type type) =>
+        !type.IsAbstract && (type.IsSubclassOf(typeof(Template)) || type.IsSubclassOf(typeof(SceneTemplate)));
+
+    private static IEnumerable<(string Path, ObjectReference Asset)> ReferencesOf<T>(GameWorld world, List<Type> types) where T : AssetAttribute =>
+        from type in types
+        from asset in type.GetCustomAttributes<T>()
+        select (asset.Container, new ObjectReference(asset.Key, Reference(world, type, asset.Key)));
+
+    private static AssetReference Reference(GameWorld world, Type type, string key)
+    {
+        var made = Activator.CreateInstance(type);
+        if (made is Template template)
+        {
+            template.Name = key;
+            return new TemplateReference(template);
+        }
+
+        world.Scenes.Register(key, ((SceneTemplate)made!).Build);
+        return new SceneReference(key);
+    }
+
+    private static List<AssetCollection> Collect(IEnumerable<(string Path, ObjectReference Asset)> assets) =>
+    [
+        .. from asset in assets
+           group asset.Asset by asset.Path into container
+           let keys = Extensions.GetKeys(container.Key)
+           group new AssetGroup(keys.ContainerKey, [.. container]) by keys.CollectionKey into collection
+           select new AssetCollection(collection.Key, [.. collection]),
+    ];
+}

@@ -1,0 +1,66 @@
+using System.Diagnostics;
+using Game.AssetLoading;
+
+namespace MirelleAPI.Scripts.Utils;
+
+/// <summary>Makes scene objects from templates: built asleep, placed, given their services, and only then woken.</summary>
+/// <param name="inject">Hands an object the services that its components ask for.</param>
+internal sealed class ObjectFactory(GameWorld world, Action<SceneObject> inject)
+{
+    /// <summary>What asynchronous copies may take of one frame; those that are left wait for the next.</summary>
+    private const double FrameBudgetMs = 4;
+
+    private long frame;
+    private double spentMs;
+
+    /// <param name="asset">A template; nothing else can stand in a scene.</param>
+    /// <param name="position">In the world. Without it the object lies at its parent's origin.</param>
+    public SceneObject Instantiate(
+        object asset, Transform? parent = null, Vector3? position = null, Quaternion? rotation = null, bool isActive = true)
+    {
+        if (asset is not Template template)
+            throw new ArgumentException($"A {asset.GetType().Name} can't stand in a scene.", nameof(asset));
+
+        var copy = new SceneObject(template.Name, world.Scenes.Active, parent, active: false);
+        try
+        {
+            template.Build(copy);
+            copy.Transform.Place(position, rotation);
+            inject(copy);
+        }
+        catch
+        {
+            copy.DestroyNow();
+            throw;
+        }
+
+        copy.IsActiveSelf = isActive;
+        return copy;
+    }
+
+    public async Task<SceneObject> InstantiateAsync(object asset, CancellationToken cancellation)
+    {
+        while (frame == world.Clock.FrameCount && spentMs >= FrameBudgetMs)
+            await world.Tasks.NextFrame(cancellation);
+
+        cancellation.ThrowIfCancellationRequested();
+        var start = Stopwatch.GetTimestamp();
+        var copy = Instantiate(asset);
+        spentMs = Stopwatch.GetElapsedTime(start).TotalMilliseconds + (frame == world.Clock.FrameCount ? spentMs : 0);
+        frame = world.Clock.FrameCount;
+        return copy;
+    }
+}
+
+internal static class Placing
+{
+    /// <summary>Moves an object in the world, as far as a place was given.</summary>
+    public static void Place(this Transform transform, Vector3? position, Quaternion? rotation)
+    {
+        if (rotation is { } turned)
+            transform.Rotation = turned;
+
+        if (position is { } moved)
+            transform.Position = moved;
+    }
+}
