@@ -41,15 +41,6 @@ public sealed partial class WhirlixController
     /// <summary>Null for the game's own.</summary>
     public WhirlixHandlingSO? Handling { get; init; }
 
-    /// <summary>Above the colliders to run on.</summary>
-    public SceneObject? GameplayColliderRoot { get; init; }
-
-    /// <summary>Above those to fly and land on.</summary>
-    public SceneObject? LandingColliderRoot { get; init; }
-
-    /// <summary>Above those to tip over and lie on.</summary>
-    public SceneObject? TerminalColliderRoot { get; init; }
-
     public Vector3 Velocity => motion.Velocity;
 
     public float VerticalSpeed => motion.Velocity.Y;
@@ -133,9 +124,8 @@ public sealed partial class WhirlixController
     /// <summary>Call it after the model was dressed with other parts.</summary>
     public void RebuildColliderRig()
     {
-        colliders.Collect(
-            GameplayColliderRoot, LandingColliderRoot, TerminalColliderRoot, motion.Handling.GameplayColliderContactOffset);
-        colliderTilt.Capture(GameplayColliderRoot?.Transform);
+        colliders.Collect(Transform, motion.Handling.GameplayColliderContactOffset);
+        colliderTilt.Capture(Transform.Find(ColliderRig.GameplayRoot));
         disassembly.MakePartsVisualOnly();
         visuals.Bind();
         RefreshColliderStates();
@@ -175,7 +165,7 @@ public sealed partial class WhirlixController
         boost = new PlayerBoost(motion, ground, heading);
         tip = new TipOver(motion);
         impacts = new ImpactJudge(motion);
-        disassembly = new Disassembly(motion, Transform, Random.Shared);
+        disassembly = new Disassembly(motion, Transform, physics, Random.Shared);
         visuals = new VisualRig(Transform);
         surface.Changed += OnSurfaceChanged;
         surface.Sampled += sample => SurfaceSampled?.Invoke(sample);

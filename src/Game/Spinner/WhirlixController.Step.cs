@@ -39,6 +39,7 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
     public void ContactBegan(in Contact contact)
     {
         contacts.Record(contact, motion.Step, motion.Handling);
+        RampEntry.KeepSpeed(contact, motion);
         if (boost.IsActive && !ImpactJudge.IsGroundLike(contact, motion.Handling))
             boost.Interrupt();
 

@@ -20,6 +20,8 @@ public enum ColliderSet
 /// <summary>The collider sets of the whirlix. One of them touches the world at a time.</summary>
 public sealed class ColliderRig(PhysicsWorld physics)
 {
+    public const string GameplayRoot = "GameplayColliders";
+
     /// <summary>Leaves it to the ground alone how much a run is braked.</summary>
     private static readonly PhysicsMaterial Material = new()
     {
@@ -39,11 +41,11 @@ public sealed class ColliderRig(PhysicsWorld physics)
     public IReadOnlyList<Collider> Landing => landing;
 
     /// <summary>Looks at the model again, after it was dressed with other parts.</summary>
-    public void Collect(SceneObject? gameplayRoot, SceneObject? landingRoot, SceneObject? terminalRoot, float contactOffset)
+    public void Collect(Transform whirlix, float contactOffset)
     {
-        Collect(gameplayRoot, gameplay);
-        Collect(landingRoot, landing);
-        Collect(terminalRoot, terminal);
+        Collect(whirlix.Find(GameplayRoot), gameplay);
+        Collect(whirlix.Find("LandingColliders"), landing);
+        Collect(whirlix.Find("TerminalColliders"), terminal);
         foreach (var collider in gameplay)
             collider.ContactOffset = contactOffset;
     }
@@ -69,10 +71,10 @@ public sealed class ColliderRig(PhysicsWorld physics)
         }
     }
 
-    private static void Collect(SceneObject? root, List<Collider> colliders)
+    private static void Collect(Transform? root, List<Collider> colliders)
     {
         colliders.Clear();
-        root?.CollectInChildren(colliders, includeInactive: true);
+        root?.Object.CollectInChildren(colliders, includeInactive: true);
         colliders.RemoveAll(static collider => collider.IsTrigger);
         foreach (var collider in colliders)
             collider.Material = Material;

@@ -1,0 +1,42 @@
+using System.Diagnostics;
+using System.Numerics;
+using Engine;
+using Kestrun.Whirlix;
+
+namespace Game.Tests.Spinner;
+
+[Collection("Static game state")]
+public sealed class RunCostTests
+{
+    [Fact]
+    public void Steps_of_a_run_allocate_nothing()
+    {
+        using var course = new TestCourse().Hills();
+        course.Steer(static seconds => new Vector2(MathF.Sin(seconds), 1));
+
+        // The first run makes the pools as large as this course needs them.
+        course.Launch().RunToEnd();
+        course.Relaunch().Step(2);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        course.Step(200);
+
+        Assert.True(course.Whirlix.IsSpinning);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
+    public void A_run_is_simulated_more_than_100_times_faster_than_it_lasts()
+    {
+        // The best of a few: others may be busy on the machine.
+        var best = 0d;
+        for (var i = 0; i < 5; i++)
+        {
+            using var course = new TestCourse().Hills().Launch();
+            var start = Stopwatch.GetTimestamp();
+            course.RunToEnd();
+            best = Math.Max(best, course.Seconds / Stopwatch.GetElapsedTime(start).TotalSeconds);
+        }
+
+        Assert.InRange(best, 100, double.MaxValue);
+    }
+}
