@@ -7,55 +7,119 @@ import gltf
 import launcher
 import plants
 import props
+import scenery
 import surface
 import whirlix
-from toykit import Matrix, Node, levels
+from toykit import Matrix, Node, T, levels
 
 
-def single(name, make, count=3, floor=0.0):
-    """A model of one thing in several levels of detail."""
-    def build():
+def thing(make, count=3, floor=0.0, shade=True, extra=lambda: ()):
+    """A model of one thing in several levels of detail; extra gives further nodes."""
+    def build(name):
         nodes = levels(make, count)
-        for n in nodes:
+        for n in nodes if shade else ():
             surface.bake_occlusion([(n.geo, Matrix.Identity(4))], floor=floor)
-        return Node(name, children=nodes)
+        return Node(name, children=[*nodes, *extra()])
     return build
 
 
-def crate():
+def shaded(nodes, floor=0.0):
+    placed = [(n.geo, n.M) for n in nodes]
+    surface.bake_occlusion(placed, floor=floor)
+    return nodes
+
+
+def crate(name):
     model = props.crate()
-    for n in model.children[0].children + model.children[1:2]:
-        surface.bake_occlusion([(n.geo, Matrix.Identity(4))], floor=0.0 if n.name.startswith('LOD') else None)
+    shaded(model.children[0].children)
+    shaded(model.children[1:2], None)
     return model
 
 
-MODELS = {'whirlix/Spinner_Base': whirlix.shell, 'launcher/Launcher_2': launcher.shell, 'props/Crate': crate,
-          'props/Coin': single('Coin', props.coin, floor=None), 'props/Diamond': single('Diamond', props.diamond, 1, None)}
-MODELS.update({f'plants/Oak_{c}': single(f'Oak_{c}', lambda i=i: plants.oak(i)) for i, c in enumerate('ABC')})
-MODELS.update({f'plants/Bush_{c}': single(f'Bush_{c}', lambda i=i: plants.bush(i)) for i, c in enumerate('ABC')})
-SETS = {'whirlix/Spinner_': whirlix.parts, 'launcher/Launcher_': launcher.parts}
+def part(name, make, M=None):
+    """A named piece of a larger model with its own levels of detail."""
+    nodes = levels(make, 2)
+    for n in nodes:
+        surface.bake_occlusion([(n.geo, Matrix.Identity(4))])
+    return Node(name, M=M, children=nodes)
 
 
-def report(name, root):
-    counts = {}
-    for n, _ in root.walk():
-        if n.geo:
-            counts[n.name] = gltf.triangle_count(n.geo)
-    print('MODEL', name, counts)
+def flag(name):
+    return Node(name, children=[part('Pole', props.pole), Node('Cloth', children=levels(props.cloth, 2))])
 
 
-def main(out, only):
-    made = {k: make for k, make in MODELS.items() if not only or any(o in k for o in only)}
+def windmill(name):
+    return Node(name, children=[part('Tower', props.tower), part('Blades', props.sails, T(0, -1.55, 5.6))])
+
+
+def chest(name):
+    return Node(name, children=[part('Box', props.chest_box), part('Lid', props.chest_lid, T(0, .40, .56))])
+
+
+def variants(folder, name, makes, *args, **more):
+    return {f'{folder}/{name}_{k}': thing(make, *args, **more) for k, make in makes.items()}
+
+
+def rooted(r, h=2.0):
+    """Options of a plant with a trunk to bump into."""
+    return dict(extra=lambda: [Node('Collider', plants.stem(r, h))])
+
+
+STONE, SAND, SNOWY = ('#A9B4C9', '#D8E0EC'), ('#E08A4E', '#FFC48A'), ('#8FA6CF', '#FFFFFF')
+
+MODELS = {
+    'whirlix/Spinner_Base': lambda _: whirlix.shell(),
+    'launcher/Launcher_2': lambda _: launcher.shell(),
+    'props/Crate': crate, 'props/Flag': flag, 'props/Windmill': windmill, 'props/Chest': chest,
+    'props/Coin': thing(props.coin, floor=None),
+    'props/Diamond': thing(props.diamond, 1, None),
+    'props/Cone': thing(props.cone, extra=lambda: [Node('Collider', props.cone_collider())]),
+    'props/Ramp': thing(props.ramp, extra=lambda: [Node('RampSupport', props.ramp_collider())]),
+    'props/Fence': thing(props.fence, 2),
+    'props/FinishGate': thing(props.gate, 2),
+    'props/Sign_Left': thing(lambda: props.sign(-1), 2),
+    'props/Sign_Right': thing(lambda: props.sign(1), 2),
+    'props/Snowman': thing(props.snowman),
+    'props/IcePuddle': thing(props.ice, 2),
+    'props/CandyPole': thing(props.candy_pole),
+    **{f'props/Rock_{k}_{i}': thing(lambda i=i, c=c: props.rock(i, c), 2, extra=lambda i=i: [Node('Collider', props.rock_collider(i))])
+       for k, c in (('Stone', STONE), ('Sand', SAND), ('Snow', SNOWY)) for i in (1, 2)},
+    **variants('props', 'Kerb', {t: lambda t=t: props.kerb(t) for t in props.KERBS}, 2),
+    **variants('plants', 'Oak', {c: lambda i=i: plants.oak(i) for i, c in enumerate('ABC')}, **rooted(.2)),
+    **variants('plants', 'Bush', {c: lambda i=i: plants.bush(i) for i, c in enumerate('ABC')}),
+    **variants('plants', 'Fir', {'Snow_A': lambda: plants.fir(0), 'Snow_B': lambda: plants.fir(3), 'Green': lambda: plants.fir(5, None)}, **rooted(.3)),
+    **variants('plants', 'Cactus', {c: lambda i=i: plants.cactus(i) for i, c in enumerate('AB')}, **rooted(.3)),
+    **variants('plants', 'Palm', {c: lambda i=i: plants.palm(i) for i, c in enumerate('AB')}, **rooted(.2)),
+    **variants('plants', 'Tuft', {t: lambda t=t: plants.tuft(t) for t in plants.BLADES}, shade=False),
+    **variants('plants', 'Flowers', {n: lambda n=n: plants.flowers(n) for n in plants.FLOWERS}, 2, shade=False),
+    **variants('scenery', 'Peak', {f'{t}_{i}': lambda t=t, i=i: scenery.peak(t, i) for t in ('Grass', 'Snow') for i in (1, 2)}, shade=False),
+    **variants('scenery', 'Mesa', {str(i): lambda i=i: scenery.mesa(i) for i in (1, 2, 3)}, shade=False),
+    **variants('scenery', 'Cloud', {str(i): lambda i=i: scenery.cloud(i) for i in (1, 2)}, 2, shade=False),
+}
+SETS = {'whirlix': whirlix.parts, 'launcher': launcher.parts}
+
+
+def wanted(only):
+    """The models to make whose names contain one of the words, or all."""
+    asked = lambda name: not only or any(o in name for o in only)
+    for name, make in MODELS.items():
+        if asked(name):
+            yield name, make(name.split('/')[1])
     for folder, make in SETS.items():
-        if not only or any(o in folder or folder in o for o in only):
-            made.update({folder.split('/')[0] + '/' + k: lambda n=n: n for k, n in make().items()})
-    for name, make in made.items():
+        if not only or any(folder in o or o.startswith(folder.title()) or o.startswith('Spinner' if folder == 'whirlix' else '?') for o in only):
+            for name, root in make().items():
+                if asked(f'{folder}/{name}'):
+                    yield f'{folder}/{name}', root
+
+
+def main(out, *only):
+    for name, root in wanted(only):
         path = os.path.join(out, name + '.glb')
         os.makedirs(os.path.dirname(path), exist_ok=True)
-        root = make()
         gltf.write(path, root)
-        report(name, root)
+        counts = [f'{n.name} {gltf.triangle_count(n.geo)}' for n, _ in root.walk() if n.geo]
+        print('MODEL', name, os.path.getsize(path), ', '.join(dict.fromkeys(counts)))
 
 
 if __name__ == '__main__':
-    main(*(lambda a: (a[0], a[1:]))(sys.argv[sys.argv.index('--') + 1:]))
+    main(*sys.argv[sys.argv.index('--') + 1:])

@@ -14,8 +14,8 @@ import surface
 TURN = Matrix(((1, 0, 0, 0), (0, 0, 1, 0), (0, -1, 0, 0), (0, 0, 0, 1)))   # z up to y up
 #            roughness, metallic
 MATERIALS = {'plastic': (.34, 0), 'hero': (.30, 0), 'matte': (.75, 0), 'metal': (.30, .75), 'glow': (.40, 0), 'coin': (.28, 0),
-             'leaf': (1, 0), 'ground': (1, 0), 'ice': (.12, 0), 'snow': (.80, 0), 'unlit': (1, 0)}
-TWO_SIDED = {'leaf', 'cloth'}
+             'leaf': (1, 0), 'ground': (1, 0), 'ice': (.12, 0), 'snow': (.80, 0), 'unlit': (1, 0), 'Mat_Flag': (.6, 0)}
+TWO_SIDED = {'leaf', 'Mat_Flag'}
 
 
 class Writer:

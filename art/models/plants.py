@@ -47,8 +47,11 @@ class Crown:
         way = np.array(v)
         p = self.middle + way * (self.reach(way) * share)[:, None]
         k = (p[:, 2] - self.low) / (self.high - self.low) * .8 + way[:, 2] * .2 + lift
-        k = k[np.array(f)].mean(1) + self.rng.uniform(-patches, patches, len(f))
-        g.add((p.tolist(), f), [tuple(c) for c in self.tone(k)], mat='ground', soft=unit(way + (0, 0, .2)))
+        col = self.tone(k)
+        if patches:
+            k = k[np.array(f)].mean(1) + self.rng.uniform(-patches, patches, len(f))
+            col = [tuple(c) for c in self.tone(k)]
+        g.add((p.tolist(), f), col, mat='ground', soft=unit(way + (0, 0, .2)))
 
     def leaves(self, g, count, size, corners):
         """Flat leaves on the outside of the puffs."""
@@ -86,6 +89,11 @@ def trunk(g, height, col=TRUNK):
         g.add(lathe([(.30, 0), (.19, .10), (.15, .3)], 12), col, mat='ground')
 
 
+def stem(r, h):
+    """What one bumps into: a straight trunk."""
+    return solid((r, 0), (r, h), seg=6)
+
+
 def oak(i):
     rnd, h = random.Random(i), 1.7
     puffs = [(0, 0, h + 1.25, 1.20)]
@@ -104,4 +112,134 @@ def bush(i):
     puffs = [(0, 0, .38, .55), (.48, .1, .28, .40), (-.45, -.05, .30, .42), (.05, -.3, .25, .38)]
     puffs = [(x + rnd.uniform(-.1, .1), y + rnd.uniform(-.1, .1), z, r) for x, y, z, r in puffs]
     Crown(puffs, FRESH if i % 2 else COOL, i + 9).grow(g, (320, 60), .115)
+    return g
+
+
+def fir(seed, snow='#FFFFFF', h=4.6, colours=('#0F7A5C', '#27B07C')):
+    """Stacked skirts with scalloped hems; snow hangs over each in soft tongues."""
+    rnd = random.Random(seed)
+    g = Geo('matte')
+    g.add(lathe([(.20, 0), (.17, .9)], 10), '#8A5A3A', mat='ground')
+    mat, tiers, seg = 'snow' if snow else 'ground', 4, pick(40, 24, 8)
+    for k in range(tiers):
+        z0, r = .55 + k * (h - 1.0) / tiers * .92, 1.42 * (1 - k / tiers) ** .85 + .25
+        t, phase = 1.75 - k * .17, rnd.uniform(0, 6)
+        #        hem                        its top      edge and lip of the snow                            slope                         tip
+        rows = [(r * .5, z0 + .12), (r * .97, z0), (r, z0 + .09), (r * .86, z0 + t * .20), (r * .87, z0 + t * .25), (r * .56, z0 + t * .52), (r * .27, z0 + t * .82), (0, z0 + t)]
+        kept = pick(range(8), (1, 2, 3, 4, 5, 7), (1, 3, 7))
+        with detail(0):
+            v, f = lathe([rows[i] for i in kept], seg)
+        out = []
+        for i, (x, y, z) in enumerate(v):
+            a, q, row = math.atan2(y, x), math.hypot(x, y), kept[min(i // seg, len(kept) - 1)]
+            lobe, w = abs(math.sin(a * 4 + phase)), max(0, q / r - .35)
+            m, dz = 1 + .10 * w * lobe, -.26 * w * lobe
+            if row in (3, 4):                                # tongues of snow between the lobes of the hem
+                s = abs(math.sin(a * 4 + phase + math.pi / 2)) ** 1.4 * (.8 + .4 * math.sin(a * 3 + seed))
+                m, dz = m * (1 + .11 * s), dz - .13 * t * s
+            out.append((x * m, y * m, z + dz))
+        hem = {0: colours[0], 1: grad_z(colours[0], colours[1], z0 - .25, z0 + .15), 2: colours[1]}
+        top = snow or grad_z(colours[1], '#74DDA4', z0, z0 + t * 1.2)
+        g.add((out, f), [hem.get(kept[i // seg], top) for i in range(len(f))], mat=mat)
+    return g
+
+
+def cactus(seed, colours=('#1E9A63', '#56D07A')):
+    rnd = random.Random(seed)
+    g, seg = Geo('plastic'), pick(18, 12, 6)
+
+    def limb(path, r):
+        path = bend(path, .35)
+        a, b = np.array(path[-2]), np.array(path[-1])        # closer rings where the end rounds off
+        ends = pick((.4, .70, .85, .95, 1.0), (.6, .85, 1.0), (.8, 1.0))
+        path = path[:-1] + [tuple(a + (b - a) * t) for t in ends]
+        far = np.linalg.norm(b - a)
+        radii = [r] * (len(path) - len(ends)) + [r * math.sqrt(max(.03, 1 - max(0, 1 - (1 - t) * far / r) ** 2)) for t in ends]
+        with detail(0):
+            v, f = tube(path, radii, seg, cap=False)
+        middle = [Vector(p) for p in path for _ in range(seg)]
+        ribs = [tuple(c + (Vector(p) - c) * (1 if i % 3 or seg < 12 else .80)) for i, (p, c) in enumerate(zip(v, middle))]
+        g.add((ribs, f + [tuple(reversed(range(len(v) - seg, len(v))))]), grad_z(colours[0], colours[1], 0, 2.6))
+    h, a = rnd.uniform(2.2, 3.0), rnd.uniform(-.3, .3)
+    limb([(0, 0, 0), (0, 0, h * .5), (0, 0, h)], .30)
+    limb([(0, 0, h * .38), (.72, a, h * .38), (.72, a, h * .82)], .19)
+    limb([(0, 0, h * .52), (-.64, -a, h * .52), (-.64, -a, h * .86)], .17)
+    for p in pick(((0, 0, h), (.72, a, h * .82)), ((0, 0, h),), ()):
+        for k in range(6):
+            g.add(ball(.075, 1), '#FF5FA8', T(*p) @ R(60 * k) @ T(.075, 0, .02))
+        g.add(ball(.06, 1), '#FFD84A', T(*p) @ T(0, 0, .06))
+    return g
+
+
+def palm(seed, h=4.2, colours=('#1F9A5A', '#9BE05A')):
+    rnd = random.Random(seed)
+    g, lean, n = Geo('ground'), random.Random(seed + 7).uniform(.5, 1.0), pick(9, 5, 3)
+    at = lambda t: Vector((lean * t * t, 0, h * t))
+    for i in range(n):                                       # stacked rings, each a little cup
+        a, b, r = at(i / n), at((i + 1) / n), .21 - .08 * i / n
+        M = Matrix.Translation(a) @ (b - a).to_track_quat('Z', 'Y').to_matrix().to_4x4()
+        g.add(lathe([(r * .82, 0), (r * 1.15, (b - a).length * .98), (r * .7, (b - a).length)], 14), '#C98A4E' if i % 2 else '#B5743C', M)
+    top, m = at(1), pick(10, 6, 3)
+    for k in range(pick(10, 10, 8)):
+        turn, length = (36 if pick(1, 1, 0) else 45) * k + rnd.uniform(-8, 8), rnd.uniform(1.7, 2.1)
+        up = rnd.uniform(.35, .75) if k % 2 else rnd.uniform(.05, .3)
+        v = []
+        for i in range(m + 1):
+            t = i / m
+            x, z = length * t * (1 - .12 * t), up * math.sin(t * 2.0) - 1.15 * t * t
+            w = .34 * math.sin(math.pi * min(1, .12 + t * .88)) ** .75 * (1 if i % 2 or m < 6 else .74)
+            v += [(x, -w, z - w * .45), (x, 0, z + .03), (x, w, z - w * .45)]
+        f = [q for a in range(0, m * 3, 3) for q in ((a, a + 3, a + 4, a + 1), (a + 1, a + 4, a + 5, a + 2))]
+        soft = unit(np.array(v) * (.5, .5, 0) + (0, 0, 1))
+        M = Matrix.Translation(top) @ R(turn)
+        soft = [tuple(M.to_3x3() @ Vector(s)) for s in soft]
+        g.add((v, f), lambda p: mix(colours[0], colours[1], .25 + .75 * p[0] / length), M, mat='leaf', soft=soft)
+    for k in range(pick(3, 3, 0)):
+        g.add(ball(.13, 2), '#A8622E', Matrix.Translation(top) @ R(120 * k) @ T(.16, 0, -.12))
+    return g
+
+
+BLADES = {'Grass': ('#2F8F2E', '#66C436', '#B4EA52'), 'Desert': ('#8C9A34', '#B9BE4A', '#EFE07A')}
+
+
+def tuft(theme, seed=3):
+    """A wide tuft of blades, lit like the ground below it."""
+    rng = np.random.default_rng(seed)
+    root, middle, tip = (np.array(lin(c)) for c in BLADES[theme])
+    n, wide, reach = pick((56, .05, .72), (20, .10, .66), (12, .23, .62))
+    g = Geo('leaf')
+    for i in range(n):
+        a, r = i * 2.39996, reach * math.sqrt((i + .5) / n)
+        x, y, h = r * math.cos(a), r * math.sin(a), rng.uniform(.22, .38) * (1.15 - .4 * r)
+        # Most blades show their flat side to a camera that looks along the course.
+        turn, bend_x, bend_y = rng.uniform(-.9, .9), rng.uniform(-.5, .5) * h, rng.uniform(-.5, .5) * h
+        s = np.array((math.cos(turn), math.sin(turn), 0)) * wide / 2
+        at = lambda q: np.array((x + bend_x * q ** 1.8, y + bend_y * q ** 1.8, h * q - .02))
+        tone = rng.uniform(.86, 1.1)
+        if pick(1, 1, 0):
+            v = [at(0) - s * .85, at(0) + s * .85, at(.5) - s, at(.5) + s, at(1)]
+            f, c = [(0, 1, 3, 2), (2, 3, 4)], [root, root, middle, middle, tip]
+        else:
+            v, f, c = [at(0) - s, at(0) + s, at(1)], [(0, 1, 2)], [root, root, tip]
+        soft = unit(np.array([(bend_x, bend_y, h * 3)] * len(v)))
+        g.add(([tuple(p) for p in v], f), np.array(c) * tone, soft=soft)
+    g.open = np.array([.55 + .45 * min(1, max(0, p[2]) / .12) for p in g.v])
+    return g
+
+
+FLOWERS = {'White': ('#FFFFFF', '#FFC914'), 'Yellow': ('#FFE14D', '#FF9A1F'), 'Pink': ('#FF8AC4', '#FFF3C4')}
+
+
+def flowers(name, seed=1):
+    """A patch of daisies that look out of the grass; they have no stems."""
+    rng, (petal, heart) = np.random.default_rng(seed), FLOWERS[name]
+    g = Geo('leaf')
+    for i in range(7):
+        a, r, size = i * 2.4, .62 * math.sqrt((i + .3) / 7), rng.uniform(.085, .12)
+        M = T(r * math.cos(a), r * math.sin(a), rng.uniform(.24, .36)) @ R(rng.uniform(-25, 10), 'X') @ R(rng.uniform(0, 60)) @ S(size)
+        out = rounded(star(6, .48, 1.08), .25, 2) if pick(1, 0) else star(3, 1, 1)
+        v = [(0, 0, 0)] + [(x, y, .12) for x, y in out]
+        up = [(0, 0, 1)]
+        g.add((v, [(0, k, k % len(out) + 1) for k in range(1, len(v))]), petal, M, soft=up * len(v))
+        g.add(([(.34 * math.cos(t), .34 * math.sin(t), .14) for t in np.linspace(0, TAU, 7)[:-1]], [(0, 1, 2, 3, 4, 5)]), heart, M, soft=up * 6)
     return g

@@ -3,7 +3,6 @@ import random
 
 from palette import *
 from toykit import *
-from whirlix import convex
 
 GOLD_L, GOLD_D = '#FFDE3D', '#FFA90A'
 
@@ -13,17 +12,17 @@ def coin(r=.34):
     g = Geo('coin')
     p = pick(fillet([(0, -.035), (r * .78, -.035), (r * .80, -.06), (r, -.06), (r, .06), (r * .80, .06), (r * .78, .035), (0, .035)],
                     [0, .005, .02, .03, .03, .02, .005, 0], 3),
-             [(0, -.04), (r * .79, -.04), (r * .9, -.06), (r, -.03), (r, .03), (r * .9, .06), (r * .79, .04), (0, .04)],
-             [(0, -.05), (r * .79, -.05), (r, -.05), (r, .05), (r * .79, .05), (0, .05)])
+             [(0, -.035), (r * .78, -.035), (r * .82, -.06), (r * .95, -.06), (r, 0), (r * .95, .06), (r * .82, .06), (r * .78, .035), (0, .035)],
+             [(0, -.05), (r * .78, -.05), (r, -.05), (r, .05), (r * .78, .05), (0, .05)])
     M = T(0, 0, r) @ R(90, 'X')
-    g.add(lathe(p, pick(32, 30, 28)), lambda q: GOLD_L if math.hypot(q[0], q[1]) > r * pick(.785, .785, .81) else GOLD_D, M)
+    v, f = lathe(p, pick(32, 30, 26))
+    g.add((v, f), [GOLD_L if max(math.hypot(*v[k][:2]) for k in q) > r * .785 else GOLD_D for q in f], M)
     out = star(5, r * .32, r * .62, math.pi / 2)
     if pick(0, 0, 1):
-        for z, flip in ((.056, 1), (-.056, -1)):
-            s = [(x, y, z) for x, y in out], [tuple(range(10))[::flip]]
-            g.add(s, GOLD_L, M)
+        for z, way in ((.052, 1), (-.052, -1)):
+            g.add(([(x, y, z) for x, y in out], [tuple(range(10))[::way]]), GOLD_L, M)
         return g
-    return g.add(slab(rounded(out, r * .16, pick(4, 1)), .105, .012, 2), GOLD_L, M)
+    return g.add(slab(rounded(out, r * .16, 4) if pick(1, 0) else out, .105, .012, 2), GOLD_L, M)
 
 
 def diamond(r=.30):
@@ -45,10 +44,10 @@ def crate_shell(s=.8):
         for j in (-1, 1):
             d = s / 2 - w / 2
             g.add(rbox(s, w, w, .03), FRAME_L, T(0, i * d, j * d + s / 2))
-            g.add(rbox(w, s * .999, w, .03), FRAME, T(i * d, 0, j * d + s / 2))
-            g.add(rbox(w, w, s * .998, .03), FRAME, T(i * d, j * d, s / 2))
+            g.add(rbox(w, s - 2 * w, w, .03), FRAME, T(i * d, 0, j * d + s / 2))
+            g.add(rbox(w, w, s - 2 * w, .03), FRAME, T(i * d, j * d, s / 2))
     for k in range(4):
-        g.add(rbox(s * .96, .05, w * .9, .02), FRAME, T(0, 0, s / 2) @ R(90 * k) @ T(0, -s * .455, 0) @ R(45, 'Y'))
+        g.add(rbox(s * .90, .05, w * .9, .02), FRAME, T(0, 0, s / 2) @ R(90 * k) @ T(0, -s * .455, 0) @ R(45, 'Y'))
     return g
 
 
@@ -69,3 +68,237 @@ def crate(s=.8):
     halves = [side @ T(0, 0, d) @ R(180 * k) @ T(0, s * .25, 0) for side in sides for k in (0, 1)]
     return Node('Crate', children=[Node('Shell', children=levels(lambda: crate_shell(s), 2)),
                                    *(Node(f'MDL_Crate.{i + 1:03}', piece, M) for i, M in enumerate(halves))])
+
+
+def cone(h=.72):
+    g = Geo('plastic')
+    g.add(slab(plate(.54, .54, .08), .07, .025), '#FF6A00', T(0, 0, .035))
+    low, high = h * .36, h * .62
+    rings = [(.205, .06), (.155, low), (.112, high), (.055, h * .97), (.03, h), (0, h)]
+    shape = lathe(rings, 24)
+    return g.add(shape, ['#FFFDF5' if low <= min(shape[0][k][2] for k in f) < high - .01 else '#FF7A12' for f in shape[1]])
+
+
+def cone_collider(h=.72):
+    return convex([(x * .27, y * .27, z) for x in (-1, 1) for y in (-1, 1) for z in (0, .07)] + [(.05 * math.cos(a), .05 * math.sin(a), h) for a in (0, 2, 4)])
+
+
+RAMP = (3.0, 3.6, 1.15)                                    # width, length, height
+
+
+def ramp_height(y):
+    return RAMP[2] * (min(max(y, 0), RAMP[1]) / RAMP[1]) ** 1.7
+
+
+def ramp():
+    """Speed ramp: a curved wedge, chevrons that point up the slope, soft bumpers and lamps on both sides."""
+    w, l, h = RAMP
+    g, n = Geo('plastic'), pick(12, 8, 5)
+    curve = [(l * i / n, ramp_height(l * i / n)) for i in range(n + 1)]
+    side = [(0, -.02), (l, -.02)] + [(y, z + .03) for y, z in reversed(curve)]
+    g.add(slab(side, w, .03, 2), BLUE, R(90, 'Z') @ R(90, 'X'))
+    for k in range(4):
+        y0, t, c = .35 + k * .80, .34, ('#FFF2A0', '#FFE14D', '#FFC914', '#FFC914')[k]
+        for s in (-1, 1):
+            v = []
+            m = pick(6, 4, 2)
+            for i in range(m + 1):
+                x, y = s * w * .36 * i / m, y0 + .48 * (1 - i / m)
+                v += [(x, y, ramp_height(y) + .047), (x, y + t, ramp_height(y + t) + .047)]
+            f = [(2 * i, 2 * i + 2, 2 * i + 3, 2 * i + 1)[::s] for i in range(m)]
+            g.add((v, f), c, mat='glow')
+    for s in (-1, 1):
+        x = s * (w / 2 + .05)
+        g.add(tube([(x, y, z + .09) for y, z in curve], .13, 12), CREAM)
+        g.add(ball(.17, 2), RED, T(x, l, h + .10))
+        for y in (.9, 1.8, 2.7):
+            g.add(stud(.06), '#FFC914', T(x - s * .02, y, ramp_height(y) + .20), mat='glow')
+    return g
+
+
+def ramp_collider():
+    """What the whirlix rides on: the upper side and the walls, without bumpers."""
+    w, l, _ = RAMP
+    n, v = 12, []
+    for i in range(n + 1):
+        y = l * i / n
+        v += [(-w / 2, y, ramp_height(y) + .03), (w / 2, y, ramp_height(y) + .03), (-w / 2, y, 0), (w / 2, y, 0)]
+    f = []
+    for i in range(n):
+        a, b = i * 4, i * 4 + 4
+        f += [(a, a + 1, b + 1, b), (a + 2, a, b, b + 2), (a + 1, a + 3, b + 3, b + 1)]
+    end = n * 4
+    return Geo(None).add((v, f + [(end, end + 1, end + 3, end + 2)]), '#FFFFFF')
+
+
+def pole(h=2.6):
+    g = Geo('plastic')
+    return g.add(tube([(0, 0, 0), (0, 0, h)], .045, 10), CREAM).add(ball(.09, 2), '#FFC914', T(0, 0, h + .05))
+
+
+def cloth(h=2.6):
+    """White, because the game tints it."""
+    nx, L, H = pick(10, 6, 3), 1.25, .78
+    v = [(.05 + L * i / nx, .12 * math.sin(i / nx * 5.2) * i / nx, h - .08 - H * j * (1 - .15 * i / nx)) for i in range(nx + 1) for j in (0, 1)]
+    f = [(2 * i, 2 * i + 1, 2 * i + 3, 2 * i + 2) for i in range(nx)]
+    return Geo('Mat_Flag').add((v, f), lambda p: mix('#D8D8D8', '#FFFFFF', .6 + .4 * math.sin(p[0] * 4)))
+
+
+def fence(n=3, step=1.5):
+    """Low rail fence along the course."""
+    g = Geo('matte')
+    for i in range(n + 1):
+        g.add(rbox(.14, .14, .78, .045), CREAM, T(0, i * step, .36))
+    for z in (.32, .58):
+        g.add(rbox(.07, n * step + .3, .11, .03), CREAM, T(0, n * step / 2, z))
+    return g
+
+
+def sign(turn):
+    """Board with arrows into a curve: 1 to the right, -1 to the left."""
+    g = Geo('plastic')
+    for x in (-.45, .45):
+        g.add(tube([(x, 0, 0), (x, 0, 1.0)], .05, 10), CREAM)
+    g.add(slab(plate(1.6, .6, .1), .1, .03), RED, T(0, 0, 1.05) @ R(90, 'X'))
+    arrow = [(-.12, -.2), (.06, -.2), (.24, 0), (.06, .2), (-.12, .2), (.06, 0)]
+    arrow = [(x * turn, y) for x, y in arrow][::turn]
+    for k in range(3):
+        g.add(slab(arrow, .03, .005, 1, bottom=False), '#FFFFFF', T((-.48 + .42 * k) * turn, -.06, 1.05) @ R(90, 'X'))
+    return g
+
+
+def gate(w=6.4, h=3.6):
+    """Finish: striped posts and a chequered banner across the whole road."""
+    g = Geo('plastic')
+    for s in (-1, 1):
+        x = s * w / 2
+        post = swirl([(.17, h * i / 8) for i in range(9)], 2, 4.0, CYAN, CREAM, .5, 8)
+        g.add(*post, M=T(x, 0, 0))
+        g.add(lathe(fillet([(.34, 0), (.34, .16), (.24, .30), (.17, .32)], .05, 3), 24), YELLOW, T(x, 0, 0))
+        g.add(ball(.30, 3), YELLOW, T(x, 0, h + .16), mat='glow')
+    n, size = 20, (w - .3) / 20
+    g.add(slab(plate(w - .2, 3 * size + .16, .08), .12, .03), NAVY, T(0, 0, h - .62) @ R(90, 'X'))
+    for side in (-1, 1):
+        for i in range(n):
+            for j in range(3):
+                if (i + j) % 2:
+                    x, z, y = (i - n / 2) * size, h - .62 + (j - 1.5) * size, side * .064
+                    f = (0, 1, 2, 3) if side < 0 else (3, 2, 1, 0)
+                    g.add(([(x, y, z), (x + size, y, z), (x + size, y, z + size), (x, y, z + size)], [f]), '#FFFFFF')
+    return g
+
+
+KERBS = {'Grass': ('#FFF8EA', '#35AEF5'), 'Desert': ('#FFF6E4', '#16B9B0'), 'Snow': ('#FFFFFF', '#FF7A3D')}
+
+
+def kerb(theme):
+    """Two blocks in the level's colours, 2 m long together; the lower 4 cm stand in the ground."""
+    g = Geo('matte')
+    for i, c in enumerate(KERBS[theme]):
+        v, f = rbox(.34, .97, .17, .055, 2)
+        g.add((v, [p for p in f if max(v[k][2] for k in p) > -.084]), c, T(0, .5 + i, .045))
+    return g
+
+
+def tower():
+    g = Geo('matte')
+    p = [(1.9, 0), (1.9, .5), (1.65, .6), (1.15, 5.2), (1.35, 5.4), (1.35, 5.7), (1.05, 6.3), (.5, 6.85), (0, 7.0)]
+    shape = lathe(p, 24)
+    low = [min(shape[0][k][2] for k in f) for f in shape[1]]
+    g.add(shape, [STEEL if z < .55 else '#FFF4DC' if z < 5.1 else '#FF5B5B' for z in low])
+    door = rounded([(-.45, 0), (.45, 0), (.45, 1.3), (0, 1.7), (-.45, 1.3)], .2)
+    return g.add(slab(door, .2, .05), TRUNK, T(0, -1.75, .5) @ R(90, 'X'))
+
+
+def sails():
+    """Turn about the course's direction."""
+    g = Geo('matte')
+    g.add(ball(.38, 2), '#FFC914', mat='plastic')
+    for k in range(4):
+        M = R(90 * k + 20, 'Y')
+        g.add(rbox(.16, .12, 4.2, .04), TRUNK, M @ T(0, 0, 2.1))
+        g.add(rbox(1.0, .06, 3.0, .03), '#FFF8EA', M @ T(.42, 0, 2.6))
+        for z in pick((1.6, 2.6, 3.6), (1.6, 2.6, 3.6), ()):
+            g.add(rbox(1.02, .09, .12, .02), '#FF5B5B', M @ T(.42, 0, z))
+    return g
+
+
+def chest_box():
+    g, wood, rim = Geo('coin'), '#C9682B', '#FFC21A'
+    g.add(rbox(1.2, .8, .52, .07), wood, T(0, 0, .27), mat='matte')
+    g.add(rbox(1.04, .64, .04, .01), '#FFE680', T(0, 0, .52), mat='glow')
+    for x in (-.50, .50, 0):
+        g.add(rbox(.17 if x else .20, .87, .56, .04), rim, T(x, 0, .27))
+    return g.add(rbox(1.26, .86, .08, .03), rim, T(0, 0, .50))
+
+
+def chest_lid():
+    """Hinged at the back edge, which is its origin."""
+    g, rim, n = Geo('coin'), '#FFC21A', pick(14, 10, 6)
+    arc = [(.40 * math.cos(math.pi * i / n), .36 * math.sin(math.pi * i / n)) for i in range(n + 1)]
+    lid = [(-.40, -.02), (.40, -.02)] + arc[1:-1]
+    M = T(0, -.40, .02) @ R(90, 'Z') @ R(90, 'X')
+    g.add(slab(lid, 1.2, .05, 3), '#E07A34', M, mat='matte')
+    for x in (-.50, .50, 0):
+        g.add(slab([(p * 1.07, q * 1.10) for p, q in lid], .17 if x else .20, .03, 2), rim, T(x, 0, 0) @ M)
+    g.add(rbox(.30, .10, .34, .05), '#FFE680', T(0, -.86, -.05))
+    return g.add(ball(.06, 2), '#7A3B12', T(0, -.91, -.02))
+
+
+def rock(seed, colours, flat=.7):
+    """A pebble with broad facets: a ball cut by some planes, then softened."""
+    rnd = random.Random(seed)
+    v, f = ball(1, 3)
+    cuts = [Vector((rnd.uniform(-1, 1), rnd.uniform(-1, 1), rnd.uniform(-.4, 1))).normalized() for _ in range(11)]
+    out = []
+    for p in v:
+        q = Vector(p)
+        for d in cuts:
+            q -= d * max(0, q.dot(d) - .74) * .9
+        out.append((q.x, q.y, q.z * flat + .25))
+    low = [p for p in f if max(out[k][2] for k in p) > -.05]
+    return Geo('matte').add((out, low), grad_z(colours[0], colours[1], 0, .8))
+
+
+def rock_collider(seed, flat=.7):
+    with detail(2):
+        return convex([p for p in rock(seed, ('#FFFFFF',) * 2, flat).v if p[2] > -.4])
+
+
+def snowman():
+    g = Geo('plastic')
+    for r, z in ((.52, .45), (.38, 1.15), (.28, 1.68)):
+        g.add(ball(r, 3), '#F7FCFF', T(0, 0, z), mat='snow')
+    g.add(ring(.27, .085, 1.42, 24, 8), RED)
+    g.add(rbox(.16, .08, .42, .03), RED, T(.16, -.30, 1.22) @ R(-8, 'Y'))
+    g.add(lathe([(.06, 0), (.035, .16), (0, .30)], 12), '#FF8A1F', T(0, -.25, 1.68) @ R(90, 'X'))
+    for p in ((-.1, -.255, 1.78), (.1, -.255, 1.78), (0, -.345, .95), (0, -.37, 1.12), (0, -.345, 1.28)):
+        g.add(stud(.04), NAVY, T(*p) @ R(90, 'X'))
+    g.add(lathe(fillet([(0, 1.86), (.34, 1.86), (.34, 1.91), (.22, 1.93), (.21, 2.2), (0, 2.2)], .03, 2), 20), NAVY)
+    g.add(ring(.215, .03, 1.96, 20, 6), '#FFC914')
+    for s in (-1, 1):
+        g.add(tube([(s * .34, 0, 1.2), (s * .62, 0, 1.42), (s * .82, 0, 1.72)], .035, 8), '#8A5A3A', mat='matte')
+    return g
+
+
+def ice(seed=0, r=1.6):
+    """Frozen puddle: rounded outline with a lip of snow and some painted glints."""
+    rnd = random.Random(seed)
+    a, b, c = (rnd.uniform(0, 6) for _ in range(3))
+    far = lambda t: r * (1 + .16 * math.sin(2 * t + a) + .10 * math.sin(3 * t + b) + .05 * math.sin(5 * t + c))
+    n = pick(48, 32, 20)
+    out = [(far(TAU * i / n) * math.cos(TAU * i / n), far(TAU * i / n) * 1.35 * math.sin(TAU * i / n)) for i in range(n)]
+    g = Geo('ice')
+    g.add(slab(out, .03, .01, 1, bottom=False), lambda p: mix('#5CC9FF', '#B8F0FF', math.hypot(p[0], p[1] / 1.35) / r - .15), T(0, 0, .02))
+    g.add(tube([(*p, .015) for p in out + out[:1]], .075, 8, cap=False), '#FFFFFF', mat='snow')
+    for k, (x, L) in enumerate(((-.42, .9), (-.22, 1.3), (.30, .7))):
+        g.add(slab(rounded([(-.04, -L / 2), (.04, -L / 2), (.04, L / 2), (-.04, L / 2)], .035, 3), .004, .001, 1, bottom=False), '#E9FBFF', T(x * r, .1 * k, .038) @ R(-32), mat='glow')
+    return g
+
+
+def candy_pole(h=1.5):
+    """Road marker of the winter level."""
+    g = Geo('plastic')
+    g.add(*swirl([(.075, h * i / pick(12, 8, 4)) for i in range(pick(13, 9, 5))], 2, 5.0, '#FFFFFF', RED, .5, 8))
+    g.add(ball(.14, 2), YELLOW, T(0, 0, h + .08), mat='glow')
+    return g.add(lathe([(.2, 0), (.16, .07), (.07, .1)], 14), '#FFFFFF', mat='snow')

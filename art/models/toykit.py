@@ -341,3 +341,21 @@ def levels(make, count=3):
         with detail(i):
             out.append(Node(f'LOD{i}', make()))
     return out
+
+
+# ------------------------------------------------------------------ collision shapes: meshes without a material
+def convex(points):
+    """The hull of some points."""
+    def make(bm):
+        for p in points:
+            bm.verts.new(p)
+        found = bmesh.ops.convex_hull(bm, input=bm.verts)
+        inside = {x for x in found['geom_interior'] + found['geom_unused'] if isinstance(x, bmesh.types.BMVert)}
+        bmesh.ops.delete(bm, geom=list(inside), context='VERTS')
+        bmesh.ops.recalc_face_normals(bm, faces=bm.faces)
+    return Geo(None).add(_from_bmesh(make), '#FFFFFF')
+
+
+def solid(*rings, seg=10):
+    """A convex body from (radius, height) pairs round the z axis."""
+    return convex([(r * math.cos(TAU * j / seg), r * math.sin(TAU * j / seg), z) for r, z in rings for j in range(seg if r else 1)])

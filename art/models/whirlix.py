@@ -162,34 +162,6 @@ def shadow():
     return Geo().add(lathe(p, 16), '#FFFFFF')
 
 
-def solid(*rings, seg=10):
-    """Convex collision shape from (radius, height) pairs."""
-    v = [(r * math.cos(TAU * j / seg), r * math.sin(TAU * j / seg), z) for r, z in rings if r for j in range(seg)]
-    v += [(0, 0, z) for r, z in rings if not r]
-    return convex(v)
-
-
-def convex(points):
-    """The hull of some points, as a mesh without material."""
-    def make(bm):
-        for p in points:
-            bm.verts.new(p)
-        found = bmesh.ops.convex_hull(bm, input=bm.verts)
-        inside = [x for x in found['geom_interior'] + found['geom_unused'] if isinstance(x, bmesh.types.BMVert)]
-        bmesh.ops.delete(bm, geom=list(set(inside)), context='VERTS')
-    return Geo(None).add(_hull_shape(make), '#FFFFFF')
-
-
-def _hull_shape(make):
-    bm = bmesh.new()
-    make(bm)
-    bmesh.ops.recalc_face_normals(bm, faces=bm.faces)
-    bm.verts.index_update()
-    shape = [tuple(a.co) for a in bm.verts], [tuple(a.index for a in p.verts) for p in bm.faces]
-    bm.free()
-    return shape
-
-
 def shell():
     """The whirlix without its parts: pivots, slots, collision shapes and the shadow caster."""
     spin = Node('VisualSpinPivot', children=[Node('Slot_' + s) for s in SLOTS])

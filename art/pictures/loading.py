@@ -15,7 +15,7 @@ def load(path, mats, level=0):
     root = next(o for o in new if o.parent not in new)
     for o in [o for o in new if o.type == 'MESH']:
         base = o.name.split('.')[0]
-        wanted = best(o, level) if base.startswith('LOD') else o.data.materials and base != 'MDL_Spinner_ShadowCaster'
+        wanted = best(o, level) if base.startswith('LOD') else not base.startswith('MDL_')
         if not wanted or not o.data.materials:
             bpy.data.objects.remove(o)
             continue
