@@ -1,8 +1,11 @@
 using System.Text.Json.Nodes;
 using Engine.Graphics;
+using Engine.Localization;
 using Engine.Platform;
+using Engine.Preferences;
 using Engine.UI;
 using Game.UI.Gallery;
+using Localization;
 
 namespace Game;
 
@@ -13,6 +16,8 @@ public sealed class WhirlixGame : IGame
 
     public void Install(GameHost host)
     {
+        SaveStore.Use(host.World.Get<PreferenceStore>());
+        LocalizationHelpers.Use(host.World.Get<Texts>());
         host.World.AddModule(new UserInterface(host.World));
         host.World.Scenes.Register(GalleryScene.Name, GalleryScene.Build);
         host.Startup.Add(StartupPhase.AfterFirstScene, _ => host.ReportIdle());

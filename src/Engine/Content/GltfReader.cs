@@ -15,6 +15,9 @@ namespace Engine.Content;
 /// <remarks>glTF looks along -z and is right-handed, so everything is mirrored in z and triangles wind the other way.</remarks>
 internal sealed class GltfReader
 {
+    /// <summary>Shapes up to this size may belong to something that moves, which collides by its hull.</summary>
+    private const int LargestHullIndices = 3 * 500;
+
     private readonly Func<string, Material> findMaterial;
     private readonly Dictionary<GltfMesh, Shape> shapes = [];
 
@@ -88,7 +91,11 @@ internal sealed class GltfReader
             positions.AddRange(part.GetVertexAccessor("POSITION").AsVector3Array().Select(Mirror));
         }
 
-        return new Shape(null, null, new CollisionMesh([.. positions], [.. indices]));
+        var collision = new CollisionMesh([.. positions], [.. indices]);
+        if (indices.Count <= LargestHullIndices)
+            collision.PrepareHull();
+
+        return new Shape(null, null, collision);
     }
 
     private static void AddTriangles(List<int> indices, MeshPrimitive part, int firstVertex)

@@ -1,0 +1,41 @@
+using Engine.Localization;
+using Engine.Platform;
+
+namespace Localization;
+
+/// <summary>The texts of the game for those who have no world at hand, such as number formats.</summary>
+public static class LocalizationHelpers
+{
+    private static readonly string[] Codes = ["en", "tr", "ja", "de", "ru", "pt", "es", "th", "fr", "ko"];
+
+    private static Texts? texts;
+
+    static LocalizationHelpers() => StaticState.OnReset(static () => texts = null);
+
+    /// <summary>Called once at the start. Without it no term has a text.</summary>
+    public static void Use(Texts source) => texts = source;
+
+    /// <summary>English for everything unknown. A region behind the code, as in "pt-BR", doesn't matter.</summary>
+    public static LocalizationLanguage ToEnum(string? code)
+    {
+        var region = code?.IndexOfAny(['-', '_']) ?? -1;
+        var index = Array.IndexOf(Codes, region > 0 ? code![..region] : code);
+        return index < 0 ? LocalizationLanguage.English : (LocalizationLanguage)index;
+    }
+
+    public static string Code(this LocalizationLanguage language) => Codes.ElementAtOrDefault((int)language) ?? Codes[0];
+
+    /// <summary>The text of a word in the player's language, or null when there is none.</summary>
+    public static string? Translate(string word, string category) => texts?.Find($"{category}/{word}");
+
+    /// <summary>Upper case as the player's language writes it: Turkish keeps the dot of its i.</summary>
+    [return: NotNullIfNotNull(nameof(text))]
+    public static string? ToUpperLocalized(this string? text)
+    {
+        text = text?.Replace("ß", "SS");
+        if (texts?.Language == LocalizationLanguage.Turkish.Code())
+            text = text?.Replace('i', 'İ').Replace('ı', 'I');
+
+        return text?.ToUpperInvariant();
+    }
+}

@@ -1,0 +1,38 @@
+using Engine.Content;
+using Engine.Localization;
+using Engine.Preferences;
+using Localization;
+
+namespace Game.Tests.Core;
+
+[Collection("Static game state")]
+public sealed class LocalizationTests
+{
+    [Theory]
+    [InlineData("pt-BR", LocalizationLanguage.Portuguese)]
+    [InlineData("ko_KR", LocalizationLanguage.Korean)]
+    [InlineData("TR", LocalizationLanguage.English)]
+    [InlineData("-tr", LocalizationLanguage.English)]
+    [InlineData("", LocalizationLanguage.English)]
+    [InlineData(null, LocalizationLanguage.English)]
+    public void A_code_names_one_of_our_languages_or_counts_as_English(string? code, LocalizationLanguage language) =>
+        Assert.Equal(language, LocalizationHelpers.ToEnum(code));
+
+    [Theory]
+    [InlineData("tr", "Kilidi aç, ılık", "KİLİDİ AÇ, ILIK")]
+    [InlineData("de", "Straße, i", "STRASSE, I")]
+    public void Upper_case_follows_the_language(string language, string text, string upper)
+    {
+        LocalizationHelpers.Use(new Texts(new ContentIndex(ContentIndex.FindFolder()), new PreferenceStore(), language));
+
+        Assert.Equal(upper, text.ToUpperLocalized());
+    }
+
+    [Fact]
+    public void Every_language_of_the_game_has_its_texts()
+    {
+        var texts = new Texts(new ContentIndex(ContentIndex.FindFolder()), new PreferenceStore(), "en");
+
+        Assert.All(Enum.GetValues<LocalizationLanguage>(), language => Assert.True(texts.Has(language.Code())));
+    }
+}
