@@ -62,8 +62,16 @@ public sealed partial class PhysicsWorld
 
             foreach (var proxy in candidates.OnTheWay(shape, way))
             {
-                if (IsWanted(proxy.Collider, layers, triggers: false, body) && TryMeet(shape, proxy, way, out var hit))
-                    found.Add(hit);
+                if (!IsWanted(proxy.Collider, layers, triggers: false, body)
+                    || !Sweeping.TryMeet(shape, proxy, way, out var position, out var normal, out var part))
+                {
+                    continue;
+                }
+
+                found.Add(new SweepHit
+                {
+                    Collider = proxy.Collider, Own = own.Collider, Position = position, Normal = normal, Distance = distance * part,
+                });
             }
         }
 
@@ -124,29 +132,6 @@ public sealed partial class PhysicsWorld
             Normal = normal,
             Distance = at,
             TextureCoordinate = (proxy as MeshTriangle)?.TextureCoordinate(position) ?? default,
-        };
-        return true;
-    }
-
-    private static bool TryMeet(PosedShape shape, IColliderProxy proxy, Vector3 way, out SweepHit hit)
-    {
-        ref var body = ref shape.RigidBody.Data;
-        hit = default;
-        JVector point, normal;
-        float part;
-        var meets = proxy is GroundTile tile
-            ? tile.Sweep(shape, body.Orientation, body.Position, way, out point, out normal, out part)
-            : ((RigidBodyShape)proxy).Sweep(shape, body.Orientation, body.Position, way, out _, out point, out normal, out part);
-        if (!meets || part is <= 0 or > 1)
-            return false;
-
-        hit = new SweepHit
-        {
-            Collider = proxy.Collider,
-            Own = shape.Collider,
-            Position = point,
-            Normal = -(Vector3)normal,
-            Distance = way.Length() * part,
         };
         return true;
     }

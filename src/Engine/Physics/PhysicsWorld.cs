@@ -61,6 +61,12 @@ public sealed partial class PhysicsWorld : IDisposable
 
     internal CollisionRules Rules { get; } = new();
 
+    /// <summary>
+    /// Runs a small throw-away world, so that the first contact of the game doesn't wait for code to be compiled.
+    /// Call it while loading; any thread will do.
+    /// </summary>
+    public static void WarmUp() => PhysicsWarmUp.Run();
+
     /// <summary>Switches collisions between two layers on or off. All are on at first.</summary>
     public void SetLayersCollide(int first, int second, bool collide) => Rules.SetLayersCollide(first, second, collide);
 

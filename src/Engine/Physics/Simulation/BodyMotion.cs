@@ -25,6 +25,7 @@ internal sealed class BodyMotion
     public BodyMotion(RigidBody owner, PhysicsWorld physics)
     {
         this.owner = owner;
+        Transform = owner.Transform;
         Handle = physics.Simulation.CreateRigidBody();
         Handle.Tag = this;
         Handle.AffectedByGravity = false;
@@ -40,7 +41,7 @@ internal sealed class BodyMotion
 
     public JBody Handle { get; }
 
-    public Transform Transform => owner.Transform;
+    public Transform Transform { get; }
 
     public List<ColliderBinding> Colliders => colliders;
 
@@ -135,11 +136,17 @@ internal sealed class BodyMotion
             Take(new Pose(isMove ? position : current.Position, isTurn ? rotation : current.Rotation), isMove, isTurn);
     }
 
-    public void FollowColliders(bool isTurning = true)
+    /// <summary>Takes over how the colliders lie within the body.</summary>
+    public void FollowColliders()
     {
+        var haveMoved = false;
+
         // From the end, because a collider that has left the body takes itself out of the list.
         for (var i = colliders.Count - 1; i >= 0; i--)
-            colliders[i].FollowWithinCarrier(isTurning);
+            haveMoved |= colliders[i].FollowWithinCarrier();
+
+        if (haveMoved)
+            RefreshBoxes();
     }
 
     /// <summary>Shows the simulated pose, for code that runs within a physics step.</summary>
@@ -198,7 +205,11 @@ internal sealed class BodyMotion
         if (!IsDynamic || (!isSolved && !data.IsActive))
             return;
 
-        owner.TakeVelocities(data.Velocity, data.AngularVelocity);
+        if (data.IsActive)
+            owner.TakeVelocities(data.Velocity, data.AngularVelocity);
+        else
+            owner.TakeVelocities(Vector3.Zero, Vector3.Zero);
+
         Quaternion rotation = data.Orientation;
         current = new Pose((Vector3)data.Position - Vector3.Transform(centerOfMass, rotation), rotation);
     }
@@ -227,9 +238,26 @@ internal sealed class BodyMotion
 
     private void Place()
     {
-        // One call that tells the simulation is enough for both.
         Handle.Data.Orientation = current.Rotation;
-        Handle.Position = current.Transform(centerOfMass);
+        if (!IsDynamic)
+        {
+            // Tells the simulation about both, and wakes what lies on the body.
+            Handle.Position = current.Transform(centerOfMass);
+            return;
+        }
+
+        // The same, but without taking every shape out of the tree and putting it back. Tops turn in every step.
+        Handle.Data.Position = current.Transform(centerOfMass);
+        Handle.SetMassInertia(Handle.InverseInertia, 1 / Handle.Mass, setAsInverse: true);
+        Handle.ClearContactCache();
+        Handle.SetActivationState(true);
+        RefreshBoxes();
+    }
+
+    private void RefreshBoxes()
+    {
+        foreach (var collider in colliders)
+            collider.Form?.Convex?.RefreshBox();
     }
 
     private void UpdateSettings()
@@ -252,7 +280,7 @@ internal sealed class BodyMotion
         var distribution = MassDistribution.Of(colliders);
         centerOfMass += distribution.Center;
         Handle.SetMassInertia(distribution.UnitInertia * owner.Mass, owner.Mass);
-        FollowColliders(isTurning: false);
+        FollowColliders();
         Place();
     }
 }

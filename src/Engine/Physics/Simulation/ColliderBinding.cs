@@ -81,12 +81,14 @@ internal sealed class ColliderBinding
     }
 
     /// <summary>Follows the transform within the carrier. Only what lies between the two counts, not where they are.</summary>
-    public void FollowWithinCarrier(bool isTurning)
+    /// <returns>Whether it has moved there.</returns>
+    public bool FollowWithinCarrier()
     {
-        if (!TryReadPoseWithinCarrier(out var pose, out var newScale) || newScale != scale)
-            Rebuild();
-        else
-            Form?.Convex?.SetPose(Carrier!.FromPivot(pose), isTurning);
+        if (TryReadPoseWithinCarrier(out var pose, out var newScale) && newScale == scale)
+            return Form?.Convex?.SetPose(Carrier!.FromPivot(pose)) ?? false;
+
+        Rebuild();
+        return false;
     }
 
     /// <summary>Takes over what was written to transforms since the last step.</summary>
@@ -95,7 +97,8 @@ internal sealed class ColliderBinding
         if (Carrier is not null)
         {
             Carrier.TakeTransform();
-            FollowWithinCarrier(isTurning: true);
+            if (FollowWithinCarrier())
+                Form!.Convex!.RefreshBox();
         }
         else if (isNoted)
         {
@@ -128,7 +131,7 @@ internal sealed class ColliderBinding
 
         Form = collider.CreateForm(scale, isCarried: Carrier is not null);
         if (Carrier is not null)
-            Form?.Convex?.SetPose(Carrier.FromPivot(pose), isTurning: false);
+            Form?.Convex?.SetPose(Carrier.FromPivot(pose));
 
         Form?.AddTo(body, physics.Proxies);
         Carrier?.Add(this);

@@ -82,15 +82,13 @@ internal sealed class GroundTile : IColliderProxy
         return false;
     }
 
-    /// <summary>
-    /// The first face that a shape meets on its way. As everywhere in sweeps, the normal points from what moves to what it meets.
-    /// </summary>
-    public bool Sweep(
-        PosedShape shape, in JQuaternion rotation, in JVector position, in JVector way, out JVector point, out JVector normal, out float part)
+    /// <summary>The first face that a shape meets on its way.</summary>
+    public bool Sweep(PosedShape shape, Vector3 way, out Vector3 point, out Vector3 normal, out float part)
     {
-        ShapeHelper.CalculateBoundingBox(shape, rotation, position, out var box);
+        ref var body = ref shape.RigidBody.Data;
+        shape.CalculateBoundingBox(body.Orientation, body.Position, out var box);
         var cells = Field.Cells(
-            (Vector3)JVector.Min(box.Min, box.Min + way) - Origin, (Vector3)JVector.Max(box.Max, box.Max + way) - Origin);
+            Vector3.Min(box.Min, box.Min + way) - Origin, Vector3.Max(box.Max, box.Max + way) - Origin);
         (point, normal, part) = (default, default, float.MaxValue);
         for (var row = cells.FromRow; row <= cells.ToRow; row++)
         {
@@ -98,17 +96,16 @@ internal sealed class GroundTile : IColliderProxy
             {
                 for (var half = 0; half < 2 && !Field.IsHole(column, row); half++)
                 {
-                    JVector up = Field.FaceNormal(column, row, half == 1);
-                    if (JVector.Dot(up, way) >= 0)
-                        continue;
-
                     var face = Field.Triangle(column, row, half == 1).Move(Origin);
-                    if (NarrowPhase.Sweep(
-                            shape, face, rotation, JQuaternion.Identity, position, JVector.Zero, way, JVector.Zero,
-                            out _, out var met, out _, out var reached) && reached < part)
+                    var up = Field.FaceNormal(column, row, half == 1);
+                    if (Sweeping.PassesOver(shape, face.A, up, way, deepest: float.MaxValue) || !NarrowPhase.Sweep(
+                            shape, face, body.Orientation, JQuaternion.Identity, body.Position, JVector.Zero, way, JVector.Zero,
+                            out _, out var met, out _, out var reached) || reached >= part)
                     {
-                        (point, normal, part) = (met, -up, reached);
+                        continue;
                     }
+
+                    (point, normal, part) = (met, up, reached);
                 }
             }
         }

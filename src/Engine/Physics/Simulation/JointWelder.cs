@@ -9,7 +9,7 @@ namespace Engine.Physics.Simulation;
 internal sealed class JointWelder(ProxyTable proxies)
 {
     /// <summary>Steps up to this height, in metres, count as flush.</summary>
-    private const float HighestLedge = 0.055f;
+    public const float HighestLedge = 0.055f;
 
     private readonly Touch[] touches = new Touch[64];
     private int count;

@@ -1,3 +1,4 @@
+using Jitter2.Collision;
 using Jitter2.Collision.Shapes;
 using Jitter2.Dynamics;
 using Jitter2.LinearMath;
@@ -9,10 +10,8 @@ internal sealed class PosedShape : RigidBodyShape, IColliderProxy
 {
     private readonly RigidBodyShape inner;
     private readonly Vector3 offset;
-    private readonly float reach;
     private JVector position;
     private JQuaternion rotation = JQuaternion.Identity;
-    private bool turns;
 
     /// <param name="offset">From the collider's transform to the middle of the shape.</param>
     public PosedShape(Collider collider, RigidBodyShape inner, Vector3 offset)
@@ -21,8 +20,6 @@ internal sealed class PosedShape : RigidBodyShape, IColliderProxy
         this.inner = inner;
         this.offset = offset;
         position = offset;
-        inner.CalculateBoundingBox(JQuaternion.Identity, JVector.Zero, out var box);
-        reach = JVector.Max(JVector.Abs(box.Min), JVector.Abs(box.Max)).Length();
         UpdateWorldBoundingBox();
     }
 
@@ -39,20 +36,27 @@ internal sealed class PosedShape : RigidBodyShape, IColliderProxy
         }
     }
 
-    /// <param name="isTurning">The pose may change again and again, without a word to the simulation.</param>
-    public void SetPose(Pose pose, bool isTurning)
+    /// <returns>Whether the pose differs from the one before. If so, <see cref="RefreshBox"/> must follow.</returns>
+    public bool SetPose(Pose pose)
     {
         JVector newPosition = pose.Transform(offset);
         JQuaternion newRotation = pose.Rotation;
         if (newPosition == position && newRotation == rotation)
-            return;
+            return false;
 
         (position, rotation) = (newPosition, newRotation);
-        if (turns || !isTurning)
-            return;
+        return true;
+    }
 
-        turns = true;
-        RigidBody.World.DynamicTree.Update(this);
+    /// <summary>To be called after the shape or its body has moved.</summary>
+    public void RefreshBox()
+    {
+        UpdateWorldBoundingBox();
+        var tree = RigidBody.World.DynamicTree;
+
+        // The tree leaves some room around every shape. Putting it elsewhere in the tree takes longer than all the rest.
+        if (!tree.Nodes[((IDynamicTreeProxy)this).NodePtr].ExpandedBox.Contains(WorldBoundingBox))
+            tree.Update(this);
     }
 
     /// <summary>In the world.</summary>
@@ -77,18 +81,8 @@ internal sealed class PosedShape : RigidBodyShape, IColliderProxy
         point += position;
     }
 
-    public override void CalculateBoundingBox(in JQuaternion orientation, in JVector origin, out JBoundingBox box)
-    {
-        if (!turns)
-        {
-            inner.CalculateBoundingBox(orientation * rotation, JVector.Transform(position, orientation) + origin, out box);
-            return;
-        }
-
-        // Right for every rotation, so a turn within the body needn't update the tree.
-        var radius = new JVector(position.Length() + reach);
-        box = new JBoundingBox(origin - radius, origin + radius);
-    }
+    public override void CalculateBoundingBox(in JQuaternion orientation, in JVector origin, out JBoundingBox box) =>
+        inner.CalculateBoundingBox(orientation * rotation, JVector.Transform(position, orientation) + origin, out box);
 
     public override bool LocalRayCast(in JVector origin, in JVector direction, out JVector normal, out float lambda)
     {

@@ -44,7 +44,6 @@ internal sealed class TouchAdvance(CollisionRules rules, Candidates candidates)
 
     private float PartUntilTouch(Collider own, PosedShape shape, Vector3 way)
     {
-        ref var body = ref shape.RigidBody.Data;
         var part = 1f;
         foreach (var proxy in candidates.OnTheWay(shape, way))
         {
@@ -52,13 +51,10 @@ internal sealed class TouchAdvance(CollisionRules rules, Candidates candidates)
             if (proxy is GroundTile || proxy.Collider.IsTrigger || proxy.Collider.Body == own.Body || !rules.MayTouch(own, proxy.Collider))
                 continue;
 
-            if (!((Jitter2.Collision.Shapes.RigidBodyShape)proxy).Sweep(
-                    shape, body.Orientation, body.Position, way, out _, out _, out var normal, out var reached) || reached <= 0)
-            {
+            if (!Sweeping.TryMeet(shape, proxy, way, out _, out var normal, out var reached, LeastClosing))
                 continue;
-            }
 
-            var closing = Vector3.Dot(way, normal);
+            var closing = -Vector3.Dot(way, normal);
             if (closing > LeastClosing)
                 part = MathF.Min(part, reached + (Overlap / closing));
         }

@@ -1,0 +1,38 @@
+using Jitter2.Collision.Shapes;
+
+namespace Engine.Physics.Simulation;
+
+/// <summary>Moves convex shapes along a straight way and finds what they meet.</summary>
+internal static class Sweeping
+{
+    /// <summary>What the shape touches already doesn't count.</summary>
+    /// <param name="leastClosing">Faces that the shape nears by less than this, in metres, are left out.</param>
+    /// <param name="normal">Out of what is met.</param>
+    /// <param name="part">Of the way, 0 to 1.</param>
+    public static bool TryMeet(PosedShape shape, IColliderProxy other, Vector3 way, out Vector3 position, out Vector3 normal, out float part,
+        float leastClosing = 0)
+    {
+        if (other is GroundTile tile)
+            return tile.Sweep(shape, way, out position, out normal, out part) && part is > 0 and <= 1;
+
+        (position, normal, part) = (default, default, 0);
+        if (other is MeshTriangle { Face: var face } && PassesOver(shape, face.A, face.Normal, way, JointWelder.HighestLedge, leastClosing))
+            return false;
+
+        ref var body = ref shape.RigidBody.Data;
+        if (!((RigidBodyShape)other).Sweep(shape, body.Orientation, body.Position, way, out _, out var met, out var towards, out part))
+            return false;
+
+        (position, normal) = (met, -(Vector3)towards);
+        return part is > 0 and <= 1;
+    }
+
+    /// <summary>A quick answer for the many faces along which a shape slides.</summary>
+    /// <param name="deepest">Up to this depth below the face, in metres, the shape counts as lying on it.</param>
+    public static bool PassesOver(PosedShape shape, Vector3 onFace, Vector3 up, Vector3 way, float deepest, float leastClosing = 0)
+    {
+        var distance = Vector3.Dot(shape.FarthestPoint(-up, shape.RigidBody.Data) - onFace, up);
+        var closing = -Vector3.Dot(way, up);
+        return distance >= -deepest && (closing <= leastClosing || closing <= distance);
+    }
+}
