@@ -9,6 +9,9 @@ import sys
 import tempfile
 from fontTools import subset
 from fontTools.merge import Merger
+from fontTools.pens.recordingPen import DecomposingRecordingPen
+from fontTools.pens.transformPen import TransformPen
+from fontTools.pens.ttGlyphPen import TTGlyphPen
 from fontTools.ttLib import TTFont
 
 SOURCE = sys.argv[1]
@@ -64,20 +67,85 @@ def save(font, characters, name, features=('*',)):
     print(name, os.path.getsize(path) // 1000, 'kB')
 
 
+def add_turkish(font):
+    """Both Latin fonts lack five letters; they are put together from what is there."""
+    glyphs, widths = font['glyf'], font['hmtx']
+    names = font.getBestCmap()
+
+    def contours(codepoint):
+        pen = DecomposingRecordingPen(font.getGlyphSet())
+        font.getGlyphSet()[names[codepoint]].draw(pen)
+        return pen.value
+
+    def box(codepoint):
+        glyph = glyphs[names[codepoint]]
+        return glyph.xMin, glyph.yMin, glyph.xMax, glyph.yMax
+
+    def add(codepoint, name, base, draw_mark):
+        pen = TTGlyphPen(None)
+        for command, points in contours(base):
+            getattr(pen, command)(*points)
+        draw_mark(pen, *box(base))
+        glyphs[name] = pen.glyph()
+        widths[name] = widths[names[base]]
+        for table in font['cmap'].tables:
+            if table.isUnicode():
+                table.cmap[codepoint] = name
+
+    def cedilla(pen, left, bottom, right, top):
+        own = box(0xB8)
+        for command, points in contours(0xB8):
+            getattr(TransformPen(pen, (1, 0, 0, 1, (left + right - own[0] - own[2]) / 2, 0)), command)(*points)
+
+    gap = box(ord('i'))[3] - box(0x131)[3]                   # from the top of a letter to the top of its mark
+
+    def dot(pen, left, bottom, right, top):
+        parts, start = [], 0
+        commands = contours(ord('i'))
+        for index, (command, _) in enumerate(commands):
+            if command == 'closePath':
+                parts.append(commands[start:index + 1])
+                start = index + 1
+        highest = max(parts, key=lambda part: max(point[1] for _, points in part for point in points))
+        for command, points in highest:
+            shift = (left + right - box(ord('i'))[0] - box(ord('i'))[2]) / 2, top - box(0x131)[3]
+            getattr(TransformPen(pen, (1, 0, 0, 1, *shift)), command)(*points)
+
+    def breve(pen, left, bottom, right, top):
+        middle, width, weight = (left + right) / 2, gap * 0.85, gap * 0.5
+        low, high = top + gap * 0.22, top + gap
+        pen.moveTo((middle - width, high))
+        pen.lineTo((middle - width + weight * 0.9, high))
+        pen.qCurveTo((middle - width * 0.35, low + weight), (middle, low + weight))
+        pen.qCurveTo((middle + width * 0.35, low + weight), (middle + width - weight * 0.9, high))
+        pen.lineTo((middle + width, high))
+        pen.qCurveTo((middle + width * 0.8, low), (middle, low))
+        pen.qCurveTo((middle - width * 0.8, low), (middle - width, high))
+        pen.closePath()
+
+    add(0x15E, 'Scedilla', ord('S'), cedilla)
+    add(0x15F, 'scedilla', ord('s'), cedilla)
+    add(0x130, 'Idotaccent', ord('I'), dot)
+    add(0x11E, 'Gbreve', ord('G'), breve)
+    add(0x11F, 'gbreve', ord('g'), breve)
+    font.setGlyphOrder(glyphs.glyphOrder)
+
+
 def merge_latin(stem, name):
     """The web packages cut a font into ranges; one file serves better."""
     parts = []
     for script in ('latin', 'latin-ext'):
-        font = TTFont(os.path.join(SOURCE, f'{stem[0]}-{script}-{stem[1]}-normal.woff2'))
+        font = TTFont(os.path.join(SOURCE, f'{stem[0]}-{script}-{stem[1]}-normal.woff2'), recalcTimestamp=False)
         font.flavor = None
         parts.append(tempfile.mktemp('.ttf'))
         font.save(parts[-1])
     merged = Merger().merge(parts)
+    add_turkish(merged)
     save(merged, merged.getBestCmap().keys(), name)
 
 
 def noto(file, characters, name, number=-1, features=('*',)):
-    save(TTFont(os.path.join(SOURCE, file), fontNumber=number), characters, name, features)
+    save(TTFont(os.path.join(SOURCE, file), fontNumber=number, recalcTimestamp=False), characters, name, features)
 
 
 merge_latin(('lilita-one', '400'), 'Title-Latin.ttf')

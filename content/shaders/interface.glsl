@@ -1,4 +1,5 @@
 // Quads of the interface: atlas pixels times colour, both already multiplied by their alpha.
+// From pixels to the space of the screen: factors, then offsets.
 uniform vec4 _Window;
 
 #ifdef VERTEX
@@ -13,7 +14,7 @@ void main()
 {
     atlasUv = uv;
     vertexColor = color;
-    gl_Position = vec4(position * _Window.xy - 1.0, 0.0, 1.0);
+    gl_Position = vec4(position * _Window.xy + _Window.zw, 0.0, 1.0);
 }
 #endif
 

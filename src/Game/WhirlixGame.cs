@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
 using Engine.Graphics;
 using Engine.Localization;
+using Engine.Motion;
 using Engine.Platform;
 using Engine.Preferences;
 using Engine.UI;
@@ -18,7 +19,9 @@ public sealed class WhirlixGame : IGame
     {
         SaveStore.Use(host.World.Get<PreferenceStore>());
         LocalizationHelpers.Use(host.World.Get<Texts>());
+        host.World.AddModule(new Tweens(host.World));
         host.World.AddModule(new UserInterface(host.World));
+        host.World.AddModule(new DebugWindows(host.World));
         host.World.Scenes.Register(GalleryScene.Name, GalleryScene.Build);
         host.Startup.Add(StartupPhase.AfterFirstScene, _ => host.ReportIdle());
     }
@@ -28,6 +31,7 @@ public sealed class WhirlixGame : IGame
         var shaders = Path.Combine(host.Application.ContentFolder, "shaders");
         var renderer = new ForwardRenderer(host.World, new GraphicsDevice(context.GetProcAddress), shaders);
         renderer.AddOverlay(new InterfaceRenderer(host.World.Get<UserInterface>(), renderer.Shaders).Draw);
+        renderer.AddOverlay(new DebugWindowsRenderer(host.World.Get<DebugWindows>(), renderer.Shaders).Draw);
         return renderer;
     }
 

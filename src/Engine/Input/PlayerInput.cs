@@ -47,8 +47,15 @@ public sealed class PlayerInput
 
     public bool IsReleased(Key key) => keys.IsReleased((int)key);
 
+    /// <summary>Sees every event first; what it returns true for never reaches the game. Debug windows take theirs this way.</summary>
+    public Func<InputEvent, bool>? Interceptor { get; set; }
+
     /// <summary>Takes effect in the next frame. Call it on the main thread.</summary>
-    public void Send(in InputEvent input) => queue.Enqueue(input);
+    public void Send(in InputEvent input)
+    {
+        if (Interceptor?.Invoke(input) != true)
+            queue.Enqueue(input);
+    }
 
     internal void BeginFrame()
     {

@@ -24,7 +24,8 @@ public sealed class IdleHud
         best.Rect.Around(540, 291, 308, 58);
         best.Rect.AddIcon("finish").Rect.Hang(new Vector2(0, 0.5f), 38, 3, 70, 70);
         Best = best.Rect.AddText("Distance", "", Theme.Text(38));
-        Best.Rect.Fill(left: 66, right: 20);
+        Best.SmallestSize = 30;
+        Best.Rect.Fill(left: 72, right: 16);
 
         Quests = AddSideButton(screen, "Quests", Tone.Purple, "quest", 112, 470, "QUESTS");
         Chest = AddSideButton(screen, "Chest", Tone.Yellow, "chest", 112, 672, "OPEN");

@@ -37,7 +37,7 @@ public sealed class InterfaceRenderer
         }
 
         device.State = RenderState.Interface;
-        values.Set(Window, new Vector4(2f / device.ScreenSize.Width, 2f / device.ScreenSize.Height, 0, 0));
+        values.Set(Window, new Vector4(2f / device.ScreenSize.Width, 2f / device.ScreenSize.Height, -1, -1));
         var runs = quads.Runs;
         for (var i = 0; i < runs.Length; i++)
         {

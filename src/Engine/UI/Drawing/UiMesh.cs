@@ -49,6 +49,31 @@ public sealed class UiMesh
         }
     }
 
+    /// <summary>
+    /// A sprite around a point, turned clockwise. All such copies share the pixels of the sprite's natural size, so that
+    /// many of them may grow and turn at no cost.
+    /// </summary>
+    public void Add(Sprite sprite, Vector2 center, float size, float degrees, Color color)
+    {
+        var natural = sprite.Size * PixelsPerUnit;
+        var (width, height) = (Math.Max(1, (int)natural.X), Math.Max(1, (int)natural.Y));
+        var pixels = ui!.Sprites.GetWhole(sprite, width, height, PixelsPerUnit);
+        Quads.Begin(pixels.Region.Page);
+        var scale = size / width;
+        var (left, top) = ((-width / 2f) - pixels.Margin.Left, (height / 2f) + pixels.Margin.Top);
+        var area = new Rect(
+            left * scale,
+            ((-height / 2f) - pixels.Margin.Bottom) * scale,
+            ((width / 2f) + pixels.Margin.Right - left) * scale,
+            (top + (height / 2f) + pixels.Margin.Bottom) * scale);
+        var start = Quads.Count;
+        var tint = UiVertex.Premultiply(color);
+        Quads.Add(area, pixels.Region.Uv(), tint, tint);
+        var turn = Matrix3x2.CreateRotation(-float.DegreesToRadians(degrees)) * Matrix3x2.CreateTranslation(center);
+        foreach (ref var vertex in Quads.Vertices[start..])
+            vertex.Position = Vector2.Transform(vertex.Position, turn);
+    }
+
     internal void Begin(UserInterface owner, Rect box)
     {
         ui = owner;

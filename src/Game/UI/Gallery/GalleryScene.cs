@@ -1,5 +1,5 @@
+using Engine.Graphics;
 using Engine.UI;
-using Game.Templates;
 
 namespace Game.UI.Gallery;
 
@@ -10,21 +10,58 @@ public static class GalleryScene
 
     public static Task Build(Scene scene, SceneObject root, IProgress<float> progress, CancellationToken cancellation)
     {
+        // A camera without a world behind it shows the sky.
+        new SceneObject("Camera", root.Transform).Add<Camera>();
         var canvas = new SceneObject("Gallery", root.Transform).Add<Canvas>();
         canvas.Rect.Fill();
-        var hud = new IdleHud(canvas.Rect);
-        (hud.Coins.Amount.Text, hud.Gems.Amount.Text, hud.Energy.Amount.Text) = ("12.4K", "85", "24/30");
-        (hud.Level.Text, hud.Best.Text, hud.Hint.Text) = ("LEVEL 3", "BEST 312 m", "PULL BACK & RELEASE!");
-        (hud.Quests.Badge, hud.Chest.Badge) = ("2", "!");
-        Set(hud.Launcher, 7, "350", 2, true);
-        Set(hud.Whirlix, 9, "480", 4, true);
-        Set(hud.Income, 6, "15.2K", 1, false);
+        canvas.Object.Add<GalleryPages>();
         return Task.CompletedTask;
     }
+}
 
-    private static void Set(UpgradeCard card, int level, string price, int steps, bool canPay)
+/// <summary>Shows one page at a time; the buttons at the bottom change page and language.</summary>
+public sealed class GalleryPages : UiComponent
+{
+    private static readonly (string Name, Action<UiRect, GalleryWords> Build)[] Pages =
+    [
+        ("IDLE", IdlePage.Build),
+        ("CONTROLS", ControlsPage.Build),
+        ("LISTS", ListsPage.Build),
+        ("TEXT", TextPage.Build),
+        ("EFFECTS", EffectsPage.Build),
+    ];
+
+    private int page;
+    private int language;
+    private UiRect? shown;
+
+    protected override void OnCreated()
     {
-        (card.Level.Text, card.Price.Text) = ($"LV {level}", price);
-        (card.Steps, card.CanPay) = (steps, canPay);
+        var menu = Rect.NewChild("Menu").At(0, 1862, CanvasSpace.Width, 58);
+        AddButton(menu, "Next page", 100, () => page = (page + 1) % Pages.Length);
+        AddButton(menu, "Language", 980, () => language = (language + 1) % GalleryWords.All.Length);
+        Show();
+    }
+
+    /// <summary>Small and quiet, so that they don't disturb the page.</summary>
+    private void AddButton(UiRect menu, string name, float x, Action change)
+    {
+        var button = menu.AddImage(name, new PillSprite(), isHitTarget: true);
+        button.Rect.Around(x, 29, 180, 50);
+        button.Rect.AddText("Text", name, Theme.Plain(30));
+        button.Object.Add<Button>().Clicked += () =>
+        {
+            change();
+            Show();
+        };
+    }
+
+    private void Show()
+    {
+        shown?.Object.Destroy();
+        var (name, build) = Pages[page];
+        var built = World.Build(name, Transform, page => build(page.Add<UiRect>().Fill(), GalleryWords.All[language]));
+        built.Transform.SiblingIndex = 0;
+        shown = built.Require<UiRect>();
     }
 }

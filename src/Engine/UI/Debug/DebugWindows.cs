@@ -1,0 +1,176 @@
+using Engine.Content;
+using Engine.Input;
+using Engine.Platform;
+using ImGuiNET;
+
+namespace Engine.UI;
+
+/// <summary>
+/// Windows for developers, drawn over everything with ImGui: consoles, overlays, tuners. Whoever shows some adds a function
+/// to <see cref="Drawing"/> and calls ImGui there. While nobody does, this costs nothing.
+/// </summary>
+/// <remarks>Positions in ImGui are window pixels from the top left corner. What is pressed there never reaches the game.</remarks>
+public sealed class DebugWindows : IDisposable
+{
+    private readonly GameWorld world;
+    private readonly Screen screen;
+    private readonly PlayerInput player;
+    private readonly HashSet<int> takenPointers = [];
+    private readonly List<Action> drawers = [];
+    private nint context;
+    private bool hasBegun;
+    private bool isTyping;
+
+    /// <summary>Add it after the window's own modules.</summary>
+    public DebugWindows(GameWorld world)
+    {
+        this.world = world;
+        screen = world.Get<Screen>();
+        player = world.Get<PlayerInput>();
+        player.Interceptor = Take;
+        world.AddPhase(FramePhase.Layout, Run);
+    }
+
+    /// <summary>Called once a frame with an ImGui frame open. One that fails is reported and removed.</summary>
+    public event Action Drawing
+    {
+        add => drawers.Add(value);
+        remove => drawers.Remove(value);
+    }
+
+    /// <summary>Whether this frame has anything to draw.</summary>
+    internal bool HasFrame { get; private set; }
+
+    public void Dispose()
+    {
+        if (context != 0)
+            ImGui.DestroyContext(context);
+
+        context = 0;
+    }
+
+    /// <summary>Opens a borderless window at an exact place, for read-outs and overlays. End it with <c>ImGui.End()</c>.</summary>
+    public static void BeginArea(string name, Vector2 topLeft, Vector2 size, bool takesPointer = true)
+    {
+        const ImGuiWindowFlags bare = ImGuiWindowFlags.NoDecoration | ImGuiWindowFlags.NoMove | ImGuiWindowFlags.NoSavedSettings
+            | ImGuiWindowFlags.NoFocusOnAppearing | ImGuiWindowFlags.NoBringToFrontOnFocus;
+        ImGui.SetNextWindowPos(topLeft);
+        ImGui.SetNextWindowSize(size);
+        ImGui.Begin(name, takesPointer ? bare : bare | ImGuiWindowFlags.NoInputs);
+    }
+
+    private void Run()
+    {
+        HasFrame = drawers.Count > 0;
+        if (!HasFrame)
+        {
+            // A frame that a press began is left unfinished; nothing was shown in it.
+            if (hasBegun)
+                ImGui.EndFrame();
+
+            hasBegun = false;
+            return;
+        }
+
+        Begin();
+        for (var i = drawers.Count - 1; i >= 0; i--)
+            Draw(drawers[i]);
+
+        ImGui.Render();
+        hasBegun = false;
+        RequestText(ImGui.GetIO().WantTextInput);
+    }
+
+    /// <summary>Only changes count: a text field of the game may want text too.</summary>
+    private void RequestText(bool wanted)
+    {
+        if (wanted != isTyping)
+            player.IsTyping = isTyping = wanted;
+    }
+
+    private void Draw(Action drawer)
+    {
+        try
+        {
+            drawer();
+        }
+        catch (Exception exception)
+        {
+            Log.Error("A debug window failed and is closed.", exception);
+            drawers.Remove(drawer);
+        }
+    }
+
+    private void Begin()
+    {
+        if (hasBegun)
+            return;
+
+        if (context == 0)
+            Create();
+
+        ImGui.SetCurrentContext(context);
+        var io = ImGui.GetIO();
+        io.DisplaySize = screen.Size;
+        io.DeltaTime = world.Clock.UnscaledDelta;
+        ImGui.NewFrame();
+        hasBegun = true;
+    }
+
+    private unsafe void Create()
+    {
+        context = ImGui.CreateContext();
+        ImGui.SetCurrentContext(context);
+        var io = ImGui.GetIO();
+        io.NativePtr->IniFilename = null;
+        io.Fonts.AddFontFromFileTTF(Path.Combine(ContentIndex.FindFolder(), "fonts", "Body-Latin.ttf"), 20 * screen.Density);
+        io.Fonts.Build();
+    }
+
+    /// <summary>
+    /// Passes input on to ImGui and tells whether it is for a window there. A press begins the frame at once, because only
+    /// then ImGui knows what lies under it.
+    /// </summary>
+    private bool Take(InputEvent input)
+    {
+        if (drawers.Count == 0 || context == 0)
+            return input.Kind == InputKind.Release && takenPointers.Remove(input.Id);
+
+        ImGui.SetCurrentContext(context);
+        var io = ImGui.GetIO();
+        switch (input.Kind)
+        {
+            case InputKind.Move:
+                io.AddMousePosEvent(input.Position.X, screen.Height - input.Position.Y);
+                return takenPointers.Contains(input.Id);
+            case InputKind.Press:
+                return TakePress(io, input);
+            case InputKind.Release:
+                io.AddMouseButtonEvent(0, false);
+                return takenPointers.Remove(input.Id);
+            case InputKind.Wheel:
+                io.AddMouseWheelEvent(input.Position.X, input.Position.Y);
+                return io.WantCaptureMouse;
+            case InputKind.Text:
+                io.AddInputCharactersUTF8(input.Characters ?? "");
+                return io.WantTextInput;
+            case InputKind.Key when DebugKeys.Find(input.KeyCode) is var key and not ImGuiKey.None:
+                io.AddKeyEvent(key, input.IsDown);
+                return io.WantTextInput;
+            default:
+                return false;
+        }
+    }
+
+    private bool TakePress(ImGuiIOPtr io, in InputEvent input)
+    {
+        io.AddMousePosEvent(input.Position.X, screen.Height - input.Position.Y);
+        io.AddMouseButtonEvent(0, true);
+        Begin();
+        if (!io.WantCaptureMouse)
+            return false;
+
+        takenPointers.Add(input.Id);
+        return true;
+    }
+}

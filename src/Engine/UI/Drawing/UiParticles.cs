@@ -1,0 +1,216 @@
+namespace Engine.UI;
+
+/// <summary>How the particles of a <see cref="UiParticles"/> fly: lengths in canvas units, ranges from low to high.</summary>
+public sealed record ParticleFlight
+{
+    public (float Low, float High) LifeSeconds { get; init; } = (0.6f, 1.2f);
+
+    public (float Low, float High) Size { get; init; } = (30, 50);
+
+    public (float Low, float High) Speed { get; init; } = (300, 700);
+
+    /// <summary>The middle of the directions taken: 0 is up, 90 is right.</summary>
+    public float DirectionDegrees { get; init; }
+
+    /// <summary>The full width of the directions taken; 360 is all round.</summary>
+    public float SpreadDegrees { get; init; } = 360;
+
+    public (float Low, float High) SpinDegrees { get; init; } = (-180, 180);
+
+    /// <summary>Downwards, in units a second squared.</summary>
+    public float Gravity { get; init; } = 1200;
+
+    /// <summary>Share of its life after which a particle begins to fade.</summary>
+    public float FadeStart { get; init; } = 0.6f;
+}
+
+/// <summary>
+/// Particles inside the interface, drawn in its order: confetti, sparks, coins. They start all over the rectangle.
+/// </summary>
+public sealed class UiParticles : Graphic, IFrameUpdate
+{
+    private readonly List<Particle> particles = [];
+    private readonly Random random;
+    private float owed;
+    private float playedSeconds;
+
+    public UiParticles()
+    {
+        // By id, so that an unattended run repeats and yet no two look alike.
+        random = new Random(Id);
+        IsHitTarget = false;
+    }
+
+    /// <summary>Each particle takes one of these.</summary>
+    public IReadOnlyList<Sprite> Sprites { get; set; } = [];
+
+    /// <summary>Each particle takes one of these; white when empty.</summary>
+    public IReadOnlyList<Color> Colors { get; set; } = [];
+
+    public ParticleFlight Flight { get; set; } = new();
+
+    /// <summary>How many come at once when it starts.</summary>
+    public int Burst { get; set; }
+
+    /// <summary>How many come each second while it plays.</summary>
+    public float Rate { get; set; }
+
+    /// <summary>How long new ones come; 0 is for ever.</summary>
+    public float Seconds { get; set; }
+
+    public bool PlaysOnEnable { get; set; }
+
+    public bool UsesUnscaledTime { get; set; }
+
+    /// <summary>New particles still come.</summary>
+    public bool IsPlaying { get; private set; }
+
+    public int Count => particles.Count;
+
+    /// <summary>Starts anew; what is still flying flies on.</summary>
+    public void Play()
+    {
+        (IsPlaying, playedSeconds, owed) = (true, 0, 0);
+        Emit(Burst);
+    }
+
+    /// <summary>Ends the supply, and removes what is flying if wanted.</summary>
+    public void Stop(bool clear = false)
+    {
+        IsPlaying = false;
+        if (clear)
+            Clear();
+    }
+
+    public void Clear()
+    {
+        particles.Clear();
+        MarkChanged();
+    }
+
+    public void Emit(int count)
+    {
+        if (count <= 0)
+            return;
+
+        for (var i = 0; i < count; i++)
+            particles.Add(NewParticle());
+
+        MarkChanged();
+    }
+
+    public void FrameUpdate()
+    {
+        var seconds = UsesUnscaledTime ? World.Clock.UnscaledDelta : World.Clock.Delta;
+        Supply(seconds);
+        if (particles.Count == 0)
+            return;
+
+        for (var i = particles.Count - 1; i >= 0; i--)
+        {
+            var particle = particles[i];
+            if (particle.Age + seconds >= particle.Life)
+                particles.RemoveAt(i);
+            else
+                particles[i] = Advance(particle, seconds);
+        }
+
+        MarkChanged();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (PlaysOnEnable)
+            Play();
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        Stop(clear: true);
+    }
+
+    protected override void Build(UiMesh mesh)
+    {
+        if (Sprites.Count == 0)
+            return;
+
+        foreach (var particle in particles)
+        {
+            var left = (1 - (particle.Age / particle.Life)) / MathF.Max(0.001f, 1 - Flight.FadeStart);
+            var color = particle.Color * Color;
+            mesh.Add(
+                Sprites[particle.Sprite % Sprites.Count],
+                particle.Position * mesh.PixelsPerUnit,
+                particle.Size * mesh.PixelsPerUnit,
+                particle.Degrees,
+                color with { A = color.A * Numbers.Clamp01(left) });
+        }
+    }
+
+    private void Supply(float seconds)
+    {
+        if (!IsPlaying)
+            return;
+
+        playedSeconds += seconds;
+        owed += Rate * seconds;
+        Emit((int)owed);
+        owed -= (int)owed;
+        if (Seconds > 0 && playedSeconds >= Seconds)
+            IsPlaying = false;
+    }
+
+    private Particle Advance(Particle particle, float seconds)
+    {
+        var velocity = particle.Velocity - new Vector2(0, Flight.Gravity * seconds);
+        return particle with
+        {
+            Age = particle.Age + seconds,
+            Velocity = velocity,
+            Position = particle.Position + (velocity * seconds),
+            Degrees = particle.Degrees + (particle.Spin * seconds),
+        };
+    }
+
+    private Particle NewParticle()
+    {
+        var box = Rect.Box;
+        var direction = float.DegreesToRadians(Flight.DirectionDegrees + ((random.NextSingle() - 0.5f) * Flight.SpreadDegrees));
+        return new Particle
+        {
+            Life = MathF.Max(0.01f, Within(Flight.LifeSeconds)),
+            Position = box.Min + (box.Size * new Vector2(random.NextSingle(), random.NextSingle())),
+            Velocity = new Vector2(MathF.Sin(direction), MathF.Cos(direction)) * Within(Flight.Speed),
+            Size = Within(Flight.Size),
+            Degrees = random.NextSingle() * 360,
+            Spin = Within(Flight.SpinDegrees),
+            Sprite = random.Next(1 << 16),
+            Color = Colors.Count == 0 ? Color.White : Colors[random.Next(Colors.Count)],
+        };
+    }
+
+    private float Within((float Low, float High) range) => range.Low + (random.NextSingle() * (range.High - range.Low));
+
+    private readonly record struct Particle
+    {
+        public float Age { get; init; }
+
+        public float Life { get; init; }
+
+        public Vector2 Position { get; init; }
+
+        public Vector2 Velocity { get; init; }
+
+        public float Size { get; init; }
+
+        public float Degrees { get; init; }
+
+        public float Spin { get; init; }
+
+        public int Sprite { get; init; }
+
+        public Color Color { get; init; }
+    }
+}

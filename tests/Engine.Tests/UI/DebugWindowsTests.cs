@@ -1,0 +1,53 @@
+using System.Numerics;
+using Engine.Input;
+using Engine.UI;
+using ImGuiNET;
+
+namespace Engine.Tests.UI;
+
+public sealed class DebugWindowsTests : IDisposable
+{
+    private readonly Stage stage = new();
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void A_click_on_a_debug_window_never_reaches_the_game()
+    {
+        var windows = stage.World.AddModule(new DebugWindows(stage.World));
+        var pressed = 0;
+        windows.Drawing += Draw;
+        stage.Frame();
+        stage.Frame();
+
+        // The button lies in the window's upper left corner, 540 x 960 pixels below which the game goes on.
+        Click(new Vector2(130, 960 - 130));
+        Assert.Equal(1, pressed);
+
+        Click(new Vector2(400, 300), reachesGame: true);
+        Assert.Equal(1, pressed);
+
+        // With the window gone, the same place belongs to the game.
+        windows.Drawing -= Draw;
+        stage.Frame();
+        Click(new Vector2(130, 960 - 130), reachesGame: true);
+
+        void Draw()
+        {
+            DebugWindows.BeginArea("Test", new Vector2(100, 100), new Vector2(200, 100));
+            if (ImGui.Button("Press", new Vector2(180, 80)))
+                pressed++;
+
+            ImGui.End();
+        }
+    }
+
+    private void Click(Vector2 pixel, bool reachesGame = false)
+    {
+        stage.Frame(InputEvent.Press(pixel));
+        Assert.Equal(reachesGame, stage.Input.Pointer.IsPressed);
+        stage.Frame(InputEvent.Release());
+        Assert.Equal(reachesGame, stage.Input.Pointer.IsReleased);
+        stage.Frame();
+    }
+}
