@@ -1,8 +1,8 @@
-// The light of the scene: one sun with shadows, ambient light in three colours, fog.
+// The light of the scene: one sun with shadows, ambient light in three colours, fog. All of it also works in the
+// vertex stage, where it costs next to nothing for things that are small on the screen.
 #include "frame.glsl"
 #include "color.glsl"
 
-#ifdef FRAGMENT
 #ifdef SHADOWS
 uniform sampler2DShadow _ShadowMap;
 
@@ -93,4 +93,3 @@ vec4 finish(vec3 light, vec3 position, float alpha) {
   float f = fogAt(distance(position, frame.cameraPosition.xyz));
   return vec4(toScreen(tone(mix(light, frame.fogColor.rgb, f))), alpha);
 }
-#endif

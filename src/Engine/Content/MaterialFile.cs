@@ -20,10 +20,16 @@ internal sealed record MaterialFile
 
     public bool Transparent { get; init; }
 
+    public bool CastsShadows { get; init; } = true;
+
     public static Material Read(ContentFile file, ContentStore content)
     {
         var source = ContentJson.Read<MaterialFile>(file);
-        var material = new Material(source.Shader, Path.GetFileNameWithoutExtension(file.Name)) { Cull = source.Cull };
+        var material = new Material(source.Shader, Path.GetFileNameWithoutExtension(file.Name)) 
+        {
+            Cull = source.Cull,
+            CastsShadows = source.CastsShadows,
+        };
         if (source.Transparent)
             material.MakeTransparent();
 

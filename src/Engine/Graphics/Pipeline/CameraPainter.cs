@@ -38,7 +38,6 @@ internal sealed class CameraPainter
         programs.SetPipeline("FOG_PLAIN", scene.Settings.FogMode != FogMode.Haze);
         programs.SetPipeline("SOFT_SHADOWS", settings.SoftShadows && scene.Sun is { Shadows: LightShadows.Soft });
         programs.SetPipeline("CASCADE_SHADOWS", settings.ShadowCascades > 1);
-        programs.SetPipeline("SIMPLE", settings.Shading == ShadingQuality.Simple);
     }
 
     public void Paint(Camera camera, RenderTarget? target)

@@ -58,6 +58,9 @@ public sealed class DrawList
 
     private void Add(in DrawItem item)
     {
+        if (IsShadowPass && !item.Material.CastsShadows)
+            return;
+
         if (Count == items.Length)
         {
             Array.Resize(ref items, Count * 2);

@@ -1,20 +1,8 @@
 namespace Engine.Graphics;
 
-/// <summary>How finely surfaces are lit.</summary>
-public enum ShadingQuality
-{
-    /// <summary>Only sun, ambient light and haze: for machines without a graphics card.</summary>
-    Simple,
-
-    /// <summary>With highlights, mirrored sky and rims.</summary>
-    Full,
-}
-
 /// <summary>How much work a picture may cost. Changes count from the next frame on.</summary>
 public sealed class PipelineSettings
 {
-    public ShadingQuality Shading { get; set; } = ShadingQuality.Full;
-
     /// <summary>Pixels drawn by pixels shown, along each side; 0.1 to 2.</summary>
     public float RenderScale { get; set; } = 1;
 

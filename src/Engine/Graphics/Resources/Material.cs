@@ -29,6 +29,9 @@ public sealed class Material
 
     public bool DepthTest { get; set; } = true;
 
+    /// <summary>False for parts of a mesh whose shadow the rest of it casts anyway, such as leaves on a crown.</summary>
+    public bool CastsShadows { get; set; } = true;
+
     /// <summary>Switches that choose a variant of the shader, each defined as 1 when it is compiled.</summary>
     public IReadOnlyList<string> Keywords => keywords;
 
@@ -111,6 +114,7 @@ public sealed class Material
         var copy = new Material(Shader, name ?? Name)
         {
             Queue = Queue, Blend = Blend, Cull = Cull, DepthWrite = DepthWrite, DepthTest = DepthTest,
+            CastsShadows = CastsShadows,
         };
         copy.Values.CopyFrom(Values);
         foreach (var keyword in keywords)
