@@ -35,13 +35,4 @@ public sealed class AudioMixer
                 playing.Add(voice);
         }
     }
-
-    internal void Stop(Voice voice)
-    {
-        lock (gate)
-        {
-            voice.IsPlaying = false;
-            playing.Remove(voice);
-        }
-    }
 }

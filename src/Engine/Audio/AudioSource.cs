@@ -37,7 +37,7 @@ public sealed class AudioSource : Component
             mixer?.Start(voice, samples);
     }
 
-    public void Stop() => mixer?.Stop(voice);
+    public void Stop() => voice.IsPlaying = false;
 
     protected override void OnCreated() => mixer = World.Find<AudioMixer>();
 

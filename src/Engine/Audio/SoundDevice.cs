@@ -8,10 +8,10 @@ namespace Engine.Audio;
 /// <summary>The system's default loudspeaker. It pulls the mix on a thread of its own, so slow frames don't stutter.</summary>
 public sealed unsafe class SoundDevice : IDisposable
 {
-    private const int ChunkLength = 1024 * ClipDecoder.Channels;
+    private const int ChunkPairs = 1024;
 
     private readonly AudioMixer mixer;
-    private readonly float[] chunk = new float[ChunkLength];
+    private readonly float[] chunk = new float[ChunkPairs * ClipDecoder.Channels];
     private readonly GCHandle self;
     private SDL_AudioStream* stream;
 
@@ -68,14 +68,13 @@ public sealed unsafe class SoundDevice : IDisposable
     private static void Feed(nint user, SDL_AudioStream* stream, int wantedBytes, int totalBytes)
     {
         var device = (SoundDevice)GCHandle.FromIntPtr(user).Target!;
-        while (wantedBytes > 0)
+        const int pairBytes = ClipDecoder.Channels * sizeof(float);
+        for (var pairs = (wantedBytes + pairBytes - 1) / pairBytes; pairs > 0; pairs -= ChunkPairs)
         {
-            var length = Math.Min(wantedBytes / sizeof(float), ChunkLength);
+            var length = Math.Min(pairs, ChunkPairs) * ClipDecoder.Channels;
             device.mixer.Mix(device.chunk.AsSpan(0, length));
             fixed (float* samples = device.chunk)
                 SDL_PutAudioStreamData(stream, (nint)samples, length * sizeof(float));
-
-            wantedBytes -= length * sizeof(float);
         }
     }
 }

@@ -20,12 +20,13 @@ internal sealed class Voice
         IsPlaying = clip.Length > 0;
     }
 
-    /// <summary>Adds the next stretch to the mix. Volume changes glide over it, since a jump would click.</summary>
+    /// <summary>Adds the next stretch to the mix. Changes of volume, and a stop, glide over it, since a jump would click.</summary>
     public void AddTo(Span<float> mix)
     {
         var frames = samples.Length / 2;
         var count = mix.Length / 2;
-        var volumeStep = (Volume - heardVolume) / count;
+        var volume = IsPlaying ? Volume : 0;
+        var volumeStep = (volume - heardVolume) / count;
         for (var i = 0; i < count; i++)
         {
             if (position >= frames && !Wrap(frames))
@@ -39,6 +40,8 @@ internal sealed class Voice
             mix[(i * 2) + 1] += heardVolume * float.Lerp(samples[(first * 2) + 1], samples[(second * 2) + 1], between);
             position += Pitch;
         }
+
+        heardVolume = volume;
     }
 
     private bool Wrap(int frames)

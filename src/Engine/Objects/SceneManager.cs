@@ -48,6 +48,9 @@ public sealed class SceneManager
 
     public string NameOfIndex(int buildIndex) => catalogue[buildIndex].Name;
 
+    /// <summary>Of the registered scenes, in build order.</summary>
+    public IReadOnlyList<string> Names => [.. catalogue.Select(entry => entry.Name)];
+
     public Scene? Find(string name) => loaded.FindLast(scene => scene.Name == name);
 
     /// <summary>An empty scene, loaded at once; for tests and tools.</summary>

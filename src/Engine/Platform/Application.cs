@@ -55,6 +55,17 @@ public sealed class Application
     internal void RaiseQuitting()
     {
         IsQuitting = true;
-        Quitting?.Invoke();
+        foreach (var listener in Delegate.EnumerateInvocationList(Quitting))
+        {
+            try
+            {
+                listener();
+            }
+            catch (Exception exception)
+            {
+                // The others still have to save.
+                Log.Error("Something failed while the program ends.", exception);
+            }
+        }
     }
 }

@@ -17,6 +17,7 @@ namespace Engine.Platform;
 public sealed class GameHost : IDisposable
 {
     private readonly InputReplay replay;
+    private Task firstScene = Task.CompletedTask;
     private double idleTime;
 
     /// <param name="systemInfo">Of this machine; tests may pretend to run on another.</param>
@@ -62,7 +63,7 @@ public sealed class GameHost : IDisposable
     /// <summary>What runs once at the start; <see cref="IGame.Install"/> fills it.</summary>
     public Startup Startup { get; } = new();
 
-    /// <summary>From the start of the process until the idle screen stood; null before.</summary>
+    /// <summary>From the program's first line until the idle screen stood; null before.</summary>
     public double? SecondsToIdle { get; private set; }
 
     /// <summary>Frames that began since the idle screen stood.</summary>
@@ -81,11 +82,15 @@ public sealed class GameHost : IDisposable
         Startup.Run(StartupPhase.Earliest, World);
         Startup.Run(StartupPhase.BeforeScenes, World);
         Startup.Run(StartupPhase.BeforeFirstScene, World);
-        LoadFirstScene().Forget("Loading the first scene");
+        firstScene = LoadFirstScene();
     });
 
     public void Frame(double elapsedSeconds)
     {
+        // Without its first scene there is no game: this throws what went wrong.
+        if (firstScene.IsFaulted)
+            firstScene.GetAwaiter().GetResult();
+
         if (SecondsToIdle is not null)
             FramesSinceIdle++;
 
@@ -101,8 +106,7 @@ public sealed class GameHost : IDisposable
         if (SecondsToIdle is not null)
             return;
 
-        using var process = Process.GetCurrentProcess();
-        SecondsToIdle = (DateTime.Now - process.StartTime).TotalSeconds;
+        SecondsToIdle = Stopwatch.GetElapsedTime(Options.StartedAt).TotalSeconds;
         idleTime = World.Clock.UnscaledTime;
     }
 
@@ -139,7 +143,11 @@ public sealed class GameHost : IDisposable
 
     private async Task LoadFirstScene()
     {
-        await World.Scenes.Load(Options.Scene ?? World.Scenes.NameOfIndex(0), additive: false).Completion;
+        var names = World.Scenes.Names;
+        if (Options.Scene is { } wanted && !names.Contains(wanted))
+            throw new UsageException($"There is no scene '{wanted}', but: {string.Join(", ", names)}.");
+
+        await World.Scenes.Load(Options.Scene ?? names[0], additive: false).Completion;
         Startup.Run(StartupPhase.AfterFirstScene, World);
         if (Options.Scene is not null)
             ReportIdle();

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Engine.Platform.Unattended;
 
 namespace Engine.Platform;
@@ -33,6 +34,9 @@ public sealed record HostOptions
 
     /// <summary>Where everything that would be heard is written, as a WAV file.</summary>
     public string? SoundFile { get; init; }
+
+    /// <summary>Timestamp of the program's first line. The process itself may be older: a start script becomes the program.</summary>
+    public long StartedAt { get; init; } = Stopwatch.GetTimestamp();
 
     /// <summary>Whether nobody may be there to end a start that hangs.</summary>
     public bool IsUnattended => Frames is not null || StatsFile is not null || Input.Count > 0;

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Engine.Audio;
 using Engine.Platform.Unattended;
@@ -31,7 +32,7 @@ internal sealed class DesktopSession : IDisposable
         crashReport = new CrashReport(host.Application);
         window.ApplyTo(host.Screen);
         events = new WindowEvents(window, host);
-        pacer = new FramePacer(window);
+        pacer = new FramePacer(window, usesDisplay: !options.IsUnattended);
         screenshots = new Screenshots(host, window.Context);
         statistics = new RunStatistics(host);
         if (!options.FixedFrame && options.SoundFile is null)
@@ -80,8 +81,15 @@ internal sealed class DesktopSession : IDisposable
 
     private void Frame()
     {
-        var elapsed = options.FixedFrame ? FixedFrameSeconds : pacer.WaitForFrame(host.Application.TargetFrameRate);
+        var elapsed = WaitForFrame();
         events.Pump();
+        if (host.Application.IsPaused)
+        {
+            events.WaitUntilShown();
+            pacer.Restart();
+            return;
+        }
+
         statistics.BeginFrame();
         host.Frame(elapsed);
         frameSound?.EndFrame();
@@ -95,8 +103,19 @@ internal sealed class DesktopSession : IDisposable
         if (host.FramesSinceIdle >= options.Frames)
             host.Application.Quit();
 
-        if (options.IsUnattended && host.SecondsToIdle is null && host.World.Clock.RealTime > LongestStartSeconds)
+        if (options.IsUnattended && host.SecondsToIdle is null
+            && Stopwatch.GetElapsedTime(options.StartedAt).TotalSeconds > LongestStartSeconds)
             throw new TimeoutException($"The idle screen did not stand after {LongestStartSeconds} s.");
+    }
+
+    private double WaitForFrame()
+    {
+        // Nobody watches an unattended run of fixed frames, so it goes as fast as it can.
+        if (options is { FixedFrame: true, IsUnattended: true })
+            return FixedFrameSeconds;
+
+        var elapsed = pacer.WaitForFrame(host.Application.TargetFrameRate);
+        return options.FixedFrame ? FixedFrameSeconds : elapsed;
     }
 
     private void HoldSound(bool paused)

@@ -7,15 +7,25 @@ namespace Engine.Platform.Desktop;
 /// Holds the frame rate. The display's refresh paces the frames where it can; where frames come too fast all the same,
 /// as on a virtual display, a timer takes over.
 /// </summary>
-internal sealed class FramePacer(Window window)
+internal sealed class FramePacer
 {
     private const int FramesToJudge = 20;
 
+    private readonly Window window;
+    private readonly bool usesDisplay;
     private int chosenFor;
     private double period;
     private bool usesTimer;
     private int fastFrames;
     private long lastStart = Stopwatch.GetTimestamp();
+
+    /// <param name="usesDisplay">False for measurements, which waiting for the display would spoil.</param>
+    public FramePacer(Window window, bool usesDisplay)
+    {
+        this.window = window;
+        this.usesDisplay = usesDisplay;
+        window.SetSwapInterval(0);
+    }
 
     /// <summary>Waits until the next frame is due and returns the seconds since the last one began.</summary>
     public double WaitForFrame(int targetRate)
@@ -34,6 +44,9 @@ internal sealed class FramePacer(Window window)
         return elapsed;
     }
 
+    /// <summary>Forgets the time that passed, so that the game goes on where it was held.</summary>
+    public void Restart() => lastStart = Stopwatch.GetTimestamp();
+
     private static void Sleep(double seconds)
     {
         if (seconds > 0)
@@ -46,6 +59,11 @@ internal sealed class FramePacer(Window window)
         chosenFor = targetRate;
         fastFrames = 0;
         var target = Math.Max(targetRate, 1);
+        period = 1.0 / target;
+        usesTimer = true;
+        if (!usesDisplay)
+            return;
+
         var refreshRate = window.RefreshRate;
         var interval = Math.Max(1, (int)((refreshRate + 1) / target));
         usesTimer = !window.SetSwapInterval(interval);

@@ -21,6 +21,16 @@ internal sealed unsafe class WindowEvents(Window window, GameHost host)
             Handle(systemEvent);
     }
 
+    /// <summary>Sleeps while the window is hidden, until it is shown or the program has to end.</summary>
+    public void WaitUntilShown()
+    {
+        while (host.Application is { IsPaused: true, IsQuitting: false })
+        {
+            SDL_WaitEventTimeout(null, 100);
+            Pump();
+        }
+    }
+
     private void Handle(in SDL_Event e)
     {
         switch ((SDL_EventType)e.type)

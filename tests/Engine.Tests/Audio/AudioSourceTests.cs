@@ -1,0 +1,146 @@
+using Engine.Audio;
+
+namespace Engine.Tests.Audio;
+
+/// <summary>Plays a real file through the mixer and listens to the recording.</summary>
+public sealed class AudioSourceTests : IDisposable
+{
+    private readonly GameWorld world = new();
+    private readonly MemoryStream file = new();
+    private readonly AudioMixer mixer;
+    private readonly FrameSound sound;
+    private readonly AudioSource source;
+
+    public AudioSourceTests()
+    {
+        mixer = world.AddModule(new AudioMixer());
+        sound = new FrameSound(mixer, world.Clock, file);
+        source = new SceneObject("source", world.Scenes.Create("Test")).Add<AudioSource>();
+        source.Clip = LoadTone();
+    }
+
+    public void Dispose() => world.Dispose();
+
+    [Theory]
+    [InlineData(1, 0.25, 440)]
+    [InlineData(2, 0.125, 880)]
+    public void Pitch_changes_tone_and_length(float pitch, double seconds, double hertz)
+    {
+        source.Pitch = pitch;
+        source.Play();
+
+        var heard = Record(0.5);
+
+        Assert.False(source.IsPlaying);
+        Assert.Equal(seconds, heard.Seconds, 0.01);
+        Assert.Equal(hertz, heard.Hertz, 12.0);
+    }
+
+    [Fact]
+    public void A_loop_goes_on_until_its_source_is_switched_off()
+    {
+        source.Loop = true;
+        source.Play();
+        Assert.Equal(1, Record(1).Seconds, 0.01);
+
+        source.Enabled = false;
+
+        Assert.False(source.IsPlaying);
+        Assert.True(Record(1).Seconds < 0.05, "The stop may glide, but not ring on.");
+    }
+
+    [Fact]
+    public void Volumes_multiply_and_a_stopped_game_sounds_on()
+    {
+        world.Clock.TimeScale = 0;
+        source.Play();
+        var full = Record(0.3).Loudest;
+
+        (source.Volume, mixer.MasterVolume) = (0.5f, 0.5f);
+        source.Play();
+
+        Assert.Equal(full / 4, Record(0.3).Loudest, 0.01);
+    }
+
+    [Fact]
+    public void Playing_allocates_nothing()
+    {
+        var silent = new FrameSound(mixer, world.Clock);
+        void PlayOften()
+        {
+            for (var i = 0; i < 100; i++)
+            {
+                source.Play();
+                silent.EndFrame();
+            }
+        }
+
+        PlayOften();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        PlayOften();
+
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
+    public void A_broken_file_fails_and_can_be_tried_again()
+    {
+        var attempts = 0;
+        var clip = new AudioClip("broken", () => attempts++ == 0 ? new MemoryStream([1, 2, 3]) : OpenTone());
+
+        clip.Load();
+        WaitFor(clip, ClipState.Failed);
+        clip.Load();
+
+        WaitFor(clip, ClipState.Loaded);
+    }
+
+    private static Stream OpenTone() => typeof(AudioSourceTests).Assembly.GetManifestResourceStream("tone.ogg")!;
+
+    private static AudioClip LoadTone()
+    {
+        var clip = new AudioClip("tone", OpenTone);
+        Assert.Equal(ClipState.Unloaded, clip.State);
+        clip.Load();
+        WaitFor(clip, ClipState.Loaded);
+        return clip;
+    }
+
+    private static void WaitFor(AudioClip clip, ClipState state) =>
+        Assert.True(SpinWait.SpinUntil(() => clip.State == state, TimeSpan.FromSeconds(20)), $"'{clip.Name}' is {clip.State}.");
+
+    private Heard Record(double seconds)
+    {
+        file.SetLength(44);
+        file.Position = 44;
+        for (var i = 0; i < Math.Round(seconds * 50); i++)
+        {
+            world.Frame(0.02);
+            sound.EndFrame();
+        }
+
+        return Heard.In(file.ToArray().AsSpan(44));
+    }
+
+    private readonly record struct Heard(double Seconds, double Hertz, float Loudest)
+    {
+        private const float Silence = 0.003f;
+
+        public static Heard In(ReadOnlySpan<byte> pcm)
+        {
+            var (last, crossings, loudest, sign) = (0, 0, 0f, 0);
+            for (var i = 0; i < pcm.Length / 4; i++)
+            {
+                var value = BitConverter.ToInt16(pcm[(i * 4)..]) / 32768f;
+                if (MathF.Abs(value) < Silence)
+                    continue;
+
+                crossings += sign != 0 && Math.Sign(value) != sign ? 1 : 0;
+                (last, sign, loudest) = (i, Math.Sign(value), Math.Max(loudest, MathF.Abs(value)));
+            }
+
+            var seconds = last / 48000.0;
+            return new Heard(seconds, crossings / 2.0 / seconds, loudest);
+        }
+    }
+}

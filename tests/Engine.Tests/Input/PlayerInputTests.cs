@@ -1,0 +1,71 @@
+using Engine.Input;
+
+namespace Engine.Tests.Input;
+
+public sealed class PlayerInputTests
+{
+    private readonly PlayerInput input = new();
+
+    [Fact]
+    public void Press_and_drag_may_share_a_frame()
+    {
+        Frame(InputEvent.Press(new(10, 20)), InputEvent.Move(new(10, 50)));
+
+        Assert.True(input.Pointer is { IsPressed: true, IsHeld: true });
+        Assert.Equal((new Vector2(10, 20), new Vector2(10, 50)), (input.Pointer.PressPosition, input.Pointer.Position));
+        Assert.Equal(new Vector2(0, 30), input.Pointer.Delta);
+    }
+
+    [Fact]
+    public void Two_quick_clicks_between_two_frames_are_both_seen()
+    {
+        Frame(InputEvent.Press(default), InputEvent.Release(), InputEvent.Press(default), InputEvent.Release());
+
+        var phases = new List<PointerPhase>();
+        for (var i = 0; i < 5; i++)
+        {
+            phases.Add(input.Pointer.Phase);
+            Frame();
+        }
+
+        Assert.Equal(
+            [PointerPhase.Pressed, PointerPhase.Released, PointerPhase.Pressed, PointerPhase.Released, PointerPhase.Up], phases);
+    }
+
+    [Fact]
+    public void A_key_tapped_between_two_frames_is_seen()
+    {
+        Frame(InputEvent.Key(Key.B, true), InputEvent.Key(Key.B, false));
+        Assert.True(input.IsPressed(Key.B) && input.IsHeld(Key.B));
+
+        Frame();
+        Assert.True(input.IsReleased(Key.B) && !input.IsHeld(Key.B));
+
+        Frame();
+        Assert.False(input.IsReleased(Key.B));
+    }
+
+    [Fact]
+    public void The_first_finger_stays_in_charge_while_others_come_and_go()
+    {
+        Frame(InputEvent.Press(new(1, 1), id: 0));
+        Frame(InputEvent.Press(new(9, 9), id: 1), InputEvent.Move(new(2, 2), id: 0));
+        Assert.Equal((0, new Vector2(2, 2)), (input.Pointer.Id, input.Pointer.Position));
+        Assert.Equal([0, 1], input.Touches.Select(touch => touch.Id));
+
+        Frame(InputEvent.Release(id: 0));
+        Assert.True(input.Pointer.IsReleased && input.Touches[0].IsReleased && input.Touches[1].IsHeld);
+
+        Frame();
+        Assert.Equal([1], input.Touches.Select(touch => touch.Id));
+        Assert.False(input.Pointer.IsHeld);
+    }
+
+    private void Frame(params InputEvent[] events)
+    {
+        foreach (var each in events)
+            input.Send(each);
+
+        input.BeginFrame();
+    }
+}

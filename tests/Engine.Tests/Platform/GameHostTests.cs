@@ -1,0 +1,116 @@
+using System.Text.Json.Nodes;
+using Engine.Input;
+using Engine.Platform;
+using Engine.Platform.Unattended;
+
+namespace Engine.Tests.Platform;
+
+/// <summary>Starts, plays and ends a small game without a window.</summary>
+public sealed class GameHostTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+    private readonly List<string> log = [];
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void Start_up_hooks_surround_the_first_scene_and_the_end_finds_it_complete()
+    {
+        using (var host = Start(new HostOptions()))
+        {
+            host.Application.Quitting += () => log.Add("quitting");
+            host.Frame(0.02);
+            host.Frame(0.02);
+        }
+
+        Assert.Equal(["earliest", "before scenes", "before first scene", "enabled", "after first scene", "quitting", "disabled"], log);
+    }
+
+    [Fact]
+    public void Replayed_input_counts_from_the_idle_screen_and_arrives_in_pixels_from_the_bottom_left()
+    {
+        var options = new HostOptions { Size = (400, 800), Input = InputScript.Parse(["0.05 press 0.25 0.25", "0.2 quit"], "run.txt") };
+        using var host = Start(options);
+        Frames(host, 10);
+        Assert.False(host.Input.Pointer.IsHeld);
+
+        host.ReportIdle();
+        Frames(host, 2);
+        Assert.False(host.Input.Pointer.IsHeld);
+        Frames(host, 1);
+        Assert.Equal((PointerPhase.Pressed, new Vector2(100, 600)), (host.Input.Pointer.Phase, host.Input.Pointer.Position));
+
+        Frames(host, 7);
+        Assert.True(host.Application.IsQuitting);
+    }
+
+    [Fact]
+    public void A_scene_that_does_not_exist_is_the_users_mistake()
+    {
+        using var host = Start(new HostOptions { Scene = "Moon" });
+
+        var mistake = Assert.Throws<UsageException>(() => host.Frame(0.02));
+
+        Assert.Contains("Main", mistake.Message);
+    }
+
+    [Fact]
+    public void A_crash_leaves_version_stack_and_log()
+    {
+        using var host = Start(new HostOptions());
+        using (var report = new CrashReport(host.Application))
+        {
+            Log.Info("The last thing that went well.");
+            report.Write(new InvalidOperationException("Out of luck."));
+        }
+
+        var text = File.ReadAllText(Assert.Single(Directory.GetFiles(folder, "crash*")));
+        Assert.Contains($"Small game {host.Application.Version}", text);
+        Assert.Contains("InvalidOperationException: Out of luck.", text);
+        Assert.Contains("The last thing that went well.", text);
+    }
+
+    private static void Frames(GameHost host, int count)
+    {
+        for (var i = 0; i < count; i++)
+            host.Frame(0.02);
+    }
+
+    private GameHost Start(HostOptions options)
+    {
+        var host = new GameHost(new SmallGame(log), options with { DataFolder = folder });
+        host.Install();
+        host.Start();
+        return host;
+    }
+
+    private sealed class SmallGame(List<string> log) : IGame
+    {
+        public string Name => "Small game";
+
+        public void Install(GameHost host)
+        {
+            host.Startup.Add(StartupPhase.AfterFirstScene, _ => log.Add("after first scene"));
+            host.Startup.Add(StartupPhase.BeforeFirstScene, _ => log.Add("before first scene"));
+            host.Startup.Add(StartupPhase.BeforeScenes, _ => log.Add("before scenes"));
+            host.Startup.Add(StartupPhase.Earliest, _ => throw new InvalidOperationException("One broken hook stops nobody."));
+            host.Startup.Add(StartupPhase.Earliest, _ => log.Add("earliest"));
+            host.World.Scenes.Register("Main", (_, root, _, _) =>
+            {
+                new SceneObject("object", root.Transform).Add(new Witness(log));
+                return Task.CompletedTask;
+            });
+        }
+
+        public IFrameRenderer CreateRenderer(GameHost host, GraphicsContext context) => throw new NotSupportedException();
+
+        public JsonObject Describe(GameWorld world) => [];
+    }
+
+    private sealed class Witness(List<string> log) : Component
+    {
+        protected override void OnEnabled() => log.Add("enabled");
+
+        protected override void OnDisabled() => log.Add("disabled");
+    }
+}
