@@ -36,10 +36,11 @@ public sealed partial class WhirlixController
 
     public event Action? BoostActivated;
 
-    public WhirlixServices Services { get; init; } = new();
+    /// <summary>Handed in before the whirlix wakes.</summary>
+    public WhirlixServices Services { get; set; } = new();
 
-    /// <summary>Null for the game's own.</summary>
-    public WhirlixHandlingSO? Handling { get; init; }
+    /// <summary>Null for the game's own. Read when the whirlix wakes.</summary>
+    public WhirlixHandlingSO? Handling { get; set; }
 
     public Vector3 Velocity => motion.Velocity;
 
@@ -61,6 +62,8 @@ public sealed partial class WhirlixController
 
     /// <summary>A boost is bought and this run has one left.</summary>
     public bool CanStartBoost => MayBoost && Services.Boosts?.GetBoost(evenIfLocked: false) is { IsValid: true };
+
+    public bool AllowsDevBoost => motion.Handling.EnableDevPlayerBoostKey;
 
     /// <summary>Of the running boost, 1 to 0.</summary>
     public float BoostRemainingFraction => boost.RemainingFraction;
@@ -165,7 +168,7 @@ public sealed partial class WhirlixController
         boost = new PlayerBoost(motion, ground, heading);
         tip = new TipOver(motion);
         impacts = new ImpactJudge(motion);
-        disassembly = new Disassembly(motion, Transform, physics, Random.Shared);
+        disassembly = new Disassembly(motion, Transform, Random.Shared);
         visuals = new VisualRig(Transform);
         surface.Changed += OnSurfaceChanged;
         surface.Sampled += sample => SurfaceSampled?.Invoke(sample);

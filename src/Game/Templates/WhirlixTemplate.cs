@@ -1,18 +1,27 @@
 using Engine.Content;
 using Engine.Physics;
+using Game.AssetLoading;
 using Kestrun.Whirlix;
 
 namespace Game.Templates;
 
 /// <summary>A whirlix without the parts that its upgrades add: shell, body and controller.</summary>
-public static class WhirlixTemplate
+[GameAsset("SpinnerCollection-Spinners", "Spinner_Base")]
+public sealed class WhirlixTemplate : Template
 {
-    /// <summary>The object stays inactive, so that whoever spawns it can place and dress it first.</summary>
-    public static SceneObject Build(Scene scene, Model shell, WhirlixServices services, WhirlixHandlingSO? handling = null)
+    private const string Shell = "whirlix/Spinner_Base";
+
+    public override IReadOnlyCollection<ContentKey> Content { get; } = [ContentKey.Of<Model>(Shell)];
+
+    public override void Build(SceneObject root)
     {
-        var whirlix = shell.Instantiate(scene, active: false);
-        whirlix.Add(new RigidBody { Mass = 5 });
-        whirlix.Add(new WhirlixController { Services = services, Handling = handling });
-        return whirlix;
+        foreach (var node in root.World.Get<ContentStore>().Load<Model>(Shell).Root.Children)
+            node.Instantiate(root.Transform);
+
+        root.Add(new RigidBody { Mass = 5 });
+        root.Add<WhirlixController>();
+#if DEBUG
+        root.Add<DevBoostKey>();
+#endif
     }
 }

@@ -93,6 +93,17 @@ public sealed class RunTests
         Assert.InRange(course.Seconds, 1.2f, 1.5f);
     }
 
+    [Theory]
+    [InlineData(0.5f, 10)]
+    [InlineData(0, 1.2f)]
+    public void The_weakest_pull_ends_even_uphill_or_against_a_wall(float slope, float wall)
+    {
+        using var course = new TestCourse().Terrain((_, z) => MathF.Max(z, 0) * slope);
+        course.Box(new Vector3(0, 1, wall), new Vector3(20, 20, 1));
+
+        course.Launch(6).RunToEnd(longestSeconds: 10);
+    }
+
     [Fact]
     public void A_run_is_won_at_the_win_distance_and_rolls_on_without_counting()
     {
@@ -156,11 +167,5 @@ public sealed class RunTests
             var aim = Rotations.AngleAxis((random.NextSingle() * 70) - 35, Vector3.UnitY);
             course.Launch(10 + (random.NextSingle() * 150), Vector3.Transform(Vector3.UnitZ, aim)).RunToEnd();
         }
-    }
-
-    private sealed class Ice : Kestrun.Whirlix.Surface.IWhirlixTerrainDynamicFrictionResolver
-    {
-        public Kestrun.Whirlix.Surface.TerrainFriction Resolve(int spinnerLevel, Kestrun.Whirlix.Surface.WhirlixSurfaceType type) =>
-            new(0, 1);
     }
 }

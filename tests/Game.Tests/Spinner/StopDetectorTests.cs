@@ -24,10 +24,12 @@ public sealed class StopDetectorTests
     }
 
     [Fact]
-    public void Nothing_stops_before_the_run_was_once_fast()
+    public void A_run_that_never_got_fast_ends_by_the_failsafe_alone()
     {
-        for (var i = 0; i < 1000; i++)
+        for (var i = 0; i < 249; i++)
             Assert.Equal(StopDecision.GoOn, detector.Update(2, 5.9f, Step, handling));
+
+        Assert.Equal(StopDecision.Brake, detector.Update(2, 5.9f, Step, handling));
     }
 
     [Fact]

@@ -22,9 +22,13 @@ public sealed class TestCourse : IDisposable
         World.OnComponentFailed = static (_, exception) => throw exception;
         Physics = World.AddModule(new PhysicsWorld(World));
         scene = World.Scenes.Create("Course");
-        var whirlix = WhirlixTemplate.Build(scene, LoadModel("whirlix/Spinner_Base"), services ?? new WhirlixServices(), handling);
-        whirlix.IsActiveSelf = true;
+        World.AddModule(Content);
+        var whirlix = new SceneObject("Whirlix", scene, active: false);
+        new WhirlixTemplate().Build(whirlix);
         Whirlix = whirlix.Require<WhirlixController>();
+        Whirlix.Services = services ?? new WhirlixServices();
+        Whirlix.Handling = handling;
+        whirlix.IsActiveSelf = true;
         Body = whirlix.Require<RigidBody>();
         Whirlix.Configure(stats, 0, 0);
     }
@@ -146,7 +150,7 @@ public sealed class TestCourse : IDisposable
     public SceneObject AddPart(string name)
     {
         var slot = Whirlix.Transform.FindDeep("Slot_Base") ?? throw new InvalidOperationException("The shell has no slot.");
-        var part = LoadModel($"whirlix/Spinner_Wooden_{name}").Instantiate(slot);
+        var part = Content.Load<Model>($"whirlix/Spinner_Wooden_{name}").Instantiate(slot);
         Whirlix.RebuildColliderRig();
         return part;
     }
@@ -183,6 +187,4 @@ public sealed class TestCourse : IDisposable
     {
         public Vector2 Value => read();
     }
-
-    private static Model LoadModel(string key) => Content.Load<Model>(key);
 }

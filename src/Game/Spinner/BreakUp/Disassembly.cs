@@ -7,10 +7,9 @@ namespace Kestrun.Whirlix;
 /// Lets the parts of the model fly off as bodies of their own, and puts them back exactly where they were. While the
 /// whirlix is whole, its parts are only there to be seen.
 /// </summary>
-public sealed class Disassembly(WhirlixMotion motion, Transform whirlix, PhysicsWorld physics, Random random)
+public sealed class Disassembly(WhirlixMotion motion, Transform whirlix, Random random)
 {
     private readonly List<Piece> pieces = [];
-    private readonly List<Collider> colliders = [];
     private readonly List<Renderer> hidden = [];
 
     public bool IsBroken { get; private set; }
@@ -39,7 +38,6 @@ public sealed class Disassembly(WhirlixMotion motion, Transform whirlix, Physics
         foreach (var piece in PartsHierarchy.FindPieces(parts))
             Scatter(piece, Vector3.Normalize(direction), velocity, settings);
 
-        LetPiecesPass();
         HideRest(parts);
         return true;
     }
@@ -100,8 +98,12 @@ public sealed class Disassembly(WhirlixMotion motion, Transform whirlix, Physics
         body.AngularDamping = settings.AngularDamping;
         body.Velocity = velocity * settings.InheritVelocityScale;
         body.AngularVelocity = motion.Body.AngularVelocity * settings.InheritVelocityScale;
+        body.IsContinuous = true;
         if (part.GetInChildren<Collider>(includeInactive: true) is null)
             AddBox(part);
+
+        foreach (var collider in part.GetAllInChildren<Collider>(includeInactive: true))
+            collider.Enabled = true;
 
         var push = direction + (random.NextDirection() * settings.DirectionRandomness) - (Vector3.UnitY * settings.DownwardBias);
         body.ChangeVelocity(push.NormalizedOrZero() * settings.Impulse);
@@ -113,24 +115,6 @@ public sealed class Disassembly(WhirlixMotion motion, Transform whirlix, Physics
     {
         if (part.GetInChildren<MeshRenderer>(includeInactive: true) is { Mesh: { } mesh } renderer)
             renderer.Object.Add(new BoxCollider { Center = mesh.Bounds.Center, Size = mesh.Bounds.Size });
-    }
-
-    /// <summary>The pieces start inside each other; colliding there, they would burst.</summary>
-    private void LetPiecesPass()
-    {
-        colliders.Clear();
-        foreach (var piece in pieces)
-            piece.Object.CollectInChildren(colliders, includeInactive: true);
-
-        foreach (var collider in colliders)
-        {
-            collider.Enabled = true;
-            foreach (var other in colliders)
-            {
-                if (other != collider)
-                    physics.Ignore(collider, other);
-            }
-        }
     }
 
     private void HideRest(Transform parts)

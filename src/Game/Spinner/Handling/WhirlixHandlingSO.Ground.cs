@@ -75,15 +75,6 @@ public sealed partial record WhirlixHandlingSO
     public float GroundHopMacroNormalLengthMeters { get; init; } = 6;
 
     public float GroundHopGuardWindowSeconds { get; init; } = 0.12f;
-    public bool EnableTerrainSeamGhostFilter { get; init; } = true;
-    public float TerrainSeamEdgeBandMeters { get; init; } = 0.3f;
-
-    /// <summary>A contact at a tile edge that leans further than this from the tile's own surface is a ghost.</summary>
-    public float TerrainSeamGhostAngleDeg { get; init; } = 8;
-
-    public float TerrainSeamNormalSnapAngleDeg { get; init; } = 0.5f;
-    public float TerrainSeamMaxSeparationMps { get; init; } = 0.1f;
-    public float TerrainSeamHopGuardSeconds { get; init; } = 0.15f;
 
     // The body in the simulation
 
@@ -105,7 +96,7 @@ public sealed partial record WhirlixHandlingSO
 
     public float StopSpeedKmh { get; init; } = 3;
 
-    /// <summary>No run ends before it was once this fast. Between the two speeds it creeps.</summary>
+    /// <summary>Slower than this the whirlix creeps. Before it was once this fast, neither creeping nor standing counts.</summary>
     public float StopBreakSpeedKmh { get; init; } = 6;
 
     public float StopHoldSeconds { get; init; } = 0.35f;

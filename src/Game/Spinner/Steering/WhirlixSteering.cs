@@ -1,4 +1,5 @@
 using Engine.Cameras;
+using Engine.Input;
 
 namespace Kestrun.Whirlix;
 
@@ -7,6 +8,7 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
 {
     private const float Deadzone = 0.12f;
 
+    private readonly PlayerInput? keys = world.Find<PlayerInput>();
     private readonly SteerInputRamp ramp = new();
     private ISteeringStick? stick;
     private CameraBrain? view;
@@ -48,7 +50,7 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
     private SteerInput? Read()
     {
         var (forward, right) = ViewAxes();
-        if (!stick.Exists() || SteerInput.FromStick(stick.Value, Deadzone, forward, right) is not { } read)
+        if (SteerInput.FromStick(StickValue(), Deadzone, forward, right) is not { } read)
         {
             ramp.Reset();
             return null;
@@ -57,6 +59,17 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
         var settings = services.SteerInputRamp?.GetSteerInputRampSettings() ?? MovementAbSteerInputRampSettings.Disabled;
         return read with { Strength = ramp.Apply(read.Direction, read.Strength, Clock.FixedDelta, settings) };
     }
+
+    /// <summary>The stick on the screen or, while nobody touches it, the keyboard.</summary>
+    private Vector2 StickValue()
+    {
+        var value = stick.Exists() ? stick.Value : Vector2.Zero;
+        return value == Vector2.Zero && keys is not null
+            ? new Vector2(Held(Key.Right, Key.D) - Held(Key.Left, Key.A), Held(Key.Up, Key.W))
+            : value;
+    }
+
+    private int Held(Key arrow, Key letter) => keys!.IsHeld(arrow) || keys.IsHeld(letter) ? 1 : 0;
 
     /// <summary>The camera's forward and right along the ground; those of the course when it looks straight down.</summary>
     private (Vector3 Forward, Vector3 Right) ViewAxes()

@@ -12,8 +12,8 @@ public enum StopDecision
 }
 
 /// <summary>
-/// Tells when a run has come to rest. It waits until the whirlix was once fast enough to have really started, then
-/// counts the time it spends nearly still, creeping, or just too slow.
+/// Tells when a run has come to rest: it counts the time that the whirlix spends nearly still, creeping, or just too slow.
+/// The first two count only once it was fast enough to have really started.
 /// </summary>
 public sealed class StopDetector
 {
@@ -23,13 +23,9 @@ public sealed class StopDetector
 
     public StopDecision Update(float speedKmh, float peakSpeedKmh, float delta, WhirlixHandlingSO handling)
     {
-        if (peakSpeedKmh < handling.CreepTopSpeedKmh)
-        {
-            stopHold = creepHold = failsafeHold = 0;
-            return StopDecision.GoOn;
-        }
+        var decision = peakSpeedKmh >= handling.CreepTopSpeedKmh ? UpdateBands(speedKmh, delta, handling) : StopDecision.GoOn;
 
-        var decision = UpdateBands(speedKmh, delta, handling);
+        // Without the failsafe, a launch that something held back from the first step on would never end.
         return decision == StopDecision.GoOn && IsFailsafeDue(speedKmh, delta, handling) ? StopDecision.Brake : decision;
     }
 

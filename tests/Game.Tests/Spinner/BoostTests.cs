@@ -1,0 +1,66 @@
+using System.Numerics;
+using Engine;
+using Engine.Physics;
+using Kestrun.Whirlix;
+using Kestrun.Whirlix.Surface;
+
+namespace Game.Tests.Spinner;
+
+[Collection("Static game state")]
+public sealed class BoostTests
+{
+    private static readonly WhirlixServices Services = new() { Boosts = new OneBoost() };
+
+    [Fact]
+    public void A_boost_adds_its_speed_along_the_course_and_ends_with_it()
+    {
+        using var course = new TestCourse(services: Services).Flat();
+        var activations = 0;
+        course.Whirlix.BoostActivated += () => activations++;
+        Assert.False(course.Whirlix.TryStartBoost());
+
+        var aside = Vector3.Normalize(new Vector3(1, 0, 1));
+        course.Launch(60, aside).Step(10);
+        var before = course.Body.Velocity;
+
+        Assert.True(course.Whirlix.CanStartBoost);
+        Assert.True(course.Whirlix.TryStartBoost());
+        Assert.Equal(10, course.Body.Velocity.Z - before.Z, 2);
+        Assert.Equal(before.X, course.Body.Velocity.X, 0.1f);
+        Assert.False(course.Whirlix.TryStartBoost());
+
+        course.Step(50);
+        Assert.Equal(0.5f, course.Whirlix.BoostRemainingFraction, 0.02f);
+        course.Step(51);
+        Assert.Equal(0, course.Whirlix.BoostRemainingFraction);
+        Assert.False(course.Whirlix.CanStartBoost);
+        Assert.Equal(1, activations);
+    }
+
+    [Theory]
+    [InlineData(false, 2, 5)]
+    [InlineData(true, 12, 30)]
+    public void Rough_ground_hardly_brakes_a_boost_until_it_hits_something(bool hits, float least, float most)
+    {
+        using var course = new TestCourse(services: new WhirlixServices { Boosts = new OneBoost(), Friction = new Sandpaper() }).Flat();
+        course.Launch().Step(10);
+        course.Whirlix.TryStartBoost();
+        if (hits)
+            course.Box(new Vector3(0, 0.5f, course.Body.Position.Z + 3), Vector3.One * 0.5f).Object.Add(new RigidBody { Mass = 0.01f });
+
+        var before = course.Body.Velocity.Z;
+        course.Step(50);
+
+        Assert.InRange(before - course.Body.Velocity.Z, least, most);
+    }
+
+    private sealed class OneBoost : IPlayerBoostProvider
+    {
+        public PlayerBoostRuntimeSettings? GetBoost(bool evenIfLocked) => new(1, 36, 2, false);
+    }
+
+    private sealed class Sandpaper : IWhirlixTerrainDynamicFrictionResolver
+    {
+        public TerrainFriction Resolve(int spinnerLevel, WhirlixSurfaceType type) => new(2, 1);
+    }
+}
