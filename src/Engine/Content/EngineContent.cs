@@ -6,13 +6,32 @@ namespace Engine.Content;
 /// <summary>The kinds of content that the engine itself knows how to read.</summary>
 public static class EngineContent
 {
-    public static ContentStore AddEngineTypes(this ContentStore content)
+    private static readonly Material Plain = new("standard", "plain");
+
+    /// <param name="uploads">Gets what was loaded and will be drawn.</param>
+    public static ContentStore AddEngineTypes(this ContentStore content, UploadQueue? uploads = null)
     {
-        content.AddType("models", ".glb", file => GltfReader.Read(file, name => FindMaterial(content, name, file)));
+        content.AddType("models", ".glb", file => ReadModel(content, file, uploads));
         content.AddType("materials", ".json", file => MaterialFile.Read(file, content));
-        content.AddType("textures", ".png", TextureFile.Read);
+        content.AddType("textures", ".png", file => ReadTexture(file, uploads));
         content.AddType("sounds", ".ogg", static file => new AudioClip(Path.GetFileNameWithoutExtension(file.Name), file.Open));
         return content;
+    }
+
+    private static Model ReadModel(ContentStore content, ContentFile file, UploadQueue? uploads)
+    {
+        var model = GltfReader.Read(file, name => FindMaterial(content, name, file));
+        foreach (var mesh in model.Nodes.Select(node => node.Mesh).OfType<Mesh>().Distinct())
+            uploads?.Add(mesh);
+
+        return model;
+    }
+
+    private static Texture2D ReadTexture(ContentFile file, UploadQueue? uploads)
+    {
+        var texture = TextureFile.Read(file);
+        uploads?.Add(texture);
+        return texture;
     }
 
     private static Material FindMaterial(ContentStore content, string name, ContentFile model)
@@ -23,6 +42,4 @@ public static class EngineContent
         Log.Warning($"'{model.Name}' uses a material '{name}' that doesn't exist; a plain one takes its place.");
         return Plain;
     }
-
-    private static readonly Material Plain = new("standard", "plain");
 }

@@ -41,7 +41,7 @@ internal sealed class GltfReader
         return new ModelNode
         {
             Name = node.Name ?? "",
-            Position = Mirror(pose.Translation),
+            Position = pose.Translation with { Z = -pose.Translation.Z },
             Rotation = new Quaternion(-pose.Rotation.X, -pose.Rotation.Y, pose.Rotation.Z, pose.Rotation.W),
             Scale = pose.Scale,
             Mesh = shape.Mesh,
@@ -62,58 +62,44 @@ internal sealed class GltfReader
 
     private Shape ReadVisible(GltfMesh source)
     {
-        var (positions, normals, colors, uv) = (new List<Vector3>(), new List<Vector3>(), new List<Color32>(), new List<Vector2>());
-        var indices = new List<int>();
-        var parts = new List<SubMesh>();
-        foreach (var part in source.Primitives)
+        var mesh = new Mesh(source.Name ?? "")
         {
-            var first = indices.Count;
-            AddTriangles(indices, part, positions.Count);
-            parts.Add(new SubMesh(first, indices.Count - first));
-            positions.AddRange(part.GetVertexAccessor("POSITION").AsVector3Array().Select(Mirror));
-            normals.AddRange(part.GetVertexAccessor("NORMAL").AsVector3Array().Select(Mirror));
-            AddOptional(colors, positions.Count, Color32.White, part.GetVertexAccessor("COLOR_0")?.AsColorArray().Select(VertexColors.FromLinear));
-            AddOptional(uv, positions.Count, default, part.GetVertexAccessor("TEXCOORD_0")?.AsVector2Array());
-        }
-
-        var mesh = new Mesh(source.Name ?? "") { Positions = [.. positions], Normals = [.. normals], Colors = [.. colors], Uv = [.. uv] };
-        mesh.SetTriangles([.. indices], [.. parts]);
+            Positions = [.. source.Primitives.SelectMany(part => GltfVertices.Vectors(part, "POSITION"))],
+            Normals = [.. source.Primitives.SelectMany(part => GltfVertices.Vectors(part, "NORMAL"))],
+            Colors = [.. source.Primitives.SelectMany(GltfVertices.Colors)],
+            Uv = source.Primitives.Any(HasUv) ? [.. source.Primitives.SelectMany(GltfVertices.Uv)] : [],
+        };
+        mesh.SetTriangles(ReadTriangles(source, out var parts), parts);
         return new Shape(mesh, [.. source.Primitives.Select(part => findMaterial(part.Material?.Name ?? ""))], null);
     }
 
     private static Shape ReadCollision(GltfMesh source)
     {
-        var positions = new List<Vector3>();
-        var indices = new List<int>();
-        foreach (var part in source.Primitives)
-        {
-            AddTriangles(indices, part, positions.Count);
-            positions.AddRange(part.GetVertexAccessor("POSITION").AsVector3Array().Select(Mirror));
-        }
-
-        var collision = new CollisionMesh([.. positions], [.. indices]);
-        if (indices.Count <= LargestHullIndices)
+        Vector3[] positions = [.. source.Primitives.SelectMany(part => GltfVertices.Vectors(part, "POSITION"))];
+        var indices = ReadTriangles(source, out _);
+        var collision = new CollisionMesh(positions, indices);
+        if (indices.Length <= LargestHullIndices)
             collision.PrepareHull();
 
         return new Shape(null, null, collision);
     }
 
-    private static void AddTriangles(List<int> indices, MeshPrimitive part, int firstVertex)
+    private static int[] ReadTriangles(GltfMesh source, out SubMesh[] parts)
     {
-        foreach (var (a, b, c) in part.GetTriangleIndices())
-            indices.AddRange([firstVertex + a, firstVertex + c, firstVertex + b]);
+        var (indices, runs, firstVertex) = (new List<int>(), new List<SubMesh>(), 0);
+        foreach (var part in source.Primitives)
+        {
+            var triangles = GltfVertices.Triangles(part, firstVertex);
+            runs.Add(new SubMesh(indices.Count, triangles.Length));
+            indices.AddRange(triangles);
+            firstVertex += GltfVertices.CountOf(part);
+        }
+
+        parts = [.. runs];
+        return [.. indices];
     }
 
-    /// <summary>Data that only some parts of a mesh have gets a default in the others.</summary>
-    private static void AddOptional<T>(List<T> values, int count, T missing, IEnumerable<T>? added)
-    {
-        if (added is not null)
-            values.AddRange(added);
-
-        values.AddRange(Enumerable.Repeat(missing, count - values.Count));
-    }
-
-    private static Vector3 Mirror(Vector3 vector) => vector with { Z = -vector.Z };
+    private static bool HasUv(MeshPrimitive part) => part.GetVertexAccessor("TEXCOORD_0") is not null;
 
     private readonly record struct Shape(Mesh? Mesh, Material[]? Materials, CollisionMesh? Collision);
 }

@@ -13,8 +13,11 @@ public sealed class Model(string name, ModelNode root)
 
     public ModelNode Root { get; } = root;
 
-    /// <summary>The first node with this name, parents before children.</summary>
-    public ModelNode? Find(string node) => Find(Root, node);
+    /// <summary>All of them, parents before children.</summary>
+    public IEnumerable<ModelNode> Nodes => Root.WithDescendants();
+
+    /// <summary>The first node with this name.</summary>
+    public ModelNode? Find(string node) => Nodes.FirstOrDefault(candidate => candidate.Name == node);
 
     /// <summary>A new object tree at the top of a scene. Keep it inactive to add components first.</summary>
     public SceneObject Instantiate(Scene scene, bool active = true) => Root.Instantiate(new SceneObject(Root.Name, scene, active: false), active);
@@ -26,9 +29,6 @@ public sealed class Model(string name, ModelNode root)
     public void AddTo(SceneObject target) => Root.Fill(target);
 
     public override string ToString() => Name;
-
-    private static ModelNode? Find(ModelNode at, string name) =>
-        at.Name == name ? at : at.Children.Select(child => Find(child, name)).FirstOrDefault(found => found is not null);
 }
 
 /// <summary>One node of a <see cref="Model"/>, placed relative to its parent.</summary>
@@ -57,6 +57,8 @@ public sealed class ModelNode
 
     /// <summary>The node and all below it as new objects. Their components wait until the whole tree is there.</summary>
     public SceneObject Instantiate(Transform parent, bool active = true) => Instantiate(new SceneObject(Name, parent, active: false), active);
+
+    internal IEnumerable<ModelNode> WithDescendants() => Children.SelectMany(child => child.WithDescendants()).Prepend(this);
 
     internal SceneObject Instantiate(SceneObject target, bool active)
     {

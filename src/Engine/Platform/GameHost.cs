@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Engine.Audio;
 using Engine.Content;
+using Engine.Graphics;
 using Engine.Haptics;
 using Engine.Input;
 using Engine.Localization;
@@ -32,9 +33,9 @@ public sealed class GameHost : IDisposable
             DataFolder = options.DataFolder ?? Folders.UserData(game.Name),
             ContentFolder = ContentIndex.FindFolder(),
         });
-        AddStoredData(World.AddModule(systemInfo ?? new SystemInfo()));
         Screen = World.AddModule(new Screen());
         Screen.Resize(options.Size.Width, options.Size.Height);
+        AddStoredData(World.AddModule(systemInfo ?? new SystemInfo()));
         Input = World.AddModule(new PlayerInput());
         Mixer = World.AddModule(new AudioMixer());
         World.AddModule<IHaptics>(new SilentHaptics());
@@ -136,7 +137,7 @@ public sealed class GameHost : IDisposable
         };
 
         var index = new ContentIndex(Application.ContentFolder);
-        World.AddModule(new ContentStore(index).AddEngineTypes());
+        World.AddModule(new ContentStore(index).AddEngineTypes(RenderScene.Of(World).Uploads));
         World.AddModule(new SettingsStore(index));
         World.AddModule(new Texts(index, preferences, system.Language));
     }

@@ -47,6 +47,8 @@ public sealed class ForwardRenderer : IFrameRenderer
         Device.Target = null;
         foreach (var overlay in overlays)
             overlay(Device);
+
+        scene.Uploads.Run(Device);
     }
 
     public void Dispose() => Device.Dispose();

@@ -25,6 +25,9 @@ public sealed class RenderScene
     /// <summary>Values that every shader can read.</summary>
     public ShaderValues Globals { get; } = new();
 
+    /// <summary>For what will be seen soon.</summary>
+    public UploadQueue Uploads { get; } = new();
+
     /// <summary>Enabled cameras in the order in which they draw.</summary>
     public IReadOnlyList<Camera> Cameras => cameras;
 

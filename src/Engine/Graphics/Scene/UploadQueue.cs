@@ -1,0 +1,36 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+
+namespace Engine.Graphics;
+
+/// <summary>
+/// Brings loaded meshes and pictures to the graphics card before they are seen, a little in every frame. Whatever is seen
+/// earlier gets there when it is drawn, and may hold up that frame. May be used from any thread.
+/// </summary>
+public sealed class UploadQueue
+{
+    private const double BudgetMs = 2;
+
+    private readonly ConcurrentQueue<Action<GraphicsDevice>> waiting = [];
+    private volatile bool isServed;
+
+    public void Add(Mesh mesh) => Add(device => mesh.Prepare(device));
+
+    public void Add(Texture texture) => Add(device => texture.Prepare(device));
+
+    internal void Add(Action<GraphicsDevice> upload)
+    {
+        // Without a renderer the queue would only grow.
+        if (isServed)
+            waiting.Enqueue(upload);
+    }
+
+    /// <summary>Called once a frame by whoever draws.</summary>
+    internal void Run(GraphicsDevice device)
+    {
+        isServed = true;
+        var start = Stopwatch.GetTimestamp();
+        while (Stopwatch.GetElapsedTime(start).TotalMilliseconds < BudgetMs && waiting.TryDequeue(out var upload))
+            upload(device);
+    }
+}

@@ -1,0 +1,34 @@
+using Engine.Content;
+using Engine.Graphics;
+using SkiaSharp;
+
+namespace Engine.Tests.Content;
+
+public sealed class TextureTests : IDisposable
+{
+    private readonly ContentFolder folder = new();
+
+    public void Dispose() => folder.Dispose();
+
+    [Fact]
+    public void The_first_row_is_the_top_one_and_glass_keeps_its_colour()
+    {
+        using var picture = new SKBitmap(new SKImageInfo(1, 2, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        picture.SetPixel(0, 0, new SKColor(200, 100, 50, 10));
+        picture.SetPixel(0, 1, SKColors.Blue);
+        folder.With("textures/glass.png", "");
+        File.WriteAllBytes(Path.Combine(folder.Path, "textures/glass.png"), picture.Encode(SKEncodedImageFormat.Png, 100).ToArray());
+
+        var texture = new ContentStore(folder.Index()).AddEngineTypes().Load<Texture2D>("glass");
+
+        Assert.Equal((new Color32(200, 100, 50, 10), new Color32(0, 0, 255)), (texture.GetPixel(0, 0), texture.GetPixel(0, 1)));
+    }
+
+    [Fact]
+    public void A_damaged_picture_is_told_by_name()
+    {
+        var content = new ContentStore(folder.With("textures/broken.png", "no picture").Index()).AddEngineTypes();
+
+        Assert.Contains("textures/broken.png", Assert.Throws<ContentException>(() => content.Load<Texture2D>("broken")).Message);
+    }
+}
