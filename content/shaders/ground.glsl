@@ -1,0 +1,35 @@
+// Terrain: one painted picture of the whole tile, and the same small strokes everywhere, so that near ground has a grain.
+#include "mesh.glsl"
+#include "lighting.glsl"
+
+#ifdef VERTEX
+out vec3 position;
+out vec3 normal;
+out vec2 uv;
+
+void main() {
+  position = objectToWorld(meshPosition);
+  gl_Position = frame.viewProjection * vec4(position, 1.0);
+  normal = meshNormal;
+  uv = meshUv;
+}
+#endif
+
+#ifdef FRAGMENT
+in vec3 position;
+in vec3 normal;
+in vec2 uv;
+uniform sampler2D _BaseMap;                  // alpha: how strong the strokes are
+uniform sampler2D _Strokes;
+out vec4 color;
+
+void main() {
+#ifndef SHADOW_PASS
+  vec4 painted = texture(_BaseMap, uv);
+  float stroke = texture(_Strokes, position.xz * 0.4).r * 2.0 - 1.0;
+  vec3 base = toLinear(painted.rgb) * (1.0 + stroke * painted.a);
+  vec3 n = normalize(normal);
+  color = finish(matte(base, n, sunlight(position, n), 1.0), position, 1.0);
+#endif
+}
+#endif

@@ -1,0 +1,34 @@
+using Engine.Graphics;
+
+namespace Engine.Effects;
+
+/// <summary>Materials for particles and trails. Their colours come from the system or the trail.</summary>
+public static class EffectMaterials
+{
+    /// <summary>Round and soft at the edge: dust, smoke, powder.</summary>
+    public static Material SoftDots()
+    {
+        var material = new Material("particle", "Soft dots").MakeTransparent();
+        material.SetKeyword("ROUND", true);
+        return material;
+    }
+
+    /// <summary>Solid and lit by the sun: clippings, crumbs, splinters.</summary>
+    public static Material Solid()
+    {
+        var material = new Material("particle", "Solid particles") { Cull = CullMode.None };
+        material.SetKeyword("LIT", true);
+        return material;
+    }
+
+    /// <summary>Round and brighter than what is behind: sparks, sparkles, flames.</summary>
+    public static Material Glow()
+    {
+        var material = new Material("particle", "Glow").MakeTransparent(BlendMode.Additive);
+        material.SetKeyword("ROUND", true);
+        return material;
+    }
+
+    /// <summary>Flat colour with soft sides: arcs of light and marks on the ground.</summary>
+    public static Material Ribbon() => new Material("ribbon", "Ribbon") { Cull = CullMode.None }.MakeTransparent();
+}

@@ -1,0 +1,52 @@
+using Engine.Graphics;
+
+namespace Engine.Effects;
+
+/// <summary>What particles can look like: about one metre across, in the plane of x and y.</summary>
+public static class ParticleMeshes
+{
+    /// <summary>A square, for pictures and soft dots.</summary>
+    public static Mesh Quad { get; } = Build(
+        "Quad",
+        [new(-0.5f, -0.5f, 0), new(-0.5f, 0.5f, 0), new(0.5f, 0.5f, 0), new(0.5f, -0.5f, 0)],
+        [0, 1, 2, 0, 2, 3]);
+
+    /// <summary>A pointed leaf with a fold along its middle, for clippings and confetti.</summary>
+    public static Mesh Leaf { get; } = Build(
+        "Leaf",
+        [new(0, -0.5f, 0), new(-0.2f, 0.05f, 0.1f), new(0, 0.5f, 0), new(0, -0.5f, 0), new(0, 0.5f, 0), new(0.2f, -0.05f, 0.1f)],
+        [0, 1, 2, 3, 4, 5]);
+
+    /// <summary>A crumb with twenty faces, for snow, sand and stones.</summary>
+    public static Mesh Ball { get; } = BuildBall();
+
+    private static Mesh Build(string name, Vector3[] positions, int[] indices)
+    {
+        var mesh = new Mesh(name)
+        {
+            Positions = positions,
+            Uv = Array.ConvertAll(positions, static position => new Vector2(position.X + 0.5f, position.Y + 0.5f)),
+        };
+        mesh.SetTriangles(indices);
+        mesh.RecalculateNormals();
+        return mesh;
+    }
+
+    private static Mesh BuildBall()
+    {
+        const float golden = 1.618034f;
+        Vector3[] corners =
+        [
+            new(-1, golden, 0), new(1, golden, 0), new(-1, -golden, 0), new(1, -golden, 0),
+            new(0, -1, golden), new(0, 1, golden), new(0, -1, -golden), new(0, 1, -golden),
+            new(golden, 0, -1), new(golden, 0, 1), new(-golden, 0, -1), new(-golden, 0, 1),
+        ];
+        return Build(
+            "Ball",
+            Array.ConvertAll(corners, static corner => Vector3.Normalize(corner) * 0.5f),
+            [
+                0, 5, 11, 0, 1, 5, 0, 7, 1, 0, 10, 7, 0, 11, 10, 1, 9, 5, 5, 4, 11, 11, 2, 10, 10, 6, 7, 7, 8, 1,
+                3, 4, 9, 3, 2, 4, 3, 6, 2, 3, 8, 6, 3, 9, 8, 4, 5, 9, 2, 11, 4, 6, 10, 2, 8, 7, 6, 9, 1, 8,
+            ]);
+    }
+}

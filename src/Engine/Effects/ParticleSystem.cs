@@ -1,0 +1,229 @@
+using Engine.Graphics;
+using Engine.Motion;
+
+namespace Engine.Effects;
+
+/// <summary>Some particles at once, so many seconds after the start of each round.</summary>
+public readonly record struct ParticleBurst(float Time, FloatRange Count);
+
+/// <summary>
+/// Many small things that fly off from an object: dust, clippings, sparks. All of them are drawn at once. The defaults
+/// are white dots that rise for a second.
+/// </summary>
+public sealed class ParticleSystem : Renderer, ILateUpdate
+{
+    private static readonly Material DefaultMaterial = EffectMaterials.SoftDots();
+
+    private readonly ParticlePool pool = new();
+    private readonly ParticleClock clock = new();
+    private readonly List<ParticleSystem> family = [];
+    private readonly InstanceData<ParticleInstance> instances = new(ParticleInstance.Layout);
+    private readonly Random random;
+    private Vector3 lastPosition;
+    private Bounds bounds = Bounds.Empty;
+
+    public ParticleSystem()
+    {
+        random = new Random(Id);
+        Material = DefaultMaterial;
+        ShadowCasting = ShadowCasting.Off;
+    }
+
+    public bool PlaysOnActivation { get; set; } = true;
+
+    public bool IsLooping { get; set; } = true;
+
+    /// <summary>Seconds of one round. Without looping nothing new comes after it.</summary>
+    public float Duration { get; set; } = 5;
+
+    /// <summary>Off, only <see cref="Emit"/> and <see cref="EmitAt"/> make particles.</summary>
+    public bool EmissionEnabled { get; set; } = true;
+
+    /// <summary>New ones a second.</summary>
+    public float RateOverTime { get; set; } = 10;
+
+    /// <summary>New ones a metre that the object moves.</summary>
+    public float RateOverDistance { get; set; }
+
+    public IReadOnlyList<ParticleBurst> Bursts { get; set; } = [];
+
+    /// <summary>Nothing new comes while so many live.</summary>
+    public int MaxParticles { get; set; } = 1000;
+
+    public ParticleShape Shape { get; set; } = ParticleShape.Point;
+
+    /// <summary>Particles move along with the object; otherwise they stay behind in the world.</summary>
+    public bool IsLocal { get; set; }
+
+    public FloatRange Lifetime { get; set; } = 1;
+
+    public FloatRange Speed { get; set; } = 1;
+
+    public FloatRange Size { get; set; } = 0.1f;
+
+    public FloatRange SpinDegrees { get; set; }
+
+    public Color StartColor { get; set; } = Color.White;
+
+    /// <summary>When set, each particle takes one of its colours by chance instead of <see cref="StartColor"/>.</summary>
+    public ColorGradient? StartColors { get; set; }
+
+    /// <summary>Downwards, in metres a second squared.</summary>
+    public float Gravity { get; set; }
+
+    /// <summary>Share of the speed that air takes away, a second.</summary>
+    public float Drag { get; set; }
+
+    /// <summary>Factor on the size over the life, 0 to 1.</summary>
+    public Curve? SizeOverLife { get; set; }
+
+    /// <summary>Factor on the colour over the life.</summary>
+    public ColorGradient? ColorOverLife { get; set; }
+
+    public ParticleFacing Facing { get; set; }
+
+    /// <summary>For stretched ones: the seconds of their way that they cover.</summary>
+    public float Stretch { get; set; } = 0.03f;
+
+    public Mesh Mesh { get; set; } = ParticleMeshes.Quad;
+
+    /// <summary>True from the start until the last particle is gone.</summary>
+    public bool IsPlaying => clock.IsRunning || pool.Count > 0;
+
+    public int Count => pool.Count;
+
+    public override Bounds Bounds => IsLocal ? bounds.Transform(Transform.LocalToWorld) : bounds;
+
+    /// <summary>Starts a new round, or lets the one under way go on.</summary>
+    public void Play(bool withChildren = true)
+    {
+        foreach (var system in Family(withChildren))
+        {
+            if (!system.clock.IsRunning)
+                system.lastPosition = system.Transform.Position;
+
+            system.clock.Start();
+        }
+    }
+
+    /// <summary>Makes nothing new; what flies ends its life unless it is cleared.</summary>
+    public void Stop(bool withChildren = true, bool clear = false)
+    {
+        foreach (var system in Family(withChildren))
+        {
+            system.clock.Stop();
+            if (clear)
+                system.RemoveAll();
+        }
+    }
+
+    public void Clear(bool withChildren = true)
+    {
+        foreach (var system in Family(withChildren))
+            system.RemoveAll();
+    }
+
+    public void Emit(int count) => Emit(count, Transform.Position);
+
+    /// <summary>Makes particles as if the object stood at this place in the world.</summary>
+    public void EmitAt(Vector3 position, int count = 1) => Emit(count, position);
+
+    public void LateUpdate()
+    {
+        var (delta, position) = (World.Clock.Delta, Transform.Position);
+        if (EmissionEnabled)
+        {
+            var count = clock.Advance(this, delta, Vector3.Distance(position, lastPosition), random);
+            for (var i = 0; i < count; i++)
+                Emit(1, Vector3.Lerp(lastPosition, position, (i + 1f) / count));
+        }
+
+        lastPosition = position;
+        if (pool.Count > 0)
+            Advance(delta);
+    }
+
+    protected internal override void Submit(DrawList draws)
+    {
+        if (Material is not { } material || pool.Count == 0)
+            return;
+
+        var living = pool.Living;
+        var output = instances.Write(living.Length);
+        var poser = new ParticlePoser(Facing, Stretch, draws.CameraToWorld);
+        var (toWorld, scale) = IsLocal ? (Transform.LocalToWorld, Transform.LossyScale.X) : (Matrix4x4.Identity, 1);
+        for (var i = 0; i < living.Length; i++)
+        {
+            ref readonly var particle = ref living[i];
+            var life = particle.Age / particle.Lifetime;
+            var position = Vector3.Transform(particle.Position, toWorld);
+            var velocity = Vector3.TransformNormal(particle.Velocity, toWorld);
+            var (right, up) = poser.Axes(particle, position, velocity, particle.Size * scale * (SizeOverLife?.At(life) ?? 1));
+            var color = ColorOverLife is null ? particle.Color : (Color32)(particle.Color * ColorOverLife.At(life));
+            output[i] = new ParticleInstance(position, right, up, color);
+        }
+
+        draws.AddInstanced(Mesh, 0, material, instances, UsedOverrides);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (PlaysOnActivation)
+            Play(withChildren: false);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        Stop(withChildren: false, clear: true);
+    }
+
+    private void Advance(float delta)
+    {
+        var fall = new Vector3(0, -Gravity, 0);
+        bounds = pool.Advance(delta, IsLocal ? Transform.InverseTransformDirection(fall) : fall, Drag);
+        bounds = bounds.IsEmpty ? bounds : bounds.Expand(Size.Max + (Stretch * Speed.Max));
+    }
+
+    private void RemoveAll()
+    {
+        pool.Clear();
+        bounds = Bounds.Empty;
+    }
+
+    private void Emit(int count, Vector3 origin)
+    {
+        var scale = IsLocal ? 1 : Transform.LossyScale.X;
+        var rotation = IsLocal ? Quaternion.Identity : Transform.Rotation;
+        origin = IsLocal ? Transform.InverseTransformPoint(origin) : origin;
+        for (var i = 0; i < count && pool.Count < MaxParticles; i++)
+        {
+            var (offset, direction) = Shape.Pick(random);
+            var particle = new Particle
+            {
+                Position = origin + (Vector3.Transform(offset, rotation) * scale),
+                Velocity = Vector3.Transform(direction, rotation) * (Speed.Pick(random) * scale),
+                Axis = Vector3.Normalize(new Vector3(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f, random.NextSingle() + 0.01f)),
+                Angle = Facing == ParticleFacing.Stretched ? 0 : random.NextSingle() * MathF.Tau,
+                Spin = float.DegreesToRadians(SpinDegrees.Pick(random)),
+                Lifetime = MathF.Max(Lifetime.Pick(random), 1e-3f),
+                Size = Size.Pick(random) * scale,
+                Color = (Color32)(StartColors?.At(random.NextSingle()) ?? StartColor),
+            };
+            pool.Add(particle);
+            bounds = bounds.Include(particle.Position);
+        }
+    }
+
+    private List<ParticleSystem> Family(bool withChildren)
+    {
+        family.Clear();
+        if (withChildren)
+            Object.CollectInChildren(family, includeInactive: true);
+        else
+            family.Add(this);
+
+        return family;
+    }
+}

@@ -1,0 +1,107 @@
+using Engine.Graphics;
+using Engine.Motion;
+
+namespace Engine.Effects;
+
+/// <summary>Where the flat side of a trail looks.</summary>
+public enum TrailFacing
+{
+    Camera,
+
+    /// <summary>Along the object's up direction: a mark on the ground.</summary>
+    Up,
+}
+
+/// <summary>A ribbon along the way of its object: arcs of light in the air, or marks on the ground.</summary>
+public sealed class TrailRenderer : Renderer, ILateUpdate
+{
+    private static readonly Material DefaultMaterial = EffectMaterials.Ribbon();
+
+    private readonly TrailPoints points = new();
+    private readonly VertexStream<TrailVertex> ribbon = new(TrailVertex.Layout);
+
+    public TrailRenderer()
+    {
+        Material = DefaultMaterial;
+        ShadowCasting = ShadowCasting.Off;
+    }
+
+    /// <summary>Off, the trail so far stays where it is and ages away.</summary>
+    public bool IsEmitting { get; set; } = true;
+
+    /// <summary>Seconds until a point of the trail is gone.</summary>
+    public float Lifetime { get; set; } = 1;
+
+    /// <summary>Metres between the points that are kept.</summary>
+    public float Spacing { get; set; } = 0.15f;
+
+    public float Width { get; set; } = 0.2f;
+
+    /// <summary>Factor on the width from the object (0) to the end (1).</summary>
+    public Curve? WidthOverLife { get; set; }
+
+    /// <summary>From the object (0) to the end (1).</summary>
+    public ColorGradient ColorOverLife { get; set; } = ColorGradient.FadeOut(Color.White, 0);
+
+    public TrailFacing Facing { get; set; }
+
+    public override Bounds Bounds => points.Bounds.IsEmpty ? points.Bounds : points.Bounds.Expand(Width);
+
+    /// <summary>Removes what is drawn; a trail that emits begins anew from here.</summary>
+    public void Clear() => points.Clear();
+
+    public void LateUpdate()
+    {
+        points.Age(World.Clock.Delta, Lifetime);
+        if (IsEmitting)
+            points.Lead(Transform.Position, Transform.Up, Spacing);
+        else
+            points.Leave();
+    }
+
+    protected internal override void Submit(DrawList draws)
+    {
+        if (Material is not { } material || points.Count < 2)
+            return;
+
+        var vertices = ribbon.Write((points.Count - 1) * 4);
+        var used = 0;
+        for (var i = 1; i < points.Count; i++)
+        {
+            if (points[i].StartsAnew)
+                continue;
+
+            AddEdge(i - 1, draws.CameraToWorld.Translation, out vertices[used], out vertices[used + 1]);
+            AddEdge(i, draws.CameraToWorld.Translation, out vertices[used + 3], out vertices[used + 2]);
+            used += 4;
+        }
+
+        ribbon.Trim(used);
+        draws.Add(ribbon, 0, material, Matrix4x4.Identity, UsedOverrides);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        Clear();
+    }
+
+    private void AddEdge(int index, Vector3 eye, out TrailVertex left, out TrailVertex right)
+    {
+        var point = points[index];
+        var life = Numbers.Clamp01(point.Age / Lifetime);
+        var normal = Facing == TrailFacing.Up ? point.Up : eye - point.Position;
+        var side = Vector3.Cross(normal, points.DirectionAt(index)).NormalizedOrZero() * (Width / 2 * (WidthOverLife?.At(life) ?? 1));
+        var color = (Color32)ColorOverLife.At(life);
+        left = new TrailVertex(point.Position - side, color, new Vector2(0, life));
+        right = new TrailVertex(point.Position + side, color, new Vector2(1, life));
+    }
+}
+
+internal readonly record struct TrailVertex(Vector3 Position, Color32 Color, Vector2 Uv)
+{
+    public static readonly VertexLayout Layout = new(
+        new VertexElement(VertexSlot.Position, VertexFormat.Float3),
+        new VertexElement(VertexSlot.Color, VertexFormat.Byte4),
+        new VertexElement(VertexSlot.Uv, VertexFormat.Float2));
+}

@@ -1,0 +1,27 @@
+namespace Engine;
+
+/// <summary>Smooth random patterns that are the same on every machine and in every run.</summary>
+public static class Noise
+{
+    /// <summary>Soft blobs about one unit wide, 0 to 1.</summary>
+    public static float At(float x, float y, int seed = 0)
+    {
+        var (column, row) = ((int)MathF.Floor(x), (int)MathF.Floor(y));
+        var (u, v) = (Soften(x - column), Soften(y - row));
+        var near = Mix(Hash(column, row, seed), Hash(column + 1, row, seed), u);
+        var far = Mix(Hash(column, row + 1, seed), Hash(column + 1, row + 1, seed), u);
+        return Mix(near, far, v);
+    }
+
+    private static float Mix(float from, float to, float fraction) => from + ((to - from) * fraction);
+
+    private static float Soften(float t) => t * t * (3 - (2 * t));
+
+    private static float Hash(int x, int y, int seed)
+    {
+        var bits = ((uint)x * 0x8DA6B343) ^ ((uint)y * 0xD8163841) ^ ((uint)seed * 0xCB1AB31F);
+        bits = (bits ^ (bits >> 15)) * 0x2C1B3C6D;
+        bits = (bits ^ (bits >> 12)) * 0x297A2D39;
+        return ((bits ^ (bits >> 15)) & 0xFFFFFF) / (float)0x1000000;
+    }
+}

@@ -1,0 +1,71 @@
+using System.Numerics;
+using Engine.Effects;
+using Engine.Graphics;
+using Engine.Physics;
+using Engine.Terrain;
+using Engine.Tests.Graphics;
+
+namespace Engine.Tests.Effects;
+
+public sealed class EffectPictureTests
+{
+    private static readonly Color Red = Color.FromHex("FF0000");
+
+    [Fact]
+    public void Ground_has_the_colour_of_its_layer_and_a_mark_on_it_stays_visible() => Studio.Run(studio =>
+    {
+        studio.Add<Camera>(new Vector3(0, 10, 0), new Vector3(90, 0, 0));
+        studio.Add<Light>(Vector3.Zero, new Vector3(90, 0, 0));
+        var data = new TerrainData(
+            new HeightField(new float[33 * 33], 33, new Vector2(32), new Vector3(-16, 0, -16)), new TerrainLayer("Grass", Color.FromHex("57B836"), Color.FromHex("7ACB3C")));
+        new SceneObject("Ground", studio.World.Scenes.Active).Add(new TerrainTile { Data = data });
+        Assert.True(IsGreen(studio.Shoot().Middle));
+
+        var mark = studio.Add<TrailRenderer>(new Vector3(-3, 0, 0));
+        (mark.Facing, mark.Width, mark.ColorOverLife) = (TrailFacing.Up, 2, new ColorGradient((0, Red)));
+        studio.World.Frame(0.1);
+        mark.Transform.Position = new Vector3(3, 0, 0);
+        studio.World.Frame(0.1);
+
+        var picture = studio.Shoot();
+        Assert.True(IsRed(picture.Middle));
+        Assert.True(IsGreen(picture[32, 50]));
+    });
+
+    [Theory]
+    [InlineData(ParticleFacing.Camera)]
+    [InlineData(ParticleFacing.Stretched)]
+    public void Flat_particles_show_their_face_to_every_camera(ParticleFacing facing) => Studio.Run(studio =>
+    {
+        var system = studio.Add<ParticleSystem>(Vector3.Zero);
+        (system.Facing, system.Size, system.Speed, system.StartColor, system.RateOverTime) = (facing, 2, 0.01f, Red, 0);
+        system.Emit(1);
+        studio.World.Frame(0.01);
+
+        foreach (var (position, turn) in new[] { (new Vector3(0, 0, -5), 0f), (new Vector3(-5, 0, 0), 90f) })
+        {
+            var camera = studio.Add<Camera>(position, new Vector3(0, turn, 0));
+            Assert.True(IsRed(studio.Shoot().Middle), $"from {position}");
+            camera.Object.DestroyNow();
+        }
+    });
+
+    [Fact]
+    public void A_thousand_particles_are_one_draw() => Studio.Run(studio =>
+    {
+        studio.Add<Camera>(new Vector3(0, 0, -5));
+        studio.Shoot();
+        var before = studio.Renderer.Figures.DrawCalls;
+
+        var system = studio.Add<ParticleSystem>(Vector3.Zero);
+        (system.Material, system.Mesh, system.Facing) = (EffectMaterials.Solid(), ParticleMeshes.Leaf, ParticleFacing.Tumbling);
+        system.Emit(1000);
+        studio.Shoot();
+
+        Assert.Equal(before + 1, studio.Renderer.Figures.DrawCalls);
+    });
+
+    private static bool IsRed(Color32 color) => color.R > 150 && color.G < 120;
+
+    private static bool IsGreen(Color32 color) => color.G > 120 && color.R < 130 && color.B < 100;
+}
