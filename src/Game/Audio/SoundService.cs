@@ -1,3 +1,5 @@
+using Engine.Platform;
+
 namespace QL.Sound;
 
 /// <summary>
@@ -6,6 +8,8 @@ namespace QL.Sound;
 /// </summary>
 public static class SoundService
 {
+    static SoundService() => StaticState.OnReset(static () => (SoundEffectsEnabled, PlayHandler) = (true, null));
+
     public static bool SoundEffectsEnabled { get; set; } = true;
 
     /// <summary>Plays a preset at a volume and pitch. The sound player of the scene puts itself here.</summary>

@@ -39,8 +39,12 @@ public sealed partial class WhirlixController
     /// <summary>Handed in before the whirlix wakes.</summary>
     public WhirlixServices Services { get; set; } = new();
 
-    /// <summary>Null for the game's own. Read when the whirlix wakes.</summary>
-    public WhirlixHandlingSO? Handling { get; set; }
+    /// <summary>The game's own, unless another was set before the whirlix wakes.</summary>
+    public WhirlixHandlingSO Handling
+    {
+        get => field ??= World.Find<SettingsStore>()?.Get<WhirlixHandlingSO>() ?? new WhirlixHandlingSO();
+        set;
+    }
 
     public Vector3 Velocity => motion.Velocity;
 
@@ -62,8 +66,6 @@ public sealed partial class WhirlixController
 
     /// <summary>A boost is bought and this run has one left.</summary>
     public bool CanStartBoost => MayBoost && Services.Boosts?.GetBoost(evenIfLocked: false) is { IsValid: true };
-
-    public bool AllowsDevBoost => motion.Handling.EnableDevPlayerBoostKey;
 
     /// <summary>Of the running boost, 1 to 0.</summary>
     public float BoostRemainingFraction => boost.RemainingFraction;
@@ -95,7 +97,7 @@ public sealed partial class WhirlixController
         if (!MayBoost || Services.Boosts?.GetBoost(bypassAvailability) is not { IsValid: true } settings)
             return false;
 
-        boost.Start(settings with { AllowExceedMaxSpeedCap = motion.Handling.PlayerBoostAllowExceedMaxSpeedCap });
+        boost.Start(settings with { AllowExceedMaxSpeedCap = Handling.PlayerBoostAllowExceedMaxSpeedCap });
         SoundService.Play(SoundPresetId.PowerUp);
         BoostActivated?.Invoke();
         return true;
@@ -107,7 +109,7 @@ public sealed partial class WhirlixController
     /// <param name="settings">Null for the force of an ordinary crash.</param>
     public void Disassemble(Vector3 direction, Vector3 velocity, WhirlixDisassemblyScatterSettings? settings = null)
     {
-        var scatter = settings ?? motion.Handling.DefaultScatterSettings;
+        var scatter = settings ?? Handling.DefaultScatterSettings;
         if (!disassembly.Break(direction, velocity, scatter))
             return;
 
@@ -127,7 +129,7 @@ public sealed partial class WhirlixController
     /// <summary>Call it after the model was dressed with other parts.</summary>
     public void RebuildColliderRig()
     {
-        colliders.Collect(Transform, motion.Handling.GameplayColliderContactOffset);
+        colliders.Collect(Transform, Handling.GameplayColliderContactOffset);
         colliderTilt.Capture(Transform.Find(ColliderRig.GameplayRoot));
         disassembly.MakePartsVisualOnly();
         visuals.Bind();
@@ -149,9 +151,7 @@ public sealed partial class WhirlixController
     protected override void OnCreated()
     {
         var physics = World.Get<PhysicsWorld>();
-        var settings = World.Find<SettingsStore>();
-        var handling = Handling ?? settings?.Get<WhirlixHandlingSO>() ?? new WhirlixHandlingSO();
-        motion = new WhirlixMotion(Object.Require<RigidBody>(), World.Clock) { Handling = handling };
+        motion = new WhirlixMotion(Object.Require<RigidBody>(), World.Clock, Handling);
         colliders = new ColliderRig(physics);
         colliderTilt = new ColliderTilt(motion, physics);
         contacts = new GroundContacts();
@@ -160,8 +160,7 @@ public sealed partial class WhirlixController
         downforce = new Downforce(motion, contacts, adherence, physics);
         landingSweep = new LandingSweep(motion, contacts, downforce, physics);
         surface = new SurfaceTracker(motion);
-        terrain = new TerrainPhysics(
-            motion, downforce, Services, GroundMaterial.Of(World), settings?.Get<WhirlixSurfacePhysicsCatalogSO>() ?? new());
+        terrain = new TerrainPhysics(motion, downforce, Services, World);
         steering = new WhirlixSteering(motion, Services, World);
         heading = new WhirlixHeading(motion, ground, steering);
         shaping = new SpeedShaping(motion, ground, steering, physics);
@@ -183,8 +182,8 @@ public sealed partial class WhirlixController
         // Asleep, it would hear of no contacts in the middle of a run.
         motion.Body.CanSleep = false;
         motion.Body.IsContinuous = true;
-        motion.Body.SolverIterations = motion.Handling.SpinnerSolverVelocityIterations;
-        motion.Body.MaxDepenetrationSpeed = motion.Handling.SpinnerMaxDepenetrationVelocity;
+        motion.Body.SolverIterations = Handling.SpinnerSolverVelocityIterations;
+        motion.Body.MaxDepenetrationSpeed = Handling.SpinnerMaxDepenetrationVelocity;
         tip.Lock();
     }
 

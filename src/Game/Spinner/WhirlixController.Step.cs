@@ -33,21 +33,21 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
     public void LateUpdate()
     {
         if (!disassembly.IsBroken)
-            visuals.Tick(GetPlanarSpeedKmh(), Phase, motion.Handling, World.Clock.Delta);
+            visuals.Tick(GetPlanarSpeedKmh(), Phase, Handling, World.Clock.Delta);
     }
 
     public void ContactBegan(in Contact contact)
     {
-        contacts.Record(contact, motion.Step, motion.Handling);
+        contacts.Record(contact, motion.Step, Handling);
         RampEntry.KeepSpeed(contact, motion);
-        if (boost.IsActive && !ImpactJudge.IsGroundLike(contact, motion.Handling))
+        if (boost.IsActive && !ImpactJudge.IsGroundLike(contact, Handling))
             boost.Interrupt();
 
         if (IsSpinning && impacts.IsBreaking(contact, out var approach))
             Disassemble(approach, approach);
     }
 
-    public void ContactStayed(in Contact contact) => contacts.Record(contact, motion.Step, motion.Handling);
+    public void ContactStayed(in Contact contact) => contacts.Record(contact, motion.Step, Handling);
 
     private void Run(float delta)
     {
@@ -86,7 +86,7 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
 
     private void SwapLandingColliders(float delta)
     {
-        if (!tip.IsSettling && colliders.HasLandingSet && landingSwap.Update(IsOnGround, delta, motion.Handling))
+        if (!tip.IsSettling && colliders.HasLandingSet && landingSwap.Update(IsOnGround, delta, Handling))
             RefreshColliderStates();
     }
 
@@ -95,12 +95,12 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
         if (!IsSpinning || TryWin())
             return;
 
-        var decision = stopDetector.Update(motion.SpeedKmh, motion.PeakSpeedKmh, delta, motion.Handling);
+        var decision = stopDetector.Update(motion.SpeedKmh, motion.PeakSpeedKmh, delta, Handling);
         if (decision == StopDecision.GoOn)
             return;
 
         if (GameLog.IsEnabled)
-            GameLog.Info($"[StopDetect] {decision} at {DistanceSinceLaunch:F1} m, {stopDetector.Describe(motion.Handling)}");
+            GameLog.Info($"[StopDetect] {decision} at {DistanceSinceLaunch:F1} m, {stopDetector.Describe(Handling)}");
 
         if (decision == StopDecision.Stop)
             StopIfNotWon();
@@ -111,8 +111,8 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
     private void BrakeToRest(float delta)
     {
         var planar = motion.PlanarVelocity;
-        var speed = planar.Length() - (motion.Handling.StopFailsafeDecelerationMps2 * delta);
-        if (speed > Speed.ToMps(motion.Handling.StopSpeedKmh) && motion.Handling.StopFailsafeDecelerationMps2 > 0)
+        var speed = planar.Length() - (Handling.StopFailsafeDecelerationMps2 * delta);
+        if (speed > Speed.ToMps(Handling.StopSpeedKmh) && Handling.StopFailsafeDecelerationMps2 > 0)
         {
             motion.PlanarVelocity = Vector3.Normalize(planar) * speed;
             isBraking = !TryWin();

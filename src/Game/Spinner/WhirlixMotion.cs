@@ -6,13 +6,13 @@ namespace Kestrun.Whirlix;
 /// The body as the steps of a run see it. Each step turns it on from where the one before left it, and the speed before
 /// the simulation tells an impact what it cost.
 /// </summary>
-public sealed class WhirlixMotion(RigidBody body, Clock clock)
+public sealed class WhirlixMotion(RigidBody body, Clock clock, WhirlixHandlingSO handling)
 {
     private Quaternion? turned;
 
     public RigidBody Body => body;
 
-    public WhirlixHandlingSO Handling { get; set; } = new();
+    public WhirlixHandlingSO Handling => handling;
 
     /// <summary>Counts physics steps, to tell how long ago something was.</summary>
     public long Step => clock.StepCount;

@@ -27,7 +27,7 @@ public sealed class TestCourse : IDisposable
         new WhirlixTemplate().Build(whirlix);
         Whirlix = whirlix.Require<WhirlixController>();
         Whirlix.Services = services ?? new WhirlixServices();
-        Whirlix.Handling = handling;
+        Whirlix.Handling = handling ?? new WhirlixHandlingSO();
         whirlix.IsActiveSelf = true;
         Body = whirlix.Require<RigidBody>();
         Whirlix.Configure(stats, 0, 0);

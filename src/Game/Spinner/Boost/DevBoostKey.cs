@@ -10,7 +10,7 @@ public sealed class DevBoostKey : Component, IFrameUpdate
 
     public void FrameUpdate()
     {
-        if (input?.IsPressed(Key.B) == true && whirlix.AllowsDevBoost)
+        if (input?.IsPressed(Key.B) == true && whirlix.Handling.EnableDevPlayerBoostKey)
             whirlix.TryStartBoost(bypassAvailability: true);
     }
 

@@ -1,3 +1,5 @@
+using Engine.Platform;
+
 namespace Kestrun.Whirlix;
 
 /// <summary>
@@ -6,6 +8,8 @@ namespace Kestrun.Whirlix;
 /// </summary>
 public static class LastRunResult
 {
+    static LastRunResult() => StaticState.OnReset(ClearAll);
+
     public static float Distance { get; private set; }
 
     public static Vector3 EndPosition { get; private set; }

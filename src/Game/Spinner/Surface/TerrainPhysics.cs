@@ -1,3 +1,6 @@
+using Engine.Content;
+using Engine.Physics;
+
 namespace Kestrun.Whirlix.Surface;
 
 /// <summary>What the ground does to the whirlix now, for whoever shows it.</summary>
@@ -11,11 +14,12 @@ public readonly record struct WhirlixTerrainPhysicsDisplayData(
     float StoppedFrictionExtra);
 
 /// <summary>Gives the ground the friction of the surface that the whirlix is on. Friction is what ends a run.</summary>
-public sealed class TerrainPhysics(
-    WhirlixMotion motion, Downforce downforce, WhirlixServices services, GroundMaterial ground, WhirlixSurfacePhysicsCatalogSO catalog)
+public sealed class TerrainPhysics(WhirlixMotion motion, Downforce downforce, WhirlixServices services, GameWorld world)
 {
     private static readonly TerrainFriction Fallback = new(0.4f, 1);
 
+    private readonly PhysicsMaterial ground = GroundMaterial.Of(world).Material;
+    private readonly WhirlixSurfacePhysicsCatalogSO catalog = world.Find<SettingsStore>()?.Get<WhirlixSurfacePhysicsCatalogSO>() ?? new();
     private WhirlixSurfaceType type;
     private TerrainFriction friction = Fallback;
     private float blendStart;
@@ -43,7 +47,7 @@ public sealed class TerrainPhysics(
     {
         BlendTo(surface, spinnerLevel);
         blendStart = current = friction.Dynamic;
-        ground.Material.Bounciness = catalog.Bounciness;
+        ground.Bounciness = catalog.Bounciness;
         Write();
     }
 
@@ -59,6 +63,6 @@ public sealed class TerrainPhysics(
     private void Write()
     {
         stoppedExtra = services.StoppedFriction?.ExtraDynamicFriction(motion.SpeedKmh, motion.PeakSpeedKmh, motion.Handling) ?? 0;
-        ground.Material.DynamicFriction = MathF.Max(CurrentDynamicFriction, 0) * downforce.FrictionCompensation;
+        ground.DynamicFriction = MathF.Max(CurrentDynamicFriction, 0) * downforce.FrictionCompensation;
     }
 }
