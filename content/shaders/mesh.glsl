@@ -21,3 +21,25 @@ vec3 normalToWorld(vec3 normal) {
     dot(cross(objectRow0.xyz, objectRow1.xyz), normal)));
 }
 #endif
+
+// Between two levels of detail each shows a part of the pixels, and together all of them.
+#ifdef DISSOLVING
+#ifdef VERTEX
+layout(location = 14) in float objectShare;
+flat out float share;
+void dissolveVertex() { share = objectShare; }
+#endif
+#ifdef FRAGMENT
+flat in float share;
+void dissolve() {
+  uvec2 p = uvec2(gl_FragCoord.xy);
+  uint x = p.x ^ p.y;
+  uint order = (x & 1u) << 3 | (p.y & 1u) << 2 | (x & 2u) | (p.y & 2u) >> 1;
+  float place = (float(order) + 0.5) / 16.0;
+  if (share >= 0.0 ? place > share : place < 1.0 + share) discard;
+}
+#endif
+#else
+void dissolveVertex() {}
+void dissolve() {}
+#endif

@@ -14,6 +14,7 @@ out vec2 uv;
 #endif
 
 void main() {
+  dissolveVertex();
   position = objectToWorld(meshPosition);
   gl_Position = frame.viewProjection * vec4(position, 1.0);
 #ifndef SHADOW_PASS
@@ -42,6 +43,7 @@ uniform float _OwnLight = 0.0;
 out vec4 color;
 
 void main() {
+  dissolve();
   float alpha = _BaseColor.a;
 #ifdef HAS_BaseMap
   vec4 picture = texture(_BaseMap, uv);

@@ -121,18 +121,51 @@ public class ForwardRendererTests
     });
 
     [Theory]
-    [InlineData(1, 0.5f)]
-    [InlineData(4, 1)]
-    [InlineData(4, 1.5f)]
-    public void The_picture_fills_the_window_at_every_quality(int samples, float scale) => Studio.Run(studio =>
+    [InlineData(1, 0.5f, false)]
+    [InlineData(1, 0.5f, true)]
+    [InlineData(4, 1, false)]
+    [InlineData(4, 1.5f, false)]
+    public void The_picture_fills_the_window_at_every_quality(int samples, float scale, bool smooth) => Studio.Run(studio =>
     {
-        (studio.Scene.Pipeline.Msaa, studio.Scene.Pipeline.RenderScale) = (samples, scale);
+        studio.Scene.Pipeline = new PipelineSettings { Msaa = samples, RenderScale = scale, SmoothEdges = smooth };
         var camera = studio.Add<Camera>(default);
         (camera.Clear, camera.Background) = (CameraClear.Color, Color.FromHex("336699"));
 
         var picture = studio.Shoot();
         Assert.Equal(new Color32(0x33, 0x66, 0x99), picture[0, 0]);
         Assert.Equal(new Color32(0x33, 0x66, 0x99), picture[Studio.Size - 1, Studio.Size - 1]);
+    });
+
+    [Fact]
+    public void Levels_of_detail_dissolve_into_each_other() => Studio.Run(studio =>
+    {
+        studio.Scene.Pipeline.LodCrossFade = true;
+        var group = studio.Add<LodGroup>(new Vector3(0, 0, 1));
+        group.SetLevels(new LodLevel(0.5f, Wall("FF0000")), new LodLevel(0, Wall("0000FF")));
+        var camera = studio.Add<Camera>(default);
+        camera.Clear = CameraClear.Color;
+        var shares = new List<float>();
+        foreach (var height in (float[])[0.45f, 0.52f, 0.55f, 0.58f, 0.7f])
+        {
+            // A field of view in which the metre that the group measures fills this part of the picture.
+            camera.FieldOfView = float.RadiansToDegrees(2 * MathF.Atan(0.5f / height));
+            var picture = studio.Shoot();
+            var red = 0;
+            for (var i = 0; i < 256; i++)
+            {
+                var pixel = picture[24 + (i % 16), 24 + (i / 16)];
+                Assert.True(pixel.R > 50 || pixel.B > 50, "There is a hole.");
+                red += pixel.R > pixel.B ? 1 : 0;
+            }
+
+            shares.Add(red / 256f);
+        }
+
+        Assert.Equal(0, shares[0]);
+        Assert.InRange(shares[2], shares[1] + 0.1f, shares[3] - 0.1f);
+        Assert.Equal(1, shares[4]);
+
+        MeshRenderer Wall(string color) => studio.AddMesh(Shapes.Wall(), Shapes.Paint(color), new Vector3(0, 0, 1));
     });
 
     [Fact]

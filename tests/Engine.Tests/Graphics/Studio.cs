@@ -37,7 +37,7 @@ public sealed class Studio : IDisposable
         World.OnComponentFailed = static (_, exception) => ExceptionDispatchInfo.Throw(exception);
         World.Scenes.Create("Studio");
         Renderer = new ForwardRenderer(World, SharedDevice.Value, Shaders);
-        Scene.Pipeline = new PipelineSettings { Msaa = 1 };
+        Scene.Pipeline = new PipelineSettings { Msaa = 1, SmoothEdges = false };
         Scene.Settings = new RenderSettings { Fog = false };
     }
 

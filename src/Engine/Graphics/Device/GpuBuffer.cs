@@ -16,8 +16,6 @@ internal sealed unsafe class GpuBuffer : GpuObject
         this.stream = stream;
     }
 
-    public int Size { get; private set; }
-
     public void Bind() => Device.Gl.BindBuffer(target, Handle);
 
     /// <summary>Index buffers must only be filled while their own vertex array, or none, is bound.</summary>
@@ -27,15 +25,5 @@ internal sealed unsafe class GpuBuffer : GpuObject
         Bind();
         fixed (byte* start = bytes)
             Device.Gl.BufferData(target, (nuint)bytes.Length, start, stream ? BufferUsageARB.StreamDraw : BufferUsageARB.StaticDraw);
-
-        Size = bytes.Length;
-    }
-
-    /// <summary>Room without content, for shaders to write into.</summary>
-    public void Reserve(int bytes)
-    {
-        Bind();
-        Device.Gl.BufferData(target, (nuint)bytes, null, BufferUsageARB.DynamicCopy);
-        Size = bytes;
     }
 }

@@ -178,8 +178,27 @@ public sealed class GraphicsDevice : IDisposable
         Gl.Dispose();
     }
 
+    /// <summary>Runs a compute shader; whatever is drawn after it sees what it wrote.</summary>
+    internal void Compute(ShaderProgram shader, ShaderValues values, ShaderValues otherwise, (int X, int Y, int Z) groups)
+    {
+        Use(shader, values, otherwise);
+        Gl.DispatchCompute((uint)groups.X, (uint)groups.Y, (uint)groups.Z);
+        Gl.MemoryBarrier(MemoryBarrierMask.AllBarrierBits);
+    }
+
+    /// <summary>Draws as many copies as the buffer says.</summary>
+    internal unsafe void DrawIndirect(VertexInput input, ShaderBuffer arguments)
+    {
+        Gl.BindBuffer(BufferTargetARB.DrawIndirectBuffer, arguments.Prepare(this).Handle);
+        Statistics.Count(0, 0);
+        Gl.DrawElementsIndirect(PrimitiveType.Triangles, input.IndexType, null);
+    }
+
     internal void DrawIndexed(VertexInput input, PrimitiveKind kind, SubMesh range, int instances)
     {
+        if (instances == 0 || range.IndexCount == 0)
+            return;
+
         var primitive = kind == PrimitiveKind.Triangles ? PrimitiveType.Triangles : PrimitiveType.Lines;
         Statistics.Count(range.IndexCount / 3, instances);
         unsafe

@@ -8,6 +8,7 @@ public sealed class ShaderProgram : GpuObject
 {
     private readonly List<Uniform> numbers = [];
     private readonly List<(int PropertyId, int Unit)> textures = [];
+    private readonly List<(int PropertyId, int Slot)> buffers = [];
     private Applied applied;
 
     internal ShaderProgram(GraphicsDevice device, string name, ShaderSource source, ReadOnlySpan<string> keywords)
@@ -16,8 +17,11 @@ public sealed class ShaderProgram : GpuObject
         Name = name;
         var gl = device.Gl;
         var text = source.Text;
-        var compute = text.Contains("#ifdef COMPUTE");
-        var stages = compute
+        IsCompute = text.Contains("#ifdef COMPUTE");
+        if (IsCompute && !device.Capabilities.Compute)
+            throw new GraphicsException($"Shader '{name}' computes, which needs OpenGL 4.3; this is {device.Capabilities.Version}.");
+
+        var stages = IsCompute
             ? [Compile(ShaderType.ComputeShader, "COMPUTE", source, keywords)]
             : new[] { Compile(ShaderType.VertexShader, "VERTEX", source, keywords), Compile(ShaderType.FragmentShader, "FRAGMENT", source, keywords) };
 
@@ -32,9 +36,14 @@ public sealed class ShaderProgram : GpuObject
             throw new GraphicsException($"Shader '{name}' does not link: {source.Explain(gl.GetProgramInfoLog(Handle))}");
 
         ReadUniforms();
+        if (device.Capabilities.Compute)
+            ReadBuffers();
     }
 
     public string Name { get; }
+
+    /// <summary>It computes instead of drawing.</summary>
+    public bool IsCompute { get; }
 
     /// <summary>Sets every value that the shader reads, each from the first set that has it. The program must be current.</summary>
     internal void Apply(ShaderValues values, ShaderValues? otherwise, ShaderValues? last)
@@ -43,6 +52,12 @@ public sealed class ShaderProgram : GpuObject
         {
             var texture = Find(property, values, otherwise, last)?.Reference as Texture;
             Device.BindTexture(unit, texture ?? Texture2D.White);
+        }
+
+        foreach (var (property, slot) in buffers)
+        {
+            if (Find(property, values, otherwise, last)?.Reference is ShaderBuffer buffer)
+                Device.Gl.BindBufferBase(BufferTargetARB.ShaderStorageBuffer, (uint)slot, buffer.Prepare(Device).Handle);
         }
 
         var now = new Applied(values, values.Version, otherwise, otherwise?.Version ?? 0, last, last?.Version ?? 0);
@@ -103,6 +118,19 @@ public sealed class ShaderProgram : GpuObject
         var frame = gl.GetUniformBlockIndex(Handle, "Frame");
         if (frame != uint.MaxValue)
             gl.UniformBlockBinding(Handle, frame, 0);
+    }
+
+    private void ReadBuffers()
+    {
+        var gl = Device.Gl;
+        gl.GetProgramInterface(Handle, ProgramInterface.ShaderStorageBlock, ProgramInterfacePName.ActiveResources, out var count);
+        for (var i = 0u; i < count; i++)
+        {
+            gl.GetProgramResourceName(Handle, ProgramInterface.ShaderStorageBlock, i, 256, out _, out string name);
+            gl.ShaderStorageBlockBinding(Handle, i, i);
+            ShaderProperty property = name;
+            buffers.Add((property.Id, (int)i));
+        }
     }
 
     /// <summary>What the shader's text gives the value when nobody sets it.</summary>

@@ -61,14 +61,22 @@ internal sealed class CameraPainter
         visible.Clear();
     }
 
-    /// <summary>Draws into a texture on the game's behalf, outside of all cameras.</summary>
-    public void PaintInto(in TargetDraw draw)
+    /// <summary>Computes, or draws into a texture, on the game's behalf and outside of all cameras.</summary>
+    public void Prepare(in Preparation work)
     {
-        device.Target = draw.Target;
+        if (work.Target is { } target)
+            PaintInto(target, work);
+        else if (programs.Get(work.Material, ShaderPass.LitWithoutShadows) is { } program)
+            device.Compute(program, work.Material.Values, scene.Globals, work.Groups);
+    }
+
+    private void PaintInto(RenderTarget target, in Preparation draw)
+    {
+        device.Target = target;
         if (draw.Clear is { } color)
             device.Clear(color);
 
-        frame.TargetSize = SizeOf(draw.Target.Width, draw.Target.Height);
+        frame.TargetSize = SizeOf(target.Width, target.Height);
         Upload(draw.ToTarget);
         visible.ReceivesShadows = false;
         visible.Add(draw.Geometry ?? FullScreen.Triangle, 0, draw.Material, Matrix4x4.Identity);

@@ -29,13 +29,20 @@ public sealed class DrawList
 
     internal Vector3 Center { get; set; }
 
+    /// <summary>See <see cref="LodGroup.ShareOf"/>.</summary>
+    internal float Share { get; set; } = 1;
+
     public void Add(Geometry geometry, int subMesh, Material material, in Matrix4x4 localToWorld, ShaderValues? overrides = null) =>
-        Add(new DrawItem(geometry, subMesh, material, overrides, Instances: null, ReceivesShadows, new InstanceMatrix(localToWorld)));
+        Add(new DrawItem(geometry, subMesh, material, overrides, null, null, ReceivesShadows, new InstanceMatrix(localToWorld, Share)));
 
     /// <summary>Copies of a mesh, placed by the shader from data of their own.</summary>
     public void AddInstanced(
         Geometry geometry, int subMesh, Material material, InstanceData instances, ShaderValues? overrides = null) =>
-        Add(new DrawItem(geometry, subMesh, material, overrides, instances, ReceivesShadows, new InstanceMatrix(Matrix4x4.Identity)));
+        Add(new DrawItem(geometry, subMesh, material, overrides, instances, null, ReceivesShadows, new InstanceMatrix(Matrix4x4.Identity, Share)));
+
+    /// <summary>As many copies as a shader has written into the buffer as <see cref="DrawArguments"/>.</summary>
+    public void AddIndirect(Geometry geometry, Material material, ShaderBuffer arguments, ShaderValues? overrides = null) =>
+        Add(new DrawItem(geometry, 0, material, overrides, null, arguments, ReceivesShadows, new InstanceMatrix(Matrix4x4.Identity, Share)));
 
     /// <summary>The item that is drawn at this place of the sorted order.</summary>
     internal ref readonly DrawItem Sorted(int place) => ref items[order[place]];
@@ -92,12 +99,15 @@ public sealed class DrawList
 }
 
 internal readonly record struct DrawItem(
-    Geometry Geometry, int SubMesh, Material Material, ShaderValues? Overrides, InstanceData? Instances, bool ReceivesShadows,
-    InstanceMatrix Matrix)
+    Geometry Geometry, int SubMesh, Material Material, ShaderValues? Overrides, InstanceData? Instances, ShaderBuffer? Arguments,
+    bool ReceivesShadows, InstanceMatrix Matrix)
 {
+    public ShaderPass Pass => Matrix.Share != 1 ? ShaderPass.LitDissolving : ReceivesShadows ? ShaderPass.Lit : ShaderPass.LitWithoutShadows;
+
     /// <summary>Whether the other can be one more instance in the same draw.</summary>
     public bool JoinsWith(in DrawItem other) =>
         Geometry == other.Geometry && Material == other.Material && SubMesh == other.SubMesh
         && Overrides is null && other.Overrides is null && Instances is null && other.Instances is null
-        && ReceivesShadows == other.ReceivesShadows;
+        && Arguments is null && other.Arguments is null
+        && Pass == other.Pass;
 }

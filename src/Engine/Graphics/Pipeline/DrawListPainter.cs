@@ -50,7 +50,7 @@ internal sealed class DrawListPainter
     {
         ref readonly var item = ref list.Sorted(first);
         var material = item.Material;
-        var pass = list.IsShadowPass ? ShaderPass.ShadowMap : item.ReceivesShadows ? ShaderPass.Lit : ShaderPass.LitWithoutShadows;
+        var pass = list.IsShadowPass ? ShaderPass.ShadowMap : item.Pass;
         if (programs.Get(material, pass) is not { } program || item.Geometry.Prepare(device) is not { } input)
             return;
 
@@ -61,17 +61,20 @@ internal sealed class DrawListPainter
             device.Use(program, material.Values, globals);
 
         device.BindVertexInput(input);
-        if (item.Instances is { } instances)
+        if (item.Arguments is { } arguments)
+        {
+            input.PointInstances(buffer, InstanceMatrix.Layout, matrixOffset);
+            device.DrawIndirect(input, arguments);
+        }
+        else if (item.Instances is { } instances)
         {
             input.PointInstances(instances.Prepare(device), instances.Layout, 0);
-            count = instances.Count;
+            device.DrawIndexed(input, item.Geometry.Kind, item.Geometry.GetSubMesh(item.SubMesh), instances.Count);
         }
         else
         {
             input.PointInstances(buffer, InstanceMatrix.Layout, matrixOffset);
-        }
-
-        if (count > 0)
             device.DrawIndexed(input, item.Geometry.Kind, item.Geometry.GetSubMesh(item.SubMesh), count);
+        }
     }
 }

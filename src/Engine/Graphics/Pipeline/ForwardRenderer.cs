@@ -17,7 +17,7 @@ public sealed class ForwardRenderer : IFrameRenderer
         Device = device;
         Shaders = new ShaderLibrary(device, shaderFolder);
         painter = new CameraPainter(device, Shaders, scene, world.Clock);
-        screen = new ScreenBuffer(device);
+        screen = new ScreenBuffer(device, Shaders);
     }
 
     public GraphicsDevice Device { get; }
@@ -35,8 +35,8 @@ public sealed class ForwardRenderer : IFrameRenderer
         Device.TextureMipLimit = scene.Pipeline.TextureMipLimit;
         Device.BeginFrame();
         painter.BeginFrame();
-        foreach (var draw in scene.TargetDraws)
-            painter.PaintInto(draw);
+        foreach (var preparation in scene.Preparations)
+            painter.Prepare(preparation);
 
         screen.Fit(scene.Pipeline);
         var cameras = scene.Cameras;

@@ -5,6 +5,9 @@ internal enum ShaderPass
 {
     Lit,
     LitWithoutShadows,
+
+    /// <summary>On the way from one level of detail to the next.</summary>
+    LitDissolving,
     ShadowMap,
 }
 
@@ -49,6 +52,8 @@ internal sealed class MaterialPrograms
         scratch.AddRange(material.Keywords);
         if (pass == ShaderPass.ShadowMap)
             scratch.Add("SHADOW_PASS");
+        else if (pass == ShaderPass.LitDissolving)
+            scratch.AddRange([.. pipeline, "DISSOLVING"]);
         else
             scratch.AddRange(pipeline.Where(keyword => pass == ShaderPass.Lit || !keyword.Contains("SHADOW")));
 

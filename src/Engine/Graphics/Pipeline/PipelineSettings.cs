@@ -12,6 +12,9 @@ public sealed class PipelineSettings
     /// <summary>Samples a pixel for smooth edges: 1, 2, 4 or 8.</summary>
     public int Msaa { get; set; } = 4;
 
+    /// <summary>Smooths edges in the finished picture where there is one sample a pixel: a little blurred, but cheap everywhere.</summary>
+    public bool SmoothEdges { get; set; } = true;
+
     /// <summary>Lets transparent things read the distance of what is behind them, as "_CameraDepthTexture".</summary>
     public bool DepthTexture { get; set; }
 

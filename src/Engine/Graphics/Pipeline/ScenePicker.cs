@@ -3,13 +3,15 @@ namespace Engine.Graphics;
 /// <summary>Finds what a camera, or the sun, can see of a scene.</summary>
 internal sealed class ScenePicker(RenderScene scene)
 {
+    private const float FadeRange = 0.2f;
+
     /// <summary>Chooses the level of detail of everything for a camera; its shadows then use the same.</summary>
     public void ChooseDetail(Camera camera)
     {
         var settings = scene.Pipeline;
         var relativeHeight = camera.ProjectionMatrix.M22 / 2 * settings.LodBias;
         foreach (var group in scene.LodGroups)
-            group.Choose(camera, relativeHeight, settings.MaximumLodLevel);
+            group.Choose(camera, relativeHeight, settings.MaximumLodLevel, settings.LodCrossFade ? FadeRange : 0);
     }
 
     public void Pick(DrawList list, in Frustum frustum, uint layers)
@@ -18,7 +20,11 @@ internal sealed class ScenePicker(RenderScene scene)
         for (var i = 0; i < renderers.Count; i++)
         {
             var renderer = renderers[i];
-            if (!IsWanted(list, renderer.ShadowCasting) || !IsOn(layers, renderer.Object.Layer) || !IsChosen(renderer))
+            if (!IsWanted(list, renderer.ShadowCasting) || !IsOn(layers, renderer.Object.Layer) )
+                continue;
+
+            list.Share = renderer.LodGroup?.ShareOf(renderer.LodLevels) ?? 1;
+            if (list.Share == 0)
                 continue;
 
             var bounds = renderer.Bounds;
@@ -40,13 +46,16 @@ internal sealed class ScenePicker(RenderScene scene)
         if (!IsWanted(list, options.ShadowCasting) || !IsOn(layers, options.Layer))
             return;
 
-        var bounds = options.Bounds ?? (draw is { Instances: null, Geometry: Mesh mesh } ? mesh.Bounds.Transform(draw.LocalToWorld) : null);
+        var bounds = options.Bounds ?? draw.Bounds;
         if (bounds is { } box && !frustum.Intersects(box))
             return;
 
+        list.Share = 1;
         list.Center = bounds?.Center ?? draw.LocalToWorld.Translation;
         list.ReceivesShadows = true;
-        if (draw.Instances is { } instances)
+        if (options.Arguments is { } arguments)
+            list.AddIndirect(draw.Geometry, draw.Material, arguments, options.Overrides);
+        else if (draw.Instances is { } instances)
             list.AddInstanced(draw.Geometry, options.SubMesh, draw.Material, instances, options.Overrides);
         else
             list.Add(draw.Geometry, options.SubMesh, draw.Material, draw.LocalToWorld, options.Overrides);
@@ -56,7 +65,4 @@ internal sealed class ScenePicker(RenderScene scene)
         casting != (list.IsShadowPass ? ShadowCasting.Off : ShadowCasting.ShadowsOnly);
 
     private static bool IsOn(uint layers, int layer) => (layers & (1u << layer)) != 0;
-
-    private static bool IsChosen(Renderer renderer) =>
-        renderer.LodGroup is not { } group || (renderer.LodLevels >> group.Current & 1) != 0;
 }

@@ -2,11 +2,16 @@ namespace Engine.Graphics;
 
 /// <summary>
 /// What cameras draw on when they draw on the window: the window itself where that will do, otherwise a buffer with its own
-/// size and samples that is copied over at the end.
+/// size and samples that is brought over at the end.
 /// </summary>
-internal sealed class ScreenBuffer(GraphicsDevice device)
+internal sealed class ScreenBuffer(GraphicsDevice device, ShaderLibrary shaders)
 {
+    private static readonly ShaderProperty Picture = "_MainTex";
+    private static readonly ShaderProperty PixelSize = "_PixelSize";
+
+    private readonly ShaderValues values = new();
     private RenderTarget? buffer;
+    private bool smooth;
 
     /// <summary>Null for the window itself.</summary>
     public RenderTarget? Target => buffer;
@@ -17,7 +22,8 @@ internal sealed class ScreenBuffer(GraphicsDevice device)
         var width = Math.Max((int)MathF.Round(device.ScreenSize.Width * scale), 1);
         var height = Math.Max((int)MathF.Round(device.ScreenSize.Height * scale), 1);
         var samples = Math.Clamp(settings.Msaa, 1, device.Capabilities.MaxSamples);
-        var direct = samples == 1 && (width, height) == device.ScreenSize;
+        smooth = settings.SmoothEdges && samples == 1;
+        var direct = samples == 1 && !smooth && (width, height) == device.ScreenSize;
         if (direct ? buffer is null : buffer is { } kept && (kept.Width, kept.Height, kept.Samples) == (width, height, samples))
             return;
 
@@ -26,5 +32,25 @@ internal sealed class ScreenBuffer(GraphicsDevice device)
     }
 
     /// <summary>Brings the picture to the window.</summary>
-    public void Present() => buffer?.CopyToWindow(device);
+    public void Present()
+    {
+        if (buffer is null)
+            return;
+
+        if (smooth)
+            Smooth(buffer);
+        else
+            buffer.CopyToWindow(device);
+    }
+
+    private void Smooth(RenderTarget picture)
+    {
+        var (width, height) = device.ScreenSize;
+        values.Set(Picture, picture.Color);
+        values.Set(PixelSize, new Vector4(1f / width, 1f / height, 1f / picture.Width, 1f / picture.Height));
+        device.Target = null;
+        device.State = new RenderState(BlendMode.Opaque, CullMode.None, DepthTest: false, DepthWrite: false);
+        device.Use(shaders.Get("smooth"), values);
+        device.Draw(FullScreen.Triangle);
+    }
 }

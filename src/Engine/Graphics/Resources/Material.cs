@@ -40,7 +40,7 @@ public sealed class Material
     internal int KeywordVersion { get; private set; }
 
     /// <summary>The compiled variants, kept here so that drawing needs no look-up.</summary>
-    internal MaterialProgram[] Programs { get; } = new MaterialProgram[3];
+    internal MaterialProgram[] Programs { get; } = new MaterialProgram[4];
 
     /// <summary>Ever the same for one material; draws are sorted by it.</summary>
     internal int SortId { get; } = Interlocked.Increment(ref lastSortId);
@@ -79,6 +79,12 @@ public sealed class Material
     {
         Values.Set(property, value);
         return SetKeyword("HAS" + property.Name, value is not null);
+    }
+
+    public Material Set(ShaderProperty property, ShaderBuffer? value)
+    {
+        Values.Set(property, value);
+        return this;
     }
 
     public Material SetKeyword(string keyword, bool on = true)

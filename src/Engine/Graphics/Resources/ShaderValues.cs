@@ -30,6 +30,8 @@ public sealed class ShaderValues
 
     public void Set(ShaderProperty property, Texture? value) => Store(property, default, value);
 
+    public void Set(ShaderProperty property, ShaderBuffer? value) => Store(property, default, value);
+
     public void Set(ShaderProperty property, in Matrix4x4 value)
     {
         var rows = IndexOf(property) is >= 0 and var index && values[index].Reference is Vector4[] { Length: 4 } kept ? kept : new Vector4[4];

@@ -14,10 +14,19 @@ public readonly record struct DrawOptions
 
     /// <summary>In the world. Without it a mesh uses its own, and instances are always drawn.</summary>
     public Bounds? Bounds { get; init; }
+
+    /// <summary>Holds <see cref="DrawArguments"/> that a shader has written. The drawing shader places the copies itself.</summary>
+    public ShaderBuffer? Arguments { get; init; }
 }
 
 internal readonly record struct FrameDraw(
-    Geometry Geometry, Material Material, Matrix4x4 LocalToWorld, InstanceData? Instances, DrawOptions Options);
+    Geometry Geometry, Material Material, Matrix4x4 LocalToWorld, InstanceData? Instances, DrawOptions Options)
+{
+    /// <summary>Only known for a single mesh; copies may be anywhere.</summary>
+    public Bounds? Bounds =>
+        Instances is null && Options.Arguments is null && Geometry is Mesh mesh ? mesh.Bounds.Transform(LocalToWorld) : null;
+}
 
-internal readonly record struct TargetDraw(
-    RenderTarget Target, Material Material, Geometry? Geometry, Matrix4x4 ToTarget, Color? Clear);
+/// <summary>Work for the graphics card before any camera draws: painting into a target, or without one computing.</summary>
+internal readonly record struct Preparation(
+    Material Material, RenderTarget? Target, Geometry? Geometry, Matrix4x4 ToTarget, Color? Clear, (int X, int Y, int Z) Groups);

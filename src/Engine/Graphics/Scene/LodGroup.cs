@@ -23,6 +23,9 @@ public sealed class LodGroup : Component
     /// <summary>The level for the camera that draws now; the count of levels when it is too small to be seen.</summary>
     internal int Current { get; private set; }
 
+    /// <summary>How much of <see cref="Current"/> is there, 0 to 1; the rest is the next level.</summary>
+    internal float Share { get; private set; } = 1;
+
     public void SetLevels(params LodLevel[] value)
     {
         SetGroup(null);
@@ -46,13 +49,31 @@ public sealed class LodGroup : Component
     }
 
     /// <param name="relativeHeight">Turns height by distance into the part of the picture that is filled.</param>
-    internal void Choose(Camera camera, float relativeHeight, int finest)
+    /// <param name="fade">The part of each level's range over which it dissolves into the next.</param>
+    internal void Choose(Camera camera, float relativeHeight, int finest, float fade)
     {
         var distance = camera.IsOrthographic ? 1 : Vector3.Distance(camera.Transform.Position, Transform.TransformPoint(Center));
         var height = Size * Scale * relativeHeight / MathF.Max(distance, 0.01f);
         Current = Math.Min(finest, levels.Length);
         while (Current < levels.Length && height < levels[Current].ScreenHeight)
             Current++;
+
+        var end = Current < levels.Length ? levels[Current].ScreenHeight : 0;
+        Share = fade > 0 && end > 0 ? Numbers.Clamp01((height - end) / (end * fade)) : 1;
+    }
+
+    /// <summary>The part of a renderer's pixels to show: positive from one side of the pattern, negative from the other.</summary>
+    internal float ShareOf(uint itsLevels)
+    {
+        var current = (itsLevels >> Current & 1) != 0;
+        var next = (itsLevels >> (Current + 1) & 1) != 0;
+        return (current, next) switch
+        {
+            (true, true) => 1,
+            (true, false) => Share,
+            (false, true) => Share - 1,
+            _ => 0,
+        };
     }
 
     protected override void OnEnabled()

@@ -12,7 +12,7 @@ public sealed class RenderScene
     private readonly List<Camera> cameras = [];
     private readonly List<Light> lights = [];
     private readonly List<FrameDraw> frameDraws = [];
-    private readonly List<TargetDraw> targetDraws = [];
+    private readonly List<Preparation> preparations = [];
 
     private RenderScene(Screen screen) => Screen = screen;
 
@@ -73,7 +73,7 @@ public sealed class RenderScene
 
     internal List<FrameDraw> FrameDraws => frameDraws;
 
-    internal List<TargetDraw> TargetDraws => targetDraws;
+    internal List<Preparation> Preparations => preparations;
 
     internal List<LodGroup> LodGroups { get; } = [];
 
@@ -104,7 +104,14 @@ public sealed class RenderScene
     /// leads to the target: -1 to 1 from left to right and from bottom to top. Without a geometry the whole target is covered.
     /// </summary>
     public void DrawInto(RenderTarget target, Material material, Geometry? geometry = null, Matrix4x4? toTarget = null, Color? clear = null) =>
-        targetDraws.Add(new TargetDraw(target, material, geometry, toTarget ?? Matrix4x4.Identity, clear));
+        preparations.Add(new Preparation(material, target, geometry, toTarget ?? Matrix4x4.Identity, clear, default));
+
+    /// <summary>
+    /// Runs a compute shader before the cameras of this frame, in one order with <see cref="DrawInto"/>. Ask
+    /// <see cref="SystemInfo.HasComputeShaders"/> first.
+    /// </summary>
+    public void Compute(Material material, int groupsX, int groupsY = 1, int groupsZ = 1) =>
+        preparations.Add(new Preparation(material, null, null, Matrix4x4.Identity, null, (groupsX, groupsY, groupsZ)));
 
     internal void Add(Renderer renderer)
     {
@@ -139,6 +146,6 @@ public sealed class RenderScene
     private void ForgetFrame()
     {
         frameDraws.Clear();
-        targetDraws.Clear();
+        preparations.Clear();
     }
 }

@@ -1,0 +1,50 @@
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace Engine.Graphics;
+
+/// <summary>
+/// Numbers on the graphics card that shaders read and write. A shader finds it by the name of its buffer block, like any other
+/// value of a material. Needs <see cref="GraphicsCapabilities.Compute"/>.
+/// </summary>
+public sealed class ShaderBuffer
+{
+    private readonly byte[] data;
+    private GpuBuffer? gpu;
+    private bool changed = true;
+
+    /// <param name="size">In bytes; it begins filled with zeros.</param>
+    public ShaderBuffer(int size) => data = new byte[size];
+
+    /// <summary>Replaces the beginning of the buffer before it is next used; the rest becomes what was last set here.</summary>
+    public void SetData<T>(ReadOnlySpan<T> values) where T : unmanaged
+    {
+        MemoryMarshal.AsBytes(values).CopyTo(data);
+        changed = true;
+    }
+
+    internal GpuBuffer Prepare(GraphicsDevice device)
+    {
+        gpu ??= new GpuBuffer(device, BufferTargetARB.ShaderStorageBuffer, stream: false);
+        if (changed)
+            gpu.SetData<byte>(data);
+
+        changed = false;
+        return gpu;
+    }
+}
+
+/// <summary>What an indirect draw reads, so that a shader may decide how many copies there are.</summary>
+[StructLayout(LayoutKind.Sequential)]
+public record struct DrawArguments(uint IndexCount, uint InstanceCount)
+{
+    /// <summary>Size in bytes of one set in a buffer.</summary>
+    public const int Size = 20;
+
+    public uint FirstIndex;
+    public int BaseVertex;
+    public uint FirstInstance;
+
+    public static DrawArguments For(Mesh mesh, int subMesh = 0) =>
+        new((uint)mesh.SubMeshes[subMesh].IndexCount, 0) { FirstIndex = (uint)mesh.SubMeshes[subMesh].FirstIndex };
+}
