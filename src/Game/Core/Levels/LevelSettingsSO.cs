@@ -1,4 +1,5 @@
 using System.Text.Json.Serialization;
+using Engine.Content;
 using Game.Economy;
 using GameData;
 using Kestrun.Whirlix;
@@ -6,6 +7,7 @@ using Kestrun.Whirlix;
 namespace Scriptables;
 
 /// <summary>The upgrade tables in both economy variants, the base launch power, and the stats of each level.</summary>
+[SettingsFile("LevelSettings")]
 public sealed record LevelSettingsSO
 {
     public float BasePower { get; init; } = 60;

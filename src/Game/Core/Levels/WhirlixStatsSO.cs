@@ -1,3 +1,5 @@
+using Engine.Content;
+
 namespace Kestrun.Whirlix;
 
 public enum WhirlixUpgradeChannel
@@ -78,6 +80,7 @@ public sealed record SpinnerShellTuning
 /// What one level changes about the whirlix and its surroundings: goals, upgrade curves, and the paths and keys of all
 /// that is loaded for it. The levels are the files in settings/Levels.
 /// </summary>
+[SettingsFile("Levels/*")]
 public sealed record WhirlixStatsSO
 {
     public WhirlixLevelGoals Goals { get; init; } = new();

@@ -1,6 +1,9 @@
+using Engine.Content;
+
 namespace Game.World.Courses;
 
 /// <summary>The colours of a landscape, as "RRGGBB". Two tones of a ground alternate so that it is never one flat colour.</summary>
+[SettingsFile("Palettes/*")]
 public sealed record CoursePalette
 {
     public string Ground { get; init; } = "57B836";
