@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Engine.Content;
 using Engine.Graphics;
 using Engine.Localization;
 using Engine.Motion;
@@ -19,6 +20,7 @@ public sealed class WhirlixGame : IGame
     {
         SaveStore.Use(host.World.Get<PreferenceStore>());
         LocalizationHelpers.Use(host.World.Get<Texts>());
+        ReadSettings(host.World.Get<SettingsStore>());
         host.World.AddModule(new Tweens(host.World));
         host.World.AddModule(new UserInterface(host.World));
         host.World.AddModule(new DebugWindows(host.World));
@@ -36,4 +38,8 @@ public sealed class WhirlixGame : IGame
     }
 
     public JsonObject Describe(GameWorld world) => [];
+
+    /// <summary>In the background, while the window opens, so that nobody has to wait for their own.</summary>
+    private static void ReadSettings(SettingsStore settings) =>
+        Task.Run(() => settings.LoadAll(typeof(WhirlixGame).Assembly)).Forget("Reading the settings");
 }

@@ -35,12 +35,12 @@ public sealed class SettingsStore(ContentIndex index)
     public T? Find<T>(string key) where T : class, new() => index.Find(Folder + key + Ending) is null ? null : Get<T>(key);
 
     /// <summary>
-    /// Reads all settings files, each as the record of the assembly that names it, and throws when any is broken or nobody's.
+    /// Reads all settings files, each as the record of these assemblies that names it, and throws when any is broken or nobody's.
     /// Run in the background while a game boots, it saves the main thread the wait; a test runs it to check the files.
     /// </summary>
-    public void LoadAll(Assembly assembly)
+    public void LoadAll(params IEnumerable<Assembly> assemblies)
     {
-        var types = assembly.GetTypes().Where(type => type.IsDefined(typeof(SettingsFileAttribute), false)).ToList();
+        var types = assemblies.SelectMany(assembly => assembly.GetTypes()).Where(type => type.IsDefined(typeof(SettingsFileAttribute), false)).ToList();
         var errors = new List<Exception>();
         foreach (var file in index.Files)
         {

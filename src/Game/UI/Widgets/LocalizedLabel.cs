@@ -1,0 +1,51 @@
+using Engine.Localization;
+using Engine.UI;
+using Localization;
+
+namespace Game.UI;
+
+/// <summary>
+/// Shows a term in the player's language on the label beside it, and follows every change of the language. Where a term has
+/// no text, the label keeps the one it had.
+/// </summary>
+public sealed class LocalizedLabel : Component
+{
+    private readonly Dictionary<string, string> values = [];
+    private Texts? texts;
+
+    /// <summary>A category and a word, such as "Generic/Upgrade".</summary>
+    public string Term
+    {
+        get;
+        set
+        {
+            field = value;
+            Refresh();
+        }
+    } = "";
+
+    public bool IsUpperCase { get; init; }
+
+    /// <summary>Takes the place of the name in braces, as in "Level {Level}".</summary>
+    public void SetValue(string name, string value)
+    {
+        values[name] = value;
+        Refresh();
+    }
+
+    protected override void OnCreated() => texts = World.Get<Texts>();
+
+    protected override void OnEnabled()
+    {
+        texts!.LanguageChanged += Refresh;
+        Refresh();
+    }
+
+    protected override void OnDisabled() => texts!.LanguageChanged -= Refresh;
+
+    private void Refresh()
+    {
+        if (texts?.Find(Term, [.. values.Select(value => (value.Key, value.Value))]) is { } text)
+            Object.Require<Label>().Text = IsUpperCase ? text.ToUpperLocalized() : text;
+    }
+}
