@@ -40,7 +40,7 @@ public sealed class ContentStore
 
     /// <summary>Cancelling ends this wait only; others may wait for the same load.</summary>
     public async Task<T> LoadAsync<T>(string key, CancellationToken cancellation = default) where T : class =>
-        (T)await Find(ContentKey.Of<T>(key)).Task.WaitAsync(cancellation);
+        (T)await Find(ContentKey.Of<T>(key)).InBackground().WaitAsync(cancellation);
 
     /// <summary>Loads all keys side by side, so that <see cref="Load{T}"/> then answers at once.</summary>
     /// <param name="progress">Gets the share of keys that are done, 0 to 1.</param>
@@ -51,13 +51,22 @@ public sealed class ContentStore
         var done = 0;
         return await Task.WhenAll(keys.Select(async key =>
         {
-            var loaded = await Find(key).Task.WaitAsync(cancellation);
+            var loaded = await Find(key).InBackground().WaitAsync(cancellation);
             progress?.Report((float)Interlocked.Increment(ref done) / keys.Count);
             return loaded;
         }));
     }
 
     public void Release<T>(string key) where T : class => Release(ContentKey.Of<T>(key));
+
+    public void Release(ContentKey key)
+    {
+        lock (gate)
+        {
+            if (loads.Remove(key, out var load) && load.IsLoaded)
+                released[key] = new WeakReference<object>(load.Value);
+        }
+    }
 
     /// <summary>Lets go of everything, so that only what somebody uses stays in memory.</summary>
     public void ReleaseUnused()
@@ -66,15 +75,6 @@ public sealed class ContentStore
         {
             foreach (var (key, _) in loads.Where(static load => load.Value.IsLoaded).ToArray())
                 Release(key);
-        }
-    }
-
-    public void Release(ContentKey key)
-    {
-        lock (gate)
-        {
-            if (loads.Remove(key, out var load) && load.IsLoaded)
-                released[key] = new WeakReference<object>(load.Value);
         }
     }
 
@@ -119,19 +119,19 @@ public sealed class ContentStore
     private sealed class SharedLoad
     {
         private readonly Lazy<object> value;
-        private readonly Lazy<Task<object>> task;
+        private readonly Lazy<Task<object>> background;
 
         public SharedLoad(Func<object> load)
         {
             value = new Lazy<object>(load);
-            task = new Lazy<Task<object>>(() => IsLoaded ? System.Threading.Tasks.Task.FromResult(Value) : System.Threading.Tasks.Task.Run(() => Value));
+            background = new Lazy<Task<object>>(() => IsLoaded ? Task.FromResult(Value) : Task.Run(() => Value));
         }
 
         public bool IsLoaded => value.IsValueCreated;
 
         public object Value => value.Value;
 
-        public Task<object> Task => task.Value;
+        public Task<object> InBackground() => background.Value;
     }
 
     private sealed record ContentType(string Folder, string Ending, Func<ContentFile, object> Decode)

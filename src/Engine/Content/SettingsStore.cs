@@ -76,11 +76,11 @@ public sealed class SettingsStore(ContentIndex index)
 
     private object Read(ContentKey key)
     {
-        if (index.Find(Folder + key.Name + Ending) is { } file)
-            return ContentJson.Read(file, key.Type);
+        if (key.Name.Contains('*'))
+            throw new InvalidOperationException($"{key.Type.Name} describes many files; one of them must be named.");
 
-        Log.Warning($"There is no '{Folder}{key.Name}{Ending}'; {key.Type.Name} keeps its defaults.");
-        return Activator.CreateInstance(key.Type)!;
+        // A file is only needed for what designers changed. One with a wrong name shows up in LoadAll.
+        return index.Find(Folder + key.Name + Ending) is { } file ? ContentJson.Read(file, key.Type) : Activator.CreateInstance(key.Type)!;
     }
 
     private static class FileOf<T>

@@ -2,6 +2,7 @@ using System.Text.Json.Nodes;
 using Engine.Input;
 using Engine.Platform;
 using Engine.Platform.Unattended;
+using Engine.Preferences;
 
 namespace Engine.Tests.Platform;
 
@@ -70,6 +71,32 @@ public sealed class GameHostTests : IDisposable
         Assert.Contains("The last thing that went well.", text);
     }
 
+    [Fact]
+    public void Preferences_are_on_the_disk_when_the_player_looks_away_and_at_the_end()
+    {
+        using (var host = Start(new HostOptions()))
+        {
+            var preferences = host.World.Get<PreferenceStore>();
+            preferences.SetInt("coins", 1);
+            host.Application.SetFocused(false);
+            Assert.Equal(1, Stored("coins"));
+
+            preferences.SetInt("coins", 2);
+            host.Application.SetPaused(true);
+            Assert.Equal(2, Stored("coins"));
+
+            new SceneObject("saver", host.World.Scenes.Active).Add(new Saver());
+        }
+
+        Assert.Equal(3, Stored("coins"));
+    }
+
+    private int Stored(string key)
+    {
+        using var stored = new PreferenceStore(Path.Combine(folder, "preferences.json"));
+        return stored.GetInt(key);
+    }
+
     private static void Frames(GameHost host, int count)
     {
         for (var i = 0; i < count; i++)
@@ -112,5 +139,11 @@ public sealed class GameHostTests : IDisposable
         protected override void OnEnabled() => log.Add("enabled");
 
         protected override void OnDisabled() => log.Add("disabled");
+    }
+
+    /// <summary>Saves as late as a component can.</summary>
+    private sealed class Saver : Component
+    {
+        protected override void OnDisabled() => World.Get<PreferenceStore>().SetInt("coins", 3);
     }
 }
