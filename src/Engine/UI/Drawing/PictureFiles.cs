@@ -1,7 +1,6 @@
 using System.Collections.Concurrent;
 using Engine.Content;
 using SkiaSharp;
-using Svg.Skia;
 
 namespace Engine.UI;
 
@@ -19,14 +18,29 @@ internal static class PictureFiles
         if (name.AsSpan().ContainsAnyExcept(AllowedInNames))
             throw new ArgumentException($"'{name}' is no name of an icon.", nameof(name));
 
-        var path = Path.Combine(ContentIndex.FindFolder(), "icons", name);
-        if (File.Exists(path + ".svg") && new SKSvg() is var drawing && drawing.Load(path + ".svg") is { } vector)
-            return new Picture(null, vector);
+        try
+        {
+            if (Open(Path.Combine(ContentIndex.FindFolder(), "icons", name)) is { } picture)
+                return picture;
+
+            Log.Warning($"There is no icon '{name}' (PNG or SVG); its place stays empty.");
+        }
+        catch (ContentException exception)
+        {
+            Log.Error($"The icon '{name}' can't be read; its place stays empty.", exception);
+        }
+
+        return null;
+    }
+
+    private static Picture? Open(string path)
+    {
+        if (File.Exists(path + ".svg"))
+            return new Picture(VectorPicture.Read(path + ".svg"));
 
         if (File.Exists(path + ".png") && SKImage.FromEncodedData(path + ".png") is { } pixels)
-            return new Picture(pixels.ToRasterImage(ensurePixelData: true), null);
+            return new Picture(pixels.ToRasterImage(ensurePixelData: true));
 
-        Log.Warning($"There is no icon '{name}' (PNG or SVG); its place stays empty.");
         return null;
     }
 
@@ -35,26 +49,60 @@ internal static class PictureFiles
 }
 
 /// <summary>A picture of pixels or of lines.</summary>
-internal sealed record Picture(SKImage? Pixels, SKPicture? Vector)
+internal sealed class Picture
 {
-    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
-    public Vector2 Size => Pixels is not null
-        ? new Vector2(Pixels.Width, Pixels.Height)
-        : new Vector2(Vector!.CullRect.Width, Vector.CullRect.Height);
+    private readonly List<SKImage> levels = [];
+    private readonly SKPicture? vector;
+
+    public Picture(SKImage pixels)
+    {
+        levels.Add(pixels);
+        Size = new Vector2(pixels.Width, pixels.Height);
+    }
+
+    public Picture(SKPicture vector)
+    {
+        this.vector = vector;
+        Size = new Vector2(vector.CullRect.Width, vector.CullRect.Height);
+    }
+
+    public Vector2 Size { get; }
 
     public void Draw(SKCanvas canvas, SKRect area, SKPaint? paint)
     {
-        if (Pixels is not null)
+        if (vector is null)
         {
-            canvas.DrawImage(Pixels, area, Smooth, paint);
+            canvas.DrawImage(LevelFor(area.Width * canvas.TotalMatrix.ScaleX), area, Smooth, paint);
             return;
         }
 
         canvas.Save();
         canvas.Translate(area.Left, area.Top);
         canvas.Scale(area.Width / Size.X);
-        canvas.DrawPicture(Vector!, paint);
+        canvas.DrawPicture(vector, paint);
         canvas.Restore();
+    }
+
+    /// <summary>The smallest halving that is still as large as wanted. Skia's own mipmaps are made anew for every drawing.</summary>
+    private SKImage LevelFor(float width)
+    {
+        var level = 0;
+        while (levels[level].Width / 2 >= width && levels[level].Width > 16)
+        {
+            if (++level == levels.Count)
+                levels.Add(Halve(levels[^1]));
+        }
+
+        return levels[level];
+    }
+
+    private static SKImage Halve(SKImage image)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(image.Width / 2, image.Height / 2, SKColorType.Rgba8888, SKAlphaType.Premul));
+        surface.Canvas.Clear(SKColors.Transparent);
+        surface.Canvas.DrawImage(image, SKRect.Create(image.Width / 2, image.Height / 2), Smooth);
+        return surface.Snapshot();
     }
 }
