@@ -84,7 +84,6 @@ MODELS = {
     'props/CandyPole': thing(props.candy_pole),
     **{f'props/Rock_{k}_{i}': thing(lambda i=i, c=c: props.rock(i, c), 2, extra=lambda i=i: [Node('Collider', props.rock_collider(i))])
        for k, c in (('Stone', STONE), ('Sand', SAND), ('Snow', SNOWY)) for i in (1, 2)},
-    **variants('props', 'Kerb', {t: lambda t=t: props.kerb(t) for t in props.KERBS}, 2),
     **variants('plants', 'Oak', {c: lambda i=i: plants.oak(i) for i, c in enumerate('ABC')}, **rooted(.2)),
     **variants('plants', 'Bush', {c: lambda i=i: plants.bush(i) for i, c in enumerate('ABC')}),
     **variants('plants', 'Fir', {'Snow_A': lambda: plants.fir(0), 'Snow_B': lambda: plants.fir(3), 'Green': lambda: plants.fir(5, None)}, **rooted(.3)),

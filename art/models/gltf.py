@@ -73,11 +73,16 @@ class Writer:
         return at
 
 
+def snap(values, steps):
+    """To whole fractions of one, which packs better."""
+    return (np.round(values * steps) / steps).astype(np.float32)
+
+
 def split(geo):
     """The mesh as one (points, normals, colours, indices, material) for each material, equal corners shared."""
     corner = np.concatenate([np.array(f) for f in geo.f])
-    points = np.array(geo.v, np.float32)[corner]
-    normals = surface.corner_normals(geo).astype(np.float32)
+    points = snap(np.array(geo.v)[corner], 8192)
+    normals = snap(surface.corner_normals(geo), 1024)
     openness = getattr(geo, 'open', np.ones(len(geo.v)))[corner]
     colours = np.concatenate([np.array(geo.c), openness[:, None]], 1)
     colours = np.round(np.clip(colours, 0, 1) * 65535).astype(np.uint16)
@@ -88,7 +93,7 @@ def split(geo):
         used, index = np.unique(t, return_inverse=True)
         key = [np.round(points[used] * 1e5)]
         if name:
-            key += [np.round(normals[used] * 250), colours[used] // 64]
+            key += [np.round(normals[used] * 256), colours[used] // 64]
         _, first, same = np.unique(np.concatenate(key, 1).astype(np.int64), axis=0, return_index=True, return_inverse=True)
         kept, place = np.unique(first, return_inverse=True)   # in the order of use, which is kind to vertex caches
         keep = used[kept]

@@ -85,7 +85,7 @@ def rockets():
     """Two rockets beside the cup, in the sled's space."""
     g = Geo('hero')
     pod = lathe(fillet([(0, -.42), (.07, -.42), (.16, -.30), (.17, .18), (.12, .40), (0, .56)], [0, .02, .05, .12, .1, 0], 4), 24)
-    nozzle = lathe(fillet([(.06, -.36), (.10, -.40), (.15, -.54), (.12, -.54), (.06, -.42)], .02, 2), 20)
+    nozzle = lathe(fillet([(.06, -.42), (.12, -.54), (.15, -.54), (.10, -.40), (.06, -.36)], .02, 2), 20)
     for s in (-1, 1):
         M = T(s * .80, -.22, .42) @ R(-90, 'X')
         g.add(pod, lambda p: RED if p[2] > .25 else CREAM, M)

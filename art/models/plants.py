@@ -235,7 +235,7 @@ def flowers(name, seed=1):
     rng, (petal, heart) = np.random.default_rng(seed), FLOWERS[name]
     g = Geo('leaf')
     for i in range(7):
-        a, r, size = i * 2.4, .62 * math.sqrt((i + .3) / 7), rng.uniform(.085, .12)
+        a, r, size = i * 2.4, .62 * math.sqrt((i + .3) / 7), rng.uniform(.065, .095)
         M = T(r * math.cos(a), r * math.sin(a), rng.uniform(.24, .36)) @ R(rng.uniform(-25, 10), 'X') @ R(rng.uniform(0, 60)) @ S(size)
         out = rounded(star(6, .48, 1.08), .25, 2) if pick(1, 0) else star(3, 1, 1)
         v = [(0, 0, 0)] + [(x, y, .12) for x, y in out]

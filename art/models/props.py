@@ -188,18 +188,6 @@ def gate(w=6.4, h=3.6):
     return g
 
 
-KERBS = {'Grass': ('#FFF8EA', '#35AEF5'), 'Desert': ('#FFF6E4', '#16B9B0'), 'Snow': ('#FFFFFF', '#FF7A3D')}
-
-
-def kerb(theme):
-    """Two blocks in the level's colours, 2 m long together; the lower 4 cm stand in the ground."""
-    g = Geo('matte')
-    for i, c in enumerate(KERBS[theme]):
-        v, f = rbox(.34, .97, .17, .055, 2)
-        g.add((v, [p for p in f if max(v[k][2] for k in p) > -.084]), c, T(0, .5 + i, .045))
-    return g
-
-
 def tower():
     g = Geo('matte')
     p = [(1.9, 0), (1.9, .5), (1.65, .6), (1.15, 5.2), (1.35, 5.4), (1.35, 5.7), (1.05, 6.3), (.5, 6.85), (0, 7.0)]

@@ -19,7 +19,7 @@ _level = 0
 
 @contextmanager
 def detail(level):
-    """Shapes made inside come out coarser: 0 as written, 1 about half the triangles, 2 about an eighth."""
+    """Shapes made inside come out coarser: 0 as written, 1 about half the triangles, 2 an eighth."""
     global _level
     before, _level = _level, level
     try:
@@ -34,7 +34,7 @@ def pick(*by_level):
 
 
 def round_segments(n):
-    return n if _level == 0 else max(6, 2 * round(n * pick(1, .66, .45) / 2))
+    return n if _level == 0 else max(6, 2 * round(n * pick(1, .8, .45) / 2))
 
 
 # ------------------------------------------------------------------ colour
@@ -142,7 +142,7 @@ def _lathe(profile, seg, twist):
 
 def swirl(profile, count, twist, a, b, share=.5, columns=12):
     """Lathe with count pairs of slanted stripes; share is the part that has colour b. Gives (shape, colours)."""
-    columns = pick(columns, max(4, columns // 2), 4)
+    columns = pick(columns, max(4, columns * 2 // 3), 4)
     shape = _lathe(profile, count * columns, twist)
     edge = round(columns * share)
     return shape, [b if i % columns < edge else a for i in range(len(shape[1]))]
@@ -150,7 +150,9 @@ def swirl(profile, count, twist, a, b, share=.5, columns=12):
 
 def stud(r=.04):
     """Small half ball on a surface."""
-    return pick(ball(r, 2), ball(r, 2), _lathe([(r, 0), (r * .6, r * .7), (0, r * .8)], 5, 0) if _level > 1 else None)
+    if _level == 2:
+        return _lathe([(r, 0), (r * .6, r * .7), (0, r * .8)], 5, 0)
+    return sphere(r, 2 - _level)
 
 
 def ring(r, tube, z=0.0, seg=40, tseg=10, squash=1.0):
@@ -197,7 +199,7 @@ def sphere(r, sub):
 
 
 def ball(r=1.0, sub=2):
-    return sphere(r, max(1, sub - _level))
+    return sphere(r, pick(sub, max(min(sub, 2), sub - 1), 1))
 
 
 def slab(outline, h, bevel=0.02, n=2, bottom=True):
