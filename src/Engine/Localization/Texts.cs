@@ -16,7 +16,7 @@ public sealed class Texts
 
     private readonly ContentIndex index;
     private readonly PreferenceStore preferences;
-    private Dictionary<string, Dictionary<string, string>> categories = [];
+    private Task<Dictionary<string, string>> terms;
 
     /// <param name="deviceLanguage">For a player who has not chosen one yet; English when we don't have it.</param>
     public Texts(ContentIndex index, PreferenceStore preferences, string deviceLanguage)
@@ -24,8 +24,7 @@ public sealed class Texts
         this.index = index;
         this.preferences = preferences;
         Language = new[] { preferences.GetString(PreferenceKey), deviceLanguage }.FirstOrDefault(Has, SourceLanguage);
-        if (Has(Language))
-            categories = Read(Language);
+        terms = Read(Language);
     }
 
     /// <summary>After another language was chosen; everything that shows a text asks for it again.</summary>
@@ -45,7 +44,7 @@ public sealed class Texts
         if (language == Language)
             return;
 
-        categories = Read(language);
+        terms = Read(language);
         Language = language;
         preferences.SetString(PreferenceKey, language);
         LanguageChanged?.Invoke();
@@ -57,8 +56,7 @@ public sealed class Texts
     /// </summary>
     public string? Find(string term, params ReadOnlySpan<(string Name, string Value)> values)
     {
-        var slash = term.IndexOf('/');
-        if (slash < 0 || !categories.TryGetValue(term[..slash], out var words) || !words.TryGetValue(term[(slash + 1)..], out var text))
+        if (!terms.GetAwaiter().GetResult().TryGetValue(term, out var text))
             return null;
 
         foreach (var (name, value) in values)
@@ -67,6 +65,14 @@ public sealed class Texts
         return text;
     }
 
-    private Dictionary<string, Dictionary<string, string>> Read(string language) =>
-        ContentJson.Read<Dictionary<string, Dictionary<string, string>>>(index.Get(Folder + language + Ending));
+    /// <summary>In the background: the first text is needed when the first screen stands.</summary>
+    private Task<Dictionary<string, string>> Read(string language) => Task.Run(() =>
+    {
+        var categories = index.Find(Folder + language + Ending) is { } file
+            ? ContentJson.Read<Dictionary<string, Dictionary<string, string>>>(file)
+            : [];
+        return (from category in categories
+                from word in category.Value
+                select KeyValuePair.Create($"{category.Key}/{word.Key}", word.Value)).ToDictionary();
+    });
 }
