@@ -14,7 +14,7 @@ public sealed class CollisionMesh
     private readonly Vector3[] vertices;
     private readonly int[] indices;
     private readonly Vector2[] textureCoordinates;
-    private readonly Lazy<RigidBodyShape> hull;
+    private readonly Lazy<(Vector3[] Corners, RigidBodyShape Shape)> hull;
 
     /// <param name="vertices">Equal positions are joined, so that things slide over the edge between two triangles.</param>
     /// <param name="indices">Three for each triangle, clockwise when seen from outside. Triangles without area are left out.</param>
@@ -32,7 +32,11 @@ public sealed class CollisionMesh
         this.textureCoordinates = textureCoordinates.ToArray();
         Bounds = Bounds.Of(vertices);
         Triangles = new TriangleMesh(MemoryMarshal.Cast<Vector3, JVector>(vertices), this.indices);
-        hull = new Lazy<RigidBodyShape>(() => ConvexHull.Around(this.vertices));
+        hull = new Lazy<(Vector3[], RigidBodyShape)>(() =>
+        {
+            var corners = ConvexHull.Corners(this.vertices);
+            return (corners, ConvexHull.Shape(corners));
+        });
     }
 
     public Bounds Bounds { get; }
@@ -42,14 +46,16 @@ public sealed class CollisionMesh
 
     internal TriangleMesh Triangles { get; }
 
-    internal RigidBodyShape Hull => hull.Value;
+    internal RigidBodyShape Hull(Vector3 scale) => scale == Vector3.One
+        ? hull.Value.Shape
+        : ConvexHull.Shape(Array.ConvertAll(hull.Value.Corners, corner => corner * scale));
 
     internal CollisionMesh Scaled(Vector3 scale)
     {
         if (scale == Vector3.One)
             return this;
 
-        var corners = indices.AsSpan().ToArray();
+        var corners = indices.ToArray();
         if (scale.X * scale.Y * scale.Z < 0)
             Array.Reverse(corners);
 

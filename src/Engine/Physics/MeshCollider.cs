@@ -40,7 +40,8 @@ public sealed class MeshCollider : Collider
         if (Mesh is null)
             return null;
 
-        var scaled = Mesh.Scaled(scale);
-        return isCarried || IsConvex || IsTrigger ? new ConvexForm(this, scaled.Hull) : new MeshForm(this, scaled);
+        return isCarried || IsConvex || IsTrigger
+            ? new ConvexForm(this, Mesh.Hull(scale))
+            : new MeshForm(this, Mesh.Scaled(scale));
     }
 }

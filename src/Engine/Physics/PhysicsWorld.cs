@@ -37,6 +37,7 @@ public sealed partial class PhysicsWorld : IDisposable
         var filter = new ContactFilter(Rules, ground, triggers, modifiers);
         Simulation.BroadPhaseFilter = filter;
         Simulation.NarrowPhaseFilter = filter;
+        Simulation.DynamicTree.Filter = static (a, b) => ((IColliderProxy)a).Carrier != ((IColliderProxy)b).Carrier;
         Simulation.PreSubStep += _ => PrepareSolver();
 
         world.AddPhase(FramePhase.StepBegin, BeginStep);

@@ -46,7 +46,7 @@ public sealed class RigidBody : Component
             if (motion is null)
                 Transform.Position = value;
             else
-                motion.JumpTo(value);
+                motion.JumpTo(value, rotation: null);
         }
     }
 
@@ -60,7 +60,7 @@ public sealed class RigidBody : Component
             if (motion is null)
                 Transform.Rotation = value;
             else
-                motion.JumpTo(value);
+                motion.JumpTo(position: null, value);
         }
     }
 
@@ -221,16 +221,16 @@ public sealed class RigidBody : Component
         return (linear * Free(BodyAxes.PositionX), angular.ClampLength(MaxAngularVelocity) * Free(BodyAxes.RotationX));
     }
 
-    /// <returns>Whether the body was told to move or turn since the last step.</returns>
-    internal bool TakeMoves(ref Pose pose)
+    /// <returns>Where the body was told to move or turn since the last step, or null.</returns>
+    internal Pose? TakeMoves(Pose pose)
     {
         if (positionMove is null && rotationMove is null)
-            return false;
+            return null;
 
         pose = new Pose(positionMove ?? pose.Position, rotationMove ?? pose.Rotation);
         positionMove = null;
         rotationMove = null;
-        return true;
+        return pose;
     }
 
     internal void TakeVelocities(Vector3 linear, Vector3 angular) => (velocity, angularVelocity) = (linear, angular);

@@ -149,6 +149,27 @@ public sealed class BodyTests : IDisposable
         Assert.InRange((body.Position - new Vector3(0, 11, 0)).Length(), 0, 0.02f);
     }
 
+    [Fact]
+    public void Flat_and_scaled_pieces_come_to_rest_on_the_ground()
+    {
+        scene.Ground();
+        Vector3[] corners = [new(-0.5f, -0.5f, 0), new(0.5f, 0.5f, 0), new(0, 0.2f, 0.7f)];
+        var shard = new CollisionMesh(corners, [0, 1, 2]);
+        var pieces = Enumerable.Range(0, 6).Select(i =>
+        {
+            var piece = scene.Object("piece", new Vector3(i * 3, 1, 0));
+            piece.Transform.LocalScale = new Vector3(1 + (i * 0.2f));
+            piece.Add(new MeshCollider { Mesh = shard });
+            var body = piece.Add(new RigidBody { AngularVelocity = new Vector3(i, 2, 1) });
+            return body;
+        }).ToList();
+
+        scene.Step(500);
+
+        Assert.All(pieces, piece => Assert.True(piece.IsSleeping));
+        Assert.All(pieces, piece => Assert.All(corners, corner => Assert.InRange(piece.Transform.TransformPoint(corner).Y, -0.02f, 0.05f)));
+    }
+
     [Theory, InlineData(4f), InlineData(1f)]
     public void An_overlap_pushes_out_no_faster_than_the_body_allows(float limit)
     {

@@ -66,6 +66,17 @@ public sealed class PoseTests : IDisposable
     }
 
     [Fact]
+    public void A_jump_keeps_the_turn_that_was_just_written_to_the_transform()
+    {
+        top.Transform.Rotation = Rotations.AngleAxis(90, Vector3.UnitY);
+        top.Position = new Vector3(1, 2, 3);
+        scene.Step();
+
+        Assert.Equal(new Vector3(1, 2, 3), top.Transform.Position);
+        Assert.Equal(90, Rotations.Angle(Quaternion.Identity, top.Transform.Rotation), 2);
+    }
+
+    [Fact]
     public void A_held_body_follows_the_object_that_carries_it()
     {
         var launcher = scene.Object("launcher", new Vector3(1, 0, 0));

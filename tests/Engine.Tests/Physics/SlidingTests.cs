@@ -127,6 +127,28 @@ public sealed class SlidingTests
         }
     }
 
+    [Fact]
+    public void No_touch_slips_through_between_near_and_next()
+    {
+        // What is nearer than the contact offset counts as touching, what is farther as coming. Rounding must leave no gap.
+        using var scene = new PhysicsScene();
+        scene.Ground(static (x, z) => (0.13f * x) + (0.17f * z));
+        var up = Vector3.Normalize(new Vector3(-0.13f, 1, -0.17f));
+        var tops = new List<RigidBody>();
+        for (var i = 0; i < 400; i++)
+        {
+            var place = new Vector3((i % 20 * 2) - 20, 0, (i / 20 * 2) - 20);
+            place.Y = (0.13f * place.X) + (0.17f * place.Z);
+            var tip = place + (up * (0.03f + ((i - 200) * 1e-7f)));
+            tops.Add(scene.Top(tip + new Vector3(0, PhysicsScene.TipFoot, 0), isBall: false));
+            tops[i].Velocity = up * -4.5f;
+        }
+
+        scene.Step();
+
+        Assert.All(tops, top => Assert.InRange(Vector3.Dot(top.Position - new Vector3(0, PhysicsScene.TipFoot, 0), up), -0.01f, 0.03f));
+    }
+
     private static float Hills(float x, float z) =>
         (4 * MathF.Sin(z * MathF.Tau / 420)) + (0.5f * MathF.Sin(x * MathF.Tau / 90));
 

@@ -5,18 +5,14 @@ using MotionType = Jitter2.Dynamics.MotionType;
 namespace Engine.Physics.Simulation;
 
 /// <summary>
-/// The simulated side of a <see cref="RigidBody"/>: hands its state to the solver before a step and takes the result
-/// back after it, and decides which pose the transform shows.
+/// The simulated side of a <see cref="RigidBody"/>: hands its state to the solver before a step and takes the result back after it.
 /// </summary>
 internal sealed class BodyMotion
 {
     private readonly RigidBody owner;
     private readonly List<ColliderBinding> colliders = [];
+    private readonly BodyPose pose;
     private Vector3 centerOfMass;
-    private Pose previous;
-    private Pose current;
-    private Pose shown;
-    private int shownVersion;
     private bool settingsChanged = true;
     private bool massChanged = true;
     private bool isWoken;
@@ -31,9 +27,8 @@ internal sealed class BodyMotion
         Handle.AffectedByGravity = false;
         Handle.Damping = (0, 0);
         Handle.Friction = Handle.Restitution = 0;
-        Scale = Transform.LossyScale;
-        current = previous = shown = new Pose(Transform.Position, Transform.Rotation);
-        shownVersion = Transform.Version;
+        Scale = Transform.RoundedScale();
+        pose = new BodyPose(Transform);
         Place();
     }
 
@@ -66,7 +61,7 @@ internal sealed class BodyMotion
         get
         {
             TakeTransform();
-            return current;
+            return pose.Simulated;
         }
     }
 
@@ -97,7 +92,7 @@ internal sealed class BodyMotion
     }
 
     /// <summary>From the pivot of the object, where transforms count from, to the centre of mass, where the solver does.</summary>
-    public Pose FromPivot(Pose pose) => pose with { Position = pose.Position - centerOfMass };
+    public Pose FromPivot(Pose local) => local with { Position = local.Position - centerOfMass };
 
     public void NoteSettings()
     {
@@ -118,22 +113,17 @@ internal sealed class BodyMotion
         Handle.SetActivationState(true);
     }
 
-    public void JumpTo(Vector3 position) => Jump(current with { Position = position }, isMove: true, isTurn: false);
+    public void JumpTo(Vector3? position, Quaternion? rotation)
+    {
+        pose.Jump(position, rotation);
+        Place();
+    }
 
-    public void JumpTo(Quaternion rotation) => Jump(current with { Rotation = rotation }, isMove: false, isTurn: true);
-
-    /// <summary>Finds out whether somebody else moved the object since we last did.</summary>
+    /// <summary>Takes over what was written to the transform.</summary>
     public void TakeTransform()
     {
-        if (Transform.Version == shownVersion)
-            return;
-
-        shownVersion = Transform.Version;
-        var (position, rotation) = (Transform.Position, Transform.Rotation);
-        var (isMove, isTurn) = (position != shown.Position, rotation != shown.Rotation);
-        shown = new Pose(position, rotation);
-        if (isMove || isTurn)
-            Take(new Pose(isMove ? position : current.Position, isTurn ? rotation : current.Rotation), isMove, isTurn);
+        if (pose.TakeTransform())
+            Place();
     }
 
     /// <summary>Takes over how the colliders lie within the body.</summary>
@@ -143,34 +133,29 @@ internal sealed class BodyMotion
 
         // From the end, because a collider that has left the body takes itself out of the list.
         for (var i = colliders.Count - 1; i >= 0; i--)
-            haveMoved |= colliders[i].FollowWithinCarrier();
+            haveMoved |= colliders[i].Collider.IsRunning && colliders[i].FollowWithinCarrier();
 
         if (haveMoved)
             RefreshBoxes();
     }
 
-    /// <summary>Shows the simulated pose, for code that runs within a physics step.</summary>
     public void ShowSimulated()
     {
         TakeTransform();
-        if (shown != current)
-            Show(current);
+        pose.ShowSimulated();
     }
 
-    /// <summary>Shows a pose between the last two steps, for frames and cameras.</summary>
     public void ShowBetweenSteps(float fraction)
     {
         TakeTransform();
-        var pose = Pose.Between(previous, current, fraction);
-        if (shown != pose)
-            Show(pose);
+        pose.ShowBetweenSteps(fraction);
     }
 
     /// <summary>Everything that happens to the body before the solver sees it.</summary>
     public void Prepare(Vector3 gravity, float delta)
     {
         TakeTransform();
-        previous = current;
+        pose.BeginStep();
         isSolved = IsAwake;
         if (!isSolved)
             return;
@@ -183,8 +168,11 @@ internal sealed class BodyMotion
             UpdateMass();
 
         FollowColliders();
-        if (owner.TakeMoves(ref current))
+        if (owner.TakeMoves(pose.Simulated) is { } moved)
+        {
+            pose.Glide(moved);
             Place();
+        }
 
         // Written past the library's properties, which would never let the body fall asleep.
         var (linear, angular) = owner.Integrate(gravity, delta);
@@ -211,43 +199,21 @@ internal sealed class BodyMotion
             owner.TakeVelocities(Vector3.Zero, Vector3.Zero);
 
         Quaternion rotation = data.Orientation;
-        current = new Pose((Vector3)data.Position - Vector3.Transform(centerOfMass, rotation), rotation);
-    }
-
-    private void Jump(Pose pose, bool isMove, bool isTurn)
-    {
-        Take(pose, isMove, isTurn);
-        Show(new Pose(isMove ? pose.Position : shown.Position, isTurn ? pose.Rotation : shown.Rotation));
-    }
-
-    private void Take(Pose pose, bool isMove, bool isTurn)
-    {
-        current = pose;
-        previous = new Pose(isMove ? pose.Position : previous.Position, isTurn ? pose.Rotation : previous.Rotation);
-        Place();
-    }
-
-    private void Show(Pose pose)
-    {
-        Transform.SetPose(pose.Position, pose.Rotation);
-
-        // Below a parent, what one reads is not to the last digit what one wrote.
-        shown = Transform.Parent is null ? pose : new Pose(Transform.Position, Transform.Rotation);
-        shownVersion = Transform.Version;
+        pose.Glide(new Pose((Vector3)data.Position - Vector3.Transform(centerOfMass, rotation), rotation));
     }
 
     private void Place()
     {
-        Handle.Data.Orientation = current.Rotation;
+        Handle.Data.Orientation = pose.Simulated.Rotation;
         if (!IsDynamic)
         {
             // Tells the simulation about both, and wakes what lies on the body.
-            Handle.Position = current.Transform(centerOfMass);
+            Handle.Position = pose.Simulated.Transform(centerOfMass);
             return;
         }
 
         // The same, but without taking every shape out of the tree and putting it back. Tops turn in every step.
-        Handle.Data.Position = current.Transform(centerOfMass);
+        Handle.Data.Position = pose.Simulated.Transform(centerOfMass);
         Handle.SetMassInertia(Handle.InverseInertia, 1 / Handle.Mass, setAsInverse: true);
         Handle.ClearContactCache();
         Handle.SetActivationState(true);

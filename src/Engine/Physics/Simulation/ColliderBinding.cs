@@ -74,7 +74,7 @@ internal sealed class ColliderBinding
         if (body is null || Carrier is not null)
             return;
 
-        if (collider.Object.GetInParents<RigidBody>() is not null || collider.Transform.LossyScale != scale || Form is GroundForm)
+        if (collider.Object.GetInParents<RigidBody>() is not null || collider.Transform.RoundedScale() != scale || Form is GroundForm)
             Rebuild();
         else
             Place(body);
@@ -125,7 +125,7 @@ internal sealed class ColliderBinding
         body = Carrier?.Handle ?? CreateStillBody();
         var pose = Pose.Identity;
         if (Carrier is null)
-            scale = collider.Transform.LossyScale;
+            scale = collider.Transform.RoundedScale();
         else
             TryReadPoseWithinCarrier(out pose, out scale);
 
@@ -179,7 +179,7 @@ internal sealed class ColliderBinding
         }
 
         pose = pose with { Position = pose.Position * Carrier.Scale };
-        newScale *= Carrier.Scale;
+        newScale = Scales.Round(newScale * Carrier.Scale);
         return true;
     }
 }

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Jitter2.Collision.Shapes;
 using Jitter2.LinearMath;
 
@@ -12,18 +13,35 @@ internal static class ConvexHull
     /// <summary>Metres. Flat things get a body, or the solver could not tell their sides apart.</summary>
     private const float LeastThickness = 0.02f;
 
-    public static RigidBodyShape Around(ReadOnlySpan<Vector3> vertices)
+    /// <summary>Offsets that give even a single point a body.</summary>
+    private static readonly Vector3[] Thickening = [new(1, 1, 1), new(1, -1, -1), new(-1, 1, -1), new(-1, -1, 1)];
+
+    /// <summary>The outermost of many points.</summary>
+    public static Vector3[] Corners(ReadOnlySpan<Vector3> vertices)
     {
         var corners = new HashSet<Vector3>();
         for (var i = 0; i < MostCorners * 2 && corners.Count < MostCorners; i++)
             corners.Add(Farthest(vertices, Direction(i)));
 
-        var size = Bounds.Of([.. corners]).Size;
-        if (MathF.Min(size.X, MathF.Min(size.Y, size.Z)) > LeastThickness)
-            return new PointCloudShape(corners.Select(corner => (JVector)corner));
+        return [.. corners];
+    }
 
-        var half = new Vector3(LeastThickness / 2);
-        return new PointCloudShape(corners.SelectMany(corner => new JVector[] { corner - half, corner + half }));
+    public static RigidBodyShape Shape(Vector3[] corners)
+    {
+        if (Thickness(corners) < LeastThickness)
+            corners = [.. corners.SelectMany(corner => Thickening.Select(way => corner + (way * LeastThickness / 2)))];
+
+        return new PointCloudShape(MemoryMarshal.Cast<Vector3, JVector>(corners));
+    }
+
+    /// <summary>Across the plane of the largest triangle.</summary>
+    private static float Thickness(Vector3[] corners)
+    {
+        var first = corners[0];
+        var second = corners.MaxBy(corner => Vector3.DistanceSquared(corner, first));
+        var third = corners.MaxBy(corner => Vector3.Cross(second - first, corner - first).LengthSquared());
+        var normal = Vector3.Cross(second - first, third - first).NormalizedOrZero();
+        return corners.Max(corner => Vector3.Dot(corner, normal)) - corners.Min(corner => Vector3.Dot(corner, normal));
     }
 
     /// <summary>First the six axes, so that the box around the hull is exact, then evenly spread over the sphere.</summary>

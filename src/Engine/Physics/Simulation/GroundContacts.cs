@@ -46,7 +46,7 @@ internal sealed class GroundContacts(JWorld simulation, ContactModifiers modifie
                 Register(tile, shape, point, normal, gap, isAhead: false);
 
             if (gap > -0.05f && FindAhead(tile, body, point, out var aheadNormal, out gap)
-                && !(isAbove && Vector3.Dot(normal, aheadNormal) > 0.9999f && gap < shape.Collider.ContactOffset))
+                && !(touches && Vector3.Dot(normal, aheadNormal) > 0.9999f))
             {
                 Register(tile, shape, point, aheadNormal, gap, isAhead: true);
             }

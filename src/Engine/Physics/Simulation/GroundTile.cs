@@ -28,6 +28,8 @@ internal sealed class GroundTile : IColliderProxy
 
     public Collider Collider { get; }
 
+    public BodyMotion? Carrier => null;
+
     public HeightField Field { get; }
 
     /// <summary>Where the first height stands in the world.</summary>
@@ -83,7 +85,7 @@ internal sealed class GroundTile : IColliderProxy
     }
 
     /// <summary>The first face that a shape meets on its way.</summary>
-    public bool Sweep(PosedShape shape, Vector3 way, out Vector3 point, out Vector3 normal, out float part)
+    public bool Sweep(PosedShape shape, Vector3 way, float leastClosing, out Vector3 point, out Vector3 normal, out float part)
     {
         ref var body = ref shape.RigidBody.Data;
         shape.CalculateBoundingBox(body.Orientation, body.Position, out var box);
@@ -98,7 +100,7 @@ internal sealed class GroundTile : IColliderProxy
                 {
                     var face = Field.Triangle(column, row, half == 1).Move(Origin);
                     var up = Field.FaceNormal(column, row, half == 1);
-                    if (Sweeping.PassesOver(shape, face.A, up, way, deepest: float.MaxValue) || !NarrowPhase.Sweep(
+                    if (Sweeping.PassesOver(shape, face.A, up, way, deepest: float.MaxValue, leastClosing) || !NarrowPhase.Sweep(
                             shape, face, body.Orientation, JQuaternion.Identity, body.Position, JVector.Zero, way, JVector.Zero,
                             out _, out var met, out _, out var reached) || reached >= part)
                     {

@@ -6,6 +6,9 @@ namespace Engine.Physics.Simulation;
 internal interface IColliderProxy : IDynamicTreeProxy
 {
     Collider Collider { get; }
+
+    /// <summary>Null in the still world. Never changes while the proxy is in the simulation.</summary>
+    BodyMotion? Carrier { get; }
 }
 
 /// <summary>Leads from the ids in the solver's contact data back to colliders.</summary>

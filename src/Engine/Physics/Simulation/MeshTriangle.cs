@@ -8,6 +8,8 @@ internal sealed class MeshTriangle(Collider collider, TriangleMesh mesh, int ind
 {
     public Collider Collider { get; } = collider;
 
+    public BodyMotion? Carrier => null;
+
     /// <summary>In the world.</summary>
     public Triangle Face
     {

@@ -25,6 +25,8 @@ internal sealed class PosedShape : RigidBodyShape, IColliderProxy
 
     public Collider Collider { get; }
 
+    public BodyMotion? Carrier => (BodyMotion?)RigidBody.Tag;
+
     /// <summary>In the world.</summary>
     public Vector3 Middle
     {

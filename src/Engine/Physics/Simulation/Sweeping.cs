@@ -13,7 +13,7 @@ internal static class Sweeping
         float leastClosing = 0)
     {
         if (other is GroundTile tile)
-            return tile.Sweep(shape, way, out position, out normal, out part) && part is > 0 and <= 1;
+            return tile.Sweep(shape, way, leastClosing, out position, out normal, out part) && part is > 0 and <= 1;
 
         (position, normal, part) = (default, default, 0);
         if (other is MeshTriangle { Face: var face } && PassesOver(shape, face.A, face.Normal, way, JointWelder.HighestLedge, leastClosing))

@@ -8,8 +8,11 @@ namespace Engine.Physics.Simulation;
 /// </summary>
 internal sealed class TouchAdvance(CollisionRules rules, Candidates candidates)
 {
-    /// <summary>Metres that a body must close in on an obstacle in one step to be worth the look.</summary>
-    private const float LeastClosing = 0.1f;
+    /// <summary>
+    /// Metres that a body must close in on an obstacle in one step to be worth the look. What comes slower ends up to this deep
+    /// in it, and that must be less than <see cref="JointWelder.HighestLedge"/>, or the next edge of the same road would stop it.
+    /// </summary>
+    private const float LeastClosing = 0.05f;
 
     /// <summary>How deep the body goes into the obstacle, so that the solver surely finds the contact.</summary>
     private const float Overlap = 0.004f;
@@ -21,12 +24,10 @@ internal sealed class TouchAdvance(CollisionRules rules, Candidates candidates)
         if (!body.IsDynamic || way.LengthSquared() < LeastClosing * LeastClosing)
             return;
 
-        var part = 1f;
-        foreach (var collider in body.Colliders)
-        {
-            if (collider.Collider is { IsRunning: true, IsTrigger: false } own && collider.Form?.Convex is { } shape)
-                part = MathF.Min(part, PartUntilTouch(own, shape, way));
-        }
+        // Ground looks ahead by itself, but it must not be passed on the way to something behind it.
+        var part = PartUntilTouch(body, way, isGround: false);
+        if (part < 1)
+            part = MathF.Min(part, PartUntilTouch(body, way, isGround: true));
 
         if (part >= 1)
             return;
@@ -42,23 +43,39 @@ internal sealed class TouchAdvance(CollisionRules rules, Candidates candidates)
             body.Handle.Position -= body.Handle.Velocity * (delta * body.PartOfStepUsed);
     }
 
-    private float PartUntilTouch(Collider own, PosedShape shape, Vector3 way)
+    private float PartUntilTouch(BodyMotion body, Vector3 way, bool isGround)
     {
         var part = 1f;
-        foreach (var proxy in candidates.OnTheWay(shape, way))
+        foreach (var collider in body.Colliders)
         {
-            // Ground looks ahead by itself.
-            if (proxy is GroundTile || proxy.Collider.IsTrigger || proxy.Collider.Body == own.Body || !rules.MayTouch(own, proxy.Collider))
+            if (collider.Collider is not { IsRunning: true, IsTrigger: false } || collider.Form?.Convex is not { } shape)
                 continue;
 
-            if (!Sweeping.TryMeet(shape, proxy, way, out _, out var normal, out var reached, LeastClosing))
-                continue;
-
-            var closing = -Vector3.Dot(way, normal);
-            if (closing > LeastClosing)
-                part = MathF.Min(part, reached + (Overlap / closing));
+            foreach (var proxy in candidates.OnTheWay(shape, way))
+            {
+                if (proxy is GroundTile == isGround && IsObstacle(shape.Collider, proxy.Collider))
+                    part = MathF.Min(part, PartUntilTouch(shape, proxy, way));
+            }
         }
 
         return part;
+    }
+
+    private bool IsObstacle(Collider own, Collider other) =>
+        !other.IsTrigger && other.Body != own.Body && rules.MayTouch(own, other);
+
+    private static float PartUntilTouch(PosedShape shape, IColliderProxy other, Vector3 way)
+    {
+        // Ground that is touched already counts too, or the body would be moved on below it.
+        Vector3 normal;
+        float part;
+        var meets = other is GroundTile tile
+            ? tile.Sweep(shape, way, LeastClosing, out _, out normal, out part)
+            : Sweeping.TryMeet(shape, other, way, out _, out normal, out part, LeastClosing);
+        if (!meets)
+            return 1;
+
+        var closing = -Vector3.Dot(way, normal);
+        return closing > LeastClosing ? part + (Overlap / closing) : 1;
     }
 }
