@@ -22,8 +22,16 @@ internal static class Bidi
     }
 
     /// <summary>False for the common case of a text that needs none of this.</summary>
-    public static bool HasRightToLeft(ReadOnlySpan<char> text) => text.IndexOfAnyInRange('\u0590', '\u08FF') >= 0
-        || text.IndexOfAnyInRange('\uFB1D', '\uFEFC') >= 0;
+    public static bool HasRightToLeft(ReadOnlySpan<char> text)
+    {
+        foreach (var character in text)
+        {
+            if (character is >= '\u0590' and < '\u0900' or >= '\uFB1D' and <= '\uFEFC')
+                return true;
+        }
+
+        return false;
+    }
 
     /// <summary>Fills a level for each character and returns that of the paragraph.</summary>
     public static byte Resolve(ReadOnlySpan<char> text, Span<byte> levels)
