@@ -38,14 +38,14 @@ internal sealed class ObjectFactory(GameWorld world, Action<SceneObject> inject)
         return copy;
     }
 
-    public async Task<SceneObject> InstantiateAsync(object asset, CancellationToken cancellation)
+    public async Task<SceneObject> InstantiateAsync(object asset, CancellationToken cancellation, Transform? parent = null)
     {
         while (frame == world.Clock.FrameCount && spentMs >= FrameBudgetMs)
             await world.Tasks.NextFrame(cancellation);
 
         cancellation.ThrowIfCancellationRequested();
         var start = Stopwatch.GetTimestamp();
-        var copy = Instantiate(asset);
+        var copy = Instantiate(asset, parent);
         spentMs = Stopwatch.GetElapsedTime(start).TotalMilliseconds + (frame == world.Clock.FrameCount ? spentMs : 0);
         frame = world.Clock.FrameCount;
         return copy;

@@ -16,6 +16,9 @@ internal sealed class ObjectPools
 
     public void Return(string key, SceneObject instance)
     {
+        if (!instance.Exists())
+            return;
+
         if (pools.TryGetValue(key, out var pool))
         {
             pool.Return(instance);

@@ -17,12 +17,15 @@ public sealed partial class ProjectBuilder
         Current.Get(AssetType.UIAsset, containerKey, assetKey, parent, position, rotation);
 
     /// <summary>A new object, once what it is made of has been loaded in the background.</summary>
-    public static Task<SceneObject> GetGameAssetAsync(string containerKey, string assetKey, CancellationToken cancellation) =>
-        Current.GetAsync(AssetType.GameAsset, containerKey, assetKey, cancellation);
+    /// <param name="parent">What the object wakes under, so that its components see their final place.</param>
+    public static Task<SceneObject> GetGameAssetAsync(
+        string containerKey, string assetKey, CancellationToken cancellation, Transform? parent = null) =>
+        Current.GetAsync(AssetType.GameAsset, containerKey, assetKey, cancellation, parent);
 
     /// <inheritdoc cref="GetGameAssetAsync"/>
-    public static Task<SceneObject> GetUIAssetAsync(string containerKey, string assetKey, CancellationToken cancellation) =>
-        Current.GetAsync(AssetType.UIAsset, containerKey, assetKey, cancellation);
+    public static Task<SceneObject> GetUIAssetAsync(
+        string containerKey, string assetKey, CancellationToken cancellation, Transform? parent = null) =>
+        Current.GetAsync(AssetType.UIAsset, containerKey, assetKey, cancellation, parent);
 
     /// <summary>The shared asset itself, such as a sound. Once a template is loaded, its objects are made without waiting.</summary>
     public static async Task<T> LoadGameAssetAsync<T>(string containerKey, string assetKey, CancellationToken cancellation) where T : class =>
@@ -58,10 +61,11 @@ public sealed partial class ProjectBuilder
     private SceneObject Get(AssetType type, string containerKey, string assetKey, Transform? parent, Vector3? position, Quaternion? rotation) =>
         factory.Instantiate(delivery.LoadObjectSync(Find(type, containerKey, assetKey)), parent, position, rotation);
 
-    private async Task<SceneObject> GetAsync(AssetType type, string containerKey, string assetKey, CancellationToken cancellation)
+    private async Task<SceneObject> GetAsync(
+        AssetType type, string containerKey, string assetKey, CancellationToken cancellation, Transform? parent)
     {
         var asset = await delivery.LoadObjectAsync(Find(type, containerKey, assetKey), cancellation);
-        return await factory.InstantiateAsync(asset, cancellation);
+        return await factory.InstantiateAsync(asset, cancellation, parent);
     }
 
     private void Destroy(SceneObject? instance, AssetType type, string containerKey, string assetKey)

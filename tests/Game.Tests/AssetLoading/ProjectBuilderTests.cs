@@ -93,6 +93,17 @@ public sealed class ProjectBuilderTests : IDisposable
     }
 
     [Fact]
+    public void An_object_that_comes_later_wakes_where_it_belongs()
+    {
+        var anchor = new SceneObject("Anchor", world.Scenes.Active).Transform;
+        anchor.Position = new Vector3(0, 0, 256);
+
+        var barrel = Run(() => ProjectBuilder.GetGameAssetAsync("Test-Props", "Barrel", default, anchor));
+
+        Assert.Equal(anchor.Position, barrel.Get<Barrel.Holder>()!.CreatedAt);
+    }
+
+    [Fact]
     public void A_cancelled_request_ends_as_cancelled_and_makes_nothing()
     {
         using var cancelled = new CancellationTokenSource();
