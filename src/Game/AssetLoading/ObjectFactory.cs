@@ -21,6 +21,10 @@ internal sealed class ObjectFactory(GameWorld world, Action<SceneObject> inject)
         if (asset is not Template template)
             throw new ArgumentException($"A {asset.GetType().Name} can't stand in a scene.", nameof(asset));
 
+        // The parent may have gone while the content was loaded.
+        if (parent is { Object.IsDestroyed: true })
+            throw new MissingObjectException(parent.Object.Name);
+
         var copy = new SceneObject(template.Name, world.Scenes.Active, parent, active: false);
         try
         {

@@ -101,6 +101,9 @@ public sealed class ProjectBuilderTests : IDisposable
         var barrel = Run(() => ProjectBuilder.GetGameAssetAsync("Test-Props", "Barrel", default, anchor));
 
         Assert.Equal(anchor.Position, barrel.Get<Barrel.Holder>()!.CreatedAt);
+
+        anchor.Object.DestroyNow();
+        Assert.Throws<MissingObjectException>(() => Run(() => ProjectBuilder.GetGameAssetAsync("Test-Props", "Barrel", default, anchor)));
     }
 
     [Fact]
