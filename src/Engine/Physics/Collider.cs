@@ -40,6 +40,9 @@ public abstract class Collider : Component
     /// <summary>The box around the collider in the world, at its transform's pose.</summary>
     public abstract Bounds Bounds { get; }
 
+    /// <summary>Switched on, and not about to be taken apart at the end of the frame.</summary>
+    internal bool IsPresent => IsRunning && !IsDestroyed;
+
     internal ColliderBinding? Binding { get; private set; }
 
     internal ColliderListeners Listeners => field ??= new ColliderListeners(this);
@@ -53,7 +56,12 @@ public abstract class Collider : Component
 
     protected override void OnCreated() => Binding = new ColliderBinding(this, World.Get<PhysicsWorld>());
 
-    protected override void OnEnabled() => Binding!.WakeNeighbours();
+    protected override void OnEnabled()
+    {
+        // While it was off, nobody looked where it went.
+        Binding!.Update();
+        Binding.WakeNeighbours();
+    }
 
     protected override void OnDisabled() => Binding!.WakeNeighbours();
 

@@ -41,7 +41,7 @@ public sealed partial class PhysicsWorld
         var found = new HitList<RayHit>(new Span<RayHit>(ref hit));
         foreach (var proxy in candidates.Between(origin, origin + (direction * distance)))
         {
-            if (proxy.Collider == collider && collider.IsRunning && TryHit(proxy, origin, direction, distance, out var next))
+            if (proxy.Collider == collider && collider.IsPresent && TryHit(proxy, origin, direction, distance, out var next))
                 found.Add(next);
         }
 
@@ -57,7 +57,7 @@ public sealed partial class PhysicsWorld
         var found = new HitList<SweepHit>(hits);
         foreach (var own in body.Motion.Colliders)
         {
-            if (own.Collider is not { IsRunning: true, IsTrigger: false } || own.Form?.Convex is not { } shape)
+            if (own.Collider is not { IsPresent: true, IsTrigger: false } || own.Form?.Convex is not { } shape)
                 continue;
 
             foreach (var proxy in candidates.OnTheWay(shape, way))
@@ -103,7 +103,7 @@ public sealed partial class PhysicsWorld
     }
 
     private static bool IsWanted(Collider collider, int layers, bool triggers, RigidBody? ignored) =>
-        collider.IsRunning && Layers.Contains(layers, collider.Object.Layer) && (triggers || !collider.IsTrigger)
+        collider.IsPresent && Layers.Contains(layers, collider.Object.Layer) && (triggers || !collider.IsTrigger)
         && (ignored is null || collider.Body != ignored);
 
     private static bool TryHit(IColliderProxy proxy, Vector3 origin, Vector3 direction, float distance, out RayHit hit)

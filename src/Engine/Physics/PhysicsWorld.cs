@@ -71,10 +71,12 @@ public sealed partial class PhysicsWorld : IDisposable
     /// <summary>Switches collisions between two layers on or off. All are on at first.</summary>
     public void SetLayersCollide(int first, int second, bool collide) => Rules.SetLayersCollide(first, second, collide);
 
-    /// <summary>Lets two colliders pass through each other, or ends that. It lasts as long as both exist.</summary>
+    /// <summary>
+    /// Lets two colliders pass through each other, or ends that, however often it was asked for. It lasts as long as both exist.
+    /// </summary>
     public void Ignore(Collider first, Collider second, bool ignore = true)
     {
-        if (!Rules.Ignore(first, second, ignore))
+        if (!first.Exists() || !second.Exists() || !Rules.Ignore(first, second, ignore))
             return;
 
         first.Binding?.WakeUp();

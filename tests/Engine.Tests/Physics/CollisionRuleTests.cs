@@ -60,6 +60,15 @@ public sealed class CollisionRuleTests : IDisposable
             Assert.Equal(stops, scene.Physics.MayCollide(own, wall));
     }
 
+    [Fact]
+    public void A_destroyed_wall_is_gone_at_once_although_its_object_is_taken_apart_later()
+    {
+        wall.Object.Destroy();
+
+        Assert.False(scene.Physics.RayCast(new Vector3(0, 1, 10), Vector3.UnitZ, 20, out _));
+        Assert.Equal(0, scene.Physics.Sweep(top, Vector3.UnitZ, 30, new SweepHit[1]));
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void What_no_longer_carries_a_resting_top_lets_it_fall(bool isSwitchedOff)
     {

@@ -117,6 +117,21 @@ public sealed class PoseTests : IDisposable
         Assert.True(contacts.Touched);
     }
 
+    [Fact]
+    public void A_collider_that_turned_while_it_was_off_is_found_where_it_is()
+    {
+        var arm = scene.Object("arm", parent: top.Object).Add(new BoxCollider { Center = new Vector3(0, 0, 3) });
+        arm.Enabled = false;
+        scene.Step();
+        arm.Transform.LocalRotation = Rotations.AngleAxis(90, Vector3.UnitY);
+        scene.Step();
+
+        arm.Enabled = true;
+
+        Assert.True(scene.Physics.RayCast(new Vector3(3, 5, 0), -Vector3.UnitY, 9, out var hit));
+        Assert.Equal(arm, hit.Collider);
+    }
+
     private sealed class PoseRecorder : Component, IPhysicsStep
     {
         public List<float> Seen { get; } = [];

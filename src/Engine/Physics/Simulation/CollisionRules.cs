@@ -58,7 +58,7 @@ internal sealed class CollisionRules
             && !IsIgnored(a, b);
     }
 
-    public bool MayTouch(Collider a, Collider b) => a.IsRunning && b.IsRunning && MayCollide(a, b);
+    public bool MayTouch(Collider a, Collider b) => a.IsPresent && b.IsPresent && MayCollide(a, b);
 
     public static bool IsIgnored(Collider a, Collider b) => a.IgnoredColliders?.Contains(b) ?? false;
 

@@ -50,7 +50,10 @@ internal sealed class ContactFilter(CollisionRules rules, GroundContacts ground,
             return true;
 
         // The library's normal points from the first to the second; everybody else wants it out of the other.
-        var (middle, outward, separation, bounciness) = ((Vector3)((firstPoint + secondPoint) * 0.5f), -(Vector3)normal, -penetration, PhysicsMaterial.Bounce(a.Surface, b.Surface));
+        Vector3 middle = (firstPoint + secondPoint) * 0.5f;
+        Vector3 outward = -normal;
+        var separation = -penetration;
+        var bounciness = PhysicsMaterial.Bounce(a.Surface, b.Surface);
         modifiers.Modify(a, b, middle, ref outward, ref separation, ref bounciness);
         modifiers.SetBounciness(new ArbiterKey(first.ShapeId, second.ShapeId), bounciness);
         separation = MathF.Max(separation, -deepest);

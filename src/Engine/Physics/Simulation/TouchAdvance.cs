@@ -48,7 +48,7 @@ internal sealed class TouchAdvance(CollisionRules rules, Candidates candidates)
         var part = 1f;
         foreach (var collider in body.Colliders)
         {
-            if (collider.Collider is not { IsRunning: true, IsTrigger: false } || collider.Form?.Convex is not { } shape)
+            if (collider.Collider is not { IsPresent: true, IsTrigger: false } || collider.Form?.Convex is not { } shape)
                 continue;
 
             foreach (var proxy in candidates.OnTheWay(shape, way))
