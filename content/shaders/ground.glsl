@@ -2,6 +2,8 @@
 #include "mesh.glsl"
 #include "lighting.glsl"
 
+uniform sampler2D _BaseMap;                  // alpha: how strong the strokes are
+
 #ifdef VERTEX
 out vec3 position;
 out vec3 normal;
@@ -11,7 +13,9 @@ void main() {
   position = objectToWorld(meshPosition);
   gl_Position = frame.viewProjection * vec4(position, 1.0);
   normal = meshNormal;
-  uv = meshUv;
+  // The middle of the outermost pixels lies on the tile's borders.
+  vec2 size = vec2(textureSize(_BaseMap, 0));
+  uv = (meshUv * (size - 1.0) + 0.5) / size;
 }
 #endif
 
@@ -19,7 +23,6 @@ void main() {
 in vec3 position;
 in vec3 normal;
 in vec2 uv;
-uniform sampler2D _BaseMap;                  // alpha: how strong the strokes are
 uniform sampler2D _Strokes;
 out vec4 color;
 

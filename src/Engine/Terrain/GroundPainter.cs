@@ -26,7 +26,8 @@ internal sealed class GroundPainter(TerrainData data, Vector2 origin)
         var pixels = new byte[width * height * 4];
         for (var i = 0; i < width * height; i++)
         {
-            var (u, v) = (((i % width) + 0.5f) / width, ((i / width) + 0.5f) / height);
+            // The outermost pixels lie on the borders, where the next tile has the same ones.
+            var (u, v) = (i % width / (width - 1f), i / width / (height - 1f));
             var color = (Color32)Color.FromLinear(At(u, v, origin + (new Vector2(u, v) * size)));
             (pixels[i * 4], pixels[(i * 4) + 1], pixels[(i * 4) + 2], pixels[(i * 4) + 3]) = (color.R, color.G, color.B, color.A);
         }
@@ -36,7 +37,7 @@ internal sealed class GroundPainter(TerrainData data, Vector2 origin)
         return texture;
     }
 
-    private static int Side(float metres) => Math.Clamp((int)MathF.Round(metres * PixelsPerMetre), 1, LargestSide);
+    private static int Side(float metres) => Math.Clamp((int)MathF.Round(metres * PixelsPerMetre) + 1, 2, LargestSide);
 
     private Vector4 At(float u, float v, Vector2 place)
     {
