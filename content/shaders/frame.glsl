@@ -18,5 +18,6 @@ layout(std140) uniform Frame {
   vec4 shadowFade;         // start, 1 / length, size of a texel in the map
   vec4 shadowTexels;       // the same in metres, for each map
   vec4 targetSize;         // in pixels, and 1 / pixels
+  vec4 clip;               // distance of the near and the far end of the view
   mat4 shadowMatrices[4];
 } frame;

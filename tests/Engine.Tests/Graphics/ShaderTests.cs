@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Graphics;
 using Engine.Tests.Content;
 
@@ -9,7 +10,7 @@ public class ShaderTests
     public void A_mistake_is_reported_with_its_file_and_line() => Studio.Run(studio =>
     {
         using var folder = new ContentFolder();
-        folder.With("tools.glsl", "float twice(float x) {\n  return x * missing;\n}\n");
+        folder.With("tools.glsl", "float twice(float x) {\n  return missing;\n}\n");
         folder.With("broken.glsl", "#include \"tools.glsl\"\n\nvoid main() {}\n");
         folder.With("late.glsl", "#include \"empty.glsl\"\n\nvoid main() { wrong }\n");
         folder.With("empty.glsl", "\n\n\n");
@@ -19,6 +20,37 @@ public class ShaderTests
         Assert.Contains("tools.glsl:2:", Assert.Throws<GraphicsException>(() => shaders.Get("broken")).Message);
         Assert.Contains("late.glsl:3:", Assert.Throws<GraphicsException>(() => shaders.Get("late")).Message);
         Assert.Contains("lost.glsl:2:", Assert.Throws<GraphicsException>(() => shaders.Get("lost")).Message);
+    });
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(4)]
+    public void See_through_things_can_tell_what_is_behind_them(int samples) => Studio.Run(studio =>
+    {
+        using var folder = new ContentFolder();
+        foreach (var file in Directory.GetFiles(Studio.Shaders))
+            folder.With(Path.GetFileName(file), File.ReadAllText(file));
+
+        folder.With("haze.glsl", """
+            #include "mesh.glsl"
+            #include "depth.glsl"
+            #ifdef VERTEX
+            void main() { gl_Position = frame.viewProjection * vec4(objectToWorld(meshPosition), 1.0); }
+            #endif
+            #ifdef FRAGMENT
+            out vec4 color;
+            void main() { color = vec4(solidDepth() / 10.0, 0.0, 0.0, 1.0); }
+            #endif
+            """);
+        studio.Scene.Pipeline.Msaa = samples;
+        studio.AddMesh(Shapes.Wall(), Shapes.Paint("0000FF"), new Vector3(0, 0, 4)).Transform.LocalScale = new Vector3(10);
+        studio.AddMesh(Shapes.Wall(), new Material("haze").MakeTransparent(), new Vector3(0, 0, 1));
+        studio.Add<Camera>(default);
+        var renderer = new ForwardRenderer(studio.World, studio.Renderer.Device, folder.Path);
+        renderer.Draw();
+        renderer.Draw();
+
+        Assert.InRange(Picture.Read(studio.Renderer.Device.Gl).Middle.R, 100, 104);
     });
 
     [Fact]

@@ -45,6 +45,8 @@ public sealed class ShaderProgram : GpuObject
     /// <summary>It computes instead of drawing.</summary>
     public bool IsCompute { get; }
 
+    internal bool ReadsTexture(ShaderProperty property) => textures.Exists(texture => texture.PropertyId == property.Id);
+
     /// <summary>Sets every value that the shader reads, each from the first set that has it. The program must be current.</summary>
     internal void Apply(ShaderValues values, ShaderValues? otherwise, ShaderValues? last)
     {

@@ -10,8 +10,11 @@ namespace Engine.Graphics;
 internal sealed partial class ShaderSource
 {
     private readonly string folder;
-    private readonly List<string> files = [];
-    private readonly StringBuilder text = new();
+    private readonly HashSet<string> included = [];
+    private readonly StringBuilder text = new("#line 1\n");
+
+    // Where each line of the text comes from. Drivers can count files too, but some mix them up in their messages.
+    private readonly List<(string File, int Line)> origins = [];
 
     private ShaderSource(string folder) => this.folder = folder;
 
@@ -33,7 +36,7 @@ internal sealed partial class ShaderSource
     }
 
     // Drivers write "0:12(5): error", "0(12) : error" or "ERROR: 0:12:".
-    [GeneratedRegex(@"^(?:ERROR:\s*|WARNING:\s*)?(\d+)[:(](\d+)\)?(?:\(\d+\))?\s*:?")]
+    [GeneratedRegex(@"^(?:ERROR:\s*|WARNING:\s*)?\d+[:(](\d+)\)?(?:\(\d+\))?\s*:?")]
     private static partial Regex Position();
 
     [GeneratedRegex("""^\s*#include\s+"([^"]+)"\s*$""")]
@@ -41,35 +44,31 @@ internal sealed partial class ShaderSource
 
     private void Append(string file, string? includedBy)
     {
-        if (files.Contains(file))
+        if (!included.Add(file))
             return;
 
         var path = Path.Combine(folder, file);
         if (!File.Exists(path))
             throw new GraphicsException(includedBy is null ? $"There is no shader {path}." : $"{includedBy}: there is no {path} to include.");
 
-        var number = files.Count;
-        files.Add(file);
-        text.Append("#line 1 ").Append(number).Append('\n');
-        var lineNumber = 0;
+        var number = 0;
         foreach (var line in File.ReadLines(path))
         {
-            lineNumber++;
+            number++;
             if (Include().Match(line) is { Success: true } include)
             {
-                Append(include.Groups[1].Value, $"{file}:{lineNumber}");
-                text.Append("#line ").Append(lineNumber + 1).Append(' ').Append(number).Append('\n');
+                Append(include.Groups[1].Value, $"{file}:{number}");
+                continue;
             }
-            else
-            {
-                text.Append(line).Append('\n');
-            }
+
+            origins.Add((file, number));
+            text.Append(line).Append('\n');
         }
     }
 
     private string ToFileAndLine(Match position)
     {
-        var number = int.Parse(position.Groups[1].Value);
-        return number < files.Count ? $"{files[number]}:{position.Groups[2].Value}:" : position.Value;
+        var index = int.Parse(position.Groups[1].Value) - 1;
+        return index >= 0 && index < origins.Count ? $"{origins[index].File}:{origins[index].Line}:" : position.Value;
     }
 }

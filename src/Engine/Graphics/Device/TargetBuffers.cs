@@ -64,6 +64,16 @@ internal sealed class TargetBuffers : IDisposable
         device.RestoreTarget();
     }
 
+    public void CopyDepth(TargetBuffers copy, int width, int height)
+    {
+        var gl = device.Gl;
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, DrawInto);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, copy.DrawInto);
+        gl.BlitFramebuffer(
+            0, 0, width, height, 0, 0, width, height, ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
+        device.RestoreTarget();
+    }
+
     public void Dispose()
     {
         foreach (var part in owned)

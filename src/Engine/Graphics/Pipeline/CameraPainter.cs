@@ -13,6 +13,7 @@ internal sealed class CameraPainter
     private readonly DrawListPainter painter;
     private readonly ScenePicker picker;
     private readonly ShadowMap shadows = new();
+    private readonly DepthCopy depth = new();
     private readonly GpuBuffer frameBuffer;
     private readonly DrawList visible = new();
     private readonly DrawList casters = new() { IsShadowPass = true };
@@ -29,6 +30,9 @@ internal sealed class CameraPainter
         picker = new ScenePicker(scene);
         frameBuffer = new GpuBuffer(device, BufferTargetARB.UniformBuffer, stream: true);
     }
+
+    /// <summary>Whether see-through things need to know what is behind them.</summary>
+    public bool ReadsDepth => scene.Pipeline.DepthTexture && programs.ReadDepth;
 
     /// <summary>Takes over the settings that all cameras share.</summary>
     public void BeginFrame()
@@ -56,6 +60,9 @@ internal sealed class CameraPainter
         painter.Paint(visible, 0, sky, scene.Globals);
         if (camera.Clear == CameraClear.Sky)
             PaintSky(camera);
+
+        if (ReadsDepth && sky < visible.Count)
+            depth.Take(device, target, scene.Globals);
 
         painter.Paint(visible, sky, visible.Count, scene.Globals);
         visible.Clear();
@@ -126,6 +133,7 @@ internal sealed class CameraPainter
             device.Clear(camera.Clear == CameraClear.Color ? camera.Background : null);
 
         frame.TargetSize = SizeOf(width, height);
+        frame.Clip = new Vector4(camera.Near, camera.Far, 0, 0);
         Upload(camera.ViewMatrix * camera.ProjectionMatrix);
     }
 

@@ -38,7 +38,7 @@ public sealed class ForwardRenderer : IFrameRenderer
         foreach (var preparation in scene.Preparations)
             painter.Prepare(preparation);
 
-        screen.Fit(scene.Pipeline);
+        screen.Fit(scene.Pipeline, painter.ReadsDepth);
         var cameras = scene.Cameras;
         for (var i = 0; i < cameras.Count; i++)
             painter.Paint(cameras[i], cameras[i].Target ?? screen.Target);

@@ -24,6 +24,7 @@ internal struct FrameValues
     public Vector4 ShadowFade;
     public Vector4 ShadowTexels;
     public Vector4 TargetSize;
+    public Vector4 Clip;
     public Matrix4x4 ShadowMatrix0;
     public Matrix4x4 ShadowMatrix1;
     public Matrix4x4 ShadowMatrix2;

@@ -22,6 +22,9 @@ internal sealed class MaterialPrograms
     private readonly HashSet<string> reported = [];
     private int version = 1;
 
+    /// <summary>Whether any shader so far wants to know what is behind it.</summary>
+    public bool ReadDepth { get; private set; }
+
     public MaterialPrograms(ShaderLibrary shaders) => this.shaders = shaders;
 
     /// <summary>Switches that all lit shaders share, made from the settings of the frame.</summary>
@@ -60,7 +63,9 @@ internal sealed class MaterialPrograms
         scratch.Sort(StringComparer.Ordinal);
         try
         {
-            return shaders.Get(material.Shader, scratch.ToArray());
+            var program = shaders.Get(material.Shader, scratch.ToArray());
+            ReadDepth |= program.ReadsTexture(DepthCopy.Texture);
+            return program;
         }
         catch (GraphicsException failure)
         {

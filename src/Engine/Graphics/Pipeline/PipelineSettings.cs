@@ -1,5 +1,12 @@
 namespace Engine.Graphics;
 
+/// <summary>Where shadows come from beyond <see cref="PipelineSettings.ShadowDistance"/>, in levels with baked ones.</summary>
+public enum ShadowmaskMode
+{
+    Shadowmask,
+    DistanceShadowmask,
+}
+
 /// <summary>How much work a picture may cost. Changes count from the next frame on.</summary>
 public sealed class PipelineSettings
 {
@@ -15,8 +22,8 @@ public sealed class PipelineSettings
     /// <summary>Smooths edges in the finished picture where there is one sample a pixel: a little blurred, but cheap everywhere.</summary>
     public bool SmoothEdges { get; set; } = true;
 
-    /// <summary>Lets transparent things read the distance of what is behind them, as "_CameraDepthTexture".</summary>
-    public bool DepthTexture { get; set; }
+    /// <summary>Lets transparent things read the distance of what is behind them, see depth.glsl. Costs nothing until one does.</summary>
+    public bool DepthTexture { get; set; } = true;
 
     public bool MainLightShadows { get; set; } = true;
 
@@ -33,6 +40,12 @@ public sealed class PipelineSettings
     public float CascadeBorder { get; set; } = 0.2f;
 
     public bool SoftShadows { get; set; } = true;
+
+    /// <summary>Kept for reports: levels have no baked shadows yet.</summary>
+    public ShadowmaskMode ShadowmaskMode { get; set; }
+
+    /// <summary>Kept for reports: levels have one light, the sun.</summary>
+    public int AdditionalLightLimit { get; set; }
 
     /// <summary>Halves the size of textures with smaller versions this many times, 0 to 3.</summary>
     public int TextureMipLimit { get; set; }

@@ -16,14 +16,15 @@ internal sealed class ScreenBuffer(GraphicsDevice device, ShaderLibrary shaders)
     /// <summary>Null for the window itself.</summary>
     public RenderTarget? Target => buffer;
 
-    public void Fit(PipelineSettings settings)
+    /// <param name="readable">Somebody wants to read from the buffer, which the window does not allow.</param>
+    public void Fit(PipelineSettings settings, bool readable)
     {
         var scale = Math.Clamp(settings.RenderScale * settings.DynamicResolutionScale, 0.1f, 2);
         var width = Math.Max((int)MathF.Round(device.ScreenSize.Width * scale), 1);
         var height = Math.Max((int)MathF.Round(device.ScreenSize.Height * scale), 1);
         var samples = Math.Clamp(settings.Msaa, 1, device.Capabilities.MaxSamples);
         smooth = settings.SmoothEdges && samples == 1;
-        var direct = samples == 1 && !smooth && (width, height) == device.ScreenSize;
+        var direct = samples == 1 && !smooth && !readable && (width, height) == device.ScreenSize;
         if (direct ? buffer is null : buffer is { } kept && (kept.Width, kept.Height, kept.Samples) == (width, height, samples))
             return;
 

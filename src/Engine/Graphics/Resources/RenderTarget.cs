@@ -52,6 +52,9 @@ public sealed class RenderTarget : IDisposable
     /// <summary>Copies the first colour onto the window, stretched to fit.</summary>
     internal void CopyToWindow(GraphicsDevice device) => Make(device).CopyToWindow(this);
 
+    /// <summary>Copies the depth into a target of the same size, to be read while drawing goes on here.</summary>
+    internal void CopyDepth(GraphicsDevice device, RenderTarget copy) => Make(device).CopyDepth(copy.Make(device), Width, Height);
+
     internal uint BeginDrawing(GraphicsDevice device)
     {
         hasNewSamples = Samples > 1;
