@@ -3,6 +3,7 @@ using Engine.Content;
 using Engine.Graphics;
 using Engine.Localization;
 using Engine.Motion;
+using Engine.Physics;
 using Engine.Platform;
 using Engine.Preferences;
 using Engine.UI;
@@ -21,6 +22,8 @@ public sealed class WhirlixGame : IGame
         SaveStore.Use(host.World.Get<PreferenceStore>());
         LocalizationHelpers.Use(host.World.Get<Texts>());
         ReadSettings(host.World.Get<SettingsStore>());
+        Task.Run(PhysicsWorld.WarmUp).Forget("Warming up the physics");
+        host.World.AddModule(new PhysicsWorld(host.World));
         host.World.AddModule(new Tweens(host.World));
         host.World.AddModule(new UserInterface(host.World));
         host.World.AddModule(new DebugWindows(host.World));
