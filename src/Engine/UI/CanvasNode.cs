@@ -15,7 +15,6 @@ internal struct CanvasNode(Transform transform, int parent, Canvas canvas)
     public readonly CanvasGroup? Group = Running<CanvasGroup>(transform);
     public readonly RectMask? RectMask = Running<RectMask>(transform);
     public readonly ShapeMask? ShapeMask = Running<ShapeMask>(transform);
-    public readonly IHitFilter? Filter = transform.Object.Get<IHitFilter>();
 
     private static T? Running<T>(Transform transform) where T : Component =>
         transform.Object.Get<T>() is { Enabled: true } found ? found : null;

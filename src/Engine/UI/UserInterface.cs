@@ -9,11 +9,14 @@ namespace Engine.UI;
 /// </summary>
 public sealed class UserInterface
 {
+    private const int SteadyFrames = 10;
+
     private readonly Atlas atlas = new();
     private readonly Screen screen;
     private readonly PlayerInput input;
     private readonly HitTester hits;
     private readonly PointerDispatcher pointers;
+    private int framesAtNewSize;
 
     /// <summary>Add it after the window's own modules.</summary>
     public UserInterface(GameWorld world)
@@ -32,6 +35,9 @@ public sealed class UserInterface
         world.AddPhase(FramePhase.Input, pointers.Run);
         world.AddPhase(FramePhase.Layout, EndFrame);
     }
+
+    /// <summary>After the canvas has got another place or size in the window.</summary>
+    public event Action? SpaceChanged;
 
     public CanvasSpace Space { get; } = new();
 
@@ -54,7 +60,10 @@ public sealed class UserInterface
     /// <summary>For texts that are only measured.</summary>
     internal TextLayout MeasuredText { get; } = new();
 
-    /// <summary>Grows when everything drawn has to be drawn anew, as after a change of the window's size.</summary>
+    /// <summary>Pixels in a canvas unit for which everything is painted now; 0 before the first frame.</summary>
+    internal float PaintedScale { get; private set; }
+
+    /// <summary>Grows when everything has to be drawn anew, as after a change of the window's size.</summary>
     internal int Revision { get; private set; }
 
     /// <summary>Brings every layout up to date within this call; otherwise that happens once at the end of a frame.</summary>
@@ -83,15 +92,29 @@ public sealed class UserInterface
         return true;
     }
 
+    /// <summary>Paints anew for another window size, but not for each one that it passes through while it is pulled.</summary>
+    internal void FollowWindow()
+    {
+        if (PaintedScale == Space.PixelsPerUnit)
+            return;
+
+        if (PaintedScale == 0 || ++framesAtNewSize > SteadyFrames)
+            ForgetPixels();
+    }
+
     private void FitWindow()
     {
-        if (Space.Fit(screen.Size, screen.SafeArea))
-            ForgetPixels();
+        if (!Space.Fit(screen.Size, screen.SafeArea))
+            return;
+
+        (Revision, framesAtNewSize) = (Revision + 1, 0);
+        SpaceChanged?.Invoke();
     }
 
     private void ForgetPixels()
     {
         Revision++;
+        PaintedScale = Space.PixelsPerUnit;
         atlas.Clear();
         Sprites.Clear();
         Glyphs.Clear();

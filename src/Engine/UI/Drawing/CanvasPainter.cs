@@ -17,6 +17,7 @@ internal sealed class CanvasPainter(UserInterface ui)
 
     public void Refresh()
     {
+        ui.FollowWindow();
         ui.Tree.Refresh();
         if (!CheckNodes())
             return;
@@ -135,12 +136,13 @@ internal sealed class CanvasPainter(UserInterface ui)
     {
         var world = transform.LocalToWorld;
         var origin = ui.Space.ToPixels(new Vector2(world.M41, world.M42));
+        var stretch = ui.Space.PixelsPerUnit / ui.PaintedScale;
         var isUpright = MathF.Abs(world.M11 - 1) + MathF.Abs(world.M22 - 1) + MathF.Abs(world.M12) + MathF.Abs(world.M21) < 1e-4f;
         // What stands still stands on whole pixels, where it is sharp; what moves would stutter there.
-        if (isUpright && !isMoving)
+        if (isUpright && !isMoving && stretch == 1)
             return Matrix3x2.CreateTranslation(MathF.Round(origin.X), MathF.Round(origin.Y));
 
-        return new Matrix3x2(world.M11, world.M12, world.M21, world.M22, origin.X, origin.Y);
+        return new Matrix3x2(world.M11 * stretch, world.M12 * stretch, world.M21 * stretch, world.M22 * stretch, origin.X, origin.Y);
     }
 
     private Rect PixelBounds(UiRect rect, float margin)

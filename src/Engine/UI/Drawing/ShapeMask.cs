@@ -27,7 +27,7 @@ public sealed class ShapeMask : UiComponent
     /// <summary>The shape as the shader wants it, or null while there is none.</summary>
     internal MaskShape? Prepare()
     {
-        var size = Rect.Box.Size * Ui.Space.PixelsPerUnit;
+        var size = Rect.Box.Size * Ui.PaintedScale;
         var (width, height) = ((int)MathF.Round(size.X), (int)MathF.Round(size.Y));
         if (shape is null || width <= 0 || height <= 0)
             return null;
@@ -36,8 +36,9 @@ public sealed class ShapeMask : UiComponent
         var (box, world) = (Rect.Box, Transform.LocalToWorld);
         var toWorld = new Matrix3x2(world.M11, world.M12, world.M21, world.M22, world.M41, world.M42);
         var corner = Ui.Space.ToPixels(Vector2.Transform(new Vector2(box.X, box.Top), toWorld));
-        var toPixels = new Matrix3x2(world.M11, world.M12, -world.M21, -world.M22, corner.X, corner.Y);
-        prepared.Set(Ui.Sprites.GetWhole(shape, width, height, Ui.Space.PixelsPerUnit), toPixels);
+        var stretch = Ui.Space.PixelsPerUnit / Ui.PaintedScale;
+        var toPixels = Matrix3x2.CreateScale(stretch) * new Matrix3x2(world.M11, world.M12, -world.M21, -world.M22, corner.X, corner.Y);
+        prepared.Set(Ui.Sprites.GetWhole(shape, width, height, Ui.PaintedScale), toPixels);
         return prepared;
     }
 }

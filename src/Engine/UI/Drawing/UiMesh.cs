@@ -78,7 +78,7 @@ public sealed class UiMesh
     {
         ui = owner;
         Revision = owner.Revision;
-        PixelsPerUnit = owner.Space.PixelsPerUnit;
+        PixelsPerUnit = owner.PaintedScale;
         var (x, y) = (MathF.Round(box.X * PixelsPerUnit), MathF.Round(box.Y * PixelsPerUnit));
         Box = new Rect(x, y, MathF.Round(box.Width * PixelsPerUnit), MathF.Round(box.Height * PixelsPerUnit));
         Quads.Clear();

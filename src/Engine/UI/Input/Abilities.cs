@@ -15,10 +15,13 @@ internal static class Abilities<T> where T : class
         return null;
     }
 
-    /// <summary>Calls all components of the nearest such object, since sounds and effects sit beside the button they belong to.</summary>
-    public static void Call<TValue>(SceneObject from, TValue value, Action<T, TValue> call)
+    /// <summary>
+    /// Calls all components of the object that have the ability, since sounds and effects sit beside the button they belong
+    /// to. Does nothing when the object was switched off or destroyed meanwhile.
+    /// </summary>
+    public static void Call<TValue>(SceneObject? owner, TValue value, Action<T, TValue> call)
     {
-        if (FindOwner(from) is not { } owner)
+        if (!owner.Exists())
             return;
 
         for (var i = 0; i < owner.Components.Count; i++)

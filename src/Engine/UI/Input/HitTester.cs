@@ -54,7 +54,7 @@ internal sealed class HitTester(CanvasTree tree, CanvasSpace space)
             if (isCut && at.Transform.Object.Get<UiRect>()?.ContainsWorld(point) == false)
                 return false;
 
-            if (at.Filter?.IsHit(position) == false)
+            if (at.Transform.Object.Get<IHitFilter>() is { } filter && Abilities<IHitFilter>.IsRunning(filter) && !filter.IsHit(position))
                 return false;
 
             if (at.Parent < 0)

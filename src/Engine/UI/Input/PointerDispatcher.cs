@@ -29,7 +29,7 @@ internal sealed class PointerDispatcher(PlayerInput input, HitTester hits, Canva
             return;
 
         var moved = Describe(pointer);
-        if (pointer.Delta != Vector2.Zero || pointer.IsReleased)
+        if (pointer.Delta != Vector2.Zero)
             press.Move(moved, space.PixelsPerUnit);
 
         if (!pointer.IsReleased)
@@ -53,18 +53,15 @@ internal sealed class PointerDispatcher(PlayerInput input, HitTester hits, Canva
     {
         var top = hits.Topmost(pointer.Position)?.Object;
         if (input.Wheel != Vector2.Zero && top is not null)
-            Abilities<IPointerWheel>.Call(top, input.Wheel, static (target, lines) => target.PointerWheel(lines));
+            Abilities<IPointerWheel>.Call(Abilities<IPointerWheel>.FindOwner(top), input.Wheel, static (target, lines) => target.PointerWheel(lines));
 
         var next = top is null ? null : Abilities<IPointerHover>.FindOwner(top);
         if (next == hovered)
             return;
 
-        if (hovered.Exists())
-            Abilities<IPointerHover>.Call(hovered, 0, static (target, _) => target.PointerExit());
-
+        Abilities<IPointerHover>.Call(hovered, 0, static (target, _) => target.PointerExit());
         hovered = next;
-        if (next is not null)
-            Abilities<IPointerHover>.Call(next, 0, static (target, _) => target.PointerEnter());
+        Abilities<IPointerHover>.Call(next, 0, static (target, _) => target.PointerEnter());
     }
 
     private PointerPress? Find(int pointerId)

@@ -17,8 +17,7 @@ internal sealed class PointerPress(int pointerId, SceneObject hit)
     public void Begin(in PointerEvent pointer)
     {
         pressTarget = Abilities<IPointerDown>.FindOwner(hit);
-        if (pressTarget is not null)
-            Abilities<IPointerDown>.Call(pressTarget, pointer, static (target, pointer) => target.PointerDown(pointer));
+        Abilities<IPointerDown>.Call(pressTarget, pointer, static (target, pointer) => target.PointerDown(pointer));
     }
 
     public void Move(in PointerEvent pointer, float pixelsPerUnit)
@@ -76,9 +75,7 @@ internal sealed class PointerPress(int pointerId, SceneObject hit)
 
     private void Release(in PointerEvent pointer)
     {
-        if (pressTarget.Exists())
-            Abilities<IPointerUp>.Call(pressTarget, pointer, static (target, pointer) => target.PointerUp(pointer));
-
+        Abilities<IPointerUp>.Call(pressTarget, pointer, static (target, pointer) => target.PointerUp(pointer));
         pressTarget = null;
     }
 }

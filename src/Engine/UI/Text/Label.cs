@@ -43,7 +43,7 @@ public sealed class Label : Graphic, ILayoutSized
         }
     }
 
-    /// <summary>Height of the type in canvas units.</summary>
+    /// <summary>Height of the type in canvas units. Each size is painted by itself, so animate the transform's scale instead.</summary>
     public float FontSize
     {
         get => fontSize;

@@ -1,17 +1,24 @@
+using Engine.Input;
+
 namespace Engine.UI;
 
 /// <summary>
 /// Moves a content larger than its own rectangle: by dragging, with a swing after the release, and by the wheel. Past the
 /// ends it gives way and springs back. Put a <see cref="RectMask"/> beside it.
 /// </summary>
-public sealed class ScrollView : UiComponent, IFrameUpdate, IPointerDown, IPointerDrag, IPointerWheel
+public sealed class ScrollView : UiComponent, IFrameUpdate, IPointerDrag, IPointerWheel
 {
     /// <summary>Share of its speed that the content keeps after a second.</summary>
     private const float KeptSpeed = 0.135f;
     private const float SpringSeconds = 0.1f;
+
+    /// <summary>A finger that has rested so long before it lets go doesn't throw.</summary>
+    private const float RestSeconds = 0.06f;
     private const float UnitsPerWheelLine = 110;
 
+    private PlayerInput input = null!;
     private bool isDragged;
+    private double lastPull;
 
     /// <summary>What moves; its anchors may be anything.</summary>
     public UiRect? Content { get; set; }
@@ -39,14 +46,12 @@ public sealed class ScrollView : UiComponent, IFrameUpdate, IPointerDown, IPoint
 
     public void Stop() => Velocity = Vector2.Zero;
 
-    public void PointerDown(in PointerEvent pointer) => Stop();
-
     public bool TakesDrag(Vector2 way) => Content.Exists()
         && (MathF.Abs(way.X) > MathF.Abs(way.Y) ? ScrollsAcross : ScrollsDown);
 
     public void PointerDrag(in PointerEvent pointer)
     {
-        isDragged = true;
+        (isDragged, lastPull) = (true, World.Clock.UnscaledTime);
         var delta = pointer.Delta * Axes();
         var over = Overshoot();
         // The further past the end, the heavier.
@@ -55,7 +60,12 @@ public sealed class ScrollView : UiComponent, IFrameUpdate, IPointerDown, IPoint
         Velocity = Vector2.Lerp(Velocity, delta / World.Clock.UnscaledDelta, 0.5f);
     }
 
-    public void PointerDragEnd(in PointerEvent pointer) => isDragged = false;
+    public void PointerDragEnd(in PointerEvent pointer)
+    {
+        isDragged = false;
+        if (World.Clock.UnscaledTime - lastPull > RestSeconds)
+            Stop();
+    }
 
     public void PointerWheel(Vector2 lines)
     {
@@ -67,6 +77,10 @@ public sealed class ScrollView : UiComponent, IFrameUpdate, IPointerDown, IPoint
 
     public void FrameUpdate()
     {
+        // A press stops the swing, also where a row takes it.
+        if (input.Pointer.IsPressed && Rect.ContainsWorld(Ui.Space.FromPixels(input.Pointer.Position)))
+            Stop();
+
         if (isDragged || !Content.Exists())
             return;
 
@@ -84,6 +98,8 @@ public sealed class ScrollView : UiComponent, IFrameUpdate, IPointerDown, IPoint
         if (Velocity.Length() < 10)
             Stop();
     }
+
+    protected override void OnCreated() => input = World.Get<PlayerInput>();
 
     protected override void OnDisabled()
     {

@@ -29,6 +29,7 @@ public sealed class GalleryPages : UiComponent
         ("LISTS", ListsPage.Build),
         ("TEXT", TextPage.Build),
         ("EFFECTS", EffectsPage.Build),
+        ("DEBUG", static (page, _) => page.Object.Add<DebugPage>()),
     ];
 
     private int page;
