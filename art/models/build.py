@@ -95,7 +95,8 @@ MODELS = {
     **variants('scenery', 'Mesa', {str(i): lambda i=i: scenery.mesa(i) for i in (1, 2, 3)}, shade=False),
     **variants('scenery', 'Cloud', {str(i): lambda i=i: scenery.cloud(i) for i in (1, 2)}, 2, shade=False),
 }
-SETS = {'whirlix': whirlix.parts, 'launcher': launcher.parts}
+# Parts that shade each other are made together.
+SETS = {'whirlix': (whirlix.PARTS, whirlix.parts), 'launcher': (launcher.PARTS, launcher.parts)}
 
 
 def wanted(only):
@@ -104,11 +105,9 @@ def wanted(only):
     for name, make in MODELS.items():
         if asked(name):
             yield name, make(name.split('/')[1])
-    for folder, make in SETS.items():
-        if not only or any(folder in o or o.startswith(folder.title()) or o.startswith('Spinner' if folder == 'whirlix' else '?') for o in only):
-            for name, root in make().items():
-                if asked(f'{folder}/{name}'):
-                    yield f'{folder}/{name}', root
+    for folder, (names, make) in SETS.items():
+        if any(asked(f'{folder}/{n}') for n in names):
+            yield from ((f'{folder}/{n}', root) for n, root in make().items() if asked(f'{folder}/{n}'))
 
 
 def main(out, *only):

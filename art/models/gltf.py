@@ -4,6 +4,7 @@ COLOR_0 holds the linear albedo, its alpha the baked ambient occlusion. The mate
 roughness, rim and own light of each. Meshes without a material are collision shapes. glTF's axes: y up, -z forward.
 """
 import json
+import os
 import struct
 
 import numpy as np
@@ -12,10 +13,13 @@ from mathutils import Matrix
 import surface
 
 TURN = Matrix(((1, 0, 0, 0), (0, 0, 1, 0), (0, -1, 0, 0), (0, 0, 0, 1)))   # z up to y up
-#            roughness, metallic
-MATERIALS = {'plastic': (.34, 0), 'hero': (.30, 0), 'matte': (.75, 0), 'metal': (.30, .75), 'glow': (.40, 0), 'coin': (.28, 0),
-             'leaf': (1, 0), 'ground': (1, 0), 'ice': (.12, 0), 'snow': (.80, 0), 'unlit': (1, 0), 'Mat_Flag': (.6, 0)}
-TWO_SIDED = {'leaf', 'Mat_Flag'}
+MATERIALS = os.path.join(os.path.dirname(os.path.abspath(__file__)), '..', '..', 'content', 'materials')
+
+
+def look(name):
+    """The game's own material of that name, which must exist."""
+    with open(os.path.join(MATERIALS, name + '.json')) as f:
+        return json.load(f)
 
 
 class Writer:
@@ -33,9 +37,9 @@ class Writer:
 
     def material(self, name):
         if name not in [m['name'] for m in self.materials]:
-            rough, metal = MATERIALS[name]
-            m = dict(name=name, pbrMetallicRoughness=dict(roughnessFactor=rough, metallicFactor=metal))
-            if name in TWO_SIDED:
+            numbers = look(name).get('numbers', {})
+            m = dict(name=name, pbrMetallicRoughness=dict(roughnessFactor=numbers.get('_Roughness', 1), metallicFactor=numbers.get('_Metallic', 0)))
+            if look(name).get('cull') == 'None':
                 m['doubleSided'] = True
             self.materials.append(m)
         return [m['name'] for m in self.materials].index(name)

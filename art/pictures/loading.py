@@ -1,13 +1,15 @@
 """Brings finished .glb models back into Blender, with the game's materials."""
 import bpy
 import numpy as np
-from mathutils import Matrix, Vector
+from mathutils import Vector
+
+import materials
 
 
 np.bool = bool                                              # Blender 3.4's importer still asks for the old name
 
 
-def load(path, mats, level=0):
+def load(path, level=0):
     """The model's root object; other levels of detail and collision shapes are removed."""
     before = set(bpy.data.objects)
     bpy.ops.import_scene.gltf(filepath=path, merge_vertices=False)
@@ -20,10 +22,13 @@ def load(path, mats, level=0):
             bpy.data.objects.remove(o)
             continue
         for i, m in enumerate(o.data.materials):
-            name = m.name.split('.')[0]
-            o.data.materials[i] = mats.get(name, mats['plastic'])
+            o.data.materials[i] = painted(m.name.split('.')[0])
         prepare(o.data)
     return root
+
+
+def painted(name):
+    return bpy.data.materials.get(name + ' in the game') or materials.make(name)
 
 
 def best(o, level):

@@ -1,5 +1,5 @@
 """Renders finished models side by side in the game's light:
-blender -b --python sheet.py -- OUT.png [--level N] [--theme NAME] [--columns N] [--size WxH] MODEL.glb …
+blender -b --python sheet.py -- OUT.png [--level N] [--columns N] [--size WxH] MODEL.glb …
 
 Each model is scaled to its cell. MODEL.glb+MODEL.glb stand in one place; MODEL.glb@X,Y,Z stands off it."""
 import argparse
@@ -13,9 +13,7 @@ import bpy
 from mathutils import Matrix, Vector
 
 import loading
-import materials
 import render
-from themes import THEMES
 from toykit import lin
 
 
@@ -24,7 +22,6 @@ def arguments():
     ap.add_argument('out')
     ap.add_argument('models', nargs='+')
     ap.add_argument('--level', type=int, default=0)
-    ap.add_argument('--theme', default='grass')
     ap.add_argument('--columns', type=int, default=4)
     ap.add_argument('--size', default='1200x700')
     ap.add_argument('--samples', type=int, default=24)
@@ -33,12 +30,12 @@ def arguments():
     return ap.parse_args(sys.argv[sys.argv.index('--') + 1:])
 
 
-def place(spec, mats, level, at, turn):
+def place(spec, level, at, turn):
     """Loads what stands in one cell of 1 x 1."""
     roots = []
     for one in spec.split('+'):
         path, _, offset = one.partition('@')
-        roots.append(loading.load(path, mats, level))
+        roots.append(loading.load(path, level))
         if offset:
             roots[-1].location += Vector(map(float, offset.split(',')))
     low, high = loading.bounds(roots)
@@ -62,16 +59,12 @@ def floor():
 
 def main():
     a = arguments()
-    render.reset()
-    theme = dict(THEMES[a.theme], fog_range=(900, 900, 0))
-    mats = materials.make(theme)
-    materials.sky(theme)
-    render.sun(theme)
+    render.begin()
     floor()
     columns, pitch = min(a.columns, len(a.models)), math.radians(a.pitch)
     rows, deep = -(-len(a.models) // columns), 1.25 / math.sin(pitch)
     for i, spec in enumerate(a.models):
-        place(spec, mats, a.level, Vector((i % columns - (columns - 1) / 2, (rows - 1) / 2 * deep - i // columns * deep, 0)), a.turn)
+        place(spec, a.level, Vector((i % columns - (columns - 1) / 2, (rows - 1) / 2 * deep - i // columns * deep, 0)), a.turn)
     w, h = map(int, a.size.split('x'))
     tall = max(rows * 1.25 + .5, (columns + .1) * h / w)
     eye = Vector((0, -math.cos(pitch), math.sin(pitch))) * 60 + Vector((0, 0, .3))

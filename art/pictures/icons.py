@@ -1,0 +1,149 @@
+"""Renders the icons that show things of the game, with their own models and light, on transparent ground:
+blender -b --python icons.py -- OUT [NAME ...]"""
+import math
+import os
+import sys
+import tempfile
+
+sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
+sys.path.insert(0, os.path.join(os.path.dirname(os.path.abspath(__file__)), '..', 'models'))
+import gltf
+import launcher
+import loading
+import props
+import render
+import whirlix
+from toykit import *
+
+SIZE, SAMPLES = 256, 160
+
+
+def rod(g, a, b, r, col):
+    """Bar with round ends."""
+    g.add(tube([a, tuple((p + q) / 2 for p, q in zip(a, b)), b], r, 20), col)
+    for p in (a, b):
+        g.add(ball(r, 3), col, T(*p))
+
+
+def spinner():
+    return Node('Spinner', children=[Node(n, whirlix.PARTS['Spinner_' + n]()) for n in whirlix.DRESSED['Racer']])
+
+
+def catapult(pull=.98):
+    """Pulled back, with the bands under tension."""
+    sled = launcher.SLED @ T(0, -pull, 0)
+    parts = [Node(n, launcher.PARTS['Launcher_' + n][0](), sled if launcher.PARTS['Launcher_' + n][1] else None) for n in launcher.DRESSED[0]]
+    bands = Geo('hero')
+    for s in (-1, 1):
+        horn, peg = Vector((s * launcher.HORN.x, launcher.HORN.y, launcher.HORN.z)), sled @ Vector((s * launcher.PEG.x, launcher.PEG.y, launcher.PEG.z))
+        for dz in (-.07, .07):
+            bands.add(tube([tuple(horn.lerp(peg, t) + Vector((0, 0, dz))) for t in (0, .5, 1)], .066, 12), launcher.ORANGE)
+    return Node('Launcher', children=[*parts, Node('Bands', bands)])
+
+
+def income():
+    g = Geo('coin')
+    for x, y, n in ((-.36, .1, 2), (.30, .22, 4), (0, -.32, 3)):
+        for i in range(n):
+            p = fillet([(0, 0), (.33, 0), (.33, .13), (.26, .13), (.25, .115), (0, .115)], .025, 3)
+            g.add(lathe(p, 32), lambda q: props.GOLD_L if math.hypot(q[0], q[1]) > .255 else props.GOLD_D, T(x + .02 * (i % 2), y, .135 * i))
+    arrow = rounded([(-.13, 0), (.13, 0), (.13, .36), (.32, .36), (0, .74), (-.32, .36), (-.13, .36)], .07, 4)
+    return g.add(slab(arrow, .16, .035, 3), '#2FD65A', T(.40, -.42, .10) @ R(90, 'X'))
+
+
+def energy():
+    bolt = rounded([(-.16, -.62), (.38, .10), (.07, .10), (.20, .62), (-.40, -.10), (-.07, -.10)], .09, 4)
+    return Geo('coin').add(slab(bolt, .24, .045, 4), '#FFD21F', R(90, 'X'))
+
+
+def chest():
+    return Node('Chest', children=[Node('Box', props.chest_box()), Node('Lid', props.chest_lid(), T(0, .40, .56))])
+
+
+def finish():
+    g = Geo('plastic')
+    g.add(tube([(-.42, 0, -.1), (-.42, 0, 1.3)], .055, 14), '#FFFFFF')
+    g.add(ball(.10, 3), '#FFC914', T(-.42, 0, 1.33))
+    for i in range(5):
+        for j in range(4):
+            x, z = -.26 + i * .20, .55 + j * .20 + .03 * math.sin(i * 1.3)
+            g.add(rbox(.204, .05, .204, .008, 1), '#FFFFFF' if (i + j) % 2 else '#27336B', T(x, .07 * math.sin((x - .1) * 6), z))
+    return g
+
+
+def quest():
+    g = Geo('plastic')
+    g.add(rbox(1.0, .16, 1.24, .07, 3), '#B5692E', mat='matte')
+    g.add(rbox(.82, .06, 1.02, .03, 2), '#FFFDF5', T(0, -.08, -.04))
+    g.add(rbox(.46, .14, .20, .05, 3), '#FFC21A', T(0, -.09, .56), mat='coin')
+    g.add(ball(.10, 3), '#FFC21A', T(0, -.07, .68), mat='coin')
+    for z in (.26, -.04, -.34):
+        g.add(rbox(.36, .03, .085, .012, 1), '#A9B9D9', T(.16, -.115, z))
+        if z > -.1:
+            rod(g, (-.30, -.13, z), (-.24, -.13, z - .07), .035, '#28B53A')
+            rod(g, (-.24, -.13, z - .07), (-.12, -.13, z + .09), .035, '#28B53A')
+        else:
+            g.add(rbox(.16, .03, .16, .03, 1), '#D5E3FB', T(-.21, -.115, z))
+    return g
+
+
+def rocket():
+    g = Geo('plastic')
+    body = lathe(fillet([(0, -.5), (.20, -.5), (.30, -.15), (.28, .25), (.14, .62), (0, .74)], [0, .05, .2, .2, .15, 0], 5), 36)
+    g.add(body, lambda p: '#FF3049' if p[2] > .33 else '#FFFFFF')
+    g.add(ring(.285, .035, -.05, 32, 8), '#FFC914')
+    g.add(lathe(fillet([(0, 0), (.12, 0), (.12, .05), (0, .06)], .02, 2), 24), '#2FE0FF', T(0, -.27, .12) @ R(80, 'X'), mat='glow')
+    fin = slab(rounded([(0, -.2), (.30, -.42), (.34, -.2), (.10, .22), (0, .25)], .05, 3), .09, .03, 3)
+    for k in range(3):
+        g.add(fin, '#FF3049', R(120 * k - 90) @ T(.20, 0, -.32) @ R(90, 'X'))
+    flame = fillet([(.15, -.52), (.17, -.62), (.09, -.85), (0, -1.02)], .1, 4)[::-1]
+    return g.add(lathe(flame, 24), grad_z('#FF7A00', '#FFF08A', -.95, -.55), mat='glow')
+
+
+def hand():
+    """Pointing glove for the pull hint."""
+    g, white = Geo('plastic'), '#FFFFFF'
+    rod(g, (-.09, 0, .05), (-.10, 0, .74), .14, white)
+    for i, x in enumerate((.13, .34, .52)):
+        rod(g, (x + .02, -.06, .0), (x + .02, -.08, .17 - .04 * i), .135 - .008 * i, white)
+    rod(g, (-.12, -.10, -.24), (-.44, -.12, .08), .12, white)
+    g.add(rbox(.82, .34, .62, .16, 5), white, T(.16, 0, -.14))
+    return g.add(lathe(fillet([(0, 0), (.36, 0), (.40, .10), (.36, .20), (0, .20)], .05, 4), 36), '#35AEF5', T(.16, 0, -.62) @ S(1, .62, 1))
+
+
+#       what, how it is turned, the point in the middle, height of the picture in metres
+ICONS = {
+    'coin': (lambda: props.coin(.5), R(-24), (0, 0, .5), 1.15),
+    'diamond': (lambda: props.diamond(.5), R(12), (0, 0, .42), 1.15),
+    'spinner': (spinner, R(-8, 'Y') @ R(14), (.1, 0, .80), 1.95),
+    'launcher': (catapult, R(-38), (0, 0, .98), 3.75),
+    'income': (income, R(0), (.05, 0, .40), 1.5),
+    'energy': (energy, R(-18), (0, 0, 0), 1.4),
+    'chest': (chest, R(-26), (0, 0, .46), 1.55),
+    'finish': (finish, R(-12), (.1, 0, .62), 1.6),
+    'quest': (quest, R(-16), (0, 0, .06), 1.62),
+    'rocket': (rocket, R(38, 'Y') @ R(10, 'X'), (-.05, 0, -.08), 1.6),
+    'hand': (hand, R(-20, 'Y') @ R(8), (.02, 0, .06), 1.75),
+    'ramp': (props.ramp, R(-34) @ T(0, -1.8, 0), (0, 0, .62), 4.3),
+    'crate': (props.crate_shell, R(-28), (0, 0, .40), 1.30),
+}
+
+
+def shoot(name, path):
+    make, turn, (x, y, z), height = ICONS[name]
+    render.begin()
+    model = make()
+    with tempfile.TemporaryDirectory() as folder:
+        file = os.path.join(folder, 'icon.glb')
+        gltf.write(file, Node('Icon', None, turn, [model if isinstance(model, Node) else Node('Thing', model)]))
+        loading.load(file)
+    far, up = 14, math.radians(16)
+    render.camera((x, y - far * math.cos(up), z + far * math.sin(up)), (x, y, z), math.degrees(2 * math.atan(height / 2 / far)))
+    render.shoot(path, (SIZE, SIZE), SAMPLES, transparent=True)
+
+
+if __name__ == '__main__':
+    out, *only = sys.argv[sys.argv.index('--') + 1:]
+    os.makedirs(out, exist_ok=True)
+    for icon in only or ICONS:
+        shoot(icon, os.path.join(out, icon + '.png'))
