@@ -1,17 +1,40 @@
+using Engine.Content;
 using Game.AssetLoading;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
 
 namespace Game.Templates;
 
-/// <summary>The launcher as the start of a level needs it: it loads its shell and the whirlix by itself.</summary>
+/// <summary>The launcher as it stands at the start of a level. It loads its shell by itself, and the whirlix when it is told to.</summary>
 [GameAsset("LauncherCollection-Launchers", "Launcher")]
 public sealed class LauncherTemplate : Template
 {
+    /// <summary>On the sled, so that the whirlix stands right even before the shell is there.</summary>
+    private static readonly Vector3 SpawnPoint = new(0, 0.9f, 0.35f);
+
     public override void Build(SceneObject root)
     {
+        var shellParent = new SceneObject("LauncherVisualRoot", root.Transform).Transform;
+        var spawnPoint = new SceneObject("ProjectileSpawnPoint", root.Transform).Transform;
+        spawnPoint.LocalPosition = SpawnPoint;
+        root.Add(new LauncherVisualHost { ShellParent = shellParent });
         root.Add<WhirlixLauncherController>();
-        root.Add<LauncherVisualHost>();
-        root.Add<AsyncWhirlixBuilder>();
+        root.Add(new AsyncWhirlixBuilder { SpawnPoint = spawnPoint });
+    }
+}
+
+/// <summary>The model of a launcher, without the parts that its upgrades add.</summary>
+[GameAsset("LauncherCollection-Launchers", "Launcher_2")]
+public sealed class LauncherShellTemplate : Template
+{
+    private const string Shell = "launcher/Launcher_2";
+
+    public override IReadOnlyCollection<ContentKey> Content { get; } = [ContentKey.Of<Model>(Shell)];
+
+    public override void Build(SceneObject root)
+    {
+        root.World.Get<ContentStore>().Load<Model>(Shell).AddTo(root);
+        root.Add(new UpgradeableShellVisuals { DeviceKind = UpgradeableDeviceKind.Launcher });
+        root.Add<LauncherPullMechanism>();
     }
 }

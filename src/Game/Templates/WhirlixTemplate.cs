@@ -1,7 +1,9 @@
 using Engine.Content;
+using Engine.Graphics;
 using Engine.Physics;
 using Game.AssetLoading;
 using Kestrun.Whirlix;
+using Kestrun.Whirlix.UpgradeableParts;
 
 namespace Game.Templates;
 
@@ -15,13 +17,22 @@ public sealed class WhirlixTemplate : Template
 
     public override void Build(SceneObject root)
     {
-        foreach (var node in root.World.Get<ContentStore>().Load<Model>(Shell).Root.Children)
-            node.Instantiate(root.Transform);
-
+        root.World.Get<ContentStore>().Load<Model>(Shell).AddTo(root);
+        AddParts(root.Transform);
         root.Add(new RigidBody { Mass = 5 });
         root.Add<WhirlixController>();
 #if DEBUG
         root.Add<DevBoostKey>();
 #endif
+    }
+
+    /// <summary>One simple shape casts the shadow of all parts. It spins and tips with them, and goes when they fly apart.</summary>
+    private static void AddParts(Transform root)
+    {
+        var parts = root.Find("UpgradeableParts")!;
+        var shadow = root.Find("MDL_Spinner_ShadowCaster")!;
+        shadow.SetParent(parts.Find("MotionOffsetPivot/VisualSpinPivot"));
+        shadow.Object.Require<MeshRenderer>().ShadowCasting = ShadowCasting.ShadowsOnly;
+        parts.Object.Add(new UpgradeableShellVisuals { DeviceKind = UpgradeableDeviceKind.Spinner, PartShadows = ShadowCasting.Off });
     }
 }

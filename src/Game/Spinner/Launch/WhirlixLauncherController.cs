@@ -1,38 +1,71 @@
-#pragma warning disable CS0067 // Raised once the bodies below are there.
-using Engine.Motion;
+using Engine.Content;
 using Engine.Physics;
+using Kestrun.Whirlix.UpgradeableParts;
+using QL.Haptic;
+using QL.Sound;
 
 namespace Kestrun.Whirlix;
 
 /// <summary>
-/// Turns the player's one gesture into a run: pull back, aim, let go. Between runs it holds the whirlix, on show or ready to
-/// be pulled.
+/// Turns the player's one gesture into a run: pull back, aim, let go. Between runs it holds the whirlix on its sled, on
+/// show or ready to be pulled.
 /// </summary>
-public sealed class WhirlixLauncherController : Component
+public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysicsStep
 {
+    /// <summary>The push of a full pull, in m/s² for each point of launch power. It lasts one physics step.</summary>
+    private const float PushPerPower = 16;
+
+    private LauncherHandlingSO handling = null!;
+    private LauncherVisualHost shell = null!;
+    private PullInput pull = null!;
+    private SledMotion sled = null!;
+    private SteeringControls steering = null!;
+    private WhirlixController? whirlix;
+    private RigidBody body = null!;
+    private float aimDegrees;
+    private float aimSpeed;
+    private bool isThrowing;
+
     /// <summary>Another whirlix stands on the launcher, or none. Whoever follows the whirlix binds to the new one.</summary>
     public event Action? WhirlixChanged;
 
     /// <summary>The whirlix leaves the launcher with this call; it does not run yet.</summary>
     public event Action? Launched;
 
-    public WhirlixController? CurrentWhirlix { get; private set; }
+    /// <summary>Handed in before the launcher wakes.</summary>
+    public ILaunchEnergy? Energy { get; set; }
+
+    public WhirlixController? CurrentWhirlix => whirlix.OrNull();
 
     /// <summary>What the whirlix is pulled away from; cameras look at it too.</summary>
-    public Transform PullAnchor => Transform;
+    public Transform PullAnchor => shell.PullMechanism?.PullAnchor ?? Transform;
 
-    public bool IsPulling { get; private set; }
+    public bool IsPulling => pull.IsPulling;
 
-    /// <summary>How far the launcher is pulled, 0 to 100.</summary>
-    public float ChargePercent { get; private set; }
+    /// <summary>How far the launcher is pulled or, during a run, was pulled for it; 0 to 100.</summary>
+    public float ChargePercent => pull.Gesture.Charge * 100;
 
-    /// <summary>The whirlix is on its way onto the launcher or off it.</summary>
-    public bool IsMountPoseAnimating { get; private set; }
+    /// <summary>In m/s, for the present pull.</summary>
+    private float LaunchSpeed => LaunchPush * Clock.FixedDelta;
 
-    public float BaseLaunchPower => CurrentWhirlix?.BaseLaunchPower ?? LaunchPowerBreakdown.Default.Base;
+    private float LaunchPush => pull.Gesture.Charge * CurrentWhirlix!.LaunchPowerTotal * PushPerPower;
 
     /// <summary>Takes a new whirlix, or none.</summary>
-    public void AssignWhirlixBody(RigidBody? body) => throw new NotSupportedException();
+    public void AssignWhirlixBody(RigidBody? newBody)
+    {
+        if (CurrentWhirlix is { } old)
+            old.PhaseChanged -= OnPhaseChanged;
+
+        whirlix = newBody?.Object.Require<WhirlixController>();
+        if (whirlix is not null)
+        {
+            body = newBody!;
+            whirlix.PhaseChanged += OnPhaseChanged;
+            TakeBack();
+        }
+
+        WhirlixChanged?.Invoke();
+    }
 
     /// <summary>Shows the whirlix for upgrades, before a run.</summary>
     public void RequestUpgradePhase() => CurrentWhirlix?.EnterUpgrade();
@@ -41,15 +74,135 @@ public sealed class WhirlixLauncherController : Component
     public void RequestAttachedPhase() => CurrentWhirlix?.ReturnToAttached();
 
     /// <summary>Takes the whirlix back after a run, or out of one.</summary>
-    public void ResetAfterRun() => throw new NotSupportedException();
+    public void ResetAfterRun()
+    {
+        if (CurrentWhirlix is null)
+            return;
+
+        CurrentWhirlix.ResetRun();
+        TakeBack();
+    }
 
     /// <summary>Takes the steering controls away while something covers a run. They are never shown outside of one.</summary>
-    public void SetSteeringControlsVisible(bool visible) => throw new NotSupportedException();
+    public void SetSteeringControlsVisible(bool visible) => steering.Show(visible && CurrentWhirlix?.Phase.IsMoving() == true);
 
-    /// <summary>Lets the shadow below the whirlix vanish.</summary>
-    public Tween HideSpinnerShadowTween(float seconds) => throw new NotSupportedException();
+    public void FrameUpdate()
+    {
+        if (shell.PullMechanism is not { } mechanism)
+            return;
 
-    public Tween ShowSpinnerShadowTween(float seconds) => throw new NotSupportedException();
+        var delta = World.Clock.Delta;
+        if (isThrowing)
+        {
+            mechanism.SetPull(Numbers.Lerp(sled.PreviousPull, sled.Pull, World.Clock.StepFraction));
+        }
+        else if (CurrentWhirlix is { HasLaunched: false } held)
+        {
+            if (pull.Update(held.IsAttached && Energy?.IsEnergyScreenPending != true))
+                LetGo();
 
-    public void SetSpinnerShadowShown(bool shown) => throw new NotSupportedException();
+            sled.Follow(held.IsAttached ? handling.PullAt(pull.Gesture.Charge) : 0, delta);
+            aimDegrees = Smoothing.Damp(aimDegrees, pull.Gesture.AimDegrees, ref aimSpeed, handling.FollowSeconds, delta);
+            Seat(mechanism);
+        }
+        else
+        {
+            sled.SwingOut(delta);
+            mechanism.SetPull(sled.Pull);
+        }
+    }
+
+    /// <summary>The throw goes by physics steps, so that the whirlix leaves the launcher without a jolt at every frame rate.</summary>
+    public void PhysicsStep()
+    {
+        if (!isThrowing || CurrentWhirlix is not { } thrown || shell.PullMechanism is not { } mechanism)
+            return;
+
+        isThrowing = !sled.Throw(Clock.FixedDelta);
+        mechanism.SetPull(sled.Pull);
+        if (isThrowing)
+            body.MovePosition(mechanism.WhirlixRestPoint.Position);
+        else
+            Launch(thrown, mechanism.WhirlixRestPoint);
+    }
+
+    protected override void OnCreated()
+    {
+        handling = World.Get<SettingsStore>().Get<LauncherHandlingSO>();
+        shell = Object.Require<LauncherVisualHost>();
+        pull = new PullInput(World, handling);
+        sled = new SledMotion(handling);
+        steering = new SteeringControls(World);
+    }
+
+    protected override void OnDestroyed() => AssignWhirlixBody(null);
+
+    private void Seat(LauncherPullMechanism mechanism)
+    {
+        mechanism.SetPull(sled.Pull);
+        shell.ShellParent.LocalRotation = Rotations.AngleAxis(aimDegrees, Vector3.UnitY);
+        body.Position = mechanism.WhirlixRestPoint.Position;
+        body.Rotation = mechanism.WhirlixRestPoint.Rotation;
+        CurrentWhirlix!.SetLauncherWindUp(pull.Gesture.Charge, handling.WindUpDegrees);
+    }
+
+    private void LetGo()
+    {
+        if (pull.Gesture.Charge < handling.MinLaunchCharge)
+        {
+            pull.Cancel();
+        }
+        else if (Energy?.TryConsumeLaunch() == false)
+        {
+            pull.Cancel();
+            Energy.ShowEnergyScreenIfEmpty();
+        }
+        else
+        {
+            isThrowing = true;
+            sled.BeginThrow(LaunchSpeed);
+        }
+    }
+
+    private void Launch(WhirlixController thrown, Transform from)
+    {
+        Launched?.Invoke();
+        var direction = from.Forward.Planar().NormalizedOrZero();
+        body.IsKinematic = false;
+        body.Position = from.Position;
+        body.Velocity = body.AngularVelocity = Vector3.Zero;
+        body.Accelerate(direction * LaunchPush);
+        LogPower(thrown.GetLaunchPowerBreakdown());
+        SoundService.Play(SoundPresetId.LaunchThrow);
+        thrown.Launch(direction);
+        GameEvents.WhirlixLaunched?.Invoke();
+        SetSteeringControlsVisible(true);
+    }
+
+    private void LogPower(in LaunchPowerBreakdown power) => GameLog.Info(string.Create(
+        CultureInfo.InvariantCulture,
+        $"[Launcher] Power {power.Total:0.#} ({power.Base:0.#} + launcher {power.Launcher:0.#} + whirlix {power.Spinner:0.#}), "
+        + $"charge {ChargePercent:0.#}%, {Speed.ToKmh(LaunchSpeed):0} km/h"));
+
+    /// <summary>Holds the whirlix on the sled, whatever happened before.</summary>
+    private void TakeBack()
+    {
+        isThrowing = false;
+        aimDegrees = aimSpeed = 0;
+        pull.Cancel();
+        sled.Reset();
+        body.IsKinematic = true;
+        if (shell.PullMechanism is { } mechanism)
+            Seat(mechanism);
+    }
+
+    private void OnPhaseChanged(WhirlixPhase phase)
+    {
+        SetSteeringControlsVisible(phase.IsMoving());
+        if (phase != WhirlixPhase.Attached)
+            return;
+
+        HapticService.PlayPreset(HapticPresetId.LauncherMountMedium);
+        SoundService.Play(SoundPresetId.LauncherMount);
+    }
 }

@@ -1,30 +1,120 @@
-#pragma warning disable CS0067 // Raised once the bodies below are there.
+using Engine.Content;
+using Engine.Physics;
+using Kestrun.Whirlix.UpgradeableParts;
+using MirelleAPI.Scripts.Builders;
+
 namespace Kestrun.Whirlix;
 
 /// <summary>
-/// Brings the whirlix of the current level into the world: loads it, dresses it in the parts of its upgrades and sets it
-/// on the launcher that stands above it in the tree.
+/// Brings the whirlix of the current level into the world: loads it, dresses it in the parts of its upgrades and hands it
+/// to the launcher.
 /// </summary>
 public sealed class AsyncWhirlixBuilder : Component
 {
-    /// <summary>After every build, however it ended.</summary>
-    public event Action<WhirlixBuildResult>? BuildCompleted;
+    private static readonly WhirlixSpawnRequest Standard = new("SpinnerCollection-Spinners", "Spinner_Base", StartInAttachedPhase: true);
 
-    /// <summary>Share of the running build, 0 to 1, and what it is doing.</summary>
-    public event Action<float, string>? ProgressChanged;
+    private WhirlixSpawnRequest spawnedFrom;
+    private WhirlixController? spawned;
 
-    public WhirlixBuilderState CurrentState { get; private set; }
+    /// <summary>The whirlix hangs below it, wherever a run leads.</summary>
+    public required Transform SpawnPoint { get; init; }
 
-    public bool IsBusy => CurrentState is WhirlixBuilderState.Validating or WhirlixBuilderState.SpawningWhirlix;
+    /// <summary>Handed in before the builder wakes, like the other services. Without them everybody gets the standard whirlix.</summary>
+    public IWhirlixSpawnRequestProvider? SpawnRequests { get; set; }
 
-    public WhirlixBuildResult? LastResult { get; private set; }
+    public IWhirlixStatsProvider? Stats { get; set; }
 
-    /// <summary>Builds the whirlix of the current level. A whirlix built before goes away first.</summary>
-    public Task<WhirlixBuildResult> BuildForIdleAsync(CancellationToken cancellation = default) => throw new NotSupportedException();
+    public IUpgradeablePartsProfileProvider? Profiles { get; set; }
+
+    public bool IsBusy { get; private set; }
+
+    private WhirlixSpawnRequest Request => SpawnRequests?.GetCurrentSpinnerRequest() ?? Standard;
+
+    private WhirlixLauncherController Launcher => Object.Require<WhirlixLauncherController>();
+
+    /// <summary>Builds the whirlix of the current level. One that was built before goes away first.</summary>
+    /// <param name="progress">Gets 0 to 1.</param>
+    public async Task<WhirlixController> BuildForIdleAsync(IProgress<float>? progress = null, CancellationToken cancellation = default)
+    {
+        if (IsBusy)
+            throw new InvalidOperationException("A whirlix is being built already.");
+
+        IsBusy = true;
+        using var lifetime = CancellationTokenSource.CreateLinkedTokenSource(cancellation, DestroyToken);
+        try
+        {
+            Release();
+            var request = Request;
+            await UpgradeableShellVisuals.PreloadAsync(World, PartsProfiles.GetSpinnerProfile(), lifetime.Token);
+            progress?.Report(0.5f);
+            var instance = await request.LoadAsync(Standard, World, lifetime.Token);
+            Place(instance, request);
+            progress?.Report(1);
+            return spawned!;
+        }
+        finally
+        {
+            IsBusy = false;
+        }
+    }
 
     /// <summary>
     /// Takes over new upgrades or another level's stats and sets the whirlix back on the launcher. False when that is not
     /// enough, as on a level with another model; build anew then.
     /// </summary>
-    public bool ReapplyUpgrades() => throw new NotSupportedException();
+    public bool ReapplyUpgrades()
+    {
+        if (!spawned.Exists() || Request != spawnedFrom)
+            return false;
+
+        Launcher.ResetAfterRun();
+        Configure(spawned);
+        return true;
+    }
+
+    private IUpgradeablePartsProfileProvider PartsProfiles =>
+        Profiles ??= new UpgradeablePartsProfileProvider(World.Get<SettingsStore>(), Stats);
+
+    private void Place(SceneObject instance, WhirlixSpawnRequest request)
+    {
+        instance.Transform.SetParent(SpawnPoint, keepWorldPose: false);
+        instance.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity);
+        (spawned, spawnedFrom) = (instance.Require<WhirlixController>(), request);
+        Configure(spawned);
+        Launcher.AssignWhirlixBody(instance.Require<RigidBody>());
+        CurrentWhirlix.Instance.Controller = spawned;
+        if (request.StartInAttachedPhase)
+            Launcher.RequestAttachedPhase();
+    }
+
+    private void Configure(WhirlixController whirlix)
+    {
+        var stats = Stats?.GetCurrentStats();
+        var profiles = PartsProfiles;
+        whirlix.Configure(stats, profiles.GetSpinnerUpgradeLevel(), profiles.GetLauncherUpgradeLevel());
+        whirlix.Object.GetInChildren<UpgradeableShellVisuals>(includeInactive: true)
+            ?.Apply(profiles.GetSpinnerProfile(), profiles.GetSpinnerUpgradeLevel());
+        if (stats?.ShellTuning is { Enabled: true } tuning)
+        {
+            SetHeight(whirlix, "LandingCollider", tuning.LandingColliderLocalY);
+            SetHeight(whirlix, "SpinnerCollider", tuning.SpinnerColliderLocalY);
+        }
+
+        whirlix.RebuildColliderRig();
+    }
+
+    private static void SetHeight(WhirlixController whirlix, string collider, float height)
+    {
+        if (whirlix.Transform.FindDeep(collider) is { } found)
+            found.LocalPosition = found.LocalPosition with { Y = height };
+    }
+
+    private void Release()
+    {
+        if (!spawned.Exists())
+            return;
+
+        Launcher.AssignWhirlixBody(null);
+        ProjectBuilder.DestroyGameAsset(spawned.Object, spawnedFrom.ContainerKey, spawnedFrom.AssetKey);
+    }
 }

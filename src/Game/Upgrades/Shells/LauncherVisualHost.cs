@@ -1,17 +1,54 @@
-#pragma warning disable CS0067 // Raised once the bodies below are there.
+using Engine.Content;
+
 namespace Kestrun.Whirlix.UpgradeableParts;
 
 /// <summary>Puts the visible launcher of the current level in place and dresses it in the parts of its upgrades.</summary>
 public sealed class LauncherVisualHost : Component
 {
+    private static readonly WhirlixSpawnRequest Standard = new("LauncherCollection-Launchers", "Launcher_2", StartInAttachedPhase: true);
+
+    private UpgradeableShellVisuals? shell;
+
     /// <summary>The shell stands and is dressed.</summary>
     public event Action? ShellReady;
 
-    /// <summary>Null until the shell has been loaded.</summary>
-    public Transform? ShellRoot { get; private set; }
+    /// <summary>Where the shell is put. It turns when the player aims.</summary>
+    public required Transform ShellParent { get; init; }
+
+    /// <summary>Handed in before the host wakes, like the other service. Without them everybody gets the standard launcher.</summary>
+    public IUpgradeablePartsProfileProvider? Profiles { get; set; }
+
+    public IWhirlixSpawnRequestProvider? SpawnRequests { get; set; }
+
+    /// <summary>Null until the shell stands.</summary>
+    public LauncherPullMechanism? PullMechanism { get; private set; }
+
+    public Transform? ShellRoot => shell.OrNull()?.Transform;
+
+    private IUpgradeablePartsProfileProvider PartsProfiles =>
+        Profiles ??= new UpgradeablePartsProfileProvider(World.Get<SettingsStore>());
 
     /// <summary>Dresses the shell anew, after an upgrade or for another level.</summary>
-    public void ApplyUpgradeableParts() => throw new NotSupportedException();
+    public void ApplyUpgradeableParts() =>
+        shell.OrNull()?.Apply(PartsProfiles.GetLauncherProfile(), PartsProfiles.GetLauncherUpgradeLevel());
 
-    public void SetShellVisible(bool visible) => throw new NotSupportedException();
+    public void SetShellVisible(bool visible)
+    {
+        if (shell.Exists())
+            shell.Object.IsActiveSelf = visible;
+    }
+
+    protected override void OnStarted() => PutShell().Forget("Loading the launcher");
+
+    private async Task PutShell()
+    {
+        await UpgradeableShellVisuals.PreloadAsync(World, PartsProfiles.GetLauncherProfile(), DestroyToken);
+        var instance = await (SpawnRequests?.GetCurrentLauncherShellRequest() ?? Standard).LoadAsync(Standard, World, DestroyToken);
+        instance.Transform.SetParent(ShellParent, keepWorldPose: false);
+        instance.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity);
+        shell = instance.Require<UpgradeableShellVisuals>();
+        ApplyUpgradeableParts();
+        PullMechanism = instance.Require<LauncherPullMechanism>();
+        ShellReady?.Invoke();
+    }
 }

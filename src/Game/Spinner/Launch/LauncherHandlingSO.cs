@@ -1,0 +1,47 @@
+using Engine.Content;
+
+namespace Kestrun.Whirlix;
+
+/// <summary>How the launcher is pulled and how it feels. Lengths on the screen are those of a window 960 pixels high.</summary>
+[SettingsFile("WhirlixSettings/LauncherHandling")]
+public sealed record LauncherHandlingSO
+{
+    public const float ReferenceHeight = 960;
+
+    /// <summary>Downwards, from the press to a full pull.</summary>
+    public float FullPullPixels { get; init; } = 200;
+
+    public float AimDegreesPerPixel { get; init; } = 0.12f;
+
+    /// <summary>To either side.</summary>
+    public float MaxAimDegrees { get; init; } = 35;
+
+    /// <summary>How far the sled stands back while it waits to be pulled.</summary>
+    public float RestPull { get; init; } = 0.15f;
+
+    public float MaxPull { get; init; } = 1.3f;
+
+    /// <summary>After a shorter pull, given as a part of a full one, the sled slides back without a launch.</summary>
+    public float MinLaunchCharge { get; init; } = 0.12f;
+
+    /// <summary>Above 1 the bands give less the farther they are pulled.</summary>
+    public float BandStiffness { get; init; } = 1.5f;
+
+    /// <summary>How long the sled takes to follow the hand; its weight, so to say.</summary>
+    public float FollowSeconds { get; init; } = 0.07f;
+
+    /// <summary>How far a full pull winds the top up.</summary>
+    public float WindUpDegrees { get; init; } = 540;
+
+    /// <summary>The part of the launch speed with which the empty sled swings out.</summary>
+    public float RecoilShare { get; init; } = 0.25f;
+
+    public float RecoilSwingsPerSecond { get; init; } = 6;
+
+    /// <summary>The part of a swing that is lost in the next one, 0 to 1.</summary>
+    public float RecoilDamping { get; init; } = 0.2f;
+
+    /// <summary>Where the sled stands for a charge.</summary>
+    public float PullAt(float charge) =>
+        Numbers.Lerp(RestPull, MaxPull, 1 - MathF.Pow(1 - Numbers.Clamp01(charge), BandStiffness));
+}

@@ -1,0 +1,59 @@
+namespace Kestrun.Whirlix;
+
+/// <summary>The parts of a launcher that move: the sled with the whirlix on it, and the bands that it is pulled against.</summary>
+public sealed class LauncherPullMechanism : Component
+{
+    private readonly List<Band> bands = [];
+    private Transform sled = null!;
+    private Vector3 sledRest;
+
+    /// <summary>What the whirlix is pulled away from.</summary>
+    public Transform PullAnchor { get; private set; } = null!;
+
+    /// <summary>Where the whirlix stands. It rides on the sled.</summary>
+    public Transform WhirlixRestPoint { get; private set; } = null!;
+
+    /// <summary>Slides the sled back by so many metres; below 0 it swings out to the front.</summary>
+    public void SetPull(float metres)
+    {
+        sled.LocalPosition = sledRest - (Vector3.UnitZ * metres);
+        foreach (var band in bands)
+            band.Stretch();
+    }
+
+    protected override void OnCreated()
+    {
+        PullAnchor = Require("PullAnchor");
+        WhirlixRestPoint = Require("LauncherMovingPart/WhirlixRestPoint");
+        sled = Require("LauncherMovingPart");
+        sledRest = sled.LocalPosition;
+        AddBand("Left");
+        AddBand("Right");
+        SetPull(0);
+    }
+
+    private void AddBand(string side)
+    {
+        if (Transform.Find("LauncherBands/Band" + side) is { } band)
+            bands.Add(new Band(band, Require("LauncherMovingPart/BandPeg" + side)));
+    }
+
+    private Transform Require(string path) =>
+        Transform.Find(path) ?? throw new InvalidOperationException($"The launcher '{Object}' has no '{path}'.");
+
+    /// <summary>A strip of 1 m along its own z axis, fixed where it stands and led to its peg.</summary>
+    private sealed class Band(Transform band, Transform peg)
+    {
+        private readonly float restLength = Vector3.Distance(band.Position, peg.Position);
+
+        public void Stretch()
+        {
+            var way = band.Parent!.InverseTransformPoint(peg.Position) - band.LocalPosition;
+            var length = way.Length();
+            // Rubber keeps its volume: what it gains in length it loses in width.
+            var width = MathF.Sqrt(restLength / MathF.Max(length, 0.01f));
+            band.LocalRotation = Rotations.Look(way);
+            band.LocalScale = new Vector3(width, width, length);
+        }
+    }
+}

@@ -1,0 +1,42 @@
+using Engine.Input;
+using Engine.Platform;
+using Engine.UI;
+
+namespace Kestrun.Whirlix;
+
+/// <summary>Finds out which presses are meant for the launcher, and follows them until they are let go.</summary>
+public sealed class PullInput(GameWorld world, LauncherHandlingSO handling)
+{
+    private readonly PlayerInput input = world.Get<PlayerInput>();
+    private readonly Screen screen = world.Get<Screen>();
+    private readonly UserInterface? userInterface = world.Find<UserInterface>();
+    private bool isPressOnWorld;
+
+    public bool IsPulling { get; private set; }
+
+    /// <summary>The present pull, or the last one that was let go.</summary>
+    public PullGesture Gesture { get; private set; }
+
+    /// <summary>Called in every frame in which there is a whirlix to pull. True when the player lets go.</summary>
+    /// <param name="mayPull">
+    /// Whether it is ready. It may become so after the press: a touch that begins on the idle screen goes on as a pull.
+    /// </param>
+    public bool Update(bool mayPull)
+    {
+        var pointer = input.Pointer;
+        if (pointer.IsPressed)
+            isPressOnWorld = userInterface?.IsPointerOver() != true;
+
+        var isOurs = isPressOnWorld && mayPull;
+        isPressOnWorld &= pointer.IsHeld;
+        IsPulling = isOurs && pointer.IsHeld;
+        Gesture = isOurs ? PullGesture.Of(pointer, screen.Height, handling) : default;
+        return isOurs && pointer.IsReleased;
+    }
+
+    public void Cancel()
+    {
+        isPressOnWorld = IsPulling = false;
+        Gesture = default;
+    }
+}

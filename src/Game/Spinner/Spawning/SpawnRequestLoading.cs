@@ -1,0 +1,29 @@
+using MirelleAPI.Scripts.Builders;
+using MirelleAPI.Scripts.Utils;
+
+namespace Kestrun.Whirlix;
+
+public static class SpawnRequestLoading
+{
+    private const double RetrySeconds = 0.5;
+
+    /// <summary>
+    /// What a level asks for or, when that can't be loaded, the game's standard one: without a whirlix and a launcher there
+    /// is no game.
+    /// </summary>
+    public static async Task<SceneObject> LoadAsync(
+        this WhirlixSpawnRequest request, WhirlixSpawnRequest standard, GameWorld world, CancellationToken cancellation)
+    {
+        try
+        {
+            return await ProjectBuilder.GetGameAssetAsync(request.ContainerKey, request.AssetKey, cancellation);
+        }
+        catch (Exception exception) when (exception is ContentLoadException or KeyNotFoundException)
+        {
+            // The standard one may have failed itself, as when a virus scanner holds a file for a moment.
+            GameLog.Exception(exception, $"[Spawning] '{request.AssetKey}' can't be loaded; '{standard.AssetKey}' takes its place.");
+            await world.Tasks.Delay(RetrySeconds, ClockKind.Unscaled, cancellation);
+            return await ProjectBuilder.GetGameAssetAsync(standard.ContainerKey, standard.AssetKey, cancellation);
+        }
+    }
+}

@@ -1,0 +1,36 @@
+using Engine.Content;
+
+namespace Kestrun.Whirlix.UpgradeableParts;
+
+/// <summary>What both devices wear on the level that is played, and how far they are upgraded.</summary>
+public interface IUpgradeablePartsProfileProvider
+{
+    UpgradeablePartsProfileSO GetSpinnerProfile();
+
+    UpgradeablePartsProfileSO GetLauncherProfile();
+
+    int GetSpinnerUpgradeLevel();
+
+    int GetLauncherUpgradeLevel();
+}
+
+public sealed class UpgradeablePartsProfileProvider(SettingsStore settings, IWhirlixStatsProvider? stats = null)
+    : IUpgradeablePartsProfileProvider
+{
+    private const string DefaultSpinnerProfile = "WhirlixSettings/Spinner1_UpgradeableParts";
+    private const string DefaultLauncherProfile = "WhirlixSettings/Launcher1_UpgradeableParts";
+
+    public UpgradeablePartsProfileSO GetSpinnerProfile() => Find(stats?.GetCurrentStats()?.SpinnerPartsProfile, DefaultSpinnerProfile);
+
+    public UpgradeablePartsProfileSO GetLauncherProfile() => Find(stats?.GetCurrentStats()?.LauncherPartsProfile, DefaultLauncherProfile);
+
+    public int GetSpinnerUpgradeLevel() => LevelOf(WhirlixUpgradeChannel.Spinner);
+
+    public int GetLauncherUpgradeLevel() => LevelOf(WhirlixUpgradeChannel.Launcher);
+
+    private UpgradeablePartsProfileSO Find(string? ofLevel, string standard) =>
+        settings.Get<UpgradeablePartsProfileSO>(string.IsNullOrWhiteSpace(ofLevel) ? standard : ofLevel);
+
+    private int LevelOf(WhirlixUpgradeChannel channel) =>
+        stats?.GetCurrentUpgradeLevel(channel) ?? 0;
+}

@@ -1,0 +1,133 @@
+using System.Numerics;
+using Engine;
+using Kestrun.Whirlix;
+
+namespace Game.Tests.Spinner.Launch;
+
+/// <summary>Without upgrade tables, a full pull has a power of 100 and throws with 32 m/s.</summary>
+[Collection("Static game state")]
+public sealed class LauncherTests
+{
+    private static readonly Vector2 FullPull = new(0, -200);
+
+    [Theory]
+    [InlineData(-50, 960, 8)]
+    [InlineData(-200, 960, 32)]
+    [InlineData(-900, 960, 32)]
+    [InlineData(-200, 1920, 16)]
+    public void The_pull_decides_the_speed_of_the_launch(float drag, int windowHeight, float speed)
+    {
+        using var launcher = new TestLauncher(windowHeight: windowHeight);
+
+        launcher.Pull(new Vector2(0, drag)).FramesUntil(() => launcher.Whirlix.IsSpinning);
+        launcher.Frames(2);
+
+        Assert.InRange(launcher.Body.Velocity.Z, speed * 0.97f, speed);
+        Assert.Equal(0, launcher.Body.Velocity.X, 1e-3);
+    }
+
+    [Theory]
+    [InlineData(0, 150)]
+    [InlineData(0, -20)]
+    [InlineData(300, 0)]
+    public void Without_a_real_pull_the_whirlix_stays_on_its_sled(float right, float up)
+    {
+        using var launcher = new TestLauncher();
+        var at = launcher.Body.Position;
+
+        launcher.Pull(new Vector2(right, up)).Frames(60);
+
+        Assert.True(launcher.Whirlix.IsAttached);
+        Assert.Equal(0, launcher.Launcher.ChargePercent);
+        Assert.Equal(0, Vector3.Distance(at, launcher.Body.Position), 1e-3);
+    }
+
+    [Fact]
+    public void A_drag_to_the_right_aims_left_like_a_slingshot()
+    {
+        using var launcher = new TestLauncher();
+
+        launcher.Pull(FullPull with { X = 100 }).FramesUntil(() => launcher.Whirlix.IsSpinning);
+        launcher.Frames(2);
+
+        var velocity = launcher.Body.Velocity.Planar();
+        Assert.Equal(-12, Vectors.SignedAngle(Vector3.UnitZ, velocity, Vector3.UnitY), 0.5);
+    }
+
+    [Fact]
+    public void A_touch_that_takes_the_whirlix_from_its_show_goes_on_as_a_pull()
+    {
+        using var launcher = new TestLauncher();
+        launcher.Launcher.RequestUpgradePhase();
+        launcher.Frames(30).Press().Drag(FullPull / 4, seconds: 0);
+        Assert.False(launcher.Launcher.IsPulling);
+
+        launcher.Launcher.RequestAttachedPhase();
+        launcher.Drag(FullPull, seconds: 0).Frames();
+        Assert.True(launcher.Launcher.IsPulling);
+        launcher.Release().FramesUntil(() => launcher.Whirlix.IsSpinning);
+
+        Assert.Equal(100, launcher.Launcher.ChargePercent);
+    }
+
+    [Fact]
+    public void After_a_reset_the_same_pull_gives_the_same_run()
+    {
+        using var launcher = new TestLauncher();
+        var distances = new List<float>();
+        for (var run = 0; run < 3; run++)
+        {
+            launcher.Pull(FullPull / 2).FramesUntil(() => launcher.Whirlix.Phase == WhirlixPhase.Stopped);
+            distances.Add(LastRunResult.Distance);
+            launcher.Launcher.ResetAfterRun();
+            launcher.Launcher.RequestAttachedPhase();
+            launcher.Frames(60);
+        }
+
+        Assert.InRange(distances[0], 10, 100);
+        Assert.All(distances, distance => Assert.Equal(distances[0], distance));
+    }
+
+    [Fact]
+    public void A_run_can_be_taken_back_in_the_middle()
+    {
+        using var launcher = new TestLauncher();
+        var at = launcher.Body.Position;
+        launcher.Pull(FullPull).FramesUntil(() => launcher.Whirlix.IsSpinning).Frames(30);
+
+        launcher.Launcher.ResetAfterRun();
+        launcher.Launcher.RequestAttachedPhase();
+        launcher.Frames(60);
+
+        Assert.True(launcher.Whirlix.IsAttached);
+        Assert.Equal(0, Vector3.Distance(at, launcher.Body.Position), 1e-3);
+    }
+
+    [Fact]
+    public void Launches_stop_when_the_energy_is_used_up()
+    {
+        using var launcher = new TestLauncher();
+        var energy = new Energy { Launches = 1 };
+        launcher.Launcher.Energy = energy;
+
+        launcher.Pull(FullPull).FramesUntil(() => launcher.Whirlix.IsSpinning);
+        launcher.Launcher.ResetAfterRun();
+        launcher.Launcher.RequestAttachedPhase();
+        launcher.Pull(FullPull).Frames(60);
+
+        Assert.True(launcher.Whirlix.IsAttached);
+        Assert.True(energy.IsEnergyScreenPending);
+        Assert.False(launcher.Press().Drag(FullPull).Launcher.IsPulling);
+    }
+
+    private sealed class Energy : ILaunchEnergy
+    {
+        public int Launches { get; set; }
+
+        public bool IsEnergyScreenPending { get; private set; }
+
+        public bool TryConsumeLaunch() => Launches-- > 0;
+
+        public void ShowEnergyScreenIfEmpty() => IsEnergyScreenPending = true;
+    }
+}
