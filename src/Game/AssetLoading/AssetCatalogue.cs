@@ -1,12 +1,13 @@
 using System.Reflection;
 using Engine.Audio;
 using Engine.Content;
+using Game.World;
 using MirelleAPI.Scripts.Containers;
 using MirelleAPI.Scripts.Utils;
 
 namespace Game.AssetLoading;
 
-/// <summary>Lists all assets of the game: templates by their attributes, and sounds by their files.</summary>
+/// <summary>Lists all assets of the game: templates by their attributes, sounds and levels by their files.</summary>
 public static class AssetCatalogue
 {
     private const string SoundContainer = "Sounds-UISounds";
@@ -17,9 +18,10 @@ public static class AssetCatalogue
         var types = assembly.GetTypes().Where(IsTemplate).ToList();
         var sounds = world.Get<ContentStore>().Keys<AudioClip>()
             .Select(key => (SoundContainer, new ObjectReference(key, new ContentReference<AudioClip>(key))));
+        var levels = LevelScenes.Register(world).Select(key => (LevelScenes.Container, new ObjectReference(key, new SceneReference(key))));
         return new Assets
         {
-            GameAssetCollections = Collect([.. ReferencesOf<GameAssetAttribute>(world, types), .. sounds]),
+            GameAssetCollections = Collect([.. ReferencesOf<GameAssetAttribute>(world, types), .. sounds, .. levels]),
             UIAssetCollections = Collect([.. ReferencesOf<UIAssetAttribute>(world, types)]),
             ObjectPoolContainers =
             [

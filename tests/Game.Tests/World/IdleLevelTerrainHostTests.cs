@@ -1,0 +1,78 @@
+using Builders;
+using Engine;
+using Engine.Content;
+using Engine.Physics;
+using Kestrun.Whirlix;
+using MirelleAPI.Scripts.Builders;
+
+namespace Game.Tests.World;
+
+[Collection("Static game state")]
+public sealed class IdleLevelTerrainHostTests : IDisposable
+{
+    private static readonly ContentIndex Index = new(ContentIndex.FindFolder());
+
+    private readonly GameWorld world = new();
+    private readonly IdleLevelTerrainHost host;
+
+    public IdleLevelTerrainHostTests()
+    {
+        world.OnComponentFailed = static (_, exception) => throw exception;
+        world.AddModule(new ContentStore(Index).AddEngineTypes());
+        world.AddModule(new SettingsStore(Index));
+        world.AddModule(new PhysicsWorld(world));
+        var main = world.Scenes.Create("Main");
+        ProjectBuilder.Create(world, typeof(IdleLevelTerrainHost).Assembly);
+        host = new SceneObject("Terrain host", main).Add<IdleLevelTerrainHost>();
+    }
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void A_level_replaces_the_last_one_and_can_be_cleared()
+    {
+        Spawn("Level_1");
+        var first = host.ContentRoot;
+        Assert.Equal("Level_1", first?.Object.Name);
+
+        Spawn("Level_2");
+        Assert.Equal("Level_2", host.ContentRoot?.Object.Name);
+        Assert.True(first?.Object.IsDestroyed);
+
+        host.ClearTerrain();
+        Assert.Null(host.ContentRoot);
+        Assert.Equal(["Main"], world.Scenes.Loaded.Select(scene => scene.Name));
+    }
+
+    [Fact]
+    public void A_cancelled_load_leaves_nothing()
+    {
+        using var source = new CancellationTokenSource();
+        var spawn = Begin("Level_1", source.Token);
+        source.Cancel();
+
+        Assert.ThrowsAny<OperationCanceledException>(() => Wait(spawn));
+        Assert.Null(host.ContentRoot);
+        Assert.Equal(["Main"], world.Scenes.Loaded.Select(scene => scene.Name));
+    }
+
+    private void Spawn(string level) => Wait(Begin(level, default));
+
+    private Task Begin(string level, CancellationToken cancellation)
+    {
+        var spawn = Task.CompletedTask;
+        world.Run(() => spawn = host.SpawnTerrainAsync(new LevelTerrainRequest("Generic-Environment", level), 600, cancellation));
+        return spawn;
+    }
+
+    private void Wait(Task task)
+    {
+        while (!task.IsCompleted)
+        {
+            world.Frame(0.02);
+            Thread.Sleep(1);
+        }
+
+        task.GetAwaiter().GetResult();
+    }
+}
