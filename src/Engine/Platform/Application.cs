@@ -28,6 +28,8 @@ public sealed class Application
 
     public bool IsQuitting { get; private set; }
 
+    public Clipboard Clipboard { get; internal set; } = new();
+
     /// <summary>Frames a second; the display's own rate is never exceeded.</summary>
     public int TargetFrameRate { get; set; } = 60;
 

@@ -41,6 +41,7 @@ internal sealed class DesktopSession : IDisposable
         if (device is null)
             frameSound = new FrameSound(host.Mixer, host.World.Clock, options.SoundFile is { } path ? File.Create(path) : null);
 
+        host.Application.Clipboard = new SystemClipboard();
         host.Application.PauseChanged += HoldSound;
         QuitOn(PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP);
     }

@@ -17,6 +17,7 @@ internal sealed class FramePacer
     private double period;
     private bool usesTimer;
     private int fastFrames;
+    private long due;
     private long lastStart = Stopwatch.GetTimestamp();
 
     /// <param name="usesDisplay">False for measurements, which waiting for the display would spoil.</param>
@@ -34,7 +35,7 @@ internal sealed class FramePacer
             Choose(targetRate);
 
         if (usesTimer)
-            Sleep(period - Stopwatch.GetElapsedTime(lastStart).TotalSeconds);
+            WaitUntilDue();
 
         var now = Stopwatch.GetTimestamp();
         var elapsed = Stopwatch.GetElapsedTime(lastStart, now).TotalSeconds;
@@ -47,10 +48,15 @@ internal sealed class FramePacer
     /// <summary>Forgets the time that passed, so that the game goes on where it was held.</summary>
     public void Restart() => lastStart = Stopwatch.GetTimestamp();
 
-    private static void Sleep(double seconds)
+    /// <summary>Frames are due at even distances, so that one which began late doesn't delay all others.</summary>
+    private void WaitUntilDue()
     {
-        if (seconds > 0)
-            SDL3.SDL_DelayPrecise((ulong)(seconds * 1e9));
+        var late = Stopwatch.GetElapsedTime(due).TotalSeconds;
+        if (late < 0)
+            SDL3.SDL_DelayPrecise((ulong)(-late * 1e9));
+
+        var next = late < period ? due : Stopwatch.GetTimestamp();
+        due = next + (long)(period * Stopwatch.Frequency);
     }
 
     /// <summary>Takes the slowest whole fraction of the display's rate that still reaches the target.</summary>
