@@ -77,7 +77,6 @@ def S(x, y=None, z=None):
 # ------------------------------------------------------------------ outlines and paths
 def fillet(points, radius, n=3):
     """Rounds the inner corners of an open polyline; radius is one value or one per point."""
-    n = pick(n, max(1, (n + 1) // 2), 1)
     out = [tuple(points[0])]
     for i in range(1, len(points) - 1):
         a, b, c = (np.array(points[j], float) for j in (i - 1, i, i + 1))
@@ -88,7 +87,8 @@ def fillet(points, radius, n=3):
             out.append(tuple(b))
             continue
         p, q = b + (a - b) / la * d, b + (c - b) / lc * d
-        out += [tuple((1 - t) ** 2 * p + 2 * t * (1 - t) * b + t * t * q) for t in np.linspace(0, 1, n + 1)]
+        steps = pick(n, max(1, (n + 1) // 2), 3 if d > .2 else 1)
+        out += [tuple((1 - t) ** 2 * p + 2 * t * (1 - t) * b + t * t * q) for t in np.linspace(0, 1, steps + 1)]
     out.append(tuple(points[-1]))
     return out
 
@@ -199,7 +199,7 @@ def sphere(r, sub):
 
 
 def ball(r=1.0, sub=2):
-    return sphere(r, pick(sub, max(min(sub, 2), sub - 1), 1))
+    return sphere(r, pick(sub, max(min(sub, 2), sub - 1), 2 if r > .15 else 1))
 
 
 def slab(outline, h, bevel=0.02, n=2, bottom=True):

@@ -48,6 +48,7 @@ public class SceneTests
     [InlineData(20, 1, 0, 1)]
     [InlineData(20, 3, 0, 0)]
     [InlineData(5, 1, 1, 1)]
+    [InlineData(5, 1, 2, 1)]
     [InlineData(500, 1, 0, 2)]
     public void Detail_follows_the_size_in_the_picture(float distance, float bias, int finest, int expected)
     {

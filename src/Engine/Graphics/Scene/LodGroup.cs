@@ -54,7 +54,8 @@ public sealed class LodGroup : Component
     {
         var distance = camera.IsOrthographic ? 1 : Vector3.Distance(camera.Transform.Position, Transform.TransformPoint(Center));
         var height = Size * Scale * relativeHeight / MathF.Max(distance, 0.01f);
-        Current = Math.Min(finest, levels.Length);
+        // What has fewer levels than the setting skips still shows its last one.
+        Current = Math.Clamp(finest, 0, Math.Max(0, levels.Length - 1));
         while (Current < levels.Length && height < levels[Current].ScreenHeight)
             Current++;
 
