@@ -7,6 +7,7 @@ using Engine.Physics;
 using Engine.Platform;
 using Engine.Preferences;
 using Engine.UI;
+using Game.Templates;
 using Game.UI.Gallery;
 using Localization;
 
@@ -27,8 +28,11 @@ public sealed class WhirlixGame : IGame
         host.World.AddModule(new Tweens(host.World));
         host.World.AddModule(new UserInterface(host.World));
         host.World.AddModule(new DebugWindows(host.World));
+        BootScenes.Register(host.World.Scenes);
         host.World.Scenes.Register(GalleryScene.Name, GalleryScene.Build);
-        host.Startup.Add(StartupPhase.AfterFirstScene, _ => host.ReportIdle());
+        GameEvents.IdleSceneReady += host.ReportIdle;
+        if (host.Options.Level is { } level)
+            BeginAt(level, host.World.Get<PreferenceStore>());
     }
 
     public IFrameRenderer CreateRenderer(GameHost host, GraphicsContext context)
@@ -40,7 +44,14 @@ public sealed class WhirlixGame : IGame
         return renderer;
     }
 
-    public JsonObject Describe(GameWorld world) => [];
+    public JsonObject Describe(GameWorld world) => GameReport.Create();
+
+    /// <summary>As if the player had come this far.</summary>
+    private static void BeginAt(int level, PreferenceStore preferences)
+    {
+        foreach (var key in (ReadOnlySpan<string>)["SpinnerFunnelLevelId", "CurrentLevelID"])
+            preferences.SetString(key, level.ToString(CultureInfo.InvariantCulture));
+    }
 
     /// <summary>In the background, while the window opens, so that nobody has to wait for their own.</summary>
     private static void ReadSettings(SettingsStore settings) =>

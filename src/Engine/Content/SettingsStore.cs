@@ -34,6 +34,13 @@ public sealed class SettingsStore(ContentIndex index)
     /// <summary>Null when there is no such file.</summary>
     public T? Find<T>(string key) where T : class, new() => index.Find(Folder + key + Ending) is null ? null : Get<T>(key);
 
+    /// <summary>The shared record of a type that is only known at run time.</summary>
+    public object Get(Type type) => Get(new ContentKey(type, KeyOf(type)));
+
+    /// <summary>The keys of all files that a record describes, such as "Levels/Level_1".</summary>
+    public IEnumerable<string> Keys<T>() where T : class, new() =>
+        FileNames().Where(key => FileSystemName.MatchesSimpleExpression(FileOf<T>.Key, key, ignoreCase: false));
+
     /// <summary>
     /// Reads all settings files, each as the record of these assemblies that names it, and throws when any is broken or nobody's.
     /// Run in the background while a game boots, it saves the main thread the wait; a test runs it to check the files.
@@ -42,14 +49,11 @@ public sealed class SettingsStore(ContentIndex index)
     {
         var types = assemblies.SelectMany(assembly => assembly.GetTypes()).Where(type => type.IsDefined(typeof(SettingsFileAttribute), false)).ToList();
         var errors = new List<Exception>();
-        foreach (var file in index.Files)
+        foreach (var key in FileNames())
         {
-            if (!file.Name.StartsWith(Folder, StringComparison.Ordinal) || !file.Name.EndsWith(Ending, StringComparison.Ordinal))
-                continue;
-
             try
             {
-                Load(file.Name[Folder.Length..^Ending.Length], types);
+                Load(key, types);
             }
             catch (ContentException exception)
             {
@@ -60,6 +64,11 @@ public sealed class SettingsStore(ContentIndex index)
         if (errors.Count > 0)
             throw new AggregateException("Some settings files can't be used.", errors);
     }
+
+    private IEnumerable<string> FileNames() =>
+        from file in index.Files
+        where file.Name.StartsWith(Folder, StringComparison.Ordinal) && file.Name.EndsWith(Ending, StringComparison.Ordinal)
+        select file.Name[Folder.Length..^Ending.Length];
 
     private static string KeyOf(Type type) =>
         type.GetCustomAttribute<SettingsFileAttribute>()?.Key

@@ -37,6 +37,7 @@ public sealed partial class WhirlixController
     public event Action? BoostActivated;
 
     /// <summary>Handed in before the whirlix wakes.</summary>
+    [Inject]
     public WhirlixServices Services { get; set; } = new();
 
     /// <summary>The game's own, unless another was set before the whirlix wakes.</summary>

@@ -1,3 +1,5 @@
+using Engine.Platform;
+
 namespace Game.Core;
 
 /// <summary>
@@ -11,6 +13,8 @@ namespace Game.Core;
 /// </remarks>
 public static partial class GameEvents
 {
+    static GameEvents() => StaticState.OnReset(Reset);
+
     // Boot, scenes and game modes
 
     /// <summary>False from the start of an idle build until the world stands; no tutorial begins before.</summary>

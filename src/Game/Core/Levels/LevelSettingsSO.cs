@@ -36,6 +36,17 @@ public sealed record LevelSettingsSO
     [JsonIgnore]
     public IReadOnlyDictionary<int, WhirlixStatsSO> WhirlixStatsByLevelId { get; init; } = new Dictionary<int, WhirlixStatsSO>();
 
+    /// <summary>The shipped tables with the stats of all levels: "Levels/Level_3" holds those of level 3.</summary>
+    public static LevelSettingsSO Load(SettingsStore settings) => settings.Get<LevelSettingsSO>() with
+    {
+        WhirlixStatsByLevelId = (from key in settings.Keys<WhirlixStatsSO>()
+                                 let number = key[(key.LastIndexOf('_') + 1)..]
+                                 where int.TryParse(number, CultureInfo.InvariantCulture, out _)
+                                 select key).ToDictionary(
+            key => int.Parse(key[(key.LastIndexOf('_') + 1)..], CultureInfo.InvariantCulture),
+            settings.Get<WhirlixStatsSO>),
+    };
+
     public float GetBasePower() => MathF.Max(0, BasePower);
 
     public IReadOnlyList<LauncherSettings> GetLauncherTable(string variant) => Choose(variant, LauncherSettingsA, LauncherSettings);

@@ -33,6 +33,7 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
     public event Action? Launched;
 
     /// <summary>Handed in before the launcher wakes.</summary>
+    [Inject]
     public ILaunchEnergy? Energy { get; set; }
 
     public WhirlixController? CurrentWhirlix => whirlix.OrNull();

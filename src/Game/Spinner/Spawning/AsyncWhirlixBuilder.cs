@@ -20,10 +20,13 @@ public sealed class AsyncWhirlixBuilder : Component
     public required Transform SpawnPoint { get; init; }
 
     /// <summary>Handed in before the builder wakes, like the other services. Without them everybody gets the standard whirlix.</summary>
+    [Inject]
     public IWhirlixSpawnRequestProvider? SpawnRequests { get; set; }
 
+    [Inject]
     public IWhirlixStatsProvider? Stats { get; set; }
 
+    [Inject]
     public IUpgradeablePartsProfileProvider? Profiles { get; set; }
 
     public bool IsBusy { get; private set; }

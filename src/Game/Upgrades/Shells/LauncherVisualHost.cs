@@ -16,8 +16,10 @@ public sealed class LauncherVisualHost : Component
     public required Transform ShellParent { get; init; }
 
     /// <summary>Handed in before the host wakes, like the other service. Without them everybody gets the standard launcher.</summary>
+    [Inject]
     public IUpgradeablePartsProfileProvider? Profiles { get; set; }
 
+    [Inject]
     public IWhirlixSpawnRequestProvider? SpawnRequests { get; set; }
 
     /// <summary>Null until the shell stands.</summary>

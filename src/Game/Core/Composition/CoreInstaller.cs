@@ -1,0 +1,41 @@
+using System.Reflection;
+using Autofac;
+using Autofac.Builder;
+using Autofac.Core;
+using Engine.Content;
+using Engine.Localization;
+using Engine.Motion;
+using Engine.Preferences;
+
+namespace Managers.Installer;
+
+/// <summary>The modules of the engine, and all settings records.</summary>
+public sealed class CoreInstaller : ServiceInstaller
+{
+    protected override void Load(ContainerBuilder builder)
+    {
+        RegisterModule<SettingsStore>(builder);
+        RegisterModule<ContentStore>(builder);
+        RegisterModule<PreferenceStore>(builder);
+        RegisterModule<Texts>(builder);
+        RegisterModule<Tweens>(builder);
+        builder.RegisterSource(new SettingsSource());
+    }
+
+    private static void RegisterModule<T>(ContainerBuilder builder) where T : class =>
+        builder.Register(c => c.Resolve<GameWorld>().Get<T>()).SingleInstance().ExternallyOwned();
+
+    /// <summary>Whoever asks for a record that has a settings file gets the shared one.</summary>
+    private sealed class SettingsSource : IRegistrationSource
+    {
+        public bool IsAdapterForIndividualComponents => false;
+
+        public IEnumerable<IComponentRegistration> RegistrationsFor(Service service, Func<Service, IEnumerable<ServiceRegistration>> registrationAccessor)
+        {
+            if (service is not TypedService { ServiceType: var type } || !type.IsDefined(typeof(SettingsFileAttribute)) || registrationAccessor(service).Any())
+                yield break;
+
+            yield return RegistrationBuilder.ForDelegate(type, (c, _) => c.Resolve<SettingsStore>().Get(type)).SingleInstance().CreateRegistration();
+        }
+    }
+}

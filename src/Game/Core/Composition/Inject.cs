@@ -1,0 +1,58 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+using Autofac;
+using Autofac.Core;
+
+namespace Game.Core;
+
+/// <summary>
+/// The container fills this property of a component before the component wakes. One that may be null is optional; without
+/// a service for any other, the object can't be made.
+/// </summary>
+/// <param name="name">For services that share a type, such as the game's parameters.</param>
+[AttributeUsage(AttributeTargets.Property)]
+public sealed class InjectAttribute(string? name = null) : Attribute
+{
+    public string? Name { get; } = name;
+}
+
+public static class ServiceInjection
+{
+    private static readonly ConcurrentDictionary<Type, Slot[]> SlotsByType = new();
+
+    /// <summary>Hands all components of an object, and of those below it, the services that they ask for.</summary>
+    public static void InjectInto(this IComponentContext container, SceneObject target)
+    {
+        var components = new List<Component>();
+        target.CollectInChildren(components, includeInactive: true);
+        foreach (var component in components)
+        {
+            foreach (var slot in SlotsByType.GetOrAdd(component.GetType(), FindSlots))
+                slot.Fill(component, container);
+        }
+    }
+
+    private static Slot[] FindSlots(Type type) =>
+    [
+        .. from property in type.GetProperties(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
+           let inject = property.GetCustomAttribute<InjectAttribute>()
+           where inject is not null
+           select new Slot(property, inject.Name),
+    ];
+
+    private sealed class Slot(PropertyInfo property, string? name)
+    {
+        private readonly Service service =
+            name is null ? new TypedService(property.PropertyType) : new KeyedService(name, property.PropertyType);
+
+        private readonly bool isOptional = new NullabilityInfoContext().Create(property).WriteState == NullabilityState.Nullable;
+
+        public void Fill(Component component, IComponentContext container)
+        {
+            if (container.TryResolveService(service, out var found))
+                property.SetValue(component, found);
+            else if (!isOptional)
+                throw new InvalidOperationException($"{component.GetType().Name}.{property.Name} needs a service that nobody registers: {service}.");
+        }
+    }
+}

@@ -1,0 +1,35 @@
+using Autofac;
+using Engine.Platform;
+
+namespace Managers.Installer;
+
+/// <summary>
+/// Registers the services of one subsystem. Each subsystem has such a class in its folder; it is found by its type, and
+/// nothing else has to know it.
+/// </summary>
+public abstract class ServiceInstaller : Autofac.Module;
+
+/// <summary>
+/// Puts the services of the game together when the main scene is built: one instance of each, made when somebody first
+/// needs it.
+/// </summary>
+public static class ManagerInstaller
+{
+    static ManagerInstaller() => StaticState.OnReset(static () => MainContainer = null);
+
+    /// <summary>For those that no container made. Null until the main scene is built.</summary>
+    public static IContainer? MainContainer { get; private set; }
+
+    /// <summary>Makes the container and gives everything in the scene its services.</summary>
+    /// <param name="scene">What the main scene consists of, still asleep.</param>
+    public static IContainer Install(SceneObject scene)
+    {
+        var builder = new ContainerBuilder();
+        builder.RegisterInstance(scene.World).ExternallyOwned();
+        builder.RegisterAssemblyModules<ServiceInstaller>(typeof(ManagerInstaller).Assembly);
+        var container = builder.Build();
+        MainContainer = container;
+        container.InjectInto(scene);
+        return container;
+    }
+}

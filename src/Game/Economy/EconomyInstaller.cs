@@ -1,0 +1,10 @@
+using Autofac;
+using Managers.Installer;
+
+namespace Game.Economy;
+
+public sealed class EconomyInstaller : ServiceInstaller
+{
+    protected override void Load(ContainerBuilder builder) =>
+        builder.RegisterType<LevelSettingsProvider>().As<ILevelSettingsProvider>().SingleInstance();
+}

@@ -1,0 +1,26 @@
+namespace UI.Screens;
+
+/// <summary>What a loading bar shows: a value that only rises, at an even pace, and holds back until all is done.</summary>
+public sealed class CreepingProgress
+{
+    private const float HeldAt = 0.92f;
+    private const float CreepSeconds = 6;
+    private const float SpeedPerSecond = 0.3f;
+    private const float FinalSpeedPerSecond = 0.55f;
+
+    private float elapsed;
+
+    public float Value { get; private set; }
+
+    /// <param name="reported">What is known of the real progress. The bar creeps on even where this stands still.</param>
+    public void Advance(float seconds, float reported, bool isComplete)
+    {
+        elapsed += seconds;
+        var creep = 1 - MathF.Exp(-elapsed / CreepSeconds);
+        var target = MathF.Min(isComplete ? 1 : HeldAt, MathF.Max(reported, creep));
+        var step = seconds * (isComplete ? FinalSpeedPerSecond : SpeedPerSecond);
+        Value = MathF.Max(Value, MathF.Min(target, Value + step));
+        if (isComplete && Value > 0.995f)
+            Value = 1;
+    }
+}

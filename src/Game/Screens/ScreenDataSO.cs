@@ -1,0 +1,17 @@
+using Engine.Content;
+
+namespace Scriptables;
+
+/// <summary>How a screen behaves.</summary>
+/// <param name="Key">Its template among the interface assets.</param>
+/// <param name="IsPopup">Stands over a full screen instead of taking its place.</param>
+/// <param name="DestroyOnDisable">Is made anew for every time that it opens.</param>
+/// <param name="OverridePopups">Closes all open popups when it opens.</param>
+public sealed record ScreenSettings(string Key, bool IsPopup = false, bool DestroyOnDisable = false, bool OverridePopups = false);
+
+/// <summary>All screens that can be opened.</summary>
+[SettingsFile("ScreenData")]
+public sealed record ScreenDataSO
+{
+    public IReadOnlyDictionary<ScreenType, ScreenSettings> ScreenKeys { get; init; } = new Dictionary<ScreenType, ScreenSettings>();
+}

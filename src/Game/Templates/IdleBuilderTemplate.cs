@@ -1,0 +1,26 @@
+using Builders;
+using Engine.Graphics;
+using Game.AssetLoading;
+
+namespace Game.Templates;
+
+/// <summary>The world between runs: the level, the light and the view.</summary>
+[GameAsset("Generic-Builder", "IdleBuilder")]
+public sealed class IdleBuilderTemplate : Template
+{
+    public override void Build(SceneObject root)
+    {
+        root.Add<IdleBuilder>();
+        new SceneObject("Level", root.Transform).Add<IdleLevelTerrainHost>();
+
+        new LauncherTemplate().Build(new SceneObject("Launcher", root.Transform));
+
+        var sun = new SceneObject("Sun", root.Transform);
+        sun.Add<Light>();
+        sun.Transform.Rotation = Rotations.FromEuler(52, 34, 0);
+
+        var camera = new SceneObject("Camera", root.Transform);
+        camera.Add(new Camera { FieldOfView = 51 });
+        camera.Transform.SetPose(new Vector3(-3.75f, 4.5f, -9), Rotations.FromEuler(18, 23, 0));
+    }
+}

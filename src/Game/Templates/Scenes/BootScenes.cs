@@ -1,0 +1,49 @@
+using System.Reflection;
+using Builders;
+using Game.Economy;
+using Managers.Installer;
+using Managers.Loader;
+using Managers.SceneManagement;
+using MirelleAPI.Scripts.Builders;
+using Scriptables;
+
+namespace Game.Templates;
+
+/// <summary>The scenes that the game goes through at its start. What must outlive them keeps itself.</summary>
+public static class BootScenes
+{
+    /// <summary>In build order: the first is loaded when the program starts.</summary>
+    public static void Register(SceneManager scenes)
+    {
+        scenes.Register(SceneUtility.PreInitSceneName, Simple(BuildPreInit));
+        scenes.Register(SceneUtility.InitSceneName, Simple(BuildInit));
+        scenes.Register(SceneUtility.MainSceneName, Simple(BuildMain));
+    }
+
+    private static void BuildPreInit(SceneObject scene)
+    {
+        new SceneObject("Boot", scene.Transform).Add<PreInitSceneLoader>();
+        new LoadingScreen().Build(new SceneObject("LoadingScreen", scene.World.Scenes.Persistent));
+    }
+
+    private static void BuildInit(SceneObject scene) => new SceneObject("SceneLoader", scene.Transform)
+        .Add(new SceneLoader { ProjectBuilder = ProjectBuilder.Create(scene.World, Assembly.GetExecutingAssembly()) });
+
+    private static void BuildMain(SceneObject scene)
+    {
+        var modes = new SceneObject("Modes", scene.Transform);
+        var manager = modes.Add(new BuilderManager { Entries = new Dictionary<GameMode, string> { [GameMode.Idle] = "IdleBuilder" } });
+        modes.Add(new ModeSwitcher { Manager = manager });
+        new SceneObject("ScreenLoader", scene.Transform).Add<ScreenLoader>();
+        new SceneObject("LevelData", scene.Transform).Add<LevelDataReloadListener>();
+        new SceneObject("Wallet", scene.Transform).Add<CurrencyWallet>();
+        var container = ManagerInstaller.Install(scene);
+        scene.World.FindFirst<ProjectBuilder>()!.Inject = container.InjectInto;
+    }
+
+    private static SceneBuilder Simple(Action<SceneObject> build) => (_, root, _, _) =>
+    {
+        build(root);
+        return Task.CompletedTask;
+    };
+}

@@ -1,0 +1,18 @@
+using Engine.UI;
+using Game.AssetLoading;
+using Game.UI;
+using global::UI.Screens;
+
+namespace Game.Templates;
+
+[UIAsset("UIAssets-UI-Assets", "IdleScreen")]
+public sealed class IdleScreen : Template
+{
+    public override void Build(SceneObject root)
+    {
+        var hud = new IdleHud(root.Add<Canvas>().Rect.Fill());
+        var level = hud.Level.Object.Add(new LocalizedLabel { Term = "Generic/Level", IsUpperCase = true });
+        root.Add(new IdleScreenCounters { Hud = hud, Level = level });
+        root.Add<UIScreen>();
+    }
+}
