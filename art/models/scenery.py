@@ -1,6 +1,4 @@
 """What stands on the horizon. Light and haze are painted into the colours: material "unlit", no fog."""
-import numpy as np
-
 from toykit import *
 
 THEMES = {'Grass': ('#BFE9FB', '#7FA9DB', '#F4FAFF'), 'Snow': ('#B9D8FA', '#5F86D6', '#FFFFFF'), 'Desert': ('#FFE0B0', '#D9694A', '#FFD9A0')}
@@ -70,7 +68,7 @@ def cloud(seed, size=40):
         v, f = sphere(1, pick(3, 2, 2))
         n = np.array(v)
         lit = smooth(np.clip(.62 + .45 * n[:, 2] - .18 * n[:, 0], 0, 1), .1, .85)
-        p = n * r * (1, 1, 1)
+        p = n * r
         p[:, 2] = np.where(p[:, 2] < 0, p[:, 2] * .35, p[:, 2])
         g.add(((p + (k * size * .85, 0, r * .55 - size * .08)).tolist(), f), blend(under, white, lit))
     return g

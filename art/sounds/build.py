@@ -22,7 +22,7 @@ def scatter(seed, count, start, length, make, thin=1.0):
 
 def clink(step, level=1.0):
     """One coin on another."""
-    return bell(step, level, .22) + np.pad(wood(note(step) * 1.5, level * .15), (0, 10 ** 6))[:len(bell(step, 1, .22))]
+    return mix((0, bell(step, level, .22)), (0, wood(note(step) * 1.5, level * .15)))
 
 
 # ------------------------------------------------------------------ interface

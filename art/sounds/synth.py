@@ -106,10 +106,9 @@ def band(y, low, high, order=2):
     return signal.sosfiltfilt(signal.butter(order, (low, min(high, 20000)), 'band', fs=RATE, output='sos'), y)
 
 
-def mix(*parts, seconds=None):
+def mix(*parts):
     """(start in seconds, sound) pairs on one track."""
-    n = max(round(at * RATE) + len(y) for at, y in parts)
-    out = np.zeros(max(n, round((seconds or 0) * RATE)))
+    out = np.zeros(max(round(at * RATE) + len(y) for at, y in parts))
     for at, y in parts:
         i = round(at * RATE)
         out[i:i + len(y)] += y
