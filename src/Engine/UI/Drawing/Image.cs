@@ -91,10 +91,10 @@ public sealed class Image : Graphic, ILayoutSized
 
         if (sprite is null)
             mesh.Add(mesh.Box, Color);
-        else if (tileScale > 0)
+        else if (tileScale > 0 && sprite.Size != Vector2.Zero)
             AddTiles(mesh, sprite);
         else
-            mesh.Add(sprite, keepsAspect ? Fit(mesh.Box, sprite.Size) : mesh.Box, Color);
+            mesh.Add(sprite, keepsAspect && sprite.Size != Vector2.Zero ? Fit(mesh.Box, sprite.Size) : mesh.Box, Color);
 
         if (fill != FillKind.None && fillAmount < 1)
             FillCutter.Cut(mesh.Quads, mesh.Box, this);

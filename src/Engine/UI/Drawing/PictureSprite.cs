@@ -3,10 +3,14 @@ using SkiaSharp;
 namespace Engine.UI;
 
 /// <summary>A picture from content/icons (PNG or SVG), named without its ending.</summary>
-public sealed record PictureSprite(string Name) : Sprite
+public sealed record PictureSprite : Sprite
 {
     private static readonly byte[] Unchanged = MakeTable(static value => value);
     private static readonly byte[] HardAlpha = MakeTable(static value => (value - 18) * 9);
+
+    public PictureSprite(string name) => (Name, Size) = (name, new Vector2(100));
+
+    public string Name { get; }
 
     /// <summary>Width of a white border round the picture's outline, as on a sticker.</summary>
     public float Edge { get; init; }

@@ -8,8 +8,8 @@ namespace Engine.UI;
 /// </summary>
 public abstract record Sprite
 {
-    /// <summary>Natural size in canvas units.</summary>
-    public Vector2 Size { get; init; } = new(100);
+    /// <summary>Natural size in canvas units, for layouts, tiles and particles; zero for what fits any rectangle.</summary>
+    public Vector2 Size { get; init; }
 
     /// <summary>How far the painting reaches over the rectangle: outlines and soft shadows.</summary>
     public Padding Overhang { get; init; }

@@ -50,7 +50,7 @@ public sealed class UiMesh
     }
 
     /// <summary>
-    /// A sprite around a point, turned clockwise. All such copies share the pixels of the sprite's natural size, so that
+    /// A sprite around a point, turned clockwise; it needs a natural size. All such copies share the pixels of the sprite's natural size, so that
     /// many of them may grow and turn at no cost.
     /// </summary>
     public void Add(Sprite sprite, Vector2 center, float size, float degrees, Color color)

@@ -87,6 +87,6 @@ public sealed class GalleryMotion : UiComponent, IFrameUpdate
         counter.Rect.Around(540, 1040, 900, 180);
         Transform.FindDeep("Bar")!.Object.Require<UiRect>().AnchoredXTo(900, 1.1f)
             .WithEase(Ease.InOutSine).Forever();
-        Transform.FindDeep("Again")!.ScaleTo(1.04f, 0.6f).WithEase(Ease.InOutSine).Forever(LoopKind.BackAndForth);
+        Transform.FindDeep("Again")!.Pulse();
     }
 }

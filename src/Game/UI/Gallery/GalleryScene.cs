@@ -25,6 +25,8 @@ public sealed class GalleryPages : UiComponent
     private static readonly (string Name, Action<UiRect, GalleryWords> Build)[] Pages =
     [
         ("IDLE", IdlePage.Build),
+        ("RUN", RunPage.Build),
+        ("RESULT", ResultPage.Build),
         ("CONTROLS", ControlsPage.Build),
         ("LISTS", ListsPage.Build),
         ("TEXT", TextPage.Build),

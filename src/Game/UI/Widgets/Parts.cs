@@ -1,3 +1,4 @@
+using Engine.Motion;
 using Engine.UI;
 
 namespace Game.UI;
@@ -38,6 +39,10 @@ public static class Parts
     /// <summary>A light panel for rows.</summary>
     public static Image AddPanel(this UiRect parent, string name) =>
         parent.AddImage(name, new PanelSprite(), isHitTarget: true);
+
+    /// <summary>Lets something that the player should press grow and shrink a little, until the tween is killed.</summary>
+    public static Tween Pulse(this Transform transform) =>
+        transform.ScaleTo(1.04f, 0.6f).WithEase(Ease.InOutSine).Forever(LoopKind.BackAndForth).Unscaled();
 
     /// <summary>A red mark on the upper right corner: a number, or "!".</summary>
     public static Label AddBadge(this UiRect parent, string text)

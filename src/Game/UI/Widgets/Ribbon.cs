@@ -1,0 +1,33 @@
+using Engine.UI;
+
+namespace Game.UI;
+
+/// <summary>A ribbon that carries the title of a result.</summary>
+public sealed class Ribbon : UiComponent
+{
+    public const float Height = 134;
+
+    public Label Title { get; private set; } = null!;
+
+    public static Ribbon Add(UiRect parent, string title)
+    {
+        var rect = parent.NewChild("Ribbon");
+        AddTail(rect, side: 0);
+        AddTail(rect, side: 1);
+        var block = Block.Add(rect, "Block", Tone.Red, radius: 40);
+        block.Rect.Fill();
+        var label = block.Face.AddText("Title", title, Theme.Text(104));
+        label.SmallestSize = 48;
+        label.Rect.Fill(40, 0, 40, 0);
+        return rect.Object.Add(new Ribbon { Title = label });
+    }
+
+    private static void AddTail(UiRect ribbon, int side)
+    {
+        var tail = ribbon.AddImage("Tail", new RibbonTailSprite(Tone.Red));
+        var outwards = (side * 2) - 1;
+        tail.Rect.Pivot = new Vector2(0, 0.5f);
+        tail.Rect.Hang(new Vector2(side, 0.5f), -50 * outwards, -29, 138, 112);
+        tail.Transform.LocalScale = new Vector3(outwards, 1, 1);
+    }
+}
