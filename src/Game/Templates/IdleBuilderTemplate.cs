@@ -18,9 +18,5 @@ public sealed class IdleBuilderTemplate : Template
         var sun = new SceneObject("Sun", root.Transform);
         sun.Add<Light>();
         sun.Transform.Rotation = Rotations.FromEuler(52, 34, 0);
-
-        var camera = new SceneObject("Camera", root.Transform);
-        camera.Add(new Camera { FieldOfView = 51 });
-        camera.Transform.SetPose(new Vector3(-3.75f, 4.5f, -9), Rotations.FromEuler(18, 23, 0));
     }
 }

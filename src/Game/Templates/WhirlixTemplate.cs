@@ -21,9 +21,18 @@ public sealed class WhirlixTemplate : Template
         AddParts(root.Transform);
         root.Add(new RigidBody { Mass = 5 });
         root.Add<WhirlixController>();
+        AddCamera(root.Transform);
 #if DEBUG
         root.Add<DevBoostKey>();
 #endif
+    }
+
+    private static void AddCamera(Transform root)
+    {
+        var camera = new SceneObject("Run Camera", root);
+        camera.Add(new Camera { FieldOfView = 62, Enabled = false });
+        camera.Add<WhirlixOnboardCamera>();
+        camera.Add<WhirlixOnboardCameraRigController>();
     }
 
     /// <summary>One simple shape casts the shadow of all parts. It spins and tips with them, and goes when they fly apart.</summary>

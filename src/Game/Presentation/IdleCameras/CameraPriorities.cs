@@ -1,0 +1,12 @@
+namespace Kestrun.Whirlix;
+
+/// <summary>Of the virtual cameras between runs; the highest is seen.</summary>
+public static class CameraPriorities
+{
+    public const int Off = 0;
+    public const int Standby = 5;
+    public const int PreLaunch = 20;
+    public const int Upgrade = 25;
+    public const int UpgradeFocus = 30;
+    public const int Chest = 40;
+}

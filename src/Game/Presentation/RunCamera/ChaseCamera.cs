@@ -1,0 +1,77 @@
+using Engine.Graphics;
+using Game.Presentation;
+
+namespace Kestrun.Whirlix;
+
+/// <summary>
+/// Flies behind a running whirlix: where it should be comes from the way the whirlix travels, how soon it gets there from
+/// what the whirlix is doing.
+/// </summary>
+internal sealed class ChaseCamera(WhirlixController whirlix, Camera camera, GroundClearance clearance, WhirlixOnboardCameraHandlingSO handling)
+{
+    private readonly Transform target = whirlix.Transform.Find("CameraLookObject") ?? whirlix.Transform;
+    private readonly ChaseMood mood = new(whirlix, handling);
+    private readonly ScreenMargins margins = new(camera, handling);
+    private Vector3 velocity;
+    private Damped travelYaw;
+    private Damped pitch;
+    private Damped yaw;
+
+    public Vector3 Position { get; private set; }
+
+    public Quaternion Rotation => Rotations.FromEuler(pitch.Value, yaw.Value, 0);
+
+    /// <summary>Takes off from the place of another camera.</summary>
+    public void Begin(Vector3 position)
+    {
+        Position = position;
+        velocity = Vector3.Zero;
+        mood.Reset();
+        margins.Reset();
+        travelYaw.Set(YawOf(whirlix.TryGetLaunchDirection(out var launch) ? launch : whirlix.GetTravelDirection()));
+        pitch.Set(handling.PitchDegrees);
+        yaw.Set(YawOf(target.Position - position));
+    }
+
+    /// <param name="isSeen">The picture comes from here, so the whirlix's place in it counts.</param>
+    public void Update(float delta, bool isSeen)
+    {
+        mood.Update(delta);
+        if (isSeen)
+            margins.Update(target.Position, mood, delta);
+
+        travelYaw.FollowAngle(TravelTarget(), mood.TravelSmoothTime, delta);
+        Move(clearance.Raise(DesiredPosition()), margins.Tighten(mood.PositionDamping), delta);
+        Turn(target.Position - Position, mood.RotationDamping, delta);
+    }
+
+    private static float YawOf(Vector3 direction) => float.RadiansToDegrees(MathF.Atan2(direction.X, direction.Z));
+
+    /// <summary>The height comes on top of the whirlix's own, so that slopes don't swing the camera up and down.</summary>
+    private Vector3 DesiredPosition() =>
+        whirlix.Transform.Position + Vector3.Transform(handling.Offset, Rotations.AngleAxis(travelYaw.Value, Vector3.UnitY));
+
+    /// <summary>Where the whirlix goes; nearly at rest it goes nowhere in particular, and the course tells.</summary>
+    private float TravelTarget()
+    {
+        var travel = YawOf(whirlix.GetTravelDirection());
+        return travel + (Numbers.DeltaAngle(travel, 0) * mood.StopAlignment);
+    }
+
+    private void Move(Vector3 desired, Vector3 smoothTimes, float delta)
+    {
+        var moved = new Vector3(
+            Smoothing.Damp(Position.X, desired.X, ref velocity.X, smoothTimes.X, delta),
+            Smoothing.Damp(Position.Y, desired.Y, ref velocity.Y, smoothTimes.Y, delta),
+            Smoothing.Damp(Position.Z, desired.Z, ref velocity.Z, smoothTimes.Z, delta));
+        Position = clearance.Raise(moved);
+    }
+
+    private void Turn(Vector3 way, Vector2 smoothTimes, float delta)
+    {
+        var distance = way.Planar().Length();
+        yaw.FollowAngle(distance > 1e-4f ? YawOf(way) : travelYaw.Value, smoothTimes.Y, delta);
+        if (!handling.DisableDirectPitchRotation && !mood.IsDescending)
+            pitch.FollowAngle(float.RadiansToDegrees(MathF.Atan2(-way.Y, distance)), smoothTimes.X, delta);
+    }
+}

@@ -1,0 +1,64 @@
+using Game.Presentation;
+
+namespace Kestrun.Whirlix;
+
+/// <summary>What the whirlix is doing, as far as the camera's calm depends on it, and the smooth times that follow from it.</summary>
+internal sealed class ChaseMood(WhirlixController whirlix, WhirlixOnboardCameraHandlingSO handling)
+{
+    private const float SlopeDegrees = 5;
+
+    /// <summary>The least cosine between travel and the fall line that counts as going down.</summary>
+    private const float DownhillAlignment = 0.25f;
+
+    private Damped uphill;
+    private Damped lowSpeed;
+    private Damped stopAlignment;
+
+    public LandingWatch Landing { get; } = new(whirlix);
+
+    /// <summary>How far the camera has turned to where the course leads, 0 to 1.</summary>
+    public float StopAlignment => Numbers.Clamp01(stopAlignment.Value);
+
+    public bool IsDescending { get; private set; }
+
+    public Vector3 PositionDamping => handling.GetPositionDamping(uphill.Value, LowSpeed);
+
+    public Vector2 RotationDamping => handling.GetRotationDamping(LowSpeed);
+
+    public float TravelSmoothTime => Numbers.Lerp(
+        handling.GetTravelSmoothTime(uphill.Value, LowSpeed),
+        handling.StopForwardAlignmentTravelSmoothTime * handling.ResponseFactor,
+        StopAlignment);
+
+    /// <summary>A camera that turns to the course must not be late.</summary>
+    private float LowSpeed => StopAlignment > 0.05f ? 0 : lowSpeed.Value;
+
+    public void Update(float delta)
+    {
+        var speed = whirlix.GetPlanarSpeedKmh();
+        var steepness = SteepnessAlong(whirlix.GetTravelDirection());
+        IsDescending = steepness <= -DownhillAlignment;
+        uphill.Follow(handling.EnableUphillDampingReduction && steepness > 0 ? 1 : 0, handling.UphillDampingBlendTime, delta);
+        lowSpeed.Follow(handling.GetLowSpeedWeight(speed), handling.LowSpeedDampingBlendTime, delta);
+        stopAlignment.Follow(handling.GetStopAlignWeight(speed), handling.StopForwardAlignmentBlendTime, delta);
+        if (handling.EnableLandingYDampingCorrection)
+            Landing.Update(delta);
+    }
+
+    public void Reset()
+    {
+        uphill.Set(0);
+        lowSpeed.Set(0);
+        stopAlignment.Set(0);
+        Landing.Reset();
+    }
+
+    /// <summary>1 straight up a slope, -1 straight down, 0 across it or on level ground.</summary>
+    private float SteepnessAlong(Vector3 travel)
+    {
+        var up = whirlix.GetSupportNormal();
+        return Vectors.AngleBetween(up, Vector3.UnitY) < SlopeDegrees
+            ? 0
+            : Vector3.Dot(Vector3.UnitY.ProjectOnPlane(up).NormalizedOrZero(), travel);
+    }
+}

@@ -1,0 +1,47 @@
+using Engine.Graphics;
+using Game.Presentation;
+
+namespace Kestrun.Whirlix;
+
+/// <summary>Lets the camera follow more closely the farther the whirlix slides out of the middle of the picture.</summary>
+internal sealed class ScreenMargins(Camera camera, WhirlixOnboardCameraHandlingSO handling)
+{
+    /// <summary>Fractions of the picture, from its middle, within which the camera takes its time.</summary>
+    private const float CalmWidth = 0.3f;
+    private const float CalmHeight = 0.01f;
+
+    /// <summary>So much farther out, the camera follows as closely as it can.</summary>
+    private const float Span = 0.25f;
+
+    private const float BlendSeconds = 0.4f;
+
+    private Damped horizontal;
+    private Damped vertical;
+
+    public void Update(Vector3 target, ChaseMood mood, float delta)
+    {
+        var place = camera.WorldToViewport(target);
+        var isAhead = place.Z > 0;
+        var side = isAhead && handling.EnableHorizontalScreenBounds ? Overshoot(place.X, CalmWidth) : 0;
+        var height = isAhead && handling.EnableVerticalScreenBounds ? Overshoot(place.Y, CalmHeight) : 0;
+        horizontal.Follow(MathF.Max(side, mood.StopAlignment), BlendSeconds, delta);
+        vertical.Follow(height * (1 - mood.Landing.Weight), BlendSeconds, delta);
+    }
+
+    public Vector3 Tighten(Vector3 smoothTimes)
+    {
+        var closest = handling.MarginBreakoutPositionDamping * handling.ResponseFactor;
+        return new Vector3(
+            Numbers.Lerp(smoothTimes.X, closest.X, horizontal.Value),
+            Numbers.Lerp(smoothTimes.Y, closest.Y, vertical.Value),
+            Numbers.Lerp(smoothTimes.Z, closest.Z, horizontal.Value));
+    }
+
+    public void Reset()
+    {
+        horizontal.Set(0);
+        vertical.Set(0);
+    }
+
+    private static float Overshoot(float place, float calm) => Numbers.Clamp01((MathF.Abs(place - 0.5f) - calm) / Span);
+}

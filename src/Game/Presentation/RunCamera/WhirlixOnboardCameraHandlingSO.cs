@@ -1,0 +1,123 @@
+using Engine.Content;
+using Engine.Motion;
+
+namespace Kestrun.Whirlix;
+
+/// <summary>
+/// How the camera of a run moves. "Damping" and "smooth time" are seconds; larger is calmer and later. A camera that is
+/// late by its damping falls back by that share of the speed, which is how it shows speed.
+/// </summary>
+[SettingsFile("WhirlixSettings/WhirlixOnboardCameraHandling")]
+public sealed record WhirlixOnboardCameraHandlingSO
+{
+    /// <summary>From the whirlix to the camera: right, up, and forward along its way.</summary>
+    public Vector3 Offset { get; init; } = new(0, 3, -6);
+
+    /// <summary>How far down the camera looks.</summary>
+    public float PitchDegrees { get; init; } = 25;
+
+    /// <summary>The pitch stays; otherwise it follows the whirlix up and, unless the road falls, down.</summary>
+    public bool DisableDirectPitchRotation { get; init; } = true;
+
+    /// <summary>0 to 1: from the dampings below as they are to all of them times <see cref="MaxSmoothTimeMultiplier"/>.</summary>
+    public float ResponseSmoothness { get; init; } = 0.4f;
+
+    public float MaxSmoothTimeMultiplier { get; init; } = 2.5f;
+
+    /// <summary>Along the axes of the world.</summary>
+    public Vector3 PositionDamping { get; init; } = new(0.15f, 0.2f, 0.15f);
+
+    /// <summary>Of pitch and yaw.</summary>
+    public Vector2 RotationDamping { get; init; } = new(0.12f, 0.1f);
+
+    /// <summary>Of the direction that the camera stands behind.</summary>
+    public float TravelDirectionSmoothTime { get; init; } = 0.22f;
+
+    // Uphill the ground comes closer, so the camera rises at once.
+
+    public bool EnableUphillDampingReduction { get; init; } = true;
+    public float UphillDampingBlendTime { get; init; } = 0.2f;
+    public float UphillPositionDampingY { get; init; } = 0.09f;
+    public float UphillTravelDirectionSmoothTime { get; init; } = 0.1f;
+
+    // A slow whirlix wobbles; the camera doesn't.
+
+    public bool EnableLowSpeedDampingBoost { get; init; } = true;
+    public float LowSpeedDampingFullSpeedKmh { get; init; } = 25;
+    public float LowSpeedDampingStartSpeedKmh { get; init; } = 5;
+    public float LowSpeedDampingBlendTime { get; init; } = 0.35f;
+    public Vector3 LowSpeedPositionDamping { get; init; } = new(0.25f, 0.3f, 0.25f);
+    public Vector2 LowSpeedRotationDamping { get; init; } = new(0.2f, 0.18f);
+    public float LowSpeedTravelDirectionSmoothTime { get; init; } = 0.45f;
+
+    // The landing after a jump, and the ground below the camera.
+
+    public bool EnableLandingYDampingCorrection { get; init; } = true;
+    public bool EnableGroundClearance { get; init; } = true;
+    public float MinGroundClearanceMeters { get; init; } = 2;
+
+    // A whirlix that leaves the middle of the picture is followed more closely.
+
+    public bool EnableVerticalScreenBounds { get; init; } = true;
+    public bool EnableHorizontalScreenBounds { get; init; } = true;
+    public Vector3 MarginBreakoutPositionDamping { get; init; } = new(0.05f, 0.01f, 0.05f);
+
+    // Towards the end of a run the camera turns to where the course leads.
+
+    public bool EnableStopForwardAlignment { get; init; } = true;
+    public float StopForwardAlignmentStartSpeedKmh { get; init; } = 30;
+    public float StopForwardAlignmentFullSpeedKmh { get; init; } = 5;
+    public float StopForwardAlignmentBlendTime { get; init; } = 0.35f;
+    public float StopForwardAlignmentTravelSmoothTime { get; init; } = 0.12f;
+
+    // The end: the camera glides towards the whirlix and stands still.
+
+    public bool LockCameraOnStop { get; init; } = true;
+    public bool EnableStopCoast { get; init; } = true;
+    public float StopCoastEndDistanceFromWhirlixMeters { get; init; } = 2;
+    public float StopCoastDuration { get; init; } = 0.5f;
+
+    /// <summary>Speed of the glide over its time, 0 to 1.</summary>
+    public Curve StopCoastEase { get; init; } = Curve.EaseInOut(0, 1, 1, 0);
+
+    // The way from the launcher's camera.
+
+    public float LaunchTransitionDuration { get; init; } = 0.75f;
+    public Curve LaunchTransitionEase { get; init; } = Curve.EaseInOut(0, 0, 1, 1);
+
+    /// <summary>What all dampings are multiplied with.</summary>
+    public float ResponseFactor => 1 + ((MaxSmoothTimeMultiplier - 1) * Numbers.Clamp01(ResponseSmoothness));
+
+    /// <param name="uphill">0 to 1.</param>
+    /// <param name="lowSpeed">0 to 1.</param>
+    public Vector3 GetPositionDamping(float uphill, float lowSpeed)
+    {
+        var moving = PositionDamping with { Y = Numbers.Lerp(PositionDamping.Y, UphillPositionDampingY, uphill) };
+        return Vector3.Lerp(moving, LowSpeedPositionDamping, Numbers.Clamp01(lowSpeed)) * ResponseFactor;
+    }
+
+    /// <inheritdoc cref="GetPositionDamping"/>
+    public Vector2 GetRotationDamping(float lowSpeed) =>
+        Vector2.Lerp(RotationDamping, LowSpeedRotationDamping, Numbers.Clamp01(lowSpeed)) * ResponseFactor;
+
+    /// <inheritdoc cref="GetPositionDamping"/>
+    public float GetTravelSmoothTime(float uphill, float lowSpeed) => ResponseFactor * Numbers.Lerp(
+        Numbers.Lerp(TravelDirectionSmoothTime, UphillTravelDirectionSmoothTime, uphill), LowSpeedTravelDirectionSmoothTime, lowSpeed);
+
+    /// <summary>How much the low-speed dampings count, 0 to 1.</summary>
+    public float GetLowSpeedWeight(float speedKmh) => EnableLowSpeedDampingBoost
+        ? Slowness(speedKmh, LowSpeedDampingStartSpeedKmh, LowSpeedDampingFullSpeedKmh)
+        : 0;
+
+    /// <summary>How far the camera has turned to the course's own direction, 0 to 1.</summary>
+    public float GetStopAlignWeight(float speedKmh) => EnableStopForwardAlignment
+        ? Slowness(speedKmh, StopForwardAlignmentFullSpeedKmh, StopForwardAlignmentStartSpeedKmh)
+        : 0;
+
+    /// <summary>1 up to the lower of two speeds, 0 from the higher on.</summary>
+    private static float Slowness(float speed, float first, float second)
+    {
+        var (low, high) = (MathF.Min(first, second), MathF.Max(first, second));
+        return speed <= low ? 1 : 1 - Numbers.InverseLerp(low, high, speed);
+    }
+}

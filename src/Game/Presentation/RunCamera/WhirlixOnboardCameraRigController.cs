@@ -1,0 +1,98 @@
+using Engine.Content;
+using Engine.Graphics;
+using Engine.Physics;
+
+namespace Kestrun.Whirlix;
+
+/// <summary>
+/// Moves the camera of a run: from the launcher's view behind the whirlix, along with it, and to a standstill at the end.
+/// </summary>
+[ExecutionOrder(LateOrder.CameraRig)]
+public sealed class WhirlixOnboardCameraRigController : Component, ILateUpdate
+{
+    private WhirlixController whirlix = null!;
+    private Camera camera = null!;
+    private WhirlixOnboardCameraHandlingSO handling = null!;
+    private GroundClearance clearance = null!;
+    private ChaseCamera chase = null!;
+    private LaunchGlide launch = null!;
+    private StopGlide stop = null!;
+    private ViewWidening widening = null!;
+    private float fieldOfView;
+
+    /// <summary>In the last picture. The whirlix carries the camera along, and may tip over, before the next.</summary>
+    private (Vector3 Position, Quaternion Rotation) shown;
+
+    /// <summary>The game's own, unless another was set before the camera wakes.</summary>
+    public WhirlixOnboardCameraHandlingSO? Handling { get; set; }
+
+    private bool HasEnded => whirlix.Phase is WhirlixPhase.Stopped or WhirlixPhase.Win || whirlix.IsDisassembled;
+
+    /// <summary>Goes on from the picture of another camera.</summary>
+    public void BeginRun(Vector3 position, Quaternion rotation, float fromFieldOfView)
+    {
+        stop.Reset();
+        widening.Reset();
+        chase.Begin(position);
+        launch.Begin(position, rotation, fromFieldOfView);
+        Show(position, rotation, fromFieldOfView);
+    }
+
+    public void LateUpdate()
+    {
+        if (!camera.Enabled)
+            return;
+
+        var delta = World.Clock.Delta;
+        if (!HasEnded)
+            Follow(delta);
+        else if (handling.LockCameraOnStop)
+            Rest(delta);
+        else if (whirlix.Phase == WhirlixPhase.Win)
+            Follow(delta);
+    }
+
+    protected override void OnCreated()
+    {
+        whirlix = Object.GetInParents<WhirlixController>() ?? throw new InvalidOperationException("The camera of a run belongs below a whirlix.");
+        camera = Object.Require<Camera>();
+        handling = Handling ?? World.Find<SettingsStore>()?.Get<WhirlixOnboardCameraHandlingSO>() ?? new();
+        clearance = new GroundClearance(World.Get<PhysicsWorld>(), whirlix, handling);
+        chase = new ChaseCamera(whirlix, camera, clearance, handling);
+        launch = new LaunchGlide(handling);
+        stop = new StopGlide(handling);
+        widening = new ViewWidening(whirlix);
+        fieldOfView = camera.FieldOfView;
+    }
+
+    private void Follow(float delta)
+    {
+        launch.Advance(delta);
+        widening.Update(delta);
+        chase.Update(delta, isSeen: !launch.IsRunning);
+        Show(clearance.Raise(launch.Position(chase)), launch.Rotation(chase), launch.FieldOfView(fieldOfView) + widening.Degrees);
+    }
+
+    private void Rest(float delta)
+    {
+        if (!stop.IsActive)
+            stop.Begin(shown.Position, shown.Rotation, whirlix.Transform.Position);
+
+        // A won run ends as a still picture.
+        if (whirlix.Phase != WhirlixPhase.Win)
+        {
+            stop.Advance(delta);
+            launch.Advance(delta);
+            widening.Update(delta);
+        }
+
+        Show(clearance.Raise(stop.Position), stop.Rotation, launch.FieldOfView(fieldOfView) + widening.Degrees);
+    }
+
+    private void Show(Vector3 position, Quaternion rotation, float degrees)
+    {
+        shown = (position, rotation);
+        Transform.SetPose(position, rotation);
+        camera.FieldOfView = degrees;
+    }
+}

@@ -1,0 +1,29 @@
+using Engine.Cameras;
+using Engine.Graphics;
+using Kestrun.Whirlix;
+
+namespace Game.Templates;
+
+/// <summary>The views of a launcher between runs.</summary>
+internal static class IdleCameras
+{
+    /// <summary>Call it when the launcher has its controller.</summary>
+    public static void AddTo(SceneObject launcher)
+    {
+        var brain = new SceneObject("Main Camera", launcher.Transform);
+        brain.Add<Camera>();
+        launcher.Add(new WhirlixIdleCameraController
+        {
+            Brain = brain.Add<CameraBrain>(),
+            UpgradeCamera = Add(launcher, "Upgrade Camera", new Vector3(-3.75f, 4.5f, -9), pitch: 18, yaw: 23, fieldOfView: 51),
+            PreLaunchCamera = Add(launcher, "PreLaunch Camera", new Vector3(0, 4.6f, -8.4f), pitch: 22, yaw: 0, fieldOfView: 55),
+        });
+    }
+
+    private static VirtualCamera Add(SceneObject launcher, string name, Vector3 position, float pitch, float yaw, float fieldOfView)
+    {
+        var view = new SceneObject(name, launcher.Transform);
+        view.Transform.SetLocalPose(position, Rotations.FromEuler(pitch, yaw, 0));
+        return view.Add(new VirtualCamera { Lens = new Lens(fieldOfView) });
+    }
+}
