@@ -1,6 +1,7 @@
 using System.Reflection;
 using Builders;
 using Game.Economy;
+using Managers;
 using Managers.Installer;
 using Managers.Loader;
 using Managers.SceneManagement;
@@ -22,6 +23,7 @@ public static class BootScenes
 
     private static void BuildPreInit(SceneObject scene)
     {
+        new SceneObject("Services", scene.Transform).Add<SDKController>();
         new SceneObject("Boot", scene.Transform).Add<PreInitSceneLoader>();
         new LoadingScreen().Build(new SceneObject("LoadingScreen", scene.World.Scenes.Persistent));
     }
