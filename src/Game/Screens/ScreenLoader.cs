@@ -1,3 +1,4 @@
+using Engine.UI;
 using MirelleAPI.Scripts.Builders;
 using Scriptables;
 using UI.Screens;
@@ -12,7 +13,10 @@ public sealed class ScreenLoader : Component
 {
     private const string Container = "UIAssets-UI-Assets";
 
-    private readonly Dictionary<ScreenType, UIScreen> cache = [];
+    /// <summary>Loading, transition and connection screens lie above all popups.</summary>
+    private const int FirstOverlayOrder = 100;
+
+    private readonly Dictionary<ScreenType, UIScreen> kept = [];
     private readonly List<OpenScreen> open = [];
 
     [Inject]
@@ -31,39 +35,33 @@ public sealed class ScreenLoader : Component
         if (FindOrMake(type, settings) is not { } screen)
             return;
 
-        if (!settings.IsPopup)
-            HideAll(static _ => true);
-        else if (settings.OverridePopups)
-            HideAll(static entry => entry.Settings.IsPopup);
-
+        MakeRoom(type, settings);
         open.RemoveAll(entry => entry.Screen == screen);
-        open.Add(new OpenScreen(type, settings, screen));
+        if (settings.IsPopup)
+            Lift(screen);
+
+        Add(new OpenScreen(type, settings, screen));
         screen.Show();
-        Publish(type, settings);
         GameEvents.ScreenChanged?.Invoke(type);
     }
 
-    /// <summary>Closes the popups of a type; a full screen is left by opening another.</summary>
+    /// <summary>Closes the popups of a type. A full screen is left by opening another.</summary>
     public void Close(ScreenType type)
     {
-        HideAll(entry => entry.Type == type && entry.Settings.IsPopup);
+        Hide(entry => entry.Type == type && entry.Settings.IsPopup);
         GameEvents.CurrentPopup = ScreenType.None;
         GameEvents.ScreenChanged?.Invoke(GameEvents.CurrentScreen);
     }
 
-    /// <summary>Takes over a screen that stood before there was a loader.</summary>
-    public void Adopt(ScreenType type, UIScreen screen)
-    {
-        var settings = ScreenData.ScreenKeys[type];
-        cache[type] = screen;
-        open.Add(new OpenScreen(type, settings, screen));
-        Publish(type, settings);
-    }
-
     protected override void OnCreated()
     {
-        if (World.FindFirst<LoadingScreenController>(includeInactive: true) is { } loading)
-            Adopt(ScreenType.Loading, loading.Object.Require<UIScreen>());
+        // It stood before there was a loader.
+        if (World.FindFirst<LoadingScreenController>(includeInactive: true) is not { } loading)
+            return;
+
+        var screen = loading.Object.Require<UIScreen>();
+        kept[ScreenType.Loading] = screen;
+        Add(new OpenScreen(ScreenType.Loading, ScreenData.ScreenKeys[ScreenType.Loading], screen));
     }
 
     protected override void OnEnabled()
@@ -71,6 +69,7 @@ public sealed class ScreenLoader : Component
         GameEvents.OpenScreen += Open;
         GameEvents.CloseScreen += Close;
         GameEvents.IsScreenOpen += IsOpen;
+        GameEvents.SelectPanel += KeepPanel;
     }
 
     protected override void OnDisabled()
@@ -78,26 +77,41 @@ public sealed class ScreenLoader : Component
         GameEvents.OpenScreen -= Open;
         GameEvents.CloseScreen -= Close;
         GameEvents.IsScreenOpen -= IsOpen;
+        GameEvents.SelectPanel -= KeepPanel;
     }
 
-    private static void Publish(ScreenType type, ScreenSettings settings)
-    {
-        if (!settings.IsPopup)
-            GameEvents.CurrentScreen = type;
+    private static void KeepPanel(PanelType panel) => GameEvents.CurrentPanel = panel;
 
-        GameEvents.CurrentPopup = settings.IsPopup ? type : ScreenType.None;
+    private void MakeRoom(ScreenType type, ScreenSettings settings)
+    {
+        if (settings.IsPopup)
+            Hide(entry => settings.OverridePopups && entry.Settings.IsPopup);
+        else
+            Hide(entry => type != ScreenType.Loading || !entry.Settings.IsPopup);
+    }
+
+    private void Add(OpenScreen entry)
+    {
+        open.Add(entry);
+        if (!entry.Settings.IsPopup)
+            GameEvents.CurrentScreen = entry.Type;
+
+        if (entry.Settings.IsPopup)
+            GameEvents.CurrentPopup = entry.Type;
+        else if (entry.Type != ScreenType.Loading)
+            GameEvents.CurrentPopup = ScreenType.None;
     }
 
     private UIScreen? FindOrMake(ScreenType type, ScreenSettings settings)
     {
-        if (cache.TryGetValue(type, out var cached) && cached.Exists())
-            return cached;
+        if (kept.TryGetValue(type, out var known) && known.Exists())
+            return known;
 
         try
         {
             var screen = ProjectBuilder.GetUIAsset(Container, settings.Key).Require<UIScreen>();
             if (!settings.DestroyOnDisable)
-                cache[type] = screen;
+                kept[type] = screen;
 
             return screen;
         }
@@ -108,8 +122,23 @@ public sealed class ScreenLoader : Component
         }
     }
 
+    /// <summary>Puts a popup above those that are open, although it may be older.</summary>
+    private void Lift(UIScreen screen)
+    {
+        var canvas = screen.Object.Require<Canvas>();
+        if (canvas.SortingOrder >= FirstOverlayOrder)
+            return;
+
+        canvas.SortingOrder = 1 + open
+            .Where(static entry => entry.Settings.IsPopup && entry.Screen.Exists())
+            .Select(static entry => entry.Screen.Object.Require<Canvas>().SortingOrder)
+            .Where(static order => order < FirstOverlayOrder)
+            .DefaultIfEmpty()
+            .Max();
+    }
+
     /// <summary>The last opened first.</summary>
-    private void HideAll(Predicate<OpenScreen> isMeant)
+    private void Hide(Predicate<OpenScreen> isMeant)
     {
         for (var i = open.Count - 1; i >= 0; i--)
         {

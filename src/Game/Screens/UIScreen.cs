@@ -1,25 +1,47 @@
+using Engine.UI;
+using Game.UI;
 
 namespace UI.Screens;
 
-/// <summary>A part of a screen that starts afresh every time the screen is shown.</summary>
+/// <summary>A part of a screen that starts afresh every time the screen opens.</summary>
 public interface IScreenInitializable
 {
     void Initialize();
 }
 
-/// <summary>
-/// A full screen or a popup. The screen loader makes one of a type when it is first needed and shows and hides it from then on.
-/// </summary>
-public class UIScreen : Component
+/// <summary>Decides whether a screen's parts slide in when it opens.</summary>
+public interface IScreenIntroGate
 {
-    private readonly List<IScreenInitializable> parts = [];
+    bool ShouldPlayIntro();
+}
 
-    /// <summary>Activates the screen and fades it in.</summary>
+/// <summary>
+/// A full screen or a popup. The screen loader makes one of a type when it is first needed, and shows and hides it from then on.
+/// </summary>
+public class UIScreen : UiComponent
+{
+    private const float ShowSeconds = 0.1f;
+    private const float SmallScale = 0.9f;
+
+    private readonly List<IScreenInitializable> parts = [];
+    private CanvasGroup? group;
+    private bool isShown;
+
+    /// <summary>Full screens fade in at their size, popups grow a little.</summary>
+    public bool SkipRootScaleOnShow { get; init; }
+
     public virtual void Show()
     {
         Object.IsActiveSelf = true;
+        if (!isShown && group is not null)
+            group.Alpha = 0;
+
+        isShown = true;
+        group?.AnimateVisibility(true, ShowSeconds, SkipRootScaleOnShow ? 1 : SmallScale);
         foreach (var part in parts)
             part.Initialize();
+
+        PlayIntroAnimations();
     }
 
     public virtual void Hide(bool destroy)
@@ -30,5 +52,23 @@ public class UIScreen : Component
             Object.IsActiveSelf = false;
     }
 
-    protected override void OnCreated() => Object.CollectInChildren(parts, includeInactive: true);
+    protected virtual void PlayIntroAnimations()
+    {
+        if (Object.Get<IScreenIntroGate>()?.ShouldPlayIntro() == false)
+            return;
+
+        foreach (var intro in Object.GetAllInChildren<ScreenRectIntroAnimator>(includeInactive: true))
+        {
+            if (!intro.ManualPlayOnly)
+                intro.Play();
+        }
+    }
+
+    protected override void OnDisabled() => isShown = false;
+
+    protected override void OnCreated()
+    {
+        group = Object.Get<CanvasGroup>();
+        Object.CollectInChildren(parts, includeInactive: true);
+    }
 }

@@ -70,8 +70,12 @@ internal static class VectorPicture
             case "circle":
                 builder.AddCircle(Number(element, "cx"), Number(element, "cy"), Number(element, "r"));
                 break;
+            case "ellipse":
+                var (width, height) = (2 * Number(element, "rx"), 2 * Number(element, "ry"));
+                builder.AddOval(SKRect.Create(Number(element, "cx") - (width / 2), Number(element, "cy") - (height / 2), width, height));
+                break;
             default:
-                throw new FormatException($"<{element.Name}> is not supported: use paths, rectangles and circles.");
+                throw new FormatException($"<{element.Name}> is not supported: use paths, rectangles, circles and ellipses.");
         }
 
         return builder.Detach();

@@ -8,6 +8,9 @@ public static class LocalizationHelpers
 {
     private static readonly string[] Codes = ["en", "tr", "ja", "de", "ru", "pt", "es", "th", "fr", "ko"];
 
+    private static readonly string[] NativeNames =
+        ["English", "Türkçe", "日本語", "Deutsch", "Русский", "Português", "Español", "ไทย", "Français", "한국어"];
+
     private static Texts? texts;
 
     static LocalizationHelpers() => StaticState.OnReset(static () => texts = null);
@@ -24,6 +27,9 @@ public static class LocalizationHelpers
     }
 
     public static string Code(this LocalizationLanguage language) => Codes.ElementAtOrDefault((int)language) ?? Codes[0];
+
+    /// <summary>As its speakers write it, so that they find it whatever language the game is in.</summary>
+    public static string NativeName(this LocalizationLanguage language) => NativeNames.ElementAtOrDefault((int)language) ?? NativeNames[0];
 
     /// <summary>The text of a word in the player's language, or null when there is none.</summary>
     public static string? Translate(string word, string category) => texts?.Find($"{category}/{word}");

@@ -1,6 +1,9 @@
 using System.Reflection;
 using Builders;
+using Engine.Platform;
+using Engine.Web;
 using Game.Economy;
+using Game.Services;
 using Managers;
 using Managers.Installer;
 using Managers.Loader;
@@ -25,6 +28,9 @@ public static class BootScenes
     {
         new SceneObject("Services", scene.Transform).Add<SDKController>();
         new SceneObject("Boot", scene.Transform).Add<PreInitSceneLoader>();
+        var connection = new SceneObject("Connection", scene.World.Scenes.Persistent);
+        connection.Add<GameTimePauseService>();
+        connection.Add(new ConnectionManager { Probe = CreateProbe(scene.World) });
         new LoadingScreen().Build(new SceneObject("LoadingScreen", scene.World.Scenes.Persistent));
     }
 
@@ -42,6 +48,9 @@ public static class BootScenes
         var container = ManagerInstaller.Install(scene);
         scene.World.FindFirst<ProjectBuilder>()!.Inject = container.InjectInto;
     }
+
+    private static InternetProbe CreateProbe(GameWorld world) =>
+        new(world.Get<WebRequests>(), ServiceAddresses.Load(world.Get<Application>()).ConnectivityProbe);
 
     private static SceneBuilder Simple(Action<SceneObject> build) => (_, root, _, _) =>
     {

@@ -11,8 +11,10 @@ public sealed class IdleScreen : Template
     public override void Build(SceneObject root)
     {
         var hud = new IdleHud(root.Add<Canvas>().Rect.Fill());
+        root.Add<CanvasGroup>();
         var level = hud.Level.Object.Add(new LocalizedLabel { Term = "Generic/Level", IsUpperCase = true });
         root.Add(new IdleScreenCounters { Hud = hud, Level = level });
-        root.Add<UIScreen>();
+        hud.Settings.Button.Clicked += static () => GameEvents.OpenScreen?.Invoke(ScreenType.Settings);
+        root.Add(new UIScreen { SkipRootScaleOnShow = true });
     }
 }

@@ -1,0 +1,57 @@
+using Engine.Localization;
+using Engine.UI;
+using Game.UI;
+using Localization;
+
+namespace UI.Screens;
+
+/// <summary>One button for each language of the game. Choosing one changes all texts at once.</summary>
+public sealed class LanguagePopup : UiComponent
+{
+    private readonly Dictionary<LocalizationLanguage, Block> choices = [];
+    private Texts texts = null!;
+
+    public static LanguagePopup Add(UiRect screen)
+    {
+        var root = screen.NewChild("Languages").Fill();
+        root.Object.IsActiveSelf = false;
+        var frame = PopupFrame.Add(root, "Settings/Language", height: 1000);
+        var popup = root.Object.Add<LanguagePopup>();
+        frame.Close!.Clicked += popup.Close;
+        foreach (var language in Enum.GetValues<LocalizationLanguage>())
+            popup.AddChoice(frame.Panel, language);
+
+        return popup;
+    }
+
+    public void Open() => Object.IsActiveSelf = true;
+
+    protected override void OnCreated() => texts = World.Get<Texts>();
+
+    protected override void OnEnabled()
+    {
+        texts.LanguageChanged += MarkCurrent;
+        MarkCurrent();
+    }
+
+    protected override void OnDisabled() => texts.LanguageChanged -= MarkCurrent;
+
+    private void Close() => Object.IsActiveSelf = false;
+
+    private void AddChoice(UiRect panel, LocalizationLanguage language)
+    {
+        var block = Block.Add(panel, language.ToString(), Tone.Blue);
+        var index = choices.Count;
+        block.Rect.At(60 + (index % 2 * 400), 150 + (index / 2 * 160), 380, 126);
+        block.Face.AddText("Name", language.NativeName(), Theme.Text(52)).SmallestSize = 30;
+        block.AddControl<Button>().Clicked += () => texts.Choose(language.Code());
+        choices.Add(language, block);
+    }
+
+    private void MarkCurrent()
+    {
+        var current = LocalizationHelpers.ToEnum(texts.Language);
+        foreach (var (language, block) in choices)
+            block.Tone = language == current ? Tone.Green : Tone.Blue;
+    }
+}

@@ -1,0 +1,33 @@
+using Engine.Content;
+using Engine.Platform;
+
+namespace Game.Services;
+
+/// <summary>
+/// Where the game's servers are. The game ships without any, and works without any: an installation may have them in a file
+/// "services.json" in its data folder. What is blank is off.
+/// </summary>
+public sealed record ServiceAddresses
+{
+    private const string FileName = "services.json";
+
+    /// <summary>Answers a GET with any success while there is a connection. Blank counts as connected.</summary>
+    public string ConnectivityProbe { get; init; } = "";
+
+    public static ServiceAddresses Load(Application application)
+    {
+        var path = Path.Combine(application.DataFolder, FileName);
+        if (!File.Exists(path))
+            return new ServiceAddresses();
+
+        try
+        {
+            return ContentJson.Read<ServiceAddresses>(new ContentFile(FileName, path));
+        }
+        catch (Exception exception) when (exception is ContentException or IOException or UnauthorizedAccessException)
+        {
+            GameLog.Exception(exception, "The addresses of the servers can't be read. The game goes on without servers.");
+            return new ServiceAddresses();
+        }
+    }
+}

@@ -1,0 +1,62 @@
+using Engine.UI;
+using Game.AssetLoading;
+using Game.UI;
+using global::UI.Screens;
+
+namespace Game.Templates;
+
+/// <summary>Sound, music, vibration and language.</summary>
+[UIAsset("UIAssets-UI-Assets", "SettingsScreen")]
+public sealed class SettingsScreen : Template
+{
+    private const float RowHeight = 130;
+    private const float FirstRow = 150;
+
+    public override void Build(SceneObject root)
+    {
+        var screen = root.Add<Canvas>().Rect.Fill();
+        root.Add<CanvasGroup>();
+        var frame = PopupFrame.Add(screen, "Settings/Title", height: 900);
+        var version = frame.Panel.AddText("Version", "", Theme.Row(30));
+        version.Rect.Around(450, 850, 700, 50);
+        var language = AddRow(frame.Panel, 3, "globe", "Settings/Language");
+        var choice = Block.Add(language, "Choice", Tone.Blue, radius: 30, lip: 9, rim: 5);
+        choice.Rect.Hang(new Vector2(1, 0.5f), -180, 0, 320, 92);
+        var name = choice.Face.AddText("Name", "", Theme.Text(44));
+        name.SmallestSize = 30;
+        name.Rect.Fill(16, 0, 16);
+        root.Add<UIScreen>();
+        root.Add(new SettingsScreenController
+        {
+            Sound = AddSwitch(frame.Panel, 0, "sound", "Settings/Sound"),
+            Music = AddSwitch(frame.Panel, 1, "music", "Settings/Music"),
+            Vibration = AddSwitch(frame.Panel, 2, "vibration", "Settings/Vibration"),
+            LanguageButton = choice.AddControl<Button>(),
+            LanguageName = name,
+            Languages = LanguagePopup.Add(screen),
+            Close = frame.Close!,
+            Version = version,
+        });
+    }
+
+    private static Toggle AddSwitch(UiRect panel, int row, string icon, string term)
+    {
+        var made = Switch.Add(AddRow(panel, row, icon, term), "Switch", isOn: true);
+        made.Rect.Hang(new Vector2(1, 0.5f), -104, 0, 148, 76);
+        return made.Toggle;
+    }
+
+    private static UiRect AddRow(UiRect panel, int row, string icon, string term)
+    {
+        var plate = panel.AddImage(term, new BoxSprite(Theme.RowPlate, radius: 34)).Rect;
+        plate.At(50, FirstRow + (row * (RowHeight + 24)), 800, RowHeight);
+        var sign = plate.AddIcon(icon, shadow: 0);
+        sign.Color = Theme.RowText;
+        sign.Rect.Hang(new Vector2(0, 0.5f), 74, 0, 84, 84);
+        var word = plate.AddText("Word", "", Theme.Row(52));
+        (word.Alignment, word.SmallestSize) = (new Vector2(0, 0.5f), 30);
+        word.Rect.Fill(left: 142, right: 350);
+        word.Object.Add(new LocalizedLabel { Term = term });
+        return plate;
+    }
+}

@@ -1,0 +1,26 @@
+using Engine.Motion;
+using Engine.UI;
+
+namespace Game.UI;
+
+/// <summary>What screens do to their parts.</summary>
+public static class UiUtility
+{
+    /// <summary>
+    /// Fades a group in or out while it grows or shrinks, in real time, since some screens open while the game stands still. Whether
+    /// it can be used changes at once. A call ends the one before.
+    /// </summary>
+    /// <param name="hiddenScale">The size at which it comes and goes.</param>
+    /// <returns>The fade, to wait for.</returns>
+    public static Tween AnimateVisibility(
+        this CanvasGroup group, bool show, float seconds, float hiddenScale = 1, Ease ease = Ease.OutQuad)
+    {
+        var tweens = group.World.Get<Tweens>();
+        tweens.Kill(group);
+        tweens.Kill(group.Transform);
+        group.Transform.LocalScale = new Vector3(show ? hiddenScale : 1);
+        group.Transform.ScaleTo(show ? 1 : hiddenScale, seconds).WithEase(ease).Unscaled();
+        (group.Interactable, group.BlocksPointer) = (show, show);
+        return group.FadeTo(show ? 1 : 0, seconds).WithEase(ease).Unscaled();
+    }
+}

@@ -1,0 +1,44 @@
+using Engine.UI;
+
+namespace Game.UI;
+
+/// <summary>A panel in the middle of a darkened screen, with a title on its upper edge and perhaps a cross to close it.</summary>
+public sealed class PopupFrame
+{
+    /// <summary>What popups lie on reaches beyond the canvas, over the whole window.</summary>
+    private const float Beyond = 4000;
+
+    private PopupFrame(UiRect panel, LocalizedLabel title, Button? close) => (Panel, Title, Close) = (panel, title, close);
+
+    public UiRect Panel { get; }
+
+    public LocalizedLabel Title { get; }
+
+    /// <summary>Null where the popup must stay.</summary>
+    public Button? Close { get; }
+
+    public static PopupFrame Add(UiRect screen, string titleTerm, float height, bool canClose = true)
+    {
+        var shade = screen.NewChild<Image>("Shade");
+        shade.Color = Theme.Ink with { A = 0.62f };
+        shade.Rect.Fill(-Beyond, -Beyond, -Beyond, -Beyond);
+
+        var panel = screen.AddPanel("Panel").Rect.Around(CanvasSpace.Width / 2, CanvasSpace.Height / 2, 900, height);
+        var banner = Block.Add(panel, "Title", Tone.Red, radius: 48, lip: 16, rim: 7);
+        banner.Rect.Hang(new Vector2(0.5f, 1), 0, 6, 660, 150);
+        var title = banner.Face.AddText("Text", "", Theme.Text(84));
+        title.SmallestSize = 40;
+        title.Rect.Fill(30, 0, 30);
+        return new PopupFrame(
+            panel,
+            title.Object.Add(new LocalizedLabel { Term = titleTerm, IsUpperCase = true }),
+            canClose ? AddCross(panel) : null);
+    }
+
+    private static Button AddCross(UiRect panel)
+    {
+        var cross = IconButton.Add(panel, "Close", Tone.Red, "close", size: 108);
+        cross.Rect.Hang(Vector2.One, -18, -14, 108, 108);
+        return cross.Button;
+    }
+}
