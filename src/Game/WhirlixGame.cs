@@ -7,6 +7,7 @@ using Engine.Physics;
 using Engine.Platform;
 using Engine.Preferences;
 using Engine.UI;
+using Game.Debug.Meadow;
 using Game.Templates;
 using Game.UI.Gallery;
 using Localization;
@@ -30,6 +31,7 @@ public sealed class WhirlixGame : IGame
         host.World.AddModule(new DebugWindows(host.World));
         BootScenes.Register(host.World.Scenes);
         host.World.Scenes.Register(GalleryScene.Name, GalleryScene.Build);
+        MeadowScene.Register(host.World.Scenes);
         GameEvents.IdleSceneReady += host.ReportIdle;
         if (host.Options.Level is { } level)
             BeginAt(level, host.World.Get<PreferenceStore>());

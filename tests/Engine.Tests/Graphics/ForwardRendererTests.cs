@@ -144,26 +144,21 @@ public class ForwardRendererTests
         group.SetLevels(new LodLevel(0.5f, Wall("FF0000")), new LodLevel(0, Wall("0000FF")));
         var camera = studio.Add<Camera>(default);
         camera.Clear = CameraClear.Color;
+        studio.Shoot();
+        camera.FieldOfView = 120;
         var shares = new List<float>();
-        foreach (var height in (float[])[0.45f, 0.52f, 0.55f, 0.58f, 0.7f])
+        for (var i = 0; i < 4; i++)
         {
-            // A field of view in which the metre that the group measures fills this part of the picture.
-            camera.FieldOfView = float.RadiansToDegrees(2 * MathF.Atan(0.5f / height));
+            studio.World.Frame(0.1);
             var picture = studio.Shoot();
-            var red = 0;
-            for (var i = 0; i < 256; i++)
-            {
-                var pixel = picture[24 + (i % 16), 24 + (i / 16)];
-                Assert.True(pixel.R > 50 || pixel.B > 50, "There is a hole.");
-                red += pixel.R > pixel.B ? 1 : 0;
-            }
-
-            shares.Add(red / 256f);
+            var pixels = Enumerable.Range(0, 256).Select(at => picture[24 + (at % 16), 24 + (at / 16)]).ToArray();
+            Assert.All(pixels, pixel => Assert.True(pixel.R > 50 || pixel.B > 50, "There is a hole."));
+            shares.Add(pixels.Count(pixel => pixel.B > pixel.R) / 256f);
         }
 
-        Assert.Equal(0, shares[0]);
-        Assert.InRange(shares[2], shares[1] + 0.1f, shares[3] - 0.1f);
-        Assert.Equal(1, shares[4]);
+        Assert.InRange(shares[0], 0.2f, 0.45f);
+        Assert.InRange(shares[1], 0.55f, 0.8f);
+        Assert.Equal(1, shares[3]);
 
         MeshRenderer Wall(string color) => studio.AddMesh(Shapes.Wall(), Shapes.Paint(color), new Vector3(0, 0, 1));
     });

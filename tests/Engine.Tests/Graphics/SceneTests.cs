@@ -58,7 +58,7 @@ public class SceneTests
         var scene = RenderScene.Of(world);
         (scene.Pipeline.LodBias, scene.Pipeline.MaximumLodLevel) = (bias, finest);
 
-        new ScenePicker(scene).ChooseDetail(camera);
+        new ScenePicker(scene).ChooseDetail(camera, 0);
 
         Assert.Equal(expected, group.Current);
     }

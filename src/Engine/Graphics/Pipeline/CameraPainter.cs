@@ -48,7 +48,7 @@ internal sealed class CameraPainter
     {
         frame.CameraPosition = new Vector4(camera.Transform.Position, (float)clock.Time);
         frame.SetSun(scene.Sun);
-        picker.ChooseDetail(camera);
+        picker.ChooseDetail(camera, clock.UnscaledDelta);
         var hasShadows = PaintShadows(camera);
         programs.SetPipeline("SHADOWS", hasShadows);
 

@@ -3,15 +3,16 @@ namespace Engine.Graphics;
 /// <summary>Finds what a camera, or the sun, can see of a scene.</summary>
 internal sealed class ScenePicker(RenderScene scene)
 {
-    private const float FadeRange = 0.2f;
+    private const float DissolveSeconds = 0.3f;
 
     /// <summary>Chooses the level of detail of everything for a camera; its shadows then use the same.</summary>
-    public void ChooseDetail(Camera camera)
+    public void ChooseDetail(Camera camera, float elapsedSeconds)
     {
         var settings = scene.Pipeline;
         var relativeHeight = camera.ProjectionMatrix.M22 / 2 * settings.LodBias;
+        float? step = settings.LodCrossFade && camera == scene.MainCamera ? elapsedSeconds / DissolveSeconds : null;
         foreach (var group in scene.LodGroups)
-            group.Choose(camera, relativeHeight, settings.MaximumLodLevel, settings.LodCrossFade ? FadeRange : 0);
+            group.Choose(camera, relativeHeight, settings.MaximumLodLevel, step);
     }
 
     public void Pick(DrawList list, in Frustum frustum, uint layers)
@@ -20,7 +21,7 @@ internal sealed class ScenePicker(RenderScene scene)
         for (var i = 0; i < renderers.Count; i++)
         {
             var renderer = renderers[i];
-            if (!IsWanted(list, renderer.ShadowCasting) || !IsOn(layers, renderer.Object.Layer) )
+            if (!IsWanted(list, renderer.ShadowCasting) || !IsOn(layers, renderer.Object.Layer))
                 continue;
 
             list.Share = renderer.LodGroup?.ShareOf(renderer.LodLevels) ?? 1;

@@ -10,6 +10,8 @@ public readonly record struct LodLevel(float ScreenHeight, params Renderer[] Ren
 public sealed class LodGroup : Component
 {
     private LodLevel[] levels = [];
+    private Dissolve shown = new(-1, -1, 1);
+    private Dissolve mainCamera = new(-1, -1, 1);
 
     /// <summary>From near to far. Renderers that belong to no level are always drawn.</summary>
     public IReadOnlyList<LodLevel> Levels => levels;
@@ -21,10 +23,7 @@ public sealed class LodGroup : Component
     public float Size { get; set; } = 1;
 
     /// <summary>The level for the camera that draws now; the count of levels when it is too small to be seen.</summary>
-    internal int Current { get; private set; }
-
-    /// <summary>How much of <see cref="Current"/> is there, 0 to 1; the rest is the next level.</summary>
-    internal float Share { get; private set; } = 1;
+    internal int Current => shown.Level;
 
     public void SetLevels(params LodLevel[] value)
     {
@@ -49,32 +48,38 @@ public sealed class LodGroup : Component
     }
 
     /// <param name="relativeHeight">Turns height by distance into the part of the picture that is filled.</param>
-    /// <param name="fade">The part of each level's range over which it dissolves into the next.</param>
-    internal void Choose(Camera camera, float relativeHeight, int finest, float fade)
+    /// <param name="step">How far levels dissolve into each other in this frame; null changes them at once.</param>
+    internal void Choose(Camera camera, float relativeHeight, int finest, float? step)
     {
-        var distance = camera.IsOrthographic ? 1 : Vector3.Distance(camera.Transform.Position, Transform.TransformPoint(Center));
-        var height = Size * Scale * relativeHeight / MathF.Max(distance, 0.01f);
-        // What has fewer levels than the setting skips still shows its last one.
-        Current = Math.Clamp(finest, 0, Math.Max(0, levels.Length - 1));
-        while (Current < levels.Length && height < levels[Current].ScreenHeight)
-            Current++;
-
-        var end = Current < levels.Length ? levels[Current].ScreenHeight : 0;
-        Share = fade > 0 && end > 0 ? Numbers.Clamp01((height - end) / (end * fade)) : 1;
+        var level = LevelFor(camera, relativeHeight, finest);
+        shown = step is { } part ? mainCamera = mainCamera.Towards(level, part) : new Dissolve(level, level, 1);
     }
 
     /// <summary>The part of a renderer's pixels to show: positive from one side of the pattern, negative from the other.</summary>
     internal float ShareOf(uint itsLevels)
     {
-        var current = (itsLevels >> Current & 1) != 0;
-        var next = (itsLevels >> (Current + 1) & 1) != 0;
-        return (current, next) switch
+        var (isNew, isOld) = (IsIn(itsLevels, shown.Level), IsIn(itsLevels, shown.Before));
+        return (isNew, isOld) switch
         {
             (true, true) => 1,
-            (true, false) => Share,
-            (false, true) => Share - 1,
+            (true, false) => shown.Share,
+            (false, true) => shown.Share - 1,
             _ => 0,
         };
+    }
+
+    private static bool IsIn(uint levels, int level) => level >= 0 && (levels >> level & 1) != 0;
+
+    private int LevelFor(Camera camera, float relativeHeight, int finest)
+    {
+        var distance = camera.IsOrthographic ? 1 : Vector3.Distance(camera.Transform.Position, Transform.TransformPoint(Center));
+        var height = Size * Scale * relativeHeight / MathF.Max(distance, 0.01f);
+        // What has fewer levels than the setting skips still shows its last one.
+        var level = Math.Clamp(finest, 0, Math.Max(0, levels.Length - 1));
+        while (level < levels.Length && height < levels[level].ScreenHeight)
+            level++;
+
+        return level;
     }
 
     protected override void OnEnabled()
@@ -108,6 +113,19 @@ public sealed class LodGroup : Component
         {
             foreach (var renderer in levels[i].Renderers)
                 renderer.LodLevels |= 1u << i;
+        }
+    }
+
+    /// <summary>The way from one level to another: how much of the new one is there already.</summary>
+    private readonly record struct Dissolve(int Level, int Before, float Share)
+    {
+        public Dissolve Towards(int level, float step)
+        {
+            // What comes into being has nothing to dissolve from.
+            if (Level < 0)
+                return new Dissolve(level, level, 1);
+
+            return level == Level ? this with { Share = MathF.Min(Share + step, 1) } : new Dissolve(level, Level, MathF.Min(step, 1));
         }
     }
 }

@@ -1,0 +1,74 @@
+namespace Engine.Graphics;
+
+/// <summary>Makes the mesh of a tuft: blades that lean all ways, of different length and tone.</summary>
+public static class GrassBlades
+{
+    // Height along the blade and width there, for one, two and three segments.
+    private static readonly (float Height, float Width)[][] Outlines =
+    [
+        [(0, 1.1f), (1, 0)],
+        [(0, 0.9f), (0.5f, 0.95f), (1, 0)],
+        [(0, 0.85f), (0.42f, 1), (0.78f, 0.62f), (1, 0)],
+    ];
+
+    /// <param name="segments">1 to 3; a blade has one triangle with 1, and five with 3.</param>
+    /// <param name="spread">Half the side of the square in which the blades stand.</param>
+    public static Mesh Make(int blades, int segments, float spread, int seed = 1)
+    {
+        var outline = Outlines[segments - 1];
+        var random = new Random(seed);
+        var builder = new Builder();
+        for (var i = 0; i < blades; i++)
+        {
+            var foot = new Vector2(Between(random, -spread, spread), Between(random, -spread, spread));
+            var (sin, cos) = MathF.SinCos(Between(random, 0, MathF.Tau));
+            var lean = Between(random, 0.1f, 0.6f);
+            var growth = new Vector3(cos * lean, Between(random, 0.55f, 1), sin * lean);
+            builder.AddBlade(outline, foot, growth, random.NextSingle());
+        }
+
+        return builder.Build();
+    }
+
+    private static float Between(Random random, float from, float to) => from + (random.NextSingle() * (to - from));
+
+    private sealed class Builder
+    {
+        private readonly List<Vector3> positions = [];
+        private readonly List<Vector3> normals = [];
+        private readonly List<Vector2> uv = [];
+        private readonly List<int> indices = [];
+
+        public void AddBlade((float Height, float Width)[] outline, Vector2 foot, Vector3 growth, float tone)
+        {
+            foreach (var (height, width) in outline)
+            {
+                var first = positions.Count;
+                AddCorner(-width);
+                if (width == 0)
+                {
+                    indices.AddRange([first - 2, first, first - 1]);
+                    break;
+                }
+
+                AddCorner(width);
+                if (height > 0)
+                    indices.AddRange([first - 2, first, first + 1, first - 2, first + 1, first - 1]);
+
+                void AddCorner(float side)
+                {
+                    positions.Add(new Vector3(foot.X, height, foot.Y));
+                    normals.Add(growth);
+                    uv.Add(new Vector2(side, tone));
+                }
+            }
+        }
+
+        public Mesh Build()
+        {
+            var mesh = new Mesh("Tuft") { Positions = [.. positions], Normals = [.. normals], Uv = [.. uv] };
+            mesh.SetTriangles([.. indices]);
+            return mesh;
+        }
+    }
+}

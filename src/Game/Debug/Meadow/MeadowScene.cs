@@ -1,0 +1,83 @@
+using Engine.Content;
+using Engine.Graphics;
+using Game.World.Courses;
+
+namespace Game.Debug.Meadow;
+
+/// <summary>
+/// A still view down the first course with everything that a run shows, to compare pictures and to measure drawing:
+/// <c>./play --scene meadow-low --frames 300 --stats out.json</c>. Its quality is fixed by the name.
+/// </summary>
+public static class MeadowScene
+{
+    private const float PlaceZ = 34;
+
+    private static readonly string[] Whirlix =
+    [
+        "Golden_Pin", "Blue_Hull", "Circus_Dome", "Studded_Ring", "Red_Lamps", "Double_Blade", "Ruby_Crown",
+    ];
+
+    public static void Register(SceneManager scenes)
+    {
+        foreach (var quality in MeadowQuality.All)
+            scenes.Register($"meadow-{quality.Name}", (scene, root, _, _) => Build(scene.World, root.Transform, quality));
+    }
+
+    private static async Task Build(GameWorld world, Transform root, MeadowQuality quality)
+    {
+        var content = world.Get<ContentStore>();
+        var course = ContentJson.Read<CourseData>(content.Index.Get("levels/Level_1.json"));
+        var palette = world.Get<SettingsStore>().Get<CoursePalette>(course.Palette);
+        var builder = await Task.Run(() => CourseBuilder.Prepare(course, palette, content));
+        builder.Instantiate("Course", root).IsActiveSelf = true;
+        new MeadowGrass(builder.Ground, palette, quality).Plant(root, content.Load<Material>("grass"), PlaceZ);
+        AddThings(root, builder.Ground, content);
+
+        RenderScene.Of(world).Pipeline = quality.Pipeline;
+        AddSun(root);
+        AddCamera(root, builder.Ground);
+    }
+
+    private static void AddThings(Transform root, CourseGround ground, ContentStore content)
+    {
+        var whirlix = new SceneObject("Whirlix", root);
+        whirlix.Transform.SetPose(ground.PoseAt(PlaceZ, -1.4f).Position, Rotations.FromEuler(0, 20, 6));
+        whirlix.Transform.LocalScale = new Vector3(1.1f);
+        foreach (var part in Whirlix)
+            content.Load<Model>($"whirlix/Spinner_{part}").Instantiate(whirlix.Transform);
+
+        for (var i = 0; i < 9; i++)
+            Place("Coin", 5 + (i * 1.4f), 0.4f, 0.28f);
+
+        for (var i = 0; i < 5; i++)
+            Place("Cone", 7 + (i * 1.5f), 2);
+
+        Place("Ramp", 19, 0.2f);
+        Place("Crate", 8, -4.4f);
+        Place("Crate", 8.3f, -5.3f);
+        Place("Crate", 8.1f, -4.8f, 0.8f);
+
+        void Place(string model, float ahead, float side, float lift = 0)
+        {
+            var thing = content.Load<Model>($"props/{model}").Instantiate(root);
+            var (position, rotation) = ground.PoseAt(PlaceZ + ahead, side);
+            thing.Transform.SetPose(position + new Vector3(0, lift, 0), rotation);
+        }
+    }
+
+    private static void AddSun(Transform root)
+    {
+        var sun = new SceneObject("Directional Light", root);
+        sun.Transform.Rotation = Rotations.FromEuler(52, 34, 0);
+        sun.Add<Light>();
+    }
+
+    /// <summary>The view of a run: 6.2 m behind the whirlix, 3.5 m up, looking 22 degrees down.</summary>
+    private static void AddCamera(Transform root, CourseGround ground)
+    {
+        var camera = new SceneObject("Camera", root);
+        var (position, rotation) = ground.PoseAt(PlaceZ - 6.2f, -0.8f);
+        camera.Transform.SetPose(position + new Vector3(0, 3.5f, 0), Rotations.FromEuler(22, rotation.ToEuler().Y, 0));
+        camera.Add(new Camera { FieldOfView = 62 });
+    }
+}
