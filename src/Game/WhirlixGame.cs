@@ -9,6 +9,7 @@ using Engine.Preferences;
 using Engine.UI;
 using Game.Debug.Meadow;
 using Game.Templates;
+using Game.UI;
 using Game.UI.Gallery;
 using Localization;
 
@@ -25,6 +26,7 @@ public sealed class WhirlixGame : IGame
         LocalizationHelpers.Use(host.World.Get<Texts>());
         ReadSettings(host.World.Get<SettingsStore>());
         Task.Run(PhysicsWorld.WarmUp).Forget("Warming up the physics");
+        Task.Run(Theme.WarmUp).Forget("Warming up the interface");
         host.World.AddModule(new PhysicsWorld(host.World));
         host.World.AddModule(new Tweens(host.World));
         host.World.AddModule(new UserInterface(host.World));

@@ -66,6 +66,22 @@ public sealed class UserInterface
     /// <summary>Grows when everything has to be drawn anew, as after a change of the window's size.</summary>
     internal int Revision { get; private set; }
 
+    /// <summary>
+    /// Loads and tries everything that painting needs, in any thread. The first picture comes a quarter of a second earlier
+    /// when this runs while the window opens.
+    /// </summary>
+    public static void WarmUp(Font font, params ReadOnlySpan<Sprite> sprites)
+    {
+        var atlas = new Atlas(pageSize: 512);
+        var (layout, glyphs, pictures) = (new TextLayout(), new GlyphCache(atlas), new SpriteCache(atlas));
+        new TextSetter().Set(layout, "Ab 1", font, 40, float.PositiveInfinity);
+        foreach (var glyph in layout.Glyphs)
+            glyphs.Get(glyph.Face, glyph.Id, 40, 0, new GlyphLook(3, 2));
+
+        foreach (var sprite in sprites)
+            pictures.Get(sprite, 64, 64, 0.5f);
+    }
+
     /// <summary>Brings every layout up to date within this call; otherwise that happens once at the end of a frame.</summary>
     public void RebuildLayouts() => Layouts.RunMarked();
 

@@ -6,7 +6,7 @@ namespace Engine.UI;
 /// Small pictures packed into few textures, so that the whole interface needs a handful of draws. It only grows; when it is
 /// full, or the window has another size, everything in it is forgotten and painted anew on demand.
 /// </summary>
-internal sealed class Atlas
+internal sealed class Atlas(int pageSize = Atlas.PageSize)
 {
     public const int PageSize = 2048;
 
@@ -42,7 +42,7 @@ internal sealed class Atlas
             return pages[0].Region(0, 0, 0, 0);
         }
 
-        pages.Add(new AtlasPage());
+        pages.Add(new AtlasPage(pageSize));
         return Add(width, height, pixels);
     }
 }
@@ -63,15 +63,19 @@ internal readonly record struct AtlasRegion(Texture Page, Rect Pixels)
 /// <summary>One texture, filled along a skyline: each new picture goes where it lies lowest.</summary>
 internal sealed class AtlasPage
 {
-    private readonly Texture2D texture = new(Atlas.PageSize, Atlas.PageSize, mipmaps: false) { Wrap = TextureWrap.Clamp };
+    private readonly Texture2D texture;
     private readonly List<Segment> skyline = [];
 
-    public AtlasPage() => Clear();
+    public AtlasPage(int size)
+    {
+        texture = new Texture2D(size, size, mipmaps: false) { Wrap = TextureWrap.Clamp };
+        Clear();
+    }
 
     public void Clear()
     {
         skyline.Clear();
-        skyline.Add(new Segment(0, 0, Atlas.PageSize));
+        skyline.Add(new Segment(0, 0, texture.Width));
     }
 
     public bool TryPlace(int width, int height, out int x, out int y)
@@ -80,7 +84,7 @@ internal sealed class AtlasPage
         (x, y) = (0, int.MaxValue);
         for (var i = 0; i < skyline.Count; i++)
         {
-            if (Height(i, width) is var level && level + height <= Atlas.PageSize && level < y)
+            if (Height(i, width) is var level && level + height <= texture.Height && level < y)
                 (best, x, y) = (i, skyline[i].X, level);
         }
 
@@ -102,8 +106,8 @@ internal sealed class AtlasPage
     /// <summary>How deep something must lie that begins with this segment; out of the page when it is too wide.</summary>
     private int Height(int index, int width)
     {
-        if (skyline[index].X + width > Atlas.PageSize)
-            return Atlas.PageSize;
+        if (skyline[index].X + width > texture.Width)
+            return texture.Height;
 
         var level = 0;
         for (var i = index; width > 0; i++)

@@ -74,7 +74,9 @@ internal sealed class Picture
     {
         if (vector is null)
         {
-            canvas.DrawImage(LevelFor(area.Width * canvas.TotalMatrix.ScaleX), area, Smooth, paint);
+            lock (levels)
+                canvas.DrawImage(LevelFor(area.Width * canvas.TotalMatrix.ScaleX), area, Smooth, paint);
+
             return;
         }
 

@@ -12,14 +12,14 @@ internal sealed class FontFace
     private readonly Lazy<SKTypeface> typeface;
     private readonly Lazy<HarfBuzzSharp.Font> shaper;
     private readonly Lazy<SKFont> letters;
-    private readonly Dictionary<int, bool> coverage = [];
-    private (float Ascent, float Descent)? metrics;
-    private float? capitalHeight;
+    private readonly ConcurrentDictionary<int, bool> coverage = [];
+    private readonly Lazy<SKFontMetrics> metrics;
 
     private FontFace(string path)
     {
         typeface = new Lazy<SKTypeface>(() => SKTypeface.FromFile(path) ?? throw new FileNotFoundException($"There is no font {path}.", path));
-        letters = new Lazy<SKFont>(() => new SKFont(Typeface));
+        letters = new Lazy<SKFont>(() => new SKFont(Typeface, 1) { LinearMetrics = true });
+        metrics = new Lazy<SKFontMetrics>(() => letters.Value.Metrics);
         shaper = new Lazy<HarfBuzzSharp.Font>(() => OpenShaper(path));
     }
 
@@ -31,9 +31,9 @@ internal sealed class FontFace
     public int UnitsPerEm => Typeface.UnitsPerEm;
 
     /// <summary>Height above the baseline and depth below it, by size of the type.</summary>
-    public (float Ascent, float Descent) Metrics => metrics ??= Read(static font => (-font.Ascent / 1000, font.Descent / 1000));
+    public (float Ascent, float Descent) Metrics => (-metrics.Value.Ascent, metrics.Value.Descent);
 
-    public float CapitalHeight => capitalHeight ??= Read(static font => font.CapHeight / 1000);
+    public float CapitalHeight => metrics.Value.CapHeight;
 
     public static FontFace Of(string path) => Known.GetOrAdd(path, static key => new FontFace(key));
 
@@ -43,12 +43,6 @@ internal sealed class FontFace
             return known;
 
         return coverage[codepoint] = letters.Value.ContainsGlyph(codepoint);
-    }
-
-    private T Read<T>(Func<SKFontMetrics, T> value)
-    {
-        using var font = new SKFont(Typeface, 1000);
-        return value(font.Metrics);
     }
 
     private HarfBuzzSharp.Font OpenShaper(string path)

@@ -29,6 +29,9 @@ public static class Theme
     public static readonly Font BodyFont = new(
         "Body-Latin.ttf", "Body-Cyrillic.ttf", "Body-Japanese.otf", "Body-Korean.otf", "Body-Thai.ttf", "Body-Arabic.ttf");
 
+    /// <summary>To be run in the background while the program starts.</summary>
+    public static void WarmUp() => UserInterface.WarmUp(TitleFont, new BlockSprite(Tone.Blue), new PillSprite(), Parts.Picture("coin", edge: 4));
+
     /// <summary>White letters with navy edge and hard shadow.</summary>
     public static TextStyle Text(float size) => new(TitleFont, size) { EdgeColor = Navy, Outline = 0.085f, Drop = 0.07f };
 

@@ -64,6 +64,7 @@ public sealed class UpgradeCard : UiComponent
         for (var i = 0; i < LampCount; i++)
             lamps[i] = AddLamp(face, (i - 2) * 40);
 
+        Steps = 0;
         price = face.AddImage("Price", new BoxSprite(Tone.Green.Top, Tone.Green.Bottom, radius: 22, rim: 4));
         price.Rect.Hang(new Vector2(0.5f, 1), 0, -335, 268, 58);
         AddPrice(price.Rect);
