@@ -1,6 +1,9 @@
 using Autofac;
 using Kestrun.Whirlix.UpgradeableParts;
+using Kestrun.Whirlix.UpgradePresentation;
 using Managers.Installer;
+using QuarletSDK.ParameterSystem;
+using Scriptables;
 
 namespace Kestrun.Whirlix;
 
@@ -11,6 +14,13 @@ public sealed class SpinnerInstaller : ServiceInstaller
     {
         builder.RegisterType<WhirlixServices>().PropertiesAutowired().SingleInstance();
         builder.RegisterType<LaunchPowerEvaluator>().As<ILaunchPowerEvaluator>().SingleInstance();
+        builder.RegisterType<WhirlixLaunchDisplayProvider>().As<IWhirlixLaunchDisplayProvider>().SingleInstance();
+        builder.RegisterType<WhirlixSpinDisplayProvider>().As<IWhirlixSpinDisplayProvider>().SingleInstance();
         builder.RegisterType<UpgradeablePartsProfileProvider>().As<IUpgradeablePartsProfileProvider>().SingleInstance();
+        builder.RegisterType<UpgradePurchaseListener>().SingleInstance().AutoActivate();
+        builder.RegisterType<RunStatChannels>().As<IRunStatChannels>().SingleInstance();
+        builder.RegisterType<RunDiamondCounter>().As<IRunDiamondCounter>().SingleInstance();
+        builder.Register(c => new MaxDistanceTracker(c.Parameter<int>("MaxDistanceReached"), c.Resolve<ILevelDatabaseProvider>()))
+            .As<IMaxDistanceTracker>().SingleInstance();
     }
 }

@@ -19,6 +19,7 @@ public sealed class LauncherTemplate : Template
         spawnPoint.LocalPosition = SpawnPoint;
         root.Add(new LauncherVisualHost { ShellParent = shellParent });
         root.Add<WhirlixLauncherController>();
+        root.Add<WhirlixStoppedFlow>();
         root.Add(new AsyncWhirlixBuilder { SpawnPoint = spawnPoint });
         IdleCameras.AddTo(root);
     }

@@ -18,7 +18,10 @@ public sealed class WhirlixTemplate : Template
     public override void Build(SceneObject root)
     {
         root.World.Get<ContentStore>().Load<Model>(Shell).AddTo(root);
-        AddParts(root.Transform);
+        root.Transform.Find("UpgradeableParts")!.Object.Add(new UpgradeableShellVisuals { DeviceKind = UpgradeableDeviceKind.Spinner });
+        // The parts cast shadows of their own.
+        root.Transform.Find("MDL_Spinner_ShadowCaster")!.Object.IsActiveSelf = false;
+
         root.Add(new RigidBody { Mass = 5 });
         root.Add<WhirlixController>();
         AddCamera(root.Transform);
@@ -33,15 +36,5 @@ public sealed class WhirlixTemplate : Template
         camera.Add(new Camera { FieldOfView = 62, Enabled = false });
         camera.Add<WhirlixOnboardCamera>();
         camera.Add<WhirlixOnboardCameraRigController>();
-    }
-
-    /// <summary>One simple shape casts the shadow of all parts. It spins and tips with them, and goes when they fly apart.</summary>
-    private static void AddParts(Transform root)
-    {
-        var parts = root.Find("UpgradeableParts")!;
-        var shadow = root.Find("MDL_Spinner_ShadowCaster")!;
-        shadow.SetParent(parts.Find("MotionOffsetPivot/VisualSpinPivot"));
-        shadow.Object.Require<MeshRenderer>().ShadowCasting = ShadowCasting.ShadowsOnly;
-        parts.Object.Add(new UpgradeableShellVisuals { DeviceKind = UpgradeableDeviceKind.Spinner, PartShadows = ShadowCasting.Off });
     }
 }

@@ -12,9 +12,6 @@ namespace Kestrun.Whirlix;
 /// </summary>
 public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysicsStep
 {
-    /// <summary>The push of a full pull, in m/s² for each point of launch power. It lasts one physics step.</summary>
-    private const float PushPerPower = 16;
-
     private LauncherHandlingSO handling = null!;
     private LauncherVisualHost shell = null!;
     private PullInput pull = null!;
@@ -45,11 +42,6 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
 
     /// <summary>How far the launcher is pulled or, during a run, was pulled for it; 0 to 100.</summary>
     public float ChargePercent => pull.Gesture.Charge * 100;
-
-    /// <summary>In m/s, for the present pull.</summary>
-    private float LaunchSpeed => LaunchPush * Clock.FixedDelta;
-
-    private float LaunchPush => pull.Gesture.Charge * CurrentWhirlix!.LaunchPowerTotal * PushPerPower;
 
     /// <summary>Takes a new whirlix, or none.</summary>
     public void AssignWhirlixBody(RigidBody? newBody)
@@ -161,7 +153,7 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
         else
         {
             isThrowing = true;
-            sled.BeginThrow(LaunchSpeed);
+            sled.BeginThrow(pull.Gesture.Charge * CurrentWhirlix!.GetLaunchPowerBreakdown().LaunchSpeed);
         }
     }
 
@@ -169,11 +161,12 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
     {
         Launched?.Invoke();
         var direction = from.Forward.Planar().NormalizedOrZero();
+        var power = thrown.GetLaunchPowerBreakdown();
         body.IsKinematic = false;
         body.Position = from.Position;
         body.Velocity = body.AngularVelocity = Vector3.Zero;
-        body.Accelerate(direction * LaunchPush);
-        LogPower(thrown.GetLaunchPowerBreakdown());
+        body.Accelerate(direction * (power.Applied(pull.Gesture.Charge) * LaunchPowerBreakdown.PushPerPower));
+        LogPower(power);
         SoundService.Play(SoundPresetId.LaunchThrow);
         thrown.Launch(direction);
         GameEvents.WhirlixLaunched?.Invoke();
@@ -183,7 +176,7 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
     private void LogPower(in LaunchPowerBreakdown power) => GameLog.Info(string.Create(
         CultureInfo.InvariantCulture,
         $"[Launcher] Power {power.Total:0.#} ({power.Base:0.#} + launcher {power.Launcher:0.#} + whirlix {power.Spinner:0.#}), "
-        + $"charge {ChargePercent:0.#}%, {Speed.ToKmh(LaunchSpeed):0} km/h"));
+        + $"charge {ChargePercent:0.#}%, {Speed.ToKmh(power.LaunchSpeed * pull.Gesture.Charge):0} km/h"));
 
     /// <summary>Holds the whirlix on the sled, whatever happened before.</summary>
     private void TakeBack()

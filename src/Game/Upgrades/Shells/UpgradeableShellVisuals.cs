@@ -13,9 +13,6 @@ public sealed class UpgradeableShellVisuals : Component
 
     public required UpgradeableDeviceKind DeviceKind { get; init; }
 
-    /// <summary>Off where the shell casts a simpler shadow for all of them.</summary>
-    public ShadowCasting PartShadows { get; init; } = ShadowCasting.On;
-
     /// <summary>The shell of a device, unless it is hidden.</summary>
     public static UpgradeableShellVisuals? Find(GameWorld world, UpgradeableDeviceKind kind) =>
         world.FindAll<UpgradeableShellVisuals>().Find(shell => shell.DeviceKind == kind);
@@ -74,14 +71,23 @@ public sealed class UpgradeableShellVisuals : Component
             Fit(model, slot);
     }
 
-    private void Fit(Model model, Transform slot)
+    private static void Fit(Model model, Transform slot)
     {
         var part = model.Instantiate(slot, active: false);
         part.Name = model.Name + PartSuffix;
-        foreach (var renderer in part.GetAllInChildren<Renderer>(includeInactive: true))
-            renderer.ShadowCasting = PartShadows;
-
+        CastShadowOfCoarsestLevel(part.GetAllInChildren<MeshRenderer>(includeInactive: true));
         part.IsActiveSelf = true;
+    }
+
+    /// <summary>Nobody can tell it from that of the finest, and it has a tenth of the triangles.</summary>
+    private static void CastShadowOfCoarsestLevel(List<MeshRenderer> levels)
+    {
+        foreach (var level in levels)
+            level.ShadowCasting = ShadowCasting.Off;
+
+        var shadow = new MeshRenderer { Mesh = levels[^1].Mesh, ShadowCasting = ShadowCasting.ShadowsOnly };
+        shadow.Materials.AddRange(levels[^1].Materials);
+        new SceneObject("Shadow", levels[^1].Transform).Add(shadow);
     }
 
     /// <summary>A whirlix without one of its parts still runs.</summary>

@@ -1,0 +1,45 @@
+using Engine.Localization;
+
+namespace Kestrun.Whirlix;
+
+/// <summary>What a launcher upgrade means in numbers, for its button.</summary>
+public interface IWhirlixLaunchDisplayProvider
+{
+    /// <summary>The power of a launch and, in a second line, the speed that it gives.</summary>
+    string FormatLaunchPowerWithSpeed(int launcherLevel);
+}
+
+/// <summary>What a whirlix upgrade means in numbers, for its button.</summary>
+public interface IWhirlixSpinDisplayProvider
+{
+    /// <summary>The top speed and the drag.</summary>
+    string FormatSpinStats(int spinnerLevel);
+}
+
+public sealed class WhirlixLaunchDisplayProvider(ILaunchPowerEvaluator power, IWhirlixStatsProvider stats, Texts texts)
+    : IWhirlixLaunchDisplayProvider
+{
+    public string FormatLaunchPowerWithSpeed(int launcherLevel)
+    {
+        if (stats.GetCurrentStats() is not { } level)
+            return "0";
+
+        var launch = power.Evaluate(level.ClampUpgradeLevel(launcherLevel), stats.GetCurrentUpgradeLevel(WhirlixUpgradeChannel.Spinner));
+        return $"{launch.Total:0.#}\n{launch.LaunchSpeed:0} {texts.Find("Generic/ms")}";
+    }
+}
+
+public sealed class WhirlixSpinDisplayProvider(IWhirlixStatsProvider stats, Texts texts) : IWhirlixSpinDisplayProvider
+{
+    public string FormatSpinStats(int spinnerLevel)
+    {
+        if (stats.GetCurrentStats() is not { } level)
+            return texts.Find("Generic/Spinner") ?? "";
+
+        spinnerLevel = level.ClampUpgradeLevel(spinnerLevel);
+        return texts.Find(
+            "Generic/Damp",
+            ("Speed", $"{level.GetMaxSpeedKmh(spinnerLevel):0}"),
+            ("Drag", $"{level.GetLinearDampingBonus(spinnerLevel):0.###}")) ?? "";
+    }
+}

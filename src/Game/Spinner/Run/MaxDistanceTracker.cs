@@ -1,0 +1,77 @@
+using QuarletSDK.ParameterSystem;
+using Scriptables;
+
+namespace Kestrun.Whirlix;
+
+/// <inheritdoc cref="IMaxDistanceTracker"/>
+public sealed class MaxDistanceTracker : IMaxDistanceTracker, IDisposable
+{
+    private const string SaveKey = "MaxDistanceReached";
+
+    private readonly GenericParameter<int> shown;
+    private readonly ILevelDatabaseProvider levels;
+
+    /// <param name="shown">The game's parameter of this name: the distance during a run, the level's best between runs.</param>
+    public MaxDistanceTracker(GenericParameter<int> shown, ILevelDatabaseProvider levels)
+    {
+        this.shown = shown;
+        this.levels = levels;
+        GameEvents.ReloadLevelData += ReloadBest;
+        ReloadBest();
+    }
+
+    public float CurrentDistance { get; private set; }
+
+    public float BestDistance { get; private set; }
+
+    public float BestAtRunStart { get; private set; }
+
+    public bool IsNewBest { get; private set; }
+
+    public bool IsBeyondBest => CurrentDistance > BestAtRunStart;
+
+    public void Dispose() => GameEvents.ReloadLevelData -= ReloadBest;
+
+    public void ResetForRun()
+    {
+        BestAtRunStart = BestDistance;
+        IsNewBest = false;
+        Show(CurrentDistance = 0);
+    }
+
+    public void ReloadBest()
+    {
+        SaveStore.TryLoadLevelInt(SaveKey, levels.GetCurrentSaveLevel(), levels.GetCurrentSaveKey(), out var saved);
+        BestDistance = BestAtRunStart = MathF.Max(saved, 0);
+        IsNewBest = false;
+        CurrentDistance = 0;
+        Show(BestDistance);
+    }
+
+    public void UpdateLive(WhirlixController whirlix) => Show(CurrentDistance = whirlix.DistanceSinceLaunch);
+
+    public void RecordRunEnd(WhirlixController whirlix)
+    {
+        // Behind the place where a run failed, the whirlix may coast on.
+        CurrentDistance = LastRunResult.HasFailInfo ? LastRunResult.Distance : whirlix.DistanceSinceLaunch;
+        IsNewBest = IsBeyondBest;
+        LastRunResult.SetDistance(CurrentDistance);
+        LastRunResult.SetBestDistanceInfo(BestAtRunStart, IsNewBest);
+        if (IsNewBest)
+        {
+            BestDistance = Rounded(CurrentDistance);
+            SaveStore.SaveLevelInt(SaveKey, levels.GetCurrentSaveLevel(), levels.GetCurrentSaveKey(), Rounded(CurrentDistance));
+        }
+
+        Show(BestDistance);
+    }
+
+    private static int Rounded(float metres) => (int)MathF.Round(metres);
+
+    /// <summary>Called in every step of a run; listeners need to hear of whole metres only.</summary>
+    private void Show(float metres)
+    {
+        if (shown.Value != Rounded(metres))
+            shown.Value = Rounded(metres);
+    }
+}

@@ -1,0 +1,11 @@
+namespace Kestrun.Whirlix;
+
+/// <inheritdoc cref="IRunDiamondCounter"/>
+public sealed class RunDiamondCounter : IRunDiamondCounter
+{
+    public int Count { get; private set; }
+
+    public void Add(int amount) => Count += Math.Max(amount, 0);
+
+    public void Reset() => Count = 0;
+}
