@@ -25,12 +25,14 @@ public sealed class IdleScreenCounters : Component, IScreenInitializable
     {
         GameEvents.MoneyChanged += ShowMoney;
         GameEvents.GoldChanged += ShowGold;
+        GameEvents.IdleSceneReady += Initialize;
     }
 
     protected override void OnDisabled()
     {
         GameEvents.MoneyChanged -= ShowMoney;
         GameEvents.GoldChanged -= ShowGold;
+        GameEvents.IdleSceneReady -= Initialize;
     }
 
     private void ShowMoney() => Hud.Coins.Amount.Text = NumberFormatter.Format(GameEvents.GetMoney?.Invoke() ?? 0);

@@ -1,14 +1,21 @@
+using Game.Economy;
 using Kestrun.Whirlix;
+using Kestrun.Whirlix.UpgradeableParts;
+using Scriptables;
 using UI.Screens;
 
 namespace Builders;
 
 /// <summary>
-/// Builds the world in which the player waits between runs, behind the loading screen, and reveals it when the bar is full.
+/// Builds the world in which the player waits between runs, behind the loading screen, and reveals it when the bar is full. On
+/// the way to the next level it changes that world in place.
 /// </summary>
 public sealed class IdleBuilder : Component, IGameModeBuilder
 {
     private const double LongestWaitForBar = 4;
+
+    private TaskCompletionSource? completion;
+    private bool isRefreshing;
 
     [Inject]
     public ILevelTerrainRequestProvider TerrainRequests { get; set; } = null!;
@@ -16,35 +23,139 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     [Inject]
     public IWhirlixStatsProvider Stats { get; set; } = null!;
 
+    [Inject]
+    public ISpinnerFunnelService Funnel { get; set; } = null!;
+
+    [Inject]
+    public ILevelSettingsProvider Economy { get; set; } = null!;
+
+    [Inject]
+    public LevelAdvanceTransitionRunner Transition { get; set; } = null!;
+
+    /// <summary>Ends with the build that runs, however that ends.</summary>
+    public Task Completion => completion?.Task ?? Task.CompletedTask;
+
+    public bool HasTerrain => Object.Exists() && Terrain.ContentRoot is not null;
+
+    public bool HasWhirlix => CurrentWhirlix.Instance.Controller is not null;
+
+    private IdleLevelTerrainHost Terrain => Find<IdleLevelTerrainHost>();
+
+    private AsyncWhirlixBuilder Whirlix => Find<AsyncWhirlixBuilder>();
+
     public Task PrepareAsync(CancellationToken cancellation) => World.Tasks.NextFrame(cancellation);
 
     public void Build() => BuildAsync().Forget("The idle build");
 
     public async Task TearDownAsync(CancellationToken cancellation)
     {
-        Object.GetInChildren<IdleLevelTerrainHost>(includeInactive: true)?.ClearTerrain();
+        Terrain.ClearTerrain();
         await World.Tasks.NextFrame(cancellation);
+    }
+
+    /// <summary>Brings the world of the current level. The launcher stays, and so does a whirlix that also plays there.</summary>
+    public async Task RefreshAsync()
+    {
+        if (isRefreshing)
+            return;
+
+        isRefreshing = true;
+        try
+        {
+            LoadLevelData();
+            await BuildTerrain();
+            if (!Whirlix.ReapplyUpgrades())
+                await BuildWhirlix();
+
+            Find<LauncherVisualHost>().ApplyUpgradeableParts();
+            GameEvents.IsIdleWorldReady = true;
+        }
+        finally
+        {
+            isRefreshing = false;
+        }
     }
 
     private async Task BuildAsync()
     {
+        completion = new TaskCompletionSource();
         var progress = BootProgressReporter.GetOrCreate();
-        progress.ReportPhase(BootProgressPhase.IdleBuild, 0);
-        GameEvents.IsIdleWorldReady = false;
+        try
+        {
+            progress.ReportPhase(BootProgressPhase.IdleBuild, 0);
+            GameEvents.IsIdleWorldReady = false;
+            LoadLevelData();
+            progress.ReportPhase(BootProgressPhase.IdleBuild, 0.25f);
+            await Attempt(BuildTerrain(), "The level");
+            progress.ReportPhase(BootProgressPhase.IdleBuild, 0.55f);
+            TellWorldBuilt();
+            GameEvents.UnloadScenes?.Invoke([SceneType.Init]);
+            GameEvents.IsIdleWorldReady = true;
+            await Attempt(BuildWhirlix(), "The whirlix");
+            progress.ReportPhase(BootProgressPhase.IdleBuild, 0.95f);
+            await Reveal(progress);
+        }
+        finally
+        {
+            completion.TrySetResult();
+        }
+    }
+
+    private T Find<T>() where T : class =>
+        Object.GetInChildren<T>(includeInactive: true) ?? throw new InvalidOperationException($"The idle world has no {typeof(T).Name}.");
+
+    private void LoadLevelData()
+    {
         GameEvents.ReloadLevelData?.Invoke();
-        progress.ReportPhase(BootProgressPhase.IdleBuild, 0.25f);
-        await Object.GetInChildren<IdleLevelTerrainHost>()!.SpawnTerrainAsync(
-            TerrainRequests.GetCurrentTerrainRequest(), Stats.GetCurrentStats()?.GetWinDistanceMeters() ?? 0, DestroyToken);
-        progress.ReportPhase(BootProgressPhase.IdleBuild, 0.55f);
-        GameEvents.IdleWorldBuilt?.Invoke();
-        GameEvents.UnloadScenes?.Invoke([SceneType.Init]);
-        GameEvents.IsIdleWorldReady = true;
-        await Object.GetInChildren<AsyncWhirlixBuilder>()!.BuildForIdleAsync(cancellation: DestroyToken);
-        await Reveal(progress);
+        Economy.UseLevel(Funnel.GetCurrentFunnelLevel());
+    }
+
+    private Task BuildTerrain() =>
+        Terrain.SpawnTerrainAsync(TerrainRequests.GetCurrentTerrainRequest(), Stats.GetCurrentStats()?.GetWinDistanceMeters() ?? 0, DestroyToken);
+
+    private Task BuildWhirlix() => Whirlix.BuildForIdleAsync(cancellation: DestroyToken);
+
+    /// <summary>What is missing in the end keeps the world from being revealed; the rest is built all the same.</summary>
+    private static async Task Attempt(Task step, string subject)
+    {
+        try
+        {
+            await step;
+        }
+        catch (Exception exception) when (exception is not (OperationCanceledException or MissingObjectException))
+        {
+            GameLog.Exception(exception, $"[IdleBuild] {subject} can't be built.");
+        }
+    }
+
+    /// <summary>One by one, so that a listener that fails keeps nobody else from starting.</summary>
+    private static void TellWorldBuilt()
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(GameEvents.IdleWorldBuilt))
+        {
+            try
+            {
+                listener();
+            }
+            catch (Exception exception)
+            {
+                GameLog.Exception(exception, "[IdleBuild] Something could not start with the idle world.");
+            }
+        }
     }
 
     private async Task Reveal(BootProgressReporter progress)
     {
+        if (!HasTerrain || !HasWhirlix)
+        {
+            GameLog.Error("[IdleBuild] Without level and whirlix there is nothing to show; the loading screen stays.");
+            return;
+        }
+
+        // Whoever covered the screen for the next level also uncovers it.
+        if (Transition.IsRunning)
+            return;
+
         progress.Complete();
         await LoadingScreenController.WaitUntilDisplayFilledAsync(World, LongestWaitForBar);
         await World.Tasks.NextFrame(DestroyToken);

@@ -5,6 +5,7 @@ using Game.Economy;
 using Kestrun.Whirlix;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
+using UI.Screens;
 
 namespace Scriptables;
 
@@ -29,6 +30,8 @@ public sealed class LevelInstaller : ServiceInstaller
             c.Parameter<int>("SlingUpgradeLevel"),
             c.Parameter<int>("CarUpgradeLevel"),
             c.Parameter<int>("IncomeUpgradeLevel"))).As<IWhirlixStatsProvider>().SingleInstance();
+        builder.RegisterType<LevelAdvanceCoordinator>().SingleInstance();
+        builder.RegisterType<LevelAdvanceTransitionRunner>().SingleInstance();
         builder.RegisterType<LevelRequestProvider>().AsImplementedInterfaces().SingleInstance();
     }
 

@@ -7,33 +7,83 @@ public sealed class BuilderManager : Component
 {
     private const string Container = "Generic-Builder";
 
-    private CancellationTokenSource? buildCancellation;
+    private CancellationTokenSource? build;
 
-    /// <summary>The mode's template in the container of builders.</summary>
+    /// <summary>The template of each mode in the container of builders.</summary>
     public required IReadOnlyDictionary<GameMode, string> Entries { get; init; }
 
     public SceneObject? ActiveBuilder { get => field.OrNull(); private set; }
 
     public GameMode CurrentMode { get; private set; }
 
-    public async Task SwitchModeAsync(GameMode target, CancellationToken cancellation)
+    /// <summary>Ends when the new build has begun. What fails is reported, and then no builder is left.</summary>
+    /// <param name="transition">Covers the screen first.</param>
+    /// <param name="forceRebuild">Builds anew although the mode is played already.</param>
+    public async Task SwitchModeAsync(GameMode target, bool transition, bool forceRebuild, CancellationToken cancellation)
     {
+        if (CurrentMode == target && ActiveBuilder is not null && !forceRebuild)
+            return;
+
+        if (!Entries.TryGetValue(target, out var template))
+        {
+            GameLog.Error($"[BuilderManager] {target} has no builder, so {CurrentMode} goes on.");
+            return;
+        }
+
+        if (transition)
+            await CoverScreen(cancellation);
+
         await UnloadActiveAsync(cancellation);
-        ActiveBuilder = ProjectBuilder.GetGameAsset(Container, Entries[target], Transform);
-        var builder = ActiveBuilder.Require<IGameModeBuilder>();
-        buildCancellation = new CancellationTokenSource();
-        await builder.PrepareAsync(buildCancellation.Token);
-        builder.Build();
-        CurrentMode = target;
+        try
+        {
+            await StartBuild(template);
+            CurrentMode = target;
+        }
+        catch (Exception exception)
+        {
+            if (exception is not OperationCanceledException)
+                GameLog.Exception(exception, $"[BuilderManager] {target} can't be built.");
+
+            await UnloadActiveAsync(cancellation);
+        }
     }
 
+    /// <summary>Takes the world of the mode away.</summary>
     public async Task UnloadActiveAsync(CancellationToken cancellation)
     {
         if (ActiveBuilder is not { } active)
             return;
 
-        await active.Require<IGameModeBuilder>().TearDownAsync(cancellation);
-        buildCancellation?.Cancel();
-        active.Destroy();
+        try
+        {
+            if (active.Get<IGameModeBuilder>() is { } builder)
+                await builder.TearDownAsync(cancellation);
+        }
+        catch (Exception exception) when (exception is not OperationCanceledException)
+        {
+            GameLog.Exception(exception, "[BuilderManager] A builder could not clean up.");
+        }
+        finally
+        {
+            build?.Cancel();
+            active.Destroy();
+        }
+    }
+
+    protected override void OnDestroyed() => build?.Cancel();
+
+    private async Task CoverScreen(CancellationToken cancellation)
+    {
+        GameEvents.OpenScreen?.Invoke(ScreenType.Transition);
+        await World.Tasks.Until(static () => !GameEvents.IsTransitionShowing, cancellation);
+    }
+
+    private async Task StartBuild(string template)
+    {
+        ActiveBuilder = ProjectBuilder.GetGameAsset(Container, template, Transform);
+        var builder = ActiveBuilder.Require<IGameModeBuilder>();
+        build = new CancellationTokenSource();
+        await builder.PrepareAsync(build.Token);
+        builder.Build();
     }
 }

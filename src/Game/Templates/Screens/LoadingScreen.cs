@@ -1,24 +1,29 @@
 using Engine.UI;
 using Game.AssetLoading;
-using Game.UI;
 using global::UI.Screens;
 
 namespace Game.Templates;
 
-/// <summary>What the player sees first: the game's name over a sky, and the loading bar.</summary>
+/// <summary>Stands from the first picture until the idle screen opens.</summary>
 [UIAsset("UIAssets-UI-Assets", "LoadingScreen")]
 public sealed class LoadingScreen : Template
 {
     public override void Build(SceneObject root)
     {
-        var screen = root.Add(new Canvas { SortingOrder = 100 }).Rect.Fill();
-        screen.AddImage("Sky", new BoxSprite(Color.FromHex("1E7BEA"), Color.FromHex("BDEBFF"), radius: 0), isHitTarget: true).Rect.Fill(-2000, 0, -2000);
-        screen.AddText("Title", "WHIRLIX", Theme.Display(200)).Rect.Around(540, 620, 1000, 260);
-        var bar = ProgressBar.Add(screen, "Progress", height: 56);
-        bar.Rect.Around(540, 1500, 800, 56);
-        var label = screen.AddText("Loading", "", Theme.Text(54));
-        label.Rect.Around(540, 1590, 800, 70);
-        root.Add<UIScreen>();
-        root.Add(new LoadingScreenController { Bar = bar, Label = label });
+        var bar = LoadingPicture.AddTo(root.Add(new Canvas { SortingOrder = 100 }).Rect.Fill());
+        root.Add(new UIScreen { SkipRootScaleOnShow = true });
+        root.Add(new LoadingScreenController { Bar = bar });
+    }
+}
+
+/// <summary>The same picture, over everything, while the world changes.</summary>
+[UIAsset("UIAssets-UI-Assets", "TransitionScreen")]
+public sealed class TransitionScreen : Template
+{
+    public override void Build(SceneObject root)
+    {
+        var bar = LoadingPicture.AddTo(root.Add(new Canvas { SortingOrder = 100 }).Rect.Fill());
+        root.Add<CanvasGroup>();
+        root.Add(new TransitionScreenController { SkipRootScaleOnShow = true, Bar = bar });
     }
 }

@@ -1,8 +1,5 @@
-using Engine.Localization;
 using Engine.Platform;
-using Engine.UI;
-using Localization;
-using ProgressBar = Game.UI.ProgressBar;
+using Game.UI;
 
 namespace UI.Screens;
 
@@ -12,14 +9,9 @@ namespace UI.Screens;
 /// </summary>
 public sealed class LoadingScreenController : Component, IFrameUpdate
 {
-    private const float DotsSeconds = 0.4f;
     private const float FilledFrom = 0.99f;
 
-    private static readonly string[] Dots = ["", ".", "..", "..."];
-
     private readonly CreepingProgress progress = new();
-    private float dotsTime;
-    private int dots;
 
     static LoadingScreenController() => StaticState.OnReset(static () => ActiveInstance = null);
 
@@ -27,8 +19,6 @@ public sealed class LoadingScreenController : Component, IFrameUpdate
     public static LoadingScreenController? ActiveInstance { get => field.OrNull(); private set; }
 
     public required ProgressBar Bar { get; init; }
-
-    public required Label Label { get; init; }
 
     public float DisplayProgress => progress.Value;
 
@@ -44,32 +34,13 @@ public sealed class LoadingScreenController : Component, IFrameUpdate
         var boot = BootProgressReporter.GetOrCreate();
         progress.Advance(World.Clock.UnscaledDelta, boot.Progress, boot.IsComplete);
         Bar.Value = progress.Value;
-        MoveDots();
     }
 
-    protected override void OnEnabled()
-    {
-        ActiveInstance = this;
-        WriteLabel();
-    }
+    protected override void OnEnabled() => ActiveInstance = this;
 
     protected override void OnDisabled()
     {
         if (ActiveInstance == this)
             ActiveInstance = null;
     }
-
-    private void MoveDots()
-    {
-        dotsTime += World.Clock.UnscaledDelta;
-        if (dotsTime < DotsSeconds)
-            return;
-
-        dotsTime = 0;
-        dots = (dots + 1) % Dots.Length;
-        WriteLabel();
-    }
-
-    private void WriteLabel() =>
-        Label.Text = (World.Get<Texts>().Find("Generic/Loading") ?? "").ToUpperLocalized() + Dots[dots];
 }

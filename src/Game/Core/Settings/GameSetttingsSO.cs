@@ -1,0 +1,105 @@
+using System.Text.Json.Serialization;
+using Engine.Content;
+using Kestrun.Whirlix.Surface;
+using Utilities;
+
+namespace Scriptables;
+
+/// <summary>
+/// The game's global switches and rates. Test tools change the switches while the game runs; nothing of that is kept.
+/// </summary>
+[SettingsFile("GameSettings/GameSettings")]
+public sealed record GameSetttingsSO
+{
+    private const float ShortestChestMinutes = 0.1f;
+    private const float LongestChestMinutes = 60 * 24 * 30;
+
+    /// <summary>Skips tutorials and shows test tools their extra figures.</summary>
+    public bool TestMode { get; set; }
+
+    public bool SkipTutorial { get; set; }
+
+    public bool SkipUpgradePresentation { get; set; }
+
+    public bool ShowSurfaceDebugOverlay { get; set; }
+
+    public bool ShowQualityDebugOverlay { get; set; }
+
+    public bool ShowHandlingSteerDebugOverlay { get; set; }
+
+    /// <summary>A win leads to the same level again, played from its start.</summary>
+    public bool ForceLevelTestLoop { get; set; }
+
+    public bool EnableLevelSegmentCulling { get; init; } = true;
+
+    /// <summary>Where test tools have put the launcher on the ground.</summary>
+    [JsonIgnore]
+    public Vector2? TestLauncherPosition { get; set; }
+
+    public float JoystickAreaSizeMultiplier { get; init; } = 1.5f;
+
+    [JsonIgnore]
+    public QualityLevel QualityLevel { get; set; }
+
+    /// <summary>Coins at the end of a run.</summary>
+    public float SpinnerStopSoftCurrencyPerPathMeter { get; init; } = 0.01f;
+
+    /// <summary>Shorter flights don't count.</summary>
+    public float SpinnerAirBonusThresholdSeconds { get; init; } = 1;
+
+    public float SpinnerAirBonusSoftCurrencyPerSecond { get; init; } = 1;
+
+    public float SpinnerSurfaceFxMinSpeedKmh { get; init; } = 3;
+
+    public float SpinnerSurfaceFxFullIntensitySpeedKmh { get; init; } = 100;
+
+    /// <summary>Asphalt stays clean up to here.</summary>
+    public float SpinnerAsphaltSurfaceFxMinSpeedKmh { get; init; } = 120;
+
+    /// <summary>From this share of the ground on, 0 to 1, asphalt is what the whirlix runs on.</summary>
+    public float SpinnerAsphaltSurfaceDominanceThreshold { get; init; } = 0.25f;
+
+    public bool AlignRampJumpParticlesToSpinner { get; init; }
+
+    public bool EnableRampStunt { get; init; } = true;
+
+    public bool EnableSimpleSpinnerCollider { get; init; }
+
+    public QualityLevels SpinnerSpinBlurEnabledTiers { get; init; } = QualityLevels.All;
+
+    public QualityLevels AForceEnabledTiers { get; init; } = QualityLevels.All & ~QualityLevels.Low;
+
+    public float SpinnerIncomeBoostMultiplier { get; init; } = 2;
+
+    /// <summary>Worth of the coin bundles in the shop. 0 would sell nothing.</summary>
+    public float ShopMoneyMultiplier { get; init; } = 1;
+
+    public float LevelMoneyMultiplier { get; init; } = 1;
+
+    /// <summary>Of the income boost that follows an advert.</summary>
+    public float RwAdDurationTimeSeconds { get; init; } = 60;
+
+    public float IdleChestCooldownMinutes { get; init; } = 15;
+
+    /// <summary>Upgrades on the first level after which adverts may follow a run.</summary>
+    public int StopScreenInterstitialMinLevel1UpgradeTotal { get; init; } = 30;
+
+    public bool ShouldSkipTutorials() => TestMode || SkipTutorial;
+
+    public float GetAirBonusSoftCurrencyPerSecond() => MathF.Max(0, SpinnerAirBonusSoftCurrencyPerSecond);
+
+    public float GetSurfaceFxIntensity(float speedKmh)
+    {
+        var (from, full) = (MathF.Max(0, SpinnerSurfaceFxMinSpeedKmh), MathF.Max(0, SpinnerSurfaceFxFullIntensitySpeedKmh));
+        return speedKmh < from || from >= full ? 0 : Numbers.Clamp01((speedKmh - from) / (full - from));
+    }
+
+    public float GetSurfaceFxIntensity(float speedKmh, WhirlixSurfaceType surface) =>
+        surface.IsAsphaltFamily() && speedKmh < SpinnerAsphaltSurfaceFxMinSpeedKmh ? 0 : GetSurfaceFxIntensity(speedKmh);
+
+    public (float DurationMinutes, float Multiplier) GetIncomeBoostSettings() =>
+        (RwAdDurationTimeSeconds / 60, SpinnerIncomeBoostMultiplier);
+
+    public TimeSpan GetIdleChestCooldown() =>
+        TimeSpan.FromMinutes(Math.Clamp(IdleChestCooldownMinutes, ShortestChestMinutes, LongestChestMinutes));
+}

@@ -1,0 +1,28 @@
+using Engine.Localization;
+using Engine.UI;
+using Localization;
+
+namespace UI.Screens;
+
+/// <summary>"LOADING" in the player's language, followed by dots that come and go.</summary>
+public sealed class LoadingLabel : Component, IFrameUpdate
+{
+    private static readonly string[] Dots = ["", ".", "..", "..."];
+
+    private double nextChange;
+    private int dots;
+
+    public float SecondsBetweenDots { get; init; } = 0.4f;
+
+    public void FrameUpdate()
+    {
+        if (World.Clock.UnscaledTime < nextChange)
+            return;
+
+        nextChange = World.Clock.UnscaledTime + SecondsBetweenDots;
+        Object.Require<Label>().Text = World.Get<Texts>().Find("Generic/Loading").ToUpperLocalized() + Dots[dots];
+        dots = (dots + 1) % Dots.Length;
+    }
+
+    protected override void OnEnabled() => (nextChange, dots) = (0, 0);
+}

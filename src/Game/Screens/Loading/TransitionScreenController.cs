@@ -1,0 +1,77 @@
+using Game.UI;
+
+namespace UI.Screens;
+
+/// <summary>Covers the screen while the world behind it changes. On the way to the next level it also shows how far that is.</summary>
+public sealed class TransitionScreenController : UIScreen, IFrameUpdate
+{
+    /// <summary>Until then the picture has covered everything, and the old world may go.</summary>
+    private const double CoveredAfterSeconds = 0.5;
+
+    private CreepingProgress? progress;
+
+    public required ProgressBar Bar { get; init; }
+
+    /// <summary>Keeps the screen, whoever wants to hide it.</summary>
+    public bool IsHeld { get; set; }
+
+    public override void Show()
+    {
+        base.Show();
+        GameEvents.IsTransitionShowing = true;
+        EndShowing().Forget("Covering the screen");
+    }
+
+    public override void Hide(bool destroy)
+    {
+        if (IsHeld)
+            return;
+
+        progress = null;
+        base.Hide(destroy);
+    }
+
+    /// <summary>The bar begins at 0 and creeps on until <see cref="FillAsync"/>.</summary>
+    public void BeginProgress()
+    {
+        progress = new CreepingProgress();
+        Bar.Value = 0;
+    }
+
+    /// <summary>Everything is there: the bar runs out.</summary>
+    public async Task FillAsync(float seconds, CancellationToken cancellation)
+    {
+        var (from, start) = (Bar.Value, World.Clock.UnscaledTime);
+        progress = null;
+        await World.Tasks.Until(
+            () =>
+            {
+                Bar.Value = float.Lerp(from, 1, Numbers.Clamp01((float)(World.Clock.UnscaledTime - start) / seconds));
+                return Bar.Value >= 1;
+            },
+            cancellation);
+    }
+
+    public void FrameUpdate()
+    {
+        if (progress is null)
+            return;
+
+        progress.Advance(World.Clock.UnscaledDelta, reported: 0, isComplete: false);
+        Bar.Value = progress.Value;
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Bar.Value = 1;
+    }
+
+    protected override void OnDestroyed() => GameEvents.IsTransitionShowing = false;
+
+    private async Task EndShowing()
+    {
+        await World.Tasks.Delay(CoveredAfterSeconds, ClockKind.Game, DestroyToken);
+        GameEvents.IsTransitionShowing = false;
+    }
+}
