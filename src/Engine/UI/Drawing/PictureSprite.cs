@@ -5,8 +5,7 @@ namespace Engine.UI;
 /// <summary>A picture from content/icons (PNG or SVG), named without its ending.</summary>
 public sealed record PictureSprite : Sprite
 {
-    private static readonly byte[] Unchanged = MakeTable(static value => value);
-    private static readonly byte[] HardAlpha = MakeTable(static value => (value - 18) * 9);
+    private static readonly byte[] Unchanged = MakeTable(0, 255);
 
     public PictureSprite(string name) => (Name, Size) = (name, new Vector2(100));
 
@@ -28,10 +27,13 @@ public sealed record PictureSprite : Sprite
 
         var area = Fit(size, picture.Size);
         if (Shadow > 0)
-            DrawOutline(canvas, picture, area, ShadowColor.ToSkia(), Shadow * 0.6f, Shadow, isHard: false);
+        {
+            using var soft = Blur(ShadowColor, Shadow * 0.6f);
+            DrawFiltered(canvas, picture, area, soft, Shadow);
+        }
 
         if (Edge > 0)
-            DrawOutline(canvas, picture, area, SKColors.White, Edge * 0.5f, down: 0, isHard: true);
+            DrawEdge(canvas, picture, area);
 
         picture.Draw(canvas, area, null);
     }
@@ -43,27 +45,45 @@ public sealed record PictureSprite : Sprite
         return SKRect.Create((size.X - width) / 2, (size.Y - height) / 2, width, height);
     }
 
-    /// <summary>The picture's silhouette in one colour, blurred; hardened again it is an even border.</summary>
-    private static void DrawOutline(SKCanvas canvas, Picture picture, SKRect area, SKColor color, float blur, float down, bool isHard)
+    /// <summary>The picture's silhouette in one colour, blurred.</summary>
+    private static SKImageFilter Blur(Color color, float reach)
     {
-        using var tint = SKColorFilter.CreateBlendMode(color, SKBlendMode.SrcIn);
+        using var tint = SKColorFilter.CreateBlendMode(color.ToSkia(), SKBlendMode.SrcIn);
         using var silhouette = SKImageFilter.CreateColorFilter(tint);
-        using var blurred = SKImageFilter.CreateBlur(blur, blur, silhouette);
-        using var harden = SKColorFilter.CreateTable(HardAlpha, Unchanged, Unchanged, Unchanged);
-        using var hardened = SKImageFilter.CreateColorFilter(harden, blurred);
-        using var paint = new SKPaint { ImageFilter = isHard ? hardened : blurred };
+        return SKImageFilter.CreateBlur(reach, reach, silhouette);
+    }
+
+    private static void DrawFiltered(SKCanvas canvas, Picture picture, SKRect area, SKImageFilter filter, float down)
+    {
+        using var paint = new SKPaint { ImageFilter = filter };
         canvas.Save();
         canvas.Translate(0, down);
         picture.Draw(canvas, area, paint);
         canvas.Restore();
     }
 
-    private static byte[] MakeTable(Func<int, int> value)
+    private static byte[] MakeTable(float from, float to)
     {
         var table = new byte[256];
         for (var i = 0; i < table.Length; i++)
-            table[i] = (byte)Math.Clamp(value(i), 0, 255);
+            table[i] = (byte)Math.Clamp((i - from) * 255 / (to - from), 0, 255);
 
         return table;
+    }
+
+    /// <summary>
+    /// A blur gets fainter with the distance from the outline. Cut where it has the strength of the edge's distance, over the
+    /// width of a pixel, it is an even border at every size.
+    /// </summary>
+    private void DrawEdge(SKCanvas canvas, Picture picture, SKRect area)
+    {
+        var scale = canvas.TotalMatrix.ScaleX;
+        var blur = MathF.Max(Edge * 0.5f, 1 / scale);
+        using var soft = Blur(Color.White, blur);
+        using var cut = SKColorFilter.CreateTable(MakeTable(StrengthAt(0.5f), StrengthAt(-0.5f)), Unchanged, Unchanged, Unchanged);
+        using var hard = SKImageFilter.CreateColorFilter(cut, soft);
+        DrawFiltered(canvas, picture, area, hard, down: 0);
+
+        float StrengthAt(float pixels) => 255 / (1 + MathF.Exp(1.702f * ((Edge * 0.6f) + (pixels / scale)) / blur));
     }
 }

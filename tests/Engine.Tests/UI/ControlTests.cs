@@ -1,0 +1,105 @@
+using System.Numerics;
+using Engine.Content;
+using Engine.Input;
+using Engine.UI;
+
+namespace Engine.Tests.UI;
+
+public sealed class ControlTests : IDisposable
+{
+    private static readonly Vector2 Middle = new(540, 960);
+
+    private readonly Stage stage = new();
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void A_text_field_takes_what_is_typed_while_it_has_the_focus()
+    {
+        var field = stage.AddImage("Field", Middle, new Vector2(400, 100)).Object.Add<TextField>();
+        (field.LongestText, var submitted) = (8, "");
+        field.Submitted += text => submitted = text;
+
+        stage.Frame(InputEvent.Text("lost"));
+        stage.Tap(Middle);
+        stage.Frame(InputEvent.Text("run🚀x"));
+        Press(Key.Left);
+        Press(Key.Backspace);
+        stage.Frame(InputEvent.Text("12345"));
+        Assert.Equal("run1234x", field.Text);
+        Assert.True(stage.Input.IsTyping);
+
+        Press(Key.Enter);
+        Assert.Equal("run1234x", submitted);
+        Assert.False(stage.Input.IsTyping);
+
+        stage.Tap(Middle);
+        stage.Tap(new Vector2(100));
+        stage.Frame(InputEvent.Text("lost"));
+        Assert.Equal("run1234x", field.Text);
+    }
+
+    [Fact]
+    public void A_slider_in_a_list_follows_sideways_and_leaves_the_rest_to_the_list()
+    {
+        var view = stage.AddImage("View", Middle, new Vector2(600));
+        var scroll = view.Object.Add<ScrollView>();
+        scroll.Content = stage.AddImage("Content", Middle, new Vector2(600, 1500), view.Transform).Rect;
+        var slider = stage.AddImage("Slider", Middle, new Vector2(400, 100), scroll.Content.Transform).Object.Add<Slider>();
+        (slider.Max, slider.Step) = (10, 1);
+
+        Drag(Middle, new Vector2(125, 10));
+        Assert.Equal(8, slider.Value);
+
+        var place = scroll.Content.AnchoredPosition.Y;
+        Drag(Middle, new Vector2(5, 120));
+        Assert.Equal(5, slider.Value);
+        Assert.InRange(scroll.Content.AnchoredPosition.Y - place, 60, 200);
+    }
+
+    [Fact]
+    public void A_control_shows_its_state_in_real_time_and_forgets_a_press_when_switched_off()
+    {
+        var image = stage.AddImage("Button", Middle, new Vector2(100));
+        var button = image.Object.Add<Button>();
+        button.Tints = new ControlTints { Pressed = Color.Black, FadeSeconds = 0.1f };
+        stage.World.Clock.TimeScale = 0;
+
+        stage.Frame(InputEvent.Press(stage.Ui.Space.ToPixels(Middle)));
+        for (var i = 0; i < 10; i++)
+            stage.Frame();
+
+        Assert.Equal(Color.Black, image.Tint);
+
+        image.Object.IsActiveSelf = false;
+        image.Object.IsActiveSelf = true;
+        Assert.Equal((ControlState.Normal, Color.White), (button.State, image.Tint));
+    }
+
+    [Fact]
+    public void Every_icon_can_be_painted()
+    {
+        var files = Directory.GetFiles(Path.Combine(ContentIndex.FindFolder(), "icons"));
+        Assert.NotEmpty(files);
+        foreach (var name in files.Select(Path.GetFileNameWithoutExtension))
+        {
+            var pixels = new SpriteCache(new Atlas(pageSize: 256)).Get(new PictureSprite(name!), 100, 100, 1);
+            Assert.True(((Engine.Graphics.Texture2D)pixels.Region.Page).Pixels.ContainsAnyExcept((byte)0), $"'{name}' is empty.");
+        }
+    }
+
+    private void Press(Key key)
+    {
+        stage.Frame(InputEvent.Key(key, true));
+        stage.Frame(InputEvent.Key(key, false));
+    }
+
+    private void Drag(Vector2 from, Vector2 way)
+    {
+        stage.Frame(InputEvent.Press(stage.Ui.Space.ToPixels(from)));
+        for (var i = 1; i <= 5; i++)
+            stage.Frame(InputEvent.Move(stage.Ui.Space.ToPixels(from + (way * i / 5))));
+
+        stage.Frame(InputEvent.Release());
+    }
+}
