@@ -14,6 +14,12 @@ public sealed record ServiceAddresses
     /// <summary>Answers a GET with any success while there is a connection. Blank counts as connected.</summary>
     public string ConnectivityProbe { get; init; } = "";
 
+    /// <summary>Tells the time, at "general/time". Blank, the game trusts this machine's clock.</summary>
+    public string TimeServer { get; init; } = "";
+
+    /// <summary>Decides remote values and variants, at "config/parameters".</summary>
+    public string RemoteConfigServer { get; init; } = "";
+
     public static ServiceAddresses Load(Application application)
     {
         var path = Path.Combine(application.DataFolder, FileName);

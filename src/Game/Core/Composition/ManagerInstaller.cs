@@ -7,7 +7,11 @@ namespace Managers.Installer;
 /// Registers the services of one subsystem. Each subsystem has such a class in its folder; it is found by its type, and
 /// nothing else has to know it.
 /// </summary>
-public abstract class ServiceInstaller : Autofac.Module;
+public abstract class ServiceInstaller : Autofac.Module
+{
+    /// <summary>An engine module, for those that must read something to know what they register.</summary>
+    protected static T Module<T>(ContainerBuilder builder) where T : class => ((GameWorld)builder.Properties[nameof(GameWorld)]!).Get<T>();
+}
 
 /// <summary>
 /// Puts the services of the game together when the main scene is built: one instance of each, made when somebody first
@@ -26,6 +30,7 @@ public static class ManagerInstaller
     {
         var builder = new ContainerBuilder();
         builder.RegisterInstance(scene.World).ExternallyOwned();
+        builder.Properties[nameof(GameWorld)] = scene.World;
         builder.RegisterAssemblyModules<ServiceInstaller>(typeof(ManagerInstaller).Assembly);
         var container = builder.Build();
         MainContainer = container;

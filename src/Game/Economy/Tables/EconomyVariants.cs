@@ -1,3 +1,5 @@
+using RemoteConfig;
+
 namespace Game.Economy;
 
 /// <summary>Which set of upgrade tables this player has.</summary>
@@ -13,4 +15,10 @@ public static class EconomyVariants
 
     /// <summary>Without a resolver everybody has the default tables.</summary>
     public static string VariantOrDefault(this IEconomyVariantResolver? resolver) => resolver?.Variant() ?? Default;
+}
+
+/// <summary>The server may change its mind at any time, so it is asked each time.</summary>
+public sealed class EconomyAbResolver(IRemoteConfig remote) : IEconomyVariantResolver
+{
+    public string Variant() => remote.GetString("economyAb") == EconomyVariants.A ? EconomyVariants.A : EconomyVariants.Default;
 }

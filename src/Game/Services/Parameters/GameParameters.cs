@@ -1,41 +1,47 @@
+using Engine.Content;
 using QuarletSDK.EnumParameters;
 
 namespace QuarletSDK.ParameterSystem;
 
-/// <summary>All named values of the game, how they are saved, and what they start with.</summary>
-public static class GameParameters
+public enum ParameterSaving
 {
-    public static IReadOnlyList<ParameterAsset> Create() =>
-    [
-        // A level that was never played starts afresh, so these go back to their defaults when another level is loaded.
-        PerLevel("SoftCurrency", new DoubleParameter(resetValueOnBind: true)),
-        PerLevel("WrenchCount", new DoubleParameter(resetValueOnBind: true)),
-        PerLevel("SlingUpgradeLevel", new IntParameter(1, resetValueOnBind: true)),
-        PerLevel("CarUpgradeLevel", new IntParameter(1, resetValueOnBind: true)),
-        PerLevel("IncomeUpgradeLevel", new IntParameter(1, resetValueOnBind: true)),
-        PerLevel("BoosterUpgradeLevel", new IntParameter(0, resetValueOnBind: true)),
-        PerLevel("MaxDistanceReached", new IntParameter(0, resetValueOnBind: true)),
-        PerLevel("RunMilestoneId", new IntParameter(1, resetValueOnBind: true)),
+    Never,
+    Always,
 
-        Saved("HardCurrency", new DoubleParameter()),
-        Saved("UpgradeCurrency", new DoubleParameter()),
-        Saved("CurrentLevelID", new IntParameter(1)),
-        Saved("ReachedMaxLevelID", new IntParameter(1)),
-        Saved("SpinnerFunnelLevelId", new IntParameter(1)),
-        Saved("LevelAbFunnelSlotId", new IntParameter(1)),
-        Saved("SoundFX", new FloatParameter(100)),
-        Saved("Music", new FloatParameter(100)),
-        Saved("Vibration", new BoolParameter(true)),
-        Saved("Mph", new BoolParameter()),
+    /// <summary>Each level keeps its own value, and one that was never played begins with the default.</summary>
+    ByLevel,
+}
 
-        Unsaved("SceneType", new SceneTypeParameter()),
-        Unsaved("ScreenType", new ScreenTypeParameter()),
-        Unsaved("ParameterAssetsLoaded", new BoolParameter()),
-    ];
+public enum ParameterValueType { Int, Float, Double, Bool, String, SceneType, ScreenType }
 
-    private static ParameterAsset PerLevel(string name, IParameter value) => new(name, value) { IsSaved = true, SaveByLevel = true };
+/// <param name="Default">As text, in the form in which the value is saved.</param>
+public sealed record ParameterData(string Name, ParameterValueType Type, ParameterSaving Saved, string Default = "");
 
-    private static ParameterAsset Saved(string name, IParameter value) => new(name, value) { IsSaved = true };
+/// <summary>All named values of the game, how they are saved, and what they start with.</summary>
+[SettingsFile("Parameters")]
+public sealed record GameParameters
+{
+    public IReadOnlyList<ParameterData> Parameters { get; init; } = [];
 
-    private static ParameterAsset Unsaved(string name, IParameter value) => new(name, value);
+    public List<ParameterAsset> Create() => [.. Parameters.Select(Create)];
+
+    private static ParameterAsset Create(ParameterData data)
+    {
+        var byLevel = data.Saved == ParameterSaving.ByLevel;
+        IParameter parameter = data.Type switch
+        {
+            ParameterValueType.Int => new IntParameter(Default<int>(data), byLevel),
+            ParameterValueType.Float => new FloatParameter(Default<float>(data), byLevel),
+            ParameterValueType.Double => new DoubleParameter(Default<double>(data), byLevel),
+            ParameterValueType.Bool => new BoolParameter(Default<bool>(data), byLevel),
+            ParameterValueType.String => new StringParameter(data.Default, byLevel),
+            ParameterValueType.SceneType => new SceneTypeParameter(resetValueOnBind: byLevel),
+            ParameterValueType.ScreenType => new ScreenTypeParameter(resetValueOnBind: byLevel),
+            _ => throw new ArgumentOutOfRangeException(nameof(data), data.Type, "There is no parameter of this type."),
+        };
+        return new ParameterAsset(data.Name, parameter) { IsSaved = data.Saved != ParameterSaving.Never, SaveByLevel = byLevel };
+    }
+
+    private static T? Default<T>(ParameterData data) where T : IParsable<T> =>
+        data.Default.Length == 0 ? default : T.Parse(data.Default, CultureInfo.InvariantCulture);
 }

@@ -26,7 +26,8 @@ public abstract class GenericParameter<T> : IParameter
         set
         {
             this.value = value;
-            Notify();
+            Changed?.Invoke();
+            ValueChanged?.Invoke(value);
         }
     }
 
@@ -37,26 +38,12 @@ public abstract class GenericParameter<T> : IParameter
     /// </summary>
     public bool ResetValueOnBind { get; }
 
-    public bool IsAnalyticParameter { get; set; }
-
-    public string AnalyticParameterName { get; set; } = "";
-
     public Type ParameterType() => typeof(GenericParameter<T>);
-
-    public Type ValueType() => typeof(T);
-
-    public Type RuntimeType() => GetType();
 
     public void OnBind()
     {
         if (ResetValueOnBind)
             ResetToDefault();
-    }
-
-    public void Notify()
-    {
-        Changed?.Invoke();
-        ValueChanged?.Invoke(value);
     }
 
     public void ResetToDefault() => Value = Copy(DefaultValue);

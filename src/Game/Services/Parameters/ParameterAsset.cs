@@ -1,9 +1,7 @@
-using GenericContainer.Runtime;
-
 namespace QuarletSDK.ParameterSystem;
 
 /// <summary>A parameter with its name and the way it is saved. The name is also its key in the preferences and in the container.</summary>
-public sealed class ParameterAsset(string name, IParameter instance) : IStringConvertible
+public sealed class ParameterAsset(string name, IParameter instance)
 {
     public string Name { get; } = name;
 

@@ -1,4 +1,5 @@
 using Autofac;
+using Engine.Content;
 using Managers.Installer;
 
 namespace QuarletSDK.ParameterSystem;
@@ -8,13 +9,11 @@ public sealed class ParameterInstaller : ServiceInstaller
 {
     protected override void Load(ContainerBuilder builder)
     {
-        var parameters = GameParameters.Create();
+        var parameters = Module<SettingsStore>(builder).Get<GameParameters>().Create();
         SaveStore.RegisterParameters(parameters);
+        builder.RegisterInstance<IReadOnlyList<ParameterAsset>>(parameters);
         foreach (var parameter in parameters)
-        {
-            parameter.OnBind();
             builder.RegisterInstance(parameter.Instance).Named(parameter.Name, parameter.Instance.ParameterType());
-        }
     }
 }
 

@@ -1,0 +1,76 @@
+using System.Text.Json;
+using Sdk;
+
+namespace BrenvicV3;
+
+/// <summary>An A/B test that this player takes part in: the remote value that it decides, and the variant.</summary>
+public sealed record Experiment(string Name, string Value);
+
+/// <summary>
+/// Texts under keys by which the maker changes numbers and variants without a new version. Later ones win: the defaults
+/// of the game, the answer of the server, the developer's own file.
+/// </summary>
+public sealed class RemoteValues
+{
+    private readonly IReadOnlyDictionary<string, string> defaults;
+    private readonly IReadOnlyDictionary<string, string> own;
+    private Dictionary<string, string> values = [];
+
+    /// <param name="ownFile">A JSON object of values. Most players have none.</param>
+    public RemoteValues(IReadOnlyDictionary<string, string> defaults, string? ownFile = null)
+    {
+        this.defaults = defaults;
+        own = ReadOwn(ownFile);
+        Use(new Dictionary<string, string>());
+    }
+
+    /// <summary>The server answered. Whoever keeps a value reads it again.</summary>
+    public event Action? Fetched;
+
+    public static RemoteValues None { get; } = new(new Dictionary<string, string>());
+
+    public IReadOnlyDictionary<string, string> All => values;
+
+    public Experiment? PrimaryExperiment => FindExperiment("experiment_name");
+
+    public Experiment? SecondaryExperiment => FindExperiment("experiment_name_2");
+
+    public bool Has(string key) => values.ContainsKey(key);
+
+    /// <summary>Empty when nobody says anything.</summary>
+    public string Get(string key) => values.GetValueOrDefault(key, "");
+
+    internal void Apply(IReadOnlyDictionary<string, string> fetched)
+    {
+        Use(fetched);
+        Fetched?.Invoke();
+    }
+
+    private static Dictionary<string, string> ReadOwn(string? path)
+    {
+        if (!File.Exists(path))
+            return [];
+
+        try
+        {
+            using var json = JsonDocument.Parse(File.ReadAllBytes(path));
+            return TextValues.Read(json.RootElement);
+        }
+        catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The remote values in '{path}' can't be read. The game goes on without them.", exception);
+            return [];
+        }
+    }
+
+    private void Use(IReadOnlyDictionary<string, string> fetched)
+    {
+        values = new Dictionary<string, string>(defaults);
+        foreach (var (key, value) in fetched.Concat(own))
+            values[key] = value;
+    }
+
+    /// <summary>A test that names a value which doesn't exist is none.</summary>
+    private Experiment? FindExperiment(string nameKey) =>
+        Get(nameKey) is { Length: > 0 } name && values.TryGetValue(name, out var variant) ? new Experiment(name, variant) : null;
+}

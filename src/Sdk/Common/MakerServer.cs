@@ -1,0 +1,38 @@
+using Engine.Web;
+
+namespace Sdk;
+
+/// <summary>One of the maker's servers. With a blank address it is off, and every question ends at once without an answer.</summary>
+public sealed class MakerServer
+{
+    private static readonly WebAnswer NoAnswer = new(0, "", "No server is set.");
+
+    private readonly WebRequests web;
+    private readonly string root = "";
+
+    /// <param name="address">Only https, since nothing that a server says is signed; on this machine http will do.</param>
+    public MakerServer(WebRequests web, string address)
+    {
+        this.web = web;
+        if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || (uri.Scheme == Uri.UriSchemeHttp && uri.IsLoopback)))
+            root = address.TrimEnd('/') + '/';
+        else if (address.Length > 0)
+            Log.Error($"The server '{address}' is not asked: its address must begin with https.");
+    }
+
+    public Task<WebAnswer> Get(string path, double limitSeconds) => Ask(path, address => web.Get(address, limitSeconds));
+
+    public Task<WebAnswer> Post(string path, string json, double limitSeconds) => Ask(path, address => web.PostJson(address, json, limitSeconds));
+
+    private async Task<WebAnswer> Ask(string path, Func<string, Task<WebAnswer>> ask)
+    {
+        if (root.Length == 0)
+            return NoAnswer;
+
+        var answer = await ask(root + path);
+        if (!answer.IsSuccess)
+            Log.Warning($"'{root}{path}' does not help: {answer.Error}");
+
+        return answer;
+    }
+}

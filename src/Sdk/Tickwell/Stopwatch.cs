@@ -1,0 +1,86 @@
+using System.Text.Json;
+using Engine.Platform;
+using Engine.Preferences;
+using OstrandSDK;
+
+namespace Tickwell;
+
+/// <summary>Named countdowns that outlive the program and follow the server's time, such as that of the free chest.</summary>
+public static class Stopwatch
+{
+    private const string SaveKey = "Quarlet-Stopwatch";
+
+    private static PreferenceStore? preferences;
+    private static ServerClock? clock;
+    private static long shift;
+    private static Dictionary<string, Watch> watches = [];
+
+    static Stopwatch() => StaticState.OnReset(static () => (preferences, clock, shift, watches) = (null, null, 0, []));
+
+    /// <summary>Ask this first: before, there are no countdowns.</summary>
+    public static bool IsInitialized => clock is not null;
+
+    public static bool TimeFetchedFromServer => clock is { IsFromServer: true };
+
+    /// <summary>Milliseconds since 1970. Debug commands set it; it then runs on from there.</summary>
+    public static long Now
+    {
+        get => UnshiftedNow + shift;
+        set => shift = value - UnshiftedNow;
+    }
+
+    private static long UnshiftedNow => clock is null ? 0 : new DateTimeOffset(clock.Now).ToUnixTimeMilliseconds();
+
+    public static void Start(ServerClock started, PreferenceStore store) =>
+        (preferences, clock, shift, watches) = (store, started, 0, Load(store));
+
+    /// <summary>Replaces a countdown of the same name.</summary>
+    public static Watch Create(string key, TimeSpan duration)
+    {
+        var now = Now;
+        var watch = new Watch(key, now, now + (long)duration.TotalMilliseconds);
+        watches[key] = watch;
+        Save();
+        return watch;
+    }
+
+    public static bool Has(string key) => watches.ContainsKey(key);
+
+    public static Watch Get(string key) => watches[key];
+
+    public static bool TryGet(string key, [NotNullWhen(true)] out Watch? watch) => watches.TryGetValue(key, out watch);
+
+    /// <summary>False when there is none of this name.</summary>
+    public static bool Delete(string key)
+    {
+        if (!watches.Remove(key))
+            return false;
+
+        Save();
+        return true;
+    }
+
+    public static void DeleteAll()
+    {
+        watches.Clear();
+        Save();
+    }
+
+    private static void Save() => preferences?.SetString(SaveKey, JsonSerializer.Serialize(watches));
+
+    private static Dictionary<string, Watch> Load(PreferenceStore store)
+    {
+        if (!store.Has(SaveKey))
+            return [];
+
+        try
+        {
+            return JsonSerializer.Deserialize<Dictionary<string, Watch>>(store.GetString(SaveKey)) ?? [];
+        }
+        catch (JsonException exception)
+        {
+            Log.Error("The countdowns can't be read. The game goes on without them.", exception);
+            return [];
+        }
+    }
+}

@@ -1,0 +1,31 @@
+using Engine.Content;
+using QuarletSDK.ParameterSystem;
+using Utilities;
+
+namespace Game.Tests.Services;
+
+public sealed class AnalyticsContainerTests
+{
+    private readonly SettingsStore settings = new(new ContentIndex(ContentIndex.FindFolder()));
+
+    [Fact]
+    public void Every_event_finds_all_that_it_carries()
+    {
+        var container = new AnalyticsContainer(settings.Get<AnalyticsMap>(), settings.Get<GameParameters>().Create());
+
+        foreach (var name in Enum.GetNames<AnalyticsEventTypeEnum>())
+            container.GetParametersForEvent(name);
+    }
+
+    [Fact]
+    public void An_event_carries_the_values_of_its_moment()
+    {
+        var parameters = settings.Get<GameParameters>().Create();
+        var container = new AnalyticsContainer(settings.Get<AnalyticsMap>(), parameters);
+
+        parameters.Find(parameter => parameter.Name == "CurrentLevelID")!.SetFromString("3");
+
+        Assert.Equal(new Dictionary<string, string> { ["levelId"] = "3", ["milestoneId"] = "1" }, container.GetParametersForEvent("milestoneComp"));
+        Assert.Empty(container.GetParametersForEvent("MilestoneComp"));
+    }
+}

@@ -1,0 +1,79 @@
+using Autofac;
+using BrenvicV3;
+using Engine.Platform;
+using Game.Economy;
+using Managers.Installer;
+using OstrandSDK;
+using Sdk.Tests;
+
+namespace Game.Tests.Services;
+
+/// <summary>The whole program with its services.</summary>
+[Collection("Static game state")]
+public sealed class ServicesTests : IDisposable
+{
+    private readonly string data = Directory.CreateTempSubdirectory("data").FullName;
+
+    public void Dispose() => Directory.Delete(data, recursive: true);
+
+    [Fact]
+    public void The_servers_of_an_installation_decide_time_and_variants()
+    {
+        using var server = new LoopbackServer
+        {
+            Answers =
+            {
+                ["/general/time"] = """{"timestamp": 1935817689000}""",
+                ["/config/parameters"] = """{"config": {"economyAb": "ECONOMY_A"}}""",
+            },
+        };
+        Write("services.json", $$"""{"timeServer": "{{server.Address}}", "remoteConfigServer": "{{server.Address}}"}""");
+
+        using var host = Boot();
+
+        Assert.Equal(2031, Ostrand.GetTime().Year);
+        Assert.Equal("ECONOMY_A", Variant());
+    }
+
+    [Fact]
+    public void Without_servers_one_file_switches_variants()
+    {
+        Write("remote-values.json", """{"economyAb": "ECONOMY_A"}""");
+
+        using (Boot())
+            Assert.Equal("ECONOMY_A", Variant());
+
+        Write("remote-values.json", "{");
+
+        using (Boot())
+            Assert.Equal("ECONOMY_DEF", Variant());
+    }
+
+    [Fact]
+    public void Events_of_the_game_land_in_a_file_with_their_parameters()
+    {
+        using (Boot())
+            BrenvicAPI.TrackEvent("levelComp");
+
+        Assert.Contains("\"name\":\"levelComp\",\"data\":{\"levelId\":\"1\"}", File.ReadAllText(Path.Combine(data, "analytics.jsonl")));
+    }
+
+    private static string Variant() => ManagerInstaller.MainContainer!.Resolve<IEconomyVariantResolver>().Variant();
+
+    private void Write(string file, string text) => File.WriteAllText(Path.Combine(data, file), text);
+
+    /// <summary>Until the services of the main scene stand.</summary>
+    private GameHost Boot()
+    {
+        var host = new GameHost(new WhirlixGame(), new HostOptions { DataFolder = data });
+        host.Install();
+        host.Start();
+        for (var frames = 0; ManagerInstaller.MainContainer is null && frames < 20_000; frames++)
+        {
+            host.Frame(1 / 60.0);
+            Thread.Sleep(1);
+        }
+
+        return host;
+    }
+}

@@ -1,0 +1,98 @@
+using Engine.Preferences;
+using Engine.Web;
+using OstrandSDK;
+using Tickwell;
+
+namespace Sdk.Tests;
+
+public sealed class ClockTests : IDisposable
+{
+    private static readonly DateTime ServerTime = new(2031, 5, 6, 7, 8, 9, DateTimeKind.Utc);
+
+    private readonly LoopbackServer server = new();
+    private readonly WebRequests web = new();
+    private readonly PreferenceStore preferences = new();
+
+    public void Dispose()
+    {
+        web.Dispose();
+        server.Dispose();
+    }
+
+    [Theory]
+    [InlineData("""{"timestamp": 1935817689000}""", true)]
+    [InlineData("""{"timestamp": "1935817689000"}""", true)]
+    [InlineData("""{"timestamp": 1935817689}""", false)]
+    [InlineData("""{"timestamp": 99999999999999999}""", false)]
+    [InlineData("""{"time": 1935817689000}""", false)]
+    [InlineData("[]", false)]
+    [InlineData("Welcome to Hotel Wi-Fi", false)]
+    [InlineData(null, false)]
+    public async Task Only_a_believable_answer_replaces_the_time_of_this_machine(string? answer, bool isBelieved)
+    {
+        server.Answers["/general/time"] = answer;
+
+        var clock = await ServerClock.Fetch(new MakerServer(web, server.Address));
+
+        Assert.Equal(isBelieved, clock.IsFromServer);
+        Assert.Equal(isBelieved ? ServerTime : DateTime.UtcNow, clock.Now, TimeSpan.FromSeconds(20));
+    }
+
+    [Fact]
+    public async Task A_server_elsewhere_is_only_asked_through_https()
+    {
+        var answer = await new MakerServer(web, "http://maker.example/").Get("general/time", 1);
+
+        Assert.Equal("No server is set.", answer.Error);
+    }
+
+    [Fact]
+    public void Countdowns_go_on_while_the_game_does_not_run()
+    {
+        Stopwatch.Start(new ServerClock(ServerTime), preferences);
+        Stopwatch.Create("Chest", TimeSpan.FromMinutes(15));
+        Stopwatch.Create("Boost", TimeSpan.FromMinutes(5));
+
+        Stopwatch.Start(new ServerClock(ServerTime.AddMinutes(10)), preferences);
+
+        Assert.True(Stopwatch.Get("Boost").IsExpired());
+        Assert.False(Stopwatch.Get("Chest").IsExpired());
+        Assert.Equal(5, Stopwatch.Get("Chest").RemainingTime().TotalMinutes, 0.1);
+    }
+
+    [Fact]
+    public void Damaged_data_of_the_clocks_count_as_none()
+    {
+        preferences.SetString("Quarlet-Stopwatch", """{"Chest": {"Ident""");
+        preferences.SetString("Ostrand_TestDifference", "1e300");
+
+        Stopwatch.Start(new ServerClock(ServerTime), preferences);
+        Ostrand.Start(new ServerClock(ServerTime), preferences);
+
+        Assert.False(Stopwatch.Has("Chest"));
+        Assert.Equal(ServerTime, Ostrand.GetTime(), TimeSpan.FromSeconds(5));
+    }
+
+    [Fact]
+    public void Developers_stay_in_tomorrow_after_a_restart()
+    {
+        Ostrand.Start(new ServerClock(ServerTime), preferences);
+        Ostrand.Add(TimeSpan.FromDays(1.5));
+
+        Ostrand.Start(new ServerClock(ServerTime), preferences);
+
+        Assert.Equal(ServerTime.AddDays(1.5), Ostrand.GetTime(), TimeSpan.FromSeconds(5));
+    }
+
+    [Fact]
+    public void Set_time_runs_on_from_there()
+    {
+        Stopwatch.Start(new ServerClock(ServerTime), preferences);
+        var boost = Stopwatch.Create("Boost", TimeSpan.FromMinutes(30));
+
+        Stopwatch.Now += 3_600_000;
+        Stopwatch.Now += 3_600_000;
+
+        Assert.Equal(-90, boost.RemainingTime().TotalMinutes, 0.1);
+    }
+}

@@ -1,0 +1,125 @@
+using BrenvicV3;
+using Engine;
+using Engine.Platform;
+using Engine.Preferences;
+using Engine.Web;
+using KorvaneSDK;
+
+namespace Sdk.Tests;
+
+public sealed class ServicesTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("services").FullName;
+    private readonly LoopbackServer server = new();
+    private readonly GameWorld world = new();
+    private LocalAnalytics? analytics;
+
+    public void Dispose()
+    {
+        world.Dispose();
+        analytics?.Dispose();
+        server.Dispose();
+        StaticState.Reset();
+        Directory.Delete(folder, true);
+    }
+
+    [Fact]
+    public void The_servers_values_replace_defaults_and_the_own_file_replaces_both()
+    {
+        server.Answers["/config/parameters"] = """
+            {"message": "ok", "config": {"adInterval": 90, "economyAb": "ECONOMY_A", "levelAb": "LEVEL_A"}, "experiments": [{"experiment_key": "economyAb"}]}
+            """;
+        File.WriteAllText(Path.Combine(folder, "own.json"), """{"levelAb": "LEVEL_B"}""");
+
+        Start(server.Address);
+
+        Assert.Equal(("90", "ECONOMY_A", "LEVEL_B", "60"), (Value("adInterval"), Value("economyAb"), Value("levelAb"), Value("rwAdDurationTime")));
+        Assert.Equal(new Experiment("economyAb", "ECONOMY_A"), BrenvicAPI.Remote.PrimaryExperiment);
+        Assert.Contains("\"name\":\"ABGroup\",\"data\":{\"economyAb\":\"ECONOMY_A\"}", Events());
+    }
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData("""{"config": "soon"}""")]
+    [InlineData("""{"config": {"adInterval": "90"}, "experiments": [{}]}""")]
+    [InlineData("<html>")]
+    public void A_broken_answer_leaves_the_defaults(string? answer)
+    {
+        server.Answers["/config/parameters"] = answer;
+
+        Start(server.Address);
+
+        Assert.Equal("120", Value("adInterval"));
+    }
+
+    [Fact]
+    public void A_platform_that_never_gets_ready_does_not_hold_up_the_game_for_ever()
+    {
+        world.Clock.IsFixedFrame = true;
+
+        Start("", new SilentPlatform());
+
+        Assert.InRange(world.Clock.RealTime, 9, 11);
+    }
+
+    [Fact]
+    public void A_test_that_names_a_missing_value_is_none()
+    {
+        File.WriteAllText(Path.Combine(folder, "own.json"), """{"experiment_name": "gravityAb"}""");
+
+        Start("");
+
+        Assert.Null(BrenvicAPI.Remote.PrimaryExperiment);
+    }
+
+    [Fact]
+    public void Events_are_kept_in_a_file_with_what_the_game_says_they_carry()
+    {
+        Start("");
+        BrenvicAPI.GetParametersForEvent = name => new Dictionary<string, string> { ["of"] = name, ["words"] = "\"größe\"\n" };
+
+        BrenvicAPI.TrackEvent("runStart");
+
+        var lines = Events().Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        Assert.Contains("\"name\":\"runStart\",\"data\":{\"of\":\"runStart\",\"words\":\"\\\"größe\\\"\\n\"}", lines[^1]);
+    }
+
+    private static string Value(string key) => BrenvicAPI.Remote.Get(key);
+
+    private string Events()
+    {
+        using var file = new StreamReader(new FileStream(Path.Combine(folder, "analytics.jsonl"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
+        return file.ReadToEnd();
+    }
+
+    private void Start(string address, params IReadOnlyList<IPlatform> platforms)
+    {
+        var preferences = world.AddModule(new PreferenceStore());
+        var application = new Application { Name = "Test", Version = "1", DataFolder = folder, ContentFolder = folder };
+        var installation = new Installation(application, new SystemInfo(), preferences);
+        analytics = new LocalAnalytics(application, preferences);
+        var defaults = new Dictionary<string, string> { ["adInterval"] = "120", ["economyAb"] = "ECONOMY_DEF", ["rwAdDurationTime"] = "60" };
+        world.Run(() => new SceneObject("Services", world.Scenes.Persistent).Add(new BrenvicMono
+        {
+            Installation = installation,
+            Korvane = new Korvane(analytics, new MakerServer(world.AddModule(new WebRequests()), address), installation),
+            Remote = new RemoteValues(defaults, Path.Combine(folder, "own.json")),
+            Platforms = platforms,
+            Preconditions = ["Korvane", "Silent"],
+        }));
+        for (var frames = 0; !BrenvicAPI.IsInitialized && frames < 5000; frames++)
+        {
+            world.Frame(1 / 60.0);
+            Thread.Sleep(address.Length > 0 ? 1 : 0);
+        }
+
+        Assert.True(BrenvicAPI.IsInitialized);
+    }
+
+    private sealed class SilentPlatform : IPlatform
+    {
+        public string Name => "Silent";
+
+        public Task Start() => new TaskCompletionSource().Task;
+    }
+}
