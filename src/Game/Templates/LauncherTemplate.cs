@@ -20,6 +20,7 @@ public sealed class LauncherTemplate : Template
         root.Add(new LauncherVisualHost { ShellParent = shellParent });
         root.Add<WhirlixLauncherController>();
         root.Add<WhirlixStoppedFlow>();
+        root.Add<WorldTouch>();
         root.Add(new AsyncWhirlixBuilder { SpawnPoint = spawnPoint });
         IdleCameras.AddTo(root);
     }

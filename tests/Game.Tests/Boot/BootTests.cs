@@ -24,7 +24,7 @@ public sealed class BootTests : IDisposable
 
         game.RunToIdle();
         Assert.Equal(ScreenType.Idle, GameEvents.CurrentScreen);
-        Assert.Equal(WhirlixPhase.Attached, CurrentWhirlix.Instance.Controller?.Phase);
+        Assert.Equal(WhirlixPhase.Upgrade, CurrentWhirlix.Instance.Controller?.Phase);
         Assert.NotNull(game.World.FindFirst<IdleLevelTerrainHost>()?.ContentRoot);
         Assert.Equal(["Main", "Level_1"], game.World.Scenes.Loaded.Select(scene => scene.Name));
         Assert.Empty(game.Errors);

@@ -50,7 +50,7 @@ public record LevelAssetKeys
 
 public sealed record WhirlixLevelBladeSpawn : LevelAssetKeys
 {
-    public bool StartInAttachedPhase { get; init; } = true;
+    public bool StartInAttachedPhase { get; init; }
 }
 
 /// <summary>Lets designers see an upgrade state without buying it.</summary>

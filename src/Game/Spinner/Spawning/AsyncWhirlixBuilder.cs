@@ -11,7 +11,7 @@ namespace Kestrun.Whirlix;
 /// </summary>
 public sealed class AsyncWhirlixBuilder : Component
 {
-    private static readonly WhirlixSpawnRequest Standard = new("SpinnerCollection-Spinners", "Spinner_Base", StartInAttachedPhase: true);
+    private static readonly WhirlixSpawnRequest Standard = new("SpinnerCollection-Spinners", "Spinner_Base", StartInAttachedPhase: false);
 
     private WhirlixSpawnRequest spawnedFrom;
     private WhirlixController? spawned;

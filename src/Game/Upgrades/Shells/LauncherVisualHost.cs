@@ -5,7 +5,7 @@ namespace Kestrun.Whirlix.UpgradeableParts;
 /// <summary>Puts the visible launcher of the current level in place and dresses it in the parts of its upgrades.</summary>
 public sealed class LauncherVisualHost : Component
 {
-    private static readonly WhirlixSpawnRequest Standard = new("LauncherCollection-Launchers", "Launcher_2", StartInAttachedPhase: true);
+    private static readonly WhirlixSpawnRequest Standard = new("LauncherCollection-Launchers", "Launcher_2", StartInAttachedPhase: false);
 
     private UpgradeableShellVisuals? shell;
 

@@ -55,23 +55,19 @@ public sealed class LauncherTests
     }
 
     [Fact]
-    public void A_touch_that_takes_the_whirlix_from_its_show_goes_on_as_a_pull()
+    public void The_touch_that_ends_the_show_goes_on_as_a_pull()
     {
         using var launcher = new TestLauncher();
         launcher.Launcher.RequestUpgradePhase();
-        launcher.Frames(30).Press().Drag(FullPull / 4, seconds: 0);
-        Assert.False(launcher.Launcher.IsPulling);
+        launcher.Frames(30);
 
-        launcher.Launcher.RequestAttachedPhase();
-        launcher.Drag(FullPull, seconds: 0).Frames();
-        Assert.True(launcher.Launcher.IsPulling);
-        launcher.Release().FramesUntil(() => launcher.Whirlix.IsSpinning);
+        launcher.Press().Drag(FullPull, seconds: 0.05f).Release().FramesUntil(() => launcher.Whirlix.IsSpinning);
 
         Assert.Equal(100, launcher.Launcher.ChargePercent);
     }
 
     [Fact]
-    public void After_a_reset_the_same_pull_gives_the_same_run()
+    public void With_a_pointer_alone_one_goes_from_run_to_run_and_the_same_pull_gives_the_same_run()
     {
         using var launcher = new TestLauncher();
         var distances = new List<float>();
@@ -79,9 +75,8 @@ public sealed class LauncherTests
         {
             launcher.Pull(FullPull / 2).FramesUntil(() => launcher.Whirlix.Phase == WhirlixPhase.Stopped);
             distances.Add(LastRunResult.Distance);
-            launcher.Launcher.ResetAfterRun();
-            launcher.Launcher.RequestAttachedPhase();
-            launcher.Frames(60);
+            launcher.Frames(60).Press().Release().Frames(30);
+            Assert.Equal(WhirlixPhase.Upgrade, launcher.Whirlix.Phase);
         }
 
         Assert.InRange(distances[0], 10, 100);

@@ -39,6 +39,7 @@ public sealed class TestLauncher : IDisposable
         builder = launcher.Require<AsyncWhirlixBuilder>();
         Build();
         FramesUntil(() => Shell.PullMechanism is not null);
+        Launcher.RequestAttachedPhase();
         Frames(60);
     }
 
