@@ -28,7 +28,7 @@ internal sealed class RunningGame : IDisposable
     /// <summary>What was logged as an error since the start.</summary>
     public IReadOnlyCollection<string> Errors => errors;
 
-    public bool IsIdle => host.SecondsToIdle is not null;
+    public bool IsIdle => host.HasBeenIdle;
 
     public static T Service<T>() where T : class => ManagerInstaller.MainContainer!.Resolve<T>();
 

@@ -110,6 +110,8 @@ public sealed class SceneManager
             load.Report(1);
             while (!load.AllowActivation)
                 await world.Tasks.NextFrame(cancellation);
+
+            cancellation.ThrowIfCancellationRequested();
         }
         catch
         {

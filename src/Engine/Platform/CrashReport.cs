@@ -7,12 +7,16 @@ public sealed class CrashReport : IDisposable
 {
     private const int KeptLines = 200;
 
-    private readonly Application application;
+    private readonly string program;
+    private readonly string folder;
     private readonly Queue<LogEntry> lines = new();
 
-    public CrashReport(Application application)
+    /// <param name="program">Name and version.</param>
+    /// <param name="folder">Where the file goes.</param>
+    public CrashReport(string program, string folder)
     {
-        this.application = application;
+        this.program = program;
+        this.folder = folder;
         Log.Written += Keep;
         AppDomain.CurrentDomain.UnhandledException += WriteUnhandled;
     }
@@ -21,16 +25,16 @@ public sealed class CrashReport : IDisposable
     public void Write(Exception exception)
     {
         var time = DateTime.Now.ToString("yyyy-MM-dd HH.mm.ss", CultureInfo.InvariantCulture);
-        var path = Path.Combine(application.DataFolder, $"crash {time}.txt");
+        var path = Path.Combine(folder, $"crash {time}.txt");
         try
         {
-            Directory.CreateDirectory(application.DataFolder);
+            Directory.CreateDirectory(folder);
             File.WriteAllText(path, Describe(exception));
-            Log.Error($"{application.Name} crashed. Details are in {path}", exception);
+            Log.Error($"{program} crashed. Details are in {path}", exception);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"{application.Name} crashed, and no report could be written ({failure.Message}).", exception);
+            Log.Error($"{program} crashed, and no report could be written ({failure.Message}).", exception);
         }
     }
 
@@ -46,7 +50,7 @@ public sealed class CrashReport : IDisposable
         {
             var log = lines.Select(line => $"[{line.Level}] {line.Message} {line.Exception}");
             return $"""
-                {application.Name} {application.Version}
+                {program}
                 {Environment.OSVersion}, .NET {Environment.Version}
 
                 {exception}

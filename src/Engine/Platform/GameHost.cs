@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Engine.Audio;
 using Engine.Content;
 using Engine.Graphics;
@@ -64,8 +63,8 @@ public sealed class GameHost : IDisposable
     /// <summary>What runs once at the start; <see cref="IGame.Install"/> fills it.</summary>
     public Startup Startup { get; } = new();
 
-    /// <summary>From the program's first line until the idle screen stood; null before.</summary>
-    public double? SecondsToIdle { get; private set; }
+    /// <summary>Whether the idle screen has stood, see <see cref="ReportIdle"/>.</summary>
+    public bool HasBeenIdle { get; private set; }
 
     /// <summary>Frames that began since the idle screen stood.</summary>
     public long FramesSinceIdle { get; private set; }
@@ -92,7 +91,7 @@ public sealed class GameHost : IDisposable
         if (firstScene.IsFaulted)
             firstScene.GetAwaiter().GetResult();
 
-        if (SecondsToIdle is not null)
+        if (HasBeenIdle)
             FramesSinceIdle++;
 
         World.Frame(elapsedSeconds);
@@ -104,16 +103,16 @@ public sealed class GameHost : IDisposable
     /// </summary>
     public void ReportIdle()
     {
-        if (SecondsToIdle is not null)
+        if (HasBeenIdle)
             return;
 
-        SecondsToIdle = Stopwatch.GetElapsedTime(Options.StartedAt).TotalSeconds;
+        HasBeenIdle = true;
         idleTime = World.Clock.UnscaledTime;
     }
 
     /// <summary>Whether the idle screen has stood for so long.</summary>
     public bool IsDue(double secondsSinceIdle) =>
-        SecondsToIdle is not null && World.Clock.UnscaledTime - idleTime >= secondsSinceIdle - 1e-6;
+        HasBeenIdle && World.Clock.UnscaledTime - idleTime >= secondsSinceIdle - 1e-6;
 
     /// <summary>Raises <see cref="Platform.Application.Quitting"/>, then takes the world apart in good order.</summary>
     public void Dispose() => World.Run(() =>

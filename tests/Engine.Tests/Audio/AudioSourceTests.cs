@@ -76,10 +76,7 @@ public sealed class AudioSourceTests : IDisposable
         }
 
         PlayOften();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        PlayOften();
-
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(PlayOften));
     }
 
     [Fact]

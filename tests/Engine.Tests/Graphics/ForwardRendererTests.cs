@@ -175,11 +175,7 @@ public class ForwardRendererTests
         for (var i = 0; i < 3; i++)
             Frame();
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 10; i++)
-            Frame();
-
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(Frame));
 
         void Frame()
         {

@@ -179,14 +179,14 @@ public sealed class TweenTests : IDisposable
         target.Transform.MoveTo(Vector3.One, 100);
         target.Transform.RotateTo(Rotations.AngleAxis(90, Vector3.UnitY), 100);
         tweens.Sequence().Append(target.Transform.ScaleTo(2, 1)).AppendCall(() => value++).Forever(LoopKind.BackAndForth);
-        for (var i = 0; i < 200; i++)
-            world.Frame(0.016);
+        void Play()
+        {
+            for (var i = 0; i < 200; i++)
+                world.Frame(0.016);
+        }
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 200; i++)
-            world.Frame(0.016);
-
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Play();
+        Assert.Equal(0, Garbage.Of(Play));
     }
 
     private Tween To(float end, float seconds) =>

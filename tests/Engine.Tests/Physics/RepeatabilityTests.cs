@@ -52,10 +52,7 @@ public sealed class RepeatabilityTests
         var pilot = top.Object.Add(new Pilot());
         scene.Step(1500);
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        scene.Step(10_000);
-
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() => scene.Step(10_000)));
         Assert.True(pilot.Hits > 10_000);
     }
 

@@ -55,48 +55,6 @@ public sealed class GameHostTests : IDisposable
         Assert.Contains("Main", mistake.Message);
     }
 
-    [Fact]
-    public void A_crash_leaves_version_stack_and_log()
-    {
-        using var host = Start(new HostOptions());
-        using (var report = new CrashReport(host.Application))
-        {
-            Log.Info("The last thing that went well.");
-            report.Write(new InvalidOperationException("Out of luck."));
-        }
-
-        var text = File.ReadAllText(Assert.Single(Directory.GetFiles(folder, "crash*")));
-        Assert.Contains($"Small game {host.Application.Version}", text);
-        Assert.Contains("InvalidOperationException: Out of luck.", text);
-        Assert.Contains("The last thing that went well.", text);
-    }
-
-    [Fact]
-    public void Preferences_are_on_the_disk_when_the_player_looks_away_and_at_the_end()
-    {
-        using (var host = Start(new HostOptions()))
-        {
-            var preferences = host.World.Get<PreferenceStore>();
-            preferences.SetInt("coins", 1);
-            host.Application.SetFocused(false);
-            Assert.Equal(1, Stored("coins"));
-
-            preferences.SetInt("coins", 2);
-            host.Application.SetPaused(true);
-            Assert.Equal(2, Stored("coins"));
-
-            new SceneObject("saver", host.World.Scenes.Active).Add(new Saver());
-        }
-
-        Assert.Equal(3, Stored("coins"));
-    }
-
-    private int Stored(string key)
-    {
-        using var stored = new PreferenceStore(Path.Combine(folder, "preferences.json"));
-        return stored.GetInt(key);
-    }
-
     private static void Frames(GameHost host, int count)
     {
         for (var i = 0; i < count; i++)

@@ -17,11 +17,9 @@ public sealed class RunCostTests
         // The first run makes the pools as large as this course needs them.
         course.Launch().RunToEnd();
         course.Relaunch().Step(2);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        course.Step(200);
 
+        Assert.Equal(0, Garbage.Of(() => course.Step(200)));
         Assert.True(course.Whirlix.IsSpinning);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
     [Fact]

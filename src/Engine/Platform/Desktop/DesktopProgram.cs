@@ -18,8 +18,7 @@ public static class DesktopProgram
 
         try
         {
-            using var session = new DesktopSession(game, CommandLine.Parse(arguments));
-            return session.Run() ? 0 : Failed;
+            return Run(game, CommandLine.Parse(arguments));
         }
         catch (UsageException mistake)
         {
@@ -29,6 +28,21 @@ public static class DesktopProgram
         catch (PlatformException failure)
         {
             Console.Error.WriteLine(failure.Message);
+            return Failed;
+        }
+    }
+
+    private static int Run(IGame game, HostOptions options)
+    {
+        using var crashReport = new CrashReport($"{game.Name} {Folders.Version(game)}", options.DataFolder ?? Folders.UserData(game.Name));
+        try
+        {
+            using var session = new DesktopSession(game, options, crashReport);
+            return session.Run() ? 0 : Failed;
+        }
+        catch (Exception exception) when (exception is not (UsageException or PlatformException))
+        {
+            crashReport.Write(exception);
             return Failed;
         }
     }

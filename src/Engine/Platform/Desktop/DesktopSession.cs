@@ -24,12 +24,12 @@ internal sealed class DesktopSession : IDisposable
     private readonly List<PosixSignalRegistration> signals = [];
     private IFrameRenderer? renderer;
 
-    public DesktopSession(IGame game, HostOptions options)
+    public DesktopSession(IGame game, HostOptions options, CrashReport crashReport)
     {
+        this.crashReport = crashReport;
         this.options = options;
         window = new Window(game.Name, options.Size);
         host = new GameHost(game, options, MachineInfo.Read(window.Context));
-        crashReport = new CrashReport(host.Application);
         window.ApplyTo(host.Screen);
         events = new WindowEvents(window, host);
         pacer = new FramePacer(window, usesDisplay: !options.IsUnattended);
@@ -39,7 +39,7 @@ internal sealed class DesktopSession : IDisposable
             device = SoundDevice.TryOpen(host.Mixer);
 
         if (device is null)
-            frameSound = new FrameSound(host.Mixer, host.World.Clock, options.SoundFile is { } path ? File.Create(path) : null);
+            frameSound = new FrameSound(host.Mixer, host.World.Clock, options.SoundFile is { } path ? Folders.CreateFile(path) : null);
 
         host.Application.Clipboard = new SystemClipboard();
         host.Application.PauseChanged += HoldSound;
@@ -71,13 +71,13 @@ internal sealed class DesktopSession : IDisposable
 
     public void Dispose()
     {
-        signals.ForEach(static signal => signal.Dispose());
         device?.Dispose();
         frameSound?.Dispose();
         host.Dispose();
         renderer?.Dispose();
-        crashReport.Dispose();
         window.Dispose();
+        // Last, because a second Ctrl+C must not cut the saving short.
+        signals.ForEach(static signal => signal.Dispose());
     }
 
     private void Frame()
@@ -98,13 +98,11 @@ internal sealed class DesktopSession : IDisposable
         renderer!.Draw();
         var tookShot = screenshots.TakeDue();
         window.Present();
-        if (!tookShot)
-            statistics.EndFrame(renderer.Figures);
-
+        statistics.EndFrame(renderer.Figures, isOrdinary: !tookShot);
         if (host.FramesSinceIdle >= options.Frames)
             host.Application.Quit();
 
-        if (options.IsUnattended && host.SecondsToIdle is null
+        if (options.IsUnattended && !host.HasBeenIdle
             && Stopwatch.GetElapsedTime(options.StartedAt).TotalSeconds > LongestStartSeconds)
             throw new TimeoutException($"The idle screen did not stand after {LongestStartSeconds} s.");
     }

@@ -50,10 +50,7 @@ internal sealed unsafe class Screenshots(GameHost host, GraphicsContext context)
             canvas.DrawBitmap(read, 0, 0, SKSamplingOptions.Default);
         }
 
-        if (Path.GetDirectoryName(Path.GetFullPath(path)) is { } folder)
-            Directory.CreateDirectory(folder);
-
-        using var file = File.Create(path);
+        using var file = Folders.CreateFile(path);
         upright.Encode(file, SKEncodedImageFormat.Png, 90);
     }
 }

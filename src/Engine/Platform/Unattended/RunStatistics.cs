@@ -12,6 +12,7 @@ internal sealed class RunStatistics(GameHost host)
     private readonly List<double> cpuMs = new(LongRun);
     private readonly List<double> stepMs = new(LongRun);
     private readonly List<double> allocated = new(LongRun);
+    private double? secondsToIdle;
     private DrawFigures busiest;
     private long began;
     private long bytesBefore;
@@ -29,7 +30,7 @@ internal sealed class RunStatistics(GameHost host)
     /// <summary>Everything but drawing is done.</summary>
     public void EndUpdate()
     {
-        if (host.SecondsToIdle is null)
+        if (!host.HasBeenIdle)
             return;
 
         cpuMs.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
@@ -39,9 +40,14 @@ internal sealed class RunStatistics(GameHost host)
     }
 
     /// <summary>The frame is on the screen.</summary>
-    public void EndFrame(DrawFigures drawn)
+    /// <param name="isOrdinary">False when it also did what no player would wait for, such as a screenshot.</param>
+    public void EndFrame(DrawFigures drawn, bool isOrdinary)
     {
-        if (host.SecondsToIdle is null)
+        if (!host.HasBeenIdle)
+            return;
+
+        secondsToIdle ??= Math.Round(Stopwatch.GetElapsedTime(host.Options.StartedAt).TotalSeconds, 3);
+        if (!isOrdinary)
             return;
 
         frameMs.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
@@ -60,11 +66,12 @@ internal sealed class RunStatistics(GameHost host)
             ["triangles"] = busiest.Triangles,
             ["allocatedBytesPerFrame"] = Percentile(allocated, 0.5),
             ["physicsStepMs"] = Percentile(stepMs, 0.5),
-            ["secondsToIdle"] = host.SecondsToIdle is { } seconds ? Math.Round(seconds, 3) : null,
+            ["secondsToIdle"] = secondsToIdle,
             ["peakMemoryMb"] = process.PeakWorkingSet64 >> 20,
             ["game"] = host.Game.Describe(host.World),
         };
-        File.WriteAllText(path, report.ToJsonString(new() { WriteIndented = true }) + "\n");
+        using var file = new StreamWriter(Folders.CreateFile(path));
+        file.WriteLine(report.ToJsonString(new() { WriteIndented = true }));
     }
 
     private static JsonObject Spread(List<double> values) => new()
