@@ -1,16 +1,53 @@
+using Engine.Haptics;
 using Engine.Platform;
 
 namespace QL.Haptic;
 
-/// <summary>Where everybody asks for vibration, by preset. Devices that cannot vibrate install no handler.</summary>
+/// <summary>A train of impacts that somebody has started, and may stop.</summary>
+public interface IHapticLoopHandle
+{
+    /// <summary>False once it has run out or another train has taken its place.</summary>
+    bool IsPlaying { get; }
+
+    /// <summary>Stops this train only, never a newer one.</summary>
+    void Stop();
+}
+
+/// <summary>What the facade asks to vibrate.</summary>
+public interface IHapticPlayer
+{
+    void Play(HapticKind kind);
+
+    bool Play(HapticPresetId preset);
+
+    /// <summary>Null when there is no such train.</summary>
+    IHapticLoopHandle? Start(HapticPresetId preset);
+
+    void Stop();
+}
+
+/// <summary>Where everybody asks for vibration, by preset. With vibration off or without the preset a request does nothing.</summary>
 public static class HapticService
 {
-    static HapticService() => StaticState.OnReset(static () => (Enabled, PlayPresetHandler) = (true, null));
+    static HapticService() => StaticState.OnReset(static () => (Enabled, Player) = (true, null));
 
+    /// <summary>The player's choice.</summary>
     public static bool Enabled { get; set; } = true;
 
-    /// <summary>Plays a preset and tells whether it could.</summary>
-    public static Func<HapticPresetId, bool>? PlayPresetHandler { get; set; }
+    /// <summary>The haptic player of the scene puts itself here.</summary>
+    public static IHapticPlayer? Player { get; set; }
 
-    public static bool PlayPreset(HapticPresetId preset) => Enabled && PlayPresetHandler?.Invoke(preset) == true;
+    public static void PlayType(HapticKind kind)
+    {
+        if (Enabled)
+            Player?.Play(kind);
+    }
+
+    /// <summary>Tells whether it could.</summary>
+    public static bool PlayPreset(HapticPresetId preset) => Enabled && Player?.Play(preset) == true;
+
+    /// <summary>Starts impacts that go on; the newest train plays. Null when nothing vibrates.</summary>
+    public static IHapticLoopHandle? StartContinuousPreset(HapticPresetId preset) => Enabled ? Player?.Start(preset) : null;
+
+    public static void StopContinuous() => Player?.Stop();
 }

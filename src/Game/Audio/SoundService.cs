@@ -2,18 +2,47 @@ using Engine.Platform;
 
 namespace QL.Sound;
 
+/// <summary>A loop that somebody has started, and may stop.</summary>
+public interface ISoundLoopHandle
+{
+    /// <summary>False once another loop has taken the place of this one.</summary>
+    bool IsPlaying { get; }
+
+    /// <summary>Stops this loop only, never a newer one.</summary>
+    void Stop();
+}
+
+/// <summary>What the facade asks to play.</summary>
+public interface ISoundPlayer
+{
+    void Play(SoundPresetId preset, float volume, float pitch);
+
+    /// <summary>Null when it can't be played now.</summary>
+    ISoundLoopHandle? StartLoop(SoundPresetId preset);
+
+    bool IsBusPlaying(SoundBus bus);
+
+    void StopBus(SoundBus bus);
+
+    void StopAll();
+}
+
 /// <summary>
 /// Where everybody asks for sounds, by preset. Without a player, with sound off or without the preset a request
 /// does nothing, so callers never check.
 /// </summary>
 public static class SoundService
 {
-    static SoundService() => StaticState.OnReset(static () => (SoundEffectsEnabled, PlayHandler) = (true, null));
+    static SoundService() => StaticState.OnReset(static () => (SoundEffectsEnabled, MusicEnabled, Player) = (true, true, null));
 
+    /// <summary>The player's choice.</summary>
     public static bool SoundEffectsEnabled { get; set; } = true;
 
-    /// <summary>Plays a preset at a volume and pitch. The sound player of the scene puts itself here.</summary>
-    public static Action<SoundPresetId, float, float>? PlayHandler { get; set; }
+    /// <inheritdoc cref="SoundEffectsEnabled"/>
+    public static bool MusicEnabled { get; set; } = true;
+
+    /// <summary>The sound player of the scene puts itself here.</summary>
+    public static ISoundPlayer? Player { get; set; }
 
     /// <summary>False when sound effects are off or the volume is 0.</summary>
     public static bool Play(SoundPresetId preset, float volume = 1, float pitch = 1)
@@ -22,7 +51,18 @@ public static class SoundService
         if (!SoundEffectsEnabled || volume == 0)
             return false;
 
-        PlayHandler?.Invoke(preset, volume, MathF.Max(pitch, 0.01f));
+        Player?.Play(preset, volume, MathF.Max(pitch, 0.01f));
         return true;
     }
+
+    /// <summary>Starts what lasts until it is stopped. Null when nothing plays.</summary>
+    public static ISoundLoopHandle? StartLoop(SoundPresetId preset) => Player?.StartLoop(preset);
+
+    public static bool IsBusEnabled(SoundBus bus) => bus == SoundBus.Ambient ? MusicEnabled : SoundEffectsEnabled;
+
+    public static bool IsBusPlaying(SoundBus bus) => Player?.IsBusPlaying(bus) == true;
+
+    public static void StopBus(SoundBus bus) => Player?.StopBus(bus);
+
+    public static void StopAll() => Player?.StopAll();
 }

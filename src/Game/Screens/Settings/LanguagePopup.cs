@@ -44,7 +44,7 @@ public sealed class LanguagePopup : UiComponent
         var index = choices.Count;
         block.Rect.At(60 + (index % 2 * 400), 150 + (index / 2 * 160), 380, 126);
         block.Face.AddText("Name", language.NativeName(), Theme.Text(52)).SmallestSize = 30;
-        block.AddControl<Button>().Clicked += () => texts.Choose(language.Code());
+        block.AddControl<QLButton>().Clicked += () => texts.Choose(language.Code());
         choices.Add(language, block);
     }
 

@@ -42,7 +42,7 @@ public sealed class SettingsScreenController : Component
         Music.Changed += isOn => Switch(MusicVolume, isOn);
         Vibration.Changed += SwitchVibration;
         LanguageButton.Clicked += Languages.Open;
-        Close.Clicked += static () => GameEvents.CloseScreen?.Invoke(ScreenType.Settings);
+        Close.Closes(ScreenType.Settings);
         Version.Text = World.Get<Application>().Version;
     }
 

@@ -9,6 +9,8 @@ using Managers.Installer;
 using Managers.Loader;
 using Managers.SceneManagement;
 using MirelleAPI.Scripts.Builders;
+using QL.Haptic;
+using QL.Sound;
 using Scriptables;
 
 namespace Game.Templates;
@@ -43,6 +45,8 @@ public static class BootScenes
         var manager = modes.Add(new BuilderManager { Entries = new Dictionary<GameMode, string> { [GameMode.Idle] = "IdleBuilder" } });
         modes.Add(new ModeSwitcher { Manager = manager });
         new SceneObject("ScreenLoader", scene.Transform).Add<ScreenLoader>();
+        new SceneObject("SoundManager", scene.Transform).Add<SoundServiceBootstrap>();
+        new SceneObject("HapticService", scene.Transform).Add<HapticServiceBootstrap>();
         new SceneObject("LevelData", scene.Transform).Add<LevelDataReloadListener>();
         new SceneObject("Wallet", scene.Transform).Add<CurrencyWallet>();
         var container = ManagerInstaller.Install(scene);

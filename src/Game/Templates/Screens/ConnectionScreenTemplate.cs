@@ -27,6 +27,6 @@ public sealed class ConnectionScreenTemplate : Template
         word.SmallestSize = 36;
         word.Rect.Fill(24, 0, 24);
         word.Object.Add(new LocalizedLabel { Term = "Connection/Retry", IsUpperCase = true });
-        root.Add(new ConnectionScreen { Icon = icon, Retry = retry.AddControl<Button>() });
+        root.Add(new ConnectionScreen { Icon = icon, Retry = retry.AddControl<QLButton>() });
     }
 }

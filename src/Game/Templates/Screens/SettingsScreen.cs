@@ -31,7 +31,7 @@ public sealed class SettingsScreen : Template
             Sound = AddSwitch(frame.Panel, 0, "sound", "Settings/Sound"),
             Music = AddSwitch(frame.Panel, 1, "music", "Settings/Music"),
             Vibration = AddSwitch(frame.Panel, 2, "vibration", "Settings/Vibration"),
-            LanguageButton = choice.AddControl<Button>(),
+            LanguageButton = choice.AddControl<QLButton>(),
             LanguageName = name,
             Languages = LanguagePopup.Add(screen),
             Close = frame.Close!,

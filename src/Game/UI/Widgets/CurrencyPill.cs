@@ -38,6 +38,6 @@ public sealed class CurrencyPill : UiComponent
         var touch = block.Rect.NewChild<Image>("Touch");
         touch.Color = Color.Clear;
         touch.Rect.Fill(-21, -22, -21, -22);
-        return block.AddControl<Button>();
+        return block.AddControl<QLButton>();
     }
 }

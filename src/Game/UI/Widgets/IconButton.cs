@@ -9,7 +9,7 @@ public sealed class IconButton : UiComponent
 
     public Block Block { get; private set; } = null!;
 
-    public Button Button { get; private set; } = null!;
+    public QLButton Button { get; private set; } = null!;
 
     public Image Icon { get; private set; } = null!;
 
@@ -30,7 +30,7 @@ public sealed class IconButton : UiComponent
     public static IconButton Add(UiRect parent, string name, Tone tone, string icon, float size = 136, string? caption = null)
     {
         var block = Block.Add(parent, name, tone, radius: size * 0.32f, lip: 10, rim: 5);
-        var button = block.Object.Add(new IconButton { Block = block, Button = block.AddControl<Button>() });
+        var button = block.Object.Add(new IconButton { Block = block, Button = block.AddControl<QLButton>() });
         button.Icon = block.Face.AddIcon(icon);
         button.Icon.Rect.Hang(new Vector2(0.5f), 0, 1, size * 0.92f, size * 0.92f);
         if (caption is not null)

@@ -1,4 +1,5 @@
 using Engine.UI;
+using QL.Sound;
 
 namespace Game.UI;
 
@@ -39,6 +40,7 @@ public sealed class PopupFrame
     {
         var cross = IconButton.Add(panel, "Close", Tone.Red, "close", size: 108);
         cross.Rect.Hang(Vector2.One, -18, -14, 108, 108);
+        cross.Button.Sound = SoundPresetId.BackButton;
         return cross.Button;
     }
 }

@@ -1,4 +1,5 @@
 using Engine.UI;
+using QL.Sound;
 
 namespace Game.UI;
 
@@ -16,6 +17,7 @@ public sealed class Switch : UiComponent
         var knob = track.Rect.AddImage("Knob", new BoxSprite(Color.White, Color.FromHex("DCE6FA"), radius: 32, rim: 5));
         var toggle = track.Object.Add<Toggle>();
         toggle.SetQuietly(isOn);
+        track.Object.Add(new ButtonSound(SoundPresetId.SwitchSound));
         return track.Object.Add(new Switch { track = track, knob = knob, Toggle = toggle });
     }
 

@@ -49,7 +49,7 @@ public sealed class UpgradeCard : UiComponent
     public static UpgradeCard Add(UiRect parent, string name, Tone tone, string icon, string title)
     {
         var block = Block.Add(parent, name, tone, radius: 48, lip: 18);
-        var card = block.Object.Add(new UpgradeCard { Block = block, Button = block.AddControl<Button>() });
+        var card = block.Object.Add(new UpgradeCard { Block = block, Button = block.AddControl<QLButton>() });
         card.Build(block.Face, icon, title);
         return card;
     }

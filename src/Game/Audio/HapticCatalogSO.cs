@@ -1,0 +1,26 @@
+using Engine.Content;
+using Engine.Haptics;
+
+namespace QL.Haptic;
+
+/// <summary>A train of equal impacts.</summary>
+public sealed record HapticContinuousProfile
+{
+    public HapticKind ImpactType { get; init; } = HapticKind.Light;
+
+    public float IntervalSeconds { get; init; } = 0.08f;
+
+    public float InitialDelaySeconds { get; init; }
+
+    /// <summary>0 lasts until it is stopped.</summary>
+    public float DurationSeconds { get; init; } = 2;
+}
+
+/// <summary>The vibrations of the game by preset.</summary>
+[SettingsFile("Haptic/HapticCatalog")]
+public sealed record HapticCatalogSO
+{
+    public IReadOnlyDictionary<HapticPresetId, HapticKind> ImpactPresets { get; init; } = new Dictionary<HapticPresetId, HapticKind>();
+
+    public IReadOnlyDictionary<HapticPresetId, HapticContinuousProfile> ContinuousPresets { get; init; } = new Dictionary<HapticPresetId, HapticContinuousProfile>();
+}

@@ -1,0 +1,77 @@
+using Engine.Audio;
+
+namespace QL.Sound;
+
+/// <summary>Plays sounds that come and go on a few sources. When all are busy, the oldest sound gives way.</summary>
+public sealed class OneShotSoundPool(GameWorld world, IReadOnlyList<AudioSource> sources)
+{
+    private readonly List<Shot> playing = [];
+
+    /// <summary>Of all sounds, 0 to 1.</summary>
+    public float Volume
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var shot in playing)
+                shot.Source.Volume = shot.OwnVolume * value;
+        }
+    }
+
+    /// <summary>The first time a sound may come late, since its file must be read.</summary>
+    public async Task PlayAsync(SoundClipProfile profile, AudioClip clip, float volume, float pitch, CancellationToken cancellation)
+    {
+        if (profile.DelaySeconds > 0)
+            await world.Tasks.Delay(profile.DelaySeconds, ClockKind.Game, cancellation);
+
+        if (await clip.IsLoadedAsync(world, cancellation) && Volume > 0)
+            Start(clip, profile.Volume * volume, pitch);
+    }
+
+    public void StopAll()
+    {
+        foreach (var source in sources)
+            source.Stop();
+
+        playing.Clear();
+    }
+
+    private void Start(AudioClip clip, float volume, float pitch)
+    {
+        playing.RemoveAll(static shot => !shot.Source.IsPlaying);
+        var source = FindFree();
+        source.Stop();
+        (source.Clip, source.Volume, source.Pitch) = (clip, volume * Volume, pitch);
+        source.Play();
+        playing.Add(new Shot(source, volume));
+    }
+
+    private AudioSource FindFree()
+    {
+        foreach (var source in sources)
+        {
+            if (!source.IsPlaying)
+                return source;
+        }
+
+        var oldest = playing[0].Source;
+        playing.RemoveAt(0);
+        return oldest;
+    }
+
+    private sealed record Shot(AudioSource Source, float OwnVolume);
+}
+
+internal static class ClipLoading
+{
+    /// <summary>Waits until the clip can be played. False for one that can't be read, which the engine has reported.</summary>
+    public static async Task<bool> IsLoadedAsync(this AudioClip clip, GameWorld world, CancellationToken cancellation)
+    {
+        clip.Load();
+        if (clip.State != ClipState.Loaded)
+            await world.Tasks.Until(() => clip.State != ClipState.Loading, cancellation);
+
+        return clip.State == ClipState.Loaded;
+    }
+}

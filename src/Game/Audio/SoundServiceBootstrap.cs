@@ -1,0 +1,111 @@
+using Engine.Audio;
+using Engine.Content;
+using QuarletSDK.ParameterSystem;
+
+namespace QL.Sound;
+
+/// <summary>The sound player of the game: plays presets from the catalogue at the volumes that the player has chosen.</summary>
+public sealed class SoundServiceBootstrap : Component, ISoundPlayer
+{
+    private const int OneShotSources = 12;
+
+    private ContentStore content = null!;
+    private OneShotSoundPool oneShots = null!;
+    private SoundContinuousRunner effects = null!;
+    private SoundContinuousRunner ambience = null!;
+
+    [Inject]
+    public SoundCatalogSO Catalog { get; set; } = null!;
+
+    [Inject("SoundFX")]
+    public GenericParameter<float> SoundVolume { get; set; } = null!;
+
+    [Inject("Music")]
+    public GenericParameter<float> MusicVolume { get; set; } = null!;
+
+    public void Play(SoundPresetId preset, float volume, float pitch)
+    {
+        if (Catalog.OneShotPresets.TryGetValue(preset, out var profile) && FindClip(profile) is { } clip)
+            oneShots.PlayAsync(profile, clip, volume, pitch, DestroyToken).Forget($"Playing {preset}");
+    }
+
+    public ISoundLoopHandle? StartLoop(SoundPresetId preset) =>
+        Catalog.ContinuousPresets.TryGetValue(preset, out var profile) && FindClip(profile) is { } clip
+            ? RunnerOf(profile.Bus).Play(profile, clip, DestroyToken)
+            : null;
+
+    public bool IsBusPlaying(SoundBus bus) => RunnerOf(bus).IsPlaying;
+
+    public void StopBus(SoundBus bus) => RunnerOf(bus).Stop();
+
+    public void StopAll()
+    {
+        oneShots.StopAll();
+        effects.Stop();
+        ambience.Stop();
+    }
+
+    protected override void OnCreated()
+    {
+        content = World.Get<ContentStore>();
+        oneShots = new OneShotSoundPool(World, [.. Enumerable.Range(0, OneShotSources).Select(_ => Object.Add<AudioSource>())]);
+        effects = new SoundContinuousRunner(World, Object.Add<AudioSource>());
+        ambience = new SoundContinuousRunner(World, Object.Add<AudioSource>());
+    }
+
+    protected override void OnEnabled()
+    {
+        SoundService.Player = this;
+        SoundVolume.ValueChanged += ApplySoundVolume;
+        MusicVolume.ValueChanged += ApplyMusicVolume;
+        GameEvents.SoundEnabledChanged += Suspend;
+        GameEvents.IdleSceneReady += Preload;
+        ApplySoundVolume(SoundVolume.Value);
+        ApplyMusicVolume(MusicVolume.Value);
+    }
+
+    protected override void OnDisabled()
+    {
+        StopAll();
+        SoundService.Player = null;
+        SoundVolume.ValueChanged -= ApplySoundVolume;
+        MusicVolume.ValueChanged -= ApplyMusicVolume;
+        GameEvents.SoundEnabledChanged -= Suspend;
+        GameEvents.IdleSceneReady -= Preload;
+    }
+
+    /// <summary>The settings hold percents; a damaged file may hold anything.</summary>
+    private static float ToVolume(float percent) => float.IsFinite(percent) ? Numbers.Clamp01(percent / 100) : 1;
+
+    private AudioClip? FindClip(SoundClipProfile profile) =>
+        content.Has<AudioClip>(profile.SoundKey) ? content.Load<AudioClip>(profile.SoundKey) : null;
+
+    private SoundContinuousRunner RunnerOf(SoundBus bus) => bus == SoundBus.Ambient ? ambience : effects;
+
+    private void ApplySoundVolume(float percent)
+    {
+        var volume = ToVolume(percent);
+        SoundService.SoundEffectsEnabled = volume > 0;
+        (oneShots.Volume, effects.Volume) = (volume, volume);
+    }
+
+    private void ApplyMusicVolume(float percent)
+    {
+        ambience.Volume = ToVolume(percent);
+        SoundService.MusicEnabled = ambience.Volume > 0;
+    }
+
+    private void Suspend(bool isOn)
+    {
+        if (!isOn)
+            StopAll();
+    }
+
+    /// <summary>Once the game can be played, so that no sound of a run comes late.</summary>
+    private void Preload()
+    {
+        GameEvents.IdleSceneReady -= Preload;
+        foreach (var profile in Catalog.OneShotPresets.Values.Concat(Catalog.ContinuousPresets.Values))
+            FindClip(profile)?.Load();
+    }
+}
