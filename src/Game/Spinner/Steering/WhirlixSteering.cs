@@ -1,4 +1,4 @@
-using Engine.Cameras;
+using Engine.Graphics;
 using Engine.Input;
 
 namespace Kestrun.Whirlix;
@@ -9,9 +9,9 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
     private const float Deadzone = 0.12f;
 
     private readonly PlayerInput? keys = world.Find<PlayerInput>();
+    private readonly RenderScene scene = RenderScene.Of(world);
     private readonly SteerInputRamp ramp = new();
     private ISteeringStick? stick;
-    private CameraBrain? view;
     private SteerInput? input;
     private long readStep = -1;
 
@@ -38,11 +38,10 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
             motion.Velocity = SteeringRules.Steer(motion.Velocity, travel, wanted, Curvature(), motion.Handling, delta);
     }
 
-    /// <summary>Finds the stick and the camera of this run.</summary>
+    /// <summary>Finds the stick of this run.</summary>
     public void BeginRun()
     {
         stick = world.FindFirst<ISteeringStick>(includeInactive: true);
-        view = world.FindFirst<CameraBrain>();
         ramp.Reset();
         readStep = -1;
     }
@@ -74,7 +73,7 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
     /// <summary>The camera's forward and right along the ground; those of the course when it looks straight down.</summary>
     private (Vector3 Forward, Vector3 Right) ViewAxes()
     {
-        if (!motion.Handling.UseCameraRelativeJoystick || !view.Exists())
+        if (!motion.Handling.UseCameraRelativeJoystick || scene.MainCamera is not { } view)
             return (Vector3.UnitZ, Vector3.UnitX);
 
         var forward = view.Transform.Forward.Planar().NormalizedOrZero();

@@ -1,0 +1,47 @@
+using System.Numerics;
+using Engine.Input;
+using Engine.Platform;
+using Kestrun.Whirlix;
+
+namespace Game.Tests.Spinner.Launch;
+
+[Collection("Static game state")]
+public sealed class PlayTests : IDisposable
+{
+    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+
+    public void Dispose() => Directory.Delete(data, recursive: true);
+
+    [Fact]
+    public void With_a_mouse_alone_one_pulls_steers_and_comes_back()
+    {
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        var whirlix = CurrentWhirlix.Instance.Controller!;
+        var middle = game.World.Get<Screen>().Size / 2;
+
+        Drag(game, middle, new Vector2(0, -200), 30);
+        game.RunUntil(() => whirlix.IsSpinning);
+        game.RunFrames(30);
+        var straight = whirlix.GetTravelDirection();
+        Drag(game, middle, new Vector2(100, 0), 60);
+        Assert.True(whirlix.GetTravelDirection().X > straight.X + 0.1f);
+
+        game.RunUntil(() => whirlix.Phase == WhirlixPhase.Stopped);
+        game.RunFrames(60);
+        Drag(game, middle, Vector2.Zero, 1);
+        Assert.Equal(WhirlixPhase.Upgrade, whirlix.Phase);
+        Assert.Empty(game.Errors);
+    }
+
+    private static void Drag(RunningGame game, Vector2 from, Vector2 way, int frames)
+    {
+        var input = game.World.Get<PlayerInput>();
+        input.Send(InputEvent.Press(from));
+        game.RunFrames(1);
+        input.Send(InputEvent.Move(from + way));
+        game.RunFrames(frames);
+        input.Send(InputEvent.Release());
+        game.RunFrames(1);
+    }
+}
