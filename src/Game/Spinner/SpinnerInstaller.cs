@@ -1,4 +1,5 @@
 using Autofac;
+using Kestrun.Whirlix.Surface;
 using Kestrun.Whirlix.UpgradeableParts;
 using Kestrun.Whirlix.UpgradePresentation;
 using Managers.Installer;
@@ -16,6 +17,8 @@ public sealed class SpinnerInstaller : ServiceInstaller
         builder.RegisterType<LaunchPowerEvaluator>().As<ILaunchPowerEvaluator>().SingleInstance();
         builder.RegisterType<WhirlixLaunchDisplayProvider>().As<IWhirlixLaunchDisplayProvider>().SingleInstance();
         builder.RegisterType<WhirlixSpinDisplayProvider>().As<IWhirlixSpinDisplayProvider>().SingleInstance();
+        builder.RegisterType<WhirlixTerrainDynamicFrictionResolver>().As<IWhirlixTerrainDynamicFrictionResolver>().SingleInstance();
+        builder.RegisterType<WhirlixStoppedFrictionCalculator>().As<IWhirlixStoppedFrictionCalculator>().SingleInstance();
         builder.RegisterType<UpgradeablePartsProfileProvider>().As<IUpgradeablePartsProfileProvider>().SingleInstance();
         builder.RegisterType<UpgradePurchaseListener>().SingleInstance().AutoActivate();
         builder.RegisterType<RunStatChannels>().As<IRunStatChannels>().SingleInstance();

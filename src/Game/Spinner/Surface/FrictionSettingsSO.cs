@@ -1,0 +1,13 @@
+using Engine.Content;
+
+namespace Kestrun.Whirlix.Surface;
+
+/// <summary>How much plain road brakes a whirlix. Together with the launch power it decides how far runs go.</summary>
+[SettingsFile("WhirlixSettings/FrictionSettings")]
+public sealed record FrictionSettingsSO
+{
+    /// <summary>Dynamic friction by the whirlix's upgrade level, from 1; beyond the last level it stays.</summary>
+    public IReadOnlyList<float> ByLevel { get; init; } = [0.4f];
+
+    public float FrictionAt(int spinnerLevel) => ByLevel[Math.Clamp(spinnerLevel - 1, 0, ByLevel.Count - 1)];
+}
