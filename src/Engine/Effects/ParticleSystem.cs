@@ -20,6 +20,7 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
     private readonly InstanceData<ParticleInstance> instances = new(ParticleInstance.Layout);
     private readonly Random random;
     private Vector3 lastPosition;
+    private Vector3 ownVelocity;
     private Bounds bounds = Bounds.Empty;
 
     public ParticleSystem()
@@ -58,6 +59,9 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
     public FloatRange Lifetime { get; set; } = 1;
 
     public FloatRange Speed { get; set; } = 1;
+
+    /// <summary>Share of the object's own velocity that particles take along, 0 to 1. Local ones need none.</summary>
+    public float InheritedVelocity { get; set; }
 
     public FloatRange Size { get; set; } = 0.1f;
 
@@ -131,6 +135,9 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
     public void LateUpdate()
     {
         var (delta, position) = (World.Clock.Delta, Transform.Position);
+        if (delta > 0)
+            ownVelocity = (position - lastPosition) / delta;
+
         if (EmissionEnabled)
         {
             var count = clock.Advance(this, delta, Vector3.Distance(position, lastPosition), random);
@@ -196,6 +203,7 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
     {
         var scale = IsLocal ? 1 : Transform.LossyScale.X;
         var rotation = IsLocal ? Quaternion.Identity : Transform.Rotation;
+        var carried = IsLocal ? Vector3.Zero : ownVelocity * InheritedVelocity;
         origin = IsLocal ? Transform.InverseTransformPoint(origin) : origin;
         for (var i = 0; i < count && pool.Count < MaxParticles; i++)
         {
@@ -203,7 +211,7 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
             var particle = new Particle
             {
                 Position = origin + (Vector3.Transform(offset, rotation) * scale),
-                Velocity = Vector3.Transform(direction, rotation) * (Speed.Pick(random) * scale),
+                Velocity = (Vector3.Transform(direction, rotation) * (Speed.Pick(random) * scale)) + carried,
                 Axis = Vector3.Normalize(new Vector3(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f, random.NextSingle() + 0.01f)),
                 Angle = Facing == ParticleFacing.Stretched ? 0 : random.NextSingle() * MathF.Tau,
                 Spin = float.DegreesToRadians(SpinDegrees.Pick(random)),

@@ -18,7 +18,7 @@ public sealed class TrailRenderer : Renderer, ILateUpdate
     private static readonly Material DefaultMaterial = EffectMaterials.Ribbon();
 
     private readonly TrailPoints points = new();
-    private readonly VertexStream<TrailVertex> ribbon = new(TrailVertex.Layout);
+    private readonly VertexStream<RibbonVertex> ribbon = new(RibbonVertex.Layout);
 
     public TrailRenderer()
     {
@@ -86,22 +86,14 @@ public sealed class TrailRenderer : Renderer, ILateUpdate
         Clear();
     }
 
-    private void AddEdge(int index, Vector3 eye, out TrailVertex left, out TrailVertex right)
+    private void AddEdge(int index, Vector3 eye, out RibbonVertex left, out RibbonVertex right)
     {
         var point = points[index];
         var life = Numbers.Clamp01(point.Age / Lifetime);
         var normal = Facing == TrailFacing.Up ? point.Up : eye - point.Position;
         var side = Vector3.Cross(normal, points.DirectionAt(index)).NormalizedOrZero() * (Width / 2 * (WidthOverLife?.At(life) ?? 1));
         var color = (Color32)ColorOverLife.At(life);
-        left = new TrailVertex(point.Position - side, color, new Vector2(0, life));
-        right = new TrailVertex(point.Position + side, color, new Vector2(1, life));
+        left = new RibbonVertex(point.Position - side, color, new Vector2(0, life));
+        right = new RibbonVertex(point.Position + side, color, new Vector2(1, life));
     }
-}
-
-internal readonly record struct TrailVertex(Vector3 Position, Color32 Color, Vector2 Uv)
-{
-    public static readonly VertexLayout Layout = new(
-        new VertexElement(VertexSlot.Position, VertexFormat.Float3),
-        new VertexElement(VertexSlot.Color, VertexFormat.Byte4),
-        new VertexElement(VertexSlot.Uv, VertexFormat.Float2));
 }

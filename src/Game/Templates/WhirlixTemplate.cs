@@ -3,6 +3,7 @@ using Engine.Graphics;
 using Engine.Physics;
 using Game.AssetLoading;
 using Kestrun.Whirlix;
+using Kestrun.Whirlix.Fx;
 using Kestrun.Whirlix.UpgradeableParts;
 
 namespace Game.Templates;
@@ -25,6 +26,8 @@ public sealed class WhirlixTemplate : Template
         root.Add(new RigidBody { Mass = 5 });
         root.Add<WhirlixController>();
         AddCamera(root.Transform);
+        new SceneObject("Spin Arcs", root.Transform).Add<SpinArcs>();
+        GroundEffects.AddTo(root);
 #if DEBUG
         root.Add<DevBoostKey>();
 #endif
@@ -36,5 +39,7 @@ public sealed class WhirlixTemplate : Template
         camera.Add(new Camera { FieldOfView = 62, Enabled = false });
         camera.Add<WhirlixOnboardCamera>();
         camera.Add<WhirlixOnboardCameraRigController>();
+        camera.Add<SpeedLines>();
+        camera.Add<WhirlixSpeedLinesController>();
     }
 }

@@ -15,6 +15,8 @@ public sealed class TestCourse : IDisposable
 
     private static readonly ContentStore Content = new ContentStore(new ContentIndex(ContentIndex.FindFolder())).AddEngineTypes();
 
+    private static readonly SettingsStore Settings = new(new ContentIndex(ContentIndex.FindFolder()));
+
     private readonly Scene scene;
 
     public TestCourse(WhirlixStatsSO? stats = null, WhirlixServices? services = null, WhirlixHandlingSO? handling = null)
@@ -23,6 +25,7 @@ public sealed class TestCourse : IDisposable
         Physics = World.AddModule(new PhysicsWorld(World));
         scene = World.Scenes.Create("Course");
         World.AddModule(Content);
+        World.AddModule(Settings);
         var whirlix = new SceneObject("Whirlix", scene, active: false);
         new WhirlixTemplate().Build(whirlix);
         Whirlix = whirlix.Require<WhirlixController>();

@@ -1,0 +1,68 @@
+using Game.Presentation;
+
+namespace Kestrun.Whirlix.Fx;
+
+/// <summary>Lets speed lines flash up while the whirlix is very fast or gathers speed.</summary>
+[ExecutionOrder(LateOrder.FollowsCamera)]
+public sealed class WhirlixSpeedLinesController : Component, IPhysicsStep, ILateUpdate
+{
+    private const float AttackSeconds = 0.08f;
+    private const float ReleaseSeconds = 0.4f;
+
+    private WhirlixController whirlix = null!;
+    private SpeedLines lines = null!;
+    private Vector3? lastVelocity;
+    private Damped intensity;
+    private float target;
+
+    /// <summary>Sampled with the physics, since between its steps speed doesn't change.</summary>
+    public void PhysicsStep()
+    {
+        if (!whirlix.Phase.IsMoving() || whirlix.GetPlanarSpeedKmh() < SpeedSense.MinSpeedKmh)
+        {
+            lastVelocity = null;
+            target = 0;
+            return;
+        }
+
+        var velocity = whirlix.Velocity;
+        target = SpeedSense.Intensity(velocity, (velocity - (lastVelocity ?? velocity)) / Clock.FixedDelta, whirlix.IsAirborne);
+        lastVelocity = velocity;
+    }
+
+    public void LateUpdate()
+    {
+        intensity.Follow(target, target > intensity.Value ? AttackSeconds : ReleaseSeconds, World.Clock.Delta);
+        lines.Show(intensity.Value, whirlix.Velocity);
+    }
+
+    protected override void OnCreated()
+    {
+        whirlix = Object.GetInParents<WhirlixController>() ?? throw new InvalidOperationException("Speed lines belong to a whirlix.");
+        lines = Object.Require<SpeedLines>();
+    }
+
+    protected override void OnEnabled()
+    {
+        whirlix.PhaseChanged += StartAnew;
+        whirlix.RunReset += Clear;
+    }
+
+    protected override void OnDisabled()
+    {
+        whirlix.PhaseChanged -= StartAnew;
+        whirlix.RunReset -= Clear;
+        Clear();
+    }
+
+    /// <summary>The throw of the launcher is no acceleration of the whirlix.</summary>
+    private void StartAnew(WhirlixPhase phase) => lastVelocity = null;
+
+    private void Clear()
+    {
+        lastVelocity = null;
+        target = 0;
+        intensity.Set(0);
+        lines.Show(0, Vector3.Zero);
+    }
+}

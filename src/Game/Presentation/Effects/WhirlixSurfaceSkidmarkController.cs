@@ -1,0 +1,59 @@
+using Engine.Content;
+using Engine.Effects;
+using Kestrun.Whirlix.Surface;
+using Scriptables;
+
+namespace Kestrun.Whirlix.Fx;
+
+/// <summary>Leaves the track of the whirlix on the ground, on each ground in its own kind.</summary>
+public sealed class WhirlixSurfaceSkidmarkController : Component, IFrameUpdate
+{
+    /// <summary>So much asphalt under the whirlix, and the track is one on asphalt.</summary>
+    private const float AsphaltWeight = 0.35f;
+
+    private WhirlixController whirlix = null!;
+    private GameSetttingsSO settings = null!;
+
+    public required (TrailRenderer Trail, WhirlixSurfaceType[] Surfaces)[] Bindings { get; init; }
+
+    private bool LeavesMarks => whirlix.HasLaunched && !whirlix.IsDisassembled && !whirlix.IsBoostActive && whirlix.IsOnGround
+        && whirlix.GetPlanarSpeedKmh() >= settings.SpinnerSurfaceFxMinSpeedKmh;
+
+    public void FrameUpdate()
+    {
+        var surface = LeavesMarks ? ChooseSurface() : WhirlixSurfaceType.Unknown;
+        foreach (var (trail, surfaces) in Bindings)
+            trail.IsEmitting = surfaces.AsSpan().Contains(surface);
+    }
+
+    protected override void OnCreated()
+    {
+        whirlix = Object.GetInParents<WhirlixController>() ?? throw new InvalidOperationException("A track belongs to a whirlix.");
+        settings = World.Find<SettingsStore>()?.Get<GameSetttingsSO>() ?? new GameSetttingsSO();
+    }
+
+    protected override void OnEnabled() => whirlix.RunReset += Clear;
+
+    protected override void OnDisabled()
+    {
+        whirlix.RunReset -= Clear;
+        Clear();
+    }
+
+    private WhirlixSurfaceType ChooseSurface()
+    {
+        var weights = whirlix.CurrentSurfaceSample.Weights;
+        return weights.WeightOf(WhirlixSurfaceType.Asphalt) >= AsphaltWeight ? WhirlixSurfaceType.Asphalt
+            : weights.WeightOf(WhirlixSurfaceType.Asphalt_2) >= AsphaltWeight ? WhirlixSurfaceType.Asphalt_2
+            : whirlix.CurrentSurfaceType;
+    }
+
+    private void Clear()
+    {
+        foreach (var (trail, _) in Bindings)
+        {
+            trail.IsEmitting = false;
+            trail.Clear();
+        }
+    }
+}

@@ -1,0 +1,84 @@
+using System.Numerics;
+using Engine;
+using Engine.Effects;
+using Game.Tests.Spinner;
+using Kestrun.Whirlix;
+using Kestrun.Whirlix.Surface;
+
+namespace Game.Tests.Presentation;
+
+/// <summary>30 m of grass, then sand beside a strip of asphalt, each 30 m long too; a cliff lies at 150 m.</summary>
+[Collection("Static game state")]
+public sealed class GroundEffectsTests : IWhirlixSurfaceSamplerFactory, IWhirlixSurfaceSampler, IDisposable
+{
+    private readonly TestCourse course;
+
+    public GroundEffectsTests()
+    {
+        course = new TestCourse(services: new WhirlixServices { Surfaces = this });
+        course.Terrain(static (x, z) => z < 150 ? 0 : -30);
+    }
+
+    public void Dispose() => course.Dispose();
+
+    [Fact]
+    public void The_pin_throws_up_and_marks_the_ground_that_it_runs_on()
+    {
+        course.Launch();
+
+        RunTo(28);
+        Assert.Equal(("Clippings", "Mown Track"), Seen());
+        RunTo(58);
+        Assert.Equal(("Sand", "Sand Groove"), Seen());
+
+        // Half sand, half asphalt: both fly up, and the track is the one of the harder ground.
+        RunTo(88);
+        Assert.Equal(("Sand, Dust", "Skid Mark"), Seen());
+    }
+
+    [Fact]
+    public void Nothing_comes_from_the_ground_in_the_air_at_rest_or_at_the_launcher()
+    {
+        Assert.Equal(("", ""), Seen());
+
+        course.Launch(130);
+        RunTo(165);
+        Assert.True(course.Whirlix.IsAirborne);
+        Assert.Equal(("", ""), Seen());
+
+        course.RunToEnd();
+        course.Step(100);
+        Assert.Equal(("", ""), Seen());
+
+        course.Relaunch();
+        course.Step(30);
+        course.Whirlix.ResetRun();
+        Assert.Equal(("", ""), Seen());
+        Assert.All(course.World.FindAll<ParticleSystem>(), system => Assert.Equal(0, system.Count));
+    }
+
+    public IWhirlixSurfaceSampler Create(WhirlixStatsSO? stats, Transform whirlix) => this;
+
+    public bool TrySample(Vector3 position, out WhirlixSurfaceSample sample)
+    {
+        var type = position.Z < 30 ? WhirlixSurfaceType.Grass : WhirlixSurfaceType.Sand;
+        var weights = WhirlixSurfaceWeightSet.Single(type);
+        if (position.Z > 60)
+            weights.Add(WhirlixSurfaceType.Asphalt, 0.5f);
+
+        sample = new WhirlixSurfaceSample { Type = type, Weights = weights };
+        return true;
+    }
+
+    public bool IsGroundWithin(Vector3 position, float distance) => position.Z < 150 && position.Y < distance;
+
+    private void RunTo(float z) => course.StepUntil(() => course.Body.Position.Z > z);
+
+    /// <summary>What still comes out of the ground, and which track is drawn on.</summary>
+    private (string Particles, string Track) Seen()
+    {
+        var systems = course.World.FindAll<ParticleSystem>().Where(system => system is { EmissionEnabled: true, Object.Name: not "Cloud" });
+        var trails = course.World.FindAll<TrailRenderer>().Where(trail => trail.IsEmitting);
+        return (string.Join(", ", systems.Select(system => system.Object.Name)), string.Join(", ", trails.Select(trail => trail.Object.Name)));
+    }
+}

@@ -1,0 +1,209 @@
+using System.Numerics;
+using Engine;
+using Engine.Graphics;
+using Engine.Physics;
+using Game.Tests.Spinner;
+using Game.Tests.Spinner.Launch;
+using Kestrun.Whirlix;
+
+namespace Game.Tests.Presentation;
+
+/// <summary>What the player sees of a run, with the game's own settings and without a window.</summary>
+[Collection("Static game state")]
+public sealed class RunCameraTests
+{
+    private static readonly Vector2 FullPull = new(0, -200);
+
+    [Theory]
+    [InlineData(60)]
+    [InlineData(144)]
+    public void The_view_glides_from_the_launcher_behind_the_whirlix_without_a_jump(int frameRate)
+    {
+        using var launcher = new TestLauncher(frameRate: frameRate);
+        launcher.Press().Drag(FullPull).Frames(frameRate);
+        var view = new ViewLog(launcher.World);
+        launcher.Release();
+
+        for (var i = 0; i < 2 * frameRate; i++)
+        {
+            launcher.Frames();
+            view.Record();
+        }
+
+        Assert.True(launcher.Whirlix.IsSpinning);
+        Assert.InRange(view.LargestPush, 0, 300);
+        Assert.InRange(view.LargestTurn, 0, 60);
+        Assert.InRange(view.LargestZoom, 0, 30);
+    }
+
+    [Fact]
+    public void At_speed_the_whirlix_stands_in_the_middle_below_a_high_horizon()
+    {
+        using var launcher = new TestLauncher();
+        launcher.Pull(FullPull).FramesUntil(() => launcher.Whirlix.IsSpinning).Frames(90);
+        var fast = Distance(launcher.World, launcher.Whirlix);
+        launcher.FramesUntil(() => launcher.Whirlix.GetPlanarSpeedKmh() < 60);
+        var camera = CameraOf(launcher.World);
+
+        var whirlix = camera.WorldToViewport(launcher.Whirlix.Transform.Position + new Vector3(0, 0.8f, 0));
+        var horizon = camera.WorldToViewport(camera.Transform.Position + (Vector3.UnitZ * 1000));
+
+        Assert.Equal(0.5f, whirlix.X, 0.01);
+        Assert.InRange(whirlix.Y, 0.44f, 0.5f);
+        Assert.Equal(0.84f, horizon.Y, 0.01);
+        Assert.Equal(62, camera.FieldOfView, 0.1);
+        Assert.Equal(6.2f, Distance(launcher.World, launcher.Whirlix), 0.4);
+        Assert.True(fast > Distance(launcher.World, launcher.Whirlix) + 0.4f, "Speed doesn't push the camera back.");
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.8f)]
+    public void Over_hills_and_in_bends_the_whirlix_stays_in_the_middle_and_the_camera_above_the_ground(float stick)
+    {
+        using var course = new TestCourse().Terrain(static (x, z) => 4 * MathF.Sin(z / 22));
+        course.Steer(seconds => new Vector2(seconds % 3 < 1.5f ? stick : -stick, 0.2f));
+        var view = BeginRun(course, power: 120);
+        course.Step(50);
+
+        while (course.Whirlix.IsSpinning)
+        {
+            course.Step();
+            view.Record();
+            var place = view.Camera.WorldToViewport(course.Whirlix.Transform.Position + new Vector3(0, 0.8f, 0));
+            Assert.InRange(place.X, 0.3f, 0.7f);
+            Assert.InRange(place.Y, 0.25f, 0.75f);
+            Assert.InRange(HeightAboveGround(course, view.Camera), 1.9f, 10);
+        }
+
+        Assert.InRange(view.LargestPush, 0, 100);
+        Assert.InRange(view.LargestTurn, 0, 75);
+    }
+
+    [Fact]
+    public void The_camera_rises_before_a_wall_of_ground_behind_the_whirlix_swallows_it()
+    {
+        // Straight down a slope of 45 degrees, the ground behind is higher than the camera flies.
+        using var course = new TestCourse().Terrain(static (x, z) => -MathF.Max(0, MathF.Min(z - 40, 30)));
+        var view = BeginRun(course, power: 100);
+
+        while (course.Whirlix.IsSpinning && course.Body.Position.Z < 100)
+        {
+            course.Step();
+            Assert.InRange(HeightAboveGround(course, view.Camera), 1.9f, 20);
+        }
+
+        Assert.True(course.Body.Position.Y < -25);
+    }
+
+    [Fact]
+    public void While_time_stands_still_so_does_the_camera()
+    {
+        using var launcher = new TestLauncher();
+        launcher.Pull(FullPull).FramesUntil(() => launcher.Whirlix.IsSpinning).Frames(20);
+        var view = new ViewLog(launcher.World);
+        launcher.World.Clock.TimeScale = 0;
+        launcher.Frames();
+        var at = view.Camera.Transform.Position;
+
+        launcher.Frames(30);
+        Assert.Equal(at, view.Camera.Transform.Position);
+
+        launcher.World.Clock.TimeScale = 1;
+        launcher.Frames();
+        Assert.InRange(Vector3.Distance(at, view.Camera.Transform.Position), 0.01f, 1);
+    }
+
+    [Fact]
+    public void After_a_stop_the_camera_comes_to_rest_and_goes_home_with_the_whirlix()
+    {
+        using var launcher = new TestLauncher();
+        var home = CameraOf(launcher.World);
+        launcher.Pull(FullPull / 3).FramesUntil(() => launcher.Whirlix.Phase == WhirlixPhase.Stopped).Frames(60);
+        var camera = CameraOf(launcher.World);
+        var (position, rotation) = (camera.Transform.Position, camera.Transform.Rotation);
+
+        launcher.Frames(120);
+        Assert.NotSame(home, camera);
+        Assert.Equal(0, Vector3.Distance(position, camera.Transform.Position), 1e-3);
+        Assert.Equal(0, Rotations.Angle(rotation, camera.Transform.Rotation), 0.05);
+        Assert.InRange(camera.WorldToViewport(launcher.Whirlix.Transform.Position).Y, 0.2f, 0.5f);
+
+        launcher.Launcher.ResetAfterRun();
+        launcher.Frames();
+        Assert.Same(home, CameraOf(launcher.World));
+        Assert.InRange(home.WorldToViewport(launcher.Whirlix.Transform.Position).Y, 0.3f, 0.7f);
+    }
+
+    [Fact]
+    public void A_won_whirlix_rolls_on_out_of_a_still_picture()
+    {
+        using var course = new TestCourse(new WhirlixStatsSO { Goals = new() { WinDistanceMeters = 60 } }).Flat();
+        var view = BeginRun(course, power: 120);
+        course.StepUntil(() => course.Whirlix.Phase == WhirlixPhase.Win);
+        course.Step();
+        var (camera, whirlix) = (view.Camera.Transform.Position, course.Body.Position);
+
+        course.Step(30);
+
+        Assert.Equal(0, Vector3.Distance(camera, view.Camera.Transform.Position), 1e-3);
+        Assert.True(Vector3.Distance(whirlix, course.Body.Position) > 5);
+    }
+
+    private static Camera CameraOf(GameWorld world) => RenderScene.Of(world).MainCamera!;
+
+    private static float Distance(GameWorld world, WhirlixController whirlix) =>
+        (CameraOf(world).Transform.Position - whirlix.Transform.Position).Planar().Length();
+
+    private static float HeightAboveGround(TestCourse course, Camera camera)
+    {
+        var above = camera.Transform.Position + new Vector3(0, 50, 0);
+        Assert.True(course.Physics.RayCast(above, -Vector3.UnitY, 200, out var hit, Layers.Mask(Layers.Environment)));
+        return camera.Transform.Position.Y - hit.Position.Y;
+    }
+
+    /// <summary>Hands the view over as the launcher's cameras do.</summary>
+    private static ViewLog BeginRun(TestCourse course, float power)
+    {
+        course.Launch(power);
+        course.Whirlix.Object.GetInChildren<WhirlixOnboardCamera>()!
+            .Activate(new Vector3(0, 4.6f, -8.4f), Rotations.FromEuler(22, 0, 0), 55);
+        return new ViewLog(course.World);
+    }
+
+    /// <summary>How unevenly the view moves. Smooth flight changes its speed little from frame to frame, however fast it is.</summary>
+    private sealed class ViewLog(GameWorld world)
+    {
+        private Vector3? position;
+        private Vector3? velocity;
+        private Quaternion rotation;
+        private float fieldOfView;
+
+        public Camera Camera => CameraOf(world);
+
+        /// <summary>In m/s². A jump of 10 cm between two frames is one of 360.</summary>
+        public float LargestPush { get; private set; }
+
+        /// <summary>In degrees a second.</summary>
+        public float LargestTurn { get; private set; }
+
+        /// <summary>In degrees a second.</summary>
+        public float LargestZoom { get; private set; }
+
+        public void Record()
+        {
+            var now = Camera.Transform;
+            if (position is { } last)
+            {
+                var delta = world.Clock.Delta;
+                var speed = (now.Position - last) / delta;
+                LargestPush = MathF.Max(LargestPush, Vector3.Distance(speed, velocity ?? speed) / delta);
+                LargestTurn = MathF.Max(LargestTurn, Rotations.Angle(rotation, now.Rotation) / delta);
+                LargestZoom = MathF.Max(LargestZoom, MathF.Abs(Camera.FieldOfView - fieldOfView) / delta);
+                velocity = speed;
+            }
+
+            (position, rotation, fieldOfView) = (now.Position, now.Rotation, Camera.FieldOfView);
+        }
+    }
+}
