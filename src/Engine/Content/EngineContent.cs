@@ -12,7 +12,7 @@ public static class EngineContent
     public static ContentStore AddEngineTypes(this ContentStore content, UploadQueue? uploads = null)
     {
         content.AddType("models", ".glb", file => ReadModel(content, file, uploads));
-        content.AddType("materials", ".json", file => MaterialFile.Read(file, content));
+        content.AddType("materials", ".json", file => ReadMaterial(content, file, uploads));
         content.AddType("textures", ".png", file => ReadTexture(file, uploads));
         content.AddType("sounds", ".ogg", static file => new AudioClip(Path.GetFileNameWithoutExtension(file.Name), file.Open));
         return content;
@@ -25,6 +25,13 @@ public static class EngineContent
             uploads?.Add(mesh);
 
         return model;
+    }
+
+    private static Material ReadMaterial(ContentStore content, ContentFile file, UploadQueue? uploads)
+    {
+        var material = MaterialFile.Read(file, content);
+        uploads?.Add(material);
+        return material;
     }
 
     private static Texture2D ReadTexture(ContentFile file, UploadQueue? uploads)

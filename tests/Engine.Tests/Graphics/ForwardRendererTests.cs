@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Graphics;
+using Engine.Tests.Content;
 
 namespace Engine.Tests.Graphics;
 
@@ -35,6 +36,10 @@ public class ForwardRendererTests
 
         roof.ShadowCasting = ShadowCasting.Off;
         Assert.True(studio.Shoot().Middle.R > 240, "What casts no shadow casts one.");
+
+        roof.Transform.Rotation = Rotations.FromEuler(180, 0, 0);
+        roof.ShadowCasting = ShadowCasting.TwoSided;
+        Assert.True(studio.Shoot().Middle.R < 170, "Its back casts no shadow.");
     });
 
     [Theory]
@@ -87,6 +92,42 @@ public class ForwardRendererTests
 
         static Material Glass(string color) =>
             new Material("standard").Set("_BaseColor", Color.FromHex(color) with { A = 0.7f }).MakeTransparent();
+    });
+
+    [Fact]
+    public void A_camera_fills_all_textures_of_its_target_with_smaller_pictures_when_asked() => Studio.Run(studio =>
+    {
+        using var folder = new ContentFolder().With("double.glsl", """
+            #ifdef VERTEX
+            layout(location = 0) in vec3 meshPosition;
+            void main() { gl_Position = vec4(meshPosition.xy * 4.0, 0.0, 1.0); }
+            #endif
+            #ifdef FRAGMENT
+            uniform sampler2D _BaseMap;
+            layout(location = 0) out vec4 first;
+            layout(location = 1) out vec4 second;
+            void main() { first = texture(_BaseMap, gl_FragCoord.xy / 16.0); second = vec4(first.gbr, 1.0); }
+            #endif
+            """);
+        var stripes = new byte[16 * 4 * 4];
+        for (var i = 0; i < stripes.Length; i += 8)
+            stripes[i] = 255;
+
+        studio.Scene.Pipeline.TextureMipLimit = 1;
+        var target = new RenderTarget(16, 16, [TextureFormat.Rgba8, TextureFormat.Rgba8]);
+        var camera = studio.Add<Camera>(default);
+        (camera.Target, camera.Clear) = (target, CameraClear.Color);
+        var material = new Material("double").Set("_BaseMap", Texture2D.FromPixels(16, 4, stripes));
+        var painted = studio.AddMesh(Shapes.Wall(), material, new Vector3(0, 0, 1));
+        var renderer = new ForwardRenderer(studio.World, studio.Renderer.Device, folder.Path);
+        renderer.Draw();
+        camera.Enabled = painted.Enabled = false;
+        studio.Add<SpriteRenderer>(new Vector3(0, 0, 0.5f)).Sprite = target.Colors[1];
+        studio.Add<Camera>(default);
+
+        var seen = studio.Shoot().Middle;
+        Assert.Equal(0, seen.R);
+        Assert.InRange(seen.B, 120, 135);
     });
 
     [Fact]
@@ -161,6 +202,23 @@ public class ForwardRendererTests
         Assert.Equal(1, shares[3]);
 
         MeshRenderer Wall(string color) => studio.AddMesh(Shapes.Wall(), Shapes.Paint(color), new Vector3(0, 0, 1));
+    });
+
+    [Fact]
+    public void Shaders_of_loaded_materials_are_ready_before_they_are_seen() => Studio.Run(studio =>
+    {
+        studio.Add<Light>(default, Down);
+        studio.Add<Camera>(default);
+        studio.Shoot();
+        var material = Shapes.Paint("FF0000").SetKeyword("GLOSSY");
+        studio.Scene.Uploads.Add(material);
+        studio.Shoot();
+
+        var compiled = studio.Renderer.Shaders.Count;
+        studio.AddMesh(Shapes.Wall(), material, new Vector3(0, 0, 1));
+        studio.Shoot();
+
+        Assert.Equal(compiled, studio.Renderer.Shaders.Count);
     });
 
     [Fact]

@@ -85,11 +85,35 @@ internal sealed class CameraPainter
 
         frame.TargetSize = SizeOf(target.Width, target.Height);
         Upload(draw.ToTarget);
-        visible.ReceivesShadows = false;
+        visible.Traits = DrawTraits.Usual with { ReceivesShadows = false };
         visible.Add(draw.Geometry ?? FullScreen.Triangle, 0, draw.Material, Matrix4x4.Identity);
         visible.Sort();
         painter.Paint(visible, 0, 1, scene.Globals);
         visible.Clear();
+    }
+
+    /// <summary>
+    /// Draws a triangle of no size with a material. Drivers finish a shader only when it is first drawn with its states, and
+    /// the frame in which the player first sees something is a bad time for that.
+    /// </summary>
+    public void WarmUp(Material material, RenderTarget? target)
+    {
+        device.Target = target;
+        WarmUp(material, visible);
+        if (!shadows.Begin(device))
+            return;
+
+        WarmUp(material, casters);
+        shadows.End(device);
+    }
+
+    private void WarmUp(Material material, DrawList list)
+    {
+        list.Traits = DrawTraits.Usual;
+        list.Add(FullScreen.Triangle, 0, material, default);
+        list.Sort();
+        painter.Paint(list, 0, list.Count, scene.Globals);
+        list.Clear();
     }
 
     private bool PaintShadows(Camera camera)
@@ -100,8 +124,7 @@ internal sealed class CameraPainter
 
         shadows.Place(camera, sun, settings, scene.Globals);
         shadows.Begin(device);
-        device.Gl.Enable(EnableCap.PolygonOffsetFill);
-        device.Gl.PolygonOffset(1.5f, 2);
+        device.Clear(null);
         casters.CameraToWorld = camera.Transform.LocalToWorld;
         for (var i = 0; i < shadows.Count; i++)
         {
@@ -113,7 +136,7 @@ internal sealed class CameraPainter
             casters.Clear();
         }
 
-        device.Gl.Disable(EnableCap.PolygonOffsetFill);
+        shadows.End(device);
         shadows.Describe(ref frame, settings);
         return true;
     }

@@ -24,25 +24,20 @@ public sealed class DrawList
 
     internal int Count { get; private set; }
 
-    /// <summary>Valid for what is added next: whether it is darkened by shadows, and the point it is sorted by.</summary>
-    internal bool ReceivesShadows { get; set; }
-
-    internal Vector3 Center { get; set; }
-
-    /// <summary>See <see cref="LodGroup.ShareOf"/>.</summary>
-    internal float Share { get; set; } = 1;
+    /// <summary>Holds for everything that is added from now on.</summary>
+    internal DrawTraits Traits { get; set; } = DrawTraits.Usual;
 
     public void Add(Geometry geometry, int subMesh, Material material, in Matrix4x4 localToWorld, ShaderValues? overrides = null) =>
-        Add(new DrawItem(geometry, subMesh, material, overrides, null, null, ReceivesShadows, new InstanceMatrix(localToWorld, Share)));
+        Add(geometry, subMesh, material, overrides, null, null, localToWorld);
 
     /// <summary>Copies of a mesh, placed by the shader from data of their own.</summary>
     public void AddInstanced(
         Geometry geometry, int subMesh, Material material, InstanceData instances, ShaderValues? overrides = null) =>
-        Add(new DrawItem(geometry, subMesh, material, overrides, instances, null, ReceivesShadows, new InstanceMatrix(Matrix4x4.Identity, Share)));
+        Add(geometry, subMesh, material, overrides, instances, null, Matrix4x4.Identity);
 
     /// <summary>As many copies as a shader has written into the buffer as <see cref="DrawArguments"/>.</summary>
     public void AddIndirect(Geometry geometry, Material material, ShaderBuffer arguments, ShaderValues? overrides = null) =>
-        Add(new DrawItem(geometry, 0, material, overrides, null, arguments, ReceivesShadows, new InstanceMatrix(Matrix4x4.Identity, Share)));
+        Add(geometry, 0, material, overrides, null, arguments, Matrix4x4.Identity);
 
     /// <summary>The item that is drawn at this place of the sorted order.</summary>
     internal ref readonly DrawItem Sorted(int place) => ref items[order[place]];
@@ -63,11 +58,23 @@ public sealed class DrawList
         Count = 0;
     }
 
-    private void Add(in DrawItem item)
+    private void Add(
+        Geometry geometry, int subMesh, Material material, ShaderValues? overrides, InstanceData? instances, ShaderBuffer? arguments,
+        in Matrix4x4 localToWorld)
     {
-        if (IsShadowPass && !item.Material.CastsShadows)
+        if (IsShadowPass && !material.CastsShadows)
             return;
 
+        var pass = IsShadowPass ? ShaderPass.ShadowMap
+            : Traits.Share != 1 ? ShaderPass.LitDissolving
+            : Traits.ReceivesShadows ? ShaderPass.Lit : ShaderPass.LitWithoutShadows;
+        var cull = Traits.IsTwoSided ? CullMode.None : material.Cull;
+        Add(new DrawItem(
+            geometry, subMesh, material, overrides, instances, arguments, pass, cull, new InstanceMatrix(localToWorld, Traits.Share)));
+    }
+
+    private void Add(in DrawItem item)
+    {
         if (Count == items.Length)
         {
             Array.Resize(ref items, Count * 2);
@@ -83,14 +90,14 @@ public sealed class DrawList
 
     /// <summary>
     /// Solid things: equal ones together, so that they become one draw, and near before far among them.
-    /// See-through things: far before near.
+    /// See-through things: far before near, and what is equally far in the order of adding.
     /// </summary>
     private ulong SortKey(in DrawItem item)
     {
         var queue = (ulong)Math.Clamp(item.Material.Queue, 0, 8191) << QueueShift;
-        var distance = BitConverter.SingleToUInt32Bits(Vector3.DistanceSquared(Center, CameraToWorld.Translation));
+        var distance = BitConverter.SingleToUInt32Bits(Vector3.DistanceSquared(Traits.Center, CameraToWorld.Translation));
         if (item.Material.Queue >= RenderQueue.Transparent)
-            return queue | ((ulong)~distance << 8);
+            return queue | ((ulong)~distance << 12) | (uint)(Count & 0xFFF);
 
         var material = (ulong)(item.Material.SortId & 0x3FFF) << 37;
         var geometry = (ulong)(item.Geometry.SortId & 0x3FFF) << 23;
@@ -98,16 +105,22 @@ public sealed class DrawList
     }
 }
 
+/// <summary>What a renderer's draws have in common.</summary>
+/// <param name="Center">The place by which they are sorted.</param>
+/// <param name="IsTwoSided">Backs are drawn too, whatever the material says.</param>
+/// <param name="Share">See <see cref="LodGroup.ShareOf"/>.</param>
+internal readonly record struct DrawTraits(Vector3 Center, bool ReceivesShadows, bool IsTwoSided, float Share)
+{
+    public static readonly DrawTraits Usual = new(default, ReceivesShadows: true, IsTwoSided: false, Share: 1);
+}
+
 internal readonly record struct DrawItem(
     Geometry Geometry, int SubMesh, Material Material, ShaderValues? Overrides, InstanceData? Instances, ShaderBuffer? Arguments,
-    bool ReceivesShadows, InstanceMatrix Matrix)
+    ShaderPass Pass, CullMode Cull, InstanceMatrix Matrix)
 {
-    public ShaderPass Pass => Matrix.Share != 1 ? ShaderPass.LitDissolving : ReceivesShadows ? ShaderPass.Lit : ShaderPass.LitWithoutShadows;
-
     /// <summary>Whether the other can be one more instance in the same draw.</summary>
     public bool JoinsWith(in DrawItem other) =>
         Geometry == other.Geometry && Material == other.Material && SubMesh == other.SubMesh
         && Overrides is null && other.Overrides is null && Instances is null && other.Instances is null
-        && Arguments is null && other.Arguments is null
-        && Pass == other.Pass;
+        && Arguments is null && other.Arguments is null && Pass == other.Pass && Cull == other.Cull;
 }

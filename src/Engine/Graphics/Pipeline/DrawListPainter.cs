@@ -50,31 +50,23 @@ internal sealed class DrawListPainter
     {
         ref readonly var item = ref list.Sorted(first);
         var material = item.Material;
-        var pass = list.IsShadowPass ? ShaderPass.ShadowMap : item.Pass;
-        if (programs.Get(material, pass) is not { } program || item.Geometry.Prepare(device) is not { } input)
+        if (programs.Get(material, item.Pass) is not { } program || item.Geometry.Prepare(device) is not { } input)
             return;
 
-        device.State = new RenderState(material.Blend, material.Cull, material.DepthTest, material.DepthWrite, !list.IsShadowPass);
+        device.State = new RenderState(material.Blend, item.Cull, material.DepthTest, material.DepthWrite, !list.IsShadowPass);
         if (item.Overrides is { } overrides)
             device.Use(program, overrides, material.Values, globals);
         else
             device.Use(program, material.Values, globals);
 
         device.BindVertexInput(input);
+        var (source, layout, offset) = item.Instances is { } own
+            ? (own.Prepare(device), own.Layout, 0)
+            : (buffer, InstanceMatrix.Layout, matrixOffset);
+        input.PointInstances(source, layout, offset);
         if (item.Arguments is { } arguments)
-        {
-            input.PointInstances(buffer, InstanceMatrix.Layout, matrixOffset);
             device.DrawIndirect(input, arguments);
-        }
-        else if (item.Instances is { } instances)
-        {
-            input.PointInstances(instances.Prepare(device), instances.Layout, 0);
-            device.DrawIndexed(input, item.Geometry.Kind, item.Geometry.GetSubMesh(item.SubMesh), instances.Count);
-        }
         else
-        {
-            input.PointInstances(buffer, InstanceMatrix.Layout, matrixOffset);
-            device.DrawIndexed(input, item.Geometry.Kind, item.Geometry.GetSubMesh(item.SubMesh), count);
-        }
+            device.DrawIndexed(input, item.Geometry.Kind, item.Geometry.GetSubMesh(item.SubMesh), item.Instances?.Count ?? count);
     }
 }

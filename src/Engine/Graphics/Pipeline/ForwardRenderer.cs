@@ -39,6 +39,9 @@ public sealed class ForwardRenderer : IFrameRenderer
             painter.Prepare(preparation);
 
         screen.Fit(scene.Pipeline, painter.ReadsDepth);
+        if (scene.Uploads.TakeMaterial(out var loaded))
+            painter.WarmUp(loaded, screen.Target);
+
         var cameras = scene.Cameras;
         for (var i = 0; i < cameras.Count; i++)
             painter.Paint(cameras[i], cameras[i].Target ?? screen.Target);

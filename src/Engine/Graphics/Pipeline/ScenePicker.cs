@@ -24,16 +24,15 @@ internal sealed class ScenePicker(RenderScene scene)
             if (!IsWanted(list, renderer.ShadowCasting) || !IsOn(layers, renderer.Object.Layer))
                 continue;
 
-            list.Share = renderer.LodGroup?.ShareOf(renderer.LodLevels) ?? 1;
-            if (list.Share == 0)
+            var share = renderer.LodGroup?.ShareOf(renderer.LodLevels) ?? 1;
+            if (share == 0)
                 continue;
 
             var bounds = renderer.Bounds;
             if (!frustum.Intersects(bounds))
                 continue;
 
-            list.Center = bounds.Center;
-            list.ReceivesShadows = renderer.ReceivesShadows;
+            list.Traits = new DrawTraits(bounds.Center, renderer.ReceivesShadows, IsTwoSided(list, renderer.ShadowCasting), share);
             renderer.Submit(list);
         }
 
@@ -51,9 +50,8 @@ internal sealed class ScenePicker(RenderScene scene)
         if (bounds is { } box && !frustum.Intersects(box))
             return;
 
-        list.Share = 1;
-        list.Center = bounds?.Center ?? draw.LocalToWorld.Translation;
-        list.ReceivesShadows = true;
+        var center = bounds?.Center ?? draw.LocalToWorld.Translation;
+        list.Traits = DrawTraits.Usual with { Center = center, IsTwoSided = IsTwoSided(list, options.ShadowCasting) };
         if (options.Arguments is { } arguments)
             list.AddIndirect(draw.Geometry, draw.Material, arguments, options.Overrides);
         else if (draw.Instances is { } instances)
@@ -64,6 +62,8 @@ internal sealed class ScenePicker(RenderScene scene)
 
     private static bool IsWanted(DrawList list, ShadowCasting casting) =>
         casting != (list.IsShadowPass ? ShadowCasting.Off : ShadowCasting.ShadowsOnly);
+
+    private static bool IsTwoSided(DrawList list, ShadowCasting casting) => list.IsShadowPass && casting == ShadowCasting.TwoSided;
 
     private static bool IsOn(uint layers, int layer) => (layers & (1u << layer)) != 0;
 }

@@ -1,3 +1,5 @@
+using Silk.NET.OpenGL;
+
 namespace Engine.Graphics;
 
 /// <summary>The depth of the scene as the sun sees it. Several cascades share one texture.</summary>
@@ -35,11 +37,19 @@ internal sealed class ShadowMap
         }
     }
 
-    public void Begin(GraphicsDevice device)
+    /// <summary>Directs draws into the map, if there is one, until <see cref="End"/>.</summary>
+    public bool Begin(GraphicsDevice device)
     {
+        if (target is null)
+            return false;
+
         device.Target = target;
-        device.Clear(null);
+        device.Gl.Enable(EnableCap.PolygonOffsetFill);
+        device.Gl.PolygonOffset(1.5f, 2);
+        return true;
     }
+
+    public void End(GraphicsDevice device) => device.Gl.Disable(EnableCap.PolygonOffsetFill);
 
     public void BeginCascade(GraphicsDevice device, int index) => device.Viewport = Tile(index);
 

@@ -12,11 +12,21 @@ public sealed class UploadQueue
     private const double BudgetMs = 2;
 
     private readonly ConcurrentQueue<Action<GraphicsDevice>> waiting = [];
+    private readonly ConcurrentQueue<Material> materials = [];
     private volatile bool isServed;
 
     public void Add(Mesh mesh) => Add(device => mesh.Prepare(device));
 
     public void Add(Texture texture) => Add(device => texture.Prepare(device));
+
+    /// <summary>Its shader is made ready, which can take longer than a whole frame.</summary>
+    public void Add(Material material)
+    {
+        if (isServed)
+            materials.Enqueue(material);
+    }
+
+    internal bool TakeMaterial([NotNullWhen(true)] out Material? material) => materials.TryDequeue(out material);
 
     internal void Add(Action<GraphicsDevice> upload)
     {

@@ -15,8 +15,8 @@ internal sealed class MeadowGrass(CourseGround ground, CoursePalette palette, Me
     public void Plant(Transform root, Material material, float aroundZ)
     {
         Mesh[] blades = [.. Enumerable.Range(0, 3).Select(far =>
-            GrassBlades.Make(8, Math.Max(quality.Segments - far, 1), quality.TuftSpacing * (0.7f + (far * 0.4f))))];
-        for (var ahead = -PatchSize; ahead < quality.Reach; ahead += PatchSize)
+            GrassBlades.Make(8, Math.Max(quality.BladeSegments - far, 1), quality.TuftSpacing * (0.7f + (far * 0.4f))))];
+        for (var ahead = -PatchSize; ahead < quality.GrassReach; ahead += PatchSize)
         {
             var half = MathF.Min(16 + ahead, 40);
             for (var x = -half; x < half; x += PatchSize)

@@ -29,13 +29,17 @@ public static class MeadowScene
         var course = ContentJson.Read<CourseData>(content.Index.Get("levels/Level_1.json"));
         var palette = world.Get<SettingsStore>().Get<CoursePalette>(course.Palette);
         var builder = await Task.Run(() => CourseBuilder.Prepare(course, palette, content));
-        builder.Instantiate("Course", root).IsActiveSelf = true;
+        var land = builder.Instantiate("Course", root);
+        foreach (var renderer in land.GetAllInChildren<MeshRenderer>(includeInactive: true))
+            renderer.ShadowCasting = quality.PlantsCastShadows ? renderer.ShadowCasting : ShadowCasting.Off;
+
+        land.IsActiveSelf = true;
         new MeadowGrass(builder.Ground, palette, quality).Plant(root, content.Load<Material>("grass"), PlaceZ);
         AddThings(root, builder.Ground, content);
 
         RenderScene.Of(world).Pipeline = quality.Pipeline;
         AddSun(root);
-        AddCamera(root, builder.Ground);
+        AddCamera(root, builder.Ground, quality.View);
     }
 
     private static void AddThings(Transform root, CourseGround ground, ContentStore content)
@@ -73,11 +77,11 @@ public static class MeadowScene
     }
 
     /// <summary>The view of a run: 6.2 m behind the whirlix, 3.5 m up, looking 22 degrees down.</summary>
-    private static void AddCamera(Transform root, CourseGround ground)
+    private static void AddCamera(Transform root, CourseGround ground, float view)
     {
         var camera = new SceneObject("Camera", root);
         var (position, rotation) = ground.PoseAt(PlaceZ - 6.2f, -0.8f);
         camera.Transform.SetPose(position + new Vector3(0, 3.5f, 0), Rotations.FromEuler(22, rotation.ToEuler().Y, 0));
-        camera.Add(new Camera { FieldOfView = 62 });
+        camera.Add(new Camera { FieldOfView = 62, Far = view });
     }
 }
