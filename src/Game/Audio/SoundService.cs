@@ -33,10 +33,13 @@ public interface ISoundPlayer
 /// </summary>
 public static class SoundService
 {
-    static SoundService() => StaticState.OnReset(static () => (SoundEffectsEnabled, MusicEnabled, Player) = (true, true, null));
+    static SoundService() => StaticState.OnReset(static () => (SoundEffectsEnabled, SoundEffectsVolume, MusicEnabled, Player) = (true, 1, true, null));
 
     /// <summary>The player's choice.</summary>
     public static bool SoundEffectsEnabled { get; set; } = true;
+
+    /// <summary>0 to 1, for those who play loops of their own.</summary>
+    public static float SoundEffectsVolume { get; set; } = 1;
 
     /// <inheritdoc cref="SoundEffectsEnabled"/>
     public static bool MusicEnabled { get; set; } = true;

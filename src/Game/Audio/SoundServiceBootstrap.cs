@@ -85,7 +85,7 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer
     private void ApplySoundVolume(float percent)
     {
         var volume = ToVolume(percent);
-        SoundService.SoundEffectsEnabled = volume > 0;
+        (SoundService.SoundEffectsEnabled, SoundService.SoundEffectsVolume) = (volume > 0, volume);
         (oneShots.Volume, effects.Volume) = (volume, volume);
     }
 

@@ -5,6 +5,7 @@ using Game.AssetLoading;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Fx;
 using Kestrun.Whirlix.UpgradeableParts;
+using QL.Sound;
 
 namespace Game.Templates;
 
@@ -28,6 +29,7 @@ public sealed class WhirlixTemplate : Template
         AddCamera(root.Transform);
         new SceneObject("Spin Arcs", root.Transform).Add<SpinArcs>();
         GroundEffects.AddTo(root);
+        AddSounds(root.Transform);
 #if DEBUG
         root.Add<DevBoostKey>();
 #endif
@@ -41,5 +43,12 @@ public sealed class WhirlixTemplate : Template
         camera.Add<WhirlixOnboardCameraRigController>();
         camera.Add<SpeedLines>();
         camera.Add<WhirlixSpeedLinesController>();
+    }
+
+    private static void AddSounds(Transform root)
+    {
+        var sounds = new SceneObject("Sounds", root);
+        sounds.Add<WhirlixSurfaceMovementSoundController>();
+        sounds.Add<WhirlixFallImpactSoundController>();
     }
 }

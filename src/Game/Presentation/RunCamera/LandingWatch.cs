@@ -17,10 +17,8 @@ internal sealed class LandingWatch(WhirlixController whirlix)
     private const float CorrectionSeconds = 0.45f;
     private const float BlendSeconds = 0.25f;
 
+    private readonly FlightRecorder flight = new(whirlix);
     private Damped weight;
-    private float airborneSeconds;
-    private float peak;
-    private float fallSpeed;
     private float secondsLeft;
 
     /// <summary>How much the landing counts, 0 to 1.</summary>
@@ -28,10 +26,8 @@ internal sealed class LandingWatch(WhirlixController whirlix)
 
     public void Update(float delta)
     {
-        if (whirlix.IsAirborne)
-            Fly(delta);
-        else
-            Roll();
+        if (flight.Update(delta) && flight is { Seconds: >= ShortestJumpSeconds, Drop: >= LowestJumpMetres, FallSpeed: >= LeastFallSpeed })
+            secondsLeft = CorrectionSeconds;
 
         secondsLeft = MathF.Max(secondsLeft - delta, 0);
         weight.Follow(secondsLeft > 0 ? 1 : 0, BlendSeconds, delta);
@@ -39,24 +35,8 @@ internal sealed class LandingWatch(WhirlixController whirlix)
 
     public void Reset()
     {
+        flight.Reset();
         weight.Set(0);
-        airborneSeconds = secondsLeft = 0;
-    }
-
-    private void Fly(float delta)
-    {
-        var height = whirlix.Transform.Position.Y;
-        peak = airborneSeconds > 0 ? MathF.Max(peak, height) : height;
-        airborneSeconds += delta;
-        fallSpeed = -whirlix.VerticalSpeed;
-    }
-
-    private void Roll()
-    {
-        var dropped = peak - whirlix.Transform.Position.Y;
-        if (airborneSeconds >= ShortestJumpSeconds && dropped >= LowestJumpMetres && fallSpeed >= LeastFallSpeed)
-            secondsLeft = CorrectionSeconds;
-
-        airborneSeconds = 0;
+        secondsLeft = 0;
     }
 }

@@ -1,0 +1,30 @@
+using Engine.Content;
+
+namespace QL.Sound;
+
+/// <summary>How the ground sounds that the whirlix runs on.</summary>
+[SettingsFile("Sound/SurfaceMovementSoundSettings")]
+public sealed record SurfaceMovementSoundSettingsSO
+{
+    public float MinSpeedKmhForSound { get; init; } = 8;
+
+    /// <summary>From one ground to the next.</summary>
+    public float SurfaceCrossfadeSeconds { get; init; } = 0.35f;
+
+    /// <summary>When nothing is to be heard any more.</summary>
+    public float SurfaceFadeOutSeconds { get; init; } = 0.25f;
+
+    public float VolumeMinSpeedKmh { get; init; }
+
+    public float VolumeMaxSpeedKmh { get; init; } = 120;
+
+    /// <summary>Slow speeds are louder than the straight line makes them.</summary>
+    public bool EaseSpeedVolumeCurve { get; init; }
+
+    /// <summary>0 to 1.</summary>
+    public float VolumeAt(float speedKmh)
+    {
+        var volume = Numbers.InverseLerp(VolumeMinSpeedKmh, VolumeMaxSpeedKmh, speedKmh);
+        return EaseSpeedVolumeCurve ? MathF.Sin(volume * MathF.PI / 2) : volume;
+    }
+}

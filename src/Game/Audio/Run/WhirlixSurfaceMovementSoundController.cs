@@ -1,0 +1,56 @@
+using Engine.Audio;
+using Engine.Content;
+using Kestrun.Whirlix;
+using Kestrun.Whirlix.Surface;
+
+namespace QL.Sound;
+
+/// <summary>Lets one hear what the whirlix runs on, and how fast. Each ground has its loop; they fade into each other.</summary>
+public sealed class WhirlixSurfaceMovementSoundController : Component, IFrameUpdate
+{
+    /// <summary>A short hop doesn't interrupt the sound.</summary>
+    private const double HoldSeconds = 0.2;
+
+    private readonly List<SurfaceLoop> loops = [];
+    private WhirlixController whirlix = null!;
+    private SurfaceMovementSoundSettingsSO settings = null!;
+    private SoundPresetId? heard;
+    private double heardUntil;
+
+    public void FrameUpdate()
+    {
+        var wanted = Choose();
+        var volume = settings.VolumeAt(whirlix.GetPlanarSpeedKmh()) * SoundService.SoundEffectsVolume;
+        var seconds = wanted is null ? settings.SurfaceFadeOutSeconds : settings.SurfaceCrossfadeSeconds;
+        foreach (var loop in loops)
+            loop.Update(loop.Preset == wanted, volume, World.Clock.UnscaledDelta / MathF.Max(seconds, 1e-4f));
+    }
+
+    protected override void OnCreated()
+    {
+        whirlix = Object.GetInParents<WhirlixController>() ?? throw new InvalidOperationException("The ground sounds below a whirlix.");
+        settings = World.Find<SettingsStore>()?.Get<SurfaceMovementSoundSettingsSO>() ?? new SurfaceMovementSoundSettingsSO();
+        if (World.Find<SettingsStore>()?.Get<SoundCatalogSO>() is not { } catalog || World.Find<ContentStore>() is not { } content)
+            return;
+
+        foreach (var (preset, profile) in catalog.ContinuousPresets)
+        {
+            if (SurfaceLoop.Presets.Contains(preset) && content.Has<AudioClip>(profile.SoundKey))
+                loops.Add(new SurfaceLoop(preset, profile.Volume, Object.Add(new AudioSource { Clip = content.Load<AudioClip>(profile.SoundKey), Loop = true })));
+        }
+    }
+
+    private SoundPresetId? Choose()
+    {
+        var clock = World.Clock;
+        if (whirlix.IsBoostActive || !whirlix.IsSpinning || clock.TimeScale == 0)
+            return heard = null;
+
+        if (whirlix.IsOnGround && whirlix.GetPlanarSpeedKmh() >= settings.MinSpeedKmhForSound)
+            (heard, heardUntil) = (SurfaceLoop.PresetOf(whirlix.CurrentSurfaceType), clock.Time + HoldSeconds);
+        else if (clock.Time > heardUntil)
+            heard = null;
+
+        return heard;
+    }
+}
