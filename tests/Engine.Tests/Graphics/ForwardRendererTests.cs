@@ -161,6 +161,22 @@ public class ForwardRendererTests
         Assert.Equal(new Color32(255, 0, 255), studio.Shoot().Middle);
     });
 
+    [Fact]
+    public void A_sprite_dissolves_from_a_point() => Studio.Run(studio =>
+    {
+        var sprite = studio.Add<SpriteRenderer>(new Vector3(0, 0, 0.8f));
+        sprite.Material!.SetKeyword("WIPE");
+        sprite.Overrides.Set("_WipeSoftness", 0.01f);
+        var camera = studio.Add<Camera>(default);
+        camera.Clear = CameraClear.Color;
+        Assert.Equal(Color32.White, studio.Shoot().Middle);
+
+        sprite.Overrides.Set("_WipeRadius", 0.2f);
+        var picture = studio.Shoot();
+        Assert.Equal(new Color32(0, 0, 0), picture.Middle);
+        Assert.Equal(Color32.White, picture[8, 32]);
+    });
+
     [Theory]
     [InlineData(1, 0.5f, false)]
     [InlineData(1, 0.5f, true)]
