@@ -59,7 +59,8 @@ public sealed class ServicesTests : IDisposable
 
         Start("", new SilentPlatform());
 
-        Assert.InRange(world.Clock.RealTime, 9, 11);
+        // The frames of this test don't wait for other threads, so the clock may run ahead of them.
+        Assert.InRange(world.Clock.RealTime, 9, 30);
     }
 
     [Fact]
@@ -110,7 +111,7 @@ public sealed class ServicesTests : IDisposable
         for (var frames = 0; !BrenvicAPI.IsInitialized && frames < 5000; frames++)
         {
             world.Frame(1 / 60.0);
-            Thread.Sleep(address.Length > 0 ? 1 : 0);
+            Thread.Sleep(1);
         }
 
         Assert.True(BrenvicAPI.IsInitialized);

@@ -11,20 +11,6 @@ public sealed record SystemInfo
 
     public int ProcessorCount { get; init; } = Environment.ProcessorCount;
 
-    public string GraphicsName { get; init; } = "";
-
-    /// <summary>0 where the driver doesn't tell.</summary>
-    public int GraphicsMemoryMb { get; init; }
-
-    /// <summary>50 with compute shaders, 40 without.</summary>
-    public int ShaderLevel { get; init; } = 50;
-
-    public bool HasInstancing { get; init; } = true;
-
-    public bool HasComputeShaders { get; init; } = true;
-
-    public bool HasAstc { get; init; }
-
     public string DeviceModel { get; init; } = "Desktop";
 
     public string DeviceName { get; init; } = Environment.MachineName;
@@ -42,4 +28,19 @@ public sealed record SystemInfo
 
     /// <summary>The code of the language that the user set for the system, such as "de".</summary>
     public string Language { get; init; } = "en";
+
+    /// <summary>This and what follows is known once there is a window, before the first start-up hook.</summary>
+    public string GraphicsName { get; set; } = "";
+
+    /// <summary>0 where the driver doesn't tell.</summary>
+    public int GraphicsMemoryMb { get; set; }
+
+    /// <summary>50 with compute shaders, 40 without.</summary>
+    public int ShaderLevel { get; set; } = 50;
+
+    public bool HasInstancing { get; set; } = true;
+
+    public bool HasComputeShaders { get; set; } = true;
+
+    public bool HasAstc { get; set; }
 }

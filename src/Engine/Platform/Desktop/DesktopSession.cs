@@ -28,9 +28,12 @@ internal sealed class DesktopSession : IDisposable
     {
         this.crashReport = crashReport;
         this.options = options;
+        host = new GameHost(game, options, MachineInfo.Read());
+        // What the game prepares on other threads goes on while the driver loads.
+        host.Install();
         window = new Window(game.Name, options.Size);
-        host = new GameHost(game, options, MachineInfo.Read(window.Context));
         window.ApplyTo(host.Screen);
+        MachineInfo.AddGraphics(host.World.Get<SystemInfo>(), window.Context);
         events = new WindowEvents(window, host);
         pacer = new FramePacer(window, usesDisplay: !options.IsUnattended);
         screenshots = new Screenshots(host, window.Context);
@@ -51,7 +54,6 @@ internal sealed class DesktopSession : IDisposable
     {
         try
         {
-            host.Install();
             renderer = host.Game.CreateRenderer(host, window.Context);
             host.Start();
             while (!host.Application.IsQuitting)
@@ -95,10 +97,9 @@ internal sealed class DesktopSession : IDisposable
         host.Frame(elapsed);
         frameSound?.EndFrame();
         statistics.EndUpdate();
-        renderer!.Draw();
-        var tookShot = screenshots.TakeDue();
-        window.Present();
-        statistics.EndFrame(renderer.Figures, isOrdinary: !tookShot);
+        if (IsWorthDrawing())
+            Draw();
+
         if (host.FramesSinceIdle >= options.Frames)
             host.Application.Quit();
 
@@ -106,6 +107,18 @@ internal sealed class DesktopSession : IDisposable
             && Stopwatch.GetElapsedTime(options.StartedAt).TotalSeconds > LongestStartSeconds)
             throw new TimeoutException($"The idle screen did not stand after {LongestStartSeconds} s.");
     }
+
+    private void Draw()
+    {
+        renderer!.Draw();
+        var tookShot = screenshots.TakeDue();
+        window.Present();
+        statistics.EndFrame(renderer.Figures, isOrdinary: !tookShot);
+    }
+
+    /// <summary>While an unattended run loads, a picture now and then is enough to prepare what the idle screen shows.</summary>
+    private bool IsWorthDrawing() =>
+        host.HasBeenIdle || options is not { FixedFrame: true, IsUnattended: true } || host.World.Clock.FrameCount % 8 == 0;
 
     private double WaitForFrame()
     {

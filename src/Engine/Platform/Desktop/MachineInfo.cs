@@ -6,22 +6,20 @@ namespace Engine.Platform.Desktop;
 /// <summary>Asks the driver and the system what <see cref="SystemInfo"/> tells.</summary>
 internal static unsafe class MachineInfo
 {
-    public static SystemInfo Read(GraphicsContext context)
+    public static SystemInfo Read()
+    {
+        var (language, region) = PreferredLocale();
+        return new SystemInfo { MemoryMb = SDL3.SDL_GetSystemRAM(), Region = region, Language = language };
+    }
+
+    public static void AddGraphics(SystemInfo system, GraphicsContext context)
     {
         var gl = GL.GetApi(context.GetProcAddress);
-        var hasCompute = context is { Major: > 4 } or { Major: 4, Minor: >= 3 };
-        var (language, region) = PreferredLocale();
-        return new SystemInfo
-        {
-            MemoryMb = SDL3.SDL_GetSystemRAM(),
-            GraphicsName = gl.GetStringS(StringName.Renderer) ?? "",
-            GraphicsMemoryMb = GraphicsMemory(gl),
-            HasComputeShaders = hasCompute,
-            ShaderLevel = hasCompute ? 50 : 40,
-            HasAstc = SDL3.SDL_GL_ExtensionSupported("GL_KHR_texture_compression_astc_ldr"u8),
-            Region = region,
-            Language = language,
-        };
+        system.GraphicsName = gl.GetStringS(StringName.Renderer) ?? "";
+        system.GraphicsMemoryMb = GraphicsMemory(gl);
+        system.HasComputeShaders = context is { Major: > 4 } or { Major: 4, Minor: >= 3 };
+        system.ShaderLevel = system.HasComputeShaders ? 50 : 40;
+        system.HasAstc = SDL3.SDL_GL_ExtensionSupported("GL_KHR_texture_compression_astc_ldr"u8);
     }
 
     /// <summary>Only two makers' drivers tell it, each in its own way.</summary>
