@@ -5,6 +5,7 @@ using Engine.Localization;
 using Engine.Motion;
 using Engine.Physics;
 using Engine.Platform;
+using Engine.Platform.Unattended;
 using Engine.Preferences;
 using Engine.UI;
 using Game.Debug.Meadow;
@@ -12,6 +13,7 @@ using Game.Templates;
 using Game.UI;
 using Game.UI.Gallery;
 using Localization;
+using Utilities;
 
 namespace Game;
 
@@ -27,6 +29,7 @@ public sealed class WhirlixGame : IGame
         ReadSettings(host.World.Get<SettingsStore>());
         Task.Run(PhysicsWorld.WarmUp).Forget("Warming up the physics");
         Task.Run(Theme.WarmUp).Forget("Warming up the interface");
+        host.World.AddModule(new QualityController(host.World, ForcedTier(host.Options)));
         host.World.AddModule(new PhysicsWorld(host.World));
         host.World.AddModule(new Tweens(host.World));
         host.World.AddModule(new UserInterface(host.World));
@@ -49,6 +52,16 @@ public sealed class WhirlixGame : IGame
     }
 
     public JsonObject Describe(GameWorld world) => GameReport.Create();
+
+    private static QualityLevel? ForcedTier(HostOptions options)
+    {
+        if (options.Tier is null)
+            return null;
+
+        return Enum.TryParse<QualityLevel>(options.Tier, ignoreCase: true, out var tier) && Enum.IsDefined(tier)
+            ? tier
+            : throw new UsageException($"There is no tier '{options.Tier}', but: {string.Join(", ", Enum.GetNames<QualityLevel>())}.");
+    }
 
     /// <summary>As if the player had come this far.</summary>
     private static void BeginAt(int level, PreferenceStore preferences)

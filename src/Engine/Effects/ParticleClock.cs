@@ -26,7 +26,7 @@ internal sealed class ParticleClock
 
         var before = time;
         time += delta;
-        owed += (system.RateOverTime * delta) + (system.RateOverDistance * moved);
+        owed += ((system.RateOverTime * delta) + (system.RateOverDistance * moved)) * system.Share;
         owed += BurstsBetween(system, before, time, random);
         if (time >= system.Duration)
             EndRound(system, random);
@@ -55,7 +55,7 @@ internal sealed class ParticleClock
         {
             var burst = system.Bursts[i];
             if (burst.Time >= from && burst.Time < MathF.Min(to, system.Duration))
-                count += MathF.Round(burst.Count.Pick(random));
+                count += MathF.Ceiling(MathF.Round(burst.Count.Pick(random)) * system.Share);
         }
 
         return count;

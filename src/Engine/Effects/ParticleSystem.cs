@@ -19,6 +19,7 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
     private readonly List<ParticleSystem> family = [];
     private readonly InstanceData<ParticleInstance> instances = new(ParticleInstance.Layout);
     private readonly Random random;
+    private RenderScene? scene;
     private Vector3 lastPosition;
     private Vector3 ownVelocity;
     private Bounds bounds = Bounds.Empty;
@@ -95,6 +96,9 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
     public bool IsPlaying => clock.IsRunning || pool.Count > 0;
 
     public int Count => pool.Count;
+
+    /// <summary>Of the particles that the settings ask for.</summary>
+    internal float Share => (scene ??= RenderScene.Of(World)).Pipeline.Particles;
 
     public override Bounds Bounds => IsLocal ? bounds.Transform(Transform.LocalToWorld) : bounds;
 

@@ -107,6 +107,7 @@ public sealed class SceneManager
         try
         {
             await builder(scene, root, load, cancellation);
+            cancellation.ThrowIfCancellationRequested();
             load.Report(1);
             while (!load.AllowActivation)
                 await world.Tasks.NextFrame(cancellation);

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Effects;
+using Engine.Graphics;
 
 namespace Engine.Tests.Effects;
 
@@ -42,6 +43,18 @@ public sealed class ParticleSystemTests : IDisposable
 
         Assert.Equal([5, 5, 0, 7, 7, 0], CountEveryQuarterSecond(6));
         Assert.False(system.IsPlaying);
+    }
+
+    [Fact]
+    public void A_cheap_picture_has_fewer_particles_but_no_burst_goes_missing()
+    {
+        RenderScene.Of(world).Pipeline.Particles = 0.2f;
+        (system.RateOverTime, system.Bursts) = (100, [new ParticleBurst(0, 1)]);
+        source.IsActiveSelf = true;
+
+        world.Frame(0.1);
+
+        Assert.Equal(1 + 2, system.Count);
     }
 
     [Fact]

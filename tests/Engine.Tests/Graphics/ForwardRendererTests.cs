@@ -194,6 +194,23 @@ public class ForwardRendererTests
     });
 
     [Fact]
+    public void A_shorter_view_leaves_out_what_is_far_and_thickens_the_haze() => Studio.Run(studio =>
+    {
+        studio.AddMesh(Shapes.Wall(), Shapes.Paint("FF0000"), new Vector3(0, 0, 6));
+        var camera = studio.Add<Camera>(default);
+        (camera.Far, camera.Clear, camera.Background) = (10, CameraClear.Color, Color.Black);
+        studio.Scene.Settings = new RenderSettings { FogStart = 0, FogLength = 20 };
+        var clear = studio.Shoot().Middle;
+
+        studio.Scene.Pipeline.ViewDistance = 0.8f;
+        var hazy = studio.Shoot().Middle;
+        studio.Scene.Pipeline.ViewDistance = 0.5f;
+
+        Assert.True(hazy.B > clear.B, $"{hazy} is no hazier than {clear}.");
+        Assert.Equal(new Color32(0, 0, 0), studio.Shoot().Middle);
+    });
+
+    [Fact]
     public void Levels_of_detail_dissolve_into_each_other() => Studio.Run(studio =>
     {
         studio.Scene.Pipeline.LodCrossFade = true;

@@ -37,8 +37,8 @@ internal sealed class CameraPainter
     /// <summary>Takes over the settings that all cameras share.</summary>
     public void BeginFrame()
     {
-        frame.SetAir(scene.Settings);
         var settings = scene.Pipeline;
+        frame.SetAir(scene.Settings, settings.ViewDistance);
         programs.SetPipeline("FOG_PLAIN", scene.Settings.FogMode != FogMode.Haze);
         programs.SetPipeline("SOFT_SHADOWS", settings.SoftShadows && scene.Sun is { Shadows: LightShadows.Soft });
         programs.SetPipeline("CASCADE_SHADOWS", settings.ShadowCascades > 1);
@@ -54,7 +54,7 @@ internal sealed class CameraPainter
 
         Aim(camera, target);
         visible.CameraToWorld = camera.Transform.LocalToWorld;
-        picker.Pick(visible, camera.GetFrustum(), camera.CullingMask);
+        picker.Pick(visible, camera.GetFrustum(camera.Far * scene.Pipeline.ViewDistance), camera.CullingMask);
         visible.Sort();
         var sky = visible.FirstOfQueue(RenderQueue.Sky);
         painter.Paint(visible, 0, sky, scene.Globals);

@@ -31,14 +31,16 @@ internal struct FrameValues
     public Matrix4x4 ShadowMatrix3;
 
     /// <summary>Turns the colours of the settings into amounts of light.</summary>
-    public void SetAir(RenderSettings settings)
+    /// <param name="distance">Factor on the distances of the fog.</param>
+    public void SetAir(RenderSettings settings, float distance)
     {
         SkyTop = settings.SkyTop.ToLinear();
         SkyMiddle = settings.SkyMiddle.ToLinear();
         SkyLow = settings.SkyLow.ToLinear();
         RimColor = settings.RimColor.ToLinear();
         FogColor = settings.FogColor.ToLinear() with { W = settings.Fog ? settings.FogCap : 0 };
-        Fog = new Vector4(settings.FogStart, 1 / MathF.Max(settings.FogLength, 0.01f), settings.FogDensity, (float)settings.FogMode);
+        Fog = new Vector4(
+            settings.FogStart * distance, 1 / MathF.Max(settings.FogLength * distance, 0.01f), settings.FogDensity / distance, (float)settings.FogMode);
         SetAmbient(settings);
     }
 

@@ -58,4 +58,12 @@ public sealed class PipelineSettings
 
     /// <summary>Levels of detail dissolve into each other instead of changing at once.</summary>
     public bool LodCrossFade { get; set; }
+
+    /// <summary>
+    /// Share of the distance that cameras see, 0 to 1. The haze thickens that much sooner, so that it hides where the world ends.
+    /// </summary>
+    public float ViewDistance { get; set; } = 1;
+
+    /// <summary>Share of the particles that effects make, 0 to 1.</summary>
+    public float Particles { get; set; } = 1;
 }

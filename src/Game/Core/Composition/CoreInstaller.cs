@@ -6,6 +6,7 @@ using Engine.Content;
 using Engine.Localization;
 using Engine.Motion;
 using Engine.Preferences;
+using Utilities;
 
 namespace Managers.Installer;
 
@@ -19,6 +20,7 @@ public sealed class CoreInstaller : ServiceInstaller
         RegisterModule<PreferenceStore>(builder);
         RegisterModule<Texts>(builder);
         RegisterModule<Tweens>(builder);
+        RegisterModule<QualityController>(builder);
         builder.RegisterSource(new SettingsSource());
     }
 

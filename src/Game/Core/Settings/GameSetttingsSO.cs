@@ -38,9 +38,6 @@ public sealed record GameSetttingsSO
 
     public float JoystickAreaSizeMultiplier { get; init; } = 1.5f;
 
-    [JsonIgnore]
-    public QualityLevel QualityLevel { get; set; }
-
     /// <summary>Coins at the end of a run.</summary>
     public float SpinnerStopSoftCurrencyPerPathMeter { get; init; } = 0.01f;
 

@@ -1,0 +1,69 @@
+using Engine.Content;
+using Engine.Graphics;
+using Engine.Platform;
+using Engine.Preferences;
+
+namespace Utilities;
+
+/// <summary>
+/// Decides how much a picture may cost: by the machine at first, then as the player likes it. A change reaches everything
+/// that is drawn from the next frame on.
+/// </summary>
+public sealed class QualityController
+{
+    private const string ChoiceKey = "QC_USER_TIER_OVERRIDE_V1";
+
+    private readonly QualityPresetsSO presets;
+    private readonly PreferenceStore preferences;
+    private readonly RenderScene scene;
+    private readonly Screen screen;
+
+    /// <param name="forced">Instead of what the machine could do and of what the player chose.</param>
+    public QualityController(GameWorld world, QualityLevel? forced = null)
+    {
+        var settings = world.Get<SettingsStore>();
+        presets = settings.Get<QualityPresetsSO>();
+        preferences = world.Get<PreferenceStore>();
+        scene = RenderScene.Of(world);
+        screen = world.Get<Screen>();
+        screen.Changed += FitPicture;
+
+        var machine = forced ?? DeviceTier.Evaluate(world.Get<SystemInfo>(), screen.Size, settings.Get<QualityDeviceTierSettingsSO>());
+        var first = Math.Clamp((int)machine - 1, (int)QualityLevel.Low, (int)QualityLevel.Medium);
+        AllowedTiers = [(QualityLevel)first, (QualityLevel)(first + 1), (QualityLevel)(first + 2)];
+        var chosen = (QualityLevel)preferences.GetInt(ChoiceKey, (int)machine);
+        Use(forced is null && AllowedTiers.Contains(chosen) ? chosen : machine);
+    }
+
+    /// <summary>Also raised when somebody chooses the tier that there is.</summary>
+    public event Action<QualityLevel>? TierChanged;
+
+    /// <summary>The three that suit this machine, the cheapest first. The player chooses among them.</summary>
+    public IReadOnlyList<QualityLevel> AllowedTiers { get; }
+
+    public QualityLevel CurrentTier { get; private set; }
+
+    public QualityPreset Preset { get; private set; } = new();
+
+    /// <summary>The player's choice; it is kept.</summary>
+    public void Choose(QualityLevel tier)
+    {
+        if (!AllowedTiers.Contains(tier))
+            throw new ArgumentOutOfRangeException(nameof(tier), tier, $"This machine offers {string.Join(", ", AllowedTiers)}.");
+
+        preferences.SetInt(ChoiceKey, (int)tier);
+        Use(tier);
+    }
+
+    private void Use(QualityLevel tier)
+    {
+        CurrentTier = tier;
+        Preset = presets.Tiers.GetValueOrDefault(tier) ?? new QualityPreset();
+        scene.Pipeline = Preset.Pipeline;
+        FitPicture();
+        TierChanged?.Invoke(tier);
+    }
+
+    private void FitPicture() =>
+        Preset.Pipeline.RenderScale = Math.Clamp(MathF.Sqrt(Preset.Megapixels * 1e6f / (screen.Width * screen.Height)), 0.4f, 1);
+}

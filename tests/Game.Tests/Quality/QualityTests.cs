@@ -1,0 +1,72 @@
+using Engine;
+using Engine.Content;
+using Engine.Graphics;
+using Engine.Platform;
+using Engine.Preferences;
+using Utilities;
+
+namespace Game.Tests.Quality;
+
+public sealed class QualityTests : IDisposable
+{
+    private readonly GameWorld world = new();
+    private readonly Screen screen = new();
+
+    public QualityTests()
+    {
+        world.AddModule(new SettingsStore(new ContentIndex(ContentIndex.FindFolder())));
+        world.AddModule(new PreferenceStore());
+        world.AddModule(screen);
+    }
+
+    public void Dispose() => world.Dispose();
+
+    [Theory]
+    [InlineData("llvmpipe (LLVM 15.0.6, 256 bits)", 64000, 50, QualityLevel.Low)]
+    [InlineData("Mali-G52", 3000, 45, QualityLevel.Low)]
+    [InlineData("Mesa Intel(R) UHD Graphics 620", 16000, 50, QualityLevel.MidHigh)]
+    [InlineData("Adreno (TM) 730", 8000, 50, QualityLevel.High)]
+    [InlineData("NVIDIA GeForce RTX 3060/PCIe/SSE2", 16000, 50, QualityLevel.High)]
+    [InlineData("", 2000, 40, QualityLevel.Low)]
+    public void A_machine_gets_what_it_can_draw(string graphics, int memoryMb, int shaderLevel, QualityLevel expected)
+    {
+        world.AddModule(new SystemInfo { GraphicsName = graphics, MemoryMb = memoryMb, ShaderLevel = shaderLevel });
+
+        Assert.Equal(expected, new QualityController(world).CurrentTier);
+    }
+
+    [Fact]
+    public void The_players_choice_counts_at_once_and_after_a_restart()
+    {
+        world.AddModule(new SystemInfo { GraphicsName = "llvmpipe" });
+        var quality = new QualityController(world);
+        var cheapest = RenderScene.Of(world).Pipeline;
+
+        quality.Choose(QualityLevel.Medium);
+
+        Assert.NotSame(cheapest, RenderScene.Of(world).Pipeline);
+        Assert.Equal(QualityLevel.Medium, new QualityController(world).CurrentTier);
+        Assert.Equal(QualityLevel.High, new QualityController(world, forced: QualityLevel.High).CurrentTier);
+        Assert.Throws<ArgumentOutOfRangeException>(() => quality.Choose(QualityLevel.High));
+    }
+
+    [Fact]
+    public void A_larger_window_costs_no_more_pixels()
+    {
+        world.AddModule(new SystemInfo());
+        var quality = new QualityController(world, forced: QualityLevel.Low);
+
+        screen.Resize(1080, 2400);
+
+        var scale = RenderScene.Of(world).Pipeline.RenderScale;
+        Assert.Equal(quality.Preset.Megapixels * 1e6f, 1080 * 2400 * scale * scale, 10f);
+    }
+
+    [Fact]
+    public void Every_tier_has_its_preset()
+    {
+        var presets = world.Get<SettingsStore>().Get<QualityPresetsSO>().Tiers;
+
+        Assert.Equal(Enum.GetValues<QualityLevel>(), presets.Keys.Order());
+    }
+}
