@@ -1,4 +1,5 @@
-// Terrain: one painted picture of the whole tile, and the same small strokes everywhere, so that near ground has a grain.
+// Land: one painted picture for all of it, and the same small strokes everywhere, so that near ground has a grain.
+// Its meshes stand where they were made: no object moves or turns them.
 #include "mesh.glsl"
 #include "lighting.glsl"
 
@@ -13,7 +14,7 @@ void main() {
   position = objectToWorld(meshPosition);
   gl_Position = frame.viewProjection * vec4(position, 1.0);
   normal = meshNormal;
-  // The middle of the outermost pixels lies on the tile's borders.
+  // The middle of the outermost pixels lies on the picture's borders.
   vec2 size = vec2(textureSize(_BaseMap, 0));
   uv = (meshUv * (size - 1.0) + 0.5) / size;
 }

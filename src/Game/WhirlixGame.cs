@@ -8,6 +8,7 @@ using Engine.Platform;
 using Engine.Platform.Unattended;
 using Engine.Preferences;
 using Engine.UI;
+using Game.Debug;
 using Game.Debug.Meadow;
 using Game.Templates;
 using Game.UI;
@@ -36,6 +37,7 @@ public sealed class WhirlixGame : IGame
         host.World.AddModule(new DebugWindows(host.World));
         BootScenes.Register(host.World.Scenes);
         host.World.Scenes.Register(GalleryScene.Name, GalleryScene.Build);
+        CourseFlight.Register(host.World.Scenes, host.Options.Level ?? 1);
         MeadowScene.Register(host.World.Scenes);
         GameEvents.IdleSceneReady += host.ReportIdle;
         if (host.Options.Level is { } level)

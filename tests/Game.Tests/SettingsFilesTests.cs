@@ -12,13 +12,15 @@ public sealed class SettingsFilesTests
         new SettingsStore(index).LoadAll(typeof(CourseData).Assembly);
 
     [Fact]
-    public void Every_course_can_be_built_from_models_that_exist()
+    public void Every_course_is_made_of_models_that_exist()
     {
         var missing = new HashSet<string>();
         foreach (var file in index.Files.Where(file => file.Name.StartsWith("levels/", StringComparison.Ordinal)))
         {
             var course = ContentJson.Read<CourseData>(file);
-            missing.UnionWith(CourseScatter.Place(course, new CourseGround(course)).Select(placement => placement.Model));
+            missing.UnionWith(course.Scatter.SelectMany(rule => rule.Models));
+            missing.UnionWith(course.Props.Select(prop => prop.Model));
+            missing.UnionWith(course.Horizon.Select(landmark => landmark.Model));
         }
 
         missing.RemoveWhere(model => index.Find($"models/{model}.glb") is not null);

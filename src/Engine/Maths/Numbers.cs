@@ -21,6 +21,9 @@ public static class Numbers
         return fraction * fraction * (3 - (2 * fraction));
     }
 
+    /// <summary>0 up to one end, 1 from the other on, with a soft change between them.</summary>
+    public static float SmoothStep(float from, float to, float value) => SmoothStep(InverseLerp(from, to, value));
+
     public static float MoveTowards(float value, float target, float step) =>
         MathF.Abs(target - value) <= step ? target : value + (MathF.Sign(target - value) * step);
 

@@ -17,10 +17,11 @@ public sealed class SpinnerInstaller : ServiceInstaller
         builder.RegisterType<LaunchPowerEvaluator>().As<ILaunchPowerEvaluator>().SingleInstance();
         builder.RegisterType<WhirlixLaunchDisplayProvider>().As<IWhirlixLaunchDisplayProvider>().SingleInstance();
         builder.RegisterType<WhirlixSpinDisplayProvider>().As<IWhirlixSpinDisplayProvider>().SingleInstance();
-        builder.RegisterType<WhirlixTerrainDynamicFrictionResolver>().As<IWhirlixTerrainDynamicFrictionResolver>().SingleInstance();
-        builder.RegisterType<WhirlixStoppedFrictionCalculator>().As<IWhirlixStoppedFrictionCalculator>().SingleInstance();
         builder.RegisterType<UpgradeablePartsProfileProvider>().As<IUpgradeablePartsProfileProvider>().SingleInstance();
         builder.RegisterType<UpgradePurchaseListener>().SingleInstance().AutoActivate();
+        builder.RegisterType<WhirlixSurfaceSamplerFactory>().As<IWhirlixSurfaceSamplerFactory>().SingleInstance();
+        builder.RegisterType<WhirlixTerrainDynamicFrictionResolver>().As<IWhirlixTerrainDynamicFrictionResolver>().SingleInstance();
+        builder.RegisterType<WhirlixStoppedFrictionCalculator>().As<IWhirlixStoppedFrictionCalculator>().SingleInstance();
         builder.RegisterType<RunStatChannels>().As<IRunStatChannels>().SingleInstance();
         builder.RegisterType<RunDiamondCounter>().As<IRunDiamondCounter>().SingleInstance();
         builder.Register(c => new MaxDistanceTracker(c.Parameter<int>("MaxDistanceReached"), c.Resolve<ILevelDatabaseProvider>()))

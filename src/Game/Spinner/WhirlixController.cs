@@ -12,7 +12,6 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
     private WhirlixStatsSO? stats;
     private int configuredSpinnerLevel;
     private int configuredLauncherLevel;
-    private float runStartZ;
     private Vector3 launchDirection;
     private bool hasRunEnded;
 
@@ -38,8 +37,11 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
 
     public bool IsWinDistanceReached => IsSpinning && WinDistanceMeters > 0 && DistanceSinceLaunch >= WinDistanceMeters;
 
+    /// <summary>Where the run began, or will begin; its distance counts from here.</summary>
+    public float RunStartZ { get; private set; }
+
     /// <summary>Along the course; nothing behind the start.</summary>
-    public float DistanceSinceLaunch => MathF.Max(Transform.Position.Z - runStartZ, 0);
+    public float DistanceSinceLaunch => MathF.Max(Transform.Position.Z - RunStartZ, 0);
 
     public float BaseLaunchPower => Services.LaunchPower?.BasePower ?? LaunchPowerBreakdown.Default.Base;
 
@@ -80,7 +82,7 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
         Services.Diamonds?.Reset();
         Services.Distance?.ResetForRun();
         Services.Progress?.Begin(this);
-        runStartZ = Transform.Position.Z;
+        RunStartZ = Transform.Position.Z;
         launchDirection = direction.NormalizedOrZero();
         BeginMotion();
         SetPhase(WhirlixPhase.Spinning);
@@ -133,7 +135,7 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
         if (!IsSpinning || TryWin())
             return;
 
-        LastRunResult.RecordFail(point, travelDirection, point.Z - runStartZ, fail);
+        LastRunResult.RecordFail(point, travelDirection, point.Z - RunStartZ, fail);
         EndRun(WhirlixPhase.Stopped);
     }
 
@@ -174,7 +176,7 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
     private void WaitForLaunch()
     {
         hasRunEnded = false;
-        runStartZ = Transform.Position.Z;
+        RunStartZ = Transform.Position.Z;
         launchDirection = Vector3.Zero;
         SetPhase(WhirlixPhase.Upgrade);
         RunReset?.Invoke();

@@ -4,7 +4,7 @@ using Game.AssetLoading;
 
 namespace Game.Templates;
 
-/// <summary>The world between runs: the level, the light and the view.</summary>
+/// <summary>The world between runs: the level, and the launcher with its view.</summary>
 [GameAsset("Generic-Builder", "IdleBuilder")]
 public sealed class IdleBuilderTemplate : Template
 {
@@ -14,9 +14,5 @@ public sealed class IdleBuilderTemplate : Template
         new SceneObject("Level", root.Transform).Add<IdleLevelTerrainHost>();
 
         new LauncherTemplate().Build(new SceneObject("Launcher", root.Transform));
-
-        var sun = new SceneObject("Sun", root.Transform);
-        sun.Add<Light>();
-        sun.Transform.Rotation = Rotations.FromEuler(52, 34, 0);
     }
 }

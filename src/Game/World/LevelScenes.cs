@@ -1,5 +1,6 @@
 using Engine.Content;
 using Game.World.Courses;
+using Game.World.Lighting;
 
 namespace Game.World;
 
@@ -9,29 +10,40 @@ public static class LevelScenes
     /// <summary>Where the asset loader finds them.</summary>
     public const string Container = "Generic-Environment";
 
+    private const string Folder = "levels/";
+    private const string Ending = ".json";
+
     /// <returns>The names of the scenes.</returns>
     public static IReadOnlyList<string> Register(GameWorld world)
     {
-        var content = world.Get<ContentStore>();
-        content.AddType("levels", ".json", ContentJson.Read<CourseData>);
-        string[] levels = [.. content.Keys<CourseData>()];
+        string[] levels =
+        [
+            .. from file in world.Get<ContentStore>().Index.Files
+               where file.Name.StartsWith(Folder, StringComparison.Ordinal) && file.Name.EndsWith(Ending, StringComparison.Ordinal)
+               select file.Name[Folder.Length..^Ending.Length],
+        ];
         foreach (var level in levels)
             world.Scenes.Register(level, (_, root, _, cancellation) => Build(level, root, cancellation));
 
         return levels;
     }
 
-    private static async Task Build(string level, SceneObject root, CancellationToken cancellation)
+    public static async Task Build(string level, SceneObject root, CancellationToken cancellation)
     {
         var content = root.World.Get<ContentStore>();
         var settings = root.World.Get<SettingsStore>();
-        var course = await Task.Run(
+        var (course, lighting) = await Task.Run(
             () =>
             {
-                var data = content.Load<CourseData>(level);
-                return CourseBuilder.Prepare(data, settings.Get<CoursePalette>(data.Palette), content);
+                var data = ContentJson.Read<CourseData>(content.Index.Get(Folder + level + Ending));
+                var course = CourseBuilder.Prepare(data, settings.Get<CoursePalette>(data.Palette), content);
+                return (course, settings.Get<EnvironmentLighting>(data.Lighting));
             },
             cancellation);
-        course.Instantiate(level, root.Transform).IsActiveSelf = true;
+        var stands = course.Instantiate(level, root.Transform);
+        new SceneObject("Directional Light", stands.Transform).Add(new EnvironmentLightingApplier(lighting));
+        new SceneObject("Finish", stands.Transform).Add(new FinishLine(course.Ground));
+        stands.Add(new FallCheck(course.Ground));
+        stands.IsActiveSelf = true;
     }
 }

@@ -1,8 +1,6 @@
 using System.Numerics;
 using Engine.Effects;
 using Engine.Graphics;
-using Engine.Physics;
-using Engine.Terrain;
 using Engine.Tests.Graphics;
 
 namespace Engine.Tests.Effects;
@@ -12,13 +10,13 @@ public sealed class EffectPictureTests
     private static readonly Color Red = Color.FromHex("FF0000");
 
     [Fact]
-    public void Ground_has_the_colour_of_its_layer_and_a_mark_on_it_stays_visible() => Studio.Run(studio =>
+    public void Ground_has_the_colour_of_its_picture_and_a_mark_on_it_stays_visible() => Studio.Run(studio =>
     {
         studio.Add<Camera>(new Vector3(0, 10, 0), new Vector3(90, 0, 0));
         studio.Add<Light>(Vector3.Zero, new Vector3(90, 0, 0));
-        var data = new TerrainData(
-            new HeightField(new float[33 * 33], 33, new Vector2(32), new Vector3(-16, 0, -16)), new TerrainLayer("Grass", Color.FromHex("57B836"), Color.FromHex("7ACB3C")));
-        new SceneObject("Ground", studio.World.Scenes.Active).Add(new TerrainTile { Data = data });
+        var ground = new Material("ground") { Queue = RenderQueue.Geometry + 100 };
+        ground.Set("_BaseMap", Texture2D.FromPixels(1, 1, [0x57, 0xB8, 0x36, 0])).Set("_Strokes", Texture2D.White);
+        studio.AddMesh(Shapes.Floor(32), ground, Vector3.Zero);
         Assert.True(IsGreen(studio.Shoot().Middle));
 
         var mark = studio.Add<TrailRenderer>(new Vector3(-3, 0, 0));

@@ -3,6 +3,7 @@ using Engine;
 using Engine.Content;
 using Engine.Physics;
 using Game.Templates;
+using Game.World;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
 
@@ -13,9 +14,8 @@ public sealed class TestCourse : IDisposable
 {
     private const int TileSize = 256;
 
-    private static readonly ContentStore Content = new ContentStore(new ContentIndex(ContentIndex.FindFolder())).AddEngineTypes();
-
-    private static readonly SettingsStore Settings = new(new ContentIndex(ContentIndex.FindFolder()));
+    private static readonly ContentIndex Index = new(ContentIndex.FindFolder());
+    private static readonly ContentStore Content = new ContentStore(Index).AddEngineTypes();
 
     private readonly Scene scene;
 
@@ -35,6 +35,9 @@ public sealed class TestCourse : IDisposable
         Body = whirlix.Require<RigidBody>();
         Whirlix.Configure(stats, 0, 0);
     }
+
+    /// <summary>The settings as they are shipped.</summary>
+    public static SettingsStore Settings { get; } = new(Index);
 
     public GameWorld World { get; } = new();
 
@@ -66,6 +69,18 @@ public sealed class TestCourse : IDisposable
             ground.Add(new HeightFieldCollider { Field = field, Material = GroundMaterial.Of(World).Material });
         }
 
+        return this;
+    }
+
+    /// <summary>A level of the game.</summary>
+    public TestCourse Level(string name)
+    {
+        var build = Task.CompletedTask;
+        World.Run(() => build = LevelScenes.Build(name, NewObject("Level scene"), default));
+        while (!build.IsCompleted)
+            World.Frame(0);
+
+        build.GetAwaiter().GetResult();
         return this;
     }
 

@@ -1,6 +1,8 @@
 using System.Numerics;
+using Engine;
 using Engine.Graphics;
 using Game.World.Courses;
+using Kestrun.Whirlix.Surface;
 
 namespace Game.Tests.World;
 
@@ -10,8 +12,8 @@ public sealed class CourseTests
     {
         Length = 300,
         Road = [new(0), new(60), new(120, 14, 3), new(200, -10, -4, 1.8f), new(300, 0, 2)],
-        Scatter = [new ScatterRule { Models = ["Tree"], Per100Metres = 40, GroupSize = 3, NearestToRoad = 4 }],
-        Patches = [new GroundPatch { Kind = GroundKind.Sand, FromZ = 100, ToZ = 160, FromU = 2, ToU = 20 }],
+        Scatter = [new ScatterRule { Models = ["Tree"], Per100Metres = 40, GroupSize = 3, NearestToRoad = 4, On = WhirlixSurfaceType.Grass }],
+        Patches = [new GroundPatch { Kind = WhirlixSurfaceType.Sand, FromZ = 100, ToZ = 160, FromU = 2, ToU = 20 }],
     };
 
     private readonly CourseGround ground = new(Winding);
@@ -37,41 +39,64 @@ public sealed class CourseTests
     }
 
     [Fact]
-    public void Land_and_road_meshes_face_up_and_meet_at_their_borders()
+    public void Land_faces_up_and_has_no_gaps_between_stretches_and_levels_of_detail()
     {
-        var land = new GroundMeshes(ground, new CoursePalette());
-        Mesh[] meshes = [land.Build(0, 32, 1), land.Build(32, 64, 8), new RoadMeshes(ground, new CoursePalette()).Build(0, 32, isDetailed: false)];
-        foreach (var mesh in meshes)
-        {
-            for (var i = 0; i < mesh.Indices.Length; i += 3)
-            {
-                var (a, b, c) = (At(mesh, i), At(mesh, i + 1), At(mesh, i + 2));
-                Assert.True(Vector3.Cross(b - a, c - a).Y > 0, $"{mesh.Name}: triangle {i / 3} faces down");
-            }
-        }
+        var surfaces = new CourseSurfaces(Winding, new CoursePalette(), ground, []);
+        var picture = new GroundPicture(ground, new GroundPainter(surfaces, new CoursePalette()), []);
+        var land = new GroundMeshes(ground, picture);
+        var fine = land.Build(16, 48, new RowSteps(1, 4, 16));
+        var coarse = land.Build(48, 80, new RowSteps(16, 32, 32));
 
-        var border = meshes[0].Positions.Where(position => position.Z == 32).ToHashSet();
-        Assert.NotEmpty(border);
-        Assert.Superset(border, meshes[1].Positions.ToHashSet());
+        Assert.Equal(AreaFromAbove(land.Build(16, 48, new RowSteps(1, 1, 1))), AreaFromAbove(fine), 32f);
+        var border = fine.Positions.Where(position => position.Z == 48).ToHashSet();
+        Assert.Equal(ground.Offsets.Length * 2, border.Count);
+        Assert.Superset(border, coarse.Positions.ToHashSet());
     }
 
     [Fact]
-    public void Plants_stand_on_the_ground_off_the_road_and_always_at_the_same_places()
+    public void Plants_stand_on_their_ground_off_the_road_and_always_at_the_same_places()
     {
-        var placements = CourseScatter.Place(Winding, ground);
+        var surfaces = new CourseSurfaces(Winding, new CoursePalette(), ground, []);
+        var placements = new CourseScatter(Winding, ground, surfaces).Place();
 
         Assert.True(placements.Count > 100);
         Assert.All(placements, tree => Assert.True(ground.FromEdge(tree.Position.X, tree.Position.Z) >= 4));
         Assert.All(placements, tree => Assert.Equal(ground.Height(tree.Position.X, tree.Position.Z), tree.Position.Y, 0.05f));
-        Assert.Equal(placements, CourseScatter.Place(Winding, new CourseGround(Winding)));
+        Assert.All(placements, tree => Assert.True(surfaces.WeightsAt(tree.Position.X, tree.Position.Z).WeightOf(WhirlixSurfaceType.Sand) < 0.5f));
+        Assert.Equal(placements, new CourseScatter(Winding, new CourseGround(Winding), surfaces).Place());
     }
 
     [Fact]
-    public void A_patch_covers_its_middle_and_leaves_the_rest()
+    public void What_looks_like_another_ground_is_another_ground()
     {
-        Assert.Equal((GroundKind.Sand, 1), ground.PatchAt(ground.Line.At(130).X + 11, 130));
-        Assert.Equal(0, ground.PatchAt(ground.Line.At(130).X - 11, 130).Weight);
+        var palette = new CoursePalette { Drifts = true };
+        var puddle = GroundCover.Under(
+            WhirlixSurfaceType.Ice, new Bounds(new(-1, 0, -2), new(1, 0, 2)), Matrix4x4.CreateRotationY(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 9, 30));
+        var surfaces = new CourseSurfaces(Winding, palette, ground, [puddle]);
+        var picture = new GroundPicture(ground, new GroundPainter(surfaces, palette), []);
+        var (meadow, sand) = (ground.Line.At(130).X - 11, ground.Line.At(130).X + 11);
+
+        Assert.Equal(WhirlixSurfaceType.Grass, At(meadow, 130));
+        Assert.Equal(WhirlixSurfaceType.Sand, At(sand, 130));
+        Assert.Equal(WhirlixSurfaceType.Asphalt, At(ground.Line.At(130).X, 130));
+        Assert.True(picture.ColorAt(sand, 130).R > picture.ColorAt(meadow, 130).R + 60);
+        // The puddle lies across the road: long to the sides, short ahead.
+        Assert.Equal([WhirlixSurfaceType.Ice, WhirlixSurfaceType.Asphalt], [At(1.5f, 30), At(0, 31.5f)]);
+        Assert.Contains(Enumerable.Range(0, 300), z => At(ground.Line.At(z).X + 2, z) == WhirlixSurfaceType.Grass);
+
+        WhirlixSurfaceType At(float x, float z) => WhirlixSurfaceSampler.Choose(surfaces.WeightsAt(x, z), asphaltDominance: 0.25f);
     }
 
-    private static Vector3 At(Mesh mesh, int index) => mesh.Positions[mesh.Indices[index]];
+    /// <summary>Triangles that face down would count negative.</summary>
+    private static float AreaFromAbove(Mesh mesh)
+    {
+        var area = 0f;
+        for (var i = 0; i < mesh.Indices.Length; i += 3)
+        {
+            var (a, b, c) = (mesh.Positions[mesh.Indices[i]], mesh.Positions[mesh.Indices[i + 1]], mesh.Positions[mesh.Indices[i + 2]]);
+            area += Vector3.Cross(b - a, c - a).Y / 2;
+        }
+
+        return area;
+    }
 }

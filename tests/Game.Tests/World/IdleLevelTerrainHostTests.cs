@@ -61,7 +61,7 @@ public sealed class IdleLevelTerrainHostTests : IDisposable
     private Task Begin(string level, CancellationToken cancellation)
     {
         var spawn = Task.CompletedTask;
-        world.Run(() => spawn = host.SpawnTerrainAsync(new LevelTerrainRequest("Generic-Environment", level), 600, cancellation));
+        world.Run(() => spawn = host.SpawnTerrainAsync(new LevelTerrainRequest("Generic-Environment", level), cancellation));
         return spawn;
     }
 

@@ -24,8 +24,20 @@ public sealed class DrawList
 
     internal int Count { get; private set; }
 
+    internal Frustum Frustum { get; set; }
+
+    /// <summary>The part of the picture's height that one metre fills one metre away.</summary>
+    internal float RelativeHeight { get; set; }
+
     /// <summary>Holds for everything that is added from now on.</summary>
     internal DrawTraits Traits { get; set; } = DrawTraits.Usual;
+
+    /// <summary>Whether a part of the renderer can be seen, for those that draw many things.</summary>
+    public bool Sees(in Bounds part) => Frustum.Intersects(part);
+
+    /// <summary>The part of the picture's height that a thing of this size fills, by which levels of detail are chosen.</summary>
+    public float ScreenHeight(Vector3 center, float size) =>
+        size * RelativeHeight / MathF.Max(Vector3.Distance(CameraToWorld.Translation, center), 0.01f);
 
     public void Add(Geometry geometry, int subMesh, Material material, in Matrix4x4 localToWorld, ShaderValues? overrides = null) =>
         Add(geometry, subMesh, material, overrides, null, null, localToWorld);

@@ -5,11 +5,13 @@ internal sealed class ScenePicker(RenderScene scene)
 {
     private const float DissolveSeconds = 0.3f;
 
+    private float relativeHeight;
+
     /// <summary>Chooses the level of detail of everything for a camera; its shadows then use the same.</summary>
     public void ChooseDetail(Camera camera, float elapsedSeconds)
     {
         var settings = scene.Pipeline;
-        var relativeHeight = camera.ProjectionMatrix.M22 / 2 * settings.LodBias;
+        relativeHeight = camera.ProjectionMatrix.M22 / 2 * settings.LodBias;
         float? step = settings.LodCrossFade && camera == scene.MainCamera ? elapsedSeconds / DissolveSeconds : null;
         foreach (var group in scene.LodGroups)
             group.Choose(camera, relativeHeight, settings.MaximumLodLevel, step);
@@ -17,6 +19,7 @@ internal sealed class ScenePicker(RenderScene scene)
 
     public void Pick(DrawList list, in Frustum frustum, uint layers)
     {
+        (list.Frustum, list.RelativeHeight) = (frustum, relativeHeight);
         var renderers = scene.Renderers;
         for (var i = 0; i < renderers.Count; i++)
         {

@@ -21,9 +21,6 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     public ILevelTerrainRequestProvider TerrainRequests { get; set; } = null!;
 
     [Inject]
-    public IWhirlixStatsProvider Stats { get; set; } = null!;
-
-    [Inject]
     public ISpinnerFunnelService Funnel { get; set; } = null!;
 
     [Inject]
@@ -111,7 +108,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     }
 
     private Task BuildTerrain() =>
-        Terrain.SpawnTerrainAsync(TerrainRequests.GetCurrentTerrainRequest(), Stats.GetCurrentStats()?.GetWinDistanceMeters() ?? 0, DestroyToken);
+        Terrain.SpawnTerrainAsync(TerrainRequests.GetCurrentTerrainRequest(), DestroyToken);
 
     private Task BuildWhirlix() => Whirlix.BuildForIdleAsync(cancellation: DestroyToken);
 

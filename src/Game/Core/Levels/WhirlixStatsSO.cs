@@ -100,13 +100,9 @@ public sealed record WhirlixStatsSO
     public WhirlixLevelBladeSpawn LauncherShellSpawn { get; init; } = new();
 
     /// <summary>Settings path, like the others below; empty for the game's standard one.</summary>
-    public string SurfaceLayerMapping { get; init; } = "";
-
     public string SpinnerPartsProfile { get; init; } = "";
 
     public string LauncherPartsProfile { get; init; } = "";
-
-    public string DirectionalLightPreset { get; init; } = "";
 
     public LevelTheme EnvironmentTheme { get; init; }
 

@@ -1,15 +1,16 @@
 using Engine.Graphics;
 using Game.World.Courses;
+using Kestrun.Whirlix.Surface;
 
 namespace Game.Debug.Meadow;
 
 /// <summary>Plants grass beside the road around one place, thinner and in broader tufts with distance.</summary>
-internal sealed class MeadowGrass(CourseGround ground, CoursePalette palette, MeadowQuality quality)
+internal sealed class MeadowGrass(CourseBuilder course, MeadowQuality quality)
 {
     private const float PatchSize = 8;
     private const float Height = 0.42f;
 
-    private readonly GroundPainter painter = new(ground, palette);
+    private readonly CourseGround ground = course.Ground;
     private readonly Random random = new(7);
 
     public void Plant(Transform root, Material material, float aroundZ)
@@ -42,10 +43,10 @@ internal sealed class MeadowGrass(CourseGround ground, CoursePalette palette, Me
 
     private void AddTuft(List<GrassTuft> tufts, float x, float z)
     {
-        if (ground.FromEdge(x, z) < 0.6f || ground.PatchAt(x, z).Weight > 0.5f)
+        if (ground.FromEdge(x, z) < 0.6f || course.Surfaces.WeightsAt(x, z).WeightOf(WhirlixSurfaceType.Grass) < 0.5f)
             return;
 
-        var height = Height * (0.7f + (0.6f * ValueNoise.At(x / 0.9f, z / 0.9f, 11)));
-        tufts.Add(new GrassTuft(new Vector3(x, ground.Height(x, z), z), height, painter.At(x, z), ground.Normal(x, z)));
+        var height = Height * (0.7f + (0.6f * Noise.At(x / 0.9f, z / 0.9f, 11)));
+        tufts.Add(new GrassTuft(new Vector3(x, ground.Height(x, z), z), height, course.Picture.ColorAt(x, z), ground.Normal(x, z)));
     }
 }

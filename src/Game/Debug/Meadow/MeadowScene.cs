@@ -30,11 +30,11 @@ public static class MeadowScene
         var palette = world.Get<SettingsStore>().Get<CoursePalette>(course.Palette);
         var builder = await Task.Run(() => CourseBuilder.Prepare(course, palette, content));
         var land = builder.Instantiate("Course", root);
-        foreach (var renderer in land.GetAllInChildren<MeshRenderer>(includeInactive: true))
+        foreach (var renderer in land.GetAllInChildren<Renderer>(includeInactive: true))
             renderer.ShadowCasting = quality.PlantsCastShadows ? renderer.ShadowCasting : ShadowCasting.Off;
 
         land.IsActiveSelf = true;
-        new MeadowGrass(builder.Ground, palette, quality).Plant(root, content.Load<Material>("grass"), PlaceZ);
+        new MeadowGrass(builder, quality).Plant(root, content.Load<Material>("grass"), PlaceZ);
         AddThings(root, builder.Ground, content);
 
         RenderScene.Of(world).Pipeline = quality.Pipeline;

@@ -8,9 +8,6 @@ public readonly struct WhirlixSurfaceSample
 {
     public WhirlixSurfaceType Type { get; init; }
 
-    /// <summary>The terrain layer that decided the type, or -1 where ground has no layers.</summary>
-    public int DominantLayerIndex { get; init; }
-
     /// <summary>How much of each surface lies there.</summary>
     public WhirlixSurfaceWeightSet Weights { get; init; }
 
@@ -36,6 +33,18 @@ public struct WhirlixSurfaceWeightSet
     public readonly float WeightOf(WhirlixSurfaceType type) => slots[(int)type];
 
     public void Add(WhirlixSurfaceType type, float weight) => slots[(int)type] += weight;
+
+    /// <summary>Lays a surface over the others, which keep what it leaves of them.</summary>
+    public void Cover(WhirlixSurfaceType type, float share)
+    {
+        if (share <= 0)
+            return;
+
+        foreach (ref var weight in (Span<float>)slots)
+            weight *= 1 - share;
+
+        slots[(int)type] += share;
+    }
 
     [InlineArray(WhirlixSurfaceFamilies.TypeSlotCount)]
     private struct Slots

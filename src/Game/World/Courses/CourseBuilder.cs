@@ -1,149 +1,157 @@
 using Engine.Content;
 using Engine.Graphics;
 using Engine.Physics;
+using Kestrun.Whirlix.Surface;
 
 namespace Game.World.Courses;
 
 /// <summary>
-/// Makes the object tree of a level from its course: "Terrain" with a tile for every 256 m, whose ground can be rolled on and
-/// whose meshes come in stretches with two levels of detail, and "Props" with all that stands around.
+/// Makes the object tree of a level from its course. All computing happens in <see cref="Prepare"/>, on worker threads;
+/// only <see cref="Instantiate"/> needs the main one.
 /// </summary>
 public sealed class CourseBuilder
 {
     public const float TileLength = 256;
 
-    private const float StretchLength = 32;
+    /// <summary>Half of the width that can be driven on.</summary>
+    private const int HalfWidth = 160;
 
-    /// <summary>A stretch shows its fine meshes while it fills this part of the picture's height: up to about 90 m away.</summary>
-    private const float FineScreenHeight = 0.35f;
-
+    private readonly CourseData data;
     private readonly ContentStore content;
-    private readonly CourseGround ground;
-    private readonly List<Placement> placements;
-    private readonly Dictionary<float, Stretch> stretches = [];
-    private readonly Dictionary<int, HeightField> fields = [];
-    private readonly Material landMaterial;
-    private readonly Material roadMaterial;
+    private readonly Dictionary<string, SceneryModel?> models;
+    private readonly Placement[] things;
+    private readonly SceneryItem[] scenery;
+    private readonly Tile[] tiles;
 
     private CourseBuilder(CourseData data, CoursePalette palette, ContentStore content)
     {
-        this.content = content;
-        ground = new CourseGround(data);
-        placements = CourseScatter.Place(data, ground);
-        landMaterial = content.Load<Material>("ground");
-        roadMaterial = content.Load<Material>("matte");
-        BuildMeshes(new GroundMeshes(ground, palette), new RoadMeshes(ground, palette), data.Length);
-        Parallel.For(0, TileCount, tile =>
-        {
-            var field = MakeField(tile);
-            lock (fields)
-                fields[tile] = field;
-        });
-        foreach (var model in placements.Select(placement => placement.Model).Distinct())
-            content.Load<Model>(model);
+        (this.data, this.content) = (data, content);
+        models = LoadModels(palette.Foliage);
+        Ground = new CourseGround(data);
+        Placement[] props = [.. data.Props.Select(PlaceProp)];
+        Surfaces = new CourseSurfaces(data, palette, Ground, [.. Covers(props)]);
+        Placement[] places = [.. new CourseScatter(data, Ground, Surfaces).Place(), .. props];
+        things = [.. places.Where(place => models[place.Model] is null)];
+        scenery = [.. from place in places let model = models[place.Model] where model is not null select SceneryItem.At(model, place)];
+
+        var painter = new GroundPainter(Surfaces, palette);
+        Picture = new GroundPicture(Ground, painter, scenery.Where(item => item.Model.IsSolid).Select(item => item.Bounds));
+        var stretches = new StretchBuilder(Ground, Surfaces, painter, Picture, palette, content.Load<Material>("matte"));
+        tiles = [.. Enumerable.Range(0, (int)MathF.Ceiling(Ground.EndZ / TileLength)).AsParallel().AsOrdered().Select(tile => PrepareTile(tile, stretches))];
     }
 
-    public CourseGround Ground => ground;
+    public CourseGround Ground { get; }
 
-    private int TileCount => (int)MathF.Ceiling(ground.EndZ / TileLength);
+    public CourseSurfaces Surfaces { get; }
 
-    /// <summary>Does all the computing; run it on a worker thread. Only <see cref="Instantiate"/> needs the main one.</summary>
+    public GroundPicture Picture { get; }
+
+    /// <summary>Takes a while; run it on a worker thread.</summary>
     public static CourseBuilder Prepare(CourseData data, CoursePalette palette, ContentStore content) => new(data, palette, content);
 
+    /// <summary>The level as objects that still sleep.</summary>
     public SceneObject Instantiate(string name, Transform parent)
     {
         var root = new SceneObject(name, parent, active: false);
+        root.Add(new LevelCourse(this));
         var terrain = new SceneObject("Terrain", root.Transform);
-        for (var tile = 0; tile < TileCount; tile++)
-            AddTile(terrain.Transform, tile);
+        SceneObject[] segments = [.. tiles.Select(tile => AddTile(terrain.Transform, tile))];
+        root.Add(new LevelSegmentVisibilityController(segments, TileLength));
 
         var props = new SceneObject("Props", root.Transform);
-        foreach (var placement in placements)
-            AddProp(props.Transform, placement);
+        foreach (var thing in things)
+            AddThing(props.Transform, thing);
+
+        var horizon = new SceneObject("Mountains", root.Transform);
+        horizon.Add<Horizon>();
+        foreach (var landmark in data.Horizon)
+            AddLandmark(horizon.Transform, landmark);
 
         return root;
     }
 
-    private void BuildMeshes(GroundMeshes land, RoadMeshes road, float length)
+    private Dictionary<string, SceneryModel?> LoadModels(Color? foliage)
     {
-        var starts = new List<float>();
-        for (var z = ground.StartZ; z < ground.EndZ - 1; z += StretchLength)
-            starts.Add(z);
-
-        var built = starts.AsParallel().Select(from =>
-        {
-            var to = MathF.Min(from + StretchLength, ground.EndZ);
-            var roadEnd = MathF.Min(to, length);
-            return (from, new Stretch(
-                land.Build(from, to, 1),
-                land.Build(from, to, 8),
-                roadEnd > from ? road.Build(from, roadEnd, isDetailed: true) : null,
-                roadEnd > from ? road.Build(from, roadEnd, isDetailed: false) : null));
-        });
-        foreach (var (from, stretch) in built)
-            stretches.Add(from, stretch);
+        var names = data.Scatter.SelectMany(rule => rule.Models).Concat(data.Props.Select(prop => prop.Model)).Distinct();
+        return names.AsParallel().ToDictionary(name => name, name => SceneryModel.From(content.Load<Model>(name), foliage));
     }
+
+    private Placement PlaceProp(CourseProp prop)
+    {
+        var (position, rotation) = Ground.PoseAt(prop.Z, prop.U);
+        return new Placement(
+            prop.Model, position + new Vector3(0, prop.Lift, 0), rotation * Rotations.FromEuler(0, prop.YawDegrees, 0), prop.Scale);
+    }
+
+    private IEnumerable<GroundCover> Covers(Placement[] props) =>
+        from pair in data.Props.Zip(props)
+        where pair.First.Covers != WhirlixSurfaceType.Unknown
+        select GroundCover.Under(pair.First.Covers, models[pair.First.Model]!.Bounds, pair.Second.Matrix);
 
     /// <summary>The first tile also carries the land behind the launcher.</summary>
-    private HeightField MakeField(int tile)
+    private Tile PrepareTile(int index, StretchBuilder builder)
     {
-        const int columns = (int)TileLength + 1;
-        var from = tile == 0 ? ground.StartZ : tile * TileLength;
-        var rows = (int)(((tile + 1) * TileLength) - from) + 1;
+        var from = index == 0 ? CourseGround.StartZ : index * TileLength;
+        var to = MathF.Min((index + 1) * TileLength, Ground.EndZ);
+        var renderers = new List<Renderer>();
+        for (var z = from; z < to; z += StretchBuilder.Length)
+        {
+            var end = MathF.Min(z + StretchBuilder.Length, to);
+            renderers.AddRange(builder.Build(z, end));
+            var items = Array.FindAll(scenery, item => item.Matrix.M43 >= z && item.Matrix.M43 < end);
+            if (items.Length > 0)
+                renderers.Add(new SceneryRenderer(items));
+        }
+
+        return new Tile(index, MakeField(from, to), MakeObstacles(from, to), renderers);
+    }
+
+    private HeightField MakeField(float from, float to)
+    {
+        const int columns = (2 * HalfWidth) + 1;
+        var rows = (int)(to - from) + 1;
         var heights = new float[columns * rows];
-        for (var row = 0; row < rows; row++)
-        {
-            for (var column = 0; column < columns; column++)
-                heights[(row * columns) + column] = ground.Height(column - (TileLength / 2), from + row);
-        }
+        for (var i = 0; i < heights.Length; i++)
+            heights[i] = Ground.Height((i % columns) - HalfWidth, from + (i / columns));
 
-        return new HeightField(heights, columns, new Vector2(TileLength, rows - 1), new Vector3(-TileLength / 2, 0, from));
+        return new HeightField(heights, columns, new Vector2(2 * HalfWidth, rows - 1), new Vector3(-HalfWidth, 0, from));
     }
 
-    private void AddTile(Transform terrain, int tile)
+    private CollisionMesh? MakeObstacles(float from, float to)
     {
-        var (from, to) = (tile * TileLength, (tile + 1) * TileLength);
-        var target = new SceneObject($"terrain_{from}_{to}", terrain) { Layer = Layers.Environment };
-        target.Add(new HeightFieldCollider { Field = fields[tile] });
-        foreach (var (start, stretch) in stretches.OrderBy(entry => entry.Key))
-        {
-            if ((start >= from || tile == 0) && start < to)
-                AddStretch(target.Transform, start, stretch);
-        }
+        var parts = scenery.Where(item => item.Model.Collision is not null && item.Matrix.M43 >= from && item.Matrix.M43 < to)
+            .Select(item => (item.Model.Collision!, item.Matrix)).ToArray();
+        return parts.Length > 0 ? CollisionMesh.Join(parts) : null;
     }
 
-    private void AddStretch(Transform tile, float start, Stretch stretch)
+    private static SceneObject AddTile(Transform terrain, Tile tile)
     {
-        var holder = new SceneObject($"Stretch {start}", tile);
-        holder.Transform.Position = ground.PoseAt(start + (StretchLength / 2), 0).Position;
-        Renderer[] fine = [.. Renderers(holder.Transform, stretch.FineLand, stretch.FineRoad)];
-        Renderer[] coarse = [.. Renderers(holder.Transform, stretch.CoarseLand, stretch.CoarseRoad)];
-        var group = holder.Add<LodGroup>();
-        group.SetLevels(new LodLevel(FineScreenHeight, fine), new LodLevel(0, coarse));
-        group.Size = StretchLength;
+        var target = new SceneObject($"terrain_{tile.Index * TileLength}_{(tile.Index + 1) * TileLength}", terrain) { Layer = Layers.Environment };
+        target.Add(new HeightFieldCollider { Field = tile.Field, Material = GroundMaterial.Of(terrain.Object.World).Material });
+        foreach (var renderer in tile.Renderers)
+            target.Add(renderer);
+
+        if (tile.Obstacles is not null)
+            new SceneObject("Obstacles", target.Transform) { Layer = Layers.Obstacle }.Add(new MeshCollider { Mesh = tile.Obstacles });
+
+        return target;
     }
 
-    private IEnumerable<Renderer> Renderers(Transform parent, Mesh land, Mesh? road)
+    private void AddThing(Transform props, Placement place)
     {
-        yield return AddRenderer(parent, land, landMaterial);
-        if (road is not null)
-            yield return AddRenderer(parent, road, roadMaterial);
+        var thing = content.Load<Model>(place.Model).Instantiate(props);
+        thing.Transform.SetPose(place.Position, place.Rotation);
+        thing.Transform.LocalScale = new Vector3(place.Scale);
     }
 
-    private static MeshRenderer AddRenderer(Transform parent, Mesh mesh, Material material)
+    private void AddLandmark(Transform horizon, Landmark landmark)
     {
-        var target = new SceneObject(mesh.Name, parent);
-        // Meshes hold positions of the course itself.
-        target.Transform.Position = Vector3.Zero;
-        return target.Add(new MeshRenderer { Mesh = mesh, Material = material, ShadowCasting = ShadowCasting.Off });
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(landmark.AzimuthDegrees));
+        var model = content.Load<Model>(landmark.Model).Instantiate(horizon);
+        model.Transform.SetLocalPose(
+            new Vector3(sin * landmark.Distance, landmark.Height, cos * landmark.Distance), Rotations.FromEuler(0, landmark.YawDegrees, 0));
+        model.Transform.LocalScale = new Vector3(landmark.Scale);
     }
 
-    private void AddProp(Transform props, Placement placement)
-    {
-        var prop = content.Load<Model>(placement.Model).Instantiate(props);
-        prop.Transform.SetPose(placement.Position, placement.Rotation);
-        prop.Transform.LocalScale = new Vector3(placement.Scale);
-    }
-
-    private sealed record Stretch(Mesh FineLand, Mesh CoarseLand, Mesh? FineRoad, Mesh? CoarseRoad);
+    private sealed record Tile(int Index, HeightField Field, CollisionMesh? Obstacles, List<Renderer> Renderers);
 }

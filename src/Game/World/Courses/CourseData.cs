@@ -1,13 +1,20 @@
+using Game.World.Lighting;
+using Kestrun.Whirlix.Surface;
+
 namespace Game.World.Courses;
 
 /// <summary>
 /// A level's course as designers write it in content/levels: where the road runs, what lies beside it and what stands on it.
-/// All lengths are metres; Z runs along the course from the launcher at 0.
+/// All lengths are metres; Z runs along the course from the launcher at 0, U is the distance from the road's centre line,
+/// positive to the right.
 /// </summary>
 public sealed record CourseData
 {
     /// <summary>Settings path of the <see cref="CoursePalette"/>.</summary>
     public string Palette { get; init; } = "Palettes/Grass";
+
+    /// <summary>Settings path of the <see cref="EnvironmentLighting"/>.</summary>
+    public string Lighting { get; init; } = "Lighting/Meadow";
 
     /// <summary>Another seed gives other hills, patches and plants to the same road.</summary>
     public int Seed { get; init; } = 1;
@@ -18,11 +25,7 @@ public sealed record CourseData
     /// <summary>Points that the road passes through, in order of Z; it bends smoothly between them.</summary>
     public IReadOnlyList<RoadPoint> Road { get; init; } = [new(0), new(700)];
 
-    /// <summary>How high the hills beside the road rise; 0 is flat.</summary>
-    public float Hills { get; init; } = 1;
-
-    /// <summary>How high the land rises towards the horizon.</summary>
-    public float Valley { get; init; } = 1;
+    public LandShape Land { get; init; } = new();
 
     public IReadOnlyList<GroundPatch> Patches { get; init; } = [];
 
@@ -31,32 +34,42 @@ public sealed record CourseData
 
     /// <summary>Single things at exact places.</summary>
     public IReadOnlyList<CourseProp> Props { get; init; } = [];
+
+    /// <summary>Mountains and clouds around the horizon.</summary>
+    public IReadOnlyList<Landmark> Horizon { get; init; } = [];
 }
 
 /// <summary>A point of the centre line; positive X is right, Y is the height.</summary>
 public sealed record RoadPoint(float Z, float X = 0, float Y = 0, float HalfWidth = 2.3f);
 
-public enum GroundKind
+/// <summary>What the land beside the road looks like. 1 is gentle, 0 leaves a feature out.</summary>
+public sealed record LandShape
 {
-    /// <summary>What the palette's land is covered with: grass, sand or snow.</summary>
-    Land,
-    Asphalt,
-    Sand,
-    Rock,
-    Snow,
-    Ice,
+    /// <summary>Small bumps right beside the road, and hills behind them.</summary>
+    public float Hills { get; init; } = 1;
+
+    /// <summary>How much the land rises towards the horizon.</summary>
+    public float Valley { get; init; } = 1;
+
+    /// <summary>Long waves with a crest, as wind makes them.</summary>
+    public float Dunes { get; init; }
+
+    /// <summary>Metres that the land rises in one steep step on both sides of the road.</summary>
+    public float CliffHeight { get; init; }
+
+    /// <summary>From the road's edge to the foot of the cliffs.</summary>
+    public float CliffDistance { get; init; } = 15;
 }
 
-/// <summary>Another ground beside or across the road, with a soft, irregular border.</summary>
+/// <summary>Another ground beside the road, with a soft, irregular border.</summary>
 public sealed record GroundPatch
 {
-    public GroundKind Kind { get; init; } = GroundKind.Sand;
+    public WhirlixSurfaceType Kind { get; init; } = WhirlixSurfaceType.Sand;
 
     public float FromZ { get; init; }
 
     public float ToZ { get; init; }
 
-    /// <summary>Distance from the centre line, negative to the left. The road itself stays asphalt.</summary>
     public float FromU { get; init; }
 
     public float ToU { get; init; }
@@ -88,7 +101,22 @@ public sealed record ScatterRule
     public int GroupSize { get; init; } = 1;
 
     public float GroupRadius { get; init; } = 4;
+
+    /// <summary>Where they grow; unknown means everywhere.</summary>
+    public WhirlixSurfaceType On { get; init; }
 }
 
-/// <summary>A model at a place on the course, facing along the road. U is the distance from its centre line.</summary>
-public sealed record CourseProp(string Model, float Z, float U = 0, float Lift = 0, float YawDegrees = 0, float Scale = 1);
+/// <summary>A model at a place on the course, facing along the road.</summary>
+/// <param name="Covers">The surface that it lays over the ground below it, as an ice puddle does.</param>
+public sealed record CourseProp(
+    string Model,
+    float Z,
+    float U = 0,
+    float Lift = 0,
+    float YawDegrees = 0,
+    float Scale = 1,
+    WhirlixSurfaceType Covers = WhirlixSurfaceType.Unknown);
+
+/// <summary>Something so far away that it moves along with the player.</summary>
+/// <param name="AzimuthDegrees">From the direction of the course, positive to the right.</param>
+public sealed record Landmark(string Model, float AzimuthDegrees, float Distance = 700, float Height = 0, float Scale = 1, float YawDegrees = 0);

@@ -1,19 +1,20 @@
 namespace Game.World.Courses;
 
 /// <summary>
-/// The land of a course: heights on rows across the road that lie dense beside it and wide far away. What is drawn, what the
-/// physics feels and where things stand all come from these same heights.
+/// The shape of a course's land: heights on rows across the road that lie dense beside it and wide far away. What is drawn,
+/// what the physics feels and where things stand all come from these same heights.
 /// </summary>
 public sealed class CourseGround
 {
-    /// <summary>Land in front of the launcher's back and beyond the road's end, so that the horizon is never empty.</summary>
+    /// <summary>Land behind the launcher and beyond the road's end, so that the horizon is never empty.</summary>
     public const float Before = 48;
     public const float Beyond = 272;
     public const float RowSpacing = 1;
 
+    private const float LandWidth = 260;
+
     private readonly CourseData data;
     private readonly float[] heights;
-    private readonly float startZ;
     private readonly int rows;
 
     public CourseGround(CourseData data)
@@ -21,7 +22,6 @@ public sealed class CourseGround
         this.data = data;
         Line = new CourseLine(data.Road);
         Offsets = MakeOffsets();
-        startZ = -Before;
         rows = (int)((Before + data.Length + Beyond) / RowSpacing) + 1;
         heights = new float[rows * Offsets.Length * 2];
         Parallel.For(0, rows, FillRow);
@@ -32,9 +32,11 @@ public sealed class CourseGround
     /// <summary>Distances from the road's edge at which there are heights, on both sides.</summary>
     public float[] Offsets { get; }
 
-    public float StartZ => startZ;
+    public static float StartZ => -Before;
 
-    public float EndZ => startZ + ((rows - 1) * RowSpacing);
+    public float EndZ => StartZ + ((rows - 1) * RowSpacing);
+
+    public float LowestPoint => heights.Min();
 
     /// <summary>Distance from the road's edge; negative on the road.</summary>
     public float FromEdge(float x, float z)
@@ -43,10 +45,10 @@ public sealed class CourseGround
         return MathF.Abs(x - road.X) - road.HalfWidth;
     }
 
-    /// <summary>The height that everything stands and rolls on, road included.</summary>
+    /// <summary>The height that everything stands and rolls on, road included. The land goes on level beyond its borders.</summary>
     public float Height(float x, float z)
     {
-        var place = Math.Clamp((z - startZ) / RowSpacing, 0, rows - 1.001f);
+        var place = Math.Clamp((z - StartZ) / RowSpacing, 0, rows - 1.001f);
         var row = (int)place;
         var road = Line.At(z);
         var offset = MathF.Abs(x - road.X) - road.HalfWidth;
@@ -54,9 +56,10 @@ public sealed class CourseGround
             return road.Y;
 
         var side = x < road.X ? 0 : 1;
-        var column = ColumnOf(offset, out var fraction);
-        var near = float.Lerp(HeightAt(row, side, column), HeightAt(row, side, column + 1), fraction);
-        var far = float.Lerp(HeightAt(row + 1, side, column), HeightAt(row + 1, side, column + 1), fraction);
+        var column = ColumnOf(offset);
+        var (inner, fraction) = ((int)column, column - (int)column);
+        var near = float.Lerp(HeightAt(row, side, inner), HeightAt(row, side, inner + 1), fraction);
+        var far = float.Lerp(HeightAt(row + 1, side, inner), HeightAt(row + 1, side, inner + 1), fraction);
         return float.Lerp(near, far, place - row);
     }
 
@@ -78,46 +81,30 @@ public sealed class CourseGround
         return (new Vector3(x, Height(x, z), z), Rotations.Look(isOnRoad ? forward : forward.Planar()));
     }
 
-    /// <summary>How much of another ground covers this place, 0 to 1. The last patch wins where they meet.</summary>
-    public (GroundKind Kind, float Weight) PatchAt(float x, float z)
-    {
-        var u = x - Line.At(z).X;
-        var ragged = (ValueNoise.At(x / 2.6f, z / 2.6f, data.Seed + 40) - 0.5f) * 3.2f;
-        var best = (Kind: GroundKind.Land, Weight: 0f);
-        foreach (var patch in data.Patches)
-        {
-            var inside = MathF.Min(MathF.Min(z - patch.FromZ, patch.ToZ - z), MathF.Min(u - patch.FromU, patch.ToU - u));
-            var weight = ValueNoise.Step(inside + ragged, -0.5f, 0.7f);
-            if (weight > 0 && weight >= best.Weight)
-                best = (patch.Kind, weight);
-        }
-
-        return best;
-    }
-
     internal float HeightAt(int row, int side, int column) => heights[(((row * 2) + side) * Offsets.Length) + column];
+
+    /// <summary>Where a distance from the road's edge lies among the <see cref="Offsets"/>; always before the last.</summary>
+    internal float ColumnOf(float offset)
+    {
+        var found = Array.BinarySearch(Offsets, offset);
+        var column = Math.Clamp(found < 0 ? ~found - 1 : found, 0, Offsets.Length - 2);
+        var fraction = (offset - Offsets[column]) / (Offsets[column + 1] - Offsets[column]);
+        return column + Math.Clamp(fraction, 0, 0.9999f);
+    }
 
     private static float[] MakeOffsets()
     {
         // The first lies below the road's edge, so that no gap shows between road and land.
-        var offsets = new List<float> { -0.4f, 0.05f };
-        while (offsets[^1] < 260)
-            offsets.Add(offsets[^1] + Math.Clamp(offsets[^1] * 0.13f, 0.65f, 24));
+        var offsets = new List<float> { -0.45f, 0.05f };
+        while (offsets[^1] < LandWidth)
+            offsets.Add(offsets[^1] + Math.Clamp(offsets[^1] * 0.15f, 0.7f, 28));
 
         return [.. offsets];
     }
 
-    private int ColumnOf(float offset, out float fraction)
-    {
-        var found = Array.BinarySearch(Offsets, offset);
-        var column = Math.Clamp(found < 0 ? ~found - 1 : found, 0, Offsets.Length - 2);
-        fraction = Numbers.Clamp01((offset - Offsets[column]) / (Offsets[column + 1] - Offsets[column]));
-        return column;
-    }
-
     private void FillRow(int row)
     {
-        var z = startZ + (row * RowSpacing);
+        var z = StartZ + (row * RowSpacing);
         var road = Line.At(z);
         for (var side = 0; side < 2; side++)
         {
@@ -132,10 +119,33 @@ public sealed class CourseGround
     /// <summary>Level beside the road, then knolls, then hills, then the rise towards the horizon.</summary>
     private float Land(float x, float z, float offset)
     {
-        var seed = data.Seed;
-        var knolls = ValueNoise.Step(offset, 1.5f, 9) * (ValueNoise.At(x / 7, z / 7, seed) - 0.35f) * 1.3f;
-        var hills = ValueNoise.Step(offset, 5, 45) * (ValueNoise.At(x / 26, z / 26, seed + 1) - 0.25f) * 9;
-        var rise = ValueNoise.Step(offset, 20, 160) * ValueNoise.At(x / 90, z / 90, seed + 2) * 34;
-        return ((knolls + hills) * data.Hills) + (rise * data.Valley);
+        var (seed, shape) = (data.Seed, data.Land);
+        var knolls = Numbers.SmoothStep(1.5f, 9, offset) * (Noise.At(x / 8, z / 8, seed) - 0.35f) * 1.4f;
+        var hills = Numbers.SmoothStep(5, 45, offset) * (Noise.At(x / 26, z / 26, seed + 1) - 0.25f) * 9;
+        var rise = Numbers.SmoothStep(20, 160, offset) * Noise.At(x / 90, z / 90, seed + 2) * 34;
+        var height = ((knolls + hills) * shape.Hills) + (rise * shape.Valley);
+        if (shape.Dunes > 0)
+            height += shape.Dunes * Dunes(x, z, offset);
+
+        if (shape.CliffHeight > 0)
+            height += shape.CliffHeight * Cliffs(x, z, offset);
+
+        return height;
+    }
+
+    private float Dunes(float x, float z, float offset)
+    {
+        var along = (z / 17) + (x / 31) + (Noise.At(x / 40, z / 40, data.Seed + 3) * 2.5f);
+        var wave = Numbers.Repeat(along, 1);
+        // A long way up against the wind, a short one down behind the crest.
+        var crest = wave < 0.72f ? Numbers.SmoothStep(wave / 0.72f) : Numbers.SmoothStep((1 - wave) / 0.28f);
+        return Numbers.SmoothStep(2, 12, offset) * crest * 1.7f * Noise.At(x / 22, z / 22, data.Seed + 4);
+    }
+
+    private float Cliffs(float x, float z, float offset)
+    {
+        var foot = data.Land.CliffDistance + ((Noise.At(x / 14, z / 14, data.Seed + 5) - 0.5f) * 9);
+        var terrace = Numbers.SmoothStep(foot, foot + 2.5f, offset) + (0.8f * Numbers.SmoothStep(foot + 9, foot + 12, offset));
+        return terrace * (0.6f + (0.5f * Noise.At(x / 35, z / 35, data.Seed + 6)));
     }
 }

@@ -39,6 +39,17 @@ public sealed class CourseLine
         return Vector3.Normalize(new Vector3(ahead.X - behind.X, ahead.Y - behind.Y, 1));
     }
 
+    /// <summary>
+    /// A place above the road. Its distance from the centre line is measured square to the road, not to the course's axis;
+    /// else bends would pinch what is laid on it.
+    /// </summary>
+    public Vector3 Place(float z, float u, float lift)
+    {
+        var (road, direction) = (At(z), DirectionAt(z));
+        var right = Vector3.Normalize(new Vector3(direction.Z, 0, -direction.X));
+        return new Vector3(road.X, road.Y + lift, z) + (right * u);
+    }
+
     /// <summary>A smooth curve through the points: each is passed in the direction from its last to its next neighbour.</summary>
     private static RoadPoint Bend(IReadOnlyList<RoadPoint> road, float z)
     {
@@ -54,7 +65,7 @@ public sealed class CourseLine
             z,
             Hermite(from.X, to.X, leave.X * length, arrive.X * length, t),
             Hermite(from.Y, to.Y, leave.Y * length, arrive.Y * length, t),
-            float.Lerp(from.HalfWidth, to.HalfWidth, ValueNoise.Step(t, 0, 1)));
+            float.Lerp(from.HalfWidth, to.HalfWidth, Numbers.SmoothStep(t)));
     }
 
     private static Vector2 Slope(IReadOnlyList<RoadPoint> road, int index)

@@ -1,49 +1,62 @@
 using Engine.Content;
+using Kestrun.Whirlix.Surface;
 
 namespace Game.World.Courses;
 
-/// <summary>The colours of a landscape, as "RRGGBB". Two tones of a ground alternate so that it is never one flat colour.</summary>
+/// <summary>The colours of a landscape. The defaults are a meadow.</summary>
 [SettingsFile("Palettes/*")]
 public sealed record CoursePalette
 {
-    public string Ground { get; init; } = "57B836";
+    /// <summary>What lies everywhere beside the road where a course says nothing else.</summary>
+    public WhirlixSurfaceType Land { get; init; } = WhirlixSurfaceType.Grass;
 
-    public string Ground2 { get; init; } = "7ACB3C";
+    public GroundLook Grass { get; init; } = new(Color.FromHex("57B836"), Color.FromHex("7ACB3C"), 0.2f);
+
+    public GroundLook Sand { get; init; } = new(Color.FromHex("F4BE6E"), Color.FromHex("FFD892"), 0.05f);
+
+    public GroundLook Dirt { get; init; } = new(Color.FromHex("B98A5A"), Color.FromHex("D3A873"), 0.12f);
+
+    public GroundLook Rock { get; init; } = new(Color.FromHex("A89A8C"), Color.FromHex("C4B49E"), 0.1f);
+
+    public GroundLook Snow { get; init; } = new(Color.FromHex("E4EEFF"), Color.FromHex("FFFFFF"), 0.02f);
+
+    public GroundLook Ice { get; init; } = new(Color.FromHex("9FD4F5"), Color.FromHex("CDEBFC"), 0.02f);
 
     /// <summary>The land far from the road fades into these.</summary>
-    public string Hill { get; init; } = "7CCB5B";
+    public Color Hill { get; init; } = Color.FromHex("7CCB5B");
 
-    public string Hill2 { get; init; } = "55B07A";
+    public Color Hill2 { get; init; } = Color.FromHex("55B07A");
 
-    public string Road { get; init; } = "747DA6";
+    public Color Road { get; init; } = Color.FromHex("747DA6");
 
-    public string RoadEdge { get; init; } = "F6F3EA";
+    public Color RoadEdge { get; init; } = Color.FromHex("F6F3EA");
 
-    public string Dash { get; init; } = "FFF3C4";
+    public Color Dash { get; init; } = Color.FromHex("FFF3C4");
 
-    public string KerbA { get; init; } = "FFF8EA";
+    public Color KerbA { get; init; } = Color.FromHex("FFF8EA");
 
-    public string KerbB { get; init; } = "35AEF5";
+    public Color KerbB { get; init; } = Color.FromHex("35AEF5");
 
     /// <summary>How much the shadows of clouds darken the land.</summary>
     public float CloudShade { get; init; } = 0.24f;
 
-    /// <summary>The base surface is soft and blows over the road's edge.</summary>
+    /// <summary>The land is soft and blows over the road's edge.</summary>
     public bool Drifts { get; init; }
 
-    public string Sand { get; init; } = "F4BE6E";
+    /// <summary>Gives the green of all plants another colour, as in autumn.</summary>
+    public Color? Foliage { get; init; }
 
-    public string Sand2 { get; init; } = "FFD892";
-
-    public string Rock { get; init; } = "A89A8C";
-
-    public string Rock2 { get; init; } = "C4B49E";
-
-    public string Snow { get; init; } = "E4EEFF";
-
-    public string Snow2 { get; init; } = "FFFFFF";
-
-    public string Ice { get; init; } = "9FD4F5";
-
-    public string Ice2 { get; init; } = "CDEBFC";
+    public GroundLook LookOf(WhirlixSurfaceType surface) => surface switch
+    {
+        WhirlixSurfaceType.Sand or WhirlixSurfaceType.Sand_Hard => Sand,
+        WhirlixSurfaceType.Dirt or WhirlixSurfaceType.Mud => Dirt,
+        WhirlixSurfaceType.Rock => Rock,
+        WhirlixSurfaceType.Snow => Snow,
+        WhirlixSurfaceType.Ice => Ice,
+        _ => Grass,
+    };
 }
+
+/// <summary>A kind of ground. Its two tones alternate in soft blobs, so that no field is ever one flat colour.</summary>
+/// <param name="Grain">How much small strokes lighten and darken it, 0 to 1.</param>
+public sealed record GroundLook(Color Tone, Color OtherTone, float Grain = 0);

@@ -1,59 +1,61 @@
+using Kestrun.Whirlix.Surface;
+
 namespace Game.World.Courses;
 
 /// <summary>A model's place in the world.</summary>
-public readonly record struct Placement(string Model, Vector3 Position, Quaternion Rotation, float Scale);
-
-/// <summary>Turns a course's rules and props into places. The same data always gives the same ones.</summary>
-internal static class CourseScatter
+public readonly record struct Placement(string Model, Vector3 Position, Quaternion Rotation, float Scale)
 {
-    public static List<Placement> Place(CourseData data, CourseGround ground)
-    {
-        var placements = new List<Placement>();
-        for (var i = 0; i < data.Scatter.Count; i++)
-            Spread(data.Scatter[i], new Random((data.Seed * 1000) + i), data, ground, placements);
+    public Matrix4x4 Matrix =>
+        Matrix4x4.CreateScale(Scale) * Matrix4x4.CreateFromQuaternion(Rotation) * Matrix4x4.CreateTranslation(Position);
+}
 
-        foreach (var prop in data.Props)
-        {
-            var (position, rotation) = ground.PoseAt(prop.Z, prop.U);
-            placements.Add(new Placement(
-                prop.Model,
-                position + (Vector3.UnitY * prop.Lift),
-                rotation * Rotations.FromEuler(0, prop.YawDegrees, 0),
-                prop.Scale));
-        }
+/// <summary>Spreads plants and rocks by the rules of a course. The same data always gives the same places.</summary>
+internal sealed class CourseScatter(CourseData data, CourseGround ground, CourseSurfaces surfaces)
+{
+    private readonly List<Placement> placements = [];
+
+    public List<Placement> Place()
+    {
+        for (var i = 0; i < data.Scatter.Count; i++)
+            Spread(data.Scatter[i], new Random((data.Seed * 1000) + i));
 
         return placements;
     }
 
-    private static void Spread(ScatterRule rule, Random random, CourseData data, CourseGround ground, List<Placement> placements)
+    private static float Around(Random random, float radius) => ((random.NextSingle() * 2) - 1) * radius;
+
+    private void Spread(ScatterRule rule, Random random)
     {
-        var from = MathF.Max(rule.FromZ, ground.StartZ);
+        var from = MathF.Max(rule.FromZ, CourseGround.StartZ);
         var to = MathF.Min(rule.ToZ, data.Length + (CourseGround.Beyond / 2));
         var groups = (int)((to - from) / 100 * rule.Per100Metres / Math.Max(1, rule.GroupSize));
         for (var group = 0; group < groups; group++)
         {
             // Evenly along the road with some play, so that no stretch stays empty by chance.
             var z = from + ((to - from) * (group + random.NextSingle()) / groups);
-            // Squared: dense near the road, where they are seen, thin towards the hills.
+            // Denser near the road, where they are seen, thin towards the hills.
             var offset = float.Lerp(rule.NearestToRoad, rule.FarthestFromRoad, MathF.Pow(random.NextSingle(), 1.7f));
             var side = random.Next(2) == 0 ? -1 : 1;
             for (var i = 0; i < Math.Max(1, rule.GroupSize); i++)
-                AddCopy(rule, random, ground, z, side * offset, placements);
+                AddCopy(rule, random, z, side * offset);
         }
     }
 
-    private static void AddCopy(ScatterRule rule, Random random, CourseGround ground, float z, float offset, List<Placement> placements)
+    private void AddCopy(ScatterRule rule, Random random, float groupZ, float offset)
     {
         var spread = rule.GroupSize > 1 ? rule.GroupRadius : 0;
-        var at = z + (((random.NextSingle() * 2) - 1) * spread);
-        var road = ground.Line.At(at);
-        var x = road.X + (MathF.Sign(offset) * road.HalfWidth) + offset + (((random.NextSingle() * 2) - 1) * spread);
+        var z = groupZ + Around(random, spread);
+        var road = ground.Line.At(z);
+        var x = road.X + (MathF.Sign(offset) * road.HalfWidth) + offset + Around(random, spread);
         var scale = float.Lerp(rule.SmallestScale, rule.LargestScale, random.NextSingle());
-        var yaw = random.NextSingle() * 360;
+        var rotation = Rotations.FromEuler(0, random.NextSingle() * 360, 0);
         var model = rule.Models[random.Next(rule.Models.Count)];
-        if (ground.FromEdge(x, at) < rule.NearestToRoad)
+        if (ground.FromEdge(x, z) < rule.NearestToRoad || !GrowsAt(rule, x, z))
             return;
 
-        placements.Add(new Placement(model, new Vector3(x, ground.Height(x, at) - 0.03f, at), Rotations.FromEuler(0, yaw, 0), scale));
+        placements.Add(new Placement(model, new Vector3(x, ground.Height(x, z) - 0.03f, z), rotation, scale));
     }
+
+    private bool GrowsAt(ScatterRule rule, float x, float z) =>
+        rule.On == WhirlixSurfaceType.Unknown || surfaces.LandAt(x, z).WeightOf(rule.On) > 0.5f;
 }

@@ -2,59 +2,80 @@ using Engine.Graphics;
 
 namespace Game.World.Courses;
 
-/// <summary>Builds the land's meshes, a stretch of the course each. Neighbours share their border rows, whatever their detail.</summary>
-internal sealed class GroundMeshes(CourseGround ground, CoursePalette palette)
+/// <summary>How many metres lie between the rows of a mesh: beside the road, behind it, and far away.</summary>
+internal readonly record struct RowSteps(int Near, int Middle, int Far);
+
+/// <summary>
+/// Builds the land's meshes, a stretch of the course each. Neighbours share their border rows, whatever their detail, and
+/// bands with different steps share a line, so that no gap opens anywhere.
+/// </summary>
+internal sealed class GroundMeshes(CourseGround ground, GroundPicture picture)
 {
-    private readonly GroundPainter painter = new(ground, palette);
+    private readonly int middle = (int)ground.ColumnOf(10);
+    private readonly int far = (int)ground.ColumnOf(60);
 
-    /// <param name="rowStep">1 for full detail; larger values skip rows.</param>
-    public Mesh Build(float fromZ, float toZ, int rowStep)
+    public Mesh Build(float fromZ, float toZ, RowSteps steps)
     {
-        var builder = new MeshBuilder();
+        var mesh = new Sheet();
+        var (first, last) = (RowOf(fromZ), RowOf(MathF.Min(toZ, ground.EndZ)));
         for (var side = 0; side < 2; side++)
-            AddSide(builder, side, Rows(fromZ, toZ, rowStep));
-
-        return builder.Build($"Ground {fromZ}");
-    }
-
-    private int[] Rows(float fromZ, float toZ, int step)
-    {
-        var first = (int)((fromZ - ground.StartZ) / CourseGround.RowSpacing);
-        var last = (int)((MathF.Min(toZ, ground.EndZ) - ground.StartZ) / CourseGround.RowSpacing);
-        return [.. Enumerable.Range(0, (last - first) / step).Select(i => first + (i * step)), last];
-    }
-
-    private void AddSide(MeshBuilder builder, int side, int[] rows)
-    {
-        var columns = ground.Offsets.Length;
-        var start = builder.VertexCount;
-        foreach (var row in rows)
         {
-            for (var column = 0; column < columns; column++)
-                AddVertex(builder, row, side, column);
+            AddBand(mesh, side, first, last, 0, middle, steps.Near, steps.Middle);
+            AddBand(mesh, side, first, last, middle, far, steps.Middle, steps.Far);
+            AddBand(mesh, side, first, last, far, ground.Offsets.Length - 1, steps.Far, steps.Far);
         }
 
-        for (var row = 0; row < rows.Length - 1; row++)
+        return mesh.Build($"Ground {fromZ}");
+    }
+
+    private static int RowOf(float z) => (int)((z - CourseGround.StartZ) / CourseGround.RowSpacing);
+
+    /// <param name="outerStep">Of the next band, whose lines the last column must follow.</param>
+    private void AddBand(Sheet mesh, int side, int firstRow, int lastRow, int firstColumn, int lastColumn, int step, int outerStep)
+    {
+        var columns = lastColumn - firstColumn + 1;
+        var above = -1;
+        for (var row = firstRow; ; row = Math.Min(row + step, lastRow))
         {
-            for (var column = 0; column < columns - 1; column++)
+            var start = mesh.Positions.Count;
+            for (var column = firstColumn; column <= lastColumn; column++)
             {
-                var near = start + (row * columns) + column;
-                var far = near + columns;
-                if (side == 1)
-                    builder.AddQuad(near, far, far + 1, near + 1);
+                var isBorder = column == lastColumn && (row - firstRow) % outerStep != 0;
+                if (isBorder)
+                    AddBetween(mesh, side, row, firstRow, lastRow, column, outerStep);
                 else
-                    builder.AddQuad(near + 1, far + 1, far, near);
+                    AddVertex(mesh, side, row, column);
             }
+
+            if (above >= 0)
+                mesh.Join(above, start, columns, side == 1);
+
+            above = start;
+            if (row == lastRow)
+                return;
         }
     }
 
-    private void AddVertex(MeshBuilder builder, int row, int side, int column)
+    private void AddVertex(Sheet mesh, int side, int row, int column)
     {
-        var z = ground.StartZ + (row * CourseGround.RowSpacing);
+        var place = Place(side, row, column);
+        mesh.Add(place, ground.Normal(place.X, place.Z), picture.Uv(side, column, place.Z));
+    }
+
+    private void AddBetween(Sheet mesh, int side, int row, int firstRow, int lastRow, int column, int step)
+    {
+        var before = row - ((row - firstRow) % step);
+        var after = Math.Min(before + step, lastRow);
+        var place = Vector3.Lerp(Place(side, before, column), Place(side, after, column), (row - before) / (float)(after - before));
+        mesh.Add(place, ground.Normal(place.X, place.Z), picture.Uv(side, column, place.Z));
+    }
+
+    private Vector3 Place(int side, int row, int column)
+    {
+        var z = CourseGround.StartZ + (row * CourseGround.RowSpacing);
         var road = ground.Line.At(z);
         var x = road.X + ((side == 0 ? -1 : 1) * (road.HalfWidth + ground.Offsets[column]));
         // The innermost column hides below the asphalt.
-        var height = ground.HeightAt(row, side, column) - (column == 0 ? 0.25f : 0);
-        builder.AddVertex(new Vector3(x, height, z), ground.Normal(x, z), painter.At(x, z));
+        return new Vector3(x, ground.HeightAt(row, side, column) - (column == 0 ? 0.25f : 0), z);
     }
 }

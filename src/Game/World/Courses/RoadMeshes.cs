@@ -2,147 +2,116 @@ using Engine.Graphics;
 
 namespace Game.World.Courses;
 
-/// <summary>Builds the road's meshes: worn lanes, white edges, dashes, and a kerb of rounded toy blocks.</summary>
-internal sealed class RoadMeshes(CourseGround ground, CoursePalette palette)
+/// <summary>Builds the road's meshes: worn lanes, white edges, markings, and a kerb of rounded toy blocks.</summary>
+internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, GroundPainter painter, CoursePalette palette)
 {
     private const float SurfaceLift = 0.02f;
     private const float PaintLift = 0.028f;
+    private const float StartLine = 3.4f;
     private const float DashEvery = 3.6f;
     private const float DashLength = 1.6f;
-    private const float KerbWidth = 0.34f;
-    private const float KerbHeight = 0.13f;
-    private const float KerbBevel = 0.05f;
+    private const float ArrowEvery = 54;
 
-    private readonly Vector4 asphalt = Color.FromHex(palette.Road).ToLinear();
-    private readonly Color32 edge = (Color32)Color.FromHex(palette.RoadEdge);
-    private readonly Color32 dash = (Color32)Color.FromHex(palette.Dash);
-    private readonly Color32 kerbA = (Color32)Color.FromHex(palette.KerbA);
-    private readonly Color32 kerbB = (Color32)Color.FromHex(palette.KerbB);
+    // Across the road, as parts of its half width and metres: lanes with two worn tracks between white lines.
+    private static readonly Band[] Bands =
+    [
+        new(-1, -0.10f), new(-1, 0.22f, IsLine: true), new(-1, 0.36f, Worn: 0.2f), new(-0.45f, 0, Worn: 1), new(0, 0, Worn: 0.1f),
+        new(0.45f, 0, Worn: 1), new(1, -0.36f, IsLine: true), new(1, -0.22f), new(1, 0.10f),
+    ];
 
-    /// <summary>The detailed form has single kerb blocks, the other flat bands in the same colours.</summary>
-    public Mesh Build(float fromZ, float toZ, bool isDetailed)
+    private static readonly Band[] FarBands = [new(-1, -0.10f), new(1, 0.10f)];
+
+    private static readonly Vector2[] Dash = Outline(DashLength / 2, 0.085f);
+
+    private static readonly Vector2[] Arrow =
+        [new(0, 0.9f), new(0.34f, 0.1f), new(0.1f, 0.1f), new(0.1f, -0.9f), new(-0.1f, -0.9f), new(-0.1f, 0.1f), new(-0.34f, 0.1f)];
+
+    private readonly Vector4 asphalt = palette.Road.ToLinear();
+    private readonly Vector4 edge = palette.RoadEdge.ToLinear();
+    private readonly Vector4 paint = palette.Dash.ToLinear();
+
+    /// <param name="step">Metres between the rows.</param>
+    /// <param name="detail">0 with single kerb blocks, 1 with flat bands in the same colours, 2 without markings.</param>
+    public Mesh Build(float fromZ, float toZ, int step, int detail)
     {
         var builder = new MeshBuilder();
-        AddAsphalt(builder, fromZ, toZ, isDetailed ? 1 : 4);
-        for (var z = MathF.Ceiling(fromZ / DashEvery) * DashEvery; z < toZ; z += DashEvery)
-            AddDash(builder, z);
-
-        for (var z = fromZ; z < toZ; z++)
-            AddKerb(builder, z, isDetailed);
+        AddAsphalt(builder, fromZ, toZ, step, detail < 2 ? Bands : FarBands);
+        new KerbBuilder(builder, Place, surfaces, palette).Add(ground.Line, fromZ, toZ, step, detail);
+        if (detail < 2)
+            AddMarkings(builder, fromZ, toZ);
 
         return builder.Build($"Road {fromZ}");
     }
 
-    private void AddAsphalt(MeshBuilder builder, float fromZ, float toZ, float step)
+    private static Vector2[] Outline(float halfLength, float halfWidth) =>
+    [
+        new(0, halfLength), new(halfWidth, halfLength - 0.07f), new(halfWidth, 0.07f - halfLength),
+        new(0, -halfLength), new(-halfWidth, 0.07f - halfLength), new(-halfWidth, halfLength - 0.07f),
+    ];
+
+    private void AddAsphalt(MeshBuilder builder, float fromZ, float toZ, float step, Band[] bands)
     {
-        // Across the road, as parts of its half width or metres from its edge: lane, white line, lane with two worn tracks.
-        Span<(float Part, float Metres, float Worn, bool IsLine)> bands =
-        [
-            (-1, 0.10f, 0, false), (-1, -0.22f, 0, true), (-1, -0.36f, 0.2f, false), (-0.45f, 0, 1, false), (0, 0, 0.1f, false),
-            (0.45f, 0, 1, false), (1, -0.36f, 0, true), (1, -0.22f, 0, false), (1, 0.10f, 0, false),
-        ];
         for (var i = 0; i < bands.Length - 1; i++)
         {
-            var (from, to) = (bands[i], bands[i + 1]);
-            var start = builder.VertexCount;
-            var rows = 0;
-            for (var z = fromZ; ; z = MathF.Min(z + step, toZ), rows++)
+            var last = -1;
+            for (var z = fromZ; ; z = MathF.Min(z + step, toZ))
             {
-                AddAcross(builder, z, from.Part, from.Metres, from.IsLine, from.Worn);
-                AddAcross(builder, z, to.Part, to.Metres, from.IsLine, to.Worn);
+                // Lines have hard borders, so each band has its own vertices.
+                var left = AddAcross(builder, z, bands[i], bands[i]);
+                AddAcross(builder, z, bands[i + 1], bands[i]);
+                if (last >= 0)
+                    builder.AddQuad(last, left, left + 1, last + 1);
+
+                last = left;
                 if (z >= toZ)
                     break;
             }
-
-            for (var row = 0; row < rows; row++)
-            {
-                var near = start + (row * 2);
-                builder.AddQuad(near, near + 2, near + 3, near + 1);
-            }
         }
     }
 
-    private void AddAcross(MeshBuilder builder, float z, float part, float metres, bool isLine, float worn)
+    private int AddAcross(MeshBuilder builder, float z, Band at, Band look)
     {
-        var u = (part * ground.Line.At(z).HalfWidth) + (MathF.Sign(part) * metres);
-        var wear = worn * (0.05f + (0.08f * ValueNoise.At(z / 6, part * 3, 3)));
-        var color = isLine ? edge : (Color32)Color.FromLinear(Vector4.Lerp(asphalt, Vector4.One, wear));
-        builder.AddVertex(Place(z, u, SurfaceLift), Vector3.UnitY, color);
+        var place = Place(z, (at.Part * ground.Line.At(z).HalfWidth) + at.Metres, SurfaceLift);
+        var wear = at.Worn * (0.05f + (0.08f * Noise.At(z / 6, at.Part * 3, 3)));
+        var color = look.IsLine ? edge : Vector4.Lerp(asphalt, Vector4.One, wear);
+        return builder.AddVertex(place, Vector3.UnitY, Lit(color, place));
     }
 
-    private void AddDash(MeshBuilder builder, float z)
+    private void AddMarkings(MeshBuilder builder, float fromZ, float toZ)
     {
-        const float half = DashLength / 2;
-        const float width = 0.085f;
-        var centre = builder.AddVertex(Place(z, 0, PaintLift), Vector3.UnitY, dash);
-        ReadOnlySpan<(float Z, float U)> outline =
-            [(-half, 0), (-half + 0.07f, -width), (half - 0.07f, -width), (half, 0), (half - 0.07f, width), (-half + 0.07f, width)];
-        foreach (var (along, across) in outline)
-            builder.AddVertex(Place(z + along, across, PaintLift), Vector3.UnitY, dash);
+        for (var z = MathF.Ceiling(fromZ / DashEvery) * DashEvery; z < toZ; z += DashEvery)
+            AddPaint(builder, z, 0, Dash, paint);
+
+        for (var z = MathF.Ceiling(fromZ / ArrowEvery) * ArrowEvery; z < toZ; z += ArrowEvery)
+            AddArrow(builder, z + 20, z / ArrowEvery % 2 == 0 ? 1 : -1);
+
+        if (StartLine >= fromZ && StartLine < toZ)
+            CheckerLine.Add(builder, ground.Line, StartLine);
+    }
+
+    private void AddArrow(MeshBuilder builder, float z, int side)
+    {
+        if (surfaces.DriftAt(z, side) < 0.4f)
+            AddPaint(builder, z, side * 0.5f * ground.Line.At(z).HalfWidth, Arrow, edge);
+    }
+
+    private void AddPaint(MeshBuilder builder, float z, float u, Vector2[] outline, Vector4 color)
+    {
+        var center = Place(z, u, PaintLift);
+        var first = builder.AddVertex(center, Vector3.UnitY, Lit(color, center));
+        foreach (var corner in outline)
+            builder.AddVertex(Place(z + corner.Y, u + corner.X, PaintLift), Vector3.UnitY, Lit(color, center));
 
         for (var i = 0; i < outline.Length; i++)
-            builder.AddTriangle(centre, centre + 1 + i, centre + 1 + ((i + 1) % outline.Length));
+            builder.AddTriangle(first, first + 1 + i, first + 1 + ((i + 1) % outline.Length));
     }
 
-    private void AddKerb(MeshBuilder builder, float z, bool isDetailed)
-    {
-        var color = ((int)MathF.Floor(z) & 1) == 0 ? kerbA : kerbB;
-        var centre = ground.Line.At(z + 0.5f).HalfWidth + 0.15f;
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-        {
-            if (isDetailed)
-                AddBlock(builder, z + 0.015f, z + 0.985f, side * centre, color);
-            else
-                AddBand(builder, z, z + 1, side * centre, color);
-        }
-    }
+    private Vector3 Place(float z, float u, float lift) => ground.Line.Place(z, u, lift);
 
-    private void AddBand(MeshBuilder builder, float fromZ, float toZ, float u, Color32 color)
-    {
-        const float half = KerbWidth / 2;
-        builder.AddQuad(
-            Place(fromZ, u - half, KerbHeight), Place(toZ, u - half, KerbHeight),
-            Place(toZ, u + half, KerbHeight), Place(fromZ, u + half, KerbHeight), color);
-    }
+    private Color32 Lit(Vector4 color, Vector3 place) =>
+        (Color32)Color.FromLinear((color * painter.CloudLight(place.X, place.Z)) with { W = 1 });
 
-    /// <summary>A box with a chamfered top whose normals lean outwards, so that its edges catch the light like rounded ones.</summary>
-    private void AddBlock(MeshBuilder builder, float fromZ, float toZ, float u, Color32 color)
-    {
-        const float half = KerbWidth / 2;
-        var foot = Ring(builder, fromZ, toZ, u, half, 0, -0.06f, 0.1f, color);
-        var shoulder = Ring(builder, fromZ, toZ, u, half, 0, KerbHeight - KerbBevel, 0.7f, color);
-        var top = Ring(builder, fromZ, toZ, u, half, KerbBevel, KerbHeight, 2.2f, color);
-        for (var i = 0; i < 4; i++)
-        {
-            var next = (i + 1) % 4;
-            builder.AddQuad(foot + i, shoulder + i, shoulder + next, foot + next);
-            builder.AddQuad(shoulder + i, top + i, top + next, shoulder + next);
-        }
-
-        builder.AddQuad(top, top + 3, top + 2, top + 1);
-    }
-
-    private int Ring(MeshBuilder builder, float fromZ, float toZ, float u, float half, float inset, float height, float upwards, Color32 color)
-    {
-        var first = builder.VertexCount;
-        // Anticlockwise from above, so that the sides face outwards.
-        ReadOnlySpan<(int Z, int U)> corners = [(-1, -1), (-1, 1), (1, 1), (1, -1)];
-        foreach (var (along, across) in corners)
-        {
-            var z = along < 0 ? fromZ + inset : toZ - inset;
-            var normal = Vector3.Normalize(new Vector3(across, upwards, along));
-            builder.AddVertex(Place(z, u + (across * (half - inset)), height), normal, color);
-        }
-
-        return first;
-    }
-
-    /// <summary>Across the road means square to its direction, not to the course's axis; else bends would pinch it.</summary>
-    private Vector3 Place(float z, float u, float lift)
-    {
-        var road = ground.Line.At(z);
-        var direction = ground.Line.DirectionAt(z);
-        var right = Vector3.Normalize(new Vector3(direction.Z, 0, -direction.X));
-        return new Vector3(road.X, road.Y + lift, z) + (right * u);
-    }
+    /// <param name="Part">Of the road's half width, -1 at its left edge.</param>
+    /// <param name="Worn">How much lighter tyres have made the asphalt here.</param>
+    private readonly record struct Band(float Part, float Metres, float Worn = 0, bool IsLine = false);
 }

@@ -1,6 +1,6 @@
 using Engine.Graphics;
 
-namespace Engine.Terrain;
+namespace Game.World.Courses;
 
 /// <summary>A small picture of short brush strokes that repeats without a seam. Its average is a middle grey.</summary>
 internal static class GroundStrokes

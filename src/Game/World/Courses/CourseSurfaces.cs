@@ -1,0 +1,81 @@
+using Kestrun.Whirlix.Surface;
+
+namespace Game.World.Courses;
+
+/// <summary>
+/// What the ground of a course is made of. Colours, friction, sounds and grass all follow from these weights, so that what
+/// looks like sand also brakes like sand.
+/// </summary>
+public sealed class CourseSurfaces(CourseData data, CoursePalette palette, CourseGround ground, IReadOnlyList<GroundCover> covers)
+{
+    /// <summary>How much of each surface lies at a place, 1 in all.</summary>
+    public WhirlixSurfaceWeightSet WeightsAt(float x, float z)
+    {
+        var weights = LandAt(x, z);
+        weights.Cover(WhirlixSurfaceType.Asphalt, RoadAt(x, z));
+        foreach (var cover in covers)
+            weights.Cover(cover.Surface, cover.WeightAt(x, z));
+
+        return weights;
+    }
+
+    /// <summary>The same without the road and what lies on it.</summary>
+    internal WhirlixSurfaceWeightSet LandAt(float x, float z)
+    {
+        var weights = WhirlixSurfaceWeightSet.Single(palette.Land);
+        if (data.Land.CliffHeight > 0)
+            weights.Cover(WhirlixSurfaceType.Rock, Numbers.SmoothStep(0.86f, 0.7f, ground.Normal(x, z).Y));
+
+        var u = x - ground.Line.At(z).X;
+        foreach (var patch in data.Patches)
+        {
+            var inside = MathF.Min(MathF.Min(z - patch.FromZ, patch.ToZ - z), MathF.Min(u - patch.FromU, patch.ToU - u));
+            if (inside > -2)
+                weights.Cover(patch.Kind, Numbers.SmoothStep(-0.5f, 0.7f, inside + Ragged(x, z)));
+        }
+
+        return weights;
+    }
+
+    /// <summary>How far the land has blown over the road's edge, in metres.</summary>
+    /// <param name="side">-1 left, 1 right.</param>
+    internal float DriftAt(float z, int side)
+    {
+        if (!palette.Drifts)
+            return 0;
+
+        var seed = data.Seed + 60 + side;
+        var tongues = 0.3f + (0.8f * Noise.At(z / 1.9f, 0, seed)) + (0.9f * Noise.At(z / 5.5f, 1, seed));
+        return tongues * Numbers.SmoothStep(0.38f, 0.72f, Noise.At(z / 21, 3, seed));
+    }
+
+    private float Ragged(float x, float z) => (Noise.At(x / 2.6f, z / 2.6f, data.Seed + 40) - 0.5f) * 3.2f;
+
+    private float RoadAt(float x, float z)
+    {
+        var side = x < ground.Line.At(z).X ? -1 : 1;
+        return Numbers.SmoothStep(0.15f, -0.15f, ground.FromEdge(x, z) + DriftAt(z, side));
+    }
+}
+
+/// <summary>A thing that lies flat on the ground and gives it another surface, within an ellipse.</summary>
+/// <param name="Center">X and z in the world.</param>
+/// <param name="Along">Half of its length, in the direction in which it lies.</param>
+/// <param name="Across">Half of its width.</param>
+public readonly record struct GroundCover(WhirlixSurfaceType Surface, Vector2 Center, Vector2 Along, Vector2 Across)
+{
+    public static GroundCover Under(WhirlixSurfaceType surface, Bounds bounds, in Matrix4x4 modelToWorld)
+    {
+        var center = Vector3.Transform(bounds.Center, modelToWorld);
+        var along = Vector3.TransformNormal(new Vector3(0, 0, bounds.Extents.Z), modelToWorld);
+        var across = Vector3.TransformNormal(new Vector3(bounds.Extents.X, 0, 0), modelToWorld);
+        return new GroundCover(surface, new(center.X, center.Z), new(along.X, along.Z), new(across.X, across.Z));
+    }
+
+    public float WeightAt(float x, float z)
+    {
+        var place = new Vector2(x, z) - Center;
+        var (along, across) = (Vector2.Dot(place, Along) / Along.LengthSquared(), Vector2.Dot(place, Across) / Across.LengthSquared());
+        return Numbers.SmoothStep(1, 0.85f, MathF.Sqrt((along * along) + (across * across)));
+    }
+}

@@ -1,0 +1,52 @@
+using Engine.Graphics;
+
+namespace Game.World.Courses;
+
+/// <summary>Builds the sand or snow that has blown over the road's edge in soft tongues.</summary>
+internal sealed class DriftMeshes(CourseGround ground, CourseSurfaces surfaces, GroundPicture picture)
+{
+    /// <summary>Null where nothing lies on the road.</summary>
+    public Mesh? Build(float fromZ, float toZ, float step)
+    {
+        var sheet = new Sheet();
+        for (var side = -1; side <= 1; side += 2)
+        {
+            var last = -1;
+            var rows = (int)MathF.Round((toZ - fromZ) / step);
+            for (var row = 0; row <= rows; row++)
+                last = AddRow(sheet, fromZ + (row * step), side, last);
+        }
+
+        if (sheet.Positions.Count == 0)
+            return null;
+
+        var mesh = sheet.Build($"Drifts {fromZ}");
+        mesh.RecalculateNormals();
+        return mesh;
+    }
+
+    /// <summary>From the tip on the road over the kerb down into the land.</summary>
+    private int AddRow(Sheet sheet, float z, int side, int last)
+    {
+        var reach = surfaces.DriftAt(z, side);
+        if (reach <= 0)
+            return -1;
+
+        var high = 0.15f * MathF.Min(1, reach / 0.3f);
+        ReadOnlySpan<(float FromEdge, float Height)> profile =
+        [
+            (-reach, 0.015f), (0.05f - reach, high * 0.35f), (0.08f - (reach * 0.5f), high * 0.85f), (0.12f, high), (0.45f, high * 0.6f), (1, -0.16f),
+        ];
+        var start = sheet.Positions.Count;
+        foreach (var (fromEdge, height) in profile)
+        {
+            var u = side * (ground.Line.At(z).HalfWidth + fromEdge);
+            sheet.Add(ground.Line.Place(z, u, height), Vector3.UnitY, picture.Uv(side < 0 ? 0 : 1, ground.ColumnOf(MathF.Max(fromEdge, 0.1f)), z));
+        }
+
+        if (last >= 0)
+            sheet.Join(last, start, profile.Length, leadsRight: side > 0);
+
+        return start;
+    }
+}

@@ -1,0 +1,104 @@
+using Engine.Graphics;
+
+namespace Game.World.Courses;
+
+/// <summary>
+/// The colours of the whole land in one picture that follows the road: fine beside it, coarse far away. The ground is drawn
+/// with it, and whatever grows there takes its colour. Alpha holds the grain.
+/// </summary>
+public sealed class GroundPicture
+{
+    private const int RowsPerMetre = 2;
+    private const int PixelsPerColumn = 2;
+
+    private readonly CourseGround ground;
+    private readonly GroundPainter painter;
+    private readonly byte[] pixels;
+    private readonly int width;
+    private readonly int height;
+
+    /// <param name="shading">Things that darken the ground below them.</param>
+    internal GroundPicture(CourseGround ground, GroundPainter painter, IEnumerable<Bounds> shading)
+    {
+        (this.ground, this.painter) = (ground, painter);
+        width = 2 * SideWidth;
+        height = (int)((ground.EndZ - CourseGround.StartZ) * RowsPerMetre) + 1;
+        pixels = new byte[width * height * 4];
+        Parallel.For(0, height, PaintRow);
+        foreach (var thing in shading)
+            Shade(thing);
+
+        Texture = new Texture2D(width, height) { Wrap = TextureWrap.Clamp };
+        Texture.Update(new PixelRect(0, 0, width, height), pixels);
+    }
+
+    public Texture2D Texture { get; }
+
+    private int SideWidth => ((ground.Offsets.Length - 1) * PixelsPerColumn) + 1;
+
+    /// <summary>The colour of the ground at a place in the world, for whatever grows or flies up there.</summary>
+    public Color32 ColorAt(float x, float z)
+    {
+        var side = x < ground.Line.At(z).X ? 0 : 1;
+        var column = (side * SideWidth) + (int)MathF.Round(ground.ColumnOf(ground.FromEdge(x, z)) * PixelsPerColumn);
+        var row = (int)Math.Clamp(MathF.Round((z - CourseGround.StartZ) * RowsPerMetre), 0, height - 1);
+        return Texture.GetPixel(column, row) with { A = 255 };
+    }
+
+    /// <summary>Where in the picture a place lies, from the middle of its first pixel to that of its last.</summary>
+    /// <param name="side">0 left of the road, 1 right.</param>
+    /// <param name="column">Among the ground's offsets.</param>
+    internal Vector2 Uv(int side, float column, float z) => new(
+        ((side * SideWidth) + (column * PixelsPerColumn)) / (width - 1),
+        (z - CourseGround.StartZ) * RowsPerMetre / (height - 1));
+
+    private void PaintRow(int row)
+    {
+        var z = CourseGround.StartZ + (row / (float)RowsPerMetre);
+        var road = ground.Line.At(z);
+        for (var i = 0; i < width; i++)
+        {
+            var (column, fraction) = Math.DivRem(i % SideWidth, PixelsPerColumn);
+            var next = Math.Min(column + 1, ground.Offsets.Length - 1);
+            var offset = float.Lerp(ground.Offsets[column], ground.Offsets[next], fraction / (float)PixelsPerColumn);
+            var x = road.X + ((i < SideWidth ? -1 : 1) * (road.HalfWidth + offset));
+            Write(((row * width) + i) * 4, painter.At(x, z, offset));
+        }
+    }
+
+    /// <summary>Darkens the ground below a thing, which makes it stand there also where no shadow is drawn any more.</summary>
+    private void Shade(Bounds thing)
+    {
+        var (place, radius) = (thing.Center, MathF.Max(thing.Extents.X, thing.Extents.Z));
+        var rows = (From: RowOf(place.Z - radius), To: RowOf(place.Z + radius));
+        for (var row = rows.From; row <= rows.To; row++)
+        {
+            var z = CourseGround.StartZ + (row / (float)RowsPerMetre);
+            var road = ground.Line.At(z);
+            var side = place.X < road.X ? 0 : 1;
+            var offset = MathF.Abs(place.X - road.X) - road.HalfWidth;
+            var from = (int)(ground.ColumnOf(offset - radius) * PixelsPerColumn);
+            var to = (int)MathF.Ceiling(ground.ColumnOf(offset + radius) * PixelsPerColumn);
+            for (var column = from; column <= to; column++)
+            {
+                var at = ground.Offsets[column / PixelsPerColumn];
+                var away = new Vector2(at - offset, z - place.Z).Length() / radius;
+                Darken(((row * width) + (side * SideWidth) + column) * 4, 1 - (0.4f * Numbers.SmoothStep(1, 0.2f, away)));
+            }
+        }
+    }
+
+    private int RowOf(float z) => (int)Math.Clamp((z - CourseGround.StartZ) * RowsPerMetre, 0, height - 1);
+
+    private void Darken(int at, float light)
+    {
+        for (var channel = 0; channel < 3; channel++)
+            pixels[at + channel] = (byte)(pixels[at + channel] * light);
+    }
+
+    private void Write(int at, Vector4 linear)
+    {
+        var color = (Color32)Color.FromLinear(linear);
+        (pixels[at], pixels[at + 1], pixels[at + 2], pixels[at + 3]) = (color.R, color.G, color.B, color.A);
+    }
+}

@@ -1,0 +1,65 @@
+using Engine.Content;
+using Engine.Graphics;
+using Engine.Physics;
+
+namespace Game.World.Courses;
+
+/// <summary>A plant, a rock or another thing that only stands there, ready to be drawn many times.</summary>
+internal sealed class SceneryModel
+{
+    /// <summary>Part of the picture's height below which the next coarser level is shown.</summary>
+    private static readonly float[] LevelHeights = [0.25f, 0.06f];
+
+    /// <summary>What fills less of the picture's height is not missed.</summary>
+    private const float SmallestHeight = 0.005f;
+
+    private readonly ModelNode[] levels;
+
+    private SceneryModel(ModelNode[] levels, CollisionMesh? collision)
+    {
+        (this.levels, Collision) = (levels, collision);
+        Bounds = levels[0].Mesh!.Bounds;
+        Size = MathF.Max(Bounds.Size.X, MathF.Max(Bounds.Size.Y, Bounds.Size.Z));
+    }
+
+    public Bounds Bounds { get; }
+
+    public float Size { get; }
+
+    public CollisionMesh? Collision { get; }
+
+    /// <summary>Large and thick enough to darken the ground below it.</summary>
+    public bool IsSolid => Size > 0.7f && levels[0].Materials.Any(material => material.CastsShadows);
+
+    /// <summary>Null for a model with parts of its own, which must be objects.</summary>
+    /// <param name="foliage">Takes the place of its green.</param>
+    public static SceneryModel? From(Model model, Color? foliage)
+    {
+        var levels = model.Root.Children.Where(node => node.Name.StartsWith("LOD", StringComparison.Ordinal)).ToArray();
+        var rest = model.Root.Children.Except(levels).ToArray();
+        if (levels.Length == 0 || rest.Any(node => node.Collision is null))
+            return null;
+
+        if (foliage is { } color)
+            levels = Array.ConvertAll(levels, level => Foliage.Recolor(level, color));
+
+        return new SceneryModel(levels, rest.FirstOrDefault()?.Collision);
+    }
+
+    /// <param name="size">In the world.</param>
+    /// <param name="finest">The finest level that may be shown.</param>
+    public void Submit(DrawList draws, in Matrix4x4 place, float size, int finest)
+    {
+        var height = draws.ScreenHeight(place.Translation, size);
+        if (height < SmallestHeight)
+            return;
+
+        var level = Math.Min(finest, levels.Length - 1);
+        while (level < levels.Length - 1 && height < LevelHeights[level])
+            level++;
+
+        var shown = levels[level];
+        for (var part = 0; part < shown.Materials.Count; part++)
+            draws.Add(shown.Mesh!, part, shown.Materials[part], place);
+    }
+}

@@ -1,0 +1,30 @@
+using Engine.Graphics;
+
+namespace Game.World.Courses;
+
+/// <summary>One thing of many that are drawn together.</summary>
+internal readonly record struct SceneryItem(SceneryModel Model, Matrix4x4 Matrix, Bounds Bounds, float Size)
+{
+    public static SceneryItem At(SceneryModel model, in Placement place) =>
+        new(model, place.Matrix, model.Bounds.Transform(place.Matrix), model.Size * place.Scale);
+}
+
+/// <summary>Draws all plants and rocks of a stretch: hundreds of them cost less than a few objects.</summary>
+internal sealed class SceneryRenderer(SceneryItem[] items) : Renderer
+{
+    private RenderScene? scene;
+
+    public override Bounds Bounds { get; } = items.Aggregate(Bounds.Empty, (all, item) => all.Include(item.Bounds));
+
+    protected override void Submit(DrawList draws)
+    {
+        var finest = scene!.Pipeline.MaximumLodLevel;
+        foreach (ref readonly var item in items.AsSpan())
+        {
+            if (draws.Sees(item.Bounds))
+                item.Model.Submit(draws, item.Matrix, item.Size, finest);
+        }
+    }
+
+    protected override void OnCreated() => scene = RenderScene.Of(World);
+}

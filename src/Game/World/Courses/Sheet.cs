@@ -1,0 +1,39 @@
+using Engine.Graphics;
+
+namespace Game.World.Courses;
+
+/// <summary>Collects rows of vertices that follow each other along the course, and the triangles between them.</summary>
+internal sealed class Sheet
+{
+    private readonly List<Vector3> normals = [];
+    private readonly List<Vector2> uv = [];
+    private readonly List<int> indices = [];
+
+    public List<Vector3> Positions { get; } = [];
+
+    public void Add(Vector3 position, Vector3 normal, Vector2 place)
+    {
+        Positions.Add(position);
+        normals.Add(normal);
+        uv.Add(place);
+    }
+
+    /// <param name="near">First vertex of a row.</param>
+    /// <param name="far">First vertex of the next.</param>
+    /// <param name="leadsRight">Whether the rows run from left to right.</param>
+    public void Join(int near, int far, int count, bool leadsRight)
+    {
+        for (var i = 0; i < count - 1; i++)
+        {
+            var (a, b, c, d) = (near + i, far + i, far + i + 1, near + i + 1);
+            indices.AddRange(leadsRight ? [a, b, c, a, c, d] : [a, c, b, a, d, c]);
+        }
+    }
+
+    public Mesh Build(string name)
+    {
+        var mesh = new Mesh(name) { Positions = [.. Positions], Normals = [.. normals], Uv = [.. uv] };
+        mesh.SetTriangles([.. indices]);
+        return mesh;
+    }
+}

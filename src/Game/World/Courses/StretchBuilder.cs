@@ -1,0 +1,35 @@
+using Engine.Graphics;
+
+namespace Game.World.Courses;
+
+/// <summary>Builds what is drawn of the ground between two places of the course: land, road, and what the wind has blown on it.</summary>
+internal sealed class StretchBuilder(
+    CourseGround ground, CourseSurfaces surfaces, GroundPainter painter, GroundPicture picture, CoursePalette palette, Material roadMaterial)
+{
+    public const float Length = 32;
+
+    private static readonly RowSteps[] LandRows = [new(1, 4, 16), new(4, 8, 32), new(16, 32, 32)];
+    private static readonly int[] RoadRows = [1, 4, 16];
+
+    private readonly Material landMaterial = new Material("ground") { Queue = RenderQueue.Geometry + 100 }
+        .Set("_BaseMap", picture.Texture).Set("_Strokes", GroundStrokes.Texture);
+
+    private readonly GroundMeshes land = new(ground, picture);
+    private readonly RoadMeshes road = new(ground, surfaces, painter, palette);
+    private readonly DriftMeshes drifts = new(ground, surfaces, picture);
+
+    /// <summary>Works on any thread; the renderers then wait to be added to an object.</summary>
+    public Renderer[] Build(float fromZ, float toZ)
+    {
+        Mesh?[] drifted = [drifts.Build(fromZ, toZ, 0.32f), drifts.Build(fromZ, toZ, 1), null];
+        return
+        [
+            Renderer([.. LandRows.Select(rows => land.Build(fromZ, toZ, rows))], landMaterial, mustFit: true),
+            Renderer([.. RoadRows.Select((step, detail) => road.Build(fromZ, toZ, step, detail))], roadMaterial, mustFit: false),
+            .. drifted[0] is null ? (Renderer[])[] : [Renderer(drifted, landMaterial, mustFit: true)],
+        ];
+    }
+
+    private static StretchRenderer Renderer(Mesh?[] levels, Material material, bool mustFit) =>
+        new(levels, mustFit) { Material = material, ShadowCasting = ShadowCasting.Off };
+}

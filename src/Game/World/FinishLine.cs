@@ -1,0 +1,33 @@
+using Engine.Content;
+using Engine.Graphics;
+using Game.World.Courses;
+using Kestrun.Whirlix;
+
+namespace Game.World;
+
+/// <summary>A gate and a chequered line where the run is won, wherever the launcher stands. There is none on levels without a goal.</summary>
+public sealed class FinishLine(CourseGround ground) : Component, IFrameUpdate
+{
+    private SceneObject? gate;
+    private MeshRenderer? line;
+    private float z = float.NaN;
+
+    public void FrameUpdate()
+    {
+        if (CurrentWhirlix.Instance.Controller is { WinDistanceMeters: > 0 } whirlix)
+            StandAt(whirlix.RunStartZ + whirlix.WinDistanceMeters);
+    }
+
+    public void StandAt(float place)
+    {
+        if (place == z)
+            return;
+
+        z = place;
+        var content = World.Get<ContentStore>();
+        gate ??= content.Load<Model>("props/FinishGate").Instantiate(Transform);
+        line ??= Object.Add(new MeshRenderer { Material = content.Load<Material>("matte"), ShadowCasting = ShadowCasting.Off });
+        gate.Transform.SetPose(ground.PoseAt(z, 0).Position, Rotations.Look(ground.Line.DirectionAt(z).Planar()));
+        line.Mesh = CheckerLine.Build(ground.Line, z);
+    }
+}

@@ -1,0 +1,128 @@
+using System.Numerics;
+using Engine;
+using Engine.Physics;
+using Game.Tests.Spinner;
+using Game.World;
+using Game.World.Courses;
+using Kestrun.Whirlix;
+using Kestrun.Whirlix.Surface;
+using Scriptables;
+
+namespace Game.Tests.World;
+
+/// <summary>Runs on the shipped levels with the shipped balance, steered along the road.</summary>
+[Collection("Static game state")]
+public sealed class LevelRunTests : IDisposable
+{
+    private readonly TestCourse course = new(
+        services: new WhirlixServices
+        {
+            LaunchPower = new LaunchPowerEvaluator(LevelSettingsSO.Load(TestCourse.Settings)),
+            Surfaces = new WhirlixSurfaceSamplerFactory(TestCourse.Settings.Get<GameSetttingsSO>()),
+            Friction = new WhirlixTerrainDynamicFrictionResolver(
+                TestCourse.Settings.Get<FrictionSettingsSO>(), TestCourse.Settings.Get<WhirlixSurfacePhysicsCatalogSO>()),
+            StoppedFriction = new WhirlixStoppedFrictionCalculator(),
+        },
+        handling: TestCourse.Settings.Get<WhirlixHandlingSO>());
+
+    private WhirlixStatsSO stats = new();
+
+    private LevelCourse Level => course.World.FindFirst<LevelCourse>()!;
+
+    public void Dispose() => course.Dispose();
+
+    [Fact]
+    public void The_first_pull_carries_far_enough_to_enjoy_it_and_each_upgrade_carries_farther()
+    {
+        Enter(1);
+        var distances = Enumerable.Range(0, 6).Select(upgrades => Run(upgrades).Distance).ToList();
+
+        Assert.InRange(distances[0], 60, 120);
+        Assert.All(distances.Zip(distances.Skip(1)), pair => Assert.InRange(pair.Second, pair.First * 1.1f, pair.First * 1.8f));
+        Assert.InRange(Run(0).Seconds, 8, 15);
+    }
+
+    [Fact]
+    public void The_run_is_won_at_the_gate()
+    {
+        Enter(2);
+        course.Launch().Step(5);
+        var gate = course.World.FindFirst<FinishLine>()!.Transform.Children[0].Position;
+        course.Body.Position = Level.Ground.PoseAt(gate.Z - 30, 0).Position;
+        course.StepUntil(() => !course.Whirlix.IsSpinning);
+
+        Assert.Equal(WhirlixPhase.Win, course.Whirlix.Phase);
+        Assert.InRange(course.Body.Position.Z - gate.Z, 0, 1);
+        Assert.Equal(Level.Ground.PoseAt(gate.Z, 0).Position, gate);
+    }
+
+    [Fact]
+    public void Beside_the_road_another_friction_brakes()
+    {
+        Enter(1);
+        course.Launch();
+        course.StepUntil(() => course.Body.Position.Z > 15);
+        var (road, onRoad) = (course.Whirlix.CurrentSurfaceType, course.Whirlix.CurrentTerrainDynamicFriction);
+        var aside = Level.Ground.PoseAt(25, 6).Position;
+        course.Body.Position = aside + new Vector3(0, 0.1f, 0);
+        course.Step(25);
+
+        Assert.Equal([WhirlixSurfaceType.Asphalt, WhirlixSurfaceType.Grass], [road, course.Whirlix.CurrentSurfaceType]);
+        Assert.Equal(onRoad * TestCourse.Settings.Get<WhirlixSurfacePhysicsCatalogSO>().MultiplierFor(WhirlixSurfaceType.Grass), course.Whirlix.CurrentTerrainDynamicFriction, 3);
+    }
+
+    [Fact]
+    public void Only_tiles_around_the_whirlix_are_awake_but_all_ground_is_known()
+    {
+        Enter(1);
+        var tiles = course.World.FindFirst<LevelSegmentVisibilityController>()!.Segments;
+        var far = Level.Ground.Height(30, 900);
+        Assert.Equal([true, true, true, false, false], Awake());
+        Assert.Equal(far, Level.Ground.Height(30, 900));
+
+        course.Whirlix.Transform.Position = Level.Ground.PoseAt(800, 0).Position;
+        course.Step(5);
+        Assert.Equal([false, false, true, true, true], Awake());
+        Assert.True(course.Physics.RayCast(new Vector3(30, 200, 900), -Vector3.UnitY, 400, out var hit, Layers.Mask(Layers.Environment)));
+        Assert.Equal(far, hit.Position.Y, 0.1f);
+
+        IEnumerable<bool> Awake() => tiles.Select(tile => tile.IsActive);
+    }
+
+    [Fact]
+    public void Falling_out_of_the_world_ends_the_run_and_never_wins_it()
+    {
+        Enter(1);
+        course.Launch(140).Step();
+        course.Body.Position = new Vector3(500, 0, 10);
+        course.StepUntil(() => !course.Whirlix.IsSpinning);
+
+        Assert.Equal(WhirlixPhase.Stopped, course.Whirlix.Phase);
+        Assert.True(LastRunResult.HasFailInfo);
+        Assert.Equal(Level.Ground.Line.At(LastRunResult.EndPosition.Z).X, LastRunResult.EndPosition.X, 0.01f);
+    }
+
+    private void Enter(int level)
+    {
+        CurrentWhirlix.Instance.Controller = course.Whirlix;
+        course.Level($"Level_{level}");
+        stats = TestCourse.Settings.Get<WhirlixStatsSO>($"Levels/Level_{level}");
+        course.Whirlix.Configure(stats, 0, 0);
+        course.Steer(_ => AlongTheRoad());
+        course.Step(5);
+    }
+
+    private (float Distance, float Seconds) Run(int upgrades)
+    {
+        course.Whirlix.Configure(stats, upgrades, upgrades);
+        var start = course.Seconds;
+        return (course.Relaunch(course.Whirlix.LaunchPowerTotal).RunToEnd(), course.Seconds - start);
+    }
+
+    private Vector2 AlongTheRoad()
+    {
+        var reach = MathF.Max(10, course.Body.Velocity.Z * 0.6f);
+        var (at, ahead) = (course.Body.Position, Level.Ground.Line.At(course.Body.Position.Z + reach));
+        return Vector2.Normalize(new Vector2(ahead.X - at.X, reach));
+    }
+}
