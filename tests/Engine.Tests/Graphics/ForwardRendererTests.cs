@@ -156,9 +156,11 @@ public class ForwardRendererTests
         var filming = studio.Add<Camera>(new Vector3(0, 100, 0));
         (filming.Target, filming.Clear, filming.Background) = (target, CameraClear.Color, Color.FromHex("FF00FF"));
         studio.Add<SpriteRenderer>(new Vector3(0, 0, 0.5f)).Sprite = target.Color;
-        studio.Add<Camera>(default);
+        studio.Add<Camera>(default).Viewport = new Rect(0, 0, 0.25f, 0.25f);
 
-        Assert.Equal(new Color32(255, 0, 255), studio.Shoot().Middle);
+        var picture = studio.Shoot();
+        Assert.Equal(new Color32(255, 0, 255), picture[1, 1]);
+        Assert.Equal(new Color32(255, 0, 255), picture[14, 14]);
     });
 
     [Fact]

@@ -87,7 +87,9 @@ public sealed class Studio : IDisposable
     public Picture Shoot()
     {
         Renderer.Draw();
-        return Picture.Read(Renderer.Device.Gl);
+        var picture = Picture.Read(Renderer.Device.Gl);
+        Assert.Equal(GLEnum.NoError, Renderer.Device.Gl.GetError());
+        return picture;
     }
 
     public void Dispose() => World.Dispose();

@@ -15,7 +15,7 @@ internal sealed unsafe class GpuTexture : GpuObject
         this.mipmaps = mipmaps;
         smallestVersion = mipmaps ? BitOperations.Log2((uint)Math.Max(texture.Width, texture.Height)) : 0;
         var gl = device.Gl;
-        device.BindForChange(this);
+        device.Textures.BindForChange(Handle);
         var (inner, format, type) = FormatOf(texture.Format);
         gl.TexImage2D(TextureTarget.Texture2D, 0, inner, (uint)texture.Width, (uint)texture.Height, 0, format, type, null);
 
@@ -39,7 +39,7 @@ internal sealed unsafe class GpuTexture : GpuObject
     public void Upload(Texture2D texture, PixelRect area)
     {
         var gl = Device.Gl;
-        Device.BindForChange(this);
+        Device.Textures.BindForChange(Handle);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, texture.Width);
         var (_, format, type) = FormatOf(texture.Format);
@@ -62,7 +62,7 @@ internal sealed unsafe class GpuTexture : GpuObject
             return;
 
         mipLimit = limit;
-        Device.BindForChange(this);
+        Device.Textures.BindForChange(Handle);
         Set(TextureParameterName.TextureBaseLevel, mipLimit);
     }
 

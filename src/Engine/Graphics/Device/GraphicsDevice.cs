@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using Silk.NET.OpenGL;
 
 namespace Engine.Graphics;
@@ -13,10 +12,7 @@ namespace Engine.Graphics;
 /// </remarks>
 public sealed class GraphicsDevice : IDisposable
 {
-    private const int TextureUnits = 16;
-
-    private readonly ConcurrentQueue<(GpuKind Kind, uint Handle)> condemned = new();
-    private readonly uint[] boundTextures = new uint[TextureUnits];
+    private readonly DeletionQueue condemned;
     private RenderState state;
     private bool stateKnown;
     private RenderTarget? target;
@@ -25,13 +21,14 @@ public sealed class GraphicsDevice : IDisposable
     private PixelRect? scissor;
     private uint program;
     private uint vertexInput;
-    private int activeUnit;
 
     /// <param name="getFunction">Finds a driver function by its name; the window has one for its context.</param>
     public GraphicsDevice(Func<string, nint> getFunction)
     {
         Gl = GL.GetApi(getFunction);
         Capabilities = GraphicsCapabilities.Read(Gl);
+        condemned = new DeletionQueue(Gl);
+        Textures = new TextureBindings(Gl);
         Gl.FrontFace(FrontFaceDirection.CW);
         Gl.Enable(EnableCap.Multisample);
         if (Capabilities.IsSoftware)
@@ -106,6 +103,8 @@ public sealed class GraphicsDevice : IDisposable
 
     internal GL Gl { get; }
 
+    internal TextureBindings Textures { get; }
+
     /// <summary>Clears what the scissor allows. The colour goes to the target as it is.</summary>
     public void Clear(Color? color, bool depth = true)
     {
@@ -156,7 +155,10 @@ public sealed class GraphicsDevice : IDisposable
     /// <summary>To be called once a frame before anything is drawn.</summary>
     public void BeginFrame()
     {
-        DeleteCondemned();
+        // The driver gives the names of deleted things to new ones, which would then seem to be bound already.
+        if (condemned.Run())
+            ForgetState();
+
         Statistics.Reset();
         Target = null;
     }
@@ -167,14 +169,13 @@ public sealed class GraphicsDevice : IDisposable
         stateKnown = false;
         program = vertexInput = 0;
         Gl.BindVertexArray(0);
-        Array.Clear(boundTextures);
-        activeUnit = -1;
+        Textures.Forget();
         Gl.FrontFace(FrontFaceDirection.CW);
     }
 
     public void Dispose()
     {
-        DeleteCondemned();
+        condemned.Run();
         Gl.Dispose();
     }
 
@@ -220,38 +221,24 @@ public sealed class GraphicsDevice : IDisposable
         Gl.BindVertexArray(vertexInput);
     }
 
-    internal void BindTexture(int unit, Texture texture)
+    /// <summary>Copies pixels between framebuffers, all of them whatever the scissor says.</summary>
+    internal void Copy(uint source, PixelRect from, uint destination, PixelRect to, ClearBufferMask what)
     {
-        var handle = texture.Prepare(this);
-        if (boundTextures[unit] == handle)
-            return;
-
-        Activate(unit);
-        boundTextures[unit] = handle;
-        Gl.BindTexture(TextureTarget.Texture2D, handle);
-    }
-
-    /// <summary>Binds a texture to the last unit, which no shader uses, to change it.</summary>
-    internal void BindForChange(GpuTexture texture)
-    {
-        Activate(TextureUnits - 1);
-        boundTextures[TextureUnits - 1] = texture.Handle;
-        Gl.BindTexture(TextureTarget.Texture2D, texture.Handle);
+        var kept = Scissor;
+        Scissor = null;
+        Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, source);
+        Gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, destination);
+        Gl.BlitFramebuffer(
+            from.X, from.Y, from.Right, from.Top, to.X, to.Y, to.Right, to.Top, what,
+            from == to ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear);
+        RestoreTarget();
+        Scissor = kept;
     }
 
     /// <summary>Binds the current target again after its buffers were needed for something else.</summary>
     internal void RestoreTarget() => Gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
 
-    internal void DeleteLater(GpuKind kind, uint handle) => condemned.Enqueue((kind, handle));
-
-    private void Activate(int unit)
-    {
-        if (activeUnit == unit)
-            return;
-
-        activeUnit = unit;
-        Gl.ActiveTexture(TextureUnit.Texture0 + unit);
-    }
+    internal void DeleteLater(GpuKind kind, uint handle) => condemned.Add(kind, handle);
 
     private void ApplyState(RenderState value)
     {
@@ -279,30 +266,5 @@ public sealed class GraphicsDevice : IDisposable
             Gl.Enable(capability);
         else
             Gl.Disable(capability);
-    }
-
-    private void DeleteCondemned()
-    {
-        if (condemned.IsEmpty)
-            return;
-
-        while (condemned.TryDequeue(out var entry))
-            Delete(entry.Kind, entry.Handle);
-
-        // The driver gives the same names to new things, which would then seem to be bound already.
-        ForgetState();
-    }
-
-    private void Delete(GpuKind kind, uint handle)
-    {
-        switch (kind)
-        {
-            case GpuKind.Buffer: Gl.DeleteBuffer(handle); break;
-            case GpuKind.Texture: Gl.DeleteTexture(handle); break;
-            case GpuKind.VertexArray: Gl.DeleteVertexArray(handle); break;
-            case GpuKind.Framebuffer: Gl.DeleteFramebuffer(handle); break;
-            case GpuKind.Renderbuffer: Gl.DeleteRenderbuffer(handle); break;
-            case GpuKind.Program: Gl.DeleteProgram(handle); break;
-        }
     }
 }

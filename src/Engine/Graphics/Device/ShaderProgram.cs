@@ -53,7 +53,7 @@ public sealed class ShaderProgram : GpuObject
         foreach (var (property, unit) in textures)
         {
             var texture = Find(property, values, otherwise, last)?.Reference as Texture;
-            Device.BindTexture(unit, texture ?? Texture2D.White);
+            Device.Textures.Bind(unit, (texture ?? Texture2D.White).Prepare(Device));
         }
 
         foreach (var (property, slot) in buffers)

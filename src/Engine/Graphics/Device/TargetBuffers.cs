@@ -7,11 +7,13 @@ internal sealed class TargetBuffers : IDisposable
 {
     private readonly GraphicsDevice device;
     private readonly List<GpuObject> owned = [];
+    private readonly PixelRect area;
     private readonly uint textures;
 
     public TargetBuffers(GraphicsDevice device, RenderTarget target)
     {
         this.device = device;
+        area = new PixelRect(0, 0, target.Width, target.Height);
         Colors = target.Colors.Select(color => Own(new GpuTexture(device, color, mipmaps: false))).ToArray();
         Depth = target.Depth is { } depth ? Own(new GpuTexture(device, depth, mipmaps: false)) : null;
         textures = MakeFramebuffer(target, AttachTextures);
@@ -26,53 +28,27 @@ internal sealed class TargetBuffers : IDisposable
     public uint DrawInto { get; }
 
     /// <summary>Averages the samples of each pixel into the textures.</summary>
-    public void Resolve(RenderTarget target)
+    public void Resolve()
     {
         var gl = device.Gl;
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, DrawInto);
-        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, textures);
         for (var i = 0; i < Colors.Length; i++)
         {
+            gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, DrawInto);
             gl.ReadBuffer(ReadBufferMode.ColorAttachment0 + i);
+            gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, textures);
             gl.DrawBuffer(DrawBufferMode.ColorAttachment0 + i);
-            var depth = i == 0 && Depth is not null ? ClearBufferMask.DepthBufferBit : 0;
-            gl.BlitFramebuffer(
-                0, 0, target.Width, target.Height, 0, 0, target.Width, target.Height,
-                ClearBufferMask.ColorBufferBit | depth, BlitFramebufferFilter.Nearest);
+            device.Copy(DrawInto, area, textures, area, ClearBufferMask.ColorBufferBit);
         }
 
-        ChooseOutputs(Colors.Length);
-        device.RestoreTarget();
+        if (Depth is not null)
+            device.Copy(DrawInto, area, textures, area, ClearBufferMask.DepthBufferBit);
     }
 
-    public void CopyToWindow(RenderTarget target)
-    {
-        var gl = device.Gl;
-        var (width, height) = device.ScreenSize;
-        var source = DrawInto;
-        if (target.Samples > 1 && (width, height) != (target.Width, target.Height))
-        {
-            // Averaging samples and stretching can't be done in one go.
-            Resolve(target);
-            source = textures;
-        }
+    /// <summary>Copies the first texture onto the window, stretched to fit.</summary>
+    public void CopyToWindow() => device.Copy(
+        textures, area, 0, new PixelRect(0, 0, device.ScreenSize.Width, device.ScreenSize.Height), ClearBufferMask.ColorBufferBit);
 
-        device.Target = null;
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, source);
-        gl.BlitFramebuffer(
-            0, 0, target.Width, target.Height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
-        device.RestoreTarget();
-    }
-
-    public void CopyDepth(TargetBuffers copy, int width, int height)
-    {
-        var gl = device.Gl;
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, DrawInto);
-        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, copy.DrawInto);
-        gl.BlitFramebuffer(
-            0, 0, width, height, 0, 0, width, height, ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
-        device.RestoreTarget();
-    }
+    public void CopyDepth(TargetBuffers copy) => device.Copy(DrawInto, area, copy.DrawInto, area, ClearBufferMask.DepthBufferBit);
 
     public void Dispose()
     {

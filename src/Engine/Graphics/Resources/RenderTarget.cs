@@ -50,10 +50,10 @@ public sealed class RenderTarget : IDisposable
     }
 
     /// <summary>Copies the first colour onto the window, stretched to fit.</summary>
-    internal void CopyToWindow(GraphicsDevice device) => Make(device).CopyToWindow(this);
+    internal void CopyToWindow(GraphicsDevice device) => MakeReadable(device).CopyToWindow();
 
     /// <summary>Copies the depth into a target of the same size, to be read while drawing goes on here.</summary>
-    internal void CopyDepth(GraphicsDevice device, RenderTarget copy) => Make(device).CopyDepth(copy.Make(device), Width, Height);
+    internal void CopyDepth(GraphicsDevice device, RenderTarget copy) => Make(device).CopyDepth(copy.Make(device));
 
     internal uint BeginDrawing(GraphicsDevice device)
     {
@@ -63,17 +63,21 @@ public sealed class RenderTarget : IDisposable
 
     internal uint PrepareTexture(GraphicsDevice device, TargetTexture texture)
     {
-        var buffers = Make(device);
-        if (hasNewSamples)
-        {
-            hasNewSamples = false;
-            buffers.Resolve(this);
-        }
-
+        var buffers = MakeReadable(device);
         return texture == depth ? buffers.Depth!.Handle : buffers.Colors[Array.IndexOf(colors, texture)].Handle;
     }
 
     private TargetBuffers Make(GraphicsDevice device) => gpu ??= new TargetBuffers(device, this);
+
+    private TargetBuffers MakeReadable(GraphicsDevice device)
+    {
+        var buffers = Make(device);
+        if (hasNewSamples)
+            buffers.Resolve();
+
+        hasNewSamples = false;
+        return buffers;
+    }
 }
 
 /// <summary>One of the textures of a <see cref="RenderTarget"/>.</summary>
