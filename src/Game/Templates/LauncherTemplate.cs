@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Graphics;
 using Game.AssetLoading;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
@@ -21,6 +22,7 @@ public sealed class LauncherTemplate : Template
         root.Add<WhirlixLauncherController>();
         root.Add<WhirlixStoppedFlow>();
         root.Add<WorldTouch>();
+        root.Add<LaunchPullFeedback>();
         root.Add(new AsyncWhirlixBuilder { SpawnPoint = spawnPoint });
         IdleCameras.AddTo(root);
     }
@@ -39,5 +41,18 @@ public sealed class LauncherShellTemplate : Template
         root.World.Get<ContentStore>().Load<Model>(Shell).AddTo(root);
         root.Add(new UpgradeableShellVisuals { DeviceKind = UpgradeableDeviceKind.Launcher });
         root.Add<LauncherPullMechanism>();
+        AddBlob(root.Transform);
+    }
+
+    /// <summary>Darkens the road around the edge, so that the launcher stands on it also where there are no shadows.</summary>
+    private static void AddBlob(Transform root)
+    {
+        var blob = new SceneObject("Blob", root);
+        blob.Transform.SetLocalPose(new Vector3(0, 0.05f, 0), Rotations.FromEuler(90, 0, 0));
+        blob.Add(new SpriteRenderer
+        {
+            Sprite = root.Object.World.Get<ContentStore>().Load<Texture2D>("BlobShadow"),
+            Size = new Vector2(3.6f, 5.4f),
+        });
     }
 }

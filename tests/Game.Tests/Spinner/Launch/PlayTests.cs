@@ -34,6 +34,33 @@ public sealed class PlayTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void The_best_distance_of_a_level_survives_a_restart_and_stands_until_it_is_beaten()
+    {
+        float best;
+        using (var game = new RunningGame(data))
+        {
+            Run(game, pull: 120);
+            best = LastRunResult.Distance;
+            Assert.True(LastRunResult.IsNewBestDistance);
+        }
+
+        using (var game = new RunningGame(data))
+        {
+            Run(game, pull: 60);
+            Assert.Equal((MathF.Round(best), false), (LastRunResult.PreviousBestDistance, LastRunResult.IsNewBestDistance));
+            Assert.Equal(MathF.Round(best), RunningGame.Service<IMaxDistanceTracker>().BestDistance);
+        }
+    }
+
+    private static void Run(RunningGame game, float pull)
+    {
+        game.RunToIdle();
+        Drag(game, game.World.Get<Screen>().Size / 2, new Vector2(0, -pull), 30);
+        game.RunUntil(() => CurrentWhirlix.Instance.Controller!.IsSpinning);
+        game.RunUntil(() => !CurrentWhirlix.Instance.Controller!.IsSpinning);
+    }
+
     private static void Drag(RunningGame game, Vector2 from, Vector2 way, int frames)
     {
         var input = game.World.Get<PlayerInput>();

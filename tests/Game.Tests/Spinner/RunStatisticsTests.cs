@@ -1,0 +1,23 @@
+using Kestrun.Whirlix;
+
+namespace Game.Tests.Spinner;
+
+public sealed class RunStatisticsTests
+{
+    [Theory]
+    [InlineData("1.5", 0.5f)]
+    [InlineData("0.8 -0.2 0.7", 0.5f)]
+    [InlineData("0.8 -0.3 0.7", 0)]
+    [InlineData("1.5 -1 1.25", 0.75f)]
+    public void Time_in_the_air_counts_beyond_a_second_of_each_flight(string flights, float rewarded)
+    {
+        var channel = new RunStatChannels();
+        foreach (var stretch in flights.Split(' ').Select(float.Parse))
+        {
+            for (var i = 0; i < MathF.Round(MathF.Abs(stretch) / 0.02f); i++)
+                channel.Step(isAirborne: stretch > 0, 0.02f);
+        }
+
+        Assert.Equal(rewarded, channel.RewardableSeconds, 0.03);
+    }
+}
