@@ -16,6 +16,7 @@ internal static class IdleCameras
         {
             Brain = brain.Add<CameraBrain>(),
             UpgradeCamera = Add(launcher, "Upgrade Camera", new Vector3(-3.75f, 4.5f, -9), pitch: 18, yaw: 23, fieldOfView: 51),
+            FocusCamera = AddFocus(launcher),
             PreLaunchCamera = Add(launcher, "PreLaunch Camera", new Vector3(0, 4.6f, -8.4f), pitch: 22, yaw: 0, fieldOfView: 55),
         });
     }
@@ -25,5 +26,13 @@ internal static class IdleCameras
         var view = new SceneObject(name, launcher.Transform);
         view.Transform.SetLocalPose(position, Rotations.FromEuler(pitch, yaw, 0));
         return view.Add(new VirtualCamera { Lens = new Lens(fieldOfView) });
+    }
+
+    private static VirtualCamera AddFocus(SceneObject launcher)
+    {
+        var view = new SceneObject("Focus Camera", launcher.Transform);
+        view.Add<CameraFollow>();
+        view.Add<CameraComposer>();
+        return view.Add<VirtualCamera>();
     }
 }

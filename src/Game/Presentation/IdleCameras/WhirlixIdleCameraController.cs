@@ -7,7 +7,7 @@ namespace Kestrun.Whirlix;
 /// Decides who has the view at the launcher: the camera that shows it off, the one behind it while it is pulled, or the
 /// whirlix's own during a run.
 /// </summary>
-public sealed class WhirlixIdleCameraController : Component
+public sealed partial class WhirlixIdleCameraController : Component
 {
     private WhirlixLauncherController launcher = null!;
     private Camera camera = null!;

@@ -49,7 +49,7 @@ internal sealed class ChaseCamera(WhirlixController whirlix, Camera camera, Grou
 
     /// <summary>The height comes on top of the whirlix's own, so that slopes don't swing the camera up and down.</summary>
     private Vector3 DesiredPosition() =>
-        whirlix.Transform.Position + Vector3.Transform(handling.Offset, Rotations.AngleAxis(travelYaw.Value, Vector3.UnitY));
+        whirlix.Transform.Position + Vector3.Transform(mood.Offset, Rotations.AngleAxis(travelYaw.Value, Vector3.UnitY));
 
     /// <summary>Where the whirlix goes; nearly at rest it goes nowhere in particular, and the course tells.</summary>
     private float TravelTarget()

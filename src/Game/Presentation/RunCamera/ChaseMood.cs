@@ -13,6 +13,7 @@ internal sealed class ChaseMood(WhirlixController whirlix, WhirlixOnboardCameraH
     private Damped uphill;
     private Damped lowSpeed;
     private Damped stopAlignment;
+    private Damped pullback;
 
     public LandingWatch Landing { get; } = new(whirlix);
 
@@ -20,6 +21,8 @@ internal sealed class ChaseMood(WhirlixController whirlix, WhirlixOnboardCameraH
     public float StopAlignment => Numbers.Clamp01(stopAlignment.Value);
 
     public bool IsDescending { get; private set; }
+
+    public Vector3 Offset => handling.GetPulledBackOffset(pullback.Value);
 
     public Vector3 PositionDamping => handling.GetPositionDamping(uphill.Value, LowSpeed);
 
@@ -40,6 +43,7 @@ internal sealed class ChaseMood(WhirlixController whirlix, WhirlixOnboardCameraH
         IsDescending = steepness <= -DownhillAlignment;
         uphill.Follow(handling.EnableUphillDampingReduction && steepness > 0 ? 1 : 0, handling.UphillDampingBlendTime, delta);
         lowSpeed.Follow(handling.GetLowSpeedWeight(speed), handling.LowSpeedDampingBlendTime, delta);
+        pullback.Follow(handling.EvaluatePullbackAmount(speed), handling.PullbackSmoothTime, delta);
         stopAlignment.Follow(handling.GetStopAlignWeight(speed), handling.StopForwardAlignmentBlendTime, delta);
         if (handling.EnableLandingYDampingCorrection)
             Landing.Update(delta);
@@ -50,6 +54,7 @@ internal sealed class ChaseMood(WhirlixController whirlix, WhirlixOnboardCameraH
         uphill.Set(0);
         lowSpeed.Set(0);
         stopAlignment.Set(0);
+        pullback.Set(0);
         Landing.Reset();
     }
 

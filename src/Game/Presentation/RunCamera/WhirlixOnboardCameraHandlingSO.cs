@@ -4,14 +4,21 @@ using Engine.Motion;
 namespace Kestrun.Whirlix;
 
 /// <summary>
-/// How the camera of a run moves. "Damping" and "smooth time" are seconds; larger is calmer and later. A camera that is
-/// late by its damping falls back by that share of the speed, which is how it shows speed.
+/// How the camera of a run moves. "Damping" and "smooth time" are seconds; larger is calmer and later. By being late the camera
+/// also falls back: at 100 km/h by 2.8 m for each tenth of a second.
 /// </summary>
 [SettingsFile("WhirlixSettings/WhirlixOnboardCameraHandling")]
 public sealed record WhirlixOnboardCameraHandlingSO
 {
     /// <summary>From the whirlix to the camera: right, up, and forward along its way.</summary>
     public Vector3 Offset { get; init; } = new(0, 3, -6);
+
+    // Speed draws the camera back, straight away from the whirlix.
+
+    public float MinSpeedKmh { get; init; } = 25;
+    public float MaxSpeedKmh { get; init; } = 90;
+    public float MaxPullbackDistance { get; init; } = 1;
+    public float PullbackSmoothTime { get; init; } = 0.35f;
 
     /// <summary>How far down the camera looks.</summary>
     public float PitchDegrees { get; init; } = 25;
@@ -84,6 +91,12 @@ public sealed record WhirlixOnboardCameraHandlingSO
 
     public float LaunchTransitionDuration { get; init; } = 0.75f;
     public Curve LaunchTransitionEase { get; init; } = Curve.EaseInOut(0, 0, 1, 1);
+
+    /// <summary>The offset at a share of the full pull-back, 0 to 1.</summary>
+    public Vector3 GetPulledBackOffset(float amount) => Offset + (Offset.NormalizedOrZero() * (MaxPullbackDistance * amount));
+
+    /// <summary>How much of the pull-back belongs to a speed, 0 to 1.</summary>
+    public float EvaluatePullbackAmount(float speedKmh) => Numbers.InverseLerp(MinSpeedKmh, MaxSpeedKmh, speedKmh);
 
     /// <summary>What all dampings are multiplied with.</summary>
     public float ResponseFactor => 1 + ((MaxSmoothTimeMultiplier - 1) * Numbers.Clamp01(ResponseSmoothness));

@@ -1,0 +1,63 @@
+using Engine.Cameras;
+
+namespace Kestrun.Whirlix;
+
+/// <summary>Lets an upgrade lead the view to its part, and takes it home again.</summary>
+public sealed partial class WhirlixIdleCameraController
+{
+    /// <summary>Follows what an upgrade shows. Whoever has called <see cref="FocusUpgradeCameraOn"/> may move its offsets and its lens.</summary>
+    public required VirtualCamera FocusCamera { get; init; }
+
+    /// <summary>An upgrade has the view.</summary>
+    public bool UpgradeFocusActive { get; private set; }
+
+    /// <summary>From now on the view follows a part. It begins as the present picture, so nothing is seen to change.</summary>
+    public void FocusUpgradeCameraOn(Transform target)
+    {
+        var (position, forward) = (camera.Transform.Position, camera.Transform.Forward);
+        FocusCamera.ForcePose(position, camera.Transform.Rotation);
+        FocusCamera.Lens = FocusCamera.Lens with { FieldOfView = camera.FieldOfView };
+        FocusCamera.Target = target;
+        FocusCamera.Object.Require<CameraFollow>().Offset = position - target.Position;
+        FocusCamera.Object.Require<CameraComposer>().TargetOffset =
+            position + (forward * Vector3.Distance(position, target.Position)) - target.Position;
+        FocusCamera.Priority = CameraPriorities.UpgradeFocus;
+        UpgradeFocusActive = true;
+        Brain.ResetState();
+    }
+
+    /// <summary>Glides home. It ends there too when it is cancelled, but at once.</summary>
+    public async Task BlendToAuthoredUpgradePoseAsync(float seconds, CancellationToken cancellation = default)
+    {
+        var usual = Brain.BlendOverride;
+        Brain.BlendOverride = (_, _, _) => seconds;
+        LeaveFocus();
+        try
+        {
+            await World.Tasks.Delay(seconds, ClockKind.Game, cancellation);
+        }
+        catch (OperationCanceledException)
+        {
+            Brain.ResetState();
+            throw;
+        }
+        finally
+        {
+            Brain.BlendOverride = usual;
+        }
+    }
+
+    /// <summary>Cuts home.</summary>
+    public void EndUpgradeFocus()
+    {
+        LeaveFocus();
+        Brain.ResetState();
+    }
+
+    private void LeaveFocus()
+    {
+        UpgradeFocusActive = false;
+        FocusCamera.Priority = CameraPriorities.Off;
+        FocusCamera.Target = null;
+    }
+}

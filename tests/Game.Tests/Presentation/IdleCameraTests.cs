@@ -1,0 +1,66 @@
+using System.Numerics;
+using Engine;
+using Engine.Cameras;
+using Engine.Graphics;
+using Game.Tests.Spinner.Launch;
+using Kestrun.Whirlix;
+
+namespace Game.Tests.Presentation;
+
+/// <summary>The view of the launcher between runs.</summary>
+[Collection("Static game state")]
+public sealed class IdleCameraTests : IDisposable
+{
+    private readonly TestLauncher launcher = new();
+    private readonly WhirlixIdleCameraController cameras;
+    private readonly Camera camera;
+
+    public IdleCameraTests()
+    {
+        cameras = launcher.Launcher.Object.Require<WhirlixIdleCameraController>();
+        camera = RenderScene.Of(launcher.World).MainCamera!;
+        launcher.Launcher.RequestUpgradePhase();
+        launcher.Frames(90);
+    }
+
+    public void Dispose() => launcher.Dispose();
+
+    [Fact]
+    public void A_whirlix_on_show_is_seen_from_the_side_and_one_to_be_pulled_from_behind()
+    {
+        Assert.Equal(23, Yaw, 0.1);
+        Assert.Equal(51, camera.FieldOfView, 0.1);
+
+        launcher.Launcher.RequestAttachedPhase();
+        launcher.Frames(30);
+        Assert.InRange(Yaw, 5, 18);
+        launcher.Frames((int)(cameras.GetDefaultBlendSeconds() * 60) - 28);
+
+        Assert.Equal(0, Yaw, 0.1);
+        Assert.Equal(0, camera.WorldToViewport(launcher.Whirlix.Transform.Position).X - 0.5f, 0.02);
+    }
+
+    [Fact]
+    public async Task An_upgrade_leads_the_view_to_its_part_and_home_again()
+    {
+        var (home, part) = (camera.Transform.Position, launcher.Whirlix.Transform.FindDeep("Slot_Core")!);
+
+        cameras.FocusUpgradeCameraOn(part);
+        launcher.Frames(2);
+        Assert.Equal(0, Vector3.Distance(home, camera.Transform.Position), 1e-3);
+
+        cameras.FocusCamera.Object.Require<CameraFollow>().Offset *= 0.4f;
+        launcher.Frames(120);
+        Assert.Equal(0.4f * Vector3.Distance(home, part.Position), Vector3.Distance(camera.Transform.Position, part.Position), 0.1);
+
+        Task? back = null;
+        launcher.World.Run(() => back = cameras.BlendToAuthoredUpgradePoseAsync(0.5f));
+        launcher.Frames(15);
+        Assert.InRange(Vector3.Distance(home, camera.Transform.Position), 0.5f, 10);
+        launcher.Frames(20);
+        await back!;
+        Assert.Equal(0, Vector3.Distance(home, camera.Transform.Position), 1e-3);
+    }
+
+    private float Yaw => Numbers.DeltaAngle(0, camera.Transform.Rotation.ToEuler().Y);
+}
