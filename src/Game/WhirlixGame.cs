@@ -30,11 +30,12 @@ public sealed class WhirlixGame : IGame
         ReadSettings(host.World.Get<SettingsStore>());
         Task.Run(PhysicsWorld.WarmUp).Forget("Warming up the physics");
         Task.Run(Theme.WarmUp).Forget("Warming up the interface");
-        host.World.AddModule(new QualityController(host.World, ForcedTier(host.Options)));
         host.World.AddModule(new PhysicsWorld(host.World));
         host.World.AddModule(new Tweens(host.World));
         host.World.AddModule(new UserInterface(host.World));
         host.World.AddModule(new DebugWindows(host.World));
+        var tier = ForcedTier(host.Options);
+        host.Startup.Add(StartupPhase.BeforeScenes, world => world.AddModule(new QualityController(world, tier)));
         BootScenes.Register(host.World.Scenes);
         host.World.Scenes.Register(GalleryScene.Name, GalleryScene.Build);
         CourseFlight.Register(host.World.Scenes, host.Options.Level ?? 1);

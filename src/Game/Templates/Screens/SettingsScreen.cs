@@ -5,7 +5,7 @@ using global::UI.Screens;
 
 namespace Game.Templates;
 
-/// <summary>Sound, music, vibration and language.</summary>
+/// <summary>Sound, music, vibration, graphics and language.</summary>
 [UIAsset("UIAssets-UI-Assets", "SettingsScreen")]
 public sealed class SettingsScreen : Template
 {
@@ -16,10 +16,11 @@ public sealed class SettingsScreen : Template
     {
         var screen = root.Add<Canvas>().Rect.Fill();
         root.Add<CanvasGroup>();
-        var frame = PopupFrame.Add(screen, "Settings/Title", height: 900);
+        var frame = PopupFrame.Add(screen, "Settings/Title", height: 1054);
         var version = frame.Panel.AddText("Version", "", Theme.Row(30));
-        version.Rect.Around(450, 850, 700, 50);
-        var language = AddRow(frame.Panel, 3, "globe", "Settings/Language");
+        version.Rect.Around(450, 1004, 700, 50);
+        AddStars(AddRow(frame.Panel, 3, "picture", "Settings/Graphics"));
+        var language = AddRow(frame.Panel, 4, "globe", "Settings/Language");
         var choice = Block.Add(language, "Choice", Tone.Blue, radius: 30, lip: 9, rim: 5);
         choice.Rect.Hang(new Vector2(1, 0.5f), -180, 0, 320, 92);
         var name = choice.Face.AddText("Name", "", Theme.Text(44));
@@ -44,6 +45,21 @@ public sealed class SettingsScreen : Template
         var made = Switch.Add(AddRow(panel, row, icon, term), "Switch", isOn: true);
         made.Rect.Hang(new Vector2(1, 0.5f), -104, 0, 148, 76);
         return made.Toggle;
+    }
+
+    private static void AddStars(UiRect row)
+    {
+        var stars = new List<Image>();
+        for (var i = 0; i < 3; i++)
+        {
+            var star = row.AddIcon("star");
+            star.IsHitTarget = true;
+            star.Object.Add<QLButton>();
+            star.Rect.Hang(new Vector2(1, 0.5f), -284 + (i * 104), 0, 100, 100);
+            stars.Add(star);
+        }
+
+        row.Object.Add(new SettingsGraphicsQualityBinder { Stars = stars });
     }
 
     private static UiRect AddRow(UiRect panel, int row, string icon, string term)
