@@ -2,10 +2,12 @@ using Engine.Content;
 using Engine.Graphics;
 using Engine.Physics;
 using Game.AssetLoading;
+using Game.Grass;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Fx;
 using Kestrun.Whirlix.UpgradeableParts;
 using QL.Sound;
+using TheOrvanel;
 
 namespace Game.Templates;
 
@@ -26,6 +28,9 @@ public sealed class WhirlixTemplate : Template
 
         root.Add(new RigidBody { Mass = 5 });
         root.Add<WhirlixController>();
+        root.Add<GrassCutter>();
+        root.Add<GrassTrampler>();
+        root.Add<WhirlixAdvancedGrassInteraction>();
         AddCamera(root.Transform);
         new SceneObject("Spin Arcs", root.Transform).Add<SpinArcs>();
         GroundEffects.AddTo(root);

@@ -11,6 +11,19 @@ public static class GrassBlades
         [(0, 0.85f), (0.42f, 1), (0.78f, 0.62f), (1, 0)],
     ];
 
+    private static readonly Dictionary<(int, int), Mesh> Known = [];
+
+    public static Mesh Get(int blades, int segments)
+    {
+        lock (Known)
+        {
+            if (!Known.TryGetValue((blades, segments), out var mesh))
+                Known[(blades, segments)] = mesh = Make(blades, segments, 0.42f);
+
+            return mesh;
+        }
+    }
+
     /// <param name="segments">1 to 3; a blade has one triangle with 1, and five with 3.</param>
     /// <param name="spread">Half the side of the square in which the blades stand.</param>
     public static Mesh Make(int blades, int segments, float spread, int seed = 1)

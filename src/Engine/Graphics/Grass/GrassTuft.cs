@@ -6,32 +6,44 @@ namespace Engine.Graphics;
 [StructLayout(LayoutKind.Sequential, Pack = 1)]
 public readonly struct GrassTuft
 {
-    public static readonly VertexLayout Layout = new(
+    /// <summary>About how far from their place blades reach.</summary>
+    public const float Radius = 0.6f;
+
+    internal static readonly VertexLayout Layout = new(
         new VertexElement(VertexSlot.Instance, VertexFormat.Float4),
         new VertexElement(VertexSlot.Instance + 1, VertexFormat.Byte4),
         new VertexElement(VertexSlot.Instance + 2, VertexFormat.SByte4));
 
-    /// <param name="height">Of the longest blades, in metres; 0 hides the tuft.</param>
+    public readonly Vector3 Position;
+    public readonly float Height;
+    private readonly Color32 ground;
+    private readonly sbyte normalX;
+    private readonly sbyte normalZ;
+    private readonly sbyte turnX;
+    private readonly sbyte turnZ;
+
+    /// <param name="height">Of the longest blades, in metres.</param>
     /// <param name="ground">Colour of the ground there, which far blades take.</param>
     /// <param name="normal">Of the ground; the tuft is lit like it.</param>
-    /// <param name="isMown">Shows the blades in the pale green of a lawn.</param>
-    public GrassTuft(Vector3 position, float height, Color32 ground, Vector3 normal, bool isMown = false)
+    /// <param name="turn">In radians, so that no two tufts look alike.</param>
+    public GrassTuft(Vector3 position, float height, Color32 ground, Vector3 normal, float turn = 0)
     {
         Position = position;
         Height = height;
-        Ground = ground with { A = isMown ? (byte)0 : (byte)255 };
-        normalX = Pack(normal.X);
-        normalY = Pack(normal.Y);
-        normalZ = Pack(normal.Z);
+        this.ground = ground with { A = 255 };
+        (normalX, normalZ) = (Pack(normal.X), Pack(normal.Z));
+        var (sin, cos) = MathF.SinCos(turn);
+        (turnX, turnZ) = (Pack(cos), Pack(sin));
     }
 
-    public readonly Vector3 Position;
-    public readonly float Height;
-    public readonly Color32 Ground;
-    private readonly sbyte normalX;
-    private readonly sbyte normalY;
-    private readonly sbyte normalZ;
-    private readonly sbyte unused;
+    private GrassTuft(in GrassTuft other, float height, bool isCut)
+    {
+        this = other;
+        Height = height;
+        ground = ground with { A = isCut ? (byte)0 : (byte)255 };
+    }
+
+    internal GrassTuft As(float height, bool isCut) => new(this, height, isCut);
 
     private static sbyte Pack(float value) => (sbyte)MathF.Round(Math.Clamp(value, -1, 1) * sbyte.MaxValue);
 }

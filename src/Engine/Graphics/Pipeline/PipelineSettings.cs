@@ -56,6 +56,8 @@ public sealed class PipelineSettings
     /// <summary>The finest level of detail that may be shown.</summary>
     public int MaximumLodLevel { get; set; }
 
+    public GrassDetail Grass { get; set; } = new();
+
     /// <summary>Levels of detail dissolve into each other instead of changing at once.</summary>
     public bool LodCrossFade { get; set; }
 

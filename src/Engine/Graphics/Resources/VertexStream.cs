@@ -141,6 +141,15 @@ public sealed class InstanceData<T> : InstanceData where T : unmanaged
         return items.AsSpan(0, count);
     }
 
+    public void Add(in T item)
+    {
+        if (Count == items.Length)
+            Array.Resize(ref items, Math.Max(256, Count * 2));
+
+        items[Count++] = item;
+        changed = true;
+    }
+
     internal override GpuBuffer Prepare(GraphicsDevice device)
     {
         buffer ??= new GpuBuffer(device, Silk.NET.OpenGL.BufferTargetARB.ArrayBuffer, stream: true);

@@ -15,7 +15,9 @@ public readonly struct Frustum
     {
         var m = Matrix4x4.Transpose(viewProjection);
         var (x, y, z, w) = (Row(m, 0), Row(m, 1), Row(m, 2), Row(m, 3));
-        (left, right, bottom, top, near, far) = (w + x, w - x, w + y, w - y, w + z, w - z);
+        (left, right) = (Plane(w + x), Plane(w - x));
+        (bottom, top) = (Plane(w + y), Plane(w - y));
+        (near, far) = (Plane(w + z), Plane(w - z));
     }
 
     /// <summary>True also for some boxes just outside a corner, never false for one that can be seen.</summary>
@@ -25,6 +27,15 @@ public readonly struct Frustum
         return IsInside(left, center, extents) && IsInside(right, center, extents) && IsInside(near, center, extents)
             && IsInside(far, center, extents) && IsInside(bottom, center, extents) && IsInside(top, center, extents);
     }
+
+    /// <summary>Whether a ball reaches between the sides of the view; far too near or too far ones count as well.</summary>
+    public bool Contains(Vector3 center, float radius)
+    {
+        var place = new Vector4(center, 1);
+        return Vector4.Dot(left, place) > -radius && Vector4.Dot(right, place) > -radius && Vector4.Dot(bottom, place) > -radius;
+    }
+
+    private static Vector4 Plane(Vector4 plane) => plane / plane.AsVector3().Length();
 
     private static bool IsInside(Vector4 plane, Vector3 center, Vector3 extents)
     {

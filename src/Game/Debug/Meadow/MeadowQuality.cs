@@ -7,28 +7,29 @@ internal sealed record MeadowQuality(string Name, PipelineSettings Pipeline)
 {
     public static readonly MeadowQuality[] All =
     [
-        new("low", new PipelineSettings { Msaa = 1, ShadowMapSize = 512, SoftShadows = false, MaximumLodLevel = 1, LodBias = 0.55f })
+        new("low", new PipelineSettings
         {
-            View = 220, GrassReach = 40, TuftSpacing = 0.55f, BladeSegments = 1,
+            Msaa = 1, ShadowMapSize = 512, SoftShadows = false, MaximumLodLevel = 1, LodBias = 0.55f,
+            Grass = new GrassDetail { Density = 5, Thinning = 1.6f, Reach = 60, Blades = 7, FineReach = 0 },
+        })
+        {
+            View = 220,
         },
         new("mid", new PipelineSettings { Msaa = 1, ShadowMapSize = 1024 })
         {
-            View = 400, GrassReach = 56, TuftSpacing = 0.4f, BladeSegments = 2,
+            View = 400,
         },
-        new("high", new PipelineSettings { LodBias = 1.5f, LodCrossFade = true })
+        new("high", new PipelineSettings
         {
-            View = 1000, GrassReach = 88, TuftSpacing = 0.26f, BladeSegments = 3, PlantsCastShadows = true,
+            LodBias = 1.5f, LodCrossFade = true,
+            Grass = new GrassDetail { Density = 20, Near = 10, Thinning = 1.2f, Reach = 120, Blades = 10, FineReach = 25, Segments = 3 },
+        })
+        {
+            View = 1000, PlantsCastShadows = true,
         },
     ];
 
     public required float View { get; init; }
-
-    public required float GrassReach { get; init; }
-
-    /// <summary>Metres between tufts near the camera.</summary>
-    public required float TuftSpacing { get; init; }
-
-    public required int BladeSegments { get; init; }
 
     public bool PlantsCastShadows { get; init; }
 }

@@ -34,7 +34,6 @@ public static class MeadowScene
             renderer.ShadowCasting = quality.PlantsCastShadows ? renderer.ShadowCasting : ShadowCasting.Off;
 
         land.IsActiveSelf = true;
-        new MeadowGrass(builder, quality).Plant(root, content.Load<Material>("grass"), PlaceZ);
         AddThings(root, builder.Ground, content);
 
         RenderScene.Of(world).Pipeline = quality.Pipeline;

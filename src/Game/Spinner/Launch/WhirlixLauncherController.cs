@@ -3,6 +3,7 @@ using Engine.Physics;
 using Kestrun.Whirlix.UpgradeableParts;
 using QL.Haptic;
 using QL.Sound;
+using TheOrvanel;
 
 namespace Kestrun.Whirlix;
 
@@ -72,6 +73,7 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
         if (CurrentWhirlix is null)
             return;
 
+        GrassManager.ResetCutStateOnAllManagers();
         CurrentWhirlix.ResetRun();
         TakeBack();
     }

@@ -1,7 +1,9 @@
 using Engine.Content;
 using Engine.Graphics;
 using Engine.Physics;
+using Game.Grass;
 using Kestrun.Whirlix.Surface;
+using TheOrvanel;
 
 namespace Game.World.Courses;
 
@@ -22,6 +24,7 @@ public sealed class CourseBuilder
     private readonly Placement[] things;
     private readonly SceneryItem[] scenery;
     private readonly Tile[] tiles;
+    private readonly CourseGrass meadows;
 
     private CourseBuilder(CourseData data, CoursePalette palette, ContentStore content)
     {
@@ -36,6 +39,7 @@ public sealed class CourseBuilder
 
         var painter = new GroundPainter(Surfaces, palette);
         Picture = new GroundPicture(Ground, painter, scenery.Where(item => item.Model.IsSolid).Select(item => item.Bounds));
+        meadows = new CourseGrass(Ground, Surfaces, Picture, content.Load<Material>("grass"));
         var stretches = new StretchBuilder(Ground, Surfaces, painter, Picture, palette, content.Load<Material>("matte"));
         tiles = [.. Enumerable.Range(0, (int)MathF.Ceiling(Ground.EndZ / TileLength)).AsParallel().AsOrdered().Select(tile => PrepareTile(tile, stretches))];
     }
@@ -55,6 +59,7 @@ public sealed class CourseBuilder
         var root = new SceneObject(name, parent, active: false);
         root.Add(new LevelCourse(this));
         var terrain = new SceneObject("Terrain", root.Transform);
+        terrain.Add<GrassManager>();
         SceneObject[] segments = [.. tiles.Select(tile => AddTile(terrain.Transform, tile))];
         root.Add(new LevelSegmentVisibilityController(segments, TileLength));
 
@@ -89,10 +94,12 @@ public sealed class CourseBuilder
         select GroundCover.Under(pair.First.Covers, models[pair.First.Model]!.Bounds, pair.Second.Matrix);
 
     /// <summary>The first tile also carries the land behind the launcher.</summary>
+    private (float From, float To) RangeOf(int tile) =>
+        (tile == 0 ? CourseGround.StartZ : tile * TileLength, MathF.Min((tile + 1) * TileLength, Ground.EndZ));
+
     private Tile PrepareTile(int index, StretchBuilder builder)
     {
-        var from = index == 0 ? CourseGround.StartZ : index * TileLength;
-        var to = MathF.Min((index + 1) * TileLength, Ground.EndZ);
+        var (from, to) = RangeOf(index);
         var renderers = new List<Renderer>();
         for (var z = from; z < to; z += StretchBuilder.Length)
         {
@@ -124,10 +131,11 @@ public sealed class CourseBuilder
         return parts.Length > 0 ? CollisionMesh.Join(parts) : null;
     }
 
-    private static SceneObject AddTile(Transform terrain, Tile tile)
+    private SceneObject AddTile(Transform terrain, Tile tile)
     {
         var target = new SceneObject($"terrain_{tile.Index * TileLength}_{(tile.Index + 1) * TileLength}", terrain) { Layer = Layers.Environment };
         target.Add(new HeightFieldCollider { Field = tile.Field, Material = GroundMaterial.Of(terrain.Object.World).Material });
+        target.Add(meadows.Between(RangeOf(tile.Index)));
         foreach (var renderer in tile.Renderers)
             target.Add(renderer);
 

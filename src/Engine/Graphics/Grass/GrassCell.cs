@@ -1,0 +1,71 @@
+namespace Engine.Graphics;
+
+/// <summary>The grass on a few square metres.</summary>
+public sealed class GrassCell
+{
+    private readonly GrassTuft[] tufts;
+    private readonly bool[] isCut;
+
+    /// <param name="tufts">
+    /// In such an order that the first of them, however few, are spread evenly: from far away only these are drawn.
+    /// </param>
+    public GrassCell(GrassTuft[] tufts)
+    {
+        this.tufts = tufts;
+        isCut = new bool[tufts.Length];
+        var bounds = Bounds.Empty;
+        foreach (ref readonly var tuft in tufts.AsSpan())
+            bounds = bounds.Include(tuft.Position).Include(tuft.Position + new Vector3(0, tuft.Height, 0));
+
+        Bounds = bounds.Expand(GrassTuft.Radius);
+    }
+
+    public Bounds Bounds { get; }
+
+    public int Count => tufts.Length;
+
+    public int CutCount { get; private set; }
+
+    internal ReadOnlySpan<GrassTuft> Tufts => tufts;
+
+    internal ReadOnlySpan<bool> IsCut => isCut;
+
+    /// <summary>Whether a tuft stands within so many metres, seen from above.</summary>
+    public bool GrowsAt(Vector3 place, float radius)
+    {
+        foreach (ref readonly var tuft in tufts.AsSpan())
+        {
+            if ((tuft.Position - place).Planar().LengthSquared() <= radius * radius)
+                return true;
+        }
+
+        return false;
+    }
+
+    /// <summary>Cuts what something has passed on its way.</summary>
+    /// <param name="cut">Gets the places of the tufts that were not cut before.</param>
+    public void Cut(Vector3 from, Vector3 to, float radius, List<Vector3> cut)
+    {
+        var way = to - from;
+        var length = MathF.Max(way.LengthSquared(), 1e-6f);
+        for (var i = 0; i < tufts.Length; i++)
+        {
+            var place = tufts[i].Position;
+            var passed = from + (way * Numbers.Clamp01(Vector3.Dot(place - from, way) / length));
+            if (isCut[i] || Vector3.DistanceSquared(place, passed) > radius * radius)
+                continue;
+
+            isCut[i] = true;
+            CutCount++;
+            cut.Add(place);
+        }
+    }
+
+    public void GrowBack()
+    {
+        if (CutCount > 0)
+            Array.Clear(isCut);
+
+        CutCount = 0;
+    }
+}

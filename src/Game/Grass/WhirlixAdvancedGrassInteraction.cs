@@ -1,0 +1,33 @@
+using Kestrun.Whirlix;
+using TheOrvanel;
+
+namespace Game.Grass;
+
+/// <summary>Lets the whirlix mow and bend the grass during a run, and only then.</summary>
+public sealed class WhirlixAdvancedGrassInteraction : Component
+{
+    private WhirlixController whirlix = null!;
+    private GrassCutter cutter = null!;
+    private GrassTrampler trampler = null!;
+
+    protected override void OnCreated()
+    {
+        whirlix = Object.Require<WhirlixController>();
+        cutter = Object.Require<GrassCutter>();
+        trampler = Object.Require<GrassTrampler>();
+    }
+
+    protected override void OnEnabled()
+    {
+        whirlix.PhaseChanged += ApplyPhase;
+        ApplyPhase(whirlix.Phase);
+    }
+
+    protected override void OnDisabled()
+    {
+        whirlix.PhaseChanged -= ApplyPhase;
+        ApplyPhase(WhirlixPhase.Attached);
+    }
+
+    private void ApplyPhase(WhirlixPhase phase) => cutter.Enabled = trampler.Enabled = phase == WhirlixPhase.Spinning;
+}

@@ -1,0 +1,97 @@
+using System.Numerics;
+using Engine.Graphics;
+using Tests;
+
+namespace Engine.Tests.Graphics;
+
+public sealed class GrassTests
+{
+    private static readonly Color32 Green = new(90, 180, 60);
+
+    [Fact]
+    public void A_meadow_covers_the_ground_near_and_far_with_ever_fewer_tufts() => Studio.Run(studio =>
+    {
+        var camera = studio.Add<Camera>(new Vector3(0, 3.5f, -6), new Vector3(22, 0, 0));
+        var meadow = AddMeadow(studio, length: 80);
+        var picture = studio.Shoot();
+        int near = meadow.VisibleCount, green = CountGreenBelowTheMiddle(picture);
+        camera.Transform.Position += new Vector3(0, 0, -30);
+        studio.Shoot();
+
+        Assert.InRange(green / (Studio.Size * Studio.Size / 2f), 0.6f, 1);
+        Assert.InRange(meadow.VisibleCount, 1, near / 2);
+    });
+
+    [Fact]
+    public void Nothing_pops_up_at_full_speed_and_drawing_allocates_nothing() => Studio.Run(studio =>
+    {
+        var camera = studio.Add<Camera>(new Vector3(0, 3.5f, -6), new Vector3(22, 0, 0));
+        AddMeadow(studio, length: 120);
+        studio.Shoot();
+        var reach = new GrassReach(cellArea: 64, largestCell: 768);
+        reach.Use(new GrassDetail());
+
+        // 100 km/h at 60 pictures a second.
+        for (var index = 0; index < 768; index++)
+        {
+            var away = reach[index] + 0.01f;
+            for (var height = 0f; away > 0; away -= 0.46f)
+            {
+                var next = Math.Max(0, reach.GrowthAt(index, away));
+                Assert.InRange(next - height, 0, 0.35f);
+                height = next;
+            }
+        }
+
+        Assert.Equal(0, Garbage.Of(() =>
+        {
+            camera.Transform.Position += new Vector3(0, 0, 0.46f);
+            studio.Renderer.Draw();
+        }));
+    });
+
+    [Fact]
+    public void A_way_through_the_grass_is_cut_once_and_grows_back_on_request()
+    {
+        var cell = new GrassCell([.. Enumerable.Range(0, 10).Select(i => new GrassTuft(new Vector3(i, 0, 0), 0.3f, Green, Vector3.UnitY))]);
+        var cut = new List<Vector3>();
+
+        cell.Cut(new Vector3(2.2f, 0, 0.5f), new Vector3(6.8f, 0, 0.5f), 0.9f, cut);
+        Assert.Equal([2, 3, 4, 5, 6, 7], cut.Select(place => place.X));
+
+        cut.Clear();
+        cell.Cut(new Vector3(6, 0, 0), new Vector3(8, 0, 0), 0.5f, cut);
+        Assert.Equal([8], cut.Select(place => place.X));
+        Assert.Equal(7, cell.CutCount);
+
+        cell.Cut(new Vector3(0, 2, 0), new Vector3(9, 2, 0), 0.9f, cut);
+        Assert.Equal(7, cell.CutCount);
+
+        cell.GrowBack();
+        Assert.Equal(0, cell.CutCount);
+    }
+
+    private static GrassRenderer AddMeadow(Studio studio, int length)
+    {
+        var random = new Random(1);
+        var cells = from row in Enumerable.Range(-1, length / 8)
+                    from column in Enumerable.Range(-3, 6)
+                    select new GrassCell([.. Enumerable.Range(0, 768).Select(_ => new GrassTuft(
+                        new Vector3(column + random.NextSingle(), 0, row + random.NextSingle()) * 8, 0.4f, Green, Vector3.UnitY))]);
+        var meadow = new GrassRenderer([.. cells], 64) { Material = new Material("grass") { Cull = CullMode.None } };
+        new SceneObject("Meadow", studio.World.Scenes.Active).Add(meadow);
+        return meadow;
+    }
+
+    private static int CountGreenBelowTheMiddle(Picture picture)
+    {
+        var count = 0;
+        for (var i = 0; i < Studio.Size * Studio.Size / 2; i++)
+        {
+            var pixel = picture[i % Studio.Size, i / Studio.Size];
+            count += pixel.G > pixel.R + 30 && pixel.G > pixel.B + 30 ? 1 : 0;
+        }
+
+        return count;
+    }
+}

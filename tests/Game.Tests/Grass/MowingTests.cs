@@ -1,0 +1,102 @@
+using System.Numerics;
+using Engine;
+using Engine.Graphics;
+using Engine.Platform;
+using Game.Grass;
+using TheOrvanel;
+
+namespace Game.Tests.Grass;
+
+[Collection("Static game state")]
+public sealed class MowingTests : IDisposable
+{
+    private readonly GameWorld world = new();
+    private readonly GrassSystem meadow;
+    private readonly GrassCutter cutter;
+
+    /// <summary>A meadow of 10 by 10 m, and a mower beside it.</summary>
+    public MowingTests()
+    {
+        StaticState.Reset();
+        var land = new SceneObject("Land", world.Scenes.Create("Level"));
+        land.Add<GrassManager>();
+        meadow = new SceneObject("Tile", land.Transform).Add(new GrassSystem(Plant, 100, new Material("grass")));
+        cutter = new SceneObject("Mower", world.Scenes.Active).Add(new GrassCutter { Enabled = false });
+        while (!meadow.Planting.IsCompleted)
+            world.Frame(0.02);
+    }
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void A_fast_mower_leaves_no_gaps_and_all_grows_back_when_the_launcher_resets()
+    {
+        var reports = new List<float>();
+        meadow.CutGrassPercentageChanged += reports.Add;
+        Drive(from: -3, to: 13, metresAFrame: 4);
+
+        // Three of the twenty rows lie within reach.
+        Assert.Equal(60, meadow.CutInstanceCount);
+        Assert.Equal(15, reports[^1]);
+
+        GrassManager.ResetCutStateOnAllManagers();
+        Assert.Equal(0, meadow.CutInstanceCount);
+        Assert.Equal(0, reports[^1]);
+    }
+
+    [Fact]
+    public void Grass_is_where_it_grows_or_where_something_was_cut_a_moment_ago()
+    {
+        Assert.True(GrassAreaQuery.IsOnGrass(new Vector3(5, 0, 5)));
+        Assert.False(GrassAreaQuery.IsOnGrass(new Vector3(15, 0, 5)));
+
+        Drive(from: 4, to: 6, metresAFrame: 1);
+        Assert.True(GrassAreaQuery.IsOnGrass(new Vector3(15, 0, 5)));
+        world.Frame(0.02);
+        Assert.False(GrassAreaQuery.IsOnGrass(new Vector3(15, 0, 5)));
+
+        meadow.Object.IsActiveSelf = false;
+        Assert.False(GrassAreaQuery.IsOnGrass(new Vector3(5, 0, 5)));
+    }
+
+    [Fact]
+    public void The_ground_is_marked_where_grass_was_mown_and_nowhere_else()
+    {
+        Drive(from: -3, to: 5, metresAFrame: 1);
+
+        Assert.InRange(MownAt(3), 200, 255);
+        Assert.Equal(0, MownAt(-2));
+        Assert.Equal(0, MownAt(8));
+
+        GrassManager.ResetCutStateOnAllManagers();
+        Assert.Equal(0, MownAt(3));
+    }
+
+    private static GrassCell[] Plant() =>
+    [
+        new([.. from x in Enumerable.Range(0, 20)
+                from z in Enumerable.Range(0, 20)
+                select new GrassTuft(new Vector3(x, 0, z) / 2, 0.3f, Color32.White, Vector3.UnitY)]),
+    ];
+
+    private void Drive(float from, float to, float metresAFrame)
+    {
+        (cutter.Transform.Position, cutter.CutterRadius) = (new Vector3(from, 0, 5), 0.7f);
+        cutter.Enabled = true;
+        for (var x = from; x <= to; x += metresAFrame)
+        {
+            cutter.Transform.Position = new Vector3(x, 0, 5);
+            world.Frame(0.02);
+        }
+    }
+
+    /// <summary>What the ground's shader reads in the middle of the track.</summary>
+    private byte MownAt(float x)
+    {
+        var values = RenderScene.Of(world).Globals;
+        var (picture, area) = ((Texture2D)values.GetTexture("_MownMap")!, values.GetVector("_MownArea"));
+        Assert.InRange(MathF.Abs(x - area.X), 0, area.Z);
+        var (column, row) = (x * area.W * picture.Width, 5 * area.W * picture.Width);
+        return picture.GetPixel((int)column & (picture.Width - 1), (int)row & (picture.Width - 1)).R;
+    }
+}
