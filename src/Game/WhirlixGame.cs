@@ -23,6 +23,8 @@ public sealed class WhirlixGame : IGame
 {
     public string Name => "Whirlix";
 
+    public string Icon => "icons/spinner.png";
+
     public void Install(GameHost host)
     {
         SaveStore.Use(host.World.Get<PreferenceStore>());

@@ -8,6 +8,9 @@ public interface IGame
     /// <summary>Title of the window and name of the data folder.</summary>
     string Name { get; }
 
+    /// <summary>Content file with the picture that the system shows for the program.</summary>
+    string Icon { get; }
+
     /// <summary>
     /// Adds modules, start-up hooks and scenes; the first registered scene is loaded. Nothing exists yet but the
     /// host's own modules.

@@ -73,6 +73,8 @@ public sealed class GameHostTests : IDisposable
     {
         public string Name => "Small game";
 
+        public string Icon => "";
+
         public void Install(GameHost host)
         {
             host.Startup.Add(StartupPhase.AfterFirstScene, _ => log.Add("after first scene"));

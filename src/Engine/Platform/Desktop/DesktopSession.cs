@@ -1,7 +1,9 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Engine.Audio;
+using Engine.Content;
 using Engine.Platform.Unattended;
+using SkiaSharp;
 
 namespace Engine.Platform.Desktop;
 
@@ -44,6 +46,7 @@ internal sealed class DesktopSession : IDisposable
         if (device is null)
             frameSound = new FrameSound(host.Mixer, host.World.Clock, options.SoundFile is { } path ? Folders.CreateFile(path) : null);
 
+        SetIcon();
         host.Application.Clipboard = new SystemClipboard();
         host.Application.PauseChanged += HoldSound;
         QuitOn(PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP);
@@ -128,6 +131,16 @@ internal sealed class DesktopSession : IDisposable
 
         var elapsed = pacer.WaitForFrame(host.Application.TargetFrameRate);
         return options.FixedFrame ? FixedFrameSeconds : elapsed;
+    }
+
+    private void SetIcon()
+    {
+        if (host.World.Get<ContentStore>().Index.Find(host.Game.Icon) is not { } file)
+            return;
+
+        var format = SKBitmap.DecodeBounds(file.Path) with { ColorType = SKColorType.Rgba8888, AlphaType = SKAlphaType.Unpremul };
+        using var picture = SKBitmap.Decode(file.Path, format);
+        window.SetIcon(picture);
     }
 
     private void HoldSound(bool paused)

@@ -1,4 +1,5 @@
 using SDL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Engine.Platform.Desktop;
@@ -50,6 +51,14 @@ internal sealed unsafe class Window : IDisposable
             else
                 SDL_StopTextInput(handle);
         }
+    }
+
+    public void SetIcon(SKBitmap picture)
+    {
+        var surface = SDL_CreateSurfaceFrom(
+            picture.Width, picture.Height, SDL_PIXELFORMAT_RGBA32, picture.GetPixels(), picture.RowBytes);
+        SDL_SetWindowIcon(handle, surface);
+        SDL_DestroySurface(surface);
     }
 
     public void ApplyTo(Screen screen)
