@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using Game.World.Lighting;
 using Kestrun.Whirlix.Surface;
 
@@ -40,7 +41,8 @@ public sealed record CourseData
 }
 
 /// <summary>A point of the centre line; positive X is right, Y is the height.</summary>
-public sealed record RoadPoint(float Z, float X = 0, float Y = 0, float HalfWidth = 2.3f);
+[method: JsonConstructor]
+public readonly record struct RoadPoint(float Z, float X = 0, float Y = 0, float HalfWidth = 2.3f);
 
 /// <summary>What the land beside the road looks like. 1 is gentle, 0 leaves a feature out.</summary>
 public sealed record LandShape

@@ -13,8 +13,9 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
     {
         var weights = LandAt(x, z);
         weights.Cover(WhirlixSurfaceType.Asphalt, RoadAt(x, z));
-        foreach (var cover in covers)
-            weights.Cover(cover.Surface, cover.WeightAt(x, z));
+        // Asked in every step of a run: the lists' enumerators would be garbage.
+        for (var i = 0; i < covers.Count; i++)
+            weights.Cover(covers[i].Surface, covers[i].WeightAt(x, z));
 
         return weights;
     }
@@ -27,8 +28,9 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
             weights.Cover(WhirlixSurfaceType.Rock, Numbers.SmoothStep(0.86f, 0.7f, ground.Normal(x, z).Y));
 
         var u = x - ground.Line.At(z).X;
-        foreach (var patch in data.Patches)
+        for (var i = 0; i < data.Patches.Count; i++)
         {
+            var patch = data.Patches[i];
             var inside = MathF.Min(MathF.Min(z - patch.FromZ, patch.ToZ - z), MathF.Min(u - patch.FromU, patch.ToU - u));
             if (inside > -2)
                 weights.Cover(patch.Kind, Numbers.SmoothStep(-0.5f, 0.7f, inside + Ragged(x, z)));

@@ -35,6 +35,22 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void A_first_full_pull_is_a_run_worth_watching()
+    {
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        var whirlix = CurrentWhirlix.Instance.Controller!;
+
+        Drag(game, game.World.Get<Screen>().Size / 2, new Vector2(0, -200), 30);
+        game.RunUntil(() => whirlix.IsSpinning);
+        var start = game.World.Clock.Time;
+        game.RunUntil(() => !whirlix.IsSpinning);
+
+        Assert.InRange(LastRunResult.Distance, 60, 120);
+        Assert.InRange(game.World.Clock.Time - start, 8, 15);
+    }
+
+    [Fact]
     public void The_best_distance_of_a_level_survives_a_restart_and_stands_until_it_is_beaten()
     {
         float best;
