@@ -27,11 +27,12 @@ public sealed class WhirlixGame : IGame
 
     public void Install(GameHost host)
     {
+        if (host.Options.Level is { } level)
+            BeginAt(level, host.World.Get<PreferenceStore>());
+
+        HeadStart.Begin(host.World);
         SaveStore.Use(host.World.Get<PreferenceStore>());
         LocalizationHelpers.Use(host.World.Get<Texts>());
-        ReadSettings(host.World.Get<SettingsStore>());
-        Task.Run(PhysicsWorld.WarmUp).Forget("Warming up the physics");
-        Task.Run(Theme.WarmUp).Forget("Warming up the interface");
         host.World.AddModule(new PhysicsWorld(host.World));
         host.World.AddModule(new Tweens(host.World));
         host.World.AddModule(new UserInterface(host.World));
@@ -43,8 +44,6 @@ public sealed class WhirlixGame : IGame
         CourseFlight.Register(host.World.Scenes, host.Options.Level ?? 1);
         MeadowScene.Register(host.World.Scenes);
         GameEvents.IdleSceneReady += host.ReportIdle;
-        if (host.Options.Level is { } level)
-            BeginAt(level, host.World.Get<PreferenceStore>());
     }
 
     public IFrameRenderer CreateRenderer(GameHost host, GraphicsContext context)
@@ -74,8 +73,4 @@ public sealed class WhirlixGame : IGame
         foreach (var key in (ReadOnlySpan<string>)["SpinnerFunnelLevelId", "CurrentLevelID"])
             preferences.SetString(key, level.ToString(CultureInfo.InvariantCulture));
     }
-
-    /// <summary>In the background, while the window opens, so that nobody has to wait for their own.</summary>
-    private static void ReadSettings(SettingsStore settings) =>
-        Task.Run(() => settings.LoadAll(typeof(WhirlixGame).Assembly)).Forget("Reading the settings");
 }

@@ -28,18 +28,11 @@ public static class LevelScenes
         return levels;
     }
 
+    public static string FileName(string level) => Folder + level + Ending;
+
     public static async Task Build(string level, SceneObject root, CancellationToken cancellation)
     {
-        var content = root.World.Get<ContentStore>();
-        var settings = root.World.Get<SettingsStore>();
-        var (course, lighting) = await Task.Run(
-            () =>
-            {
-                var data = ContentJson.Read<CourseData>(content.Index.Get(Folder + level + Ending));
-                var course = CourseBuilder.Prepare(data, settings.Get<CoursePalette>(data.Palette), content);
-                return (course, settings.Get<EnvironmentLighting>(data.Lighting));
-            },
-            cancellation);
+        var (course, lighting) = await LevelPreparation.Of(root.World).Prepare(level, cancellation);
         var stands = course.Instantiate(level, root.Transform);
         new SceneObject("Directional Light", stands.Transform).Add(new EnvironmentLightingApplier(lighting));
         new SceneObject("Finish", stands.Transform).Add(new FinishLine(course.Ground));

@@ -16,6 +16,8 @@ public sealed class PreInitSceneLoader : Component
 
     private async Task LoadScene()
     {
+        // The loading screen comes first.
+        await World.Tasks.NextFrame(DestroyToken);
         var load = World.Scenes.Load(SceneUtility.InitSceneName, additive: false, hold: true);
         var progress = BootProgressReporter.GetOrCreate();
         var (waited, nextReport) = (0.0, SecondsBetweenReports);

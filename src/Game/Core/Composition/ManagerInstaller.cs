@@ -14,27 +14,23 @@ public abstract class ServiceInstaller : Autofac.Module
 }
 
 /// <summary>
-/// Puts the services of the game together when the main scene is built: one instance of each, made when somebody first
-/// needs it.
+/// Puts the services of the game together, behind the loading screen: one instance of each, made when somebody first needs it.
 /// </summary>
 public static class ManagerInstaller
 {
     static ManagerInstaller() => StaticState.OnReset(static () => MainContainer = null);
 
-    /// <summary>For those that no container made. Null until the main scene is built.</summary>
+    /// <summary>For those that no container made. Null until the main scene is built: services may read what the gate of the boot waits for.</summary>
     public static IContainer? MainContainer { get; private set; }
 
-    /// <summary>Makes the container and gives everything in the scene its services.</summary>
-    /// <param name="scene">What the main scene consists of, still asleep.</param>
-    public static IContainer Install(SceneObject scene)
+    public static IContainer Install(GameWorld world)
     {
         var builder = new ContainerBuilder();
-        builder.RegisterInstance(scene.World).ExternallyOwned();
-        builder.Properties[nameof(GameWorld)] = scene.World;
+        builder.RegisterInstance(world).ExternallyOwned();
+        builder.Properties[nameof(GameWorld)] = world;
         builder.RegisterAssemblyModules<ServiceInstaller>(typeof(ManagerInstaller).Assembly);
         var container = builder.Build();
         MainContainer = container;
-        container.InjectInto(scene);
         return container;
     }
 }

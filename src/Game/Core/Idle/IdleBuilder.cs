@@ -83,12 +83,14 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
             GameEvents.IsIdleWorldReady = false;
             LoadLevelData();
             progress.ReportPhase(BootProgressPhase.IdleBuild, 0.25f);
+            // Side by side: most of both happens in other threads.
+            var whirlix = Attempt(BuildWhirlix(), "The whirlix");
             await Attempt(BuildTerrain(), "The level");
             progress.ReportPhase(BootProgressPhase.IdleBuild, 0.55f);
             TellWorldBuilt();
             GameEvents.UnloadScenes?.Invoke([SceneType.Init]);
             GameEvents.IsIdleWorldReady = true;
-            await Attempt(BuildWhirlix(), "The whirlix");
+            await whirlix;
             progress.ReportPhase(BootProgressPhase.IdleBuild, 0.95f);
             await Reveal(progress);
         }

@@ -13,6 +13,9 @@ public sealed class LoadingScreenController : Component, IFrameUpdate
 
     private readonly CreepingProgress progress = new();
 
+    /// <summary>The bar counts from the start of the game's clock, since loading began before the first picture.</summary>
+    private double countedUntil;
+
     static LoadingScreenController() => StaticState.OnReset(static () => ActiveInstance = null);
 
     /// <summary>The one that the player sees, if any.</summary>
@@ -32,7 +35,9 @@ public sealed class LoadingScreenController : Component, IFrameUpdate
     public void FrameUpdate()
     {
         var boot = BootProgressReporter.GetOrCreate();
-        progress.Advance(World.Clock.UnscaledDelta, boot.Progress, boot.IsComplete);
+        var now = World.Clock.RealTime;
+        progress.Advance((float)(now - countedUntil), boot.Progress, boot.IsComplete);
+        countedUntil = now;
         Bar.Value = progress.Value;
     }
 

@@ -49,8 +49,9 @@ public static class BootScenes
         new SceneObject("HapticService", scene.Transform).Add<HapticServiceBootstrap>();
         new SceneObject("LevelData", scene.Transform).Add<LevelDataReloadListener>();
         new SceneObject("Wallet", scene.Transform).Add<CurrencyWallet>();
-        var container = ManagerInstaller.Install(scene);
+        var container = ManagerInstaller.Install(scene.World);
         scene.World.FindFirst<ProjectBuilder>()!.Inject = container.InjectInto;
+        container.InjectInto(scene);
     }
 
     private static InternetProbe CreateProbe(GameWorld world) =>

@@ -1,0 +1,33 @@
+using Engine.Content;
+using Engine.Physics;
+using Engine.Preferences;
+using Game.UI;
+using Game.World;
+using Kestrun.Whirlix;
+using QuarletSDK.ParameterSystem;
+using Scriptables;
+
+namespace Game.Core;
+
+/// <summary>What other threads do while the window opens, so that the main one doesn't have to wait for it later.</summary>
+internal static class HeadStart
+{
+    public static void Begin(GameWorld world)
+    {
+        // Modules are looked up here: more of them are still added while the other threads work.
+        var (settings, preferences) = (world.Get<SettingsStore>(), world.Get<PreferenceStore>());
+        Task.Run(() => settings.LoadAll(typeof(HeadStart).Assembly)).Forget("Reading the settings");
+        Task.Run(Theme.WarmUp).Forget("Warming up the interface");
+        Task.Run(PhysicsWorld.WarmUp).Forget("Warming up the physics");
+        LevelPreparation.Of(world).BeginFirst(() => FindFirstLevel(settings, preferences));
+    }
+
+    /// <summary>Where the player will go on. There are no services yet, and parameters belong to the main thread.</summary>
+    private static string FindFirstLevel(SettingsStore settings, PreferenceStore preferences)
+    {
+        var levels = LevelSettingsSO.Load(settings);
+        var saved = new IntParameter(1);
+        saved.SetFromString(preferences.GetString("SpinnerFunnelLevelId"));
+        return new LevelRequestProvider(levels, new SpinnerFunnelService(levels, saved)).GetCurrentTerrainRequest().AssetKey;
+    }
+}

@@ -1,0 +1,51 @@
+using Engine.Content;
+using Game.World.Courses;
+using Game.World.Lighting;
+
+namespace Game.World;
+
+/// <summary>All that can be computed of a level before anything stands in the world.</summary>
+public sealed record PreparedLevel(CourseBuilder Course, EnvironmentLighting Lighting);
+
+/// <summary>Computes levels in other threads. The first one begins while the program still starts.</summary>
+public sealed class LevelPreparation(ContentStore content, SettingsStore settings)
+{
+    private Task<(string Name, PreparedLevel Level)?>? first;
+
+    /// <summary>The one of this world, made when first asked for.</summary>
+    public static LevelPreparation Of(GameWorld world) => world.Find<LevelPreparation>()
+        ?? world.AddModule(new LevelPreparation(world.Get<ContentStore>(), world.Get<SettingsStore>()));
+
+    /// <summary>Begins with the level that will be asked for first.</summary>
+    /// <param name="findName">Called in another thread too.</param>
+    public void BeginFirst(Func<string> findName) => first = Task.Run<(string, PreparedLevel)?>(() =>
+    {
+        try
+        {
+            var name = findName();
+            return (name, Read(name));
+        }
+        catch (Exception)
+        {
+            // Whatever is wrong shows when the level is really asked for.
+            return null;
+        }
+    });
+
+    public async Task<PreparedLevel> Prepare(string level, CancellationToken cancellation)
+    {
+        var begun = first;
+        first = null;
+        if (begun is not null && await begun.WaitAsync(cancellation) is var (name, prepared) && name == level)
+            return prepared;
+
+        return await Task.Run(() => Read(level), cancellation);
+    }
+
+    private PreparedLevel Read(string level)
+    {
+        var data = ContentJson.Read<CourseData>(content.Index.Get(LevelScenes.FileName(level)));
+        var course = CourseBuilder.Prepare(data, settings.Get<CoursePalette>(data.Palette), content);
+        return new PreparedLevel(course, settings.Get<EnvironmentLighting>(data.Lighting));
+    }
+}
