@@ -1,7 +1,10 @@
 using Engine;
 using Engine.Content;
+using Engine.Motion;
+using Game.Core;
 using Game.Tests.Spinner.Launch;
 using Kestrun.Whirlix.UpgradeableParts;
+using Kestrun.Whirlix.UpgradePresentation;
 
 namespace Game.Tests.Upgrades;
 
@@ -48,6 +51,26 @@ public sealed class PartsTests
 
         Assert.Equal(["Circus_Dome", "Red_Knob", "Sun_Blade"], TestLauncher.PartsOf(launcher.Whirlix.Transform));
         Assert.True(knob.Exists());
+    }
+
+    [Fact]
+    public void A_bought_upgrade_is_worn_at_once()
+    {
+        var parts = new UpgradeablePartsProfileSO
+        {
+            DeviceKind = UpgradeableDeviceKind.Launcher,
+            Slots = [Row("Front", 0, part: "launcher/Launcher_Yellow_Horns"), Row("Left", 2, part: "launcher/Launcher_Steel_Springs")],
+        };
+        using var launcher = new TestLauncher(new TestStats { LauncherParts = parts, LauncherLevel = 1 });
+        launcher.World.AddModule(new Tweens(launcher.World));
+        using var listener = new UpgradePurchaseListener(launcher.World, launcher.Stats, new UpgradePresentationCatalogSO());
+
+        launcher.Stats.LauncherLevel = 2;
+        GameEvents.UpgradePurchased!(ThreeButtonUpgradeType.LAUNCHER);
+        Assert.Equal(["Steel_Springs", "Yellow_Horns"], TestLauncher.PartsOf(launcher.Shell.ShellRoot!));
+
+        launcher.Frames(60);
+        Assert.Equal(1, launcher.Shell.ShellRoot!.LocalScale.X, 1e-5);
     }
 
     [Fact]

@@ -6,6 +6,7 @@ public sealed class LauncherPullMechanism : Component
     private readonly List<Band> bands = [];
     private Transform sled = null!;
     private Vector3 sledRest;
+    private float pull = float.NaN;
 
     /// <summary>What the whirlix is pulled away from.</summary>
     public Transform PullAnchor { get; private set; } = null!;
@@ -16,6 +17,10 @@ public sealed class LauncherPullMechanism : Component
     /// <summary>Slides the sled back by so many metres; below 0 it swings out to the front.</summary>
     public void SetPull(float metres)
     {
+        if (metres == pull)
+            return;
+
+        pull = metres;
         sled.LocalPosition = sledRest - (Vector3.UnitZ * metres);
         foreach (var band in bands)
             band.Stretch();

@@ -6,6 +6,11 @@ namespace Kestrun.Whirlix;
 /// </summary>
 public sealed class SledMotion(LauncherHandlingSO handling)
 {
+    /// <summary>A spring is only stable in steps that are short against its swing.</summary>
+    private const float SpringStep = 0.004f;
+
+    private const float Still = 1e-3f;
+
     private float speed;
     private float acceleration;
 
@@ -38,20 +43,23 @@ public sealed class SledMotion(LauncherHandlingSO handling)
         return true;
     }
 
-    /// <summary>Swings around the front end, less and less.</summary>
+    /// <summary>Swings around the front end, less and less, until it stands.</summary>
     public void SwingOut(float delta)
     {
-        var stiffness = MathF.Tau * handling.RecoilSwingsPerSecond;
-        // A spring is only stable in steps that are short against its swing.
-        for (var left = delta; left > 0; left -= Step)
+        if (MathF.Abs(Pull) + MathF.Abs(speed) < Still)
         {
-            var step = MathF.Min(left, Step);
+            Reset();
+            return;
+        }
+
+        var stiffness = MathF.Tau * handling.RecoilSwingsPerSecond;
+        for (var left = delta; left > 0; left -= SpringStep)
+        {
+            var step = MathF.Min(left, SpringStep);
             speed -= ((stiffness * stiffness * Pull) + (2 * handling.RecoilDamping * stiffness * speed)) * step;
             Pull += speed * step;
         }
     }
 
     public void Reset() => Pull = PreviousPull = speed = 0;
-
-    private const float Step = 0.004f;
 }
