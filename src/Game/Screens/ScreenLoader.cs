@@ -45,6 +45,20 @@ public sealed class ScreenLoader : Component
         GameEvents.ScreenChanged?.Invoke(type);
     }
 
+    /// <summary>
+    /// Makes a screen that will open soon, and shows it for some frames below whatever covers the window, so that it is
+    /// painted when it opens.
+    /// </summary>
+    public async Task PrepareAsync(ScreenType type, int frames)
+    {
+        var screen = ScreenData.ScreenKeys.TryGetValue(type, out var settings) ? FindOrMake(type, settings) : null;
+        for (var i = 0; i < frames; i++)
+            await World.Tasks.NextFrame(DestroyToken);
+
+        if (screen.Exists() && !IsOpen(type))
+            screen.Hide(destroy: false);
+    }
+
     /// <summary>Closes the popups of a type. A full screen is left by opening another.</summary>
     public void Close(ScreenType type)
     {

@@ -44,9 +44,14 @@ public sealed class ForwardRenderer : IFrameRenderer
 
         var cameras = scene.Cameras;
         for (var i = 0; i < cameras.Count; i++)
-            painter.Paint(cameras[i], cameras[i].Target ?? screen.Target);
+        {
+            if (!scene.IsCovered || cameras[i].Target is not null)
+                painter.Paint(cameras[i], cameras[i].Target ?? screen.Target);
+        }
 
-        screen.Present();
+        if (!scene.IsCovered)
+            screen.Present();
+
         Device.Target = null;
         foreach (var overlay in overlays)
             overlay(Device);

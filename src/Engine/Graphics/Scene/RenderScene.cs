@@ -22,6 +22,9 @@ public sealed class RenderScene
     /// <summary>How much work a picture may cost.</summary>
     public PipelineSettings Pipeline { get; set; } = new();
 
+    /// <summary>Something covers the whole window, so cameras that draw on it rest.</summary>
+    public bool IsCovered { get; set; }
+
     /// <summary>Values that every shader can read.</summary>
     public ShaderValues Globals { get; } = new();
 

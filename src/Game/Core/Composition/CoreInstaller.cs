@@ -6,6 +6,8 @@ using Engine.Content;
 using Engine.Localization;
 using Engine.Motion;
 using Engine.Preferences;
+using RemoteConfig;
+using Scriptables;
 using Utilities;
 
 namespace Managers.Installer;
@@ -21,6 +23,8 @@ public sealed class CoreInstaller : ServiceInstaller
         RegisterModule<Texts>(builder);
         RegisterModule<Tweens>(builder);
         RegisterModule<QualityController>(builder);
+        builder.Register(c => c.Resolve<SettingsStore>().Get<GameSetttingsSO>())
+            .OnActivated(static made => made.Instance.Remote = made.Context.ResolveOptional<IRemoteConfig>()).SingleInstance();
         builder.RegisterSource(new SettingsSource());
     }
 

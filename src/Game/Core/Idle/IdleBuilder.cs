@@ -1,6 +1,8 @@
+using Engine.Graphics;
 using Game.Economy;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
+using Managers.Loader;
 using Scriptables;
 using UI.Screens;
 
@@ -13,6 +15,7 @@ namespace Builders;
 public sealed class IdleBuilder : Component, IGameModeBuilder
 {
     private const double LongestWaitForBar = 4;
+    private const int FramesToWarmUp = 3;
 
     private TaskCompletionSource? completion;
     private bool isRefreshing;
@@ -91,6 +94,8 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
             GameEvents.UnloadScenes?.Invoke([SceneType.Init]);
             GameEvents.IsIdleWorldReady = true;
             await whirlix;
+            progress.ReportPhase(BootProgressPhase.IdleBuild, 0.75f);
+            await WarmUp();
             progress.ReportPhase(BootProgressPhase.IdleBuild, 0.95f);
             await Reveal(progress);
         }
@@ -143,6 +148,14 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         }
     }
 
+    /// <summary>The first pictures take longest, so they are drawn while the loading screen still covers them.</summary>
+    private async Task WarmUp()
+    {
+        await World.FindFirst<ScreenLoader>()!.PrepareAsync(ScreenType.Idle, FramesToWarmUp);
+        // The rest of the wait belongs to the loading bar.
+        RenderScene.Of(World).IsCovered = LoadingScreenController.ActiveInstance is not null;
+    }
+
     private async Task Reveal(BootProgressReporter progress)
     {
         if (!HasTerrain || !HasWhirlix)
@@ -158,6 +171,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         progress.Complete();
         await LoadingScreenController.WaitUntilDisplayFilledAsync(World, LongestWaitForBar);
         await World.Tasks.NextFrame(DestroyToken);
+        RenderScene.Of(World).IsCovered = false;
         GameEvents.OpenScreen?.Invoke(ScreenType.Idle);
         GameEvents.IdleSceneReady?.Invoke();
     }

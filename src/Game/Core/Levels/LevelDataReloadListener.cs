@@ -8,6 +8,9 @@ public sealed class LevelDataReloadListener : Component
     [Inject]
     public ILevelDatabaseProvider Levels { get; set; } = null!;
 
+    [Inject]
+    public FeatureDataSO Features { get; set; } = null!;
+
     [Inject("ParameterAssetsLoaded")]
     public GenericParameter<bool> ParametersLoaded { get; set; } = null!;
 
@@ -19,6 +22,7 @@ public sealed class LevelDataReloadListener : Component
     {
         SaveStore.LoadParameters();
         SaveStore.LoadLevelParameters(Levels.GetCurrentSaveLevel(), Levels.GetCurrentSaveKey());
+        Features.LoadUnlockedFeatures();
         ParametersLoaded.Value = true;
     }
 }

@@ -30,6 +30,7 @@ public sealed class LevelInstaller : ServiceInstaller
             c.Parameter<int>("SlingUpgradeLevel"),
             c.Parameter<int>("CarUpgradeLevel"),
             c.Parameter<int>("IncomeUpgradeLevel"))).As<IWhirlixStatsProvider>().SingleInstance();
+        builder.RegisterType<FeatureDataSO>().SingleInstance();
         builder.RegisterType<LevelAdvanceCoordinator>().SingleInstance();
         builder.RegisterType<LevelAdvanceTransitionRunner>().SingleInstance();
         builder.RegisterType<LevelRequestProvider>().AsImplementedInterfaces().SingleInstance();

@@ -1,12 +1,14 @@
 using System.Text.Json.Serialization;
 using Engine.Content;
 using Kestrun.Whirlix.Surface;
+using RemoteConfig;
 using Utilities;
 
 namespace Scriptables;
 
 /// <summary>
-/// The game's global switches and rates. Test tools change the switches while the game runs; nothing of that is kept.
+/// The game's global switches and rates. Test tools change the switches while the game runs; nothing of that is kept. A few rates
+/// can be changed by the maker's servers.
 /// </summary>
 [SettingsFile("GameSettings/GameSettings")]
 public sealed record GameSetttingsSO
@@ -81,6 +83,10 @@ public sealed record GameSetttingsSO
     /// <summary>Upgrades on the first level after which adverts may follow a run.</summary>
     public int StopScreenInterstitialMinLevel1UpgradeTotal { get; init; } = 30;
 
+    /// <summary>Set when the services are there.</summary>
+    [JsonIgnore]
+    public IRemoteConfig? Remote { get; set; }
+
     public bool ShouldSkipTutorials() => TestMode || SkipTutorial;
 
     public float GetAirBonusSoftCurrencyPerSecond() => MathF.Max(0, SpinnerAirBonusSoftCurrencyPerSecond);
@@ -95,8 +101,21 @@ public sealed record GameSetttingsSO
         surface.IsAsphaltFamily() && speedKmh < SpinnerAsphaltSurfaceFxMinSpeedKmh ? 0 : GetSurfaceFxIntensity(speedKmh);
 
     public (float DurationMinutes, float Multiplier) GetIncomeBoostSettings() =>
-        (RwAdDurationTimeSeconds / 60, SpinnerIncomeBoostMultiplier);
+        (Read("rwAdDurationTime", RwAdDurationTimeSeconds) / 60, SpinnerIncomeBoostMultiplier);
 
     public TimeSpan GetIdleChestCooldown() =>
-        TimeSpan.FromMinutes(Math.Clamp(IdleChestCooldownMinutes, ShortestChestMinutes, LongestChestMinutes));
+        TimeSpan.FromMinutes(Math.Clamp(Read("idleChestCooldownMinutes", IdleChestCooldownMinutes), ShortestChestMinutes, LongestChestMinutes));
+
+    public int GetStopScreenInterstitialMinLevel1UpgradeTotal()
+    {
+        var own = StopScreenInterstitialMinLevel1UpgradeTotal;
+        return Math.Max(0, Remote?.GetValue("stopScreenInterstitialMinLevel1UpgradeTotal", own) ?? own);
+    }
+
+    /// <summary>The maker's servers may say otherwise.</summary>
+    private float Read(string key, float own)
+    {
+        var value = Remote?.GetValue(key, own) ?? own;
+        return float.IsFinite(value) ? value : own;
+    }
 }

@@ -12,6 +12,7 @@ using MirelleAPI.Scripts.Builders;
 using QL.Haptic;
 using QL.Sound;
 using Scriptables;
+using Utilities;
 
 namespace Game.Templates;
 
@@ -48,6 +49,7 @@ public static class BootScenes
         new SceneObject("SoundManager", scene.Transform).Add<SoundServiceBootstrap>();
         new SceneObject("HapticService", scene.Transform).Add<HapticServiceBootstrap>();
         new SceneObject("LevelData", scene.Transform).Add<LevelDataReloadListener>();
+        new SceneObject("Playtime", scene.Transform).Add<PlaytimeTracker>();
         new SceneObject("Wallet", scene.Transform).Add<CurrencyWallet>();
         var container = ManagerInstaller.Install(scene.World);
         scene.World.FindFirst<ProjectBuilder>()!.Inject = container.InjectInto;

@@ -1,0 +1,145 @@
+using Engine;
+using Engine.Content;
+using Engine.Input;
+using Engine.Motion;
+using Engine.Platform;
+using Engine.UI;
+using Game.AssetLoading;
+using Game.Core;
+using Managers.Loader;
+using MirelleAPI.Scripts.Builders;
+using Scriptables;
+using UI.Screens;
+
+namespace Game.Tests.Screens;
+
+[Collection("Static game state")]
+public sealed class ScreenLoaderTests : IDisposable
+{
+    private readonly GameWorld world = new();
+
+    public ScreenLoaderTests()
+    {
+        GameEvents.Reset();
+        world.OnComponentFailed = static (_, exception) => throw exception;
+        world.AddModule(new Screen());
+        world.AddModule(new PlayerInput());
+        world.AddModule(new Tweens(world));
+        world.AddModule(new UserInterface(world));
+        var index = new ContentIndex(ContentIndex.FindFolder());
+        world.AddModule(new ContentStore(index).AddEngineTypes());
+        world.AddModule(new SettingsStore(index));
+        var main = world.Scenes.Create("Main");
+        ProjectBuilder.Create(world, typeof(ScreenLoaderTests).Assembly);
+        new SceneObject("Screens", main).Add(new ScreenLoader
+        {
+            ScreenData = new ScreenDataSO
+            {
+                ScreenKeys = new Dictionary<ScreenType, ScreenSettings>
+                {
+                    [ScreenType.Idle] = new("TestScreenA"),
+                    [ScreenType.Shop] = new("TestScreenB"),
+                    [ScreenType.Settings] = new("TestScreenC", IsPopup: true),
+                    [ScreenType.QuestList] = new("TestScreenD", IsPopup: true),
+                    [ScreenType.Booster] = new("TestScreenE", IsPopup: true, OverridePopups: true, DestroyOnDisable: true),
+                    [ScreenType.Chest] = new("Missing"),
+                    [ScreenType.EnergyScreen] = new("BrokenTestScreen", IsPopup: true),
+                },
+            },
+        });
+    }
+
+    public void Dispose()
+    {
+        world.Dispose();
+        GameEvents.Reset();
+    }
+
+    [Fact]
+    public void A_full_screen_takes_the_place_of_everything()
+    {
+        Open(ScreenType.Idle, ScreenType.Settings, ScreenType.Shop);
+
+        Assert.Equal(["TestScreenB"], Shown());
+        Assert.Equal((ScreenType.Shop, ScreenType.None), (GameEvents.CurrentScreen, GameEvents.CurrentPopup));
+    }
+
+    [Fact]
+    public void Popups_stack_the_last_one_on_top_and_close_by_their_type()
+    {
+        Open(ScreenType.Idle, ScreenType.Settings, ScreenType.QuestList);
+        Close(ScreenType.Settings);
+        Open(ScreenType.Settings);
+        Assert.True(Order("TestScreenC") > Order("TestScreenD"));
+
+        Close(ScreenType.QuestList);
+        Close(ScreenType.Idle);
+        Assert.Equal(["TestScreenA", "TestScreenC"], Shown());
+    }
+
+    [Fact]
+    public void A_popup_may_close_the_others_and_is_made_anew_when_it_wants_to_be()
+    {
+        Open(ScreenType.Idle, ScreenType.Settings, ScreenType.Booster);
+        Assert.Equal(["TestScreenA", "TestScreenE"], Shown());
+
+        var first = world.FindAll<UIScreen>().Find(screen => screen.Object.Name == "TestScreenE");
+        Close(ScreenType.Booster);
+        Open(ScreenType.Booster);
+        Assert.False(first.Exists());
+        Assert.True(GameEvents.IsScreenOpen!(ScreenType.Booster));
+    }
+
+    [Theory]
+    [InlineData(ScreenType.Chest)]
+    [InlineData(ScreenType.EnergyScreen)]
+    [InlineData(ScreenType.TutorialScreen)]
+    public void A_screen_that_cannot_be_made_changes_nothing(ScreenType broken)
+    {
+        Open(ScreenType.Idle, ScreenType.Settings);
+        GameEvents.ScreenChanged += type => Assert.Fail($"{type} was announced.");
+
+        GameEvents.OpenScreen!(broken);
+
+        Assert.Equal(["TestScreenA", "TestScreenC"], Shown());
+        Assert.Equal((ScreenType.Idle, ScreenType.Settings), (GameEvents.CurrentScreen, GameEvents.CurrentPopup));
+    }
+
+    private static void Open(params ReadOnlySpan<ScreenType> types)
+    {
+        foreach (var type in types)
+            GameEvents.OpenScreen!(type);
+    }
+
+    private void Close(ScreenType type)
+    {
+        GameEvents.CloseScreen!(type);
+        world.Frame(0.02);
+    }
+
+    private IEnumerable<string> Shown() => world.FindAll<UIScreen>().Select(screen => screen.Object.Name).Order();
+
+    private int Order(string screen) =>
+        world.FindAll<UIScreen>().Find(each => each.Object.Name == screen)!.Object.Require<Canvas>().SortingOrder;
+}
+
+[UIAsset("UIAssets-UI-Assets", "TestScreenA")]
+[UIAsset("UIAssets-UI-Assets", "TestScreenB")]
+[UIAsset("UIAssets-UI-Assets", "TestScreenC")]
+[UIAsset("UIAssets-UI-Assets", "TestScreenD")]
+[UIAsset("UIAssets-UI-Assets", "TestScreenE")]
+public sealed class TestScreen : Template
+{
+    public override void Build(SceneObject root)
+    {
+        root.Add<Canvas>();
+        root.Add<CanvasGroup>();
+        root.Add<UIScreen>();
+    }
+}
+
+[UIAsset("UIAssets-UI-Assets", "BrokenTestScreen")]
+public sealed class BrokenTestScreen : Template
+{
+    public override void Build(SceneObject root) => throw new InvalidOperationException("It has no parts.");
+}

@@ -1,0 +1,38 @@
+using Engine;
+using Engine.Audio;
+using Engine.Content;
+using Game.AssetLoading;
+using QL.Sound;
+using Scriptables;
+
+namespace Game.Tests;
+
+/// <summary>What settings name must exist, since the game only finds out when somebody asks for it.</summary>
+public sealed class ShippedCatalogueTests
+{
+    private readonly GameWorld world = new();
+    private readonly SettingsStore settings;
+
+    public ShippedCatalogueTests()
+    {
+        var index = new ContentIndex(ContentIndex.FindFolder());
+        world.AddModule(new ContentStore(index).AddEngineTypes());
+        settings = world.AddModule(new SettingsStore(index));
+    }
+
+    [Fact]
+    public void Every_sound_has_a_file()
+    {
+        var catalogue = settings.Get<SoundCatalogSO>();
+        var keys = catalogue.OneShotPresets.Values.Concat(catalogue.ContinuousPresets.Values).Select(profile => profile.SoundKey);
+        Assert.Empty(keys.Except(world.Get<ContentStore>().Keys<AudioClip>()));
+    }
+
+    [Fact]
+    public void Every_screen_has_a_template()
+    {
+        var screens = AssetCatalogue.Create(world, typeof(WhirlixGame).Assembly).GetAssetGroup(MirelleAPI.Scripts.Containers.AssetType.UIAsset, "UIAssets-UI-Assets");
+        var keys = settings.Get<ScreenDataSO>().ScreenKeys.Values.Select(screen => screen.Key);
+        Assert.Empty(keys.Except(screens.Container.Select(entry => entry.Key)));
+    }
+}
