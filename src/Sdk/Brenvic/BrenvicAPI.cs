@@ -23,6 +23,9 @@ public static class BrenvicAPI
 
     public static RemoteValues Remote => mono?.Remote ?? RemoteValues.None;
 
+    /// <summary>Tells players apart, and nothing else about them.</summary>
+    public static string InstallationId => mono?.Installation.Id ?? "";
+
     /// <summary>Seconds of this session.</summary>
     public static int SessionPlaytime => mono?.Korvane.SessionPlaytime ?? 0;
 

@@ -51,6 +51,7 @@ public static class BootScenes
         new SceneObject("LevelData", scene.Transform).Add<LevelDataReloadListener>();
         new SceneObject("Playtime", scene.Transform).Add<PlaytimeTracker>();
         new SceneObject("Wallet", scene.Transform).Add<CurrencyWallet>();
+        new SceneObject("Analytics", scene.Transform).Add<AppStartTracker>();
         var container = ManagerInstaller.Install(scene.World);
         scene.World.FindFirst<ProjectBuilder>()!.Inject = container.InjectInto;
         container.InjectInto(scene);
