@@ -93,8 +93,15 @@ public sealed class UserInterface
 
     public UiHit? TopmostAt(Vector2 position) => hits.Topmost(position);
 
-    /// <summary>Whether the mouse or the first finger is over the interface.</summary>
-    public bool IsPointerOver() => hits.Topmost(input.Pointer.Position) is not null;
+    /// <summary>
+    /// Whether the mouse or the first finger is over the interface. In the frame of a press it tells where that began, even if
+    /// the pointer has moved on.
+    /// </summary>
+    public bool IsPointerOver()
+    {
+        var pointer = input.Pointer;
+        return hits.Topmost(pointer.IsPressed ? pointer.PressPosition : pointer.Position) is not null;
+    }
 
     internal void MarkTreeChanged() => Tree.MarkChanged();
 

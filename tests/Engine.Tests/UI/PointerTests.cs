@@ -64,6 +64,18 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void In_a_slow_frame_a_press_counts_where_it_began()
+    {
+        AddButton("Button", Middle);
+
+        stage.Frame(InputEvent.Press(Pixel(Middle + new Vector2(0, 400))), InputEvent.Move(Pixel(Middle)));
+        Assert.False(stage.Ui.IsPointerOver());
+
+        stage.Frame();
+        Assert.True(stage.Ui.IsPointerOver());
+    }
+
+    [Fact]
     public void Groups_lock_and_open_everything_below()
     {
         AddButton("Behind", Middle);
