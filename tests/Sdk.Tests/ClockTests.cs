@@ -38,13 +38,13 @@ public sealed class ClockTests : IDisposable
         Assert.Equal(isBelieved ? ServerTime : DateTime.UtcNow, clock.Now, TimeSpan.FromSeconds(20));
     }
 
-    [Fact]
-    public async Task A_server_elsewhere_is_only_asked_through_https()
-    {
-        var answer = await new MakerServer(web, "http://maker.example/").Get("general/time", 1);
-
-        Assert.Equal("No server is set.", answer.Error);
-    }
+    [Theory]
+    [InlineData("https://maker.example", true)]
+    [InlineData("http://maker.example", false)]
+    [InlineData("maker.example", false)]
+    [InlineData("", false)]
+    public void A_server_elsewhere_is_only_asked_through_https(string address, bool isAsked) =>
+        Assert.Equal(isAsked, new MakerServer(web, address).IsSet);
 
     [Fact]
     public void Countdowns_go_on_while_the_game_does_not_run()

@@ -85,6 +85,22 @@ public sealed class ServicesTests : IDisposable
         Assert.Contains("\"name\":\"runStart\",\"data\":{\"of\":\"runStart\",\"words\":\"\\\"größe\\\"\\n\"}", lines[^1]);
     }
 
+    [Fact]
+    public void Adverts_of_both_kinds_hold_up_the_next_one_and_are_counted_over_all_sessions()
+    {
+        var (clock, preferences) = (world.Clock, new PreferenceStore());
+        clock.IsFixedFrame = true;
+        var adverts = new AdvertCounters(clock, preferences);
+        world.Frame(90.5);
+        adverts.CountPaid(AdvertKind.Rewarded);
+        adverts.CountClosed(AdvertKind.Rewarded);
+        world.Frame(30.9);
+
+        Assert.Equal((30, 121), (adverts.SecondsAfterLastAd, adverts.SecondsAfterLast(AdvertKind.Interstitial)));
+        Assert.Equal((1, 0), (adverts.SessionCount(AdvertKind.Rewarded), adverts.SessionCount(AdvertKind.Interstitial)));
+        Assert.Equal(1, new AdvertCounters(clock, preferences).TotalCount(AdvertKind.Rewarded));
+    }
+
     private static string Value(string key) => BrenvicAPI.Remote.Get(key);
 
     private string Events()

@@ -65,7 +65,7 @@ public sealed class BrenvicMono : Component, IFrameUpdate
         Debug.Add(new DebugMethod("DisableBrenvicLogs", "Brenvic", () => IsDevMode = false));
         Debug.Add(new DebugInfo("DeviceID", "Quarlet", () => Installation.Id));
         Korvane.RemoteConfigFetched += UseRemoteValues;
-        BrenvicAPI.Use(this);
+        BrenvicAPI.Mono = this;
         StartPlatforms().Forget("Starting the services");
     }
 

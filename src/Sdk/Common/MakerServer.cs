@@ -2,11 +2,9 @@ using Engine.Web;
 
 namespace Sdk;
 
-/// <summary>One of the maker's servers. With a blank address it is off, and every question ends at once without an answer.</summary>
+/// <summary>One of the maker's servers. Installations that name none go without it.</summary>
 public sealed class MakerServer
 {
-    private static readonly WebAnswer NoAnswer = new(0, "", "No server is set.");
-
     private readonly WebRequests web;
     private readonly string root = "";
 
@@ -20,15 +18,15 @@ public sealed class MakerServer
             Log.Error($"The server '{address}' is not asked: its address must begin with https.");
     }
 
+    /// <summary>Ask this before asking the server.</summary>
+    public bool IsSet => root.Length > 0;
+
     public Task<WebAnswer> Get(string path, double limitSeconds) => Ask(path, address => web.Get(address, limitSeconds));
 
     public Task<WebAnswer> Post(string path, string json, double limitSeconds) => Ask(path, address => web.PostJson(address, json, limitSeconds));
 
     private async Task<WebAnswer> Ask(string path, Func<string, Task<WebAnswer>> ask)
     {
-        if (root.Length == 0)
-            return NoAnswer;
-
         var answer = await ask(root + path);
         if (!answer.IsSuccess)
             Log.Warning($"'{root}{path}' does not help: {answer.Error}");

@@ -21,6 +21,9 @@ public sealed class Korvane(INativeAnalytics native, MakerServer server, Install
     public async Task Start()
     {
         SetAbGroups(null, null);
+        if (!server.IsSet)
+            return;
+
         var answer = await server.Post("config/parameters", Request(), LimitSeconds);
         if (answer.IsSuccess && TryRead(answer.Body, out var values))
             RemoteConfigFetched?.Invoke(values);

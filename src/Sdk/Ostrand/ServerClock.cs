@@ -20,8 +20,10 @@ public sealed class ServerClock(DateTime start, bool isFromServer = false)
 
     public static async Task<ServerClock> Fetch(MakerServer server)
     {
-        var answer = await server.Get("general/time", LimitSeconds);
-        return answer.IsSuccess && TryRead(answer.Body, out var time) ? new ServerClock(time, true) : new ServerClock(DateTime.UtcNow);
+        if (server.IsSet && await server.Get("general/time", LimitSeconds) is { IsSuccess: true } answer && TryRead(answer.Body, out var time))
+            return new ServerClock(time, isFromServer: true);
+
+        return new ServerClock(DateTime.UtcNow);
     }
 
     /// <summary>The milliseconds since 1970 come as a number or as text.</summary>

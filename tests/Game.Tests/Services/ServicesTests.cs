@@ -2,6 +2,7 @@ using Autofac;
 using BrenvicV3;
 using Engine.Platform;
 using Game.Economy;
+using Managers.Ads;
 using Managers.Installer;
 using OstrandSDK;
 using Sdk.Tests;
@@ -47,6 +48,19 @@ public sealed class ServicesTests : IDisposable
 
         using (Boot())
             Assert.Equal("ECONOMY_DEF", Variant());
+    }
+
+    [Theory]
+    [InlineData("ADINTERVAL_A", "200", 90)]
+    [InlineData("ADINTERVAL_X", "200", 200)]
+    [InlineData("ADINTERVAL_X", "soon", 120)]
+    public void A_remote_text_that_means_nothing_gives_the_default(string variant, string interval, float expected)
+    {
+        Write("remote-values.json", $$"""{"experiment_name": "adIntervalAb", "adIntervalAb": "{{variant}}", "adInterval": "{{interval}}"}""");
+
+        using var host = Boot();
+
+        Assert.Equal(expected, ManagerInstaller.MainContainer!.Resolve<IAdIntervalResolver>().GetIntervalSeconds());
     }
 
     [Fact]
