@@ -20,6 +20,7 @@ public static class GameReport
             ["phase"] = whirlix?.Phase.ToString(),
             ["distance"] = whirlix?.DistanceSinceLaunch,
             ["speedKmh"] = whirlix?.GetPlanarSpeedKmh(),
+            ["topSpeedKmh"] = whirlix?.TopSpeedKmh,
             ["surface"] = whirlix?.CurrentSurfaceType.ToString(),
             ["money"] = GameEvents.GetMoney?.Invoke(),
             ["gold"] = GameEvents.GetGold?.Invoke(),

@@ -27,14 +27,14 @@ public class UIScreen : UiComponent
     private CanvasGroup? group;
     private bool isShown;
 
-    /// <summary>Full screens fade in at their size, popups grow a little.</summary>
+    /// <summary>Full screens are there at once, popups fade in and grow a little.</summary>
     public bool SkipRootScaleOnShow { get; init; }
 
     public virtual void Show()
     {
         Object.IsActiveSelf = true;
-        if (!isShown && group is not null)
-            group.Alpha = 0;
+        if (!isShown && !SkipRootScaleOnShow)
+            group?.Alpha = 0;
 
         isShown = true;
         group?.AnimateVisibility(true, ShowSeconds, SkipRootScaleOnShow ? 1 : SmallScale);

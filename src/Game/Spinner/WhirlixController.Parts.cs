@@ -75,6 +75,9 @@ public sealed partial class WhirlixController
 
     public float GetPlanarSpeedKmh() => motion.SpeedKmh;
 
+    /// <summary>The highest speed of this run.</summary>
+    public float TopSpeedKmh => motion.PeakSpeedKmh;
+
     /// <summary>Of length 1: where the whirlix moves or, nearly at rest, where it faces.</summary>
     public Vector3 GetTravelDirection() => heading.Travel;
 

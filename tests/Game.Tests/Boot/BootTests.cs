@@ -92,6 +92,23 @@ public sealed class BootTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void An_idle_world_that_cannot_be_changed_in_place_is_built_anew()
+    {
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        game.World.FindFirst<IdleLevelTerrainHost>()!.Object.Destroy();
+
+        var isReady = false;
+        GameEvents.IdleSceneReady += () => isReady = true;
+        game.Do(() => RunningGame.Service<LevelAdvanceCoordinator>().AdvanceNow(ScreenType.Idle));
+        game.RunUntil(() => isReady);
+
+        Assert.Equal("Level_2", game.World.FindFirst<IdleLevelTerrainHost>()?.ContentRoot?.Object.Name);
+        Assert.NotNull(CurrentWhirlix.Instance.Controller);
+        Assert.False(GameEvents.IsTransitionShowing);
+    }
+
     private static GenericParameter<T> Parameter<T>(string name) =>
         Managers.Installer.ManagerInstaller.MainContainer!.Parameter<T>(name);
 }

@@ -35,13 +35,11 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     /// <summary>Ends with the build that runs, however that ends.</summary>
     public Task Completion => completion?.Task ?? Task.CompletedTask;
 
-    public bool HasTerrain => Object.Exists() && Terrain.ContentRoot is not null;
+    public bool HasTerrain => Terrain?.ContentRoot is not null;
 
     public bool HasWhirlix => CurrentWhirlix.Instance.Controller is not null;
 
-    private IdleLevelTerrainHost Terrain => Find<IdleLevelTerrainHost>();
-
-    private AsyncWhirlixBuilder Whirlix => Find<AsyncWhirlixBuilder>();
+    private IdleLevelTerrainHost? Terrain => Object.GetInChildren<IdleLevelTerrainHost>(includeInactive: true);
 
     public Task PrepareAsync(CancellationToken cancellation) => World.Tasks.NextFrame(cancellation);
 
@@ -49,7 +47,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
 
     public async Task TearDownAsync(CancellationToken cancellation)
     {
-        Terrain.ClearTerrain();
+        Terrain?.ClearTerrain();
         await World.Tasks.NextFrame(cancellation);
     }
 
@@ -64,7 +62,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         {
             LoadLevelData();
             await BuildTerrain();
-            if (!Whirlix.ReapplyUpgrades())
+            if (!Find<AsyncWhirlixBuilder>().ReapplyUpgrades())
                 await BuildWhirlix();
 
             Find<LauncherVisualHost>().ApplyUpgradeableParts();
@@ -87,8 +85,8 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
             LoadLevelData();
             progress.ReportPhase(BootProgressPhase.IdleBuild, 0.25f);
             // Side by side: most of both happens in other threads.
-            var whirlix = Attempt(BuildWhirlix(), "The whirlix");
-            await Attempt(BuildTerrain(), "The level");
+            var whirlix = Attempt(BuildWhirlix, "The whirlix");
+            await Attempt(BuildTerrain, "The level");
             progress.ReportPhase(BootProgressPhase.IdleBuild, 0.55f);
             TellWorldBuilt();
             GameEvents.UnloadScenes?.Invoke([SceneType.Init]);
@@ -115,16 +113,16 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     }
 
     private Task BuildTerrain() =>
-        Terrain.SpawnTerrainAsync(TerrainRequests.GetCurrentTerrainRequest(), DestroyToken);
+        Find<IdleLevelTerrainHost>().SpawnTerrainAsync(TerrainRequests.GetCurrentTerrainRequest(), DestroyToken);
 
-    private Task BuildWhirlix() => Whirlix.BuildForIdleAsync(cancellation: DestroyToken);
+    private Task BuildWhirlix() => Find<AsyncWhirlixBuilder>().BuildForIdleAsync(cancellation: DestroyToken);
 
     /// <summary>What is missing in the end keeps the world from being revealed; the rest is built all the same.</summary>
-    private static async Task Attempt(Task step, string subject)
+    private static async Task Attempt(Func<Task> step, string subject)
     {
         try
         {
-            await step;
+            await step();
         }
         catch (Exception exception) when (exception is not (OperationCanceledException or MissingObjectException))
         {

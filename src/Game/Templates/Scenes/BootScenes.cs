@@ -4,6 +4,7 @@ using Engine.Platform;
 using Engine.Web;
 using Game.Economy;
 using Game.Services;
+using Game.UI;
 using Managers;
 using Managers.Installer;
 using Managers.Loader;
@@ -46,6 +47,7 @@ public static class BootScenes
         var manager = modes.Add(new BuilderManager { Entries = new Dictionary<GameMode, string> { [GameMode.Idle] = "IdleBuilder" } });
         modes.Add(new ModeSwitcher { Manager = manager });
         new SceneObject("ScreenLoader", scene.Transform).Add<ScreenLoader>();
+        new SceneObject("InputDetector", scene.Transform).Add<UIAnyInputDetector>();
         new SceneObject("SoundManager", scene.Transform).Add<SoundServiceBootstrap>();
         new SceneObject("HapticService", scene.Transform).Add<HapticServiceBootstrap>();
         new SceneObject("LevelData", scene.Transform).Add<LevelDataReloadListener>();
