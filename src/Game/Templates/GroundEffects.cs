@@ -24,18 +24,18 @@ internal static class GroundEffects
             Bindings =
             [
                 (Clippings(root), [WhirlixSurfaceType.Grass]),
-                (Grains(root, "Sand", "FFD892", "F0B565", "FFD9A0"), Sand),
+                (Grains(root, "Sand", "FFEBC4", "EBAA55", "FFE3B5"), Sand),
                 (Grains(root, "Earth", "B7A48F", "8F7C6A", "CDBBA6"), Earth),
-                (Grains(root, "Powder", "FFFFFF", "DCE8FF", "FFFFFF"), [WhirlixSurfaceType.Snow]),
+                (Grains(root, "Powder", "FFFFFF", "BFD4FA", "FFFFFF"), [WhirlixSurfaceType.Snow]),
                 (Grains(root, "Ice", "FFFFFF", "A9DCF8", "E8F6FF"), [WhirlixSurfaceType.Ice]),
                 (Grains(root, "Dust", "C9CEE2", "8E96BA", "DADFF0"), Asphalt),
             ],
         });
         root.Add(new WhirlixSurfaceSkidmarkController
         {
+            // Grass keeps the track itself: it is mown.
             Bindings =
             [
-                (Track(root, "Mown Track", "A5E352", 1.1f, 0.6f), [WhirlixSurfaceType.Grass]),
                 (Track(root, "Sand Groove", "E8AE68", 0.7f, 0.8f), Sand),
                 (Track(root, "Earth Groove", "8F7C6A", 0.5f, 0.5f), Earth),
                 (Track(root, "Snow Groove", "A9C8F8", 0.7f, 0.8f), [WhirlixSurfaceType.Snow]),
@@ -53,18 +53,18 @@ internal static class GroundEffects
             Material = Solid,
             Mesh = ParticleMeshes.Leaf,
             Facing = ParticleFacing.Tumbling,
-            Shape = new ParticleRing(0.5f, 0.3f, 0.5f),
-            RateOverTime = 90,
-            RateOverDistance = 4,
-            MaxParticles = 130,
-            Lifetime = new FloatRange(0.45f, 0.9f),
-            Speed = new FloatRange(2, 6.5f),
-            InheritedVelocity = 0.75f,
+            Shape = new ParticleRing(0.8f, 0.5f, 0.68f),
+            RateOverTime = 150,
+            RateOverDistance = 7,
+            MaxParticles = 170,
+            Lifetime = new FloatRange(0.5f, 0.9f),
+            Speed = new FloatRange(3, 7),
+            InheritedVelocity = 0.85f,
             Gravity = 9,
-            Drag = 1.6f,
-            Size = new FloatRange(0.12f, 0.24f),
+            Drag = 1.2f,
+            Size = new FloatRange(0.14f, 0.28f),
             SpinDegrees = new FloatRange(-700, 700),
-            StartColors = new ColorGradient((0, Color.FromHex("4FB52E")), (0.5f, Color.FromHex("7BD83A")), (1, Color.FromHex("C9F56B"))),
+            StartColors = new ColorGradient((0, Color.FromHex("3FA82A")), (0.5f, Color.FromHex("A4EE50")), (1, Color.FromHex("E4FF9A"))),
         });
         return clippings;
     }
@@ -77,25 +77,25 @@ internal static class GroundEffects
             Material = Solid,
             Mesh = ParticleMeshes.Ball,
             Facing = ParticleFacing.Tumbling,
-            Shape = new ParticleRing(0.4f, 0.3f, 0.4f),
-            RateOverTime = 70,
-            RateOverDistance = 3,
-            MaxParticles = 90,
-            Lifetime = new FloatRange(0.35f, 0.7f),
-            Speed = new FloatRange(1.5f, 4.5f),
+            Shape = new ParticleRing(0.4f, 0.3f, 0.5f),
+            RateOverTime = 100,
+            RateOverDistance = 5,
+            MaxParticles = 110,
+            Lifetime = new FloatRange(0.4f, 0.75f),
+            Speed = new FloatRange(2, 5.5f),
             InheritedVelocity = 0.75f,
             Gravity = 9,
             Drag = 1.2f,
-            Size = new FloatRange(0.04f, 0.11f),
+            Size = new FloatRange(0.06f, 0.13f),
             StartColors = ColorGradient.Fade(Color.FromHex(dark), Color.FromHex(light)),
         });
         new SceneObject("Cloud", grains.Transform).Add(new ParticleSystem
         {
             Material = Soft,
             Shape = new ParticleRing(0.3f, 0.2f, 0.35f),
-            RateOverTime = 16,
-            RateOverDistance = 0.4f,
-            MaxParticles = 24,
+            RateOverTime = 22,
+            RateOverDistance = 0.8f,
+            MaxParticles = 30,
             Lifetime = new FloatRange(0.5f, 0.9f),
             Speed = new FloatRange(0.4f, 1.2f),
             InheritedVelocity = 0.6f,

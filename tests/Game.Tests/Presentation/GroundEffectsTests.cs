@@ -27,7 +27,7 @@ public sealed class GroundEffectsTests : IWhirlixSurfaceSamplerFactory, IWhirlix
         course.Launch();
 
         RunTo(28);
-        Assert.Equal(("Clippings", "Mown Track"), Seen());
+        Assert.Equal(("Clippings", ""), Seen());
         RunTo(58);
         Assert.Equal(("Sand", "Sand Groove"), Seen());
 
