@@ -2,6 +2,7 @@
 // Its meshes stand where they were made: no object moves or turns them.
 #include "mesh.glsl"
 #include "lighting.glsl"
+#include "greens.glsl"
 
 uniform sampler2D _BaseMap;                  // alpha: how strong the strokes are
 
@@ -27,7 +28,6 @@ in vec2 uv;
 uniform sampler2D _Strokes;
 uniform sampler2D _MownMap;
 uniform vec4 _MownArea = vec4(0.0);          // the land that the map shows: middle, half side; maps on a metre
-uniform vec4 _LawnColor = vec4(0.376, 0.767, 0.084, 1.0);
 out vec4 color;
 
 // 1 where the grass was cut.
@@ -40,7 +40,8 @@ void main() {
 #ifndef SHADOW_PASS
   vec4 painted = texture(_BaseMap, uv);
   float stroke = texture(_Strokes, position.xz * 0.4).r * 2.0 - 1.0;
-  vec3 base = mix(toLinear(painted.rgb), _LawnColor.rgb, mownAt(position.xz)) * (1.0 + stroke * painted.a);
+  vec3 land = toLinear(painted.rgb);
+  vec3 base = mix(land, lawnOf(land), mownAt(position.xz)) * (1.0 + stroke * painted.a);
   vec3 n = normalize(normal);
   color = finish(matte(base, n, sunlight(position, n), 1.0), position, 1.0);
 #endif

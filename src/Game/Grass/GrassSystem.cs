@@ -3,22 +3,13 @@ using Game.Grass;
 
 namespace TheOrvanel;
 
-/// <summary>
-/// A meadow on one piece of land. Its blades are planted in the background once the land is first switched on, and stand
-/// from then on.
-/// </summary>
-/// <param name="plant">Computes the cells of the meadow on another thread.</param>
-/// <param name="cellArea">Square metres that each cell covers.</param>
-public sealed class GrassSystem(Func<GrassCell[]> plant, float cellArea, Material material) : Component, IGrassArea
+/// <summary>A meadow on one piece of land.</summary>
+public sealed class GrassSystem(GrassCell[] cells, Material material) : Component, IGrassArea
 {
     private GrassManager? manager;
-    private GrassCell[] cells = [];
 
     /// <summary>In percent, whenever it changes.</summary>
     public event Action<float>? CutGrassPercentageChanged;
-
-    /// <summary>Ends when the meadow stands.</summary>
-    public Task Planting { get; private set; } = Task.CompletedTask;
 
     public int TotalInstanceCount => cells.Sum(static cell => cell.Count);
 
@@ -70,8 +61,7 @@ public sealed class GrassSystem(Func<GrassCell[]> plant, float cellArea, Materia
     protected override void OnCreated()
     {
         manager = Object.GetInParents<GrassManager>();
-        Planting = Plant();
-        Planting.Forget("Planting a meadow");
+        Object.Add(new GrassRenderer(cells) { Material = material });
     }
 
     protected override void OnEnabled()
@@ -84,13 +74,5 @@ public sealed class GrassSystem(Func<GrassCell[]> plant, float cellArea, Materia
     {
         manager?.UnregisterSystem(this);
         GrassAreaRegistry.Unregister(this);
-    }
-
-    private async Task Plant()
-    {
-        var grown = await Task.Run(plant, DestroyToken);
-        DestroyToken.ThrowIfCancellationRequested();
-        cells = grown;
-        Object.Add(new GrassRenderer(cells, cellArea) { Material = material });
     }
 }

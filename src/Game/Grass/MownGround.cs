@@ -11,7 +11,7 @@ internal sealed class MownGround
     private const int Side = 256;
     private const int Step = Side / 4;
     private const float PixelsPerMetre = 4;
-    private const float Radius = 0.55f;
+    private const float Radius = 0.32f;
 
     private static readonly byte[] Untouched = new byte[Side * Side];
     private static readonly ShaderProperty Map = "_MownMap";
@@ -40,7 +40,7 @@ internal sealed class MownGround
             for (var column = (int)x - reach; column <= (int)x + reach; column++)
             {
                 var away = new Vector2(column + 0.5f - x, row + 0.5f - z).Length() / PixelsPerMetre;
-                Mark(column & (Side - 1), row & (Side - 1), (byte)(255 * Numbers.SmoothStep(Radius, Radius * 0.6f, away)));
+                Mark(column & (Side - 1), row & (Side - 1), (byte)(255 * Numbers.SmoothStep(Radius, Radius * 0.5f, away)));
             }
         }
     }

@@ -28,8 +28,9 @@ public sealed class GrassTests
         var camera = studio.Add<Camera>(new Vector3(0, 3.5f, -6), new Vector3(22, 0, 0));
         AddMeadow(studio, length: 120);
         studio.Shoot();
-        var reach = new GrassReach(cellArea: 64, largestCell: 768);
+        var reach = new GrassReach(largestCell: 768);
         reach.Use(new GrassDetail());
+        reach.BeginCell(64);
 
         // 100 km/h at 60 pictures a second.
         for (var index = 0; index < 768; index++)
@@ -53,7 +54,7 @@ public sealed class GrassTests
     [Fact]
     public void A_way_through_the_grass_is_cut_once_and_grows_back_on_request()
     {
-        var cell = new GrassCell([.. Enumerable.Range(0, 10).Select(i => new GrassTuft(new Vector3(i, 0, 0), 0.3f, Green, Vector3.UnitY))]);
+        var cell = new GrassCell([.. Enumerable.Range(0, 10).Select(i => new GrassTuft(new Vector3(i, 0, 0), 0.3f, Green, Vector3.UnitY))], 1);
         var cut = new List<Vector3>();
 
         cell.Cut(new Vector3(2.2f, 0, 0.5f), new Vector3(6.8f, 0, 0.5f), 0.9f, cut);
@@ -77,8 +78,8 @@ public sealed class GrassTests
         var cells = from row in Enumerable.Range(-1, length / 8)
                     from column in Enumerable.Range(-3, 6)
                     select new GrassCell([.. Enumerable.Range(0, 768).Select(_ => new GrassTuft(
-                        new Vector3(column + random.NextSingle(), 0, row + random.NextSingle()) * 8, 0.4f, Green, Vector3.UnitY))]);
-        var meadow = new GrassRenderer([.. cells], 64) { Material = new Material("grass") { Cull = CullMode.None } };
+                        new Vector3(column + random.NextSingle(), 0, row + random.NextSingle()) * 8, 0.4f, Green, Vector3.UnitY))], 64);
+        var meadow = new GrassRenderer([.. cells]) { Material = new Material("grass") { Cull = CullMode.None } };
         new SceneObject("Meadow", studio.World.Scenes.Active).Add(meadow);
         return meadow;
     }

@@ -20,10 +20,8 @@ public sealed class MowingTests : IDisposable
         StaticState.Reset();
         var land = new SceneObject("Land", world.Scenes.Create("Level"));
         land.Add<GrassManager>();
-        meadow = new SceneObject("Tile", land.Transform).Add(new GrassSystem(Plant, 100, new Material("grass")));
+        meadow = new SceneObject("Tile", land.Transform).Add(new GrassSystem(Plant(), new Material("grass")));
         cutter = new SceneObject("Mower", world.Scenes.Active).Add(new GrassCutter { Enabled = false });
-        while (!meadow.Planting.IsCompleted)
-            world.Frame(0.02);
     }
 
     public void Dispose() => world.Dispose();
@@ -76,7 +74,7 @@ public sealed class MowingTests : IDisposable
     [
         new([.. from x in Enumerable.Range(0, 20)
                 from z in Enumerable.Range(0, 20)
-                select new GrassTuft(new Vector3(x, 0, z) / 2, 0.3f, Color32.White, Vector3.UnitY)]),
+                select new GrassTuft(new Vector3(x, 0, z) / 2, 0.3f, Color32.White, Vector3.UnitY)], 100),
     ];
 
     private void Drive(float from, float to, float metresAFrame)

@@ -18,7 +18,7 @@ public static class GrassBlades
         lock (Known)
         {
             if (!Known.TryGetValue((blades, segments), out var mesh))
-                Known[(blades, segments)] = mesh = Make(blades, segments, 0.42f);
+                Known[(blades, segments)] = mesh = Make(blades, segments, 0.36f);
 
             return mesh;
         }

@@ -9,9 +9,10 @@ public sealed class GrassCell
     /// <param name="tufts">
     /// In such an order that the first of them, however few, are spread evenly: from far away only these are drawn.
     /// </param>
-    public GrassCell(GrassTuft[] tufts)
+    /// <param name="area">The ground on which they stand, in square metres.</param>
+    public GrassCell(GrassTuft[] tufts, float area)
     {
-        this.tufts = tufts;
+        (this.tufts, Area) = (tufts, area);
         isCut = new bool[tufts.Length];
         var bounds = Bounds.Empty;
         foreach (ref readonly var tuft in tufts.AsSpan())
@@ -21,6 +22,8 @@ public sealed class GrassCell
     }
 
     public Bounds Bounds { get; }
+
+    public float Area { get; }
 
     public int Count => tufts.Length;
 

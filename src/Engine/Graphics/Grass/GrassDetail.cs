@@ -17,6 +17,9 @@ public sealed record GrassDetail
     /// <summary>Blades of a tuft.</summary>
     public int Blades { get; init; } = 8;
 
+    /// <summary>In metres, near the camera. Far blades are wider. The fewer there are, the wider they should be.</summary>
+    public float BladeWidth { get; init; } = 0.055f;
+
     /// <summary>Up to here blades are bent; farther ones are single triangles.</summary>
     public float FineReach { get; init; } = 12;
 

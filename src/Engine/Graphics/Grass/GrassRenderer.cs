@@ -9,17 +9,20 @@ public sealed class GrassRenderer : Renderer
     /// <summary>Metres that are left of a cut blade.</summary>
     private const float CutHeight = 0.085f;
 
+    private static readonly ShaderProperty BladeWidth = "_BladeWidth";
+    private static readonly ShaderProperty Reach = "_Reach";
+    private static readonly ShaderProperty FineReach = "_FineReach";
+
     private readonly GrassCell[] cells;
     private readonly GrassReach reach;
     private readonly GrassBatch fine = new();
     private readonly GrassBatch coarse = new();
     private RenderScene? scene;
 
-    /// <param name="cellArea">Square metres that each cell covers.</param>
-    public GrassRenderer(GrassCell[] cells, float cellArea)
+    public GrassRenderer(GrassCell[] cells)
     {
         this.cells = cells;
-        reach = new GrassReach(cellArea, cells.Max(static cell => (int?)cell.Count) ?? 0);
+        reach = new GrassReach(cells.Max(static cell => (int?)cell.Count) ?? 0);
         Bounds = cells.Aggregate(Bounds.Empty, static (all, cell) => all.Include(cell.Bounds));
         ShadowCasting = ShadowCasting.Off;
     }
@@ -38,33 +41,39 @@ public sealed class GrassRenderer : Renderer
 
         var detail = scene!.Pipeline.Grass;
         reach.Use(detail);
+        Overrides.Set(BladeWidth, detail.BladeWidth);
+        Overrides.Set(Reach, detail.Reach);
+        Overrides.Set(FineReach, MathF.Max(detail.FineReach, 0.01f));
         fine.Begin(detail.Blades, detail.Segments);
         coarse.Begin(detail.Blades, segments: 1);
+        var (eye, view) = (draws.CameraToWorld.Translation, draws.Frustum);
         foreach (var cell in cells)
         {
-            if (draws.Frustum.Intersects(cell.Bounds))
-                Collect(cell, detail.FineReach, draws);
+            // Most cells are too far away, which is quicker to tell than whether they are in view.
+            var nearest = Vector3.Distance(eye, Vector3.Clamp(eye, cell.Bounds.Min, cell.Bounds.Max));
+            if (nearest < detail.Reach && view.Intersects(cell.Bounds))
+                Collect(cell, nearest, detail.FineReach, eye, view);
         }
 
         fine.Submit(draws, Material, UsedOverrides);
         coarse.Submit(draws, Material, UsedOverrides);
     }
 
-    private void Collect(GrassCell cell, float fineReach, DrawList draws)
+    private void Collect(GrassCell cell, float nearest, float fineReach, Vector3 eye, in Frustum view)
     {
-        var eye = draws.CameraToWorld.Translation;
-        var nearest = Vector3.Distance(eye, Vector3.Clamp(eye, cell.Bounds.Min, cell.Bounds.Max));
         var tufts = cell.Tufts;
+        var isCut = cell.IsCut;
+        reach.BeginCell(cell.Area);
         for (var i = 0; i < tufts.Length && reach[i] > nearest; i++)
         {
             ref readonly var tuft = ref tufts[i];
             var away = Vector3.Distance(eye, tuft.Position);
             var growth = reach.GrowthAt(i, away);
-            if (growth <= 0 || !draws.Frustum.Contains(tuft.Position, GrassTuft.Radius))
+            if (growth <= 0 || !view.Contains(tuft.Position, GrassTuft.Radius))
                 continue;
 
-            var isCut = cell.IsCut[i];
-            (away < fineReach ? fine : coarse).Add(tuft.As(growth * (isCut ? CutHeight : tuft.Height), isCut));
+            var height = growth * (isCut[i] ? CutHeight : tuft.Height);
+            (away < fineReach ? fine : coarse).Add(tuft.As(height, isCut[i]));
         }
     }
 }

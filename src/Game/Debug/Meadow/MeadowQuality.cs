@@ -1,29 +1,23 @@
 using Engine.Graphics;
+using Utilities;
 
 namespace Game.Debug.Meadow;
 
 /// <summary>How fine a meadow is: about what the lowest, the middle and the highest tier of the game show.</summary>
-internal sealed record MeadowQuality(string Name, PipelineSettings Pipeline)
+/// <param name="Tier">Whose grass it has.</param>
+internal sealed record MeadowQuality(string Name, QualityLevel Tier, PipelineSettings Pipeline)
 {
     public static readonly MeadowQuality[] All =
     [
-        new("low", new PipelineSettings
-        {
-            Msaa = 1, ShadowMapSize = 512, SoftShadows = false, MaximumLodLevel = 1, LodBias = 0.55f,
-            Grass = new GrassDetail { Density = 5, Thinning = 1.6f, Reach = 60, Blades = 7, FineReach = 0 },
-        })
+        new("low", QualityLevel.Low, new PipelineSettings { Msaa = 1, ShadowMapSize = 512, SoftShadows = false, MaximumLodLevel = 1, LodBias = 0.55f })
         {
             View = 220,
         },
-        new("mid", new PipelineSettings { Msaa = 1, ShadowMapSize = 1024 })
+        new("mid", QualityLevel.Medium, new PipelineSettings { Msaa = 1, ShadowMapSize = 1024 })
         {
             View = 400,
         },
-        new("high", new PipelineSettings
-        {
-            LodBias = 1.5f, LodCrossFade = true,
-            Grass = new GrassDetail { Density = 20, Near = 10, Thinning = 1.2f, Reach = 120, Blades = 10, FineReach = 25, Segments = 3 },
-        })
+        new("high", QualityLevel.High, new PipelineSettings { LodBias = 1.5f, LodCrossFade = true })
         {
             View = 1000, PlantsCastShadows = true,
         },

@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Graphics;
 using Game.World.Courses;
+using Utilities;
 
 namespace Game.Debug.Meadow;
 
@@ -36,6 +37,7 @@ public static class MeadowScene
         land.IsActiveSelf = true;
         AddThings(root, builder.Ground, content);
 
+        quality.Pipeline.Grass = world.Get<SettingsStore>().Get<QualityPresetsSO>().Tiers[quality.Tier].Pipeline.Grass;
         RenderScene.Of(world).Pipeline = quality.Pipeline;
         AddSun(root);
         AddCamera(root, builder.Ground, quality.View);

@@ -24,7 +24,6 @@ public sealed class CourseBuilder
     private readonly Placement[] things;
     private readonly SceneryItem[] scenery;
     private readonly Tile[] tiles;
-    private readonly CourseGrass meadows;
 
     private CourseBuilder(CourseData data, CoursePalette palette, ContentStore content)
     {
@@ -39,9 +38,9 @@ public sealed class CourseBuilder
 
         var painter = new GroundPainter(Surfaces, palette);
         Picture = new GroundPicture(Ground, painter, scenery.Where(item => item.Model.IsSolid).Select(item => item.Bounds));
-        meadows = new CourseGrass(Ground, Surfaces, Picture, content.Load<Material>("grass"));
+        var grass = new CourseGrass(Ground, Surfaces, Picture);
         var stretches = new StretchBuilder(Ground, Surfaces, painter, Picture, palette, content.Load<Material>("matte"));
-        tiles = [.. Enumerable.Range(0, (int)MathF.Ceiling(Ground.EndZ / TileLength)).AsParallel().AsOrdered().Select(tile => PrepareTile(tile, stretches))];
+        tiles = [.. Enumerable.Range(0, (int)MathF.Ceiling(Ground.EndZ / TileLength)).AsParallel().AsOrdered().Select(tile => PrepareTile(tile, stretches, grass))];
     }
 
     public CourseGround Ground { get; }
@@ -94,12 +93,10 @@ public sealed class CourseBuilder
         select GroundCover.Under(pair.First.Covers, models[pair.First.Model]!.Bounds, pair.Second.Matrix);
 
     /// <summary>The first tile also carries the land behind the launcher.</summary>
-    private (float From, float To) RangeOf(int tile) =>
-        (tile == 0 ? CourseGround.StartZ : tile * TileLength, MathF.Min((tile + 1) * TileLength, Ground.EndZ));
-
-    private Tile PrepareTile(int index, StretchBuilder builder)
+    private Tile PrepareTile(int index, StretchBuilder builder, CourseGrass grass)
     {
-        var (from, to) = RangeOf(index);
+        var from = index == 0 ? CourseGround.StartZ : index * TileLength;
+        var to = MathF.Min((index + 1) * TileLength, Ground.EndZ);
         var renderers = new List<Renderer>();
         for (var z = from; z < to; z += StretchBuilder.Length)
         {
@@ -110,7 +107,7 @@ public sealed class CourseBuilder
                 renderers.Add(new SceneryRenderer(items));
         }
 
-        return new Tile(index, MakeField(from, to), MakeObstacles(from, to), renderers);
+        return new Tile(index, MakeField(from, to), MakeObstacles(from, to), renderers, grass.Plant(from, to));
     }
 
     private HeightField MakeField(float from, float to)
@@ -135,7 +132,7 @@ public sealed class CourseBuilder
     {
         var target = new SceneObject($"terrain_{tile.Index * TileLength}_{(tile.Index + 1) * TileLength}", terrain) { Layer = Layers.Environment };
         target.Add(new HeightFieldCollider { Field = tile.Field, Material = GroundMaterial.Of(terrain.Object.World).Material });
-        target.Add(meadows.Between(RangeOf(tile.Index)));
+        target.Add(new GrassSystem(tile.Grass, content.Load<Material>("grass")));
         foreach (var renderer in tile.Renderers)
             target.Add(renderer);
 
@@ -161,5 +158,5 @@ public sealed class CourseBuilder
         model.Transform.LocalScale = new Vector3(landmark.Scale);
     }
 
-    private sealed record Tile(int Index, HeightField Field, CollisionMesh? Obstacles, List<Renderer> Renderers);
+    private sealed record Tile(int Index, HeightField Field, CollisionMesh? Obstacles, List<Renderer> Renderers, GrassCell[] Grass);
 }
