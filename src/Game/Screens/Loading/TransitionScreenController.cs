@@ -1,3 +1,4 @@
+using Engine.Graphics;
 using Game.UI;
 
 namespace UI.Screens;
@@ -28,6 +29,7 @@ public sealed class TransitionScreenController : UIScreen, IFrameUpdate
             return;
 
         progress = null;
+        RenderScene.Of(World).IsCovered = false;
         base.Hide(destroy);
     }
 
@@ -36,13 +38,15 @@ public sealed class TransitionScreenController : UIScreen, IFrameUpdate
     {
         progress = new CreepingProgress();
         Bar.Value = 0;
+        RenderScene.Of(World).IsCovered = true;
     }
 
-    /// <summary>Everything is there: the bar runs out.</summary>
+    /// <summary>Everything is there: the bar runs out, and the world behind it is drawn for the first time.</summary>
     public async Task FillAsync(float seconds, CancellationToken cancellation)
     {
         var (from, start) = (Bar.Value, World.Clock.UnscaledTime);
         progress = null;
+        RenderScene.Of(World).IsCovered = false;
         await World.Tasks.Until(
             () =>
             {
