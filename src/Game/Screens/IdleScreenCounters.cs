@@ -1,5 +1,6 @@
 using Game.Templates;
 using Game.UI;
+using QuarletSDK.ParameterSystem;
 using Scriptables;
 
 namespace UI.Screens;
@@ -14,10 +15,16 @@ public sealed class IdleScreenCounters : Component, IScreenInitializable
 
     public required LocalizedLabel Level { get; init; }
 
+    public required LocalizedLabel Best { get; init; }
+
+    [Inject("MaxDistanceReached")]
+    public GenericParameter<int> BestDistance { get; set; } = null!;
+
     public void Initialize()
     {
         ShowMoney();
         ShowGold();
+        ShowBest();
         Level.SetValue("Level", Funnel.GetCurrentFunnelLevel().ToString(CultureInfo.CurrentCulture));
     }
 
@@ -25,6 +32,7 @@ public sealed class IdleScreenCounters : Component, IScreenInitializable
     {
         GameEvents.MoneyChanged += ShowMoney;
         GameEvents.GoldChanged += ShowGold;
+        BestDistance.Changed += ShowBest;
         GameEvents.IdleSceneReady += Initialize;
     }
 
@@ -32,8 +40,11 @@ public sealed class IdleScreenCounters : Component, IScreenInitializable
     {
         GameEvents.MoneyChanged -= ShowMoney;
         GameEvents.GoldChanged -= ShowGold;
+        BestDistance.Changed -= ShowBest;
         GameEvents.IdleSceneReady -= Initialize;
     }
+
+    private void ShowBest() => Best.SetValue("Distance", BestDistance.Value.ToString(CultureInfo.CurrentCulture));
 
     private void ShowMoney() => Hud.Coins.Amount.Text = NumberFormatter.Format(GameEvents.GetMoney?.Invoke() ?? 0);
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.Audio;
+using Engine.Platform;
 using Game.Tests.Spinner;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
@@ -17,9 +18,9 @@ public sealed class RunSoundTests : IWhirlixSurfaceSamplerFactory, IWhirlixSurfa
 
     public RunSoundTests()
     {
+        StaticState.Reset();
         course = new TestCourse(services: new WhirlixServices { Surfaces = this }).Flat();
         SoundService.Player = sounds;
-        SoundService.SoundEffectsVolume = 1;
     }
 
     public void Dispose()

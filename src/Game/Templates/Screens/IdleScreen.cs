@@ -16,8 +16,34 @@ public sealed class IdleScreen : Template
         var hud = new IdleHud(screen);
         root.Add<CanvasGroup>();
         var level = hud.Level.Object.Add(new LocalizedLabel { Term = "Generic/Level", IsUpperCase = true });
-        root.Add(new IdleScreenCounters { Hud = hud, Level = level });
+        var best = hud.Best.Object.Add(new LocalizedLabel { Term = "Run/Best" });
+        root.Add(new IdleScreenCounters { Hud = hud, Level = level, Best = best });
         hud.Settings.Button.Opens(ScreenType.Settings);
+        AddSeller(ThreeButtonUpgradeType.LAUNCHER, hud.Launcher, "Generic/Launcher");
+        AddSeller(ThreeButtonUpgradeType.SPINNER, hud.Whirlix, "Generic/Spinner");
+        AddSeller(ThreeButtonUpgradeType.INCOME, hud.Income, "Generic/Income");
+        AddModes(root, hud, new RunHud(screen));
         root.Add(new UIScreen { SkipRootScaleOnShow = true });
+    }
+
+    private static void AddSeller(ThreeButtonUpgradeType type, UpgradeCard card, string title)
+    {
+        card.Title.Object.Add(new LocalizedLabel { Term = title, IsUpperCase = true });
+        card.Object.Add(new UpgradeSeller { Type = type, Card = card });
+    }
+
+    private static void AddModes(SceneObject root, IdleHud hud, RunHud run)
+    {
+        // Nothing stands behind these yet.
+        foreach (var button in (Component[])[hud.Quests, hud.Chest, hud.Boost, hud.Energy, hud.Gems.More!])
+            button.Object.IsActiveSelf = false;
+
+        hud.Hint.Object.Add(new LocalizedLabel { Term = "Run/PullHint", IsUpperCase = true });
+        run.Hint.Object.Add(new LocalizedLabel { Term = "Run/TapHint", IsUpperCase = true });
+        root.Add(new IdleScreenModes
+        {
+            BetweenRuns = [hud.Hint.Object, hud.Level.Object, hud.Best.Transform.Parent!.Object, hud.Launcher.Object.Transform.Parent!.Object],
+            Run = run,
+        });
     }
 }

@@ -1,0 +1,83 @@
+using Game.Economy;
+using Game.UI;
+using Kestrun.Whirlix;
+using QuarletSDK.ParameterSystem;
+using Scriptables;
+
+namespace UI.Screens;
+
+/// <summary>Sells the next level of one upgrade on its card, for the coins that the tables ask.</summary>
+public sealed class UpgradeSeller : Component
+{
+    [Inject]
+    public ILevelSettingsProvider Prices { get; set; } = null!;
+
+    [Inject]
+    public IWhirlixStatsProvider Stats { get; set; } = null!;
+
+    [Inject]
+    public ILevelDatabaseProvider Levels { get; set; } = null!;
+
+    [Inject("SlingUpgradeLevel")]
+    public GenericParameter<int> LauncherLevel { get; set; } = null!;
+
+    [Inject("CarUpgradeLevel")]
+    public GenericParameter<int> SpinnerLevel { get; set; } = null!;
+
+    [Inject("IncomeUpgradeLevel")]
+    public GenericParameter<int> IncomeLevel { get; set; } = null!;
+
+    public required ThreeButtonUpgradeType Type { get; init; }
+
+    public required UpgradeCard Card { get; init; }
+
+    private GenericParameter<int> Level => Type switch
+    {
+        ThreeButtonUpgradeType.LAUNCHER => LauncherLevel,
+        ThreeButtonUpgradeType.SPINNER => SpinnerLevel,
+        _ => IncomeLevel,
+    };
+
+    private double Price => Prices.UpgradeCost(Type, Level.Value + 1);
+
+    private bool IsComplete => Level.Value >= (Stats.GetCurrentStats()?.GetMaxUpgradeLevel() ?? 0);
+
+    private bool CanPay => !IsComplete && (GameEvents.GetMoney?.Invoke() ?? 0) >= Price;
+
+    protected override void OnCreated() => Card.Button.Clicked += Buy;
+
+    protected override void OnEnabled()
+    {
+        GameEvents.MoneyChanged += Refresh;
+        Level.Changed += Refresh;
+        Refresh();
+    }
+
+    protected override void OnDisabled()
+    {
+        GameEvents.MoneyChanged -= Refresh;
+        Level.Changed -= Refresh;
+    }
+
+    private void Buy()
+    {
+        if (!CanPay)
+            return;
+
+        var price = Price;
+        Level.Value++;
+        // The wallet saves the level's values together with the upgrade.
+        GameEvents.SpendMoney?.Invoke(price);
+        Levels.SaveCurrentLevelProgress();
+        GameEvents.UpgradePurchased?.Invoke(Type);
+        GameEvents.PowerChanged?.Invoke();
+    }
+
+    private void Refresh()
+    {
+        Card.Level.Text = string.Create(CultureInfo.InvariantCulture, $"LV {Level.Value}");
+        Card.Steps = Level.Value % 5;
+        Card.Price.Text = IsComplete ? "MAX" : NumberFormatter.Format(Price);
+        Card.CanPay = CanPay;
+    }
+}
