@@ -29,11 +29,18 @@ public sealed class DrawList
     /// <summary>The part of the picture's height that one metre fills one metre away.</summary>
     internal float RelativeHeight { get; set; }
 
+    /// <summary>To what must stay visible. Null for none, and for shadows.</summary>
+    internal LineOfSight? Sight { get; set; }
+
     /// <summary>Holds for everything that is added from now on.</summary>
     internal DrawTraits Traits { get; set; } = DrawTraits.Usual;
 
     /// <summary>Whether a part of the renderer can be seen, for those that draw many things.</summary>
     public bool Sees(in Bounds part) => Frustum.Intersects(part);
+
+    /// <summary>What is added next dissolves as far as it stands before the subject of the camera.</summary>
+    /// <param name="part">Where it stands, for those that draw many things.</param>
+    public void ClearView(in Bounds part) => Traits = Traits with { Share = Sight?.ShareOf(part) ?? 1 };
 
     /// <summary>The part of the picture's height that a thing of this size fills, by which levels of detail are chosen.</summary>
     public float ScreenHeight(Vector3 center, float size) =>

@@ -6,11 +6,13 @@ internal sealed class ScenePicker(RenderScene scene)
     private const float DissolveSeconds = 0.3f;
 
     private float relativeHeight;
+    private LineOfSight? sight;
 
     /// <summary>Chooses the level of detail of everything for a camera; its shadows then use the same.</summary>
     public void ChooseDetail(Camera camera, float elapsedSeconds)
     {
         var settings = scene.Pipeline;
+        sight = camera.Subject is { } subject ? new LineOfSight(camera.Transform.Position, subject) : null;
         relativeHeight = camera.ProjectionMatrix.M22 / 2 * settings.LodBias;
         float? step = settings.LodCrossFade && camera == scene.MainCamera ? elapsedSeconds / DissolveSeconds : null;
         foreach (var group in scene.LodGroups)
@@ -19,7 +21,7 @@ internal sealed class ScenePicker(RenderScene scene)
 
     public void Pick(DrawList list, in Frustum frustum, uint layers)
     {
-        (list.Frustum, list.RelativeHeight) = (frustum, relativeHeight);
+        (list.Frustum, list.RelativeHeight, list.Sight) = (frustum, relativeHeight, list.IsShadowPass ? null : sight);
         var renderers = scene.Renderers;
         for (var i = 0; i < renderers.Count; i++)
         {
@@ -36,6 +38,9 @@ internal sealed class ScenePicker(RenderScene scene)
                 continue;
 
             list.Traits = new DrawTraits(bounds.Center, renderer.ReceivesShadows, IsTwoSided(list, renderer.ShadowCasting), share);
+            if (renderer.LodGroup is not null && share == 1)
+                list.ClearView(bounds);
+
             renderer.Submit(list);
         }
 

@@ -94,5 +94,7 @@ public sealed class WhirlixOnboardCameraRigController : Component, ILateUpdate
         shown = (position, rotation);
         Transform.SetPose(position, rotation);
         camera.FieldOfView = degrees;
+        // While the camera still passes the launcher, that belongs to the picture.
+        camera.Subject = launch.IsRunning ? null : whirlix.Transform.Position + Vector3.UnitY;
     }
 }

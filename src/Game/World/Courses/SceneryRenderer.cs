@@ -21,8 +21,11 @@ internal sealed class SceneryRenderer(SceneryItem[] items) : Renderer
         var finest = scene!.Pipeline.MaximumLodLevel;
         foreach (ref readonly var item in items.AsSpan())
         {
-            if (draws.Sees(item.Bounds))
-                item.Model.Submit(draws, item.Matrix, item.Size, finest);
+            if (!draws.Sees(item.Bounds))
+                continue;
+
+            draws.ClearView(item.Bounds);
+            item.Model.Submit(draws, item.Matrix, item.Size, finest);
         }
     }
 
