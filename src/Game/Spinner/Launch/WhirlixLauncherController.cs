@@ -172,7 +172,6 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
         SoundService.Play(SoundPresetId.LaunchThrow);
         thrown.Launch(direction);
         GameEvents.WhirlixLaunched?.Invoke();
-        SetSteeringControlsVisible(true);
     }
 
     private void LogPower(in LaunchPowerBreakdown power) => GameLog.Info(string.Create(
