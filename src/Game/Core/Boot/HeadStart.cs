@@ -4,6 +4,7 @@ using Engine.Preferences;
 using Game.UI;
 using Game.World;
 using Kestrun.Whirlix;
+using Managers.Installer;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
 
@@ -18,6 +19,7 @@ internal static class HeadStart
         var (settings, preferences) = (world.Get<SettingsStore>(), world.Get<PreferenceStore>());
         Task.Run(() => settings.LoadAll(typeof(HeadStart).Assembly)).Forget("Reading the settings");
         Task.Run(Theme.WarmUp).Forget("Warming up the interface");
+        Task.Run(ManagerInstaller.WarmUp).Forget("Warming up the container");
         Task.Run(PhysicsWorld.WarmUp).Forget("Warming up the physics");
         LevelPreparation.Of(world).BeginFirst(() => FindFirstLevel(settings, preferences));
     }

@@ -23,12 +23,26 @@ public static class ManagerInstaller
     /// <summary>For those that no container made. Null until the main scene is built: services may read what the gate of the boot waits for.</summary>
     public static IContainer? MainContainer { get; private set; }
 
+    /// <summary>The first container of a program takes long, whatever it holds. Run this in the background before the real one is made.</summary>
+    public static void WarmUp()
+    {
+        var builder = new ContainerBuilder();
+        builder.RegisterType<object>().SingleInstance().AutoActivate();
+        builder.Register(static _ => new object()).SingleInstance();
+        builder.Build().Dispose();
+    }
+
     public static IContainer Install(GameWorld world)
     {
         var builder = new ContainerBuilder();
         builder.RegisterInstance(world).ExternallyOwned();
         builder.Properties[nameof(GameWorld)] = world;
-        builder.RegisterAssemblyModules<ServiceInstaller>(typeof(ManagerInstaller).Assembly);
+        foreach (var type in typeof(ManagerInstaller).Assembly.GetTypes())
+        {
+            if (type.IsSubclassOf(typeof(ServiceInstaller)))
+                builder.RegisterModule((ServiceInstaller)Activator.CreateInstance(type)!);
+        }
+
         var container = builder.Build();
         MainContainer = container;
         return container;
