@@ -6,6 +6,7 @@ namespace TheOrvanel;
 /// <summary>A meadow on one piece of land.</summary>
 public sealed class GrassSystem(GrassCell[] cells, Material material) : Component, IGrassArea
 {
+    private readonly Bounds bounds = cells.Aggregate(Bounds.Empty, static (all, cell) => all.Include(cell.Bounds));
     private GrassManager? manager;
 
     /// <summary>In percent, whenever it changes.</summary>
@@ -23,6 +24,9 @@ public sealed class GrassSystem(GrassCell[] cells, Material material) : Componen
     {
         var before = cut.Count;
         var around = Bounds.Empty.Include(from).Include(to).Expand(radius);
+        if (!bounds.Intersects(around))
+            return;
+
         foreach (var cell in cells)
         {
             if (cell.Bounds.Intersects(around))
@@ -47,11 +51,12 @@ public sealed class GrassSystem(GrassCell[] cells, Material material) : Componen
     /// <summary>Whether grass grows at a place, cut or not.</summary>
     public bool ContainsXZ(Vector3 position)
     {
+        if (!IsAbove(bounds, position))
+            return false;
+
         foreach (var cell in cells)
         {
-            var (min, max) = (cell.Bounds.Min, cell.Bounds.Max);
-            if (position.X >= min.X && position.X <= max.X && position.Z >= min.Z && position.Z <= max.Z
-                && cell.GrowsAt(position, GrassTuft.Radius))
+            if (IsAbove(cell.Bounds, position) && cell.GrowsAt(position))
                 return true;
         }
 
@@ -63,6 +68,9 @@ public sealed class GrassSystem(GrassCell[] cells, Material material) : Componen
         manager = Object.GetInParents<GrassManager>();
         Object.Add(new GrassRenderer(cells) { Material = material });
     }
+
+    private static bool IsAbove(in Bounds area, Vector3 position) =>
+        position.X >= area.Min.X && position.X <= area.Max.X && position.Z >= area.Min.Z && position.Z <= area.Max.Z;
 
     protected override void OnEnabled()
     {

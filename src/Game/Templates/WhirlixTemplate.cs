@@ -28,8 +28,8 @@ public sealed class WhirlixTemplate : Template
 
         root.Add(new RigidBody { Mass = 5 });
         root.Add<WhirlixController>();
-        root.Add<GrassCutter>();
-        root.Add<GrassTrampler>();
+        root.Add(new GrassCutter { CutterRadius = 0.8f });
+        root.Add(new GrassTrampler { TramplerRadius = 1.5f });
         root.Add<WhirlixAdvancedGrassInteraction>();
         AddCamera(root.Transform);
         new SceneObject("Spin Arcs", root.Transform).Add<SpinArcs>();

@@ -23,26 +23,11 @@ public sealed class GrassTests
     });
 
     [Fact]
-    public void Nothing_pops_up_at_full_speed_and_drawing_allocates_nothing() => Studio.Run(studio =>
+    public void Drawing_allocates_nothing() => Studio.Run(studio =>
     {
         var camera = studio.Add<Camera>(new Vector3(0, 3.5f, -6), new Vector3(22, 0, 0));
         AddMeadow(studio, length: 120);
         studio.Shoot();
-        var reach = new GrassReach(largestCell: 768);
-        reach.Use(new GrassDetail());
-        reach.BeginCell(64);
-
-        // 100 km/h at 60 pictures a second.
-        for (var index = 0; index < 768; index++)
-        {
-            var away = reach[index] + 0.01f;
-            for (var height = 0f; away > 0; away -= 0.46f)
-            {
-                var next = Math.Max(0, reach.GrowthAt(index, away));
-                Assert.InRange(next - height, 0, 0.35f);
-                height = next;
-            }
-        }
 
         Assert.Equal(0, Garbage.Of(() =>
         {
@@ -50,6 +35,19 @@ public sealed class GrassTests
             studio.Renderer.Draw();
         }));
     });
+
+    [Fact]
+    public void Nothing_pops_up_at_100_kilometres_an_hour()
+    {
+        const float metresAFrame = 100 / 3.6f / 60;
+        var cell = new GrassCell([], area: 64);
+        var reach = new GrassReach(new GrassDetail(), largestCell: 768);
+        for (var index = 0; index < 768; index++)
+        {
+            var tuft = reach.Of(index, reach.ScaleOf(cell));
+            Assert.InRange(GrassReach.Growth(tuft, tuft - metresAFrame), 0, 0.3f);
+        }
+    }
 
     [Fact]
     public void A_way_through_the_grass_is_cut_once_and_grows_back_on_request()

@@ -3,6 +3,7 @@ using Engine;
 using Engine.Graphics;
 using Engine.Platform;
 using Game.Grass;
+using Game.Tests.Spinner.Launch;
 using TheOrvanel;
 
 namespace Game.Tests.Grass;
@@ -14,20 +15,17 @@ public sealed class MowingTests : IDisposable
     private readonly GrassSystem meadow;
     private readonly GrassCutter cutter;
 
-    /// <summary>A meadow of 10 by 10 m, and a mower beside it.</summary>
     public MowingTests()
     {
         StaticState.Reset();
-        var land = new SceneObject("Land", world.Scenes.Create("Level"));
-        land.Add<GrassManager>();
-        meadow = new SceneObject("Tile", land.Transform).Add(new GrassSystem(Plant(), new Material("grass")));
+        meadow = AddMeadow(world.Scenes.Create("Level"));
         cutter = new SceneObject("Mower", world.Scenes.Active).Add(new GrassCutter { Enabled = false });
     }
 
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void A_fast_mower_leaves_no_gaps_and_all_grows_back_when_the_launcher_resets()
+    public void A_fast_mower_leaves_no_gaps()
     {
         var reports = new List<float>();
         meadow.CutGrassPercentageChanged += reports.Add;
@@ -36,10 +34,18 @@ public sealed class MowingTests : IDisposable
         // Three of the twenty rows lie within reach.
         Assert.Equal(60, meadow.CutInstanceCount);
         Assert.Equal(15, reports[^1]);
+    }
 
-        GrassManager.ResetCutStateOnAllManagers();
-        Assert.Equal(0, meadow.CutInstanceCount);
-        Assert.Equal(0, reports[^1]);
+    [Fact]
+    public void Everything_stands_again_when_the_launcher_takes_the_whirlix_back()
+    {
+        using var launcher = new TestLauncher();
+        var field = AddMeadow(launcher.World.Scenes.Active);
+        GrassManager.CutEverywhere(Vector3.Zero, new Vector3(5, 0, 5), 1);
+        Assert.NotEqual(0, field.CutInstanceCount);
+
+        launcher.Launcher.ResetAfterRun();
+        Assert.Equal(0, field.CutInstanceCount);
     }
 
     [Fact]
@@ -70,12 +76,16 @@ public sealed class MowingTests : IDisposable
         Assert.Equal(0, MownAt(3));
     }
 
-    private static GrassCell[] Plant() =>
-    [
-        new([.. from x in Enumerable.Range(0, 20)
-                from z in Enumerable.Range(0, 20)
-                select new GrassTuft(new Vector3(x, 0, z) / 2, 0.3f, Color32.White, Vector3.UnitY)], 100),
-    ];
+    /// <summary>10 by 10 m.</summary>
+    private static GrassSystem AddMeadow(Scene scene)
+    {
+        var tufts = from x in Enumerable.Range(0, 20)
+                    from z in Enumerable.Range(0, 20)
+                    select new GrassTuft(new Vector3(x, 0, z) / 2, 0.3f, Color32.White, Vector3.UnitY);
+        var land = new SceneObject("Land", scene);
+        land.Add<GrassManager>();
+        return land.Add(new GrassSystem([new GrassCell([.. tufts], 100)], new Material("grass")));
+    }
 
     private void Drive(float from, float to, float metresAFrame)
     {

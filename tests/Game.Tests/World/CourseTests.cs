@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.Graphics;
+using Game.Grass;
 using Game.World.Courses;
 using Kestrun.Whirlix.Surface;
 
@@ -51,6 +52,26 @@ public sealed class CourseTests
         var border = fine.Positions.Where(position => position.Z == 48).ToHashSet();
         Assert.Equal(ground.Offsets.Length * 2, border.Count);
         Assert.Superset(border, coarse.Positions.ToHashSet());
+    }
+
+    [Fact]
+    public void Grass_grows_on_grass_alone_and_up_to_the_road()
+    {
+        var surfaces = new CourseSurfaces(Winding, new CoursePalette(), ground, []);
+        var grass = new CourseGrass(ground, surfaces, new GroundPicture(ground, new GroundPainter(surfaces, new CoursePalette()), []));
+        var cells = grass.Plant(64, 192);
+
+        for (var z = 66f; z < 190; z += 1.3f)
+        {
+            Assert.False(GrowsAt(z, 0));
+            Assert.True(GrowsAt(z, -ground.Line.At(z).HalfWidth - 0.9f), $"bare beside the road at {z}");
+            Assert.True(GrowsAt(z, -45), $"bare hills at {z}");
+        }
+
+        Assert.False(GrowsAt(130, 10));
+        Assert.Equal(cells.Sum(cell => cell.Count), grass.Plant(64, 192).Sum(cell => cell.Count));
+
+        bool GrowsAt(float z, float u) => cells.Any(cell => cell.GrowsAt(ground.PoseAt(z, u).Position));
     }
 
     [Fact]

@@ -1,12 +1,14 @@
 using System.Numerics;
 using Engine;
 using Engine.Physics;
+using Game.Grass;
 using Game.Tests.Spinner;
 using Game.World;
 using Game.World.Courses;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
 using Scriptables;
+using TheOrvanel;
 
 namespace Game.Tests.World;
 
@@ -69,6 +71,27 @@ public sealed class LevelRunTests : IDisposable
 
         Assert.Equal([WhirlixSurfaceType.Asphalt, WhirlixSurfaceType.Grass], [road, course.Whirlix.CurrentSurfaceType]);
         Assert.Equal(onRoad * TestCourse.Settings.Get<WhirlixSurfacePhysicsCatalogSO>().MultiplierFor(WhirlixSurfaceType.Grass), course.Whirlix.CurrentTerrainDynamicFriction, 3);
+    }
+
+    [Fact]
+    public void A_run_through_the_meadow_mows_it_until_the_whirlix_has_come_to_rest()
+    {
+        Enter(1);
+        var meadow = course.World.FindFirst<GrassSystem>()!;
+        Assert.False(GrassAreaQuery.IsOnGrass(course.Body.Position));
+        course.Launch(140).Step();
+        Assert.Equal(0, meadow.CutInstanceCount);
+
+        course.Body.Position = Level.Ground.PoseAt(25, -8).Position + new Vector3(0, 0.1f, 0);
+        course.Step(10);
+        Assert.True(GrassAreaQuery.IsOnGrass(course.Body.Position));
+        Assert.True(meadow.CutInstanceCount > 20);
+
+        course.StepUntil(() => !course.Whirlix.IsSpinning);
+        var mown = meadow.CutInstanceCount;
+        course.Whirlix.ResetRun();
+        course.Step(5);
+        Assert.Equal(mown, meadow.CutInstanceCount);
     }
 
     [Fact]

@@ -1,7 +1,9 @@
+using System.Collections.Concurrent;
+
 namespace Engine.Graphics;
 
 /// <summary>Makes the mesh of a tuft: blades that lean all ways, of different length and tone.</summary>
-public static class GrassBlades
+internal static class GrassBlades
 {
     // Height along the blade and width there, for one, two and three segments.
     private static readonly (float Height, float Width)[][] Outlines =
@@ -11,29 +13,22 @@ public static class GrassBlades
         [(0, 0.85f), (0.42f, 1), (0.78f, 0.62f), (1, 0)],
     ];
 
-    private static readonly Dictionary<(int, int), Mesh> Known = [];
+    /// <summary>Half the side of the square in which the blades stand.</summary>
+    private const float Spread = 0.36f;
 
-    public static Mesh Get(int blades, int segments)
-    {
-        lock (Known)
-        {
-            if (!Known.TryGetValue((blades, segments), out var mesh))
-                Known[(blades, segments)] = mesh = Make(blades, segments, 0.36f);
-
-            return mesh;
-        }
-    }
+    private static readonly ConcurrentDictionary<(int Blades, int Segments), Mesh> Known = new();
 
     /// <param name="segments">1 to 3; a blade has one triangle with 1, and five with 3.</param>
-    /// <param name="spread">Half the side of the square in which the blades stand.</param>
-    public static Mesh Make(int blades, int segments, float spread, int seed = 1)
+    public static Mesh Get(int blades, int segments) => Known.GetOrAdd((blades, segments), static kind => Make(kind.Blades, kind.Segments));
+
+    private static Mesh Make(int blades, int segments)
     {
         var outline = Outlines[segments - 1];
-        var random = new Random(seed);
+        var random = new Random(1);
         var builder = new Builder();
         for (var i = 0; i < blades; i++)
         {
-            var foot = new Vector2(Between(random, -spread, spread), Between(random, -spread, spread));
+            var foot = new Vector2(Between(random, -Spread, Spread), Between(random, -Spread, Spread));
             var (sin, cos) = MathF.SinCos(Between(random, 0, MathF.Tau));
             var lean = Between(random, 0.1f, 0.6f);
             var growth = new Vector3(cos * lean, Between(random, 0.55f, 1), sin * lean);

@@ -33,9 +33,10 @@ public sealed class GrassCell
 
     internal ReadOnlySpan<bool> IsCut => isCut;
 
-    /// <summary>Whether a tuft stands within so many metres, seen from above.</summary>
-    public bool GrowsAt(Vector3 place, float radius)
+    /// <summary>Whether a place lies among the tufts, seen from above.</summary>
+    public bool GrowsAt(Vector3 place)
     {
+        var radius = MathF.Max(GrassTuft.Radius, MathF.Sqrt(Area / Count));
         foreach (ref readonly var tuft in tufts.AsSpan())
         {
             if ((tuft.Position - place).Planar().LengthSquared() <= radius * radius)

@@ -14,15 +14,14 @@ public sealed class GrassRenderer : Renderer
     private static readonly ShaderProperty FineReach = "_FineReach";
 
     private readonly GrassCell[] cells;
-    private readonly GrassReach reach;
     private readonly GrassBatch fine = new();
     private readonly GrassBatch coarse = new();
-    private RenderScene? scene;
+    private GrassReach? reach;
+    private RenderScene scene = null!;
 
     public GrassRenderer(GrassCell[] cells)
     {
         this.cells = cells;
-        reach = new GrassReach(cells.Max(static cell => (int?)cell.Count) ?? 0);
         Bounds = cells.Aggregate(Bounds.Empty, static (all, cell) => all.Include(cell.Bounds));
         ShadowCasting = ShadowCasting.Off;
     }
@@ -39,41 +38,51 @@ public sealed class GrassRenderer : Renderer
         if (Material is null)
             return;
 
-        var detail = scene!.Pipeline.Grass;
-        reach.Use(detail);
-        Overrides.Set(BladeWidth, detail.BladeWidth);
-        Overrides.Set(Reach, detail.Reach);
-        Overrides.Set(FineReach, MathF.Max(detail.FineReach, 0.01f));
-        fine.Begin(detail.Blades, detail.Segments);
-        coarse.Begin(detail.Blades, segments: 1);
+        var detail = scene.Pipeline.Grass;
+        reach = reach?.Detail == detail ? reach : Take(detail);
+        fine.Clear();
+        coarse.Clear();
         var (eye, view) = (draws.CameraToWorld.Translation, draws.Frustum);
         foreach (var cell in cells)
         {
             // Most cells are too far away, which is quicker to tell than whether they are in view.
             var nearest = Vector3.Distance(eye, Vector3.Clamp(eye, cell.Bounds.Min, cell.Bounds.Max));
             if (nearest < detail.Reach && view.Intersects(cell.Bounds))
-                Collect(cell, nearest, detail.FineReach, eye, view);
+                Collect(cell, reach, nearest, eye, view);
         }
 
-        fine.Submit(draws, Material, UsedOverrides);
-        coarse.Submit(draws, Material, UsedOverrides);
+        fine.Submit(draws, Material, Overrides);
+        coarse.Submit(draws, Material, Overrides);
     }
 
-    private void Collect(GrassCell cell, float nearest, float fineReach, Vector3 eye, in Frustum view)
+    private GrassReach Take(GrassDetail detail)
+    {
+        fine.Blades = GrassBlades.Get(detail.Blades, detail.Segments);
+        coarse.Blades = GrassBlades.Get(detail.Blades, segments: 1);
+        Overrides.Set(BladeWidth, detail.BladeWidth);
+        Overrides.Set(Reach, detail.Reach);
+        Overrides.Set(FineReach, MathF.Max(detail.FineReach, 0.01f));
+        return new GrassReach(detail, cells.Max(static cell => cell.Count));
+    }
+
+    private void Collect(GrassCell cell, GrassReach reach, float nearest, Vector3 eye, in Frustum view)
     {
         var tufts = cell.Tufts;
         var isCut = cell.IsCut;
-        reach.BeginCell(cell.Area);
-        for (var i = 0; i < tufts.Length && reach[i] > nearest; i++)
+        var scale = reach.ScaleOf(cell);
+        for (var i = 0; i < tufts.Length; i++)
         {
+            var tuftReach = reach.Of(i, scale);
+            if (tuftReach <= nearest)
+                return;
+
             ref readonly var tuft = ref tufts[i];
             var away = Vector3.Distance(eye, tuft.Position);
-            var growth = reach.GrowthAt(i, away);
-            if (growth <= 0 || !view.Contains(tuft.Position, GrassTuft.Radius))
+            if (away >= tuftReach || !view.Contains(tuft.Position, GrassTuft.Radius))
                 continue;
 
-            var height = growth * (isCut[i] ? CutHeight : tuft.Height);
-            (away < fineReach ? fine : coarse).Add(tuft.As(height, isCut[i]));
+            var height = GrassReach.Growth(tuftReach, away) * (isCut[i] ? CutHeight : tuft.Height);
+            (away < reach.Detail.FineReach ? fine : coarse).Add(tuft.As(height, isCut[i]));
         }
     }
 }

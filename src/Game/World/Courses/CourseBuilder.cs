@@ -132,7 +132,9 @@ public sealed class CourseBuilder
     {
         var target = new SceneObject($"terrain_{tile.Index * TileLength}_{(tile.Index + 1) * TileLength}", terrain) { Layer = Layers.Environment };
         target.Add(new HeightFieldCollider { Field = tile.Field, Material = GroundMaterial.Of(terrain.Object.World).Material });
-        target.Add(new GrassSystem(tile.Grass, content.Load<Material>("grass")));
+        if (tile.Grass.Length > 0)
+            target.Add(new GrassSystem(tile.Grass, content.Load<Material>("grass")));
+
         foreach (var renderer in tile.Renderers)
             target.Add(renderer);
 
