@@ -136,6 +136,25 @@ public sealed class RunCameraTests
     }
 
     [Fact]
+    public void A_top_that_rolls_away_after_the_stop_stays_in_the_picture()
+    {
+        using var course = new TestCourse().Flat();
+        var view = BeginRun(course, power: 40);
+        course.RunToEnd();
+        course.Step(60);
+
+        for (var i = 0; i < 200; i++)
+        {
+            course.Body.Position += new Vector3(0.01f, 0, -0.02f);
+            course.Step();
+        }
+
+        var place = view.Camera.WorldToViewport(course.Body.Position);
+        Assert.InRange(place.X, 0.3f, 0.7f);
+        Assert.InRange(place.Y, 0.2f, 0.5f);
+    }
+
+    [Fact]
     public void A_won_whirlix_rolls_on_out_of_a_still_picture()
     {
         using var course = new TestCourse(new WhirlixStatsSO { Goals = new() { WinDistanceMeters = 60 } }).Flat();

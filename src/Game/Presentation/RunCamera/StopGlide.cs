@@ -3,17 +3,22 @@ namespace Kestrun.Whirlix;
 /// <summary>The end of a run's view: the camera glides a little towards the whirlix and stands still.</summary>
 internal sealed class StopGlide(WhirlixOnboardCameraHandlingSO handling)
 {
-    private const int AreaSteps = 32;
+    /// <summary>A top that falls over may roll down a slope. The camera goes along only when it gets this far.</summary>
+    private const float Patience = 0.5f;
+    private const float FollowSeconds = 0.6f;
 
     private Vector3 from;
     private Vector3 way;
+    private Vector3 whirlixAtStop;
+    private Vector3 drift;
+    private Vector3 driftSpeed;
     private float seconds;
 
     public bool IsActive { get; private set; }
 
     public Quaternion Rotation { get; private set; }
 
-    public Vector3 Position => from + (way * Share(seconds / MathF.Max(handling.StopCoastDuration, 1e-4f)));
+    public Vector3 Position => from + drift + (way * handling.StopCoastEase.At(seconds / MathF.Max(handling.StopCoastDuration, 1e-4f)));
 
     /// <param name="position">Of the camera in the last picture.</param>
     /// <param name="rotation">The same.</param>
@@ -21,6 +26,7 @@ internal sealed class StopGlide(WhirlixOnboardCameraHandlingSO handling)
     public void Begin(Vector3 position, Quaternion rotation, Vector3 whirlix)
     {
         (from, Rotation, way, seconds) = (position, rotation, Vector3.Zero, 0);
+        (whirlixAtStop, drift, driftSpeed) = (whirlix, Vector3.Zero, Vector3.Zero);
         IsActive = true;
         if (!handling.EnableStopCoast)
             return;
@@ -30,19 +36,13 @@ internal sealed class StopGlide(WhirlixOnboardCameraHandlingSO handling)
         way = along * MathF.Max(distance, 0);
     }
 
-    public void Advance(float delta) => seconds += delta;
+    public void Advance(Vector3 whirlix, float delta)
+    {
+        seconds += delta;
+        var rolled = whirlix - whirlixAtStop;
+        var target = rolled.NormalizedOrZero() * MathF.Max(rolled.Length() - Patience, 0);
+        drift = Smoothing.Damp(drift, target, ref driftSpeed, FollowSeconds, delta);
+    }
 
     public void Reset() => IsActive = false;
-
-    /// <summary>The part of the way behind the camera: the curve is a speed, so its area tells.</summary>
-    private float Share(float time) => time >= 1 ? 1 : Area(time) / MathF.Max(Area(1), 1e-4f);
-
-    private float Area(float time)
-    {
-        var sum = 0f;
-        for (var i = 0; i < AreaSteps; i++)
-            sum += handling.StopCoastEase.At(time * (i + 0.5f) / AreaSteps);
-
-        return sum * time / AreaSteps;
-    }
 }

@@ -84,8 +84,8 @@ public sealed record WhirlixOnboardCameraHandlingSO
     public float StopCoastEndDistanceFromWhirlixMeters { get; init; } = 2;
     public float StopCoastDuration { get; init; } = 0.5f;
 
-    /// <summary>Speed of the glide over its time, 0 to 1.</summary>
-    public Curve StopCoastEase { get; init; } = Curve.EaseInOut(0, 1, 1, 0);
+    /// <summary>The share of the way that is done, over the time of the glide from 0 to 1.</summary>
+    public Curve StopCoastEase { get; init; } = new(new CurveKey(0, 0, 2, 2), new CurveKey(1, 1));
 
     // The way from the launcher's camera.
 

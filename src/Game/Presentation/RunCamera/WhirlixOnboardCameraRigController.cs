@@ -81,7 +81,7 @@ public sealed class WhirlixOnboardCameraRigController : Component, ILateUpdate
         // A won run ends as a still picture.
         if (whirlix.Phase != WhirlixPhase.Win)
         {
-            stop.Advance(delta);
+            stop.Advance(whirlix.Transform.Position, delta);
             launch.Advance(delta);
             widening.Update(delta);
         }
