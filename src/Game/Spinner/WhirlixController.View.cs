@@ -13,7 +13,11 @@ public sealed partial class WhirlixController
     public Vector3 GetSupportNormal() => ground.SupportNormal;
 
     /// <summary>How much wider the run is seen right now; null for no more than usual.</summary>
-    public ViewKick? ActiveViewKick => boost.IsActive
-        ? new ViewKick(Handling.PlayerBoostFovBonusDegrees, Handling.PlayerBoostFovBlendInSeconds, Handling.PlayerBoostFovBlendOutSeconds)
+    public ViewKick? ActiveViewKick =>
+        boost.IsActive ? new(Handling.PlayerBoostFovBonusDegrees, Handling.PlayerBoostFovBlendInSeconds, Handling.PlayerBoostFovBlendOutSeconds)
+        : HasJustLeftRamp ? new(Handling.RampFovKickBonusDegrees, Handling.RampFovKickBlendInSeconds, Handling.RampFovKickBlendOutSeconds)
         : null;
+
+    private bool HasJustLeftRamp => contacts.WasRamp && IsAirborne
+        && contacts.StepsSince(motion.Step) * Clock.FixedDelta <= Handling.RampFovKickHoldSeconds;
 }

@@ -45,7 +45,6 @@ public sealed class WhirlixTemplate : Template
         var camera = new SceneObject("Run Camera", root);
         camera.Add(new Camera { FieldOfView = 62, Enabled = false });
         camera.Add<WhirlixOnboardCamera>();
-        camera.Add<WhirlixOnboardCameraRigController>();
         camera.Add<SpeedLines>();
         camera.Add<WhirlixSpeedLinesController>();
     }

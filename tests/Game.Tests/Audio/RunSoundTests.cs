@@ -44,7 +44,7 @@ public sealed class RunSoundTests : IWhirlixSurfaceSamplerFactory, IWhirlixSurfa
         RunTo(70);
         Assert.Equal(["Clip_SpinningSand"], Heard());
 
-        course.StepUntil(() => course.Whirlix.GetPlanarSpeedKmh() < 40);
+        course.StepUntil(() => course.Whirlix.GetPlanarSpeedKmh() < 20);
         Assert.InRange(Volume("Clip_SpinningSand"), 0.1f, fast / 2);
         course.RunToEnd();
         course.Step(20);

@@ -62,5 +62,23 @@ public sealed class IdleCameraTests : IDisposable
         Assert.Equal(0, Vector3.Distance(home, camera.Transform.Position), 1e-3);
     }
 
+    [Fact]
+    public void The_chest_keeps_the_view_until_it_gives_it_back()
+    {
+        var home = camera.Transform.Position;
+        var chest = new SceneObject("Chest Camera", launcher.Launcher.Transform).Add(new VirtualCamera { Priority = CameraPriorities.Chest });
+        cameras.YieldToChestArea();
+
+        launcher.Launcher.RequestAttachedPhase();
+        launcher.Launcher.RequestUpgradePhase();
+        launcher.Frames(90);
+        Assert.Equal(0, Vector3.Distance(chest.Transform.Position, camera.Transform.Position), 1e-3);
+
+        chest.Priority = CameraPriorities.Off;
+        cameras.RestoreAfterChestArea();
+        launcher.Frames();
+        Assert.Equal(0, Vector3.Distance(home, camera.Transform.Position), 1e-3);
+    }
+
     private float Yaw => Numbers.DeltaAngle(0, camera.Transform.Rotation.ToEuler().Y);
 }

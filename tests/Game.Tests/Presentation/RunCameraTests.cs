@@ -81,6 +81,30 @@ public sealed class RunCameraTests
     }
 
     [Fact]
+    public void A_jump_widens_the_view_and_its_landing_does_not_shake_it()
+    {
+        using var course = new TestCourse().Flat();
+        course.Ramp(30, 6, 1.6f);
+        var view = BeginRun(course, power: 110);
+        course.StepUntil(() => course.Body.Position.Z > 30);
+        var (widest, highest) = (0f, 0f);
+
+        while (course.Body.Position.Z < 90)
+        {
+            course.Step();
+            view.Record();
+            widest = MathF.Max(widest, view.Camera.FieldOfView);
+            highest = MathF.Max(highest, course.Body.Position.Y);
+            Assert.InRange(view.Camera.WorldToViewport(course.Body.Position).Y, 0.2f, 0.8f);
+        }
+
+        Assert.InRange(highest, 2, 20);
+        Assert.InRange(widest, 66, 70);
+        Assert.Equal(62, view.Camera.FieldOfView, 0.5);
+        Assert.InRange(view.LargestPush, 0, 100);
+    }
+
+    [Fact]
     public void The_camera_rises_before_a_wall_of_ground_behind_the_whirlix_swallows_it()
     {
         // Straight down a slope of 45 degrees, the ground behind is higher than the camera flies.

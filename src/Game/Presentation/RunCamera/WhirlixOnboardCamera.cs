@@ -1,53 +1,104 @@
+using Engine.Content;
 using Engine.Graphics;
-using Engine.Platform;
+using Engine.Physics;
 
 namespace Kestrun.Whirlix;
 
 /// <summary>
-/// The camera of a run. It belongs to its whirlix and is off between runs; whoever had the view hands it over, so that the
-/// picture glides on from there.
+/// The camera of a run, carried by its whirlix and off between runs. It takes the view over from the launcher's camera, flies
+/// along behind the whirlix and comes to rest with it.
 /// </summary>
-public sealed class WhirlixOnboardCamera : Component
+[ExecutionOrder(LateOrder.CameraRig)]
+public sealed class WhirlixOnboardCamera : Component, ILateUpdate
 {
-    private WhirlixOnboardCameraRigController rig = null!;
+    private WhirlixController whirlix = null!;
+    private WhirlixOnboardCameraHandlingSO handling = null!;
+    private GroundClearance clearance = null!;
+    private ChaseCamera chase = null!;
+    private LaunchGlide launch = null!;
+    private StopGlide stop = null!;
+    private ViewWidening widening = null!;
+    private float fieldOfView;
 
-    static WhirlixOnboardCamera() => StaticState.OnReset(static () => OnboardCameraActivated = null);
-
-    /// <summary>Some whirlix's camera has taken the view. The level shows what it will see from there.</summary>
-    public static event Action<WhirlixOnboardCamera>? OnboardCameraActivated;
-
-    public event Action? Activated;
-
-    public event Action? Deactivated;
+    /// <summary>In the last picture. The whirlix carries the camera along, and may tip over, before the next.</summary>
+    private (Vector3 Position, Quaternion Rotation) shown;
 
     public Camera Camera { get; private set; } = null!;
 
-    public WhirlixController Controller { get; private set; } = null!;
-
     public bool IsActive => Camera.Exists() && Camera.Enabled;
 
-    /// <summary>Takes the view over from a camera with this pose and field of view.</summary>
-    public void Activate(Vector3 position, Quaternion rotation, float fieldOfView)
+    private bool HasEnded => whirlix.Phase is WhirlixPhase.Stopped or WhirlixPhase.Win || whirlix.IsDisassembled;
+
+    /// <summary>Takes the view over and goes on from the picture of another camera.</summary>
+    public void Activate(Vector3 position, Quaternion rotation, float fromFieldOfView)
     {
         Camera.Enabled = true;
-        rig.BeginRun(position, rotation, fieldOfView);
-        Activated?.Invoke();
-        OnboardCameraActivated?.Invoke(this);
+        stop.Reset();
+        widening.Reset();
+        chase.Begin(position);
+        launch.Begin(position, rotation, fromFieldOfView);
+        Show(position, rotation, fromFieldOfView);
     }
 
-    public void Deactivate()
+    public void Deactivate() => Camera.Enabled = false;
+
+    public void LateUpdate()
     {
-        if (!IsActive)
+        if (!Camera.Enabled)
             return;
 
-        Camera.Enabled = false;
-        Deactivated?.Invoke();
+        var delta = World.Clock.Delta;
+        if (!HasEnded)
+            Follow(delta);
+        else if (handling.LockCameraOnStop)
+            Rest(delta);
+        else if (whirlix.Phase == WhirlixPhase.Win)
+            Follow(delta);
     }
 
     protected override void OnCreated()
     {
+        whirlix = Object.GetInParents<WhirlixController>() ?? throw new InvalidOperationException("The camera of a run belongs to a whirlix.");
         Camera = Object.Require<Camera>();
-        Controller = Object.GetInParents<WhirlixController>() ?? throw new InvalidOperationException("The camera of a run belongs below a whirlix.");
-        rig = Object.Require<WhirlixOnboardCameraRigController>();
+        handling = World.Find<SettingsStore>()?.Get<WhirlixOnboardCameraHandlingSO>() ?? new WhirlixOnboardCameraHandlingSO();
+        clearance = new GroundClearance(World.Get<PhysicsWorld>(), whirlix, handling);
+        chase = new ChaseCamera(whirlix, Camera, clearance, handling);
+        launch = new LaunchGlide(handling);
+        stop = new StopGlide(handling);
+        widening = new ViewWidening(whirlix);
+        fieldOfView = Camera.FieldOfView;
+    }
+
+    private void Follow(float delta)
+    {
+        launch.Advance(delta);
+        widening.Update(delta);
+        chase.Update(delta, isSeen: !launch.IsRunning);
+        Show(clearance.Raise(launch.Position(chase)), launch.Rotation(chase), launch.FieldOfView(fieldOfView) + widening.Degrees);
+    }
+
+    private void Rest(float delta)
+    {
+        if (!stop.IsActive)
+            stop.Begin(shown.Position, shown.Rotation, whirlix.Transform.Position);
+
+        // A won run ends as a still picture.
+        if (whirlix.Phase != WhirlixPhase.Win)
+        {
+            stop.Advance(whirlix.Transform.Position, delta);
+            launch.Advance(delta);
+            widening.Update(delta);
+        }
+
+        Show(clearance.Raise(stop.Position), stop.Rotation, launch.FieldOfView(fieldOfView) + widening.Degrees);
+    }
+
+    private void Show(Vector3 position, Quaternion rotation, float degrees)
+    {
+        shown = (position, rotation);
+        Transform.SetPose(position, rotation);
+        Camera.FieldOfView = degrees;
+        // While the camera still passes the launcher, that belongs to the picture.
+        Camera.Subject = launch.IsRunning ? null : whirlix.Transform.Position + Vector3.UnitY;
     }
 }
