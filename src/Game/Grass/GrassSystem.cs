@@ -80,6 +80,8 @@ public sealed class GrassSystem(GrassCell[] cells, Material material) : Componen
 
     protected override void OnDisabled()
     {
+        // The launcher's reset reaches only meadows that are awake, and the first one sleeps at the end of a long run.
+        ResetCutState();
         manager?.UnregisterSystem(this);
         GrassAreaRegistry.Unregister(this);
     }

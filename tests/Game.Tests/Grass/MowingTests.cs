@@ -49,6 +49,17 @@ public sealed class MowingTests : IDisposable
     }
 
     [Fact]
+    public void A_meadow_that_was_asleep_when_the_launcher_reset_stands_too()
+    {
+        Drive(from: -3, to: 13, metresAFrame: 1);
+        meadow.Object.IsActiveSelf = false;
+        GrassManager.ResetCutStateOnAllManagers();
+        meadow.Object.IsActiveSelf = true;
+
+        Assert.Equal(0, meadow.CutInstanceCount);
+    }
+
+    [Fact]
     public void Grass_is_where_it_grows_or_where_something_was_cut_a_moment_ago()
     {
         Assert.True(GrassAreaQuery.IsOnGrass(new Vector3(5, 0, 5)));
@@ -84,7 +95,7 @@ public sealed class MowingTests : IDisposable
                     select new GrassTuft(new Vector3(x, 0, z) / 2, 0.3f, Color32.White, Vector3.UnitY);
         var land = new SceneObject("Land", scene);
         land.Add<GrassManager>();
-        return land.Add(new GrassSystem([new GrassCell([.. tufts], 100)], new Material("grass")));
+        return new SceneObject("Tile", land.Transform).Add(new GrassSystem([new GrassCell([.. tufts], 100)], new Material("grass")));
     }
 
     private void Drive(float from, float to, float metresAFrame)
