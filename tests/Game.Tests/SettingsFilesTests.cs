@@ -19,6 +19,7 @@ public sealed class SettingsFilesTests
         {
             var course = ContentJson.Read<CourseData>(file);
             missing.UnionWith(course.Scatter.SelectMany(rule => rule.Models));
+            missing.UnionWith(course.Rows.Select(row => row.Model));
             missing.UnionWith(course.Props.Select(prop => prop.Model));
             missing.UnionWith(course.Horizon.Select(landmark => landmark.Model));
         }

@@ -1,16 +1,12 @@
 using Engine.Content;
 using Game.World.Courses;
-using Game.World.Lighting;
 
 namespace Game.World;
-
-/// <summary>All that can be computed of a level before anything stands in the world.</summary>
-public sealed record PreparedLevel(CourseBuilder Course, EnvironmentLighting Lighting);
 
 /// <summary>Computes levels in other threads. The first one begins while the program still starts.</summary>
 public sealed class LevelPreparation(ContentStore content, SettingsStore settings)
 {
-    private Task<(string Name, PreparedLevel Level)?>? first;
+    private Task<(string Name, CourseBuilder Level)?>? first;
 
     /// <summary>The one of this world, made when first asked for.</summary>
     public static LevelPreparation Of(GameWorld world) => world.Find<LevelPreparation>()
@@ -18,7 +14,7 @@ public sealed class LevelPreparation(ContentStore content, SettingsStore setting
 
     /// <summary>Begins with the level that will be asked for first.</summary>
     /// <param name="findName">Called in another thread too.</param>
-    public void BeginFirst(Func<string> findName) => first = Task.Run<(string, PreparedLevel)?>(() =>
+    public void BeginFirst(Func<string> findName) => first = Task.Run<(string, CourseBuilder)?>(() =>
     {
         try
         {
@@ -32,7 +28,7 @@ public sealed class LevelPreparation(ContentStore content, SettingsStore setting
         }
     });
 
-    public async Task<PreparedLevel> Prepare(string level, CancellationToken cancellation)
+    public async Task<CourseBuilder> Prepare(string level, CancellationToken cancellation)
     {
         var begun = first;
         first = null;
@@ -42,10 +38,6 @@ public sealed class LevelPreparation(ContentStore content, SettingsStore setting
         return await Task.Run(() => Read(level), cancellation);
     }
 
-    private PreparedLevel Read(string level)
-    {
-        var data = ContentJson.Read<CourseData>(content.Index.Get(LevelScenes.FileName(level)));
-        var course = CourseBuilder.Prepare(data, settings.Get<CoursePalette>(data.Palette), content);
-        return new PreparedLevel(course, settings.Get<EnvironmentLighting>(data.Lighting));
-    }
+    private CourseBuilder Read(string level) =>
+        CourseBuilder.Prepare(ContentJson.Read<CourseData>(content.Index.Get(LevelScenes.FileName(level))), settings, content);
 }

@@ -1,6 +1,5 @@
 using Engine.Content;
 using Game.World.Courses;
-using Game.World.Lighting;
 
 namespace Game.World;
 
@@ -32,9 +31,8 @@ public static class LevelScenes
 
     public static async Task Build(string level, SceneObject root, CancellationToken cancellation)
     {
-        var (course, lighting) = await LevelPreparation.Of(root.World).Prepare(level, cancellation);
+        var course = await LevelPreparation.Of(root.World).Prepare(level, cancellation);
         var stands = course.Instantiate(level, root.Transform);
-        new SceneObject("Directional Light", stands.Transform).Add(new EnvironmentLightingApplier(lighting));
         new SceneObject("Finish", stands.Transform).Add(new FinishLine(course.Ground));
         stands.Add(new FallCheck(course.Ground));
         stands.IsActiveSelf = true;

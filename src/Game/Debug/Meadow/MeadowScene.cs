@@ -28,8 +28,7 @@ public static class MeadowScene
     {
         var content = world.Get<ContentStore>();
         var course = ContentJson.Read<CourseData>(content.Index.Get("levels/Level_1.json"));
-        var palette = world.Get<SettingsStore>().Get<CoursePalette>(course.Palette);
-        var builder = await Task.Run(() => CourseBuilder.Prepare(course, palette, content));
+        var builder = await Task.Run(() => CourseBuilder.Prepare(course, world.Get<SettingsStore>(), content));
         var land = builder.Instantiate("Course", root);
         foreach (var renderer in land.GetAllInChildren<Renderer>(includeInactive: true))
             renderer.ShadowCasting = quality.PlantsCastShadows ? renderer.ShadowCasting : ShadowCasting.Off;
@@ -39,7 +38,6 @@ public static class MeadowScene
 
         quality.Pipeline.Grass = world.Get<SettingsStore>().Get<QualityPresetsSO>().Tiers[quality.Tier].Pipeline.Grass;
         RenderScene.Of(world).Pipeline = quality.Pipeline;
-        AddSun(root);
         AddCamera(root, builder.Ground, quality.View);
     }
 
@@ -68,13 +66,6 @@ public static class MeadowScene
             var (position, rotation) = ground.PoseAt(PlaceZ + ahead, side);
             thing.Transform.SetPose(position + new Vector3(0, lift, 0), rotation);
         }
-    }
-
-    private static void AddSun(Transform root)
-    {
-        var sun = new SceneObject("Directional Light", root);
-        sun.Transform.Rotation = Rotations.FromEuler(52, 34, 0);
-        sun.Add<Light>();
     }
 
     /// <summary>The view of a run: 6.2 m behind the whirlix, 3.5 m up, looking 22 degrees down.</summary>

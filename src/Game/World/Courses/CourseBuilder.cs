@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Graphics;
 using Engine.Physics;
 using Game.Grass;
+using Game.World.Lighting;
 using Kestrun.Whirlix.Surface;
 using TheOrvanel;
 
@@ -20,19 +21,25 @@ public sealed class CourseBuilder
 
     private readonly CourseData data;
     private readonly ContentStore content;
+    private readonly EnvironmentLighting lighting;
     private readonly Dictionary<string, SceneryModel?> models;
     private readonly Placement[] things;
     private readonly SceneryItem[] scenery;
     private readonly Tile[] tiles;
+    private readonly Horizon? horizon;
 
-    private CourseBuilder(CourseData data, CoursePalette palette, ContentStore content)
+    private CourseBuilder(CourseData data, SettingsStore settings, ContentStore content)
     {
+        var palette = settings.Get<CoursePalette>(data.Palette);
+        lighting = settings.Get<EnvironmentLighting>(data.Lighting);
         (this.data, this.content) = (data, content);
         models = LoadModels(palette.Foliage);
+        horizon = MakeHorizon();
         Ground = new CourseGround(data);
-        Placement[] props = [.. data.Props.Select(PlaceProp)];
+        var placer = new PropPlacer(Ground);
+        Placement[] props = [.. data.Props.Select(placer.Place)];
         Surfaces = new CourseSurfaces(data, palette, Ground, [.. Covers(props)]);
-        Placement[] places = [.. new CourseScatter(data, Ground, Surfaces).Place(), .. props];
+        Placement[] places = [.. new CourseScatter(data, Ground, Surfaces).Place(), .. data.Rows.SelectMany(placer.Place), .. props];
         things = [.. places.Where(place => models[place.Model] is null)];
         scenery = [.. from place in places let model = models[place.Model] where model is not null select SceneryItem.At(model, place)];
 
@@ -50,7 +57,7 @@ public sealed class CourseBuilder
     public GroundPicture Picture { get; }
 
     /// <summary>Takes a while; run it on a worker thread.</summary>
-    public static CourseBuilder Prepare(CourseData data, CoursePalette palette, ContentStore content) => new(data, palette, content);
+    public static CourseBuilder Prepare(CourseData data, SettingsStore settings, ContentStore content) => new(data, settings, content);
 
     /// <summary>The level as objects that still sleep.</summary>
     public SceneObject Instantiate(string name, Transform parent)
@@ -66,25 +73,29 @@ public sealed class CourseBuilder
         foreach (var thing in things)
             AddThing(props.Transform, thing);
 
-        var horizon = new SceneObject("Mountains", root.Transform);
-        horizon.Add<Horizon>();
-        foreach (var landmark in data.Horizon)
-            AddLandmark(horizon.Transform, landmark);
+        if (horizon is not null)
+            new SceneObject("Mountains", root.Transform).Add(horizon);
 
+        new SceneObject("Directional Light", root.Transform).Add(new EnvironmentLightingApplier(lighting));
         return root;
     }
 
-    private Dictionary<string, SceneryModel?> LoadModels(Color? foliage)
+    private Dictionary<string, SceneryModel?> LoadModels(IReadOnlyList<Color> foliage)
     {
-        var names = data.Scatter.SelectMany(rule => rule.Models).Concat(data.Props.Select(prop => prop.Model)).Distinct();
-        return names.AsParallel().ToDictionary(name => name, name => SceneryModel.From(content.Load<Model>(name), foliage));
+        IEnumerable<string> names =
+            [.. data.Scatter.SelectMany(rule => rule.Models), .. data.Rows.Select(row => row.Model), .. data.Props.Select(prop => prop.Model)];
+        return names.Distinct().AsParallel().Select((name, i) => (name, Paint: PaintFoliage(i)))
+            .ToDictionary(kind => kind.name, kind => SceneryModel.From(content.Load<Model>(kind.name), kind.Paint));
+
+        Converter<ModelNode, ModelNode>? PaintFoliage(int kind) =>
+            foliage.Count == 0 ? null : node => Tint.Foliage(node, foliage[kind % foliage.Count]);
     }
 
-    private Placement PlaceProp(CourseProp prop)
+    private Horizon? MakeHorizon()
     {
-        var (position, rotation) = Ground.PoseAt(prop.Z, prop.U);
-        return new Placement(
-            prop.Model, position + new Vector3(0, prop.Lift, 0), rotation * Rotations.FromEuler(0, prop.YawDegrees, 0), prop.Scale);
+        var kinds = data.Horizon.Select(landmark => landmark.Model).Distinct().AsParallel()
+            .ToDictionary(name => name, name => SceneryModel.From(content.Load<Model>(name), node => Tint.Distance(node, lighting)));
+        return kinds.Count == 0 ? null : new Horizon(data.Horizon.Select(landmark => (kinds[landmark.Model]!, landmark)));
     }
 
     private IEnumerable<GroundCover> Covers(Placement[] props) =>
@@ -149,15 +160,11 @@ public sealed class CourseBuilder
         var thing = content.Load<Model>(place.Model).Instantiate(props);
         thing.Transform.SetPose(place.Position, place.Rotation);
         thing.Transform.LocalScale = new Vector3(place.Scale);
-    }
+        if (place.Cloth is not { } color)
+            return;
 
-    private void AddLandmark(Transform horizon, Landmark landmark)
-    {
-        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(landmark.AzimuthDegrees));
-        var model = content.Load<Model>(landmark.Model).Instantiate(horizon);
-        model.Transform.SetLocalPose(
-            new Vector3(sin * landmark.Distance, landmark.Height, cos * landmark.Distance), Rotations.FromEuler(0, landmark.YawDegrees, 0));
-        model.Transform.LocalScale = new Vector3(landmark.Scale);
+        foreach (var cloth in thing.GetAllInChildren<Renderer>(includeInactive: true).Where(part => part.Material?.Name == "Mat_Flag"))
+            cloth.Overrides.Set("_BaseColor", color);
     }
 
     private sealed record Tile(int Index, HeightField Field, CollisionMesh? Obstacles, List<Renderer> Renderers, GrassCell[] Grass);

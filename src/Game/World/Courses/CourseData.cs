@@ -33,6 +33,9 @@ public sealed record CourseData
     /// <summary>Plants and rocks spread by rule.</summary>
     public IReadOnlyList<ScatterRule> Scatter { get; init; } = [];
 
+    /// <summary>Fences, poles and the like, which lead the eye along the road.</summary>
+    public IReadOnlyList<PropRow> Rows { get; init; } = [];
+
     /// <summary>Single things at exact places.</summary>
     public IReadOnlyList<CourseProp> Props { get; init; } = [];
 
@@ -108,8 +111,19 @@ public sealed record ScatterRule
     public WhirlixSurfaceType On { get; init; }
 }
 
+public enum RoadSide
+{
+    Both,
+    Left,
+    Right,
+}
+
+/// <summary>One model again and again beside the road.</summary>
+public sealed record PropRow(string Model, float FromZ, float ToZ, float Every, float FromRoad = 1, RoadSide Side = RoadSide.Both, float YawDegrees = 0);
+
 /// <summary>A model at a place on the course, facing along the road.</summary>
 /// <param name="Covers">The surface that it lays over the ground below it, as an ice puddle does.</param>
+/// <param name="Cloth">The colour of its cloth, if it has any.</param>
 public sealed record CourseProp(
     string Model,
     float Z,
@@ -117,7 +131,8 @@ public sealed record CourseProp(
     float Lift = 0,
     float YawDegrees = 0,
     float Scale = 1,
-    WhirlixSurfaceType Covers = WhirlixSurfaceType.Unknown);
+    WhirlixSurfaceType Covers = WhirlixSurfaceType.Unknown,
+    Color? Cloth = null);
 
 /// <summary>Something so far away that it moves along with the player.</summary>
 /// <param name="AzimuthDegrees">From the direction of the course, positive to the right.</param>

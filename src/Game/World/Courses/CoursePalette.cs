@@ -12,7 +12,7 @@ public sealed record CoursePalette
 
     public GroundLook Grass { get; init; } = new(Color.FromHex("57B836"), Color.FromHex("7ACB3C"), 0.2f);
 
-    public GroundLook Sand { get; init; } = new(Color.FromHex("F4BE6E"), Color.FromHex("FFD892"), 0.05f);
+    public GroundLook Sand { get; init; } = new(Color.FromHex("F4BE6E"), Color.FromHex("FFD892"), 0.05f, 0.07f);
 
     public GroundLook Dirt { get; init; } = new(Color.FromHex("B98A5A"), Color.FromHex("D3A873"), 0.12f);
 
@@ -43,8 +43,8 @@ public sealed record CoursePalette
     /// <summary>The land is soft and blows over the road's edge.</summary>
     public bool Drifts { get; init; }
 
-    /// <summary>Gives the green of all plants another colour, as in autumn.</summary>
-    public Color? Foliage { get; init; }
+    /// <summary>Takes the place of the plants' green, as in autumn. Kinds of plants take turns; none leaves them green.</summary>
+    public IReadOnlyList<Color> Foliage { get; init; } = [];
 
     public GroundLook LookOf(WhirlixSurfaceType surface) => surface switch
     {
@@ -59,4 +59,5 @@ public sealed record CoursePalette
 
 /// <summary>A kind of ground. Its two tones alternate in soft blobs, so that no field is ever one flat colour.</summary>
 /// <param name="Grain">How much small strokes lighten and darken it, 0 to 1.</param>
-public sealed record GroundLook(Color Tone, Color OtherTone, float Grain = 0);
+/// <param name="Ripples">The same for the waves that wind leaves.</param>
+public sealed record GroundLook(Color Tone, Color OtherTone, float Grain = 0, float Ripples = 0);

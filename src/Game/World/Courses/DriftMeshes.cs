@@ -5,6 +5,9 @@ namespace Game.World.Courses;
 /// <summary>Builds the sand or snow that has blown over the road's edge in soft tongues.</summary>
 internal sealed class DriftMeshes(CourseGround ground, CourseSurfaces surfaces, GroundPicture picture)
 {
+    /// <summary>How much each vertex across a drift belongs to the land.</summary>
+    private static readonly float[] Foot = [0, 0, 0, 0, 0.5f, 1, 1];
+
     /// <summary>Null where nothing lies on the road.</summary>
     public Mesh? Build(float fromZ, float toZ, float step)
     {
@@ -22,6 +25,10 @@ internal sealed class DriftMeshes(CourseGround ground, CourseSurfaces surfaces, 
 
         var mesh = sheet.Build($"Drifts {fromZ}");
         mesh.RecalculateNormals();
+        // Lit like the land at its foot, so that nobody sees where one ends and the other begins.
+        for (var i = 0; i < mesh.Normals.Length; i++)
+            mesh.Normals[i] = Vector3.Normalize(Vector3.Lerp(mesh.Normals[i], Vector3.UnitY, Foot[i % Foot.Length]));
+
         return mesh;
     }
 
@@ -35,7 +42,7 @@ internal sealed class DriftMeshes(CourseGround ground, CourseSurfaces surfaces, 
         var high = 0.15f * MathF.Min(1, reach / 0.3f);
         ReadOnlySpan<(float FromEdge, float Height)> profile =
         [
-            (-reach, 0.015f), (0.05f - reach, high * 0.35f), (0.08f - (reach * 0.5f), high * 0.85f), (0.12f, high), (0.45f, high * 0.6f), (1, -0.16f),
+            (-reach, 0.015f), (0.05f - reach, high * 0.35f), (0.08f - (reach * 0.5f), high * 0.85f), (0.12f, high), (0.7f, high * 0.6f), (1.6f, 0.02f), (2.2f, -0.12f),
         ];
         var start = sheet.Positions.Count;
         foreach (var (fromEdge, height) in profile)

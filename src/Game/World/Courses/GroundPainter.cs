@@ -5,8 +5,8 @@ namespace Game.World.Courses;
 /// <summary>The colour of the land at a place: two tones of each surface that lies there, hazy hills and the shadows of clouds.</summary>
 internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palette)
 {
-    private readonly (Vector4 Tone, Vector4 Other)[] tones =
-        [.. Enumerable.Range(0, WhirlixSurfaceFamilies.TypeSlotCount).Select(i => Tones(palette.LookOf((WhirlixSurfaceType)i)))];
+    private readonly Tones[] tones =
+        [.. Enumerable.Range(0, WhirlixSurfaceFamilies.TypeSlotCount).Select(i => Tones.Of(palette.LookOf((WhirlixSurfaceType)i)))];
 
     private readonly (Vector4 Tone, Vector4 Other) hill = (palette.Hill.ToLinear(), palette.Hill2.ToLinear());
 
@@ -14,13 +14,13 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
     public Vector4 At(float x, float z, float fromEdge)
     {
         var blobs = Numbers.Clamp01((Noise.At(x / 3.2f, z / 3.2f, 5) * 0.55f) + (Noise.At(x / 11, z / 11, 6) * 0.75f) - 0.15f);
-        var weights = surfaces.LandAt(x, z);
+        var (weights, ripples) = (surfaces.LandAt(x, z), Ripples(x, z));
         var color = Vector4.Zero;
         for (var i = 0; i < tones.Length; i++)
         {
             var weight = weights.WeightOf((WhirlixSurfaceType)i);
             if (weight > 0)
-                color += Vector4.Lerp(tones[i].Tone, tones[i].Other, blobs) * weight;
+                color += Vector4.Lerp(tones[i].Tone, tones[i].Other, blobs) * (weight * (1 + (ripples * tones[i].Ripples)));
         }
 
         var hills = Vector4.Lerp(hill.Tone, hill.Other, Numbers.Clamp01((Noise.At(x / 38, z / 38, 8) * 1.5f) - 0.25f));
@@ -34,6 +34,16 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
         return 1 - (palette.CloudShade * Numbers.SmoothStep(0.5f, 0.68f, cover));
     }
 
-    private static (Vector4 Tone, Vector4 Other) Tones(GroundLook look) =>
-        (look.Tone.ToLinear() with { W = look.Grain }, look.OtherTone.ToLinear() with { W = look.Grain });
+    /// <summary>Waves across the course that wander and fade, -1 to 1.</summary>
+    private static float Ripples(float x, float z)
+    {
+        var bent = z + (0.35f * x) + (3.2f * Noise.At(x / 6, z / 6, 71));
+        return MathF.Sin(bent * (MathF.Tau / 1.7f)) * Numbers.SmoothStep(0.3f, 0.7f, Noise.At(x / 9, z / 9, 72));
+    }
+
+    private readonly record struct Tones(Vector4 Tone, Vector4 Other, float Ripples)
+    {
+        public static Tones Of(GroundLook look) =>
+            new(look.Tone.ToLinear() with { W = look.Grain }, look.OtherTone.ToLinear() with { W = look.Grain }, look.Ripples);
+    }
 }

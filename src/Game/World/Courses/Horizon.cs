@@ -2,17 +2,49 @@ using Engine.Graphics;
 
 namespace Game.World.Courses;
 
-/// <summary>Carries mountains and clouds along with the camera, so that they stay as far away as they look.</summary>
-[ExecutionOrder(LateOrder.FollowsCamera)]
-public sealed class Horizon : Component, ILateUpdate
+/// <summary>
+/// Draws mountains and clouds that stay as far away as they look, because they move along with the camera. They fit just
+/// before the end of its view, however far that is, and so behind everything else.
+/// </summary>
+internal sealed class Horizon : Renderer
 {
+    private const float PartOfView = 0.97f;
+
+    private readonly (SceneryModel Model, Matrix4x4 Place)[] landmarks;
+    private readonly float reach;
     private RenderScene scene = null!;
 
-    public void LateUpdate()
+    public Horizon(IEnumerable<(SceneryModel Model, Landmark Landmark)> landmarks)
     {
-        if (scene.MainCamera is { } camera)
-            Transform.Position = camera.Transform.Position;
+        this.landmarks = [.. landmarks.Select(each => (each.Model, PlaceOf(each.Landmark)))];
+        reach = this.landmarks.Max(each => FarthestCorner(each.Model.Bounds.Transform(each.Place)));
+        ShadowCasting = ShadowCasting.Off;
+    }
+
+    /// <summary>Around the camera, so it is always in view.</summary>
+    public override Bounds Bounds => Bounds.FromCenter(Vector3.Zero, new Vector3(1e6f));
+
+    protected override void Submit(DrawList draws)
+    {
+        var scale = PartOfView * (scene.MainCamera?.Far ?? reach) / reach;
+        var toWorld = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateTranslation(draws.CameraToWorld.Translation);
+        foreach (var (model, place) in landmarks)
+        {
+            var matrix = place * toWorld;
+            var bounds = model.Bounds.Transform(matrix);
+            if (draws.Sees(bounds))
+                model.Submit(draws, matrix, bounds.Size.Y, finest: 1);
+        }
     }
 
     protected override void OnCreated() => scene = RenderScene.Of(World);
+
+    private static Matrix4x4 PlaceOf(Landmark landmark)
+    {
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(landmark.AzimuthDegrees));
+        return Matrix4x4.CreateScale(landmark.Scale) * Matrix4x4.CreateRotationY(float.DegreesToRadians(landmark.YawDegrees))
+            * Matrix4x4.CreateTranslation(sin * landmark.Distance, landmark.Height, cos * landmark.Distance);
+    }
+
+    private static float FarthestCorner(Bounds bounds) => Vector3.Max(Vector3.Abs(bounds.Min), Vector3.Abs(bounds.Max)).Length();
 }

@@ -28,22 +28,19 @@ internal sealed class SceneryModel
 
     public CollisionMesh? Collision { get; }
 
-    /// <summary>Large and thick enough to darken the ground below it.</summary>
-    public bool IsSolid => Size > 0.7f && levels[0].Materials.Any(material => material.CastsShadows);
+    /// <summary>High and thick enough to darken the ground below it.</summary>
+    public bool IsSolid => Bounds.Size.Y > 0.5f && levels[0].Materials.Any(material => material.CastsShadows);
 
     /// <summary>Null for a model with parts of its own, which must be objects.</summary>
-    /// <param name="foliage">Takes the place of its green.</param>
-    public static SceneryModel? From(Model model, Color? foliage)
+    /// <param name="paint">Gives its levels other colours.</param>
+    public static SceneryModel? From(Model model, Converter<ModelNode, ModelNode>? paint = null)
     {
         var levels = model.Root.Children.Where(node => node.Name.StartsWith("LOD", StringComparison.Ordinal)).ToArray();
         var rest = model.Root.Children.Except(levels).ToArray();
         if (levels.Length == 0 || rest.Any(node => node.Collision is null))
             return null;
 
-        if (foliage is { } color)
-            levels = Array.ConvertAll(levels, level => Foliage.Recolor(level, color));
-
-        return new SceneryModel(levels, rest.FirstOrDefault()?.Collision);
+        return new SceneryModel(paint is null ? levels : Array.ConvertAll(levels, paint), rest.FirstOrDefault()?.Collision);
     }
 
     /// <param name="size">In the world.</param>

@@ -1,0 +1,45 @@
+using Engine.Content;
+using Engine.Graphics;
+using Game.World.Lighting;
+
+namespace Game.World.Courses;
+
+/// <summary>Repaints the vertex colours of models for a level.</summary>
+internal static class Tint
+{
+    /// <summary>The brightness of the plants' own green, around which their shades lie.</summary>
+    private const float GreenLight = 0.3f;
+
+    /// <summary>Gives plants another colour, such as that of autumn or of blossoms. Stems and snow keep theirs.</summary>
+    public static ModelNode Foliage(ModelNode node, Color color)
+    {
+        var tone = color.ToLinear();
+        return Repaint(node, (_, old) =>
+        {
+            var light = old.ToLinear();
+            var isGreen = old.G > old.R * 1.1f && old.G > old.B * 1.1f;
+            return isGreen ? Color.FromLinear(tone * MathF.Sqrt(((light.X * 0.2f) + (light.Y * 0.7f) + (light.Z * 0.1f)) / GreenLight)) : old;
+        });
+    }
+
+    /// <summary>Mountains are painted with their light and haze; this gives them those of the level.</summary>
+    public static ModelNode Distance(ModelNode node, EnvironmentLighting lighting)
+    {
+        var light = Vector4.Lerp(Vector4.One, lighting.SunColor.ToLinear(), 0.35f);
+        var (haze, height) = (lighting.FogColor.ToLinear(), node.Mesh!.Bounds.Max.Y);
+        return Repaint(node, (place, old) => Color.FromLinear(
+            Vector4.Lerp(old.ToLinear() * light, haze, 0.94f * Numbers.SmoothStep(0.55f, 0, place.Y / height))));
+    }
+
+    private static ModelNode Repaint(ModelNode node, Func<Vector3, Color, Color> paint)
+    {
+        var mesh = node.Mesh!;
+        var colors = new Color32[mesh.Colors.Length];
+        for (var i = 0; i < colors.Length; i++)
+            colors[i] = (Color32)paint(mesh.Positions[i], mesh.Colors[i]) with { A = mesh.Colors[i].A };
+
+        var painted = new Mesh(mesh.Name) { Positions = mesh.Positions, Normals = mesh.Normals, Uv = mesh.Uv, Colors = colors };
+        painted.SetTriangles(mesh.Indices, [.. mesh.SubMeshes]);
+        return new ModelNode { Name = node.Name, Mesh = painted, Materials = node.Materials };
+    }
+}
