@@ -120,10 +120,11 @@ def parts():
 
 
 def band(side):
-    """A double band of 1 m along its own y axis: the game turns and stretches it from the horn to the sled."""
-    g = Geo('hero')
+    """A double band of 1 m along its own y axis: the game turns and stretches it from the horn to the sled.
+    White, since its colour comes from the material, and so from the level."""
+    g = Geo('band')
     for dz in (-.07, .07):
-        g.add(tube([(0, 0, dz), (0, .5, dz), (0, 1, dz)], .07, 12, cap=False), ORANGE)
+        g.add(tube([(0, 0, dz), (0, .5, dz), (0, 1, dz)], .07, 12, cap=False), '#FFFFFF')
     horn, peg = Vector((side * HORN.x, HORN.y, HORN.z)), SLED @ Vector((side * PEG.x, PEG.y, PEG.z))
     turn = (peg - horn).to_track_quat('Y', 'Z').to_matrix().to_4x4()
     return Node('BandLeft' if side < 0 else 'BandRight', g, T(*horn) @ turn @ S(1, (peg - horn).length, 1))

@@ -31,6 +31,10 @@ public sealed class IdleHud
         Chest = AddSideButton(screen, "Chest", Tone.Yellow, "chest", 112, 672, "OPEN");
         Boost = AddSideButton(screen, "Boost", Tone.Red, "rocket", 968, 470, "BOOST");
 
+        PartName = screen.AddText("PartName", "", Theme.Display(78));
+        PartName.SmallestSize = 40;
+        PartName.Rect.Around(540, 420, 700, 110);
+
         Hint = screen.AddText("Hint", "", Theme.Display(62));
         Hint.SmallestSize = 36;
         Hint.Rect.Around(540, 1400, 980, 80);
@@ -58,6 +62,9 @@ public sealed class IdleHud
     public IconButton Chest { get; }
 
     public IconButton Boost { get; }
+
+    /// <summary>Of a part that an upgrade has just brought.</summary>
+    public Label PartName { get; }
 
     public Label Hint { get; }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Preferences;
 using Game.Core;
 using Game.Economy;
@@ -17,6 +18,7 @@ public sealed class LevelDatabaseTests : IDisposable
     private readonly IntParameter funnelLevel = new(1);
     private readonly DoubleParameter coins = new(0, resetValueOnBind: true);
     private readonly SpinnerFunnelService funnel;
+    private readonly MaxDistanceFlagStore flags;
     private readonly LevelDatabaseSO database;
 
     public LevelDatabaseTests()
@@ -31,7 +33,8 @@ public sealed class LevelDatabaseTests : IDisposable
         funnel = new SpinnerFunnelService(settings, funnelLevel);
         var stats = new WhirlixStatsProvider(settings, funnel, new IntParameter(), new IntParameter(), new IntParameter());
         LevelData[] levels = [.. Enumerable.Range(1, 16).Select(id => new LevelData(id))];
-        database = new LevelDatabaseSO(levels, current, reached, new LevelSettingsProvider(settings, stats), funnel, []);
+        flags = new MaxDistanceFlagStore(new Lazy<ILevelDatabaseProvider>(() => database!));
+        database = new LevelDatabaseSO(levels, current, reached, new LevelSettingsProvider(settings, stats), funnel, [flags]);
     }
 
     public void Dispose()
@@ -69,6 +72,33 @@ public sealed class LevelDatabaseTests : IDisposable
         funnel.RetreatFunnelLevel();
         database.ApplyCurrentLevelData(database.FindLevelData(1), skipSave: true);
         Assert.Equal(50, coins.Value);
+    }
+
+    [Fact]
+    public void Each_level_remembers_where_its_longest_run_ended_until_it_is_reset()
+    {
+        SaveStore.RegisterParameters([new ParameterAsset("MaxDistanceReached", new IntParameter()) { IsSaved = true, SaveByLevel = true }]);
+        using var tracker = new MaxDistanceTracker(new IntParameter(), database, flags);
+        EndRunAt(120.5f);
+        EndRunAt(80);
+
+        Assert.True(flags.TryGetFlagPosition(out var flag));
+        Assert.Equal(new Vector3(1.5f, 0, 120.5f), flag);
+        Assert.Equal(120, tracker.BestDistance);
+
+        funnel.AdvanceFunnelLevel();
+        Assert.False(flags.TryGetFlagPosition(out _));
+
+        database.ResetLevel(1);
+        funnel.RetreatFunnelLevel();
+        Assert.False(flags.TryGetFlagPosition(out _));
+
+        void EndRunAt(float metres)
+        {
+            tracker.ResetForRun();
+            LastRunResult.RecordFail(new Vector3(1.5f, 0, metres), Vector3.UnitZ, metres, new RunFail(null, CoastThrough: false, 0));
+            tracker.RecordRunEnd(new WhirlixController());
+        }
     }
 
     [Fact]

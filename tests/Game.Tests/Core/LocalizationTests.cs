@@ -31,8 +31,15 @@ public sealed class LocalizationTests
     [Fact]
     public void Every_language_of_the_game_has_its_texts()
     {
-        var texts = new Texts(new ContentIndex(ContentIndex.FindFolder()), new PreferenceStore(), "en");
+        var index = new ContentIndex(ContentIndex.FindFolder());
+        var english = TermsOf(LocalizationLanguage.English);
 
-        Assert.All(Enum.GetValues<LocalizationLanguage>(), language => Assert.True(texts.Has(language.Code())));
+        Assert.All(Enum.GetValues<LocalizationLanguage>(), language => Assert.Equal(english, TermsOf(language)));
+
+        IEnumerable<string> TermsOf(LocalizationLanguage language) =>
+            from category in ContentJson.Read<Dictionary<string, Dictionary<string, string>>>(index.Find($"text/{language.Code()}.json")!)
+            from word in category.Value.Keys
+            orderby category.Key, word
+            select $"{category.Key}/{word}";
     }
 }

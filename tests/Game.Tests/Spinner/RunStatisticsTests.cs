@@ -1,4 +1,5 @@
 using Kestrun.Whirlix;
+using Scriptables;
 
 namespace Game.Tests.Spinner;
 
@@ -11,7 +12,7 @@ public sealed class RunStatisticsTests
     [InlineData("1.5 -1 1.25", 0.75f)]
     public void Time_in_the_air_counts_beyond_a_second_of_each_flight(string flights, float rewarded)
     {
-        var channel = new RunStatChannels();
+        var channel = new RunStatChannels(new GameSetttingsSO());
         foreach (var stretch in flights.Split(' ').Select(float.Parse))
         {
             for (var i = 0; i < MathF.Round(MathF.Abs(stretch) / 0.02f); i++)
@@ -19,5 +20,23 @@ public sealed class RunStatisticsTests
         }
 
         Assert.Equal(rewarded, channel.RewardableSeconds, 0.03);
+    }
+
+    [Fact]
+    public void A_flight_shows_what_it_earns_until_the_next_begins()
+    {
+        var channel = new RunStatChannels(new GameSetttingsSO { SpinnerAirBonusThresholdSeconds = 2 });
+        channel.Step(isAirborne: true, 1.5f);
+        Assert.Equal(new WhirlixRunStatChannelState(0, 0, 0, IsInState: true, IsEarning: false), channel.GetState());
+
+        channel.Step(isAirborne: true, 1);
+        channel.Step(isAirborne: false, 0.2f);
+        Assert.Equal(new WhirlixRunStatChannelState(1, 1, 0, IsInState: true, IsEarning: true), channel.GetState());
+
+        channel.Step(isAirborne: false, 0.2f);
+        Assert.Equal(new WhirlixRunStatChannelState(1, 0, 1, IsInState: false, IsEarning: false), channel.GetState());
+
+        channel.Step(isAirborne: true, 0.5f);
+        Assert.Equal(new WhirlixRunStatChannelState(1, 0, 0, IsInState: true, IsEarning: false), channel.GetState());
     }
 }

@@ -1,10 +1,15 @@
 using Engine;
 using Engine.Content;
+using Engine.Graphics;
+using Engine.Localization;
 using Engine.Motion;
 using Game.Core;
 using Game.Tests.Spinner.Launch;
+using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
 using Kestrun.Whirlix.UpgradePresentation;
+using QuarletSDK.ParameterSystem;
+using Scriptables;
 
 namespace Game.Tests.Upgrades;
 
@@ -63,7 +68,9 @@ public sealed class PartsTests
         };
         using var launcher = new TestLauncher(new TestStats { LauncherParts = parts, LauncherLevel = 1 });
         launcher.World.AddModule(new Tweens(launcher.World));
-        using var listener = new UpgradePurchaseListener(launcher.World, launcher.Stats, new UpgradePresentationCatalogSO());
+        var names = new UpgradePartDisplayNames(launcher.World.Get<Texts>());
+        using var listener = new UpgradePurchaseListener(
+            launcher.World, launcher.Stats, names, new UpgradePresentationCatalogSO(), new GameSetttingsSO());
 
         launcher.Stats.LauncherLevel = 2;
         GameEvents.UpgradePurchased!(ThreeButtonUpgradeType.LAUNCHER);
@@ -71,6 +78,25 @@ public sealed class PartsTests
 
         launcher.Frames(60);
         Assert.Equal(1, launcher.Shell.ShellRoot!.LocalScale.X, 1e-5);
+    }
+
+    [Fact]
+    public void The_launcher_takes_on_the_colour_of_each_level()
+    {
+        using var launcher = new TestLauncher();
+        var bands = launcher.Shell.ShellRoot!.Find("LauncherBands/BandLeft")!.Object.Require<MeshRenderer>();
+        var levels = new LevelSettingsSO { WhirlixStatsByLevelId = Enumerable.Range(1, 4).ToDictionary(id => id, _ => new WhirlixStatsSO()) };
+        launcher.Shell.Funnel = new SpinnerFunnelService(levels, new IntParameter(1));
+        var colours = new List<Color>();
+        for (var level = 1; level <= 4; level++)
+        {
+            launcher.Shell.ApplyUpgradeableParts();
+            colours.Add(bands.Material!.GetColor("_BaseColor"));
+            launcher.Shell.Funnel.AdvanceFunnelLevel();
+        }
+
+        Assert.Equal(3, colours.Distinct().Count());
+        Assert.Equal(colours[0], colours[3]);
     }
 
     [Fact]

@@ -6,6 +6,9 @@ public interface IRunStatChannels
     /// <summary>Seconds of this run that earn the air bonus.</summary>
     float RewardableSeconds { get; }
 
+    /// <summary>What is shown of it during the run.</summary>
+    WhirlixRunStatChannelState GetState();
+
     void Step(WhirlixController whirlix, float deltaTime);
 
     void ResetForRun();
@@ -13,6 +16,19 @@ public interface IRunStatChannels
     /// <summary>Closes the stretch in the air that a run's end interrupts.</summary>
     void EndEpisode();
 }
+
+/// <summary>Time in the air that earns the air bonus, in seconds.</summary>
+/// <param name="RewardableSeconds">Of this run.</param>
+/// <param name="CurrentEpisodeRewardableSeconds">Of the present flight.</param>
+/// <param name="LastEpisodeRewardableSeconds">Of the last flight, until the next begins.</param>
+/// <param name="IsInState">A flight goes on; it also does during a short touch of the ground.</param>
+/// <param name="IsEarning">The flight has lasted long enough to count.</param>
+public readonly record struct WhirlixRunStatChannelState(
+    float RewardableSeconds,
+    float CurrentEpisodeRewardableSeconds,
+    float LastEpisodeRewardableSeconds,
+    bool IsInState,
+    bool IsEarning);
 
 /// <summary>Diamonds picked up during the run.</summary>
 public interface IRunDiamondCounter

@@ -10,12 +10,12 @@ public sealed class MaxDistanceTracker : IMaxDistanceTracker, IDisposable
 
     private readonly GenericParameter<int> shown;
     private readonly ILevelDatabaseProvider levels;
+    private readonly IMaxDistanceFlagStore flags;
 
     /// <param name="shown">The game's parameter of this name: the distance during a run, the level's best between runs.</param>
-    public MaxDistanceTracker(GenericParameter<int> shown, ILevelDatabaseProvider levels)
+    public MaxDistanceTracker(GenericParameter<int> shown, ILevelDatabaseProvider levels, IMaxDistanceFlagStore flags)
     {
-        this.shown = shown;
-        this.levels = levels;
+        (this.shown, this.levels, this.flags) = (shown, levels, flags);
         GameEvents.ReloadLevelData += ReloadBest;
         ReloadBest();
     }
@@ -61,6 +61,7 @@ public sealed class MaxDistanceTracker : IMaxDistanceTracker, IDisposable
         {
             BestDistance = Rounded(CurrentDistance);
             SaveStore.SaveLevelInt(SaveKey, levels.GetCurrentSaveLevel(), levels.GetCurrentSaveKey(), Rounded(CurrentDistance));
+            flags.SaveFlagPosition(LastRunResult.EndPosition);
         }
 
         Show(BestDistance);

@@ -1,27 +1,34 @@
+using Scriptables;
+
 namespace Kestrun.Whirlix;
 
 /// <inheritdoc cref="IRunStatChannels"/>
-public sealed class RunStatChannels(float thresholdSeconds = 1) : IRunStatChannels
+public sealed class RunStatChannels(GameSetttingsSO settings) : IRunStatChannels
 {
-    /// <summary>Shorter touches of the ground don't end a stretch in the air.</summary>
+    /// <summary>Shorter touches of the ground don't end a flight.</summary>
     private const float EpisodeEndSeconds = 0.25f;
 
     private float airSeconds;
     private float groundedSeconds;
+    private float flightSeconds;
+    private float lastFlightSeconds;
 
     public float RewardableSeconds { get; private set; }
 
-    public void Step(WhirlixController whirlix, float deltaTime) => Step(whirlix.IsAirborne, deltaTime);
+    private bool IsInFlight => airSeconds > 0;
 
     /// <summary>Only the time beyond the threshold is worth something, so that hops are not.</summary>
+    private bool IsEarning => IsInFlight && airSeconds >= settings.SpinnerAirBonusThresholdSeconds;
+
+    public WhirlixRunStatChannelState GetState() => new(RewardableSeconds, flightSeconds, lastFlightSeconds, IsInFlight, IsEarning);
+
+    public void Step(WhirlixController whirlix, float deltaTime) => Step(whirlix.IsAirborne, deltaTime);
+
     public void Step(bool isAirborne, float deltaTime)
     {
         if (isAirborne)
         {
-            groundedSeconds = 0;
-            airSeconds += deltaTime;
-            if (airSeconds >= thresholdSeconds)
-                RewardableSeconds += deltaTime;
+            Fly(deltaTime);
         }
         else
         {
@@ -34,8 +41,26 @@ public sealed class RunStatChannels(float thresholdSeconds = 1) : IRunStatChanne
     public void ResetForRun()
     {
         EndEpisode();
-        RewardableSeconds = 0;
+        RewardableSeconds = lastFlightSeconds = 0;
     }
 
-    public void EndEpisode() => airSeconds = 0;
+    public void EndEpisode()
+    {
+        if (IsInFlight)
+            (lastFlightSeconds, flightSeconds, airSeconds) = (flightSeconds, 0, 0);
+    }
+
+    private void Fly(float deltaTime)
+    {
+        if (!IsInFlight)
+            lastFlightSeconds = 0;
+
+        groundedSeconds = 0;
+        airSeconds += deltaTime;
+        if (!IsEarning)
+            return;
+
+        flightSeconds += deltaTime;
+        RewardableSeconds += deltaTime;
+    }
 }

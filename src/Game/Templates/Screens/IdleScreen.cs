@@ -1,6 +1,7 @@
 using Engine.UI;
 using Game.AssetLoading;
 using Game.UI;
+using Kestrun.Whirlix.UpgradePresentation;
 using global::UI.Screens;
 
 namespace Game.Templates;
@@ -18,6 +19,7 @@ public sealed class IdleScreen : Template
         var level = hud.Level.Object.Add(new LocalizedLabel { Term = "Generic/Level", IsUpperCase = true });
         var best = hud.Best.Object.Add(new LocalizedLabel { Term = "Run/Best" });
         root.Add(new IdleScreenCounters { Hud = hud, Level = level, Best = best });
+        hud.PartName.Object.Add<UpgradePartNameOverlayPresenter>();
         hud.Settings.Button.Opens(ScreenType.Settings);
         AddSeller(ThreeButtonUpgradeType.LAUNCHER, hud.Launcher, "Generic/Launcher");
         AddSeller(ThreeButtonUpgradeType.SPINNER, hud.Whirlix, "Generic/Spinner");
@@ -42,7 +44,7 @@ public sealed class IdleScreen : Template
         run.Hint.Object.Add(new LocalizedLabel { Term = "Run/TapHint", IsUpperCase = true });
         root.Add(new IdleScreenModes
         {
-            BetweenRuns = [hud.Hint.Object, hud.Level.Object, hud.Best.Transform.Parent!.Object, hud.Launcher.Object.Transform.Parent!.Object],
+            BetweenRuns = [hud.Hint.Object, hud.PartName.Object, hud.Level.Object, hud.Best.Transform.Parent!.Object, hud.Launcher.Object.Transform.Parent!.Object],
             Run = run,
         });
     }

@@ -22,8 +22,8 @@ public sealed record UpgradeablePartSlotEntry
     /// <summary>Of all parts that share a group, only the newest is worn.</summary>
     public string ExclusiveGroup { get; init; } = "";
 
-    /// <summary>When filled, the part's name comes from the game's texts and not from its model.</summary>
-    public string DisplayName { get; init; } = "";
+    /// <summary>Where the part comes from when it slides into its slot, seen from there; zero for where all come from.</summary>
+    public Vector3 SnapInLocalOffset { get; init; }
 }
 
 /// <summary>What a device wears at each upgrade level. A row's place in the list is its slot index.</summary>
@@ -32,7 +32,7 @@ public sealed record UpgradeablePartsProfileSO
 {
     public UpgradeableDeviceKind DeviceKind { get; init; }
 
-    /// <summary>Tells profiles apart in the texts that name parts.</summary>
+    /// <summary>Tells profiles apart in the texts that name their parts.</summary>
     public int Id { get; init; }
 
     public IReadOnlyList<UpgradeablePartSlotEntry> Slots { get; init; } = [];

@@ -1,15 +1,78 @@
 using Engine.Content;
+using Engine.Motion;
+using Kestrun.Whirlix.UpgradeableParts;
 
 namespace Kestrun.Whirlix.UpgradePresentation;
 
-/// <summary>How upgrades are shown on their devices.</summary>
+/// <summary>
+/// How upgrades are shown on their devices: a minor one with a short reaction, a milestone, which changes parts, with a scene of
+/// its own. Durations are seconds of game time.
+/// </summary>
 [SettingsFile("WhirlixSettings/UpgradePresentationCatalog")]
 public sealed record UpgradePresentationCatalogSO
 {
-    /// <summary>With every upgrade the device swells for a moment.</summary>
-    public float PunchPeakScale { get; init; } = 1.04f;
+    /// <summary>What happens at a minor upgrade, one after another.</summary>
+    public IReadOnlyList<UpgradeFeedbackStepKind> MinorSteps { get; init; } = [UpgradeFeedbackStepKind.DeviceShake];
 
-    public float PunchUpSeconds { get; init; } = 0.08f;
+    /// <summary>
+    /// What happens at a milestone. The camera comes first and goes last and the part is named in between, wherever they stand here.
+    /// </summary>
+    public IReadOnlyList<UpgradeFeedbackStepKind> MilestoneSteps { get; init; } =
+    [
+        UpgradeFeedbackStepKind.CameraFocus,
+        UpgradeFeedbackStepKind.PartSnapIn,
+        UpgradeFeedbackStepKind.MilestoneScalePunch,
+        UpgradeFeedbackStepKind.PartParticle,
+    ];
 
-    public float PunchDownSeconds { get; init; } = 0.1f;
+    public MinorDeviceFeedbackMode SpinnerMinorFeedbackMode { get; init; } = MinorDeviceFeedbackMode.ScalePunch;
+
+    public MinorDeviceFeedbackMode LauncherMinorFeedbackMode { get; init; } = MinorDeviceFeedbackMode.ScalePunch;
+
+    public MinorScalePunchSettings DefaultScalePunch { get; init; } = new();
+
+    /// <summary>Null for the default, as for the launcher.</summary>
+    public MinorScalePunchSettings? SpinnerScalePunchOverride { get; init; }
+
+    public MinorScalePunchSettings? LauncherScalePunchOverride { get; init; }
+
+    public float DeviceShakeDuration { get; init; } = 0.25f;
+
+    /// <summary>In degrees.</summary>
+    public float DeviceShakeStrength { get; init; } = 12;
+
+    public float CameraFocusDuration { get; init; } = 0.55f;
+
+    public float CameraReturnDuration { get; init; } = 0.5f;
+
+    public Ease CameraReturnEase { get; init; } = Ease.OutCubic;
+
+    /// <summary>How long the name of a new part can be read.</summary>
+    public float NameOverlayDuration { get; init; } = 1.4f;
+
+    public float SnapInDuration { get; init; } = 0.45f;
+
+    public float RemoveDuration { get; init; } = 0.2f;
+
+    /// <summary>For parts that name no place of their own.</summary>
+    public Vector3 DefaultSnapInLocalOffset { get; init; } = new(0, 0.15f, -0.1f);
+
+    public MilestoneParticleTiming MilestoneParticleTiming { get; init; } = MilestoneParticleTiming.OnPartPlaced;
+
+    /// <summary>How long before a part has arrived its sparks fly.</summary>
+    public float OnPartPlacedParticleLeadSeconds { get; init; } = 0.5f;
+
+    public bool HideLauncherDuringSpinnerMilestone { get; init; } = true;
+
+    public bool HideSpinnerDuringLauncherMilestone { get; init; } = true;
+
+    public SpinnerBloomPresentationSettings SpinnerBloom { get; init; } = new();
+
+    public LauncherBloomPresentationSettings LauncherBloom { get; init; } = new();
+
+    public MinorDeviceFeedbackMode GetMinorFeedbackMode(UpgradeableDeviceKind device) =>
+        device == UpgradeableDeviceKind.Spinner ? SpinnerMinorFeedbackMode : LauncherMinorFeedbackMode;
+
+    public MinorScalePunchSettings GetMinorScalePunch(UpgradeableDeviceKind device) =>
+        (device == UpgradeableDeviceKind.Spinner ? SpinnerScalePunchOverride : LauncherScalePunchOverride) ?? DefaultScalePunch;
 }

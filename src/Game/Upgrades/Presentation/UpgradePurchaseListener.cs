@@ -2,6 +2,7 @@ using Engine.Motion;
 using Kestrun.Whirlix.UpgradeableParts;
 using QL.Haptic;
 using QL.Sound;
+using Scriptables;
 
 namespace Kestrun.Whirlix.UpgradePresentation;
 
@@ -10,13 +11,18 @@ public sealed class UpgradePurchaseListener : IDisposable
 {
     private readonly GameWorld world;
     private readonly IUpgradeablePartsProfileProvider profiles;
+    private readonly IUpgradePartDisplayNames names;
     private readonly UpgradePresentationCatalogSO catalog;
+    private readonly GameSetttingsSO settings;
 
-    public UpgradePurchaseListener(GameWorld world, IUpgradeablePartsProfileProvider profiles, UpgradePresentationCatalogSO catalog)
+    public UpgradePurchaseListener(
+        GameWorld world,
+        IUpgradeablePartsProfileProvider profiles,
+        IUpgradePartDisplayNames names,
+        UpgradePresentationCatalogSO catalog,
+        GameSetttingsSO settings)
     {
-        this.world = world;
-        this.profiles = profiles;
-        this.catalog = catalog;
+        (this.world, this.profiles, this.names, this.catalog, this.settings) = (world, profiles, names, catalog, settings);
         GameEvents.UpgradePurchased += OnPurchased;
     }
 
@@ -24,40 +30,60 @@ public sealed class UpgradePurchaseListener : IDisposable
 
     private void OnPurchased(ThreeButtonUpgradeType type)
     {
-        var whirlix = CurrentWhirlix.Instance.Controller;
-        if (type == ThreeButtonUpgradeType.LAUNCHER)
+        var level = type == ThreeButtonUpgradeType.LAUNCHER ? profiles.GetLauncherUpgradeLevel() : profiles.GetSpinnerUpgradeLevel();
+        if (UpgradePresentationContext.Of(type, Math.Max(0, level - 1), level, profiles, world) is not { } upgrade)
+            return;
+
+        Dress(upgrade);
+        if (settings.SkipUpgradePresentation)
+            return;
+
+        Move(upgrade);
+        if (upgrade.Kind == UpgradePresentationKind.MilestoneVisual)
+            Announce(upgrade);
+    }
+
+    private void Dress(UpgradePresentationContext upgrade)
+    {
+        if (upgrade.DeviceKind == UpgradeableDeviceKind.Launcher)
         {
-            Show(UpgradeableDeviceKind.Launcher, profiles.GetLauncherProfile(), profiles.GetLauncherUpgradeLevel());
+            world.FindFirst<LauncherVisualHost>(includeInactive: true)?.ApplyUpgradeableParts();
+            return;
         }
-        else if (type == ThreeButtonUpgradeType.SPINNER)
+
+        upgrade.Shell?.Apply(upgrade.Profile, upgrade.NewLevel);
+        var whirlix = CurrentWhirlix.Instance.Controller;
+        whirlix?.RebuildColliderRig();
+        whirlix?.RefreshTerrainPhysicsForLevels();
+    }
+
+    private void Move(UpgradePresentationContext upgrade)
+    {
+        if (upgrade.FeedbackTarget is not { } device)
+            return;
+
+        // The next upgrade may come before the last motion has ended.
+        world.Get<Tweens>().Kill(device, complete: true);
+        if (upgrade.Kind == UpgradePresentationKind.Minor
+            && catalog.GetMinorFeedbackMode(upgrade.DeviceKind) == MinorDeviceFeedbackMode.RotationShake)
         {
-            Show(UpgradeableDeviceKind.Spinner, profiles.GetSpinnerProfile(), profiles.GetSpinnerUpgradeLevel());
-            whirlix?.RebuildColliderRig();
-            whirlix?.RefreshTerrainPhysicsForLevels();
+            device.ShakeRotation(catalog.DeviceShakeDuration, new Vector3(catalog.DeviceShakeStrength));
+        }
+        else
+        {
+            Punch(device, catalog.GetMinorScalePunch(upgrade.DeviceKind));
         }
     }
 
-    private void Show(UpgradeableDeviceKind kind, UpgradeablePartsProfileSO profile, int level)
+    private void Punch(Transform device, MinorScalePunchSettings punch) => world.Get<Tweens>().Sequence().WithTarget(device)
+        .Append(device.ScaleTo(punch.PeakScale, punch.UpDuration))
+        .Append(device.ScaleTo(1, punch.DownDuration).WithEase(Ease.InOutQuad));
+
+    private void Announce(UpgradePresentationContext upgrade)
     {
-        if (UpgradeableShellVisuals.Find(world, kind) is not { } shell)
-            return;
-
-        shell.Apply(profile, level);
-        Punch(shell.Transform);
-        if (!UpgradeSlotDiff.Compute(profile, level - 1, level).HasChanges)
-            return;
-
         HapticService.PlayPreset(HapticPresetId.UpgradePartSnapHeavy);
         SoundService.Play(SoundPresetId.UpgradePartSnap);
-    }
-
-    private void Punch(Transform device)
-    {
-        var tweens = world.Get<Tweens>();
-        tweens.Kill(device);
-        device.LocalScale = Vector3.One;
-        tweens.Sequence()
-            .Append(device.ScaleTo(catalog.PunchPeakScale, catalog.PunchUpSeconds))
-            .Append(device.ScaleTo(1, catalog.PunchDownSeconds));
+        if (names.GetDisplayName(upgrade) is { Length: > 0 } name)
+            world.FindFirst<UpgradePartNameOverlayPresenter>()?.Show(name, catalog.NameOverlayDuration);
     }
 }

@@ -1,13 +1,17 @@
 using Engine.Content;
+using Engine.Graphics;
+using Kestrun.Whirlix.Launcher;
+using Scriptables;
 
 namespace Kestrun.Whirlix.UpgradeableParts;
 
-/// <summary>Puts the visible launcher of the current level in place and dresses it in the parts of its upgrades.</summary>
+/// <summary>Puts the visible launcher of the current level in place and dresses it in the parts of its upgrades and the colours of the level.</summary>
 public sealed class LauncherVisualHost : Component
 {
     private static readonly WhirlixSpawnRequest Standard = new("LauncherCollection-Launchers", "Launcher_2", StartInAttachedPhase: false);
 
     private UpgradeableShellVisuals? shell;
+    private Material? theme;
 
     /// <summary>The shell stands and is dressed.</summary>
     public event Action? ShellReady;
@@ -15,12 +19,15 @@ public sealed class LauncherVisualHost : Component
     /// <summary>Where the shell is put. It turns when the player aims.</summary>
     public required Transform ShellParent { get; init; }
 
-    /// <summary>Handed in before the host wakes, like the other service. Without them everybody gets the standard launcher.</summary>
+    /// <summary>Handed in before the host wakes, like the other services. Without them everybody gets the standard launcher.</summary>
     [Inject]
     public IUpgradeablePartsProfileProvider? Profiles { get; set; }
 
     [Inject]
     public IWhirlixSpawnRequestProvider? SpawnRequests { get; set; }
+
+    [Inject]
+    public ISpinnerFunnelService? Funnel { get; set; }
 
     /// <summary>Null until the shell stands.</summary>
     public LauncherPullMechanism? PullMechanism { get; private set; }
@@ -31,8 +38,31 @@ public sealed class LauncherVisualHost : Component
         Profiles ??= new UpgradeablePartsProfileProvider(World.Get<SettingsStore>());
 
     /// <summary>Dresses the shell anew, after an upgrade or for another level.</summary>
-    public void ApplyUpgradeableParts() =>
+    public void ApplyUpgradeableParts()
+    {
         shell.OrNull()?.Apply(PartsProfiles.GetLauncherProfile(), PartsProfiles.GetLauncherUpgradeLevel());
+        ApplyLauncherTheme();
+    }
+
+    /// <summary>Gives the shell and its parts the colours of the level. Call it when parts were fitted in another way.</summary>
+    public void ApplyLauncherTheme()
+    {
+        if (!shell.Exists())
+            return;
+
+        var catalog = World.Get<SettingsStore>().Get<LauncherMaterialCatalogSO>();
+        var content = World.Get<ContentStore>();
+        Material?[] replaced = [content.Load<Material>(catalog.MasterMaterial), theme];
+        theme = content.Load<Material>(catalog.MaterialOf(Funnel?.GetCurrentFunnelLevel() ?? 1));
+        foreach (var renderer in shell.Object.GetAllInChildren<Renderer>(includeInactive: true))
+        {
+            for (var i = 0; i < renderer.Materials.Count; i++)
+            {
+                if (replaced.Contains(renderer.Materials[i]))
+                    renderer.Materials[i] = theme;
+            }
+        }
+    }
 
     public void SetShellVisible(bool visible)
     {

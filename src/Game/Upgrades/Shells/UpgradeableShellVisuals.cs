@@ -13,9 +13,9 @@ public sealed class UpgradeableShellVisuals : Component
 
     public required UpgradeableDeviceKind DeviceKind { get; init; }
 
-    /// <summary>The shell of a device, unless it is hidden.</summary>
+    /// <summary>The shell of a device, also while it is hidden.</summary>
     public static UpgradeableShellVisuals? Find(GameWorld world, UpgradeableDeviceKind kind) =>
-        world.FindAll<UpgradeableShellVisuals>().Find(shell => shell.DeviceKind == kind);
+        world.FindAll<UpgradeableShellVisuals>(includeInactive: true).Find(shell => shell.DeviceKind == kind);
 
     /// <summary>Loads all parts of a profile in the background, so that <see cref="Apply"/> never waits for one.</summary>
     public static Task PreloadAsync(GameWorld world, UpgradeablePartsProfileSO profile, CancellationToken cancellation)

@@ -1,0 +1,45 @@
+using Scriptables;
+
+namespace Kestrun.Whirlix;
+
+/// <summary>Keeps for each level where its longest run has ended.</summary>
+public interface IMaxDistanceFlagStore
+{
+    void SaveFlagPosition(Vector3 position);
+
+    bool TryGetFlagPosition(out Vector3 position);
+}
+
+/// <inheritdoc cref="IMaxDistanceFlagStore"/>
+/// <param name="levels">Asked for late, since the levels themselves ask for all records.</param>
+public sealed class MaxDistanceFlagStore(Lazy<ILevelDatabaseProvider> levels) : IMaxDistanceFlagStore, ILevelRecord
+{
+    private string Key => KeyOf(levels.Value.GetCurrentSaveLevel(), levels.Value.GetCurrentSaveKey());
+
+    public void SaveFlagPosition(Vector3 position) => SaveStore.Save(
+        Key, new WhirlixMaxDistanceFlagSaveData { HasFlag = true, X = position.X, Y = position.Y, Z = position.Z });
+
+    public bool TryGetFlagPosition(out Vector3 position)
+    {
+        var saved = SaveStore.LoadOrNew<WhirlixMaxDistanceFlagSaveData>(Key);
+        position = new Vector3(saved.X, saved.Y, saved.Z);
+        return saved.HasFlag;
+    }
+
+    public void ClearLevel(int level, string key) => SaveStore.DeleteKey(KeyOf(level, key));
+
+    private static string KeyOf(int level, string key) =>
+        string.Create(CultureInfo.InvariantCulture, $"WhirlixMaxDistanceFlag_{level}_{key}");
+}
+
+[SavedRecord("WhirlixMaxDistanceFlag")]
+public sealed record WhirlixMaxDistanceFlagSaveData
+{
+    public bool HasFlag { get; init; }
+
+    public float X { get; init; }
+
+    public float Y { get; init; }
+
+    public float Z { get; init; }
+}
