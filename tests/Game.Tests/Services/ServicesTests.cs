@@ -76,13 +76,15 @@ public sealed class ServicesTests : IDisposable
 
     private void Write(string file, string text) => File.WriteAllText(Path.Combine(data, file), text);
 
-    /// <summary>Until the services of the main scene stand.</summary>
+    private static bool HasStarted => ManagerInstaller.MainContainer is not null && Ostrand.IsInitialized;
+
+    /// <summary>Until the services of the main scene stand and the time is known.</summary>
     private GameHost Boot()
     {
         var host = new GameHost(new WhirlixGame(), new HostOptions { DataFolder = data });
         host.Install();
         host.Start();
-        for (var frames = 0; ManagerInstaller.MainContainer is null && frames < 20_000; frames++)
+        for (var frames = 0; !HasStarted && frames < 20_000; frames++)
         {
             host.Frame(1 / 60.0);
             Thread.Sleep(1);

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.Physics;
+using Engine.Platform;
 using Game.Grass;
 using Game.Tests.Spinner;
 using Game.World;
@@ -31,7 +32,11 @@ public sealed class LevelRunTests : IDisposable
 
     private LevelCourse Level => course.World.FindFirst<LevelCourse>()!;
 
-    public void Dispose() => course.Dispose();
+    public void Dispose()
+    {
+        course.Dispose();
+        StaticState.Reset();
+    }
 
     [Fact]
     public void The_first_pull_carries_far_enough_to_enjoy_it_and_each_upgrade_carries_farther()
