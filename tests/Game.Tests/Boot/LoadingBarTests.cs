@@ -36,6 +36,14 @@ public sealed class LoadingBarTests
         Assert.Equal(expected, Run(new CreepingProgress(), seconds, reported, isComplete: false), 0.01f);
 
     [Fact]
+    public void A_bar_that_was_held_up_catches_up()
+    {
+        var bar = new CreepingProgress();
+        Assert.Equal(0.15f, Run(bar, 1, 0, isComplete: false), 0.01f);
+        Assert.Equal(0.6f, Run(bar, 1, 0.9f, isComplete: false), 0.01f);
+    }
+
+    [Fact]
     public void The_bar_runs_out_quickly_once_the_game_stands()
     {
         var bar = new CreepingProgress();

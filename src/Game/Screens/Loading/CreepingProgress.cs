@@ -18,8 +18,12 @@ public sealed class CreepingProgress
         elapsed += seconds;
         var creep = 1 - MathF.Exp(-elapsed / CreepSeconds);
         var target = MathF.Min(isComplete ? 1 : HeldAt, MathF.Max(reported, creep));
-        var step = seconds * (isComplete ? FinalSpeedPerSecond : SpeedPerSecond);
-        Value = MathF.Max(Value, MathF.Min(target, Value + step));
+        var reach = Value + seconds * FinalSpeedPerSecond;
+        // What was held up, by a slow first picture for one, catches up, so that nobody waits for the bar alone.
+        if (!isComplete)
+            reach = MathF.Min(reach, elapsed * SpeedPerSecond);
+
+        Value = MathF.Max(Value, MathF.Min(target, reach));
         if (isComplete && Value > 0.995f)
             Value = 1;
     }

@@ -102,7 +102,7 @@ public sealed class TestLauncher : IDisposable
             Assert.True(i < 10_000, "Not reached.");
             Frames();
             // What loads in the background needs time, not frames.
-            if (i > 100 && Launcher?.CurrentWhirlix is null)
+            if (i > 100 && (Launcher?.CurrentWhirlix is null || Shell?.PullMechanism is null))
                 Thread.Sleep(1);
         }
 
