@@ -45,5 +45,9 @@ public static class ContentJson
             var field = exception.Path is { Length: > 2 } path ? $" at '{path[2..]}'" : "";
             throw new ContentException($"{place}{field}: {exception.Message}", exception);
         }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            throw new ContentException($"{file.Name}: {exception.Message}", exception);
+        }
     }
 }

@@ -30,8 +30,8 @@ public sealed class PlayerInput
     /// <summary>Text typed in this frame, for text fields.</summary>
     public string TypedText { get; private set; } = "";
 
-    /// <summary>Set while a text field has the focus; only then does the system send text.</summary>
-    public bool IsTyping { get; set; }
+    /// <summary>The text field that has the focus, if any. Only while there is one does the system send text.</summary>
+    public object? TextReceiver { get; set; }
 
     /// <summary>A mouse button: 0 left, 1 right, 2 middle.</summary>
     public bool IsButtonPressed(int button) => buttons.IsPressed(button);

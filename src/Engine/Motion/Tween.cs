@@ -138,9 +138,15 @@ public abstract class Tween
 
         // From here on it counts as ended, so a call that kills it once more does nothing.
         IsAlive = false;
-        Updated?.Invoke();
-        Completed?.Invoke();
-        Release();
+        try
+        {
+            Updated?.Invoke();
+            Completed?.Invoke();
+        }
+        finally
+        {
+            Release();
+        }
     }
 
     private bool Place(double seconds)

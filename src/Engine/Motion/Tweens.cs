@@ -95,7 +95,7 @@ public sealed class Tweens
         var count = playing.Count;
         for (var i = 0; i < count; i++)
         {
-            if (playing[i] is { IsAlive: true, IsNested: false, IsPaused: false } tween)
+            if (playing[i] is { IsAlive: true, IsNested: false } tween && (tween.IsOrphan || !tween.IsPaused))
                 Advance(tween);
         }
 

@@ -25,7 +25,7 @@ public abstract class Component : EngineObject
 
     public Transform Transform => Object.Transform;
 
-    public GameWorld World => Object.World;
+    public override GameWorld World => Object.World;
 
     /// <summary>The component's own switch. It takes part in frames only while its object is active too.</summary>
     public bool Enabled
@@ -65,17 +65,24 @@ public abstract class Component : EngineObject
 
     internal bool IsCreated { get; private set; }
 
-    /// <summary>Removes the component at the end of the frame; from now on it counts as missing.</summary>
-    public void Destroy() => Object.World.DestroyLater(this);
-
-    /// <summary>Removes the component before the call returns.</summary>
-    public void DestroyNow()
+    public override void DestroyNow()
     {
-        if (sceneObject is null)
+        if (sceneObject is not { } owner)
             return;
 
+        var world = owner.World;
         MarkDestroyed();
-        Remove();
+        RefreshRunning();
+        world.Guard(this, static component => component.lifetime?.Cancel());
+        if (IsCreated)
+        {
+            // Said first, because the call may destroy the object once more.
+            IsCreated = false;
+            world.Guard(this, static component => component.OnDestroyed());
+        }
+
+        owner.Detach(this);
+        sceneObject = null;
     }
 
     protected virtual void OnCreated()
@@ -121,21 +128,22 @@ public abstract class Component : EngineObject
 
     internal void RefreshRunning()
     {
-        var shouldRun = enabled && Object.IsActive && !IsDestroyed;
+        var shouldRun = enabled && sceneObject is { IsActive: true } && !IsDestroyed;
         if (shouldRun == IsRunning || !IsCreated)
             return;
 
+        var world = World;
         IsRunning = shouldRun;
         if (shouldRun)
         {
-            World.Calls.Add(this);
-            World.Guard(this, static component => component.OnEnabled());
+            world.Calls.Add(this);
+            world.Guard(this, static component => component.OnEnabled());
         }
         else
         {
-            World.Calls.Remove(this);
-            World.Routines.StopAll(this);
-            World.Guard(this, static component => component.OnDisabled());
+            world.Calls.Remove(this);
+            world.Routines.StopAll(this);
+            world.Guard(this, static component => component.OnDisabled());
         }
     }
 
@@ -148,19 +156,5 @@ public abstract class Component : EngineObject
         World.Guard(this, static component => component.OnStarted());
     }
 
-    internal void MarkDestroyed() => IsDestroyed = true;
-
-    internal void Remove()
-    {
-        if (sceneObject is not { } owner)
-            return;
-
-        RefreshRunning();
-        lifetime?.Cancel();
-        if (IsCreated)
-            World.Guard(this, static component => component.OnDestroyed());
-
-        owner.Detach(this);
-        sceneObject = null;
-    }
+    internal override void MarkDestroyed() => IsDestroyed = true;
 }

@@ -8,8 +8,23 @@ public abstract class EngineObject
     /// <summary>Unique in this process and never used again, so it may serve as a key for as long as one likes.</summary>
     public int Id { get; } = Interlocked.Increment(ref lastId);
 
+    /// <summary>Throws a <see cref="MissingObjectException"/> once it was taken apart.</summary>
+    public abstract GameWorld World { get; }
+
     /// <summary>True from the moment of the call that destroys it, although it is taken apart at the end of the frame.</summary>
     public bool IsDestroyed { get; private protected set; }
+
+    /// <summary>Takes it apart at the end of the frame, with everything below an object; from now on all of it counts as missing.</summary>
+    public void Destroy()
+    {
+        if (!IsDestroyed)
+            World.DestroyLater(this);
+    }
+
+    /// <summary>Takes it apart before the call returns.</summary>
+    public abstract void DestroyNow();
+
+    internal abstract void MarkDestroyed();
 }
 
 /// <summary>The one way to ask whether a kept reference still leads to something.</summary>

@@ -137,11 +137,7 @@ public sealed class GameWorld : IDisposable
 
     internal void DestroyLater(EngineObject target)
     {
-        if (target.IsDestroyed)
-            return;
-
-        (target as SceneObject)?.MarkDestroyed();
-        (target as Component)?.MarkDestroyed();
+        target.MarkDestroyed();
         condemned.Add(target);
     }
 
@@ -199,10 +195,7 @@ public sealed class GameWorld : IDisposable
     private void DestroyCondemned()
     {
         for (var i = 0; i < condemned.Count; i++)
-        {
-            (condemned[i] as SceneObject)?.Remove();
-            (condemned[i] as Component)?.Remove();
-        }
+            condemned[i].DestroyNow();
 
         condemned.Clear();
     }

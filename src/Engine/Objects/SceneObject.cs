@@ -49,7 +49,7 @@ public sealed class SceneObject : EngineObject
 
     public Scene Scene { get; internal set; }
 
-    public GameWorld World => world ?? throw new MissingObjectException(Name);
+    public override GameWorld World => world ?? throw new MissingObjectException(Name);
 
     /// <summary>Whether the object and all its parents are switched on.</summary>
     public bool IsActive { get; private set; }
@@ -167,17 +167,25 @@ public sealed class SceneObject : EngineObject
         return results;
     }
 
-    /// <summary>Destroys the object with everything below it at the end of the frame; from now on all of it counts as missing.</summary>
-    public void Destroy() => World.DestroyLater(this);
-
-    /// <summary>Destroys the object with everything below it before the call returns.</summary>
-    public void DestroyNow()
+    public override void DestroyNow()
     {
         if (world is null)
             return;
 
-        MarkDestroyed();
-        Remove();
+        if (!IsDestroyed)
+            MarkDestroyed();
+
+        // Switch the whole tree off first, so that no component meets a half-removed neighbour.
+        RefreshActive();
+        while (Transform.Children.Count > 0)
+            Transform.Children[^1].Object.DestroyNow();
+
+        while (components.Count > 0)
+            components[^1].DestroyNow();
+
+        Transform.Leave();
+        Scene.RemoveRoot(this);
+        world = null;
     }
 
     /// <summary>Moves the object to the root of the scene that no scene change unloads.</summary>
@@ -214,7 +222,7 @@ public sealed class SceneObject : EngineObject
             each.ForComponents(static component => component.RefreshRunning());
     }
 
-    internal void MarkDestroyed()
+    internal override void MarkDestroyed()
     {
         IsDestroyed = true;
         foreach (var component in components)
@@ -222,24 +230,6 @@ public sealed class SceneObject : EngineObject
 
         foreach (var child in Transform.Children)
             child.Object.MarkDestroyed();
-    }
-
-    internal void Remove()
-    {
-        if (world is null)
-            return;
-
-        // Switch the whole tree off first, so that no component meets a half-removed neighbour.
-        RefreshActive();
-        while (Transform.Children.Count > 0)
-            Transform.Children[^1].Object.Remove();
-
-        while (components.Count > 0)
-            components[^1].Remove();
-
-        Transform.Leave();
-        Scene.RemoveRoot(this);
-        world = null;
     }
 
     internal void MoveTo(Scene scene)
@@ -262,12 +252,14 @@ public sealed class SceneObject : EngineObject
 
     private void ForComponents(Action<Component> call)
     {
-        // A call may add components (which then run their own calls) or remove some.
-        for (var i = 0; i < components.Count; i++)
+        for (var i = 0; i < components.Count;)
         {
-            var component = components[i];
-            if (component.Object.IsActive || component.IsRunning)
+            var (component, version) = (components[i], ComponentsVersion);
+            if (IsActive || component.IsRunning)
                 call(component);
+
+            // A call may add and remove components. Then it begins again: who had the call already ignores it.
+            i = version == ComponentsVersion ? i + 1 : 0;
         }
     }
 }

@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Engine.Platform;
 
-/// <summary>Keeps the last lines of the log and, when the program crashes, writes them to a file with version and stack.</summary>
+/// <summary>
+/// Keeps the last lines of the log and, when the program crashes, writes them to a file with version and stack. Tasks that
+/// fail unseen go to the log.
+/// </summary>
 public sealed class CrashReport : IDisposable
 {
     private const int KeptLines = 200;
@@ -19,6 +22,7 @@ public sealed class CrashReport : IDisposable
         this.folder = folder;
         Log.Written += Keep;
         AppDomain.CurrentDomain.UnhandledException += WriteUnhandled;
+        TaskScheduler.UnobservedTaskException += LogUnobserved;
     }
 
     /// <summary>Writes the file and tells where it is. Never throws: the crash itself must stay visible.</summary>
@@ -42,6 +46,7 @@ public sealed class CrashReport : IDisposable
     {
         Log.Written -= Keep;
         AppDomain.CurrentDomain.UnhandledException -= WriteUnhandled;
+        TaskScheduler.UnobservedTaskException -= LogUnobserved;
     }
 
     private string Describe(Exception exception)
@@ -71,6 +76,9 @@ public sealed class CrashReport : IDisposable
                 lines.Dequeue();
         }
     }
+
+    private static void LogUnobserved(object? sender, UnobservedTaskExceptionEventArgs e) =>
+        Log.Error("Work that nobody waited for has failed.", e.Exception);
 
     private void WriteUnhandled(object sender, UnhandledExceptionEventArgs e)
     {

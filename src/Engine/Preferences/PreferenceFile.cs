@@ -29,7 +29,7 @@ internal sealed class PreferenceFile(string path)
         {
             return Parse(File.ReadAllBytes(path));
         }
-        catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {
             KeepAside(exception);
             return [];

@@ -8,14 +8,6 @@ public enum FramePoint
     EndOfFrame,
 }
 
-/// <summary>Which of the clocks a wait follows.</summary>
-public enum ClockKind
-{
-    Game,
-    Unscaled,
-    Real,
-}
-
 /// <summary>
 /// Awaitable waits on the main thread. What awaits them goes on at a fixed point of a frame, never inside the call
 /// that ended the wait. A cancelled token is noticed at the next such point.
@@ -47,8 +39,8 @@ public sealed class FrameTasks
         if (seconds <= 0)
             return NextFrame(cancellation);
 
-        var end = Now(kind) + seconds - 1e-6;
-        return Wait(FramePoint.Update, () => Now(kind) >= end, cancellation);
+        var end = clock.After(seconds, kind);
+        return Wait(FramePoint.Update, () => clock.Now(kind) >= end, cancellation);
     }
 
     internal void Resume(FramePoint point)
@@ -66,13 +58,6 @@ public sealed class FrameTasks
         due.Clear();
         Context.Pump();
     }
-
-    private double Now(ClockKind kind) => kind switch
-    {
-        ClockKind.Game => clock.Time,
-        ClockKind.Unscaled => clock.UnscaledTime,
-        _ => clock.RealTime,
-    };
 
     private Task Wait(FramePoint point, Func<bool>? condition, CancellationToken cancellation)
     {

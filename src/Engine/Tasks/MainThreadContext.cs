@@ -8,25 +8,19 @@ public sealed class MainThreadContext : SynchronizationContext
     private readonly ConcurrentQueue<(SendOrPostCallback Callback, object? State)> queue = new();
     private readonly int mainThread = Environment.CurrentManagedThreadId;
 
-    public bool IsMainThread => Environment.CurrentManagedThreadId == mainThread;
-
     public override void Post(SendOrPostCallback d, object? state) => queue.Enqueue((d, state));
 
     public override void Send(SendOrPostCallback d, object? state)
     {
-        if (IsMainThread)
+        if (Environment.CurrentManagedThreadId == mainThread)
         {
             d(state);
             return;
         }
 
-        using var done = new ManualResetEventSlim();
-        Post(_ =>
-        {
-            d(state);
-            done.Set();
-        }, null);
-        done.Wait();
+        var sent = new Task(() => d(state));
+        Post(static task => ((Task)task!).RunSynchronously(), sent);
+        sent.GetAwaiter().GetResult();
     }
 
     public override SynchronizationContext CreateCopy() => this;

@@ -32,22 +32,23 @@ public readonly struct Wait
 /// </summary>
 public sealed class Routine
 {
+    private readonly GameWorld world;
     private readonly IEnumerator<Wait> steps;
     private Wait wait;
     private double until;
-    private bool hasNext;
+    private bool isStepping;
+    private bool goesOn;
 
-    internal Routine(Component owner, IEnumerator<Wait> steps)
+    internal Routine(GameWorld world, Component owner, IEnumerator<Wait> steps)
     {
-        Owner = owner;
+        this.world = world;
         this.steps = steps;
+        Owner = owner;
     }
 
     public bool IsRunning { get; private set; } = true;
 
     internal Component Owner { get; }
-
-    private bool IsStepping { get; set; }
 
     public void Stop()
     {
@@ -56,70 +57,38 @@ public sealed class Routine
 
         IsRunning = false;
         // A routine may switch its own object off; the step in hand still goes on to its next wait.
-        if (!IsStepping)
-            steps.Dispose();
+        if (!isStepping)
+            CleanUp();
     }
 
-    internal void Step(GameWorld world)
+    internal void Step()
     {
-        if (!IsRunning || !IsDue(world.Clock))
+        if (!IsRunning)
             return;
 
-        IsStepping = true;
-        hasNext = false;
-        world.Guard(Owner, this, static routine => routine.hasNext = routine.steps.MoveNext());
-        IsStepping = false;
-        if (!hasNext || !IsRunning)
-        {
-            IsRunning = false;
-            steps.Dispose();
+        // Stays false when the step fails.
+        goesOn = false;
+        isStepping = true;
+        world.Guard(Owner, this, static routine => routine.goesOn = !routine.IsDue() || routine.TryAdvance());
+        isStepping = false;
+        if (goesOn && IsRunning)
             return;
-        }
+
+        IsRunning = false;
+        CleanUp();
+    }
+
+    private bool IsDue() => wait.Condition?.Invoke() ?? (wait.Seconds <= 0 || world.Clock.Now(wait.Clock) >= until);
+
+    private bool TryAdvance()
+    {
+        if (!steps.MoveNext())
+            return false;
 
         wait = steps.Current;
-        until = wait.Seconds > 0 ? Now(world.Clock) + wait.Seconds - 1e-6 : 0;
+        until = world.Clock.After(wait.Seconds, wait.Clock);
+        return true;
     }
 
-    private bool IsDue(Clock clock) => wait.Condition?.Invoke() ?? (wait.Seconds <= 0 || Now(clock) >= until);
-
-    private double Now(Clock clock) => wait.Clock switch
-    {
-        ClockKind.Game => clock.Time,
-        ClockKind.Unscaled => clock.UnscaledTime,
-        _ => clock.RealTime,
-    };
-}
-
-/// <summary>Steps the routines of all components once a frame, in the order of their start.</summary>
-internal sealed class RoutineRunner(GameWorld world)
-{
-    private readonly List<Routine> routines = [];
-
-    public Routine Start(Component owner, IEnumerator<Wait> steps)
-    {
-        var routine = new Routine(owner, steps);
-        routine.Step(world);
-        if (routine.IsRunning)
-            routines.Add(routine);
-
-        return routine;
-    }
-
-    public void StopAll(Component owner)
-    {
-        for (var i = 0; i < routines.Count; i++)
-        {
-            if (routines[i].Owner == owner)
-                routines[i].Stop();
-        }
-    }
-
-    public void Step()
-    {
-        var count = routines.Count;
-        for (var i = 0; i < count; i++)
-            routines[i].Step(world);
-
-        routines.RemoveAll(static routine => !routine.IsRunning);
-    }
+    private void CleanUp() => world.Guard(Owner, this, static routine => routine.steps.Dispose());
 }

@@ -2,6 +2,14 @@ using System.Diagnostics;
 
 namespace Engine;
 
+/// <summary>Which of the clocks a wait follows.</summary>
+public enum ClockKind
+{
+    Game,
+    Unscaled,
+    Real,
+}
+
 /// <summary>
 /// The three clocks of a world: game time, which stops and slows with <see cref="TimeScale"/>; unscaled time, which
 /// moves once a frame; real time, which moves within a frame too.
@@ -52,6 +60,16 @@ public sealed class Clock
     private double FrameTime { get; set; }
 
     private float FrameDelta { get; set; }
+
+    internal double Now(ClockKind kind) => kind switch
+    {
+        ClockKind.Game => Time,
+        ClockKind.Unscaled => UnscaledTime,
+        _ => RealTime,
+    };
+
+    /// <summary>When a wait that begins now is over: a hair early, or rounding would add a frame to some.</summary>
+    internal double After(double seconds, ClockKind kind) => Now(kind) + seconds - 1e-6;
 
     internal void BeginFrame(double elapsedSeconds)
     {

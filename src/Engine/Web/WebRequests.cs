@@ -52,7 +52,7 @@ public sealed class WebRequests : IDisposable
         {
             return new WebAnswer(0, "", $"No answer within {limitSeconds} s.");
         }
-        catch (Exception exception) when (exception is HttpRequestException or IOException)
+        catch (Exception exception) when (exception is not OperationCanceledException)
         {
             return new WebAnswer(0, "", exception.Message);
         }

@@ -67,6 +67,17 @@ public sealed class SettingsStoreTests : IDisposable
     }
 
     [Fact]
+    public void A_file_that_has_vanished_is_told_by_its_name()
+    {
+        var settings = new SettingsStore(folder.With("settings/Crates/Crate.json", "{}").Index());
+        File.Delete(Path.Combine(folder.Path, "settings/Crates/Crate.json"));
+
+        var error = Assert.Throws<ContentException>(() => settings.Get<CrateSettings>());
+
+        Assert.StartsWith("settings/Crates/Crate.json", error.Message);
+    }
+
+    [Fact]
     public void Loading_all_files_reports_the_broken_ones_and_those_that_nobody_reads()
     {
         folder.With("settings/Crates/Crate.json", "{}").With("settings/Cones/Level1.json", "{}")

@@ -42,6 +42,19 @@ public class ForwardRendererTests
         Assert.True(studio.Shoot().Middle.R < 170, "Its back casts no shadow.");
     });
 
+    [Fact]
+    public void A_mesh_shows_its_new_colours() => Studio.Run(studio =>
+    {
+        var wall = Shapes.Wall();
+        studio.AddMesh(wall, new Material("unlit"), new Vector3(0, 0, 0.5f));
+        studio.Add<Camera>(default);
+        Assert.True(studio.Shoot().Middle.G > 200, "It is white at first.");
+
+        wall.Colors = [.. Enumerable.Repeat(new Color32(255, 0, 0), 4)];
+
+        Assert.Equal(0, studio.Shoot().Middle.G);
+    });
+
     [Theory]
     [InlineData(2)]
     [InlineData(4)]

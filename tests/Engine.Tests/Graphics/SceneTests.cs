@@ -64,6 +64,18 @@ public class SceneTests
     }
 
     [Fact]
+    public void A_group_that_is_switched_off_hides_nothing()
+    {
+        var group = Add<LodGroup>(default);
+        group.Enabled = false;
+        var renderer = group.Object.Add<MeshRenderer>();
+
+        group.SetLevels(new LodLevel(0.1f, renderer));
+
+        Assert.Null(renderer.LodGroup);
+    }
+
+    [Fact]
     public void Draws_for_one_frame_do_not_pile_up_without_a_renderer()
     {
         var scene = RenderScene.Of(world);

@@ -122,6 +122,29 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
+    public void A_paused_tween_dies_with_its_object_too()
+    {
+        var tween = To(1, 1).LinkedTo(target);
+        tween.IsPaused = true;
+        target.Destroy();
+
+        world.Frame(0.1);
+
+        Assert.False(tween.IsAlive);
+    }
+
+    [Fact]
+    public void The_last_call_comes_even_when_the_one_before_fails()
+    {
+        var ended = false;
+        To(1, 0.1f).OnComplete(() => throw new InvalidOperationException("broken")).OnEnd(() => ended = true);
+
+        world.Frame(0.2);
+
+        Assert.True(ended);
+    }
+
+    [Fact]
     public void One_broken_tween_stops_alone()
     {
         var broken = tweens.Value(0, 1, 1, _ => throw new InvalidOperationException("broken"));

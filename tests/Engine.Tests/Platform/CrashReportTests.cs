@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Engine.Platform;
 
 namespace Engine.Tests.Platform;
@@ -21,4 +22,28 @@ public sealed class CrashReportTests
         Assert.Contains("InvalidOperationException: Out of luck.", text);
         Assert.Contains("The last thing that went well.", text);
     }
+
+    [Fact]
+    public void A_task_that_fails_unseen_is_reported()
+    {
+        var folder = Directory.CreateTempSubdirectory().FullName;
+        var reported = false;
+        using var report = new CrashReport("Small game 1.2", folder);
+        Log.Written += Listen;
+        FailUnseen();
+
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            return reported;
+        }, TimeSpan.FromSeconds(20)));
+        Log.Written -= Listen;
+        Directory.Delete(folder, recursive: true);
+
+        void Listen(LogEntry entry) => reported |= entry.Exception?.ToString().Contains("Nobody looks.") == true;
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static void FailUnseen() => Task.FromException(new InvalidOperationException("Nobody looks."));
 }

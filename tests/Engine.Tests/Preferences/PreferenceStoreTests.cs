@@ -65,6 +65,17 @@ public sealed class PreferenceStoreTests : IDisposable
     }
 
     [Fact]
+    public void A_file_with_letters_that_do_not_exist_is_unreadable_too()
+    {
+        File.WriteAllBytes(StorePath, [.. "{ \"name\": \""u8, 0xFF, .. "\" }"u8]);
+
+        using var store = new PreferenceStore(StorePath);
+
+        Assert.False(store.Has("name"));
+        Assert.Single(Directory.GetFiles(folder, "*.unreadable-*"));
+    }
+
+    [Fact]
     public void Changes_wait_in_memory_while_the_disk_refuses_them()
     {
         var blocked = Path.Combine(folder, "blocked");

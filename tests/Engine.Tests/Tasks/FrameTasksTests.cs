@@ -55,6 +55,19 @@ public sealed class FrameTasksTests : IDisposable
         Assert.False(component.Object.IsActiveSelf);
     }
 
+    [Fact]
+    public void A_thread_that_waits_for_the_main_one_gets_its_failure()
+    {
+        var waiting = Task.Run(() => world.Tasks.Context.Send(static _ => throw new InvalidOperationException("no"), null));
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            world.Tasks.Context.Pump();
+            return waiting.IsCompleted;
+        }, TimeSpan.FromSeconds(20)));
+
+        Assert.IsType<InvalidOperationException>(waiting.Exception!.InnerException);
+    }
+
     private sealed class Starter(Action start) : Component, IFrameUpdate
     {
         public void FrameUpdate()

@@ -27,16 +27,31 @@ public sealed class ControlTests : IDisposable
         Press(Key.Backspace);
         stage.Frame(InputEvent.Text("12345"));
         Assert.Equal("run1234x", field.Text);
-        Assert.True(stage.Input.IsTyping);
+        Assert.Same(field, stage.Input.TextReceiver);
 
         Press(Key.Enter);
         Assert.Equal("run1234x", submitted);
-        Assert.False(stage.Input.IsTyping);
+        Assert.Null(stage.Input.TextReceiver);
 
         stage.Tap(Middle);
         stage.Tap(new Vector2(100));
         stage.Frame(InputEvent.Text("lost"));
         Assert.Equal("run1234x", field.Text);
+    }
+
+    [Fact]
+    public void The_focus_goes_from_one_text_field_to_the_next()
+    {
+        var first = AddField(Middle);
+        var second = AddField(Middle + new Vector2(0, 300));
+
+        stage.Tap(Middle);
+        stage.Tap(Middle + new Vector2(0, 300));
+
+        Assert.Equal((false, true), (first.HasFocus, second.HasFocus));
+        Assert.Same(second, stage.Input.TextReceiver);
+
+        TextField AddField(Vector2 center) => stage.AddImage("Field", center, new Vector2(400, 100)).Object.Add<TextField>();
     }
 
     [Fact]

@@ -157,6 +157,20 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(["Right", "Left"], calls);
     }
 
+    [Fact]
+    public void A_drag_that_fails_is_reported_and_the_frame_goes_on()
+    {
+        var reported = new List<string>();
+        stage.World.OnComponentFailed = (component, _) => reported.Add(component.GetType().Name);
+        stage.AddImage("Stick", Middle, new Vector2(100)).Object.Add<BrokenStick>();
+
+        stage.Frame(InputEvent.Press(Pixel(Middle)));
+        stage.Frame(InputEvent.Move(Pixel(Middle + new Vector2(50, 0))));
+        stage.Frame(InputEvent.Release());
+
+        Assert.Equal([nameof(BrokenStick), nameof(BrokenStick)], reported);
+    }
+
     private Vector2 Pixel(Vector2 point) => stage.Ui.Space.ToPixels(point);
 
     private Button AddButton(string name, Vector2 center, Transform? parent = null)
@@ -164,6 +178,13 @@ public sealed class PointerTests : IDisposable
         var button = stage.AddImage(name, center, new Vector2(100), parent).Object.Add<Button>();
         button.Clicked += () => calls.Add(name);
         return button;
+    }
+
+    private sealed class BrokenStick : Component, IPointerDrag
+    {
+        public void PointerDrag(in PointerEvent pointer) => throw new InvalidOperationException("broken");
+
+        public void PointerDragEnd(in PointerEvent pointer) => throw new InvalidOperationException("broken");
     }
 
     private sealed class OnlyWhereNothingElseIs : Component, IHitFilter

@@ -52,6 +52,14 @@ public sealed class WebRequestsTests : IDisposable
         Assert.NotNull((await web.Get(address)).Error);
     }
 
+    [Fact]
+    public async Task A_wrong_address_or_an_answer_in_no_known_script_is_a_failure_and_no_crash()
+    {
+        Assert.NotNull((await web.Get("no address")).Error);
+        Assert.NotNull((await web.Get("ftp://localhost/")).Error);
+        Assert.NotNull((await web.Get(address + "babel", limitSeconds: 20)).Error);
+    }
+
     private async Task Serve()
     {
         while (server.IsListening)
@@ -61,6 +69,9 @@ public sealed class WebRequestsTests : IDisposable
                 continue;
 
             call.Response.StatusCode = call.Request.Url.AbsolutePath == "/busy" ? 503 : 200;
+            if (call.Request.Url.AbsolutePath == "/babel")
+                call.Response.ContentType = "text/plain; charset=babel";
+
             using var reader = new StreamReader(call.Request.InputStream);
             using var writer = new StreamWriter(call.Response.OutputStream);
             await writer.WriteAsync($"{call.Request.ContentType} {await reader.ReadToEndAsync()}");

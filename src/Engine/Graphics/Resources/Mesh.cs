@@ -39,12 +39,12 @@ public sealed class Mesh : Geometry
         }
     }
 
-    public Vector3[] Normals { get; set; } = [];
+    public Vector3[] Normals { get; set => Change(out field, value); } = [];
 
     /// <summary>Colour of the surface; alpha holds the baked occlusion, 255 where all of the sky is seen. Empty counts as white.</summary>
-    public Color32[] Colors { get; set; } = [];
+    public Color32[] Colors { get; set => Change(out field, value); } = [];
 
-    public Vector2[] Uv { get; set; } = [];
+    public Vector2[] Uv { get; set => Change(out field, value); } = [];
 
     public int[] Indices { get; private set; } = [];
 
@@ -107,7 +107,6 @@ public sealed class Mesh : Geometry
             normals[i] = normals[i].NormalizedOrZero();
 
         Normals = normals;
-        changed = true;
     }
 
     public override string ToString() => Name;
@@ -116,24 +115,33 @@ public sealed class Mesh : Geometry
 
     internal override VertexInput? Prepare(GraphicsDevice device)
     {
-        if (!changed)
-            return input;
-
-        changed = false;
         if (positions.Length == 0 || Indices.Length == 0)
-            return input = null;
+            return null;
 
         input ??= new VertexInput(device, Layout, stream: false);
-        input.SetVertices<PackedVertex>(Pack());
+        if (changed)
+            Upload(input);
+
+        changed = false;
+        return input;
+    }
+
+    private void Change<T>(out T field, T value)
+    {
+        field = value;
+        changed = true;
+    }
+
+    private void Upload(VertexInput target)
+    {
+        target.SetVertices<PackedVertex>(Pack());
         if (positions.Length <= ushort.MaxValue)
-            input.SetIndices(Array.ConvertAll(Indices, static index => (ushort)index));
+            target.SetIndices(Array.ConvertAll(Indices, static index => (ushort)index));
         else
-            input.SetIndices(Indices);
+            target.SetIndices(Indices);
 
         for (var set = 1; set < MaxUvSets; set++)
-            UploadUvSet(input, set);
-
-        return input;
+            UploadUvSet(target, set);
     }
 
     private void UploadUvSet(VertexInput target, int set)

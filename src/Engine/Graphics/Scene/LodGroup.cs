@@ -29,7 +29,7 @@ public sealed class LodGroup : Component
     {
         SetGroup(null);
         levels = value;
-        SetGroup(this);
+        SetGroup(IsRunning ? this : null);
     }
 
     /// <summary>Measures <see cref="Center"/> and <see cref="Size"/> from the bounds of all renderers in the levels.</summary>

@@ -13,8 +13,9 @@ internal sealed unsafe class WindowEvents(Window window, GameHost host)
 
     public void Pump()
     {
-        if (isTyping != host.Input.IsTyping)
-            window.IsTyping = isTyping = host.Input.IsTyping;
+        var wantsText = host.Input.TextReceiver is not null;
+        if (isTyping != wantsText)
+            window.IsTyping = isTyping = wantsText;
 
         SDL_Event systemEvent;
         while (SDL_PollEvent(&systemEvent))

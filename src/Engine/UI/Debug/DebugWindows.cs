@@ -19,7 +19,6 @@ public sealed class DebugWindows : IDisposable
     private readonly List<Action> drawers = [];
     private nint context;
     private bool hasBegun;
-    private bool isTyping;
 
     /// <summary>Add it after the window's own modules.</summary>
     public DebugWindows(GameWorld world)
@@ -69,6 +68,7 @@ public sealed class DebugWindows : IDisposable
                 ImGui.EndFrame();
 
             hasBegun = false;
+            ReceiveText(false);
             return;
         }
 
@@ -78,14 +78,15 @@ public sealed class DebugWindows : IDisposable
 
         ImGui.Render();
         hasBegun = false;
-        RequestText(ImGui.GetIO().WantTextInput);
+        ReceiveText(ImGui.GetIO().WantTextInput);
     }
 
-    /// <summary>Only changes count: a text field of the game may want text too.</summary>
-    private void RequestText(bool wanted)
+    private void ReceiveText(bool wanted)
     {
-        if (wanted != isTyping)
-            player.IsTyping = isTyping = wanted;
+        if (wanted)
+            player.TextReceiver = this;
+        else if (player.TextReceiver == this)
+            player.TextReceiver = null;
     }
 
     private void Draw(Action drawer)

@@ -25,15 +25,12 @@ internal sealed class PointerPress(int pointerId, SceneObject hit)
         if (!isDecided)
             Decide(pointer, (pointer.Position - pointer.PressPosition) / pixelsPerUnit);
 
-        if (dragger.Exists())
-            dragger.PointerDrag(pointer);
+        CallDragger(pointer, static (target, pointer) => target.PointerDrag(pointer));
     }
 
     public void End(in PointerEvent pointer, SceneObject? under)
     {
-        if (dragger.Exists())
-            dragger.PointerDragEnd(pointer);
-
+        CallDragger(pointer, static (target, pointer) => target.PointerDragEnd(pointer));
         Release(pointer);
         if (isClick && clickTarget.Exists() && under is not null && Abilities<IPointerClick>.FindOwner(under) == clickTarget)
             Abilities<IPointerClick>.Call(clickTarget, pointer, static (target, pointer) => target.PointerClick(pointer));
@@ -71,6 +68,12 @@ internal sealed class PointerPress(int pointerId, SceneObject hit)
         }
 
         return null;
+    }
+
+    private void CallDragger(in PointerEvent pointer, Action<IPointerDrag, PointerEvent> call)
+    {
+        if (dragger is Component { IsDestroyed: false } component)
+            component.World.Guard(component, (dragger, pointer, call), static each => each.call(each.dragger, each.pointer));
     }
 
     private void Release(in PointerEvent pointer)

@@ -90,7 +90,11 @@ public sealed class TextField : Control, IFrameUpdate
             return;
 
         HasFocus = focused;
-        input.IsTyping = focused;
+        if (focused)
+            input.TextReceiver = this;
+        else if (input.TextReceiver == this)
+            input.TextReceiver = null;
+
         Show();
     }
 
