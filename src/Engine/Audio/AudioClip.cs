@@ -19,13 +19,8 @@ public sealed class AudioClip
 
     public ClipState State => state;
 
-    /// <summary>0 until the clip is loaded.</summary>
-    public float LengthSeconds => Samples is { } samples ? (float)samples.Length / ClipDecoder.Channels / ClipDecoder.SampleRate : 0;
-
-    /// <summary>Left and right by turns at the mixer's rate; null until the clip is loaded.</summary>
+    /// <summary>In the mixer's format; null until the clip is loaded.</summary>
     internal float[]? Samples { get; private set; }
-
-    public static AudioClip FromFile(string path) => new(Path.GetFileNameWithoutExtension(path), () => File.OpenRead(path));
 
     /// <summary>Begins to decode; does nothing while that runs or after it succeeded. Watch <see cref="State"/>.</summary>
     public void Load()

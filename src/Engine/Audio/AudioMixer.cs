@@ -3,13 +3,18 @@ namespace Engine.Audio;
 /// <summary>Adds up all playing sources. A device or a recording pulls the mix from its own thread.</summary>
 public sealed class AudioMixer
 {
+    internal const int SampleRate = 48000;
+
+    /// <summary>Left and right, whose samples take turns.</summary>
+    internal const int Channels = 2;
+
     private readonly Lock gate = new();
     private readonly List<Voice> playing = new(64);
 
     /// <summary>0 to 1, for everything.</summary>
     public float MasterVolume { get; set; } = 1;
 
-    /// <summary>Fills the buffer with the next stretch: left and right by turns, 48,000 pairs a second.</summary>
+    /// <summary>Fills the buffer with the next stretch.</summary>
     public void Mix(Span<float> buffer)
     {
         buffer.Clear();

@@ -5,9 +5,6 @@ namespace Engine.Audio;
 /// <summary>Turns Ogg Vorbis files of any rate and channel count into the mixer's format.</summary>
 internal static class ClipDecoder
 {
-    public const int SampleRate = 48000;
-    public const int Channels = 2;
-
     public static float[] Decode(Stream stream)
     {
         using var reader = new VorbisReader(stream, closeOnDispose: false);
@@ -28,12 +25,12 @@ internal static class ClipDecoder
     private static float[] Convert(List<float> source, int channels, int rate)
     {
         var sourceFrames = source.Count / channels;
-        var frames = (int)((long)sourceFrames * SampleRate / rate);
-        var result = new float[frames * Channels];
+        var frames = (int)((long)sourceFrames * AudioMixer.SampleRate / rate);
+        var result = new float[frames * AudioMixer.Channels];
         var right = Math.Min(1, channels - 1);
         for (var i = 0; i < frames; i++)
         {
-            var at = (double)i * rate / SampleRate;
+            var at = (double)i * rate / AudioMixer.SampleRate;
             var first = (int)at;
             var second = Math.Min(first + 1, sourceFrames - 1);
             var mix = (float)(at - first);

@@ -9,7 +9,7 @@ public sealed class FrameSound : IDisposable
     private readonly AudioMixer mixer;
     private readonly Clock clock;
     private readonly WavWriter? recording;
-    private readonly float[] chunk = new float[4800 * ClipDecoder.Channels];
+    private readonly float[] chunk = new float[4800 * AudioMixer.Channels];
     private double owed;
 
     public FrameSound(AudioMixer mixer, Clock clock, Stream? wavFile = null)
@@ -21,11 +21,11 @@ public sealed class FrameSound : IDisposable
 
     public void EndFrame()
     {
-        owed += clock.UnscaledDelta * ClipDecoder.SampleRate;
+        owed += clock.UnscaledDelta * AudioMixer.SampleRate;
         while (owed >= 1)
         {
-            var count = Math.Min((int)owed, chunk.Length / ClipDecoder.Channels);
-            var samples = chunk.AsSpan(0, count * ClipDecoder.Channels);
+            var count = Math.Min((int)owed, chunk.Length / AudioMixer.Channels);
+            var samples = chunk.AsSpan(0, count * AudioMixer.Channels);
             mixer.Mix(samples);
             recording?.Write(samples);
             owed -= count;

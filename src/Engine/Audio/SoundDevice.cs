@@ -11,7 +11,7 @@ public sealed unsafe class SoundDevice : IDisposable
     private const int ChunkPairs = 1024;
 
     private readonly AudioMixer mixer;
-    private readonly float[] chunk = new float[ChunkPairs * ClipDecoder.Channels];
+    private readonly float[] chunk = new float[ChunkPairs * AudioMixer.Channels];
     private readonly GCHandle self;
     private SDL_AudioStream* stream;
 
@@ -19,18 +19,6 @@ public sealed unsafe class SoundDevice : IDisposable
     {
         this.mixer = mixer;
         self = GCHandle.Alloc(this);
-    }
-
-    /// <summary>Holds the sound while the program is hidden.</summary>
-    public bool IsPaused
-    {
-        set
-        {
-            if (value)
-                SDL_PauseAudioStreamDevice(stream);
-            else
-                SDL_ResumeAudioStreamDevice(stream);
-        }
     }
 
     /// <summary>Null, with a line in the log, where nothing can play.</summary>
@@ -43,6 +31,15 @@ public sealed unsafe class SoundDevice : IDisposable
         Log.Info($"No sound device, playing silently: {SDL_GetError()}");
         device.Dispose();
         return null;
+    }
+
+    /// <summary>Holds the sound while the program is hidden.</summary>
+    public void Hold(bool hold)
+    {
+        if (hold)
+            SDL_PauseAudioStreamDevice(stream);
+        else
+            SDL_ResumeAudioStreamDevice(stream);
     }
 
     public void Dispose()
@@ -59,7 +56,7 @@ public sealed unsafe class SoundDevice : IDisposable
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
             return false;
 
-        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = ClipDecoder.Channels, freq = ClipDecoder.SampleRate };
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = AudioMixer.Channels, freq = AudioMixer.SampleRate };
         stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Feed, GCHandle.ToIntPtr(self));
         return stream is not null && SDL_ResumeAudioStreamDevice(stream);
     }
@@ -68,10 +65,10 @@ public sealed unsafe class SoundDevice : IDisposable
     private static void Feed(nint user, SDL_AudioStream* stream, int wantedBytes, int totalBytes)
     {
         var device = (SoundDevice)GCHandle.FromIntPtr(user).Target!;
-        const int pairBytes = ClipDecoder.Channels * sizeof(float);
+        const int pairBytes = AudioMixer.Channels * sizeof(float);
         for (var pairs = (wantedBytes + pairBytes - 1) / pairBytes; pairs > 0; pairs -= ChunkPairs)
         {
-            var length = Math.Min(pairs, ChunkPairs) * ClipDecoder.Channels;
+            var length = Math.Min(pairs, ChunkPairs) * AudioMixer.Channels;
             device.mixer.Mix(device.chunk.AsSpan(0, length));
             fixed (float* samples = device.chunk)
                 SDL_PutAudioStreamData(stream, (nint)samples, length * sizeof(float));

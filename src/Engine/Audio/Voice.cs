@@ -23,8 +23,8 @@ internal sealed class Voice
     /// <summary>Adds the next stretch to the mix. Changes of volume, and a stop, glide over it, since a jump would click.</summary>
     public void AddTo(Span<float> mix)
     {
-        var frames = samples.Length / 2;
-        var count = mix.Length / 2;
+        var frames = samples.Length / AudioMixer.Channels;
+        var count = mix.Length / AudioMixer.Channels;
         var volume = IsPlaying ? Volume : 0;
         var volumeStep = (volume - heardVolume) / count;
         for (var i = 0; i < count; i++)

@@ -31,15 +31,15 @@ internal sealed class WavWriter : IDisposable
 
     private void WriteHeader(int dataBytes)
     {
-        const short frameBytes = ClipDecoder.Channels * sizeof(short);
+        const short frameBytes = AudioMixer.Channels * sizeof(short);
         writer.Write(Encoding.ASCII.GetBytes("RIFF"));
         writer.Write(HeaderBytes - 8 + dataBytes);
         writer.Write(Encoding.ASCII.GetBytes("WAVEfmt "));
         writer.Write(16);
         writer.Write((short)1);
-        writer.Write((short)ClipDecoder.Channels);
-        writer.Write(ClipDecoder.SampleRate);
-        writer.Write(ClipDecoder.SampleRate * frameBytes);
+        writer.Write((short)AudioMixer.Channels);
+        writer.Write(AudioMixer.SampleRate);
+        writer.Write(AudioMixer.SampleRate * frameBytes);
         writer.Write(frameBytes);
         writer.Write((short)16);
         writer.Write(Encoding.ASCII.GetBytes("data"));

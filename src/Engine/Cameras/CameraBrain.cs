@@ -68,7 +68,7 @@ public sealed class CameraBrain : Component, ILateUpdate
 /// A view on its way to a virtual camera. It remembers how far the picture was from the new camera and lets that gap
 /// shrink, so it may start in the middle of another blend and end at a moving camera.
 /// </summary>
-internal record struct CameraBlend
+internal struct CameraBlend
 {
     private readonly Vector3 positionGap;
     private readonly Quaternion rotationGap;
@@ -98,8 +98,7 @@ internal record struct CameraBlend
             return;
         }
 
-        var t = time / seconds;
-        var left = 1 - (t * t * (3 - (2 * t)));
+        var left = 1 - Numbers.SmoothStep(time / seconds);
         camera.Transform.SetPose(
             position + (positionGap * left),
             Quaternion.Normalize(Rotations.Slerp(Quaternion.Identity, rotationGap, left) * rotation));

@@ -11,24 +11,28 @@ public sealed class ContentIndex
     /// <summary>Lists the folder once; files that come later are not seen.</summary>
     public ContentIndex(string folder)
     {
-        Folder = Path.GetFullPath(folder);
-        if (!Directory.Exists(Folder))
+        folder = Path.GetFullPath(folder);
+        if (!Directory.Exists(folder))
         {
-            Log.Error($"There is no content folder at '{Folder}'.");
+            Log.Error($"There is no content folder at '{folder}'.");
             return;
         }
 
-        foreach (var path in Directory.EnumerateFiles(Folder, "*", SearchOption.AllDirectories))
+        foreach (var path in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
         {
-            var name = Path.GetRelativePath(Folder, path).Replace(Path.DirectorySeparatorChar, '/');
+            var name = Path.GetRelativePath(folder, path).Replace(Path.DirectorySeparatorChar, '/');
             files.Add(name, new ContentFile(name, path));
         }
     }
 
-    public string Folder { get; }
-
     /// <summary>In no particular order.</summary>
     public IReadOnlyCollection<ContentFile> Files => files.Values;
+
+    /// <summary>What stands between folder and ending, for all files that have both.</summary>
+    public IEnumerable<string> Keys(string folder, string ending) =>
+        from name in files.Keys
+        where name.StartsWith(folder, StringComparison.Ordinal) && name.EndsWith(ending, StringComparison.Ordinal)
+        select name[folder.Length..^ending.Length];
 
     /// <summary>Names compare exactly, upper and lower case included, on every system.</summary>
     public ContentFile? Find(string name) => files.GetValueOrDefault(name);

@@ -30,9 +30,7 @@ public sealed class ContentStore
     public IEnumerable<string> Keys<T>() where T : class
     {
         var type = TypeOf(typeof(T));
-        return Index.Files.Select(file => file.Name)
-            .Where(name => name.StartsWith(type.Folder, StringComparison.Ordinal) && name.EndsWith(type.Ending, StringComparison.Ordinal))
-            .Select(name => name[type.Folder.Length..^type.Ending.Length]);
+        return Index.Keys(type.Folder, type.Ending);
     }
 
     /// <summary>Waits for the object. For what is small, was loaded ahead, or is needed at once.</summary>

@@ -25,7 +25,7 @@ internal sealed record MaterialFile
     public static Material Read(ContentFile file, ContentStore content)
     {
         var source = ContentJson.Read<MaterialFile>(file);
-        var material = new Material(source.Shader, Path.GetFileNameWithoutExtension(file.Name)) 
+        var material = new Material(source.Shader, Path.GetFileNameWithoutExtension(file.Name))
         {
             Cull = source.Cull,
             CastsShadows = source.CastsShadows,

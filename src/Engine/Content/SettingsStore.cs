@@ -39,7 +39,7 @@ public sealed class SettingsStore(ContentIndex index)
 
     /// <summary>The keys of all files that a record describes, such as "Levels/Level_1".</summary>
     public IEnumerable<string> Keys<T>() where T : class, new() =>
-        FileNames().Where(key => FileSystemName.MatchesSimpleExpression(FileOf<T>.Key, key, ignoreCase: false));
+        index.Keys(Folder, Ending).Where(key => FileSystemName.MatchesSimpleExpression(FileOf<T>.Key, key, ignoreCase: false));
 
     /// <summary>
     /// Reads all settings files, each as the record of these assemblies that names it, and throws when any is broken or nobody's.
@@ -49,7 +49,7 @@ public sealed class SettingsStore(ContentIndex index)
     {
         var types = assemblies.SelectMany(assembly => assembly.GetTypes()).Where(type => type.IsDefined(typeof(SettingsFileAttribute), false)).ToList();
         var errors = new List<Exception>();
-        foreach (var key in FileNames())
+        foreach (var key in index.Keys(Folder, Ending))
         {
             try
             {
@@ -64,11 +64,6 @@ public sealed class SettingsStore(ContentIndex index)
         if (errors.Count > 0)
             throw new AggregateException("Some settings files can't be used.", errors);
     }
-
-    private IEnumerable<string> FileNames() =>
-        from file in index.Files
-        where file.Name.StartsWith(Folder, StringComparison.Ordinal) && file.Name.EndsWith(Ending, StringComparison.Ordinal)
-        select file.Name[Folder.Length..^Ending.Length];
 
     private static string KeyOf(Type type) =>
         type.GetCustomAttribute<SettingsFileAttribute>()?.Key

@@ -1,6 +1,6 @@
 namespace Engine;
 
-public enum LogLevel { Debug, Info, Warning, Error }
+public enum LogLevel { Info, Warning, Error }
 
 /// <summary>One line of the log, as its listeners get it.</summary>
 public readonly record struct LogEntry(LogLevel Level, string Message, Exception? Exception);
@@ -13,13 +13,8 @@ public static class Log
 {
     private static readonly Lock Gate = new();
 
-    /// <summary>Lines below this level are dropped before they are written or raised.</summary>
-    public static LogLevel Threshold { get; set; } = LogLevel.Info;
-
     /// <summary>Raised on the thread that wrote the line.</summary>
     public static event Action<LogEntry>? Written;
-
-    public static void Debug(string message) => Write(LogLevel.Debug, message, null);
 
     public static void Info(string message) => Write(LogLevel.Info, message, null);
 
@@ -29,9 +24,6 @@ public static class Log
 
     private static void Write(LogLevel level, string message, Exception? exception)
     {
-        if (level < Threshold)
-            return;
-
         lock (Gate)
         {
             Console.Error.WriteLine(exception is null ? $"[{level}] {message}" : $"[{level}] {message}\n{exception}");

@@ -7,15 +7,11 @@ public static class Noise
     public static float At(float x, float y, int seed = 0)
     {
         var (column, row) = ((int)MathF.Floor(x), (int)MathF.Floor(y));
-        var (u, v) = (Soften(x - column), Soften(y - row));
-        var near = Mix(Hash(column, row, seed), Hash(column + 1, row, seed), u);
-        var far = Mix(Hash(column, row + 1, seed), Hash(column + 1, row + 1, seed), u);
-        return Mix(near, far, v);
+        var (u, v) = (Numbers.SmoothStep(x - column), Numbers.SmoothStep(y - row));
+        var near = Numbers.Lerp(Hash(column, row, seed), Hash(column + 1, row, seed), u);
+        var far = Numbers.Lerp(Hash(column, row + 1, seed), Hash(column + 1, row + 1, seed), u);
+        return Numbers.Lerp(near, far, v);
     }
-
-    private static float Mix(float from, float to, float fraction) => from + ((to - from) * fraction);
-
-    private static float Soften(float t) => t * t * (3 - (2 * t));
 
     private static float Hash(int x, int y, int seed)
     {

@@ -44,13 +44,6 @@ public static class Vectors
         return Vector3.Transform(from, Rotations.Slerp(Quaternion.Identity, whole, degrees / angle)).NormalizedOrZero();
     }
 
-    public static Vector3 MoveTowards(Vector3 value, Vector3 target, float step)
-    {
-        var way = target - value;
-        var distance = way.Length();
-        return distance <= step || distance == 0 ? target : value + (way / distance * step);
-    }
-
     public static Vector3 ClampLength(this Vector3 vector, float longest)
     {
         var length = vector.Length();

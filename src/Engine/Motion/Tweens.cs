@@ -17,9 +17,10 @@ public sealed class Tweens
     }
 
     /// <summary>From whatever the getter finds at the start to a target.</summary>
-    public Tween Value(Func<float> get, Action<float> set, float to, float seconds) => Value(get, set, to, seconds, Mix);
+    public Tween Value(Func<float> get, Action<float> set, float to, float seconds) => Value(get, set, to, seconds, float.Lerp);
 
-    public Tween Value(Func<double> get, Action<double> set, double to, float seconds) => Value(get, set, to, seconds, Mix);
+    public Tween Value(Func<double> get, Action<double> set, double to, float seconds) =>
+        Value(get, set, to, seconds, static (from, to, fraction) => double.Lerp(from, to, fraction));
 
     public Tween Value(Func<Vector2> get, Action<Vector2> set, Vector2 to, float seconds) =>
         Value(get, set, to, seconds, Vector2.Lerp);
@@ -27,7 +28,8 @@ public sealed class Tweens
     public Tween Value(Func<Vector3> get, Action<Vector3> set, Vector3 to, float seconds) =>
         Value(get, set, to, seconds, Vector3.Lerp);
 
-    public Tween Value(Func<Color> get, Action<Color> set, Color to, float seconds) => Value(get, set, to, seconds, Mix);
+    public Tween Value(Func<Color> get, Action<Color> set, Color to, float seconds) =>
+        Value(get, set, to, seconds, static (from, to, fraction) => (Color)Vector4.Lerp((Vector4)from, (Vector4)to, fraction));
 
     /// <summary>Takes the shortest way, and goes beyond the end where the ease does.</summary>
     public Tween Value(Func<Quaternion> get, Action<Quaternion> set, Quaternion to, float seconds) =>
@@ -75,13 +77,6 @@ public sealed class Tweens
                 playing[i].Kill(complete);
         }
     }
-
-    private static float Mix(float from, float to, float fraction) => from + ((to - from) * fraction);
-
-    private static double Mix(double from, double to, float fraction) => from + ((to - from) * fraction);
-
-    private static Color Mix(Color from, Color to, float fraction) =>
-        (Color)Vector4.Lerp((Vector4)from, (Vector4)to, fraction);
 
     private T Add<T>(T tween) where T : Tween
     {

@@ -32,5 +32,4 @@ public static class LateOrder
     public const int CameraRig = -300;
     public const int CameraBrain = -200;
     public const int FollowsCamera = -100;
-    public const int Default = 0;
 }

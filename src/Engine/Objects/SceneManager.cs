@@ -46,8 +46,6 @@ public sealed class SceneManager
     /// <summary>Names a scene that can be loaded from now on. The order of registration gives the build index.</summary>
     public void Register(string name, SceneBuilder builder) => catalogue.Add((name, builder));
 
-    public string NameOfIndex(int buildIndex) => catalogue[buildIndex].Name;
-
     /// <summary>Of the registered scenes, in build order.</summary>
     public IReadOnlyList<string> Names => [.. catalogue.Select(entry => entry.Name)];
 

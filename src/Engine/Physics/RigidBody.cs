@@ -13,8 +13,6 @@ public enum BodyAxes
     RotationX = 16,
     RotationY = 32,
     RotationZ = 64,
-    Position = PositionX | PositionY | PositionZ,
-    Rotation = RotationX | RotationY | RotationZ,
 }
 
 /// <summary>
@@ -208,8 +206,6 @@ public sealed class RigidBody : Component
         rotationMove = rotation;
         motion?.WakeUp();
     }
-
-    public void WakeUp() => motion?.WakeUp();
 
     /// <summary>Applies what has added up since the last step.</summary>
     internal (Vector3 Linear, Vector3 Angular) Integrate(Vector3 gravity, float delta)

@@ -7,35 +7,19 @@ namespace Engine.UI;
 /// <remarks>A canvas below another one belongs to it like any element, until it sets <see cref="OverridesSorting"/>.</remarks>
 public sealed class Canvas : UiComponent
 {
-    private int sortingOrder;
-    private bool overridesSorting;
-    private Component? camera;
-
-    public int SortingOrder
-    {
-        get => sortingOrder;
-        set => Change(ref sortingOrder, value);
-    }
+    public int SortingOrder { get; set => Change(ref field, value); }
 
     /// <summary>Takes a canvas inside another one out of its order, for example to lift a button above a dark layer.</summary>
-    public bool OverridesSorting
-    {
-        get => overridesSorting;
-        set => Change(ref overridesSorting, value);
-    }
+    public bool OverridesSorting { get; set => Change(ref field, value); }
 
     /// <summary>
     /// A canvas with a camera belongs to that camera's picture: it lies behind all canvases without one and shows only
     /// while the camera runs.
     /// </summary>
-    public Component? Camera
-    {
-        get => camera;
-        set => Change(ref camera, value);
-    }
+    public Component? Camera { get; set => Change(ref field, value); }
 
     /// <summary>Whether it has a place of its own among the canvases.</summary>
-    public bool IsSorted => overridesSorting || Transform.Parent?.Object.GetInParents<Canvas>() is null;
+    public bool IsSorted => OverridesSorting || Transform.Parent?.Object.GetInParents<Canvas>() is null;
 
     protected override void OnEnabled()
     {
@@ -47,11 +31,7 @@ public sealed class Canvas : UiComponent
 
     private void Change<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-
-        field = value;
-        if (IsRunning)
+        if (Replace(ref field, value) && IsRunning)
             Ui.MarkTreeChanged();
     }
 }

@@ -14,11 +14,7 @@ public sealed class CanvasGroup : UiComponent
         get => interactable;
         set
         {
-            if (interactable == value)
-                return;
-
-            interactable = value;
-            if (IsRunning)
+            if (Replace(ref interactable, value) && IsRunning)
                 RefreshControls();
         }
     }

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Engine.UI;
 
 /// <summary>
@@ -14,10 +16,10 @@ internal sealed class CanvasTree
     /// <summary>Grows when the list is made anew.</summary>
     public int Version { get; private set; }
 
-    public ReadOnlySpan<CanvasNode> Nodes => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(nodes);
+    public ReadOnlySpan<CanvasNode> Nodes => CollectionsMarshal.AsSpan(nodes);
 
     /// <summary>Nodes with something to draw, from back to front.</summary>
-    public ReadOnlySpan<int> DrawOrder => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(drawOrder);
+    public ReadOnlySpan<int> DrawOrder => CollectionsMarshal.AsSpan(drawOrder);
 
     public void MarkChanged() => isStale = true;
 

@@ -9,4 +9,14 @@ public abstract class UiComponent : Component
     public UiRect Rect => rect ??= Object.GetOrAdd<UiRect>();
 
     protected internal UserInterface Ui => ui ??= World.Get<UserInterface>();
+
+    /// <returns>Whether the field held something else before.</returns>
+    protected static bool Replace<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return false;
+
+        field = value;
+        return true;
+    }
 }

@@ -15,12 +15,7 @@ public static class LevelScenes
     /// <returns>The names of the scenes.</returns>
     public static IReadOnlyList<string> Register(GameWorld world)
     {
-        string[] levels =
-        [
-            .. from file in world.Get<ContentStore>().Index.Files
-               where file.Name.StartsWith(Folder, StringComparison.Ordinal) && file.Name.EndsWith(Ending, StringComparison.Ordinal)
-               select file.Name[Folder.Length..^Ending.Length],
-        ];
+        string[] levels = [.. world.Get<ContentStore>().Index.Keys(Folder, Ending)];
         foreach (var level in levels)
             world.Scenes.Register(level, (_, root, _, cancellation) => Build(level, root, cancellation));
 

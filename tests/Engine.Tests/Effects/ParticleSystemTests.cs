@@ -87,6 +87,23 @@ public sealed class ParticleSystemTests : IDisposable
     }
 
     [Fact]
+    public void Particles_begin_within_their_shape_wherever_it_looks()
+    {
+        source.Transform.SetPose(new Vector3(10, 0, 0), Rotations.FromEuler(0, 90, 0));
+        source.IsActiveSelf = true;
+
+        system.Shape = new ParticleBox(new Vector3(2, 4, 8));
+        system.Emit(500);
+        Assert.Equal(0, Vector3.Distance(new Vector3(8, 4, 2), system.Bounds.Size), 0.5f);
+
+        system.Clear();
+        system.Shape = new ParticleSphere(3);
+        system.Emit(500);
+        Assert.Equal(0, Vector3.Distance(new Vector3(6), system.Bounds.Size), 1f);
+        Assert.Equal(0, Vector3.Distance(new Vector3(10, 0, 0), system.Bounds.Center), 0.5f);
+    }
+
+    [Fact]
     public void Local_particles_go_with_their_object_and_others_stay()
     {
         var stays = new SceneObject("child", source.Transform).Add(new ParticleSystem { RateOverTime = 0, Lifetime = 9, Speed = 0 });

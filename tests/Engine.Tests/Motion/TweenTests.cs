@@ -57,6 +57,17 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
+    public void A_count_ends_at_the_very_number()
+    {
+        var money = 0.1;
+        tweens.Value(() => money, x => money = x, 0.3, 0.1f);
+
+        world.Frame(0.2);
+
+        Assert.Equal(0.3, money);
+    }
+
+    [Fact]
     public void Loops_that_go_back_return_to_the_start_after_an_even_number()
     {
         var tween = To(1, 0.2f).WithDelay(0.1f).WithLoops(2, LoopKind.BackAndForth);

@@ -30,11 +30,13 @@ public sealed class WebRequestsTests : IDisposable
     }
 
     [Fact]
-    public async Task Posted_json_reaches_the_server_and_its_answer_comes_back()
+    public async Task What_is_posted_reaches_the_server_and_its_answer_comes_back()
     {
         var answer = await web.PostJson(address + "echo", "{\"größe\":1}", limitSeconds: 20);
+        var form = await web.PostForm(address + "echo", [new("fps", "60"), new("device", "a&b")], limitSeconds: 20);
 
         Assert.Equal((200, true, "application/json {\"größe\":1}"), (answer.Status, answer.IsSuccess, answer.Body));
+        Assert.Equal("application/x-www-form-urlencoded fps=60&device=a%26b", form.Body);
     }
 
     [Fact]

@@ -3,20 +3,42 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Graphics;
 
+internal enum GpuBufferKind
+{
+    Vertices,
+    Indices,
+
+    /// <summary>Values that many shaders read as one block.</summary>
+    Values,
+
+    /// <summary>Numbers that shaders also write.</summary>
+    Storage,
+}
+
 /// <summary>Bytes in the graphics driver. Grows when needed; replacing all of it never waits for draws under way.</summary>
 internal sealed unsafe class GpuBuffer : GpuObject
 {
     private readonly BufferTargetARB target;
     private readonly bool stream;
 
-    public GpuBuffer(GraphicsDevice device, BufferTargetARB target, bool stream)
+    /// <param name="stream">Whether it is filled anew in every frame.</param>
+    public GpuBuffer(GraphicsDevice device, GpuBufferKind kind, bool stream)
         : base(device, GpuKind.Buffer, device.Gl.GenBuffer())
     {
-        this.target = target;
+        target = kind switch
+        {
+            GpuBufferKind.Vertices => BufferTargetARB.ArrayBuffer,
+            GpuBufferKind.Indices => BufferTargetARB.ElementArrayBuffer,
+            GpuBufferKind.Values => BufferTargetARB.UniformBuffer,
+            _ => BufferTargetARB.ShaderStorageBuffer,
+        };
         this.stream = stream;
     }
 
     public void Bind() => Device.Gl.BindBuffer(target, Handle);
+
+    /// <summary>Lets shaders read it in one of their numbered blocks.</summary>
+    public void BindToBlock(int number) => Device.Gl.BindBufferBase(target, (uint)number, Handle);
 
     /// <summary>Index buffers must only be filled while their own vertex array, or none, is bound.</summary>
     public void SetData<T>(ReadOnlySpan<T> data) where T : unmanaged

@@ -19,17 +19,9 @@ internal sealed unsafe class GpuTexture : GpuObject
         var (inner, format, type) = FormatOf(texture.Format);
         gl.TexImage2D(TextureTarget.Texture2D, 0, inner, (uint)texture.Width, (uint)texture.Height, 0, format, type, null);
 
-        var linear = texture.Filter == TextureFilter.Linear;
-        var minify = (linear, mipmaps) switch
-        {
-            (true, true) => TextureMinFilter.LinearMipmapLinear,
-            (true, false) => TextureMinFilter.Linear,
-            (false, true) => TextureMinFilter.NearestMipmapNearest,
-            _ => TextureMinFilter.Nearest,
-        };
         var wrap = texture.Wrap == TextureWrap.Repeat ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge;
-        Set(TextureParameterName.TextureMinFilter, (int)minify);
-        Set(TextureParameterName.TextureMagFilter, (int)(linear ? TextureMagFilter.Linear : TextureMagFilter.Nearest));
+        Set(TextureParameterName.TextureMinFilter, (int)(mipmaps ? TextureMinFilter.LinearMipmapLinear : TextureMinFilter.Linear));
+        Set(TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
         Set(TextureParameterName.TextureWrapS, (int)wrap);
         Set(TextureParameterName.TextureWrapT, (int)wrap);
         if (texture is TargetTexture { IsShadowMap: true })

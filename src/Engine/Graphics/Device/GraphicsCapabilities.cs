@@ -16,8 +16,6 @@ public sealed record GraphicsCapabilities
     /// <summary>Drawing is done by the processor: every pixel counts.</summary>
     public required bool IsSoftware { get; init; }
 
-    public required int MaxTextureSize { get; init; }
-
     public required int MaxSamples { get; init; }
 
     internal static GraphicsCapabilities Read(GL gl)
@@ -30,7 +28,6 @@ public sealed record GraphicsCapabilities
             Version = version,
             Compute = version >= new Version(4, 3),
             IsSoftware = name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("SwiftShader"),
-            MaxTextureSize = gl.GetInteger(GetPName.MaxTextureSize),
             MaxSamples = gl.GetInteger((GetPName)GLEnum.MaxSamples),
         };
     }

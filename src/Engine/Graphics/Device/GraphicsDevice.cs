@@ -31,6 +31,7 @@ public sealed class GraphicsDevice : IDisposable
         Textures = new TextureBindings(Gl);
         Gl.FrontFace(FrontFaceDirection.CW);
         Gl.Enable(EnableCap.Multisample);
+        Gl.PolygonOffset(1.5f, 2);
         if (Capabilities.IsSoftware)
             SoftwareDriver.KeepMemory();
     }
@@ -54,6 +55,8 @@ public sealed class GraphicsDevice : IDisposable
             target = value;
             framebuffer = value?.BeginDrawing(this) ?? 0;
             RestoreTarget();
+            // A little farther from the light than it is, nothing casts a shadow on itself.
+            Switch(EnableCap.PolygonOffsetFill, value is { IsShadowMap: true });
             Scissor = null;
             Viewport = value is null
                 ? new PixelRect(0, 0, ScreenSize.Width, ScreenSize.Height)
@@ -149,7 +152,7 @@ public sealed class GraphicsDevice : IDisposable
             return;
 
         BindVertexInput(input);
-        DrawIndexed(input, geometry.Kind, range, instances: 1);
+        DrawIndexed(input, range, instances: 1);
     }
 
     /// <summary>To be called once a frame before anything is drawn.</summary>
@@ -195,20 +198,19 @@ public sealed class GraphicsDevice : IDisposable
         Gl.DrawElementsIndirect(PrimitiveType.Triangles, input.IndexType, null);
     }
 
-    internal void DrawIndexed(VertexInput input, PrimitiveKind kind, SubMesh range, int instances)
+    internal void DrawIndexed(VertexInput input, SubMesh range, int instances)
     {
         if (instances == 0 || range.IndexCount == 0)
             return;
 
-        var primitive = kind == PrimitiveKind.Triangles ? PrimitiveType.Triangles : PrimitiveType.Lines;
         Statistics.Count(range.IndexCount / 3, instances);
         unsafe
         {
             var first = (void*)(range.FirstIndex * input.IndexSize);
             if (instances == 1)
-                Gl.DrawElements(primitive, (uint)range.IndexCount, input.IndexType, first);
+                Gl.DrawElements(PrimitiveType.Triangles, (uint)range.IndexCount, input.IndexType, first);
             else
-                Gl.DrawElementsInstanced(primitive, (uint)range.IndexCount, input.IndexType, first, (uint)instances);
+                Gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)range.IndexCount, input.IndexType, first, (uint)instances);
         }
     }
 

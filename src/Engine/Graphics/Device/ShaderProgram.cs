@@ -6,6 +6,9 @@ namespace Engine.Graphics;
 /// <summary>A compiled shader with the list of values that it reads.</summary>
 public sealed class ShaderProgram : GpuObject
 {
+    /// <summary>Where shaders find the <see cref="FrameValues"/>.</summary>
+    internal const int FrameBlock = 0;
+
     private readonly List<Uniform> numbers = [];
     private readonly List<(int PropertyId, int Unit)> textures = [];
     private readonly List<(int PropertyId, int Slot)> buffers = [];
@@ -59,7 +62,7 @@ public sealed class ShaderProgram : GpuObject
         foreach (var (property, slot) in buffers)
         {
             if (Find(property, values, otherwise, last)?.Reference is ShaderBuffer buffer)
-                Device.Gl.BindBufferBase(BufferTargetARB.ShaderStorageBuffer, (uint)slot, buffer.Prepare(Device).Handle);
+                buffer.Prepare(Device).BindToBlock(slot);
         }
 
         var now = new Applied(values, values.Version, otherwise, otherwise?.Version ?? 0, last, last?.Version ?? 0);
@@ -119,7 +122,7 @@ public sealed class ShaderProgram : GpuObject
 
         var frame = gl.GetUniformBlockIndex(Handle, "Frame");
         if (frame != uint.MaxValue)
-            gl.UniformBlockBinding(Handle, frame, 0);
+            gl.UniformBlockBinding(Handle, frame, FrameBlock);
     }
 
     private void ReadBuffers()

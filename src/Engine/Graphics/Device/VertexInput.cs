@@ -17,8 +17,8 @@ internal sealed unsafe class VertexInput : GpuObject
         : base(device, GpuKind.VertexArray, device.Gl.GenVertexArray())
     {
         device.BindVertexInput(this);
-        vertices = new GpuBuffer(device, BufferTargetARB.ArrayBuffer, stream);
-        indices = new GpuBuffer(device, BufferTargetARB.ElementArrayBuffer, stream);
+        vertices = new GpuBuffer(device, GpuBufferKind.Vertices, stream);
+        indices = new GpuBuffer(device, GpuBufferKind.Indices, stream);
         vertices.Bind();
         Point(layout, 0, divisor: 0);
         indices.Bind();
@@ -48,7 +48,7 @@ internal sealed unsafe class VertexInput : GpuObject
     public GpuBuffer AddVertexBuffer(VertexLayout layout)
     {
         Device.BindVertexInput(this);
-        var buffer = new GpuBuffer(Device, BufferTargetARB.ArrayBuffer, stream: false);
+        var buffer = new GpuBuffer(Device, GpuBufferKind.Vertices, stream: false);
         buffer.Bind();
         Point(layout, 0, divisor: 0);
         return buffer;

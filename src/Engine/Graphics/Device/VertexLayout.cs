@@ -27,10 +27,9 @@ public static class VertexSlot
     public const int Position = 0;
     public const int Normal = 1;
     public const int Color = 2;
-    public const int Uv = 3;
 
-    /// <summary>The second to the eighth set of texture coordinates follow each other here.</summary>
-    public const int Uv1 = 4;
+    /// <summary>The second to the eighth set of texture coordinates follow it.</summary>
+    public const int Uv = 3;
 
     /// <summary>Three rows of the object's matrix. Other instance data may use the slots from here to 15 as it likes.</summary>
     public const int Instance = 11;
@@ -79,4 +78,11 @@ public sealed class VertexLayout
     public int Stride { get; }
 
     public ReadOnlySpan<VertexElement> Elements => elements;
+
+    /// <summary>Throws unless the struct can be read in this way.</summary>
+    internal unsafe void Require<T>() where T : unmanaged
+    {
+        if (Stride != sizeof(T))
+            throw new ArgumentException($"{typeof(T).Name} has {sizeof(T)} bytes, its layout {Stride}.");
+    }
 }

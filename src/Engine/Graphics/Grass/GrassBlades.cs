@@ -13,8 +13,10 @@ internal static class GrassBlades
         [(0, 0.85f), (0.42f, 1), (0.78f, 0.62f), (1, 0)],
     ];
 
-    /// <summary>Half the side of the square in which the blades stand.</summary>
-    private const float Spread = 0.36f;
+    /// <summary>Where in a tuft blades stand, to both sides of its middle.</summary>
+    private static readonly FloatRange Place = new(-0.36f, 0.36f);
+    private static readonly FloatRange Lean = new(0.1f, 0.6f);
+    private static readonly FloatRange Height = new(0.55f, 1);
 
     private static readonly ConcurrentDictionary<(int Blades, int Segments), Mesh> Known = new();
 
@@ -28,17 +30,15 @@ internal static class GrassBlades
         var builder = new Builder();
         for (var i = 0; i < blades; i++)
         {
-            var foot = new Vector2(Between(random, -Spread, Spread), Between(random, -Spread, Spread));
-            var (sin, cos) = MathF.SinCos(Between(random, 0, MathF.Tau));
-            var lean = Between(random, 0.1f, 0.6f);
-            var growth = new Vector3(cos * lean, Between(random, 0.55f, 1), sin * lean);
+            var foot = new Vector2(Place.Pick(random), Place.Pick(random));
+            var (sin, cos) = MathF.SinCos(random.NextSingle() * MathF.Tau);
+            var lean = Lean.Pick(random);
+            var growth = new Vector3(cos * lean, Height.Pick(random), sin * lean);
             builder.AddBlade(outline, foot, growth, random.NextSingle());
         }
 
         return builder.Build();
     }
-
-    private static float Between(Random random, float from, float to) => from + (random.NextSingle() * (to - from));
 
     private sealed class Builder
     {

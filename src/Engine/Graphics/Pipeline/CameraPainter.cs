@@ -1,11 +1,12 @@
 using System.Runtime.InteropServices;
-using Silk.NET.OpenGL;
 
 namespace Engine.Graphics;
 
 /// <summary>Draws what one camera sees: shadows first, then solid things, the sky, and see-through things.</summary>
 internal sealed class CameraPainter
 {
+    private static readonly ShaderProperty ToWorldDirection = "_ToWorldDirection";
+
     private readonly GraphicsDevice device;
     private readonly RenderScene scene;
     private readonly Clock clock;
@@ -28,7 +29,7 @@ internal sealed class CameraPainter
         programs = new MaterialPrograms(shaders);
         painter = new DrawListPainter(device, programs);
         picker = new ScenePicker(scene);
-        frameBuffer = new GpuBuffer(device, BufferTargetARB.UniformBuffer, stream: true);
+        frameBuffer = new GpuBuffer(device, GpuBufferKind.Values, stream: true);
     }
 
     /// <summary>Whether see-through things need to know what is behind them.</summary>
@@ -100,11 +101,11 @@ internal sealed class CameraPainter
     {
         device.Target = target;
         WarmUp(material, visible);
-        if (!shadows.Begin(device))
+        if (shadows.Target is null)
             return;
 
+        device.Target = shadows.Target;
         WarmUp(material, casters);
-        shadows.End(device);
     }
 
     private void WarmUp(Material material, DrawList list)
@@ -123,7 +124,7 @@ internal sealed class CameraPainter
             return false;
 
         shadows.Place(camera, sun, settings, scene.Globals);
-        shadows.Begin(device);
+        device.Target = shadows.Target;
         device.Clear(null);
         casters.CameraToWorld = camera.Transform.LocalToWorld;
         for (var i = 0; i < shadows.Count; i++)
@@ -136,7 +137,6 @@ internal sealed class CameraPainter
             casters.Clear();
         }
 
-        shadows.End(device);
         shadows.Describe(ref frame, settings);
         return true;
     }
@@ -175,14 +175,12 @@ internal sealed class CameraPainter
         device.Draw(FullScreen.Triangle);
     }
 
-    private static readonly ShaderProperty ToWorldDirection = "_ToWorldDirection";
-
     private static Vector4 SizeOf(int width, int height) => new(width, height, 1f / width, 1f / height);
 
     private void Upload(in Matrix4x4 viewProjection)
     {
         frame.ViewProjection = viewProjection;
         frameBuffer.SetData(MemoryMarshal.CreateReadOnlySpan(ref frame, 1));
-        device.Gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, frameBuffer.Handle);
+        frameBuffer.BindToBlock(ShaderProgram.FrameBlock);
     }
 }

@@ -1,5 +1,3 @@
-using Silk.NET.OpenGL;
-
 namespace Engine.Graphics;
 
 /// <summary>Sends a sorted list to the graphics card in as few draws as possible.</summary>
@@ -14,7 +12,7 @@ internal sealed class DrawListPainter
     {
         this.device = device;
         this.programs = programs;
-        buffer = new GpuBuffer(device, BufferTargetARB.ArrayBuffer, stream: true);
+        buffer = new GpuBuffer(device, GpuBufferKind.Vertices, stream: true);
     }
 
     /// <summary>Paints the part of a sorted list from one place up to another.</summary>
@@ -67,6 +65,6 @@ internal sealed class DrawListPainter
         if (item.Arguments is { } arguments)
             device.DrawIndirect(input, arguments);
         else
-            device.DrawIndexed(input, item.Geometry.Kind, item.Geometry.GetSubMesh(item.SubMesh), item.Instances?.Count ?? count);
+            device.DrawIndexed(input, item.Geometry.GetSubMesh(item.SubMesh), item.Instances?.Count ?? count);
     }
 }

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Engine.Graphics;
 
 /// <summary>Finds what a camera, or the sun, can see of a scene.</summary>
@@ -44,7 +46,7 @@ internal sealed class ScenePicker(RenderScene scene)
             renderer.Submit(list);
         }
 
-        foreach (ref readonly var draw in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(scene.FrameDraws))
+        foreach (ref readonly var draw in CollectionsMarshal.AsSpan(scene.FrameDraws))
             Pick(list, draw, frustum, layers);
     }
 

@@ -1,5 +1,3 @@
-using Silk.NET.OpenGL;
-
 namespace Engine.Graphics;
 
 /// <summary>The depth of the scene as the sun sees it. Several cascades share one texture.</summary>
@@ -8,7 +6,9 @@ internal sealed class ShadowMap
     private static readonly ShaderProperty MapProperty = "_ShadowMap";
 
     private readonly ShadowCascade[] cascades = new ShadowCascade[4];
-    private RenderTarget? target;
+
+    /// <summary>What to draw into; null before the first <see cref="Place"/>.</summary>
+    public RenderTarget? Target { get; private set; }
 
     public int Count { get; private set; }
 
@@ -20,13 +20,13 @@ internal sealed class ShadowMap
         Count = settings.ShadowCascades switch { <= 1 => 1, 2 => 2, _ => 4 };
         var size = Math.Clamp(settings.ShadowMapSize, 128, 8192);
         var (width, height) = Count == 2 ? (size, size / 2) : (size, size);
-        if (target?.Width != width || target.Height != height)
+        if (Target?.Width != width || Target.Height != height)
         {
-            target?.Dispose();
-            target = new RenderTarget(width, height, ReadOnlySpan<TextureFormat>.Empty) { IsShadowMap = true };
+            Target?.Dispose();
+            Target = new RenderTarget(width, height, ReadOnlySpan<TextureFormat>.Empty) { IsShadowMap = true };
         }
 
-        globals.Set(MapProperty, target.Depth);
+        globals.Set(MapProperty, Target.Depth);
         var sunView = Matrix4x4.CreateLookToLeftHanded(Vector3.Zero, sun.Transform.Forward, sun.Transform.Up);
         var start = camera.Near;
         for (var i = 0; i < Count; i++)
@@ -37,27 +37,13 @@ internal sealed class ShadowMap
         }
     }
 
-    /// <summary>Directs draws into the map, if there is one, until <see cref="End"/>.</summary>
-    public bool Begin(GraphicsDevice device)
-    {
-        if (target is null)
-            return false;
-
-        device.Target = target;
-        device.Gl.Enable(EnableCap.PolygonOffsetFill);
-        device.Gl.PolygonOffset(1.5f, 2);
-        return true;
-    }
-
-    public void End(GraphicsDevice device) => device.Gl.Disable(EnableCap.PolygonOffsetFill);
-
     public void BeginCascade(GraphicsDevice device, int index) => device.Viewport = Tile(index);
 
     /// <summary>Tells the shaders where to look for the shadow at a point.</summary>
     public void Describe(ref FrameValues values, PipelineSettings settings)
     {
         var fade = MathF.Max(settings.ShadowDistance * Numbers.Clamp01(settings.CascadeBorder), 0.01f);
-        values.ShadowFade = new Vector4(settings.ShadowDistance - fade, 1 / fade, 1f / target!.Width, 1f / target.Height);
+        values.ShadowFade = new Vector4(settings.ShadowDistance - fade, 1 / fade, 1f / Target!.Width, 1f / Target.Height);
         values.CascadeEnds = new Vector4(End(0), End(1), End(2), End(3));
         values.ShadowTexels = new Vector4(cascades[0].TexelSize, cascades[1].TexelSize, cascades[2].TexelSize, cascades[3].TexelSize);
         values.ShadowMatrix0 = ToTexture(0);
@@ -66,11 +52,11 @@ internal sealed class ShadowMap
         values.ShadowMatrix3 = ToTexture(3);
     }
 
-    private int TilePixels => Count == 1 ? target!.Width : target!.Width / 2;
+    private int TilePixels => Count == 1 ? Target!.Width : Target!.Width / 2;
 
     private float End(int index) => cascades[Math.Min(index, Count - 1)].End;
 
-    /// <summary>Each cascade reaches three times as far as the one before, so near shadows are the sharpest.</summary>
+    /// <summary>Each cascade reaches a few times as far as the one before, so near shadows are the sharpest.</summary>
     private float EndOf(int index, float near, float distance) =>
         MathF.Max(distance / MathF.Pow(Count == 2 ? 3 : 2.2f, Count - 1 - index), near + 0.1f);
 
@@ -82,7 +68,7 @@ internal sealed class ShadowMap
             return default;
 
         var tile = Tile(index);
-        var (width, height) = ((float)target!.Width, (float)target.Height);
+        var (width, height) = ((float)Target!.Width, (float)Target.Height);
         var scale = new Vector3(tile.Width / width, tile.Height / height, 1) * 0.5f;
         return cascades[index].ViewProjection * Matrix4x4.CreateScale(scale)
             * Matrix4x4.CreateTranslation(scale + new Vector3(tile.X / width, tile.Y / height, 0));

@@ -1,11 +1,5 @@
 namespace Engine.Graphics;
 
-public enum PrimitiveKind
-{
-    Triangles,
-    Lines,
-}
-
 /// <summary>A run of indices that is drawn with one material.</summary>
 public readonly record struct SubMesh(int FirstIndex, int IndexCount);
 
@@ -16,10 +10,6 @@ public abstract class Geometry
 
     /// <summary>Ever the same for one geometry; draws are sorted by it.</summary>
     internal int SortId { get; } = Interlocked.Increment(ref lastSortId);
-
-    internal abstract PrimitiveKind Kind { get; }
-
-    internal abstract int SubMeshCount { get; }
 
     internal abstract SubMesh GetSubMesh(int index);
 

@@ -133,13 +133,10 @@ public sealed class Material
 /// <summary>The usual places in the order of drawing; any number between them is fine too.</summary>
 public static class RenderQueue
 {
-    public const int Background = 1000;
     public const int Geometry = 2000;
-    public const int AlphaTest = 2450;
 
     /// <summary>After everything solid, where hidden sky pixels cost nothing.</summary>
     public const int Sky = 2900;
 
     public const int Transparent = 3000;
-    public const int Overlay = 4000;
 }

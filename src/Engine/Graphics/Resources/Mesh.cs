@@ -57,10 +57,6 @@ public sealed class Mesh : Geometry
         set => bounds = value;
     }
 
-    internal override PrimitiveKind Kind => PrimitiveKind.Triangles;
-
-    internal override int SubMeshCount => subMeshes.Length;
-
     /// <summary>Three indices a triangle. Without sub-meshes all of them are one.</summary>
     public void SetTriangles(int[] indices, params SubMesh[] parts)
     {

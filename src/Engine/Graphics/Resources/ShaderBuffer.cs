@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using Silk.NET.OpenGL;
 
 namespace Engine.Graphics;
 
@@ -25,7 +24,7 @@ public sealed class ShaderBuffer
 
     internal GpuBuffer Prepare(GraphicsDevice device)
     {
-        gpu ??= new GpuBuffer(device, BufferTargetARB.ShaderStorageBuffer, stream: false);
+        gpu ??= new GpuBuffer(device, GpuBufferKind.Storage, stream: false);
         if (changed)
             gpu.SetData<byte>(data);
 

@@ -67,12 +67,6 @@ public sealed class ShaderValues
         Version++;
     }
 
-    public void Clear()
-    {
-        values.Clear();
-        Version++;
-    }
-
     public void CopyFrom(ShaderValues other)
     {
         values.Clear();

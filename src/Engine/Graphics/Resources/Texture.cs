@@ -1,11 +1,5 @@
 namespace Engine.Graphics;
 
-public enum TextureFilter
-{
-    Nearest,
-    Linear,
-}
-
 public enum TextureWrap
 {
     Repeat,
@@ -43,8 +37,6 @@ public abstract class Texture
     public int Height { get; private protected set; }
 
     public TextureFormat Format { get; }
-
-    public TextureFilter Filter { get; init; } = TextureFilter.Linear;
 
     public TextureWrap Wrap { get; init; } = TextureWrap.Repeat;
 

@@ -19,20 +19,14 @@ public sealed class VertexStream<T> : Geometry where T : unmanaged
     /// <param name="quads">
     /// Every four vertices make a rectangle: 0 1 2, 0 2 3. Without it, indices are given by <see cref="SetIndices"/>.
     /// </param>
-    public unsafe VertexStream(VertexLayout layout, bool quads = true)
+    public VertexStream(VertexLayout layout, bool quads = true)
     {
-        if (layout.Stride != sizeof(T))
-            throw new ArgumentException($"{typeof(T).Name} has {sizeof(T)} bytes, its layout {layout.Stride}.", nameof(layout));
-
+        layout.Require<T>();
         this.layout = layout;
         this.quads = quads;
     }
 
     public int Count { get; private set; }
-
-    internal override PrimitiveKind Kind => PrimitiveKind.Triangles;
-
-    internal override int SubMeshCount => 1;
 
     /// <summary>Starts over with room for this many vertices, whose old content is undefined.</summary>
     public Span<T> Write(int count)
@@ -99,64 +93,5 @@ public sealed class VertexStream<T> : Geometry where T : unmanaged
         }
 
         indicesChanged = true;
-    }
-}
-
-/// <summary>
-/// Data for explicit instanced draws, one entry a copy of the mesh; the shader reads it from <see cref="VertexSlot.Instance"/> on.
-/// It is uploaded when it has changed.
-/// </summary>
-public abstract class InstanceData
-{
-    private protected InstanceData(VertexLayout layout) => Layout = layout;
-
-    public int Count { get; private protected set; }
-
-    internal VertexLayout Layout { get; }
-
-    internal abstract GpuBuffer Prepare(GraphicsDevice device);
-}
-
-/// <inheritdoc/>
-public sealed class InstanceData<T> : InstanceData where T : unmanaged
-{
-    private T[] items = [];
-    private GpuBuffer? buffer;
-    private bool changed;
-
-    public unsafe InstanceData(VertexLayout layout) : base(layout)
-    {
-        if (layout.Stride != sizeof(T))
-            throw new ArgumentException($"{typeof(T).Name} has {sizeof(T)} bytes, its layout {layout.Stride}.", nameof(layout));
-    }
-
-    /// <summary>Starts over with room for this many entries, whose old content is undefined.</summary>
-    public Span<T> Write(int count)
-    {
-        if (items.Length < count)
-            Array.Resize(ref items, Math.Max(count, items.Length * 2));
-
-        Count = count;
-        changed = true;
-        return items.AsSpan(0, count);
-    }
-
-    public void Add(in T item)
-    {
-        if (Count == items.Length)
-            Array.Resize(ref items, Math.Max(256, Count * 2));
-
-        items[Count++] = item;
-        changed = true;
-    }
-
-    internal override GpuBuffer Prepare(GraphicsDevice device)
-    {
-        buffer ??= new GpuBuffer(device, Silk.NET.OpenGL.BufferTargetARB.ArrayBuffer, stream: true);
-        if (changed)
-            buffer.SetData<T>(items.AsSpan(0, Count));
-
-        changed = false;
-        return buffer;
     }
 }

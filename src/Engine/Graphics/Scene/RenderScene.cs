@@ -11,8 +11,6 @@ public sealed class RenderScene
     private readonly List<Renderer> renderers = [];
     private readonly List<Camera> cameras = [];
     private readonly List<Light> lights = [];
-    private readonly List<FrameDraw> frameDraws = [];
-    private readonly List<Preparation> preparations = [];
 
     private RenderScene(Screen screen) => Screen = screen;
 
@@ -74,9 +72,9 @@ public sealed class RenderScene
 
     internal Screen Screen { get; }
 
-    internal List<FrameDraw> FrameDraws => frameDraws;
+    internal List<FrameDraw> FrameDraws { get; } = [];
 
-    internal List<Preparation> Preparations => preparations;
+    internal List<Preparation> Preparations { get; } = [];
 
     internal List<LodGroup> LodGroups { get; } = [];
 
@@ -93,28 +91,28 @@ public sealed class RenderScene
 
     /// <summary>Draws a mesh in all cameras of this frame only.</summary>
     public void Draw(Geometry geometry, Material material, in Matrix4x4 localToWorld, in DrawOptions options = default) =>
-        frameDraws.Add(new FrameDraw(geometry, material, localToWorld, Instances: null, options));
+        FrameDraws.Add(new FrameDraw(geometry, material, localToWorld, Instances: null, options));
 
     /// <summary>
     /// Draws copies of a mesh in all cameras of this frame only. The shader reads the instance data itself;
     /// <see cref="DrawOptions.Bounds"/> holds all copies and is tested against the view.
     /// </summary>
     public void DrawInstanced(Geometry geometry, Material material, InstanceData instances, in DrawOptions options) =>
-        frameDraws.Add(new FrameDraw(geometry, material, Matrix4x4.Identity, instances, options));
+        FrameDraws.Add(new FrameDraw(geometry, material, Matrix4x4.Identity, instances, options));
 
     /// <summary>
     /// Draws straight into a target before the cameras of this frame, for textures that the game paints itself. The matrix
     /// leads to the target: -1 to 1 from left to right and from bottom to top. Without a geometry the whole target is covered.
     /// </summary>
     public void DrawInto(RenderTarget target, Material material, Geometry? geometry = null, Matrix4x4? toTarget = null, Color? clear = null) =>
-        preparations.Add(new Preparation(material, target, geometry, toTarget ?? Matrix4x4.Identity, clear, default));
+        Preparations.Add(new Preparation(material, target, geometry, toTarget ?? Matrix4x4.Identity, clear, default));
 
     /// <summary>
     /// Runs a compute shader before the cameras of this frame, in one order with <see cref="DrawInto"/>. Ask
     /// <see cref="SystemInfo.HasComputeShaders"/> first.
     /// </summary>
     public void Compute(Material material, int groupsX, int groupsY = 1, int groupsZ = 1) =>
-        preparations.Add(new Preparation(material, null, null, Matrix4x4.Identity, null, (groupsX, groupsY, groupsZ)));
+        Preparations.Add(new Preparation(material, null, null, Matrix4x4.Identity, null, (groupsX, groupsY, groupsZ)));
 
     internal void Add(Renderer renderer)
     {
@@ -148,7 +146,7 @@ public sealed class RenderScene
     /// <summary>Drops what was asked for the last frame only, whether it was drawn or not.</summary>
     private void ForgetFrame()
     {
-        frameDraws.Clear();
-        preparations.Clear();
+        FrameDraws.Clear();
+        Preparations.Clear();
     }
 }

@@ -48,7 +48,7 @@ internal sealed class DesktopSession : IDisposable
 
         SetIcon();
         host.Application.Clipboard = new SystemClipboard();
-        host.Application.PauseChanged += HoldSound;
+        host.Application.PauseChanged += paused => device?.Hold(paused);
         QuitOn(PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP);
     }
 
@@ -141,12 +141,6 @@ internal sealed class DesktopSession : IDisposable
         var format = SKBitmap.DecodeBounds(file.Path) with { ColorType = SKColorType.Rgba8888, AlphaType = SKAlphaType.Unpremul };
         using var picture = SKBitmap.Decode(file.Path, format);
         window.SetIcon(picture);
-    }
-
-    private void HoldSound(bool paused)
-    {
-        if (device is not null)
-            device.IsPaused = paused;
     }
 
     /// <summary>Ctrl+C, a logout or a closed terminal end the program as its window's cross does.</summary>

@@ -42,15 +42,13 @@ internal sealed unsafe class Window : IDisposable
     /// <summary>Pixels per point; events count in points.</summary>
     public float Density => SDL_GetWindowPixelDensity(handle);
 
-    public bool IsTyping
+    /// <summary>Only while it does, the system sends text.</summary>
+    public void TakeText(bool takes)
     {
-        set
-        {
-            if (value)
-                SDL_StartTextInput(handle);
-            else
-                SDL_StopTextInput(handle);
-        }
+        if (takes)
+            SDL_StartTextInput(handle);
+        else
+            SDL_StopTextInput(handle);
     }
 
     public void SetIcon(SKBitmap picture)

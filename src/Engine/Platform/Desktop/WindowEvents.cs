@@ -9,13 +9,12 @@ namespace Engine.Platform.Desktop;
 internal sealed unsafe class WindowEvents(Window window, GameHost host)
 {
     private readonly List<SDL_FingerID> fingers = [];
-    private bool isTyping;
+    private bool takesText;
 
     public void Pump()
     {
-        var wantsText = host.Input.TextReceiver is not null;
-        if (isTyping != wantsText)
-            window.IsTyping = isTyping = wantsText;
+        if (takesText != host.Input.TextReceiver is not null)
+            window.TakeText(takesText = !takesText);
 
         SDL_Event systemEvent;
         while (SDL_PollEvent(&systemEvent))

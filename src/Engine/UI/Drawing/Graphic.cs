@@ -3,32 +3,21 @@ namespace Engine.UI;
 /// <summary>Something visible in a rectangle; one on an object. It may also be what a pointer meets.</summary>
 public abstract class Graphic : UiComponent
 {
-    private readonly UiMesh mesh = new();
-    private Color color = Color.White;
-    private Color tint = Color.White;
     private Color paintedTint = Color.White;
     private bool isStale = true;
     private int rectVersion;
 
-    public Color Color
-    {
-        get => color;
-        set => Change(ref color, value);
-    }
+    public Color Color { get; set => Change(ref field, value); } = Color.White;
 
     /// <summary>The alpha of <see cref="Color"/>.</summary>
     public float Alpha
     {
-        get => color.A;
-        set => Color = color with { A = value };
+        get => Color.A;
+        set => Color = Color with { A = value };
     }
 
     /// <summary>Multiplies <see cref="Color"/>; states of controls use it, so that the colour itself stays the owner's.</summary>
-    public Color Tint
-    {
-        get => tint;
-        set => tint = value;
-    }
+    public Color Tint { get; set; } = Color.White;
 
     /// <summary>Whether a pointer stops here. An invisible graphic does too.</summary>
     public bool IsHitTarget { get; set; } = true;
@@ -49,23 +38,13 @@ public abstract class Graphic : UiComponent
 
     protected override void OnDisabled() => Ui.MarkTreeChanged();
 
-    protected void Change<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-
-        field = value;
-        isStale = true;
-    }
+    protected void Change<T>(ref T field, T value) => isStale |= Replace(ref field, value);
 
     /// <summary>Like <see cref="Change{T}"/>, for what also changes the size that the graphic wants.</summary>
     protected void ChangeContent<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-
-        field = value;
-        MarkContentChanged();
+        if (Replace(ref field, value))
+            MarkContentChanged();
     }
 
     protected void MarkContentChanged()
@@ -75,20 +54,20 @@ public abstract class Graphic : UiComponent
             Ui.Layouts.Mark(Rect);
     }
 
-    internal UiMesh Mesh => mesh;
+    internal UiMesh Mesh { get; } = new();
 
     /// <summary>Whether it looks different from what was painted last.</summary>
-    internal bool NeedsPainting => isStale || tint != paintedTint || Rect.Version != rectVersion;
+    internal bool NeedsPainting => isStale || Tint != paintedTint || Rect.Version != rectVersion;
 
     internal void Refresh()
     {
-        paintedTint = tint;
-        if (!isStale && Rect.Version == rectVersion && mesh.Revision == Ui.Revision)
+        paintedTint = Tint;
+        if (!isStale && Rect.Version == rectVersion && Mesh.Revision == Ui.Revision)
             return;
 
         isStale = false;
         rectVersion = Rect.Version;
-        mesh.Begin(Ui, Rect.Box);
-        Build(mesh);
+        Mesh.Begin(Ui, Rect.Box);
+        Build(Mesh);
     }
 }

@@ -16,87 +16,44 @@ public enum FillKind
 /// <summary>A sprite, or a plain area of one colour.</summary>
 public sealed class Image : Graphic, ILayoutSized
 {
-    private Sprite? sprite;
-    private bool keepsAspect;
-    private float tileScale;
-    private FillKind fill;
-    private float fillAmount = 1;
-    private float fillStartDegrees;
-    private bool fillsClockwise = true;
-
     /// <summary>Null paints the whole rectangle in <see cref="Graphic.Color"/>.</summary>
-    public Sprite? Sprite
-    {
-        get => sprite;
-        set => ChangeContent(ref sprite, value);
-    }
+    public Sprite? Sprite { get; set => ChangeContent(ref field, value); }
 
     /// <summary>Fits the sprite into the rectangle instead of stretching it.</summary>
-    public bool KeepsAspect
-    {
-        get => keepsAspect;
-        set => Change(ref keepsAspect, value);
-    }
+    public bool KeepsAspect { get; set => Change(ref field, value); }
 
     /// <summary>Above 0 the sprite repeats over the rectangle at so many times its natural size.</summary>
-    public float TileScale
-    {
-        get => tileScale;
-        set => Change(ref tileScale, value);
-    }
+    public float TileScale { get; set => Change(ref field, value); }
 
-    public FillKind Fill
-    {
-        get => fill;
-        set => Change(ref fill, value);
-    }
+    public FillKind Fill { get; set => Change(ref field, value); }
 
     /// <summary>0 to 1.</summary>
-    public float FillAmount
-    {
-        get => fillAmount;
-        set => Change(ref fillAmount, Numbers.Clamp01(value));
-    }
+    public float FillAmount { get; set => Change(ref field, Numbers.Clamp01(value)); } = 1;
 
     /// <summary>Where a radial fill begins: 0 is up, 90 is right.</summary>
-    public float FillStartDegrees
-    {
-        get => fillStartDegrees;
-        set => Change(ref fillStartDegrees, value);
-    }
+    public float FillStartDegrees { get; set => Change(ref field, value); }
 
-    public bool FillsClockwise
-    {
-        get => fillsClockwise;
-        set => Change(ref fillsClockwise, value);
-    }
+    public bool FillsClockwise { get; set => Change(ref field, value); } = true;
 
     public LayoutSize Measure(Axis axis)
     {
-        var length = sprite?.Size[(int)axis] ?? 0;
+        var length = Sprite?.Size[(int)axis] ?? 0;
         return new LayoutSize(0, length);
-    }
-
-    /// <summary>Takes the sprite's natural size.</summary>
-    public void UseNaturalSize()
-    {
-        if (sprite is not null)
-            Rect.Size = sprite.Size;
     }
 
     protected override void Build(UiMesh mesh)
     {
-        if (fill != FillKind.None && fillAmount <= 0)
+        if (Fill != FillKind.None && FillAmount <= 0)
             return;
 
-        if (sprite is null)
+        if (Sprite is null)
             mesh.Add(mesh.Box, Color);
-        else if (tileScale > 0 && sprite.Size != Vector2.Zero)
-            AddTiles(mesh, sprite);
+        else if (TileScale > 0 && Sprite.Size != Vector2.Zero)
+            AddTiles(mesh, Sprite);
         else
-            mesh.Add(sprite, keepsAspect && sprite.Size != Vector2.Zero ? Fit(mesh.Box, sprite.Size) : mesh.Box, Color);
+            mesh.Add(Sprite, KeepsAspect && Sprite.Size != Vector2.Zero ? Fit(mesh.Box, Sprite.Size) : mesh.Box, Color);
 
-        if (fill != FillKind.None && fillAmount < 1)
+        if (Fill != FillKind.None && FillAmount < 1)
             FillCutter.Cut(mesh.Quads, mesh.Box, this);
     }
 
@@ -110,7 +67,7 @@ public sealed class Image : Graphic, ILayoutSized
     /// <summary>From the bottom left corner on; what reaches over the edges is left to a mask.</summary>
     private void AddTiles(UiMesh mesh, Sprite tile)
     {
-        var size = tile.Size * tileScale * mesh.PixelsPerUnit;
+        var size = tile.Size * TileScale * mesh.PixelsPerUnit;
         size = Vector2.Max(Vector2.One, new Vector2(MathF.Round(size.X), MathF.Round(size.Y)));
         for (var y = mesh.Box.Y; y < mesh.Box.Top; y += size.Y)
         {

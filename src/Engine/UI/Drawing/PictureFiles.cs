@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Collections.Concurrent;
 using Engine.Content;
 using SkiaSharp;
@@ -7,6 +8,9 @@ namespace Engine.UI;
 /// <summary>The pictures of content/icons, read when first shown and then kept: they are small and come back at other sizes.</summary>
 internal static class PictureFiles
 {
+    private static readonly SearchValues<char> AllowedInNames =
+        SearchValues.Create("abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789-_");
+
     private static readonly ConcurrentDictionary<string, Picture?> Known = new();
 
     /// <summary>Null for a picture that is missing or broken, which is reported once.</summary>
@@ -43,9 +47,6 @@ internal static class PictureFiles
 
         return null;
     }
-
-    private static readonly System.Buffers.SearchValues<char> AllowedInNames =
-        System.Buffers.SearchValues.Create("abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789-_");
 }
 
 /// <summary>A picture of pixels or of lines.</summary>

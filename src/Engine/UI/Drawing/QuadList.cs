@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Engine.Graphics;
 
 namespace Engine.UI;
@@ -15,7 +16,7 @@ internal sealed class QuadList
     public Span<UiVertex> Vertices => vertices.AsSpan(0, Count);
 
     /// <summary>For loops that don't change the list.</summary>
-    public ReadOnlySpan<QuadRun> Runs => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(runs);
+    public ReadOnlySpan<QuadRun> Runs => CollectionsMarshal.AsSpan(runs);
 
     public void Clear()
     {

@@ -1,29 +1,5 @@
 namespace Engine.UI;
 
-/// <summary>How the particles of a <see cref="UiParticles"/> fly: lengths in canvas units, ranges from low to high.</summary>
-public sealed record ParticleFlight
-{
-    public (float Low, float High) LifeSeconds { get; init; } = (0.6f, 1.2f);
-
-    public (float Low, float High) Size { get; init; } = (30, 50);
-
-    public (float Low, float High) Speed { get; init; } = (300, 700);
-
-    /// <summary>The middle of the directions taken: 0 is up, 90 is right.</summary>
-    public float DirectionDegrees { get; init; }
-
-    /// <summary>The full width of the directions taken; 360 is all round.</summary>
-    public float SpreadDegrees { get; init; } = 360;
-
-    public (float Low, float High) SpinDegrees { get; init; } = (-180, 180);
-
-    /// <summary>Downwards, in units a second squared.</summary>
-    public float Gravity { get; init; } = 1200;
-
-    /// <summary>Share of its life after which a particle begins to fade.</summary>
-    public float FadeStart { get; init; } = 0.6f;
-}
-
 /// <summary>
 /// Particles inside the interface, drawn in its order: confetti, sparks, coins. They start all over the rectangle.
 /// </summary>
@@ -64,8 +40,6 @@ public sealed class UiParticles : Graphic, IFrameUpdate
 
     /// <summary>New particles still come.</summary>
     public bool IsPlaying { get; private set; }
-
-    public int Count => particles.Count;
 
     /// <summary>Starts anew; what is still flying flies on.</summary>
     public void Play()
@@ -180,18 +154,16 @@ public sealed class UiParticles : Graphic, IFrameUpdate
         var direction = float.DegreesToRadians(Flight.DirectionDegrees + ((random.NextSingle() - 0.5f) * Flight.SpreadDegrees));
         return new Particle
         {
-            Life = MathF.Max(0.01f, Within(Flight.LifeSeconds)),
+            Life = MathF.Max(0.01f, Flight.LifeSeconds.Pick(random)),
             Position = box.Min + (box.Size * new Vector2(random.NextSingle(), random.NextSingle())),
-            Velocity = new Vector2(MathF.Sin(direction), MathF.Cos(direction)) * Within(Flight.Speed),
-            Size = Within(Flight.Size),
+            Velocity = new Vector2(MathF.Sin(direction), MathF.Cos(direction)) * Flight.Speed.Pick(random),
+            Size = Flight.Size.Pick(random),
             Degrees = random.NextSingle() * 360,
-            Spin = Within(Flight.SpinDegrees),
+            Spin = Flight.SpinDegrees.Pick(random),
             Sprite = random.Next(1 << 16),
             Color = Colors.Count == 0 ? Color.White : Colors[random.Next(Colors.Count)],
         };
     }
-
-    private float Within((float Low, float High) range) => range.Low + (random.NextSingle() * (range.High - range.Low));
 
     private readonly record struct Particle
     {

@@ -3,28 +3,12 @@ namespace Engine.UI;
 /// <summary>Members in cells of one size, row by row from the top left.</summary>
 public sealed class GridLayout : LayoutGroup
 {
-    private Vector2 cellSize = new(100);
-    private Vector2 spacing;
-    private int columns;
+    public Vector2 CellSize { get; set => Change(ref field, value); } = new(100);
 
-    public Vector2 CellSize
-    {
-        get => cellSize;
-        set => Change(ref cellSize, value);
-    }
-
-    public Vector2 Spacing
-    {
-        get => spacing;
-        set => Change(ref spacing, value);
-    }
+    public Vector2 Spacing { get; set => Change(ref field, value); }
 
     /// <summary>0 takes as many as fit the width.</summary>
-    public int Columns
-    {
-        get => columns;
-        set => Change(ref columns, value);
-    }
+    public int Columns { get; set => Change(ref field, value); }
 
     public override LayoutSize Measure(Axis axis)
     {
@@ -45,20 +29,20 @@ public sealed class GridLayout : LayoutGroup
         for (var i = 0; i < members.Count; i++)
         {
             var cell = axis == Axis.Horizontal ? i % columnCount : i / columnCount;
-            SetPlace(members[i], axis, start + (cell * (cellSize[(int)axis] + spacing[(int)axis])), cellSize[(int)axis]);
+            SetPlace(members[i], axis, start + (cell * (CellSize[(int)axis] + Spacing[(int)axis])), CellSize[(int)axis]);
         }
     }
 
     private float Length(int cells, Axis axis) =>
-        cells == 0 ? 0 : (cells * cellSize[(int)axis]) + ((cells - 1) * spacing[(int)axis]);
+        cells == 0 ? 0 : (cells * CellSize[(int)axis]) + ((cells - 1) * Spacing[(int)axis]);
 
     private int ColumnCount(int members)
     {
-        if (columns > 0)
-            return columns;
+        if (Columns > 0)
+            return Columns;
 
-        var room = Rect.Size.X - Padding.Along(Axis.Horizontal) + spacing.X;
-        var fitting = (int)((room + 0.01f) / MathF.Max(1, cellSize.X + spacing.X));
+        var room = Rect.Size.X - Padding.Along(Axis.Horizontal) + Spacing.X;
+        var fitting = (int)((room + 0.01f) / MathF.Max(1, CellSize.X + Spacing.X));
         return Math.Clamp(fitting, 1, Math.Max(1, members));
     }
 }

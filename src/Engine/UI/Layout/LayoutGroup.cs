@@ -19,22 +19,12 @@ public readonly record struct Padding(float Left, float Right, float Top, float 
 public abstract class LayoutGroup : UiComponent, ILayoutSized
 {
     private readonly List<UiRect> members = [];
-    private Padding padding;
-    private Vector2 alignment = new(0, 1);
     private int childrenVersion;
 
-    public Padding Padding
-    {
-        get => padding;
-        set => Change(ref padding, value);
-    }
+    public Padding Padding { get; set => Change(ref field, value); }
 
     /// <summary>Where the members gather when there is room left: fractions of the rectangle, (0, 1) is the top left corner.</summary>
-    public Vector2 Alignment
-    {
-        get => alignment;
-        set => Change(ref alignment, value);
-    }
+    public Vector2 Alignment { get; set => Change(ref field, value); } = new(0, 1);
 
     /// <summary>Members in sibling order, without inactive ones and those that ignore the layout.</summary>
     private protected List<UiRect> Members
@@ -84,11 +74,7 @@ public abstract class LayoutGroup : UiComponent, ILayoutSized
 
     private protected void Change<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-
-        field = value;
-        if (IsRunning)
+        if (Replace(ref field, value) && IsRunning)
             Mark();
     }
 

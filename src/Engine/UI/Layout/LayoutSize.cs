@@ -26,45 +26,24 @@ public interface ILayoutSized
 /// <summary>What an element wants in a layout group, over what its content would say. Values below 0 are left to the content.</summary>
 public sealed class LayoutElement : UiComponent
 {
-    private Vector2 min = new(-1);
-    private Vector2 preferred = new(-1);
-    private Vector2 flexible = new(-1);
-    private bool ignoresLayout;
+    public Vector2 Min { get; set => Change(ref field, value); } = new(-1);
 
-    public Vector2 Min
-    {
-        get => min;
-        set => Change(ref min, value);
-    }
-
-    public Vector2 Preferred
-    {
-        get => preferred;
-        set => Change(ref preferred, value);
-    }
+    public Vector2 Preferred { get; set => Change(ref field, value); } = new(-1);
 
     /// <summary>Weight with which the element takes room that is left over.</summary>
-    public Vector2 Flexible
-    {
-        get => flexible;
-        set => Change(ref flexible, value);
-    }
+    public Vector2 Flexible { get; set => Change(ref field, value); } = new(-1);
 
     /// <summary>The layout group acts as if the element weren't there.</summary>
-    public bool IgnoresLayout
-    {
-        get => ignoresLayout;
-        set => Change(ref ignoresLayout, value);
-    }
+    public bool IgnoresLayout { get; set => Change(ref field, value); }
 
     internal LayoutSize Over(LayoutSize content, Axis axis)
     {
         var i = (int)axis;
-        var least = min[i] >= 0 ? min[i] : content.Min;
+        var least = Min[i] >= 0 ? Min[i] : content.Min;
         return new LayoutSize(
             least,
-            MathF.Max(least, preferred[i] >= 0 ? preferred[i] : content.Preferred),
-            flexible[i] >= 0 ? flexible[i] : content.Flexible);
+            MathF.Max(least, Preferred[i] >= 0 ? Preferred[i] : content.Preferred),
+            Flexible[i] >= 0 ? Flexible[i] : content.Flexible);
     }
 
     protected override void OnEnabled() => Mark();
@@ -73,11 +52,7 @@ public sealed class LayoutElement : UiComponent
 
     private void Change<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-
-        field = value;
-        if (IsRunning)
+        if (Replace(ref field, value) && IsRunning)
             Mark();
     }
 

@@ -15,36 +15,12 @@ public sealed class VerticalLayout : LinearLayout
 /// <summary>What rows and columns share.</summary>
 public abstract class LinearLayout : LayoutGroup
 {
-    private float spacing;
-    private bool fitsWidth;
-    private bool fitsHeight;
-    private bool spreadsMembers;
-
-    public float Spacing
-    {
-        get => spacing;
-        set => Change(ref spacing, value);
-    }
+    public float Spacing { get; set => Change(ref field, value); }
 
     /// <summary>Gives members the width that they want, and a share of what is left; otherwise they keep their own.</summary>
-    public bool FitsWidth
-    {
-        get => fitsWidth;
-        set => Change(ref fitsWidth, value);
-    }
+    public bool FitsWidth { get; set => Change(ref field, value); }
 
-    public bool FitsHeight
-    {
-        get => fitsHeight;
-        set => Change(ref fitsHeight, value);
-    }
-
-    /// <summary>Spreads members over the whole length, each in the middle of an equal share of what is left.</summary>
-    public bool SpreadsMembers
-    {
-        get => spreadsMembers;
-        set => Change(ref spreadsMembers, value);
-    }
+    public bool FitsHeight { get; set => Change(ref field, value); }
 
     private protected abstract Axis Main { get; }
 
@@ -60,7 +36,7 @@ public abstract class LinearLayout : LayoutGroup
                 : LayoutSize.Max(total, size);
         }
 
-        var extra = Padding.Along(axis) + (axis == Main ? spacing * MathF.Max(0, members.Count - 1) : 0);
+        var extra = Padding.Along(axis) + (axis == Main ? Spacing * MathF.Max(0, members.Count - 1) : 0);
         return total with { Min = total.Min + extra, Preferred = total.Preferred + extra };
     }
 
@@ -92,8 +68,7 @@ public abstract class LinearLayout : LayoutGroup
         // Too little room takes from each the same share of what it has above its minimum.
         var shrink = left < 0 && total.Preferred > total.Min ? Numbers.Clamp01(-left / (total.Preferred - total.Min)) : 0;
         var grow = left > 0 && Fits(Main) && total.Flexible > 0 ? left / total.Flexible : 0;
-        var share = left > 0 && grow == 0 && spreadsMembers ? left / MathF.Max(1, members.Count) : 0;
-        var at = Padding.Before(Main) + (grow > 0 || share > 0 ? 0 : left * AlignedFromStart(Main));
+        var at = Padding.Before(Main) + (grow > 0 ? 0 : left * AlignedFromStart(Main));
         if (shrink > 0 && Fits(Main))
             at = Padding.Before(Main);
 
@@ -101,14 +76,14 @@ public abstract class LinearLayout : LayoutGroup
         {
             var size = SizeOf(member, Main);
             var length = size.Preferred - ((size.Preferred - size.Min) * shrink) + (size.Flexible * grow);
-            SetPlace(member, Main, at + (share / 2), length);
-            at += length + share + spacing;
+            SetPlace(member, Main, at, length);
+            at += length + Spacing;
         }
     }
 
     private float AlignedFromStart(Axis axis) => axis == Axis.Horizontal ? Alignment.X : 1 - Alignment.Y;
 
-    private bool Fits(Axis axis) => axis == Axis.Horizontal ? fitsWidth : fitsHeight;
+    private bool Fits(Axis axis) => axis == Axis.Horizontal ? FitsWidth : FitsHeight;
 
     private LayoutSize SizeOf(UiRect member, Axis axis)
     {

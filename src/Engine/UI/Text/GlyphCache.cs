@@ -6,8 +6,6 @@ namespace Engine.UI;
 internal readonly record struct GlyphLook(float Outline, float Drop)
 {
     public static readonly GlyphLook Face;
-
-    public bool IsFace => this == Face;
 }
 
 /// <summary>A painted letter: its pixels, and where their lower left corner lies from the letter's place on the baseline.</summary>

@@ -14,11 +14,6 @@ public sealed class Label : Graphic, ILayoutSized
     private int length;
     private string? text = "";
     private TextStyle? style;
-    private float fontSize;
-    private Vector2 alignment = new(0.5f);
-    private bool wraps;
-    private float smallestSize;
-    private bool hasTags = true;
     private int contentVersion;
     private (int Version, float Size, float Width) arranged;
 
@@ -38,48 +33,28 @@ public sealed class Label : Graphic, ILayoutSized
         get => style;
         set
         {
-            fontSize = value?.Size ?? fontSize;
+            FontSize = value?.Size ?? FontSize;
             ChangeText(ref style, value);
         }
     }
 
     /// <summary>Height of the type in canvas units. Each size is painted by itself, so animate the transform's scale instead.</summary>
-    public float FontSize
-    {
-        get => fontSize;
-        set => ChangeText(ref fontSize, value);
-    }
+    public float FontSize { get; set => ChangeText(ref field, value); }
 
     /// <summary>
     /// Where the text stands in its rectangle: (0, 1) is the top left corner, (0.5, 0.5) the middle. Right-to-left text
     /// begins at the other side.
     /// </summary>
-    public Vector2 Alignment
-    {
-        get => alignment;
-        set => Change(ref alignment, value);
-    }
+    public Vector2 Alignment { get; set => Change(ref field, value); } = new(0.5f);
 
     /// <summary>Breaks lines at the width of the rectangle.</summary>
-    public bool Wraps
-    {
-        get => wraps;
-        set => ChangeText(ref wraps, value);
-    }
+    public bool Wraps { get; set => ChangeText(ref field, value); }
 
     /// <summary>Above 0 the type shrinks down to this size where the text would not fit its rectangle.</summary>
-    public float SmallestSize
-    {
-        get => smallestSize;
-        set => Change(ref smallestSize, value);
-    }
+    public float SmallestSize { get; set => Change(ref field, value); }
 
     /// <summary>False shows tags as they are written; for names and other text from outside.</summary>
-    public bool HasTags
-    {
-        get => hasTags;
-        set => ChangeText(ref hasTags, value);
-    }
+    public bool HasTags { get; set => ChangeText(ref field, value); } = true;
 
     /// <summary>Sets the text without making a string, for what changes every frame.</summary>
     public void SetText(ReadOnlySpan<char> value)
@@ -111,7 +86,7 @@ public sealed class Label : Graphic, ILayoutSized
 
         var measured = Ui.MeasuredText;
         measured.Spans.Clear();
-        Ui.TextSetter.Set(measured, value, style.Font, fontSize, float.PositiveInfinity);
+        Ui.TextSetter.Set(measured, value, style.Font, FontSize, float.PositiveInfinity);
         return measured.Width;
     }
 
@@ -120,8 +95,8 @@ public sealed class Label : Graphic, ILayoutSized
         if (style is null)
             return LayoutSize.None;
 
-        Arrange(fontSize, axis == Axis.Vertical && wraps ? Rect.Size.X : float.PositiveInfinity);
-        return new LayoutSize(0, axis == Axis.Horizontal ? layout.Width : Height(fontSize));
+        Arrange(FontSize, axis == Axis.Vertical && Wraps ? Rect.Size.X : float.PositiveInfinity);
+        return new LayoutSize(0, axis == Axis.Horizontal ? layout.Width : Height(FontSize));
     }
 
     protected override void Build(UiMesh mesh)
@@ -130,7 +105,7 @@ public sealed class Label : Graphic, ILayoutSized
             return;
 
         var size = FitSize();
-        new TextPainter(mesh, style, layout, size).Paint(alignment, Color);
+        new TextPainter(mesh, style, layout, size).Paint(Alignment, Color);
     }
 
     private void Reserve(int characters)
@@ -149,20 +124,23 @@ public sealed class Label : Graphic, ILayoutSized
 
     private void ChangeText<T>(ref T field, T value)
     {
+        if (!Replace(ref field, value))
+            return;
+
         contentVersion++;
-        ChangeContent(ref field, value);
+        MarkContentChanged();
     }
 
     /// <summary>Sets the lines and returns the size at which they fit.</summary>
     private float FitSize()
     {
-        var (size, room) = (fontSize, Rect.Size);
-        Arrange(size, wraps ? room.X : float.PositiveInfinity);
-        while (smallestSize > 0 && size > smallestSize && (layout.Width > room.X + 0.5f || (wraps && Height(size) > room.Y + 0.5f)))
+        var (size, room) = (FontSize, Rect.Size);
+        Arrange(size, Wraps ? room.X : float.PositiveInfinity);
+        while (SmallestSize > 0 && size > SmallestSize && (layout.Width > room.X + 0.5f || (Wraps && Height(size) > room.Y + 0.5f)))
         {
             // One line shrinks in proportion; with several, other breaks may do.
-            size = MathF.Max(smallestSize, wraps ? size - 2 : MathF.Min(size - 0.5f, MathF.Floor(size * room.X / layout.Width)));
-            Arrange(size, wraps ? room.X : float.PositiveInfinity);
+            size = MathF.Max(SmallestSize, Wraps ? size - 2 : MathF.Min(size - 0.5f, MathF.Floor(size * room.X / layout.Width)));
+            Arrange(size, Wraps ? room.X : float.PositiveInfinity);
         }
 
         return size;
@@ -178,7 +156,7 @@ public sealed class Label : Graphic, ILayoutSized
         arranged = (contentVersion, size, width);
         var characters = source.AsSpan(0, length);
         layout.Spans.Clear();
-        if (hasTags && characters.Contains('<'))
+        if (HasTags && characters.Contains('<'))
             characters = clean.AsSpan(0, Ui.TagReader.Read(characters, clean, layout.Spans));
 
         Ui.TextSetter.Set(layout, characters, style!.Font, size, width);

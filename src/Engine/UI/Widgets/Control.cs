@@ -47,11 +47,8 @@ public abstract class Control : UiComponent, IPointerDown, IPointerUp, IPointerH
         get => interactable;
         set
         {
-            if (interactable == value)
-                return;
-
-            interactable = value;
-            RefreshState();
+            if (Replace(ref interactable, value))
+                RefreshState();
         }
     }
 

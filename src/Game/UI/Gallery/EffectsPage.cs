@@ -60,7 +60,7 @@ internal static class EffectsPage
         particles.Rect.Around(540, 1500, 500, 20);
         particles.Sprites = [new BoxSprite(Color.White, radius: 2) { Size = new Vector2(16, 28) }];
         particles.Colors = Confetti;
-        particles.Flight = new ParticleFlight { SpreadDegrees = 50, Speed = (900, 1500), Size = (12, 18), LifeSeconds = (1.4f, 2.4f) };
+        particles.Flight = new ParticleFlight { SpreadDegrees = 50, Speed = new(900, 1500), Size = new(12, 18), LifeSeconds = new(1.4f, 2.4f) };
         (particles.Burst, particles.PlaysOnEnable) = (60, true);
         var block = Block.Add(page, "Again", Tone.Blue);
         block.Rect.Around(540, 1620, 420, 132);

@@ -1,0 +1,56 @@
+namespace Engine.Graphics;
+
+/// <summary>
+/// Data for explicit instanced draws, one entry a copy of the mesh; the shader reads it from <see cref="VertexSlot.Instance"/> on.
+/// It is uploaded when it has changed.
+/// </summary>
+public abstract class InstanceData
+{
+    private protected InstanceData(VertexLayout layout) => Layout = layout;
+
+    public int Count { get; private protected set; }
+
+    internal VertexLayout Layout { get; }
+
+    internal abstract GpuBuffer Prepare(GraphicsDevice device);
+}
+
+/// <inheritdoc/>
+public sealed class InstanceData<T> : InstanceData where T : unmanaged
+{
+    private T[] items = [];
+    private GpuBuffer? buffer;
+    private bool changed;
+
+    public InstanceData(VertexLayout layout) : base(layout) => layout.Require<T>();
+
+    /// <summary>Starts over with room for this many entries, whose old content is undefined.</summary>
+    public Span<T> Write(int count)
+    {
+        if (items.Length < count)
+            Array.Resize(ref items, Math.Max(count, items.Length * 2));
+
+        Count = count;
+        changed = true;
+        return items.AsSpan(0, count);
+    }
+
+    public void Add(in T item)
+    {
+        if (Count == items.Length)
+            Array.Resize(ref items, Math.Max(256, Count * 2));
+
+        items[Count++] = item;
+        changed = true;
+    }
+
+    internal override GpuBuffer Prepare(GraphicsDevice device)
+    {
+        buffer ??= new GpuBuffer(device, GpuBufferKind.Vertices, stream: true);
+        if (changed)
+            buffer.SetData<T>(items.AsSpan(0, Count));
+
+        changed = false;
+        return buffer;
+    }
+}
