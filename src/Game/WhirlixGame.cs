@@ -43,6 +43,8 @@ public sealed class WhirlixGame : IGame
         host.World.Scenes.Register(GalleryScene.Name, GalleryScene.Build);
         CourseFlight.Register(host.World.Scenes, host.Options.Level ?? 1);
         MeadowScene.Register(host.World.Scenes);
+        ProvingGround.Register(host.World.Scenes);
+        host.HasIdleScreen = host.Options.Scene == ProvingGround.SceneName;
         GameEvents.IdleSceneReady += host.ReportIdle;
     }
 

@@ -63,6 +63,9 @@ public sealed class GameHost : IDisposable
     /// <summary>What runs once at the start; <see cref="IGame.Install"/> fills it.</summary>
     public Startup Startup { get; } = new();
 
+    /// <summary>Whether the first scene leads to an idle screen. By default only the game's own does, not a test scene.</summary>
+    public bool HasIdleScreen { get => field || Options.Scene is null; set; }
+
     /// <summary>Whether the idle screen has stood, see <see cref="ReportIdle"/>.</summary>
     public bool HasBeenIdle { get; private set; }
 
@@ -98,8 +101,8 @@ public sealed class GameHost : IDisposable
     }
 
     /// <summary>
-    /// The game calls this when its idle screen stands: replayed input and screenshots count from here. A test scene has
-    /// no idle screen and counts from its first frame.
+    /// The game calls this when its idle screen stands: replayed input and screenshots count from here. Without
+    /// one, they count from the first frame.
     /// </summary>
     public void ReportIdle()
     {
@@ -149,7 +152,7 @@ public sealed class GameHost : IDisposable
 
         await World.Scenes.Load(Options.Scene ?? names[0], additive: false).Completion;
         Startup.Run(StartupPhase.AfterFirstScene, World);
-        if (Options.Scene is not null)
+        if (!HasIdleScreen)
             ReportIdle();
     }
 }

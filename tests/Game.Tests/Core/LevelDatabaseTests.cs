@@ -17,7 +17,10 @@ public sealed class LevelDatabaseTests : IDisposable
     private readonly IntParameter reached = new(1);
     private readonly IntParameter funnelLevel = new(1);
     private readonly DoubleParameter coins = new(0, resetValueOnBind: true);
+    private readonly IntParameter launcherLevel = new(1, resetValueOnBind: true);
     private readonly SpinnerFunnelService funnel;
+    private readonly WhirlixStatsProvider stats;
+    private readonly GameSetttingsSO gameSettings = new();
     private readonly MaxDistanceFlagStore flags;
     private readonly LevelDatabaseSO database;
 
@@ -25,13 +28,18 @@ public sealed class LevelDatabaseTests : IDisposable
     {
         GameEvents.Reset();
         SaveStore.Use(preferences);
-        SaveStore.RegisterParameters([new ParameterAsset("SoftCurrency", coins) { IsSaved = true, SaveByLevel = true }]);
+        SaveStore.RegisterParameters(
+        [
+            new ParameterAsset("SoftCurrency", coins) { IsSaved = true, SaveByLevel = true },
+            new ParameterAsset("SlingUpgradeLevel", launcherLevel) { IsSaved = true, SaveByLevel = true },
+        ]);
         var settings = new LevelSettingsSO
         {
             WhirlixStatsByLevelId = Enumerable.Range(1, 4).ToDictionary(id => id, _ => new WhirlixStatsSO()),
+            TestStats = new WhirlixStatsSO { Goals = new WhirlixLevelGoals { WinDistanceMeters = 380 } },
         };
         funnel = new SpinnerFunnelService(settings, funnelLevel);
-        var stats = new WhirlixStatsProvider(settings, funnel, new IntParameter(), new IntParameter(), new IntParameter());
+        stats = new WhirlixStatsProvider(settings, funnel, launcherLevel, new IntParameter(1), new IntParameter(1), gameSettings);
         LevelData[] levels = [.. Enumerable.Range(1, 16).Select(id => new LevelData(id))];
         flags = new MaxDistanceFlagStore(new Lazy<ILevelDatabaseProvider>(() => database!));
         database = new LevelDatabaseSO(levels, current, reached, new LevelSettingsProvider(settings, stats), funnel, [flags]);
@@ -99,6 +107,30 @@ public sealed class LevelDatabaseTests : IDisposable
             LastRunResult.RecordFail(new Vector3(1.5f, 0, metres), Vector3.UnitZ, metres, new RunFail(null, CoastThrough: false, 0));
             tracker.RecordRunEnd(new WhirlixController());
         }
+    }
+
+    [Fact]
+    public void Upgrades_of_the_first_level_are_known_on_the_next()
+    {
+        var total = new FirstLevelUpgradeTotal(stats, database, funnel);
+        launcherLevel.Value = 7;
+        Assert.Equal(9, total.GetFirstLevelUpgradeTotal());
+
+        database.SaveCurrentLevelProgress();
+        funnel.AdvanceFunnelLevel();
+        database.ApplyCurrentLevelData(database.FindLevelData(2), skipSave: true);
+
+        Assert.Equal(1, launcherLevel.Value);
+        Assert.Equal(9, total.GetFirstLevelUpgradeTotal());
+    }
+
+    [Fact]
+    public void The_proving_ground_can_take_the_place_of_every_level()
+    {
+        gameSettings.ForceLevelTestLoop = true;
+
+        Assert.Equal(380, stats.GetCurrentStats()!.GetWinDistanceMeters());
+        Assert.Equal("Level_Test", new LevelRequestProvider(new LevelSettingsSO(), funnel, gameSettings).GetTerrainRequest(3).AssetKey);
     }
 
     [Fact]

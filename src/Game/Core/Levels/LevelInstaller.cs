@@ -29,7 +29,9 @@ public sealed class LevelInstaller : ServiceInstaller
             c.Resolve<ISpinnerFunnelService>(),
             c.Parameter<int>("SlingUpgradeLevel"),
             c.Parameter<int>("CarUpgradeLevel"),
-            c.Parameter<int>("IncomeUpgradeLevel"))).As<IWhirlixStatsProvider>().SingleInstance();
+            c.Parameter<int>("IncomeUpgradeLevel"),
+            c.Resolve<GameSetttingsSO>())).As<IWhirlixStatsProvider>().SingleInstance();
+        builder.RegisterType<FirstLevelUpgradeTotal>().As<IFirstLevelUpgradeTotal>().SingleInstance();
         builder.RegisterType<FeatureDataSO>().SingleInstance();
         builder.RegisterType<LevelAdvanceCoordinator>().SingleInstance();
         builder.RegisterType<LevelAdvanceTransitionRunner>().SingleInstance();

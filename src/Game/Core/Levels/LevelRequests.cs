@@ -24,9 +24,11 @@ public interface ILevelTerrainRequestProvider
 }
 
 /// <summary>Reads all keys from the level's stats; what those leave open is the game's standard asset.</summary>
-public sealed class LevelRequestProvider(LevelSettingsSO levelSettings, ISpinnerFunnelService funnel)
+public sealed class LevelRequestProvider(LevelSettingsSO levelSettings, ISpinnerFunnelService funnel, GameSetttingsSO? settings = null)
     : IWhirlixSpawnRequestProvider, ILevelTerrainRequestProvider
 {
+    public const string EnvironmentContainer = "Generic-Environment";
+
     public WhirlixSpawnRequest GetCurrentSpinnerRequest() =>
         Spawn(CurrentStats?.BladeSpawn, "SpinnerCollection-Spinners", "Spinner_Base");
 
@@ -35,8 +37,11 @@ public sealed class LevelRequestProvider(LevelSettingsSO levelSettings, ISpinner
 
     public LevelTerrainRequest GetTerrainRequest(int level)
     {
+        if (LevelTestLoop.IsForced(settings))
+            return LevelTestLoop.TestTerrainRequest;
+
         var keys = levelSettings.GetStats(level)?.TerrainSpawn ?? new LevelAssetKeys();
-        var (container, asset) = keys.ResolveKeys("Generic-Environment", "Level_1");
+        var (container, asset) = keys.ResolveKeys(EnvironmentContainer, "Level_1");
         return new LevelTerrainRequest(container, asset);
     }
 

@@ -36,6 +36,10 @@ public sealed record LevelSettingsSO
     [JsonIgnore]
     public IReadOnlyDictionary<int, WhirlixStatsSO> WhirlixStatsByLevelId { get; init; } = new Dictionary<int, WhirlixStatsSO>();
 
+    /// <summary>Those of the proving ground.</summary>
+    [JsonIgnore]
+    public WhirlixStatsSO? TestStats { get; init; }
+
     /// <summary>The shipped tables with the stats of all levels: "Levels/Level_3" holds those of level 3.</summary>
     public static LevelSettingsSO Load(SettingsStore settings) => settings.Get<LevelSettingsSO>() with
     {
@@ -45,6 +49,7 @@ public sealed record LevelSettingsSO
                                  select key).ToDictionary(
             key => int.Parse(key[(key.LastIndexOf('_') + 1)..], CultureInfo.InvariantCulture),
             settings.Get<WhirlixStatsSO>),
+        TestStats = settings.Find<WhirlixStatsSO>($"Levels/{LevelTestLoop.AssetKey}"),
     };
 
     public float GetBasePower() => MathF.Max(0, BasePower);

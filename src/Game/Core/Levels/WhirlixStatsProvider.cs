@@ -19,9 +19,11 @@ public sealed class WhirlixStatsProvider(
     ISpinnerFunnelService funnel,
     GenericParameter<int> launcherLevel,
     GenericParameter<int> spinnerLevel,
-    GenericParameter<int> incomeLevel) : IWhirlixStatsProvider
+    GenericParameter<int> incomeLevel,
+    GameSetttingsSO? settings = null) : IWhirlixStatsProvider
 {
-    public WhirlixStatsSO? GetStatsForLevel(int level) => levelSettings.GetStats(level);
+    public WhirlixStatsSO? GetStatsForLevel(int level) =>
+        LevelTestLoop.IsForced(settings) ? levelSettings.TestStats : levelSettings.GetStats(level);
 
     public WhirlixStatsSO? GetCurrentStats() => GetStatsForLevel(funnel.GetCurrentFunnelLevel());
 

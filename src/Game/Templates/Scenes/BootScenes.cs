@@ -28,7 +28,8 @@ public static class BootScenes
         scenes.Register(SceneUtility.MainSceneName, Simple(BuildMain));
     }
 
-    private static void BuildPreInit(SceneObject scene)
+    /// <summary>What the game begins with.</summary>
+    public static void BuildPreInit(SceneObject scene)
     {
         new SceneObject("Services", scene.Transform).Add<SDKController>();
         new SceneObject("Boot", scene.Transform).Add<PreInitSceneLoader>();

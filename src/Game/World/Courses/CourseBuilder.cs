@@ -118,7 +118,7 @@ public sealed class CourseBuilder
                 renderers.Add(new SceneryRenderer(items));
         }
 
-        return new Tile(index, MakeField(from, to), MakeObstacles(from, to), renderers, grass.Plant(from, to));
+        return new Tile(index, MakeField(from, to), MakeSolid(from, to, isRamp: false), MakeSolid(from, to, isRamp: true), renderers, grass.Plant(from, to));
     }
 
     private HeightField MakeField(float from, float to)
@@ -132,9 +132,9 @@ public sealed class CourseBuilder
         return new HeightField(heights, columns, new Vector2(2 * HalfWidth, rows - 1), new Vector3(-HalfWidth, 0, from));
     }
 
-    private CollisionMesh? MakeObstacles(float from, float to)
+    private CollisionMesh? MakeSolid(float from, float to, bool isRamp)
     {
-        var parts = scenery.Where(item => item.Model.Collision is not null && item.Matrix.M43 >= from && item.Matrix.M43 < to)
+        var parts = scenery.Where(item => item.Model.Collision is not null && item.Model.IsRamp == isRamp && item.Matrix.M43 >= from && item.Matrix.M43 < to)
             .Select(item => (item.Model.Collision!, item.Matrix)).ToArray();
         return parts.Length > 0 ? CollisionMesh.Join(parts) : null;
     }
@@ -152,6 +152,12 @@ public sealed class CourseBuilder
         if (tile.Obstacles is not null)
             new SceneObject("Obstacles", target.Transform) { Layer = Layers.Obstacle }.Add(new MeshCollider { Mesh = tile.Obstacles });
 
+        if (tile.Ramps is not null)
+        {
+            var material = GroundMaterial.Of(terrain.Object.World).Material;
+            new SceneObject("Ramps", target.Transform) { Layer = Layers.Ramp }.Add(new MeshCollider { Mesh = tile.Ramps, Material = material });
+        }
+
         return target;
     }
 
@@ -167,5 +173,6 @@ public sealed class CourseBuilder
             cloth.Overrides.Set("_BaseColor", color);
     }
 
-    private sealed record Tile(int Index, HeightField Field, CollisionMesh? Obstacles, List<Renderer> Renderers, GrassCell[] Grass);
+    private sealed record Tile(
+        int Index, HeightField Field, CollisionMesh? Obstacles, CollisionMesh? Ramps, List<Renderer> Renderers, GrassCell[] Grass);
 }

@@ -15,9 +15,9 @@ internal sealed class SceneryModel
 
     private readonly ModelNode[] levels;
 
-    private SceneryModel(ModelNode[] levels, CollisionMesh? collision)
+    private SceneryModel(ModelNode[] levels, ModelNode? solid)
     {
-        (this.levels, Collision) = (levels, collision);
+        (this.levels, Collision, IsRamp) = (levels, solid?.Collision, solid?.Name == "RampSupport");
         Bounds = levels[0].Mesh!.Bounds;
         Size = MathF.Max(Bounds.Size.X, MathF.Max(Bounds.Size.Y, Bounds.Size.Z));
     }
@@ -27,6 +27,9 @@ internal sealed class SceneryModel
     public float Size { get; }
 
     public CollisionMesh? Collision { get; }
+
+    /// <summary>Its shape is ground to ride on, not an obstacle.</summary>
+    public bool IsRamp { get; }
 
     /// <summary>High and thick enough to darken the ground below it.</summary>
     public bool IsSolid => Bounds.Size.Y > 0.5f && levels[0].Materials.Any(material => material.CastsShadows);
@@ -40,7 +43,7 @@ internal sealed class SceneryModel
         if (levels.Length == 0 || rest.Any(node => node.Collision is null))
             return null;
 
-        return new SceneryModel(paint is null ? levels : Array.ConvertAll(levels, paint), rest.FirstOrDefault()?.Collision);
+        return new SceneryModel(paint is null ? levels : Array.ConvertAll(levels, paint), rest.FirstOrDefault());
     }
 
     /// <param name="size">In the world.</param>
