@@ -29,6 +29,10 @@ public sealed class LevelRunTests : IDisposable
         handling: TestCourse.Settings.Get<WhirlixHandlingSO>());
 
     private WhirlixStatsSO stats = new();
+    private Func<Vector2>? steering;
+
+    public static IEnumerable<TheoryDataRow<int>> Levels =>
+        LevelSettingsSO.Load(TestCourse.Settings).WhirlixStatsByLevelId.Keys.Order().Select(level => new TheoryDataRow<int>(level));
 
     private LevelCourse Level => course.World.FindFirst<LevelCourse>()!;
 
@@ -47,6 +51,24 @@ public sealed class LevelRunTests : IDisposable
         Assert.InRange(distances[0], 60, 120);
         Assert.All(distances.Zip(distances.Skip(1)), pair => Assert.InRange(pair.Second, pair.First * 1.1f, pair.First * 1.8f));
         Assert.InRange(Run(0).Seconds, 8, 15);
+    }
+
+    /// <summary>With all upgrades, so that runs go far, and with a stick that somebody turns without looking.</summary>
+    [Theory]
+    [MemberData(nameof(Levels))]
+    public void However_the_player_steers_a_run_ends_and_on_the_ground(int level)
+    {
+        Enter(level);
+        for (var seed = 0; seed < 2; seed++)
+        {
+            var random = new Random(seed);
+            var stick = Vector2.Zero;
+            steering = () => stick = random.Next(25) > 0 ? stick : new Vector2((random.NextSingle() * 2) - 1, random.NextSingle());
+            Run(upgrades: 10);
+
+            var end = course.Body.Position;
+            Assert.InRange(end.Y - Level.Ground.Height(end.X, end.Z), -0.3f, 3);
+        }
     }
 
     [Fact]
@@ -136,7 +158,7 @@ public sealed class LevelRunTests : IDisposable
         course.Level($"Level_{level}");
         stats = TestCourse.Settings.Get<WhirlixStatsSO>($"Levels/Level_{level}");
         course.Whirlix.Configure(stats, 0, 0);
-        course.Steer(_ => AlongTheRoad());
+        course.Steer(_ => steering?.Invoke() ?? AlongTheRoad());
         course.Step(5);
     }
 

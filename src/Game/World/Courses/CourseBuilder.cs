@@ -134,8 +134,8 @@ public sealed class CourseBuilder
 
     private CollisionMesh? MakeSolid(float from, float to, bool isRamp)
     {
-        var parts = scenery.Where(item => item.Model.Collision is not null && item.Model.IsRamp == isRamp && item.Matrix.M43 >= from && item.Matrix.M43 < to)
-            .Select(item => (item.Model.Collision!, item.Matrix)).ToArray();
+        var parts = scenery.Where(item => item.Collision is not null && item.Model.IsRamp == isRamp && item.Matrix.M43 >= from && item.Matrix.M43 < to)
+            .Select(item => (item.Collision!, item.Matrix)).ToArray();
         return parts.Length > 0 ? CollisionMesh.Join(parts) : null;
     }
 

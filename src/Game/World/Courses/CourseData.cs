@@ -118,7 +118,7 @@ public enum RoadSide
     Right,
 }
 
-/// <summary>One model again and again beside the road.</summary>
+/// <summary>One model again and again beside the road. It only leads the eye: a whirlix runs through it.</summary>
 public sealed record PropRow(string Model, float FromZ, float ToZ, float Every, float FromRoad = 1, RoadSide Side = RoadSide.Both, float YawDegrees = 0);
 
 /// <summary>A model at a place on the course, facing along the road.</summary>

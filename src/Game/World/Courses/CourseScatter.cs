@@ -3,7 +3,9 @@ using Kestrun.Whirlix.Surface;
 namespace Game.World.Courses;
 
 /// <summary>A model's place in the world.</summary>
-public readonly record struct Placement(string Model, Vector3 Position, Quaternion Rotation, float Scale, Color? Cloth = null)
+/// <param name="IsObstacle">Whether it stops a whirlix, if its model can.</param>
+public readonly record struct Placement(
+    string Model, Vector3 Position, Quaternion Rotation, float Scale, Color? Cloth = null, bool IsObstacle = true)
 {
     public Matrix4x4 Matrix =>
         Matrix4x4.CreateScale(Scale) * Matrix4x4.CreateFromQuaternion(Rotation) * Matrix4x4.CreateTranslation(Position);

@@ -69,7 +69,7 @@ public sealed class GroundPicture
     /// <summary>Darkens the ground below a thing, which makes it stand there also where no shadow is drawn any more.</summary>
     private void Shade(Bounds thing)
     {
-        var (place, radius) = (thing.Center, MathF.Max(thing.Extents.X, thing.Extents.Z));
+        var (place, radius) = (thing.Center, MathF.Min(thing.Extents.X, thing.Extents.Z));
         var rows = (From: RowOf(place.Z - radius), To: RowOf(place.Z + radius));
         for (var row = rows.From; row <= rows.To; row++)
         {

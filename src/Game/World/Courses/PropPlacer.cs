@@ -31,7 +31,7 @@ internal sealed class PropPlacer(CourseGround ground)
     {
         var (here, next) = (Beside(z), Beside(z + row.Every));
         // Each leads to the next one, also up and down, so that fences have no gaps.
-        return new Placement(row.Model, here, Rotations.Look(next - here) * Rotations.FromEuler(0, side * row.YawDegrees, 0), 1);
+        return new Placement(row.Model, here, Rotations.Look(next - here) * Rotations.FromEuler(0, side * row.YawDegrees, 0), 1, IsObstacle: false);
 
         Vector3 Beside(float at) => ground.PoseAt(at, side * (ground.Line.At(at).HalfWidth + row.FromRoad)).Position;
     }

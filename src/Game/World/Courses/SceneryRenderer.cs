@@ -1,12 +1,14 @@
 using Engine.Graphics;
+using Engine.Physics;
 
 namespace Game.World.Courses;
 
 /// <summary>One thing of many that are drawn together.</summary>
-internal readonly record struct SceneryItem(SceneryModel Model, Matrix4x4 Matrix, Bounds Bounds, float Size)
+/// <param name="Collision">Null for what nothing collides with.</param>
+internal readonly record struct SceneryItem(SceneryModel Model, Matrix4x4 Matrix, Bounds Bounds, float Size, CollisionMesh? Collision)
 {
-    public static SceneryItem At(SceneryModel model, in Placement place) =>
-        new(model, place.Matrix, model.Bounds.Transform(place.Matrix), model.Size * place.Scale);
+    public static SceneryItem At(SceneryModel model, in Placement place) => new(
+        model, place.Matrix, model.Bounds.Transform(place.Matrix), model.Size * place.Scale, place.IsObstacle ? model.Collision : null);
 }
 
 /// <summary>Draws all plants and rocks of a stretch: hundreds of them cost less than a few objects.</summary>
