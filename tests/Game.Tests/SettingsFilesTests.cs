@@ -1,3 +1,4 @@
+using BrenvicV3;
 using Engine.Content;
 using Game.World.Courses;
 
@@ -9,7 +10,7 @@ public sealed class SettingsFilesTests
 
     [Fact]
     public void Every_settings_file_can_be_read_as_the_record_that_names_it() =>
-        new SettingsStore(index).LoadAll(typeof(CourseData).Assembly);
+        new SettingsStore(index).LoadAll(typeof(CourseData).Assembly, typeof(SDKConfiguration).Assembly);
 
     [Fact]
     public void Every_course_is_made_of_models_that_exist()

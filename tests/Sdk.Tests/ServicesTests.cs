@@ -12,12 +12,14 @@ public sealed class ServicesTests : IDisposable
     private readonly string folder = Directory.CreateTempSubdirectory("services").FullName;
     private readonly LoopbackServer server = new();
     private readonly GameWorld world = new();
+    private Installation? installation;
     private LocalAnalytics? analytics;
 
     public void Dispose()
     {
         world.Dispose();
         analytics?.Dispose();
+        installation?.Dispose();
         server.Dispose();
         StaticState.Reset();
         Directory.Delete(folder, true);
@@ -57,7 +59,7 @@ public sealed class ServicesTests : IDisposable
     {
         world.Clock.IsFixedFrame = true;
 
-        Start("", new SilentPlatform());
+        Start("", mediation: new SilentPlatform());
 
         // The frames of this test don't wait for other threads, so the clock may run ahead of them.
         Assert.InRange(world.Clock.RealTime, 9, 30);
@@ -101,7 +103,48 @@ public sealed class ServicesTests : IDisposable
         Assert.Equal(1, new AdvertCounters(clock, preferences).TotalCount(AdvertKind.Rewarded));
     }
 
+    [Fact]
+    public void What_fails_in_one_platform_stays_there()
+    {
+        var (broken, heard) = (new BrokenPlatform(), new List<string>());
+        BrenvicAPI.EventTracked += (name, _) => heard.Add(name);
+
+        Start("", secondary: broken);
+        BrenvicAPI.TrackCustomEvent("runStart", new Dictionary<string, string>());
+
+        Assert.Equal("runStart", heard[^1]);
+        Assert.Contains("\"name\":\"runStart\"", Events());
+        Assert.Equal(("False", "True"), (Info("Broken"), Info("Social")));
+    }
+
+    [Fact]
+    public async Task A_player_gets_tags_once_and_keeps_them()
+    {
+        server.Answers["/config/parameters"] = """{"config": {}}""";
+        server.Answers["/config/tags"] = """{"tags": {"value": "high"}}""";
+        Start(server.Address);
+        await BrenvicAPI.UserTags!.Fetch(0.02);
+        server.Answers["/config/tags"] = """{"tags": {"value": "low"}}""";
+        await BrenvicAPI.UserTags.Fetch(0.01);
+
+        Assert.Contains("\"tags\":[{\"type\":\"cpm\",\"value\":20}]", Assert.Single(server.Requests, request => request.StartsWith("/config/tags", StringComparison.Ordinal)));
+        Assert.Equal("high", new UserTags(null!, installation!).Assigned!["value"]);
+    }
+
+    [Fact]
+    public void Codes_among_the_remote_values_reach_only_the_game()
+    {
+        server.Answers["/config/parameters"] = """{"config": {"debugConsolePass": "4711"}}""";
+
+        Start(server.Address);
+
+        Assert.Equal(("4711", "***"), (Value("debugConsolePass"), Info("debugConsolePass")));
+        Assert.DoesNotContain("4711", Events());
+    }
+
     private static string Value(string key) => BrenvicAPI.Remote.Get(key);
+
+    private static string Info(string name) => BrenvicAPI.Debug!.Infos.Single(info => info.Name == name).Value();
 
     private string Events()
     {
@@ -109,20 +152,22 @@ public sealed class ServicesTests : IDisposable
         return file.ReadToEnd();
     }
 
-    private void Start(string address, params IReadOnlyList<IPlatform> platforms)
+    private void Start(string address, IPlatform? mediation = null, IProgressionAnalytics? secondary = null)
     {
-        var preferences = world.AddModule(new PreferenceStore());
+        world.AddModule(new PreferenceStore());
         var application = new Application { Name = "Test", Version = "1", DataFolder = folder, ContentFolder = folder };
-        var installation = new Installation(application, new SystemInfo(), preferences);
-        analytics = new LocalAnalytics(application, preferences);
+        var maker = new MakerServer(world.AddModule(new WebRequests()), address);
+        installation = new Installation(application, new SystemInfo());
+        analytics = new LocalAnalytics(application, installation);
+        var platforms = new PlatformSet { Korvane = new Korvane(analytics, maker, new MakerServer(world.Get<WebRequests>(), ""), installation) };
+        var precondition = new BootConfiguration { IsPrecondition = true };
         var defaults = new Dictionary<string, string> { ["adInterval"] = "120", ["economyAb"] = "ECONOMY_DEF", ["rwAdDurationTime"] = "60" };
         world.Run(() => new SceneObject("Services", world.Scenes.Persistent).Add(new BrenvicMono
         {
+            Configuration = new SDKConfiguration { Mediation = precondition, Korvane = precondition },
             Installation = installation,
-            Korvane = new Korvane(analytics, new MakerServer(world.AddModule(new WebRequests()), address), installation),
+            Platforms = platforms with { Mediation = mediation ?? platforms.Mediation, SecondaryAnalytics = secondary ?? platforms.SecondaryAnalytics },
             Remote = new RemoteValues(defaults, Path.Combine(folder, "own.json")),
-            Platforms = platforms,
-            Preconditions = ["Korvane", "Silent"],
         }));
         for (var frames = 0; !BrenvicAPI.IsInitialized && frames < 5000; frames++)
         {
@@ -138,5 +183,16 @@ public sealed class ServicesTests : IDisposable
         public string Name => "Silent";
 
         public Task Start() => new TaskCompletionSource().Task;
+    }
+
+    private sealed class BrokenPlatform : IProgressionAnalytics
+    {
+        public string Name => "Broken";
+
+        public Task Start() => throw new InvalidOperationException("There is no such account.");
+
+        public void Track(string name, IReadOnlyDictionary<string, string> parameters) => throw new InvalidOperationException(name);
+
+        public void TrackProgression(ProgressionState state, string environment, string identifier) => throw new InvalidOperationException(identifier);
     }
 }

@@ -16,6 +16,7 @@ public sealed class SDKController : Component
 {
     private const string RemoteValuesFile = "remote-values.json";
 
+    private Installation? installation;
     private LocalAnalytics? analytics;
 
     /// <summary>The game may leave its first scene. It never waits for a server that doesn't answer.</summary>
@@ -25,8 +26,9 @@ public sealed class SDKController : Component
     {
         Object.KeepAcrossScenes();
         var addresses = ServiceAddresses.Load(World.Get<Application>());
-        StartServices(addresses);
-        StartClocks(addresses).Forget("Starting the clocks");
+        var generalServer = new MakerServer(World.Get<WebRequests>(), addresses.GeneralServer);
+        StartServices(new MakerServer(World.Get<WebRequests>(), addresses.RemoteConfigServer), generalServer);
+        StartClocks(generalServer).Forget("Starting the clocks");
         AddTimeTravel();
     }
 
@@ -34,7 +36,11 @@ public sealed class SDKController : Component
 
     protected override void OnDisabled() => GameEvents.SaveDataCleared -= Stopwatch.DeleteAll;
 
-    protected override void OnDestroyed() => analytics?.Dispose();
+    protected override void OnDestroyed()
+    {
+        analytics?.Dispose();
+        installation?.Dispose();
+    }
 
     private static void AddTimeTravel()
     {
@@ -48,24 +54,24 @@ public sealed class SDKController : Component
         static void Add(string name, TimeSpan time) => BrenvicAPI.AddDebugMethod($"Add {name}", () => DebugTimeShift.ShiftTime(time));
     }
 
-    private void StartServices(ServiceAddresses addresses)
+    private void StartServices(MakerServer remoteConfigServer, MakerServer generalServer)
     {
-        var (application, preferences) = (World.Get<Application>(), World.Get<PreferenceStore>());
-        var configuration = World.Get<SettingsStore>().Get<BrenvicConfigurations>();
-        var installation = new Installation(application, World.Get<SystemInfo>(), preferences);
-        analytics = new LocalAnalytics(application, preferences);
+        var application = World.Get<Application>();
+        var configuration = World.Get<SettingsStore>().Get<SDKConfiguration>();
+        installation = new Installation(application, World.Get<SystemInfo>());
+        analytics = new LocalAnalytics(application, installation);
         Object.Add(new BrenvicMono
         {
-            Preconditions = configuration.Preconditions,
+            Configuration = configuration,
             Installation = installation,
-            Korvane = new Korvane(analytics, new MakerServer(World.Get<WebRequests>(), addresses.RemoteConfigServer), installation),
+            Platforms = new PlatformSet { Korvane = new Korvane(analytics, remoteConfigServer, generalServer, installation) },
             Remote = new RemoteValues(configuration.RemoteDefaults, Path.Combine(application.DataFolder, RemoteValuesFile)),
         });
     }
 
-    private async Task StartClocks(ServiceAddresses addresses)
+    private async Task StartClocks(MakerServer server)
     {
-        var clock = await ServerClock.Fetch(new MakerServer(World.Get<WebRequests>(), addresses.TimeServer));
+        var clock = await ServerClock.Fetch(server);
         Ostrand.Start(clock, World.Get<PreferenceStore>());
         Stopwatch.Start(clock, World.Get<PreferenceStore>());
     }

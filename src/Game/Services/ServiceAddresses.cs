@@ -14,10 +14,13 @@ public sealed record ServiceAddresses
     /// <summary>Answers a GET with any success while there is a connection. Blank counts as connected.</summary>
     public string ConnectivityProbe { get; init; } = "";
 
-    /// <summary>Tells the time, at "general/time". Blank, the game trusts this machine's clock.</summary>
-    public string TimeServer { get; init; } = "";
+    /// <summary>
+    /// Tells the time, at "general/time", and how long events wait for others, at "general/batchConfig". Blank, the game
+    /// trusts this machine's clock.
+    /// </summary>
+    public string GeneralServer { get; init; } = "";
 
-    /// <summary>Decides remote values and variants, at "config/parameters".</summary>
+    /// <summary>Decides remote values and variants, at "config/parameters", and tags of players, at "config/tags".</summary>
     public string RemoteConfigServer { get; init; } = "";
 
     public static ServiceAddresses Load(Application application)

@@ -1,4 +1,5 @@
 using Engine.Platform;
+using Sdk;
 
 namespace BrenvicV3;
 
@@ -8,12 +9,16 @@ namespace BrenvicV3;
 /// </summary>
 public static class BrenvicAPI
 {
-    static BrenvicAPI() => StaticState.OnReset(static () => (Mono, GetParametersForEvent, EventTracked) = (null, null, null));
+    static BrenvicAPI() => StaticState.OnReset(static () =>
+        (Mono, GetParametersForEvent, EventTracked, MeasurementEventTracked) = (null, null, null, null));
 
     internal static BrenvicMono? Mono { private get => field.OrNull(); set; }
 
     /// <summary>An event on its way to the analytics, for those who show events.</summary>
     public static event Action<string, IReadOnlyDictionary<string, string>>? EventTracked;
+
+    /// <summary>A milestone that advertisers hear of, by its token.</summary>
+    public static event Action<string>? MeasurementEventTracked;
 
     /// <summary>The game answers what an event carries at this moment.</summary>
     public static Func<string, IReadOnlyDictionary<string, string>>? GetParametersForEvent { get; set; }
@@ -21,20 +26,30 @@ public static class BrenvicAPI
     /// <summary>All platforms that the game waits for have started, or are given up. The boot goes on from here.</summary>
     public static bool IsInitialized => Mono is { IsInitialized: true };
 
+    /// <summary>Developers see what the services do.</summary>
+    public static bool IsDevMode => Mono is { IsDevMode: true };
+
     public static RemoteValues Remote => Mono?.Remote ?? RemoteValues.None;
 
     /// <summary>Tells players apart, and nothing else about them.</summary>
     public static string InstallationId => Mono?.Installation.Id ?? "";
 
     /// <summary>Seconds of this session.</summary>
-    public static int SessionPlaytime => Mono?.Korvane.SessionPlaytime ?? 0;
+    public static int SessionPlaytime => Mono?.Platforms.Korvane.SessionPlaytime ?? 0;
 
-    public static int SessionCount => Mono?.Korvane.SessionCount ?? 0;
+    /// <summary>1 in the first session of this installation.</summary>
+    public static int SessionCount => Mono?.Installation.SessionCount ?? 0;
 
     /// <summary>Null without services.</summary>
     public static AdvertCounters? Adverts => Mono?.Adverts;
 
+    public static UserTags? UserTags => Mono?.UserTags;
+
     public static DebugEntries? Debug => Mono?.Debug;
+
+    /// <summary>How this player came to the game: "Network", "Campaign" and the like.</summary>
+    public static async Task<IReadOnlyDictionary<string, string>> GetAttribution() =>
+        Mono is { } mono ? await mono.Platforms.Attribution.GetAttribution() : new Dictionary<string, string>();
 
     /// <summary>Sends an event with the parameters that the game lists for it.</summary>
     public static void TrackEvent(string name)
@@ -49,6 +64,23 @@ public static class BrenvicAPI
     {
         Mono?.Track(name, parameters);
         EventTracked?.Invoke(name, parameters);
+    }
+
+    /// <param name="environment">The part of the game, such as a level.</param>
+    public static void TrackProgression(ProgressionState state, string environment, string identifier) =>
+        Mono?.Platforms.SecondaryAnalytics.TrackProgression(state, environment, identifier);
+
+    public static void TrackMeasurementEvent(string token)
+    {
+        Mono?.Platforms.Attribution.TrackMeasurementEvent(token);
+        MeasurementEventTracked?.Invoke(token);
+    }
+
+    /// <summary>A line in the log that only developers see.</summary>
+    public static void WriteLine(string message)
+    {
+        if (IsDevMode)
+            Log.Info($"[Brenvic] {message}");
     }
 
     public static void AddDebugMethod(string name, Action method, string category = "") => Mono?.Debug.Add(new DebugMethod(name, category, method));

@@ -1,6 +1,5 @@
 using Engine.Platform;
 using Engine.Preferences;
-using KorvaneSDK;
 using Sdk;
 
 namespace BrenvicV3;
@@ -8,27 +7,22 @@ namespace BrenvicV3;
 /// <summary>Starts the outside platforms, and hands events and remote values between them and the game.</summary>
 public sealed class BrenvicMono : Component, IFrameUpdate
 {
-    private const string DevModeKey = "BrenvicDevMode";
-
-    /// <summary>No platform holds up the boot for longer, whatever its own limits are.</summary>
-    private const double PatienceSeconds = 10;
+    private const string DevModeKey = "brenvic_devModeEnabledLocalOverride";
+    private const double SecondsBetweenQueueSettings = 60;
 
     private readonly FrameRateSampler frameRates = new();
-    private PreferenceStore preferences = null!;
+
+    public required SDKConfiguration Configuration { get; init; }
 
     public required Installation Installation { get; init; }
 
-    public required Korvane Korvane { get; init; }
+    public required PlatformSet Platforms { get; init; }
 
     public required RemoteValues Remote { get; init; }
 
-    /// <summary>Besides the maker's own analytics.</summary>
-    public IReadOnlyList<IPlatform> Platforms { get; init; } = [];
-
-    /// <summary>Names of the platforms that the boot waits for.</summary>
-    public IReadOnlyList<string> Preconditions { get; init; } = [];
-
     public AdvertCounters Adverts { get; private set; } = null!;
+
+    public UserTags UserTags { get; private set; } = null!;
 
     public DebugEntries Debug { get; } = new();
 
@@ -37,8 +31,8 @@ public sealed class BrenvicMono : Component, IFrameUpdate
     /// <summary>Whether the services tell in the log what they do. The choice is kept.</summary>
     public bool IsDevMode
     {
-        get => preferences.GetInt(DevModeKey) == 1;
-        set => preferences.SetInt(DevModeKey, value ? 1 : 0);
+        get => Installation.Memory.GetInt(DevModeKey, Configuration.DevMode ? 1 : 0) == 1;
+        set => Installation.Memory.SetInt(DevModeKey, value ? 1 : 0);
     }
 
     public void FrameUpdate()
@@ -47,64 +41,111 @@ public sealed class BrenvicMono : Component, IFrameUpdate
             TrackPerformance();
     }
 
+    /// <summary>One platform that fails keeps the event neither from the others nor the game from going on.</summary>
     public void Track(string name, IReadOnlyDictionary<string, string> parameters)
     {
         if (IsDevMode)
-            Log.Info($"[Brenvic] Event {name}: {string.Join(", ", parameters.Select(static entry => $"{entry.Key}: {entry.Value}"))}");
+            BrenvicAPI.WriteLine($"Event {name}: {string.Join(", ", parameters.Select(static entry => $"{entry.Key}: {entry.Value}"))}");
 
-        Korvane.Track(name, parameters);
-        foreach (var analytics in Platforms.OfType<IAnalytics>())
-            analytics.Track(name, parameters);
+        foreach (var analytics in (ReadOnlySpan<IAnalytics>)[Platforms.SecondaryAnalytics, Platforms.Korvane, Platforms.CloudPlatform])
+        {
+            try
+            {
+                analytics.Track(name, parameters);
+            }
+            catch (Exception exception)
+            {
+                Log.Error($"{analytics.Name} can't take the event '{name}'.", exception);
+            }
+        }
     }
 
     protected override void OnCreated()
     {
-        preferences = World.Get<PreferenceStore>();
-        Adverts = new AdvertCounters(World.Clock, preferences);
-        Debug.Add(new DebugMethod("EnableBrenvicLogs", "Brenvic", () => IsDevMode = true));
-        Debug.Add(new DebugMethod("DisableBrenvicLogs", "Brenvic", () => IsDevMode = false));
-        Debug.Add(new DebugInfo("DeviceID", "Quarlet", () => Installation.Id));
-        Korvane.RemoteConfigFetched += UseRemoteValues;
+        Adverts = new AdvertCounters(World.Clock, World.Get<PreferenceStore>());
+        UserTags = new UserTags(Platforms.Korvane, Installation);
+        Platforms.Korvane.RemoteConfigFetched += UseRemoteValues;
         BrenvicAPI.Mono = this;
+        AddDebugEntries();
         StartPlatforms().Forget("Starting the services");
     }
 
-    protected override void OnDestroyed() => Korvane.RemoteConfigFetched -= UseRemoteValues;
+    protected override void OnDestroyed() => Platforms.Korvane.RemoteConfigFetched -= UseRemoteValues;
+
+    private static string Describe(Experiment? experiment) => experiment is null ? "no experiment" : $"{experiment.Name}/{experiment.Value}";
+
+    private void AddDebugEntries()
+    {
+        AddMethod("EnableBrenvicLogs", () => IsDevMode = true);
+        AddMethod("DisableBrenvicLogs", () => IsDevMode = false);
+        AddMethod("Copy BundleId:DeviceId", () => World.Get<Application>().Clipboard.Text = $"{Installation.AppName}:{Installation.Id}");
+        AddMethod("EnableProductionEnvironment", () => Restart(asSandbox: false));
+        AddMethod("EnableSandboxEnvironment", () => Restart(asSandbox: true));
+        Debug.Add(new DebugInfo("DeviceID", "Quarlet", () => Installation.Id));
+        Debug.Add(new DebugInfo("KorvaneEnvironment", "Quarlet", () => Installation.IsSandbox ? "Sandbox" : "Production"));
+        Debug.Add(new DebugInfo("Primary Experiment", "A/B Testing", () => Describe(Remote.PrimaryExperiment)));
+        Debug.Add(new DebugInfo("Secondary Experiment", "A/B Testing", () => Describe(Remote.SecondaryExperiment)));
+
+        void AddMethod(string name, Action run) => Debug.Add(new DebugMethod(name, "Brenvic", run));
+    }
+
+    /// <summary>The player starts the game again by hand.</summary>
+    private void Restart(bool asSandbox)
+    {
+        Installation.UseSandbox(asSandbox);
+        IsDevMode |= asSandbox;
+        World.Get<Application>().Quit();
+    }
 
     private async Task StartPlatforms()
     {
-        var needed = new List<Task>();
-        foreach (var platform in Platforms.Prepend(Korvane))
+        var starter = new PlatformStarter(World.Tasks, DestroyToken);
+        (IPlatform, BootConfiguration)[] order =
+        [
+            (Platforms.Mediation, Configuration.Mediation),
+            (Platforms.Korvane, Configuration.Korvane),
+            (Platforms.CloudPlatform, Configuration.CloudPlatform),
+            (Platforms.Attribution, Configuration.Attribution),
+            (Platforms.SecondaryAnalytics, Configuration.SecondaryAnalytics),
+            (Platforms.Social, Configuration.Social),
+        ];
+        foreach (var (platform, boot) in order)
         {
-            var start = Start(platform);
-            if (Preconditions.Contains(platform.Name))
-                needed.Add(start);
+            Debug.Add(new DebugInfo(platform.Name, "Quarlet", () => starter.IsReady(platform).ToString()));
+            await starter.Start(platform, boot);
         }
 
-        var ready = Task.WhenAll(needed);
-        await Task.WhenAny(ready, World.Tasks.Delay(PatienceSeconds, ClockKind.Real, DestroyToken));
-        if (!ready.IsCompleted)
-            Log.Error($"Some services haven't started within {PatienceSeconds} s. The game goes on without waiting for them.");
-
+        await starter.WaitForPreconditions();
         IsInitialized = true;
+        ReportOpening();
+        ReportAttribution().Forget("Reporting where the player comes from");
+        FollowQueueSettings().Forget("Asking for the settings of the event queue");
         ReportExperiments();
     }
 
-    private static async Task Start(IPlatform platform)
+    private void ReportOpening() => BrenvicAPI.TrackCustomEvent("KorvaneOpen", new Dictionary<string, string>
     {
-        try
+        ["OpenTimeSeconds"] = World.Clock.RealTime.ToString("0.00", CultureInfo.InvariantCulture),
+    });
+
+    private async Task ReportAttribution() =>
+        BrenvicAPI.TrackCustomEvent("attribution", await Platforms.Attribution.GetAttribution());
+
+    private async Task FollowQueueSettings()
+    {
+        while (Platforms.Korvane.HasRemoteQueueSettings)
         {
-            await platform.Start();
-        }
-        catch (Exception exception)
-        {
-            Log.Error($"{platform.Name} can't start. The game goes on without it.", exception);
+            await Platforms.Korvane.FetchQueueSettings();
+            await World.Tasks.Delay(SecondsBetweenQueueSettings, ClockKind.Real, DestroyToken);
         }
     }
 
     private void UseRemoteValues(IReadOnlyDictionary<string, string> fetched)
     {
         Remote.Apply(fetched);
+        foreach (var key in fetched.Keys)
+            Debug.Add(new DebugInfo(key, "Remote Configurations", () => Secrets.Hide(key, Remote.Get(key))));
+
         if (IsInitialized)
             ReportExperiments();
     }
@@ -112,12 +153,15 @@ public sealed class BrenvicMono : Component, IFrameUpdate
     private void ReportExperiments()
     {
         var (first, second) = (Remote.PrimaryExperiment, Remote.SecondaryExperiment);
-        var groups = new[] { first, second }.OfType<Experiment>().ToDictionary(test => test.Name, test => test.Value);
-        if (groups.Count == 0)
+        if (first is null && second is null)
             return;
 
-        Korvane.SetAbGroups(first?.Value, second?.Value);
-        Track("ABGroup", groups);
+        Platforms.Korvane.SetAbGroups(first?.Value, second?.Value);
+        var groups = new Dictionary<string, string>();
+        foreach (var test in new[] { first, second }.OfType<Experiment>())
+            groups[test.Name] = test.Value;
+
+        BrenvicAPI.TrackCustomEvent("ABGroup", groups);
     }
 
     private void TrackPerformance()
@@ -126,6 +170,6 @@ public sealed class BrenvicMono : Component, IFrameUpdate
         parameters["deviceModel"] = Installation.System.DeviceModel;
         parameters["deviceType"] = Installation.System.DeviceType;
         parameters["deviceId"] = Installation.Id;
-        Track("devicePerformance", parameters);
+        BrenvicAPI.TrackCustomEvent("devicePerformance", parameters);
     }
 }

@@ -4,23 +4,32 @@ using Engine.Preferences;
 namespace Sdk;
 
 /// <summary>This copy of the game. Its random id says nothing about the machine or the player.</summary>
-public sealed class Installation
+public sealed class Installation : IDisposable
 {
     private const string IdKey = "InstallationId";
-    private const string FirstVersionKey = "InstallationFirstVersion";
+    private const string FirstVersionKey = "FirstVersion";
+    private const string SessionCountKey = "SessionCount";
+    private const string ProductionKey = "BrenvicEnvironment";
 
-    public Installation(Application application, SystemInfo system, PreferenceStore preferences)
+    public Installation(Application application, SystemInfo system)
     {
-        if (!preferences.Has(IdKey))
+        (AppName, Version, System) = (application.Name, application.Version, system);
+        Memory = new PreferenceStore(Path.Combine(application.DataFolder, "installation.json"));
+        if (!Memory.Has(IdKey))
         {
-            preferences.SetString(IdKey, Guid.NewGuid().ToString("N"));
-            preferences.SetString(FirstVersionKey, application.Version);
+            Memory.SetString(IdKey, Guid.NewGuid().ToString("N"));
+            Memory.SetString(FirstVersionKey, Version);
         }
 
-        Id = preferences.GetString(IdKey);
-        FirstVersion = preferences.GetString(FirstVersionKey);
-        (AppName, Version, System) = (application.Name, application.Version, system);
+        Id = Memory.GetString(IdKey);
+        FirstVersion = Memory.GetString(FirstVersionKey);
+        SessionCount = Memory.GetInt(SessionCountKey) + 1;
+        Memory.SetInt(SessionCountKey, SessionCount);
+        IsSandbox = Memory.GetInt(ProductionKey, 1) == 0;
     }
+
+    /// <summary>What the services keep. Unlike preferences it stays when the player begins anew.</summary>
+    public PreferenceStore Memory { get; }
 
     public string Id { get; }
 
@@ -31,5 +40,16 @@ public sealed class Installation
     /// <summary>The version that this player began with.</summary>
     public string FirstVersion { get; }
 
+    /// <summary>Starts of the game, this one included.</summary>
+    public int SessionCount { get; }
+
+    /// <summary>Events of developers and testers are kept apart from those of players.</summary>
+    public bool IsSandbox { get; }
+
     public SystemInfo System { get; }
+
+    /// <summary>Counts from the next start on.</summary>
+    public void UseSandbox(bool use) => Memory.SetInt(ProductionKey, use ? 0 : 1);
+
+    public void Dispose() => Memory.Dispose();
 }

@@ -3,10 +3,12 @@ using Sdk;
 
 namespace KorvaneSDK;
 
-/// <summary>The maker's own analytics. Its server also decides remote values for this player.</summary>
-public sealed class Korvane(INativeAnalytics native, MakerServer server, Installation installation) : IPlatform, IAnalytics
+/// <summary>The maker's own analytics. Its server also decides remote values and tags for this player.</summary>
+/// <param name="generalServer">Says how long events wait in their queue.</param>
+public sealed class Korvane(INativeAnalytics native, MakerServer server, MakerServer generalServer, Installation installation) : IAnalytics
 {
     private const double LimitSeconds = 5;
+    private const double QueueLimitSeconds = 10;
     private const string Unassigned = "unassigned";
 
     /// <summary>Only raised when the server answered with values.</summary>
@@ -14,9 +16,9 @@ public sealed class Korvane(INativeAnalytics native, MakerServer server, Install
 
     public string Name => "Korvane";
 
-    public int SessionCount => native.SessionCount;
-
     public int SessionPlaytime => native.SessionPlaytime;
+
+    public bool HasRemoteQueueSettings => generalServer.IsSet;
 
     public async Task Start()
     {
@@ -24,8 +26,10 @@ public sealed class Korvane(INativeAnalytics native, MakerServer server, Install
         if (!server.IsSet)
             return;
 
-        var answer = await server.Post("config/parameters", Request(), LimitSeconds);
-        if (answer.IsSuccess && TryRead(answer.Body, out var values))
+        var answer = await server.Post("config/parameters", JsonSerializer.Serialize(new { metadata = Metadata() }), LimitSeconds);
+        var values = answer.IsSuccess ? ServerAnswers.ReadRemoteConfig(answer.Body) : null;
+        TrackFetch(answer.Status, values);
+        if (values is not null)
             RemoteConfigFetched?.Invoke(values);
     }
 
@@ -37,7 +41,7 @@ public sealed class Korvane(INativeAnalytics native, MakerServer server, Install
         ["deviceId"] = installation.Id,
         ["os"] = installation.System.OperatingSystem,
         ["deviceModel"] = installation.System.DeviceModel,
-        ["isFirstBoot"] = native.SessionCount == 1 ? "True" : "False",
+        ["isFirstBoot"] = installation.SessionCount == 1 ? "True" : "False",
         ["appIdentifier"] = installation.AppName,
         ["currentBootBuildNumber"] = installation.Version,
         ["korvaneFirstBootBuildNumber"] = installation.FirstVersion,
@@ -46,35 +50,42 @@ public sealed class Korvane(INativeAnalytics native, MakerServer server, Install
         ["abgroup_02"] = second ?? Unassigned,
     });
 
-    private static bool TryRead(string body, out Dictionary<string, string> values)
+    /// <summary>Asks which player this is, judging by what a thousand adverts like their first would earn. Null without an answer.</summary>
+    public async Task<IReadOnlyDictionary<string, string>?> FetchUserTags(double cpm)
     {
-        values = [];
-        try
-        {
-            using var json = JsonDocument.Parse(body);
-            values = TextValues.Read(json.RootElement.GetProperty("config"));
-            if (json.RootElement.TryGetProperty("experiments", out var experiments) && experiments.EnumerateArray().FirstOrDefault() is { ValueKind: JsonValueKind.Object } first)
-                values["experiment_name"] = first.GetProperty("experiment_key").ToString();
+        if (!server.IsSet)
+            return null;
 
-            return true;
-        }
-        catch (Exception exception) when (exception is JsonException or InvalidOperationException or KeyNotFoundException)
-        {
-            Log.Error("The remote values can't be read. The game goes on without them.", exception);
-            return false;
-        }
+        var request = new { metadata = Metadata(), tags = new[] { new { type = "cpm", value = cpm } } };
+        var answer = await server.Post("config/tags", JsonSerializer.Serialize(request), LimitSeconds);
+        return answer.IsSuccess ? ServerAnswers.ReadUserTags(answer.Body) : null;
     }
 
-    private string Request() => JsonSerializer.Serialize(new
+    /// <summary>Without an answer, events go on waiting as they did.</summary>
+    public async Task FetchQueueSettings()
     {
-        metadata = new
+        var answer = await generalServer.Get($"general/batchConfig?appId={Uri.EscapeDataString(installation.AppName)}&version=2", QueueLimitSeconds);
+        if (answer.IsSuccess && ServerAnswers.ReadQueueSettings(answer.Body) is { } settings)
+            native.Use(settings);
+    }
+
+    private void TrackFetch(int status, Dictionary<string, string>? values)
+    {
+        var shown = values?.ToDictionary(entry => entry.Key, entry => Secrets.Hide(entry.Key, entry.Value));
+        Track(shown is null ? "korvane_remote_config_failed" : "korvane_remote_config_fetched", new Dictionary<string, string>
         {
-            platform = "desktop",
-            appId = installation.AppName,
-            deviceId = installation.Id,
-            countryCode = installation.System.Region,
-            korvaneFirstBootBuildNumber = installation.FirstVersion,
-            korvaneCurrentBootBuildNumber = installation.Version,
-        },
-    });
+            ["body"] = shown is null ? "" : JsonSerializer.Serialize(shown),
+            ["message"] = status.ToString(CultureInfo.InvariantCulture),
+        });
+    }
+
+    private object Metadata() => new
+    {
+        platform = "desktop",
+        appId = installation.AppName,
+        deviceId = installation.Id,
+        countryCode = installation.System.Region,
+        korvaneFirstBootBuildNumber = installation.FirstVersion,
+        korvaneCurrentBootBuildNumber = installation.Version,
+    };
 }

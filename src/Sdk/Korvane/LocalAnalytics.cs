@@ -1,44 +1,61 @@
+using System.Buffers;
 using System.Diagnostics;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using Engine.Platform;
-using Engine.Preferences;
+using Sdk;
 
 namespace KorvaneSDK;
 
 /// <summary>Keeps events in a file of the data folder, a JSON object a line. Nothing leaves the machine.</summary>
 public sealed class LocalAnalytics : INativeAnalytics, IDisposable
 {
-    private const string FileName = "analytics.jsonl";
-    private const string SessionCountKey = "Korvane_SessionCount";
     private const long LargestFile = 4_000_000;
 
     private static readonly JsonWriterOptions Format = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     private readonly Application application;
+    private readonly int session;
     private readonly Stopwatch playtime = Stopwatch.StartNew();
     private readonly Stream file;
+    private readonly Lock gate = new();
+    private readonly ArrayBufferWriter<byte> lines = new();
+    private readonly Timer lateWrite;
+    private QueueSettings queue = new(1, 0);
+    private int waiting;
 
-    public LocalAnalytics(Application application, PreferenceStore preferences)
+    public LocalAnalytics(Application application, Installation installation)
     {
         this.application = application;
         application.PauseChanged += CountPlaytime;
-        SessionCount = preferences.GetInt(SessionCountKey) + 1;
-        preferences.SetInt(SessionCountKey, SessionCount);
-        file = Open(Path.Combine(application.DataFolder, FileName));
+        session = installation.SessionCount;
+        file = Open(Path.Combine(application.DataFolder, installation.IsSandbox ? "analytics-sandbox.jsonl" : "analytics.jsonl"));
+        lateWrite = new Timer(_ => WriteWaiting());
     }
-
-    public int SessionCount { get; }
 
     public int SessionPlaytime => (int)playtime.Elapsed.TotalSeconds;
 
-    public void SetMetadata(IReadOnlyDictionary<string, string> metadata) => Write("metadata", metadata);
+    public void Use(QueueSettings settings) => queue = settings;
 
-    public void Track(string name, IReadOnlyDictionary<string, string> parameters) => Write(name, parameters);
+    public void SetMetadata(IReadOnlyDictionary<string, string> metadata) => Track("metadata", metadata);
+
+    public void Track(string name, IReadOnlyDictionary<string, string> parameters)
+    {
+        lock (gate)
+        {
+            AddLine(name, parameters);
+            if (++waiting >= queue.Size)
+                WriteWaiting();
+            else if (waiting == 1)
+                lateWrite.Change(TimeSpan.FromSeconds(queue.Seconds), Timeout.InfiniteTimeSpan);
+        }
+    }
 
     public void Dispose()
     {
         application.PauseChanged -= CountPlaytime;
+        lateWrite.Dispose();
+        WriteWaiting();
         file.Dispose();
     }
 
@@ -67,26 +84,13 @@ public sealed class LocalAnalytics : INativeAnalytics, IDisposable
             playtime.Start();
     }
 
-    private void Write(string name, IReadOnlyDictionary<string, string> values)
+    private void AddLine(string name, IReadOnlyDictionary<string, string> values)
     {
-        try
-        {
-            WriteLine(name, values);
-            file.Flush();
-        }
-        catch (IOException exception)
-        {
-            Log.Warning($"The event '{name}' can't be written.", exception);
-        }
-    }
-
-    private void WriteLine(string name, IReadOnlyDictionary<string, string> values)
-    {
-        using (var json = new Utf8JsonWriter(file, Format))
+        using (var json = new Utf8JsonWriter(lines, Format))
         {
             json.WriteStartObject();
             json.WriteString("time", DateTime.UtcNow);
-            json.WriteNumber("session", SessionCount);
+            json.WriteNumber("session", session);
             json.WriteNumber("playtime", SessionPlaytime);
             json.WriteString("name", name);
             json.WriteStartObject("data");
@@ -97,6 +101,29 @@ public sealed class LocalAnalytics : INativeAnalytics, IDisposable
             json.WriteEndObject();
         }
 
-        file.Write("\n"u8);
+        lines.Write("\n"u8);
+    }
+
+    /// <summary>Also called by the timer, even when it has just been disposed of.</summary>
+    private void WriteWaiting()
+    {
+        lock (gate)
+        {
+            if (waiting == 0)
+                return;
+
+            try
+            {
+                file.Write(lines.WrittenSpan);
+                file.Flush();
+            }
+            catch (IOException exception)
+            {
+                Log.Warning($"{waiting} events can't be written.", exception);
+            }
+
+            lines.ResetWrittenCount();
+            waiting = 0;
+        }
     }
 }

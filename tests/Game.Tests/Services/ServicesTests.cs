@@ -28,7 +28,7 @@ public sealed class ServicesTests : IDisposable
                 ["/config/parameters"] = """{"config": {"economyAb": "ECONOMY_A"}}""",
             },
         };
-        Write("services.json", $$"""{"timeServer": "{{server.Address}}", "remoteConfigServer": "{{server.Address}}"}""");
+        Write("services.json", $$"""{"generalServer": "{{server.Address}}", "remoteConfigServer": "{{server.Address}}"}""");
 
         using var host = Boot();
 
@@ -52,6 +52,7 @@ public sealed class ServicesTests : IDisposable
 
     [Theory]
     [InlineData("ADINTERVAL_A", "200", 90)]
+    [InlineData("ADINTERVAL_DEF", "200", 200)]
     [InlineData("ADINTERVAL_X", "200", 200)]
     [InlineData("ADINTERVAL_X", "soon", 120)]
     public void A_remote_text_that_means_nothing_gives_the_default(string variant, string interval, float expected)

@@ -1,3 +1,4 @@
+using BrenvicV3;
 using Engine.Content;
 using Engine.Physics;
 using Engine.Preferences;
@@ -17,7 +18,7 @@ internal static class HeadStart
     {
         // Modules are looked up here: more of them are still added while the other threads work.
         var (settings, preferences) = (world.Get<SettingsStore>(), world.Get<PreferenceStore>());
-        Task.Run(() => settings.LoadAll(typeof(HeadStart).Assembly)).Forget("Reading the settings");
+        Task.Run(() => settings.LoadAll(typeof(HeadStart).Assembly, typeof(SDKConfiguration).Assembly)).Forget("Reading the settings");
         Task.Run(Theme.WarmUp).Forget("Warming up the interface");
         Task.Run(ManagerInstaller.WarmUp).Forget("Warming up the container");
         Task.Run(PhysicsWorld.WarmUp).Forget("Warming up the physics");

@@ -1,0 +1,44 @@
+using System.Text.Json;
+using Engine.Preferences;
+using KorvaneSDK;
+using Sdk;
+
+namespace BrenvicV3;
+
+/// <summary>What the maker's server calls this player. It is asked in the first session, and its first answer stays.</summary>
+public sealed class UserTags(Korvane korvane, Installation installation)
+{
+    private const string Key = "brenvic_user_tags";
+
+    private readonly PreferenceStore memory = installation.Memory;
+
+    /// <summary>Null without an answer so far.</summary>
+    public IReadOnlyDictionary<string, string>? Assigned { get; private set; } = Load(installation.Memory);
+
+    /// <summary>Call it with every rewarded advert that is loaded.</summary>
+    /// <param name="revenue">What it would earn, in dollars.</param>
+    public async Task Fetch(double revenue)
+    {
+        if (installation.SessionCount > 1 || Assigned is not null || await korvane.FetchUserTags(revenue * 1000) is not { Count: > 0 } tags)
+            return;
+
+        Assigned = tags;
+        memory.SetString(Key, JsonSerializer.Serialize(tags));
+    }
+
+    private static Dictionary<string, string>? Load(PreferenceStore memory)
+    {
+        if (!memory.Has(Key))
+            return null;
+
+        try
+        {
+            return JsonSerializer.Deserialize<Dictionary<string, string>>(memory.GetString(Key));
+        }
+        catch (JsonException exception)
+        {
+            Log.Error("The tags of this player can't be read. The game goes on without them.", exception);
+            return null;
+        }
+    }
+}

@@ -1,0 +1,40 @@
+namespace Sdk;
+
+/// <summary>
+/// Stands in for an outside platform where there is no account for one: it is ready at once, forgets what it hears, and
+/// says that the player came by themselves.
+/// </summary>
+public sealed class LocalPlatform(string name) : IProgressionAnalytics, IAttribution
+{
+    private static readonly Dictionary<string, string> Organic = new()
+    {
+        ["Adgroup"] = "",
+        ["Campaign"] = "",
+        ["Creative"] = "",
+        ["Network"] = "Organic",
+        ["ClickLabel"] = "",
+        ["CostAmount"] = "",
+        ["CostType"] = "",
+        ["TrackerName"] = "Organic",
+        ["TrackerToken"] = "",
+        ["SocialInstallReferrer"] = "",
+    };
+
+    public string Name => name;
+
+    public Task Start() => Task.CompletedTask;
+
+    public void Track(string name, IReadOnlyDictionary<string, string> parameters)
+    {
+    }
+
+    public void TrackProgression(ProgressionState state, string environment, string identifier)
+    {
+    }
+
+    public Task<IReadOnlyDictionary<string, string>> GetAttribution() => Task.FromResult<IReadOnlyDictionary<string, string>>(Organic);
+
+    public void TrackMeasurementEvent(string token)
+    {
+    }
+}

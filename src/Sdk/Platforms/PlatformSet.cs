@@ -1,0 +1,20 @@
+using KorvaneSDK;
+
+namespace Sdk;
+
+/// <summary>The outside platforms of an installation.</summary>
+public sealed record PlatformSet
+{
+    /// <summary>Brings adverts.</summary>
+    public IPlatform Mediation { get; init; } = new LocalPlatform("Mediation");
+
+    public required Korvane Korvane { get; init; }
+
+    public IAnalytics CloudPlatform { get; init; } = new LocalPlatform("CloudPlatform");
+
+    public IAttribution Attribution { get; init; } = new LocalPlatform("Attribution");
+
+    public IProgressionAnalytics SecondaryAnalytics { get; init; } = new LocalPlatform("SecondaryAnalytics");
+
+    public IPlatform Social { get; init; } = new LocalPlatform("Social");
+}
