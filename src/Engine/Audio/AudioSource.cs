@@ -26,7 +26,7 @@ public sealed class AudioSource : Component
     /// <summary>Speed of playing; 2 sounds an octave higher.</summary>
     public float Pitch { get => voice.Pitch; set => voice.Pitch = Math.Max(value, 0.01f); }
 
-    public bool Loop { get => voice.Loop; set => voice.Loop = value; }
+    public bool IsLooping { get => voice.Loop; set => voice.Loop = value; }
 
     public bool IsPlaying => voice.IsPlaying;
 

@@ -21,7 +21,7 @@ public sealed class VirtualCamera : Component
     /// <summary>What <see cref="CameraComposer"/> looks at: the target, unless another was set. Null returns to the target.</summary>
     public Transform? LookAt
     {
-        get => lookAt is { Object.IsDestroyed: false } ? lookAt : Target;
+        get => lookAt.OrNull() ?? Target.OrNull();
         set => lookAt = value;
     }
 
@@ -32,10 +32,10 @@ public sealed class VirtualCamera : Component
     {
         follow = follow.OrNull() ?? Object.Get<CameraFollow>();
         composer = composer.OrNull() ?? Object.Get<CameraComposer>();
-        if (follow is { IsRunning: true } && Target is { Object.IsDestroyed: false })
+        if (follow is { IsRunning: true } && Target.Exists())
             follow.Move(Target, delta);
 
-        if (composer is { IsRunning: true } && LookAt is { Object.IsDestroyed: false } seen)
+        if (composer is { IsRunning: true } && LookAt is { } seen)
             composer.Turn(seen, delta);
     }
 

@@ -5,7 +5,7 @@ using System.Reflection;
 namespace Engine.Content;
 
 /// <summary>
-/// Says where below "settings" the file of a record lies, such as "WhirlixSettings/WhirlixHandling". With a * in it, the
+/// Says where below "settings" the file of a record lies, such as "Crates/Crate". With a * in it, the
 /// record describes many files.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class)]

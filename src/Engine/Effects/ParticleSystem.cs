@@ -39,7 +39,7 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
     public float Duration { get; set; } = 5;
 
     /// <summary>Off, only <see cref="Emit"/> and <see cref="EmitAt"/> make particles.</summary>
-    public bool EmissionEnabled { get; set; } = true;
+    public bool IsEmitting { get; set; } = true;
 
     /// <summary>New ones a second.</summary>
     public float RateOverTime { get; set; } = 10;
@@ -142,7 +142,7 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
         if (delta > 0)
             ownVelocity = (position - lastPosition) / delta;
 
-        if (EmissionEnabled)
+        if (IsEmitting)
         {
             var count = clock.Advance(this, delta, Vector3.Distance(position, lastPosition), random);
             for (var i = 0; i < count; i++)

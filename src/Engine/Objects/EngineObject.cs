@@ -31,11 +31,14 @@ public abstract class EngineObject
 public static class Existence
 {
     /// <summary>
-    /// False for null and for a destroyed object or component. Works through interfaces too,
+    /// False for null and for a destroyed object, its transform and its components. Works through interfaces too,
     /// because features keep references to abilities, not to classes.
     /// </summary>
-    public static bool Exists([NotNullWhen(true)] this object? reference) =>
-        reference is EngineObject engineObject ? !engineObject.IsDestroyed : reference is not null;
+    public static bool Exists([NotNullWhen(true)] this object? reference) => reference switch
+    {
+        EngineObject { IsDestroyed: true } or Transform { Object.IsDestroyed: true } => false,
+        _ => reference is not null,
+    };
 
     /// <summary>The reference itself, or null once it is destroyed; for use with <c>?.</c> and <c>??</c>.</summary>
     public static T? OrNull<T>(this T? reference) where T : class => reference.Exists() ? reference : null;

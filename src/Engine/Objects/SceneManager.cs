@@ -4,7 +4,7 @@ namespace Engine;
 /// Fills a new scene with objects. What it adds stays inactive until it has returned and the load may activate;
 /// report progress from 0 to 1 when the work is long.
 /// </summary>
-public delegate Task SceneBuilder(Scene scene, SceneObject root, IProgress<float> progress, CancellationToken cancellation);
+public delegate Task SceneBuilder(SceneObject root, IProgress<float> progress, CancellationToken cancellation);
 
 /// <summary>The scenes that are loaded, and how to load more. Scenes are registered by name, in build order.</summary>
 public sealed class SceneManager
@@ -104,7 +104,7 @@ public sealed class SceneManager
         var root = new SceneObject(load.Name, scene, active: false);
         try
         {
-            await builder(scene, root, load, cancellation);
+            await builder(root, load, cancellation);
             cancellation.ThrowIfCancellationRequested();
             load.Report(1);
             while (!load.AllowActivation)

@@ -12,7 +12,7 @@ public sealed partial class PhysicsWorld
     /// <summary>The nearest hit.</summary>
     /// <param name="ignored">A body whose colliders the ray passes through, usually one's own.</param>
     public bool RayCast(
-        Vector3 origin, Vector3 direction, float distance, out RayHit hit, int layers = Layers.All, bool triggers = false, RigidBody? ignored = null)
+        Vector3 origin, Vector3 direction, float distance, out RayHit hit, int layers = LayerMask.All, bool triggers = false, RigidBody? ignored = null)
     {
         hit = default;
         return RayCastAll(origin, direction, distance, new Span<RayHit>(ref hit), layers, triggers, ignored) > 0;
@@ -20,7 +20,7 @@ public sealed partial class PhysicsWorld
 
     /// <summary>All hits, one a collider. Rays don't hit what they start in, nor meshes and ground from behind.</summary>
     public int RayCastAll(
-        Vector3 origin, Vector3 direction, float distance, Span<RayHit> hits, int layers = Layers.All, bool triggers = false, RigidBody? ignored = null)
+        Vector3 origin, Vector3 direction, float distance, Span<RayHit> hits, int layers = LayerMask.All, bool triggers = false, RigidBody? ignored = null)
     {
         direction = direction.NormalizedOrZero();
         var found = new HitList<RayHit>(hits);
@@ -51,7 +51,7 @@ public sealed partial class PhysicsWorld
     /// <summary>
     /// What the switched-on colliders of a body would meet on a straight way. Triggers, and what the body touches already, are left out.
     /// </summary>
-    public int Sweep(RigidBody body, Vector3 direction, float distance, Span<SweepHit> hits, int layers = Layers.All)
+    public int Sweep(RigidBody body, Vector3 direction, float distance, Span<SweepHit> hits, int layers = LayerMask.All)
     {
         var way = direction.NormalizedOrZero() * distance;
         var found = new HitList<SweepHit>(hits);
@@ -79,10 +79,10 @@ public sealed partial class PhysicsWorld
     }
 
     public int OverlapBox(
-        Vector3 center, Vector3 halfExtents, Quaternion rotation, Span<Collider> found, int layers = Layers.All, bool triggers = true) =>
+        Vector3 center, Vector3 halfExtents, Quaternion rotation, Span<Collider> found, int layers = LayerMask.All, bool triggers = true) =>
         Overlap(SupportPrimitives.CreateBox(halfExtents), center, rotation, found, layers, triggers);
 
-    public int OverlapSphere(Vector3 center, float radius, Span<Collider> found, int layers = Layers.All, bool triggers = true) =>
+    public int OverlapSphere(Vector3 center, float radius, Span<Collider> found, int layers = LayerMask.All, bool triggers = true) =>
         Overlap(SupportPrimitives.CreateSphere(radius), center, Quaternion.Identity, found, layers, triggers);
 
     /// <summary>How deep two colliders overlap at the poses of their transforms, switched on or not. One of them must be convex.</summary>
@@ -103,7 +103,7 @@ public sealed partial class PhysicsWorld
     }
 
     private static bool IsWanted(Collider collider, int layers, bool triggers, RigidBody? ignored) =>
-        collider.IsPresent && Layers.Contains(layers, collider.Object.Layer) && (triggers || !collider.IsTrigger)
+        collider.IsPresent && LayerMask.Contains(layers, collider.Object.Layer) && (triggers || !collider.IsTrigger)
         && (ignored is null || collider.Body != ignored);
 
     private static bool TryHit(IColliderProxy proxy, Vector3 origin, Vector3 direction, float distance, out RayHit hit)

@@ -28,7 +28,7 @@ public abstract class Template
 public abstract class SceneTemplate
 {
     /// <inheritdoc cref="SceneBuilder"/>
-    public abstract Task Build(Scene scene, SceneObject root, IProgress<float> progress, CancellationToken cancellation);
+    public abstract Task Build(SceneObject root, IProgress<float> progress, CancellationToken cancellation);
 }
 
 /// <summary>Where the asset loader finds a template: a container such as "SpinnerCollection-Spinners", and a key in it.</summary>

@@ -57,7 +57,7 @@ public sealed class SoundContinuousRunner(GameWorld world, AudioSource source)
         }
 
         source.Stop();
-        (source.Clip, source.Loop, source.Volume) = (clip, run.Profile.Loop, run.Profile.Volume * Volume);
+        (source.Clip, source.IsLooping, source.Volume) = (clip, run.Profile.Loop, run.Profile.Volume * Volume);
         source.Play();
         run.HasStarted = true;
     }

@@ -16,7 +16,7 @@ public sealed class CourseFlight(float winDistance) : Component, IFrameUpdate
     private CourseGround ground = null!;
     private float z;
 
-    public static void Register(SceneManager scenes, int level) => scenes.Register(SceneName, async (_, root, _, cancellation) =>
+    public static void Register(SceneManager scenes, int level) => scenes.Register(SceneName, async (root, _, cancellation) =>
     {
         await LevelScenes.Build($"Level_{level}", root, cancellation);
         var camera = new SceneObject("Camera", root.Transform);

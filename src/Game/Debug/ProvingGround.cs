@@ -14,11 +14,11 @@ public static class ProvingGround
 {
     public const string SceneName = "proving-ground";
 
-    public static void Register(SceneManager scenes) => scenes.Register(SceneName, (scene, root, _, _) =>
+    public static void Register(SceneManager scenes) => scenes.Register(SceneName, static (root, _, _) =>
     {
-        scene.World.Get<SettingsStore>().Get<GameSetttingsSO>().ForceLevelTestLoop = true;
+        root.World.Get<SettingsStore>().Get<GameSetttingsSO>().ForceLevelTestLoop = true;
         BootScenes.BuildPreInit(root);
-        new SceneObject("Crates", scene.World.Scenes.Persistent).Add<CrateStacker>();
+        new SceneObject("Crates", root.World.Scenes.Persistent).Add<CrateStacker>();
         return Task.CompletedTask;
     });
 

@@ -17,7 +17,7 @@ public static class LevelScenes
     {
         string[] levels = [.. world.Get<ContentStore>().Index.Keys(Folder, Ending)];
         foreach (var level in levels)
-            world.Scenes.Register(level, (_, root, _, cancellation) => Build(level, root, cancellation));
+            world.Scenes.Register(level, (root, _, cancellation) => Build(level, root, cancellation));
 
         return levels;
     }

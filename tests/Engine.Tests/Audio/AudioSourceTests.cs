@@ -39,7 +39,7 @@ public sealed class AudioSourceTests : IDisposable
     [Fact]
     public void A_loop_goes_on_until_its_source_is_switched_off()
     {
-        source.Loop = true;
+        source.IsLooping = true;
         source.Play();
         Assert.Equal(1, Record(1).Seconds, 0.01);
 

@@ -148,7 +148,7 @@ public class ForwardRendererTests
     {
         studio.AddMesh(Shapes.Wall(), Shapes.Paint("FF0000"), new Vector3(0, 0, 0.5f)).Object.Layer = 5;
         var whole = studio.Add<Camera>(default);
-        whole.CullingMask = ~(1u << 5);
+        whole.CullingMask = ~LayerMask.Of(5);
         whole.Clear = CameraClear.Color;
         whole.Background = Color.FromHex("00FF00");
         var corner = studio.Add<Camera>(default);

@@ -50,6 +50,7 @@ public sealed class LifecycleTests : IDisposable
         parent.Destroy();
 
         Assert.False(child.Exists());
+        Assert.False(child.Transform.Exists());
         Assert.False(component.Exists());
         Assert.Null(world.FindFirst<Recorder>());
         Assert.Single(parent.Transform.Children);

@@ -9,7 +9,7 @@ public sealed class SceneTests
     {
         using var world = new GameWorld();
         world.Scenes.Create("First");
-        world.Scenes.Register("Second", static (_, root, _, _) =>
+        world.Scenes.Register("Second", static (root, _, _) =>
         {
             new SceneObject("content", root.Transform).Add<Marker>();
             return Task.CompletedTask;

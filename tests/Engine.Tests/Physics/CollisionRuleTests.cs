@@ -36,8 +36,8 @@ public sealed class CollisionRuleTests : IDisposable
         {
             case "ignored pair": scene.Physics.Ignore(wall, own); break;
             case "layers": scene.Physics.SetLayersCollide(5, 3, false); break;
-            case "exclude mask": own.ExcludeLayers = Layers.Mask(5); break;
-            case "other exclude mask": wall.ExcludeLayers = Layers.Mask(3); break;
+            case "exclude mask": own.ExcludeLayers = LayerMask.Of(5); break;
+            case "other exclude mask": wall.ExcludeLayers = LayerMask.Of(3); break;
             case "wall off": wall.Enabled = false; break;
             case "wall's object off": wall.Object.IsActiveSelf = false; break;
             case "trigger": wall.IsTrigger = true; break;
@@ -101,14 +101,5 @@ public sealed class CollisionRuleTests : IDisposable
         wall.DestroyNow();
 
         Assert.Empty(own.IgnoredColliders!);
-    }
-
-    [Fact]
-    public void Layers_are_found_by_name_and_keep_the_numbers_of_the_settings_files()
-    {
-        Assert.Equal(14, Layers.Find("Ramp"));
-        Assert.Equal(8, Layers.Find("Environment"));
-        Assert.Equal(-1, Layers.Find("Unknown"));
-        Assert.Equal(0x104101, Layers.Mask(0, 8, 14, 20));
     }
 }

@@ -23,7 +23,7 @@ public sealed class QueryTests : IDisposable
 
         Assert.Equal([high, low, ground], Cast(20, ignored: top));
         Assert.Equal([top.Object.Require<Collider>(), high, low, ground], Cast(20));
-        Assert.Equal(2, Cast(20, Layers.Mask(4), triggers: true).Length);
+        Assert.Equal(2, Cast(20, LayerMask.Of(4), triggers: true).Length);
         Assert.Equal([high], Cast(5.5f, ignored: top));
         Assert.Equal(4.9f, hits[0].Distance, 3);
         Assert.Equal(Vector3.UnitY, hits[0].Normal);
@@ -32,7 +32,7 @@ public sealed class QueryTests : IDisposable
         Assert.True(scene.Physics.RayCast(low, new Vector3(3, 10, 3), -Vector3.UnitY, 20, out var single));
         Assert.Equal(3.1f, single.Position.Y, 3);
 
-        Collider[] Cast(float distance, int layers = Layers.All, bool triggers = false, RigidBody? ignored = null)
+        Collider[] Cast(float distance, int layers = LayerMask.All, bool triggers = false, RigidBody? ignored = null)
         {
             var count = scene.Physics.RayCastAll(new Vector3(3, 10, 3), -Vector3.UnitY, distance, hits, layers, triggers, ignored);
             return hits.Take(count).Select(hit => hit.Collider).ToArray();

@@ -74,7 +74,7 @@ public sealed class SoakTests(ITestOutputHelper output) : IDisposable
             scene.Mesh(new Vector3(0, 0.05f, start), Shapes.Strip(4, 50, z => Hills(0, start + z), across: 4), ground);
         }
 
-        scene.Mesh(new Vector3(0, Hills(0, 80) - 0.1f, 80), Shapes.Strip(3, 10, z => z * 0.4f), ground).Object.Layer = Layers.Ramp;
+        scene.Mesh(new Vector3(0, Hills(0, 80) - 0.1f, 80), Shapes.Strip(3, 10, z => z * 0.4f), ground);
         for (var i = 0; i < 20; i++)
             scene.Box(new Vector3(random.Next(-60, 60), 0, random.Next(20, 400)), new Vector3(6, 8, 0.3f));
 

@@ -61,7 +61,7 @@ public sealed class EarlyTemplate : Template
 [GameAsset("Test-Levels", "TestHarbour")]
 public sealed class HarbourTemplate : SceneTemplate
 {
-    public override Task Build(Scene scene, SceneObject root, IProgress<float> progress, CancellationToken cancellation)
+    public override Task Build(SceneObject root, IProgress<float> progress, CancellationToken cancellation)
     {
         new SceneObject("Pier", root.Transform);
         return Task.CompletedTask;

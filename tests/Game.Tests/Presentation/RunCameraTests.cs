@@ -1,3 +1,4 @@
+using Game.Core;
 using System.Numerics;
 using Engine;
 using Engine.Graphics;
@@ -201,7 +202,7 @@ public sealed class RunCameraTests
     private static float HeightAboveGround(TestCourse course, Camera camera)
     {
         var above = camera.Transform.Position + new Vector3(0, 50, 0);
-        Assert.True(course.Physics.RayCast(above, -Vector3.UnitY, 200, out var hit, Layers.Mask(Layers.Environment)));
+        Assert.True(course.Physics.RayCast(above, -Vector3.UnitY, 200, out var hit, LayerMask.Of(Layers.Environment)));
         return camera.Transform.Position.Y - hit.Position.Y;
     }
 

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Engine.Content;
 using Engine.Physics;
+using Game.Core;
 using Game.Templates;
 using Game.World;
 using Kestrun.Whirlix;

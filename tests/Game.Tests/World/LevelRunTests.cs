@@ -1,3 +1,4 @@
+using Game.Core;
 using System.Numerics;
 using Engine;
 using Engine.Physics;
@@ -133,7 +134,7 @@ public sealed class LevelRunTests : IDisposable
         course.Whirlix.Transform.Position = Level.Ground.PoseAt(800, 0).Position;
         course.Step(5);
         Assert.Equal([false, false, true, true, true], Awake());
-        Assert.True(course.Physics.RayCast(new Vector3(30, 200, 900), -Vector3.UnitY, 400, out var hit, Layers.Mask(Layers.Environment)));
+        Assert.True(course.Physics.RayCast(new Vector3(30, 200, 900), -Vector3.UnitY, 400, out var hit, LayerMask.Of(Layers.Environment)));
         Assert.Equal(far, hit.Position.Y, 0.1f);
 
         IEnumerable<bool> Awake() => tiles.Select(tile => tile.IsActive);

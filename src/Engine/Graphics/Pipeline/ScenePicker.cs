@@ -21,14 +21,14 @@ internal sealed class ScenePicker(RenderScene scene)
             group.Choose(camera, relativeHeight, settings.MaximumLodLevel, step);
     }
 
-    public void Pick(DrawList list, in Frustum frustum, uint layers)
+    public void Pick(DrawList list, in Frustum frustum, int layers)
     {
         (list.Frustum, list.RelativeHeight, list.Sight) = (frustum, relativeHeight, list.IsShadowPass ? null : sight);
         var renderers = scene.Renderers;
         for (var i = 0; i < renderers.Count; i++)
         {
             var renderer = renderers[i];
-            if (!IsWanted(list, renderer.ShadowCasting) || !IsOn(layers, renderer.Object.Layer))
+            if (!IsWanted(list, renderer.ShadowCasting) || !LayerMask.Contains(layers, renderer.Object.Layer))
                 continue;
 
             var share = renderer.LodGroup?.ShareOf(renderer.LodLevels) ?? 1;
@@ -50,10 +50,10 @@ internal sealed class ScenePicker(RenderScene scene)
             Pick(list, draw, frustum, layers);
     }
 
-    private static void Pick(DrawList list, in FrameDraw draw, in Frustum frustum, uint layers)
+    private static void Pick(DrawList list, in FrameDraw draw, in Frustum frustum, int layers)
     {
         var options = draw.Options;
-        if (!IsWanted(list, options.ShadowCasting) || !IsOn(layers, options.Layer))
+        if (!IsWanted(list, options.ShadowCasting) || !LayerMask.Contains(layers, options.Layer))
             return;
 
         var bounds = options.Bounds ?? draw.Bounds;
@@ -74,6 +74,4 @@ internal sealed class ScenePicker(RenderScene scene)
         casting != (list.IsShadowPass ? ShadowCasting.Off : ShadowCasting.ShadowsOnly);
 
     private static bool IsTwoSided(DrawList list, ShadowCasting casting) => list.IsShadowPass && casting == ShadowCasting.TwoSided;
-
-    private static bool IsOn(uint layers, int layer) => (layers & (1u << layer)) != 0;
 }

@@ -34,8 +34,8 @@ public sealed class Camera : Component
     /// <summary>The part of the target that is drawn on, in fractions from the bottom left corner.</summary>
     public Rect Viewport { get; set; } = new(0, 0, 1, 1);
 
-    /// <summary>One bit a layer.</summary>
-    public uint CullingMask { get; set; } = uint.MaxValue;
+    /// <summary>The layers that it sees; see <see cref="LayerMask"/>.</summary>
+    public int CullingMask { get; set; } = LayerMask.All;
 
     public CameraClear Clear { get; set; } = CameraClear.Sky;
 

@@ -20,7 +20,7 @@ public sealed class Light : Component
     public float ShadowStrength { get; set; } = 1;
 
     /// <summary>Tints the colour by <see cref="ColorTemperature"/>.</summary>
-    public bool UseColorTemperature { get; set; }
+    public bool UsesColorTemperature { get; set; }
 
     /// <summary>In kelvin; 6570 is white.</summary>
     public float ColorTemperature { get; set; } = 6570;
@@ -30,7 +30,7 @@ public sealed class Light : Component
         get
         {
             var light = Color.ToLinear() * Intensity;
-            return UseColorTemperature ? light * Temperature(ColorTemperature) : light;
+            return UsesColorTemperature ? light * Temperature(ColorTemperature) : light;
         }
     }
 

@@ -212,7 +212,7 @@ internal sealed class BodyMotion
             return;
         }
 
-        // The same, but without taking every shape out of the tree and putting it back. Tops turn in every step.
+        // The same, but without taking every shape out of the tree and putting it back. Some bodies turn in every step.
         Handle.Data.Position = pose.Simulated.Transform(centerOfMass);
         Handle.SetMassInertia(Handle.InverseInertia, 1 / Handle.Mass, setAsInverse: true);
         Handle.ClearContactCache();

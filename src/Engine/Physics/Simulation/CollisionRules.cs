@@ -6,7 +6,7 @@ internal sealed class CollisionRules
     private readonly int[] matrix = new int[32];
     private readonly HashSet<Collider> withIgnoredPairs = [];
 
-    public CollisionRules() => Array.Fill(matrix, Layers.All);
+    public CollisionRules() => Array.Fill(matrix, LayerMask.All);
 
     public void SetLayersCollide(int first, int second, bool collide)
     {
@@ -42,7 +42,7 @@ internal sealed class CollisionRules
 
     public void Reset()
     {
-        Array.Fill(matrix, Layers.All);
+        Array.Fill(matrix, LayerMask.All);
         foreach (var collider in withIgnoredPairs)
             collider.IgnoredColliders = null;
 
@@ -52,9 +52,9 @@ internal sealed class CollisionRules
     public bool MayCollide(Collider a, Collider b)
     {
         var (first, second) = (a.Object.Layer, b.Object.Layer);
-        return Layers.Contains(matrix[first], second)
-            && !Layers.Contains(a.ExcludeLayers, second)
-            && !Layers.Contains(b.ExcludeLayers, first)
+        return LayerMask.Contains(matrix[first], second)
+            && !LayerMask.Contains(a.ExcludeLayers, second)
+            && !LayerMask.Contains(b.ExcludeLayers, first)
             && !IsIgnored(a, b);
     }
 

@@ -31,10 +31,10 @@ public sealed class UiParticles : Graphic, IFrameUpdate
     /// <summary>How many come each second while it plays.</summary>
     public float Rate { get; set; }
 
-    /// <summary>How long new ones come; 0 is for ever.</summary>
-    public float Seconds { get; set; }
+    /// <summary>For how many seconds new ones come; 0 is for ever.</summary>
+    public float Duration { get; set; }
 
-    public bool PlaysOnEnable { get; set; }
+    public bool PlaysOnActivation { get; set; }
 
     public bool UsesUnscaledTime { get; set; }
 
@@ -95,7 +95,7 @@ public sealed class UiParticles : Graphic, IFrameUpdate
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (PlaysOnEnable)
+        if (PlaysOnActivation)
             Play();
     }
 
@@ -132,7 +132,7 @@ public sealed class UiParticles : Graphic, IFrameUpdate
         owed += Rate * seconds;
         Emit((int)owed);
         owed -= (int)owed;
-        if (Seconds > 0 && playedSeconds >= Seconds)
+        if (Duration > 0 && playedSeconds >= Duration)
             IsPlaying = false;
     }
 

@@ -36,7 +36,7 @@ public sealed class WhirlixSurfaceMovementSoundController : Component, IFrameUpd
         foreach (var (preset, profile) in catalog.ContinuousPresets)
         {
             if (SurfaceLoop.Presets.Contains(preset) && content.Has<AudioClip>(profile.SoundKey))
-                loops.Add(new SurfaceLoop(preset, profile.Volume, Object.Add(new AudioSource { Clip = content.Load<AudioClip>(profile.SoundKey), Loop = true })));
+                loops.Add(new SurfaceLoop(preset, profile.Volume, Object.Add(new AudioSource { Clip = content.Load<AudioClip>(profile.SoundKey), IsLooping = true })));
         }
     }
 

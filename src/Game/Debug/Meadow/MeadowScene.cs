@@ -21,7 +21,7 @@ public static class MeadowScene
     public static void Register(SceneManager scenes)
     {
         foreach (var quality in MeadowQuality.All)
-            scenes.Register($"meadow-{quality.Name}", (scene, root, _, _) => Build(scene.World, root.Transform, quality));
+            scenes.Register($"meadow-{quality.Name}", (root, _, _) => Build(root.World, root.Transform, quality));
     }
 
     private static async Task Build(GameWorld world, Transform root, MeadowQuality quality)

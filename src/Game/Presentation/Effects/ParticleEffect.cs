@@ -42,7 +42,7 @@ public sealed class ParticleEffect
     {
         foreach (var (system, overTime, overDistance, alpha) in systems)
         {
-            system.EmissionEnabled = intensity > Least;
+            system.IsEmitting = intensity > Least;
             system.RateOverTime = overTime * intensity;
             system.RateOverDistance = overDistance * intensity;
             system.StartColor = system.StartColor with { A = alpha * intensity };

@@ -5,7 +5,7 @@ namespace Kestrun.Whirlix;
 /// <summary>Lifts the camera where the ground would come too close or swallow it.</summary>
 internal sealed class GroundClearance(PhysicsWorld physics, WhirlixController whirlix, WhirlixOnboardCameraHandlingSO handling)
 {
-    private static readonly int GroundLayers = Layers.Mask(Layers.Walkable, Layers.Environment);
+    private static readonly int GroundLayers = LayerMask.Of(Layers.Walkable, Layers.Environment);
 
     /// <summary>How far above and below the camera ground is looked for.</summary>
     private const float Reach = 50;

@@ -15,7 +15,7 @@ public sealed class GroundContacts
     public bool WasRamp { get; private set; }
 
     public static bool IsGroundLayer(int layer, WhirlixHandlingSO handling) =>
-        Layers.Contains(GroundProbe.GroundMask | handling.ImpactGroundLayerMask, layer);
+        LayerMask.Contains(GroundProbe.GroundMask | handling.ImpactGroundLayerMask, layer);
 
     public void Record(in Contact contact, long step, WhirlixHandlingSO handling)
     {

@@ -6,7 +6,7 @@ namespace Kestrun.Whirlix;
 public sealed class GroundProbe(WhirlixMotion motion, PhysicsWorld physics)
 {
     /// <summary>What the whirlix can drive on.</summary>
-    public static readonly int GroundMask = Layers.Mask(
+    public static readonly int GroundMask = LayerMask.Of(
         Layers.Default, Layers.Walkable, Layers.Environment, Layers.Ramp);
 
     private Vector3? normal;

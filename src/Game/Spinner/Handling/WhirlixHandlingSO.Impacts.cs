@@ -30,8 +30,8 @@ public sealed partial record WhirlixHandlingSO
     /// <summary>Losing this much speed at once breaks; 0 is off.</summary>
     public float ImpactDisassemblyHardStopSpeedLossKmh { get; init; } = 40;
 
-    public int ImpactDisassemblyLayerMask { get; init; } = ~Layers.Mask(Layers.Environment, Layers.Ramp);
-    public int ImpactGroundLayerMask { get; init; } = Layers.Mask(Layers.Environment, Layers.Ramp);
+    public int ImpactDisassemblyLayerMask { get; init; } = ~LayerMask.Of(Layers.Environment, Layers.Ramp);
+    public int ImpactGroundLayerMask { get; init; } = LayerMask.Of(Layers.Environment, Layers.Ramp);
 
     /// <summary>A contact normal at least this upright is ground on any layer.</summary>
     public float ImpactGroundNormalSkipDot { get; init; } = 0.85f;

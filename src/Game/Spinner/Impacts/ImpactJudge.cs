@@ -45,7 +45,7 @@ public sealed class ImpactJudge(WhirlixMotion motion)
     /// <summary>What gives way, such as a cone or a crate, never breaks the whirlix.</summary>
     private static bool IsObstacle(in Contact contact, WhirlixHandlingSO handling) =>
         contact.Other.Body is null or { IsKinematic: true }
-        && Layers.Contains(handling.ImpactDisassemblyLayerMask, contact.Other.Object.Layer)
+        && LayerMask.Contains(handling.ImpactDisassemblyLayerMask, contact.Other.Object.Layer)
         && !IsGroundLike(contact, handling);
 
     private Vector3 ApproachVelocity(in Contact contact)

@@ -63,7 +63,7 @@ public static class BootScenes
     private static InternetProbe CreateProbe(GameWorld world) =>
         new(world.Get<WebRequests>(), ServiceAddresses.Load(world.Get<Application>()).ConnectivityProbe);
 
-    private static SceneBuilder Simple(Action<SceneObject> build) => (_, root, _, _) =>
+    private static SceneBuilder Simple(Action<SceneObject> build) => (root, _, _) =>
     {
         build(root);
         return Task.CompletedTask;

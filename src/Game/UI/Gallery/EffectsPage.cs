@@ -61,7 +61,7 @@ internal static class EffectsPage
         particles.Sprites = [new BoxSprite(Color.White, radius: 2) { Size = new Vector2(16, 28) }];
         particles.Colors = Confetti;
         particles.Flight = new ParticleFlight { SpreadDegrees = 50, Speed = new(900, 1500), Size = new(12, 18), LifeSeconds = new(1.4f, 2.4f) };
-        (particles.Burst, particles.PlaysOnEnable) = (60, true);
+        (particles.Burst, particles.PlaysOnActivation) = (60, true);
         var block = Block.Add(page, "Again", Tone.Blue);
         block.Rect.Around(540, 1620, 420, 132);
         block.Face.AddText("Text", "AGAIN", Theme.Text(68));

@@ -8,7 +8,7 @@ public static class GalleryScene
 {
     public const string Name = "gallery";
 
-    public static Task Build(Scene scene, SceneObject root, IProgress<float> progress, CancellationToken cancellation)
+    public static Task Build(SceneObject root, IProgress<float> progress, CancellationToken cancellation)
     {
         // A camera without a world behind it shows the sky.
         new SceneObject("Camera", root.Transform).Add<Camera>();

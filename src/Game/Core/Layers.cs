@@ -1,9 +1,6 @@
-namespace Engine.Physics;
+namespace Game.Core;
 
-/// <summary>
-/// The layer table: numbers 0 to 31 that sort objects for collisions, queries and cameras. Settings files hold
-/// masks made of these numbers, so a number never changes its meaning.
-/// </summary>
+/// <summary>What the layers of objects mean. Settings files hold masks made of these numbers, so a number never changes its meaning.</summary>
 public static class Layers
 {
     public const int Default = 0;
@@ -22,9 +19,6 @@ public static class Layers
 
     /// <summary>Ramps count as ground too.</summary>
     public const int Ramp = 14;
-
-    /// <summary>The mask of all layers.</summary>
-    public const int All = -1;
 
     private static readonly (int Number, string Name)[] Names =
     [
@@ -48,16 +42,4 @@ public static class Layers
 
         return -1;
     }
-
-    /// <summary>A mask that holds the given layers.</summary>
-    public static int Mask(params ReadOnlySpan<int> layers)
-    {
-        var mask = 0;
-        foreach (var layer in layers)
-            mask |= 1 << layer;
-
-        return mask;
-    }
-
-    public static bool Contains(int mask, int layer) => (mask >> layer & 1) != 0;
 }
