@@ -109,6 +109,9 @@ public sealed record ScatterRule
 
     /// <summary>Where they grow; unknown means everywhere.</summary>
     public WhirlixSurfaceType On { get; init; }
+
+    /// <summary>False for what is too small to stop a whirlix, such as pebbles.</summary>
+    public bool IsObstacle { get; init; } = true;
 }
 
 public enum RoadSide

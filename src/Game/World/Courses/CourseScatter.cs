@@ -55,7 +55,7 @@ internal sealed class CourseScatter(CourseData data, CourseGround ground, Course
         if (ground.FromEdge(x, z) < rule.NearestToRoad || !GrowsAt(rule, x, z))
             return;
 
-        placements.Add(new Placement(model, new Vector3(x, ground.Height(x, z) - 0.03f, z), rotation, scale));
+        placements.Add(new Placement(model, new Vector3(x, ground.Height(x, z) - 0.03f, z), rotation, scale, IsObstacle: rule.IsObstacle));
     }
 
     private bool GrowsAt(ScatterRule rule, float x, float z) =>

@@ -49,7 +49,7 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
         var seed = data.Seed + 60 + side;
         var tongues = 0.3f + (0.8f * Noise.At(z / 1.9f, 0, seed)) + (0.9f * Noise.At(z / 5.5f, 1, seed));
         // Around the launcher somebody has swept the road.
-        return tongues * Numbers.SmoothStep(0.38f, 0.72f, Noise.At(z / 21, 3, seed)) * Numbers.SmoothStep(9, 20, MathF.Abs(z));
+        return tongues * Numbers.SmoothStep(0.45f, 0.75f, Noise.At(z / 21, 3, seed)) * Numbers.SmoothStep(9, 20, MathF.Abs(z));
     }
 
     private float Ragged(float x, float z) => (Noise.At(x / 2.6f, z / 2.6f, data.Seed + 40) - 0.5f) * 3.2f;

@@ -6,7 +6,7 @@ namespace Game.World.Courses;
 internal sealed class DriftMeshes(CourseGround ground, CourseSurfaces surfaces, GroundPicture picture)
 {
     /// <summary>How much each vertex across a drift belongs to the land.</summary>
-    private static readonly float[] Foot = [0, 0, 0, 0, 0.5f, 1, 1];
+    private static readonly float[] Foot = [0, 0, 0, 0, 0, 0.5f, 1, 1];
 
     /// <summary>Null where nothing lies on the road.</summary>
     public Mesh? Build(float fromZ, float toZ, float step)
@@ -42,7 +42,8 @@ internal sealed class DriftMeshes(CourseGround ground, CourseSurfaces surfaces, 
         var high = 0.15f * MathF.Min(1, reach / 0.3f);
         ReadOnlySpan<(float FromEdge, float Height)> profile =
         [
-            (-reach, 0.015f), (0.05f - reach, high * 0.35f), (0.08f - (reach * 0.5f), high * 0.85f), (0.12f, high), (0.7f, high * 0.6f), (1.6f, 0.02f), (2.2f, -0.12f),
+            (-reach, 0.01f), (0.04f - reach, high * 0.45f), (0.2f * MathF.Min(1, reach) - reach, high * 0.7f), (0.08f - (reach * 0.5f), high * 0.9f),
+            (0.12f, high), (0.7f, high * 0.6f), (1.6f, 0.02f), (2.2f, -0.12f),
         ];
         var start = sheet.Positions.Count;
         foreach (var (fromEdge, height) in profile)

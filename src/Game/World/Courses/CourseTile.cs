@@ -1,0 +1,66 @@
+using Engine.Content;
+using Engine.Graphics;
+using Engine.Physics;
+using Game.Grass;
+using Kestrun.Whirlix.Surface;
+using TheOrvanel;
+
+namespace Game.World.Courses;
+
+/// <summary>A part of a course, from its borders to the last blade, that wakes and sleeps as one.</summary>
+internal sealed record CourseTile
+{
+    public const float Length = 256;
+
+    public required int Index { get; init; }
+
+    /// <summary>What can be driven on.</summary>
+    public required HeightField Field { get; init; }
+
+    /// <summary>All that stops a whirlix, as one shape. Null for nothing, like the ramps.</summary>
+    public CollisionMesh? Obstacles { get; init; }
+
+    public CollisionMesh? Ramps { get; init; }
+
+    public required IReadOnlyList<Renderer> Renderers { get; init; }
+
+    public required GrassCell[] Grass { get; init; }
+
+    /// <summary>Things with parts of their own.</summary>
+    public required IReadOnlyList<Placement> Things { get; init; }
+
+    public SceneObject Instantiate(Transform terrain, ContentStore content)
+    {
+        var ground = GroundMaterial.Of(terrain.Object.World).Material;
+        var target = new SceneObject($"terrain_{Index * Length}_{(Index + 1) * Length}", terrain) { Layer = Layers.Environment };
+        target.Add(new HeightFieldCollider { Field = Field, Material = ground });
+        if (Grass.Length > 0)
+            target.Add(new GrassSystem(Grass, content.Load<Material>("grass")));
+
+        foreach (var renderer in Renderers)
+            target.Add(renderer);
+
+        if (Obstacles is not null)
+            new SceneObject("Obstacles", target.Transform) { Layer = Layers.Obstacle }.Add(new MeshCollider { Mesh = Obstacles });
+
+        if (Ramps is not null)
+            new SceneObject("Ramps", target.Transform) { Layer = Layers.Ramp }.Add(new MeshCollider { Mesh = Ramps, Material = ground });
+
+        foreach (var thing in Things)
+            AddThing(target.Transform, thing, content.Load<Model>(thing.Model));
+
+        return target;
+    }
+
+    private static void AddThing(Transform tile, Placement place, Model model)
+    {
+        var thing = model.Instantiate(tile);
+        thing.Transform.SetPose(place.Position, place.Rotation);
+        thing.Transform.LocalScale = new Vector3(place.Scale);
+        if (place.Cloth is not { } color)
+            return;
+
+        foreach (var cloth in thing.GetAllInChildren<Renderer>(includeInactive: true).Where(part => part.Material?.Name == "Mat_Flag"))
+            cloth.Overrides.Set("_BaseColor", color);
+    }
+}

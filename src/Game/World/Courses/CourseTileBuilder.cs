@@ -1,0 +1,64 @@
+using Engine.Graphics;
+using Engine.Physics;
+using Game.Grass;
+
+namespace Game.World.Courses;
+
+/// <summary>Computes the tiles of a course; several threads may do so side by side.</summary>
+internal sealed class CourseTileBuilder(
+    CourseGround ground, StretchBuilder stretches, CourseGrass grass, SceneryItem[] scenery, Placement[] things)
+{
+    /// <summary>Half of the width that can be driven on.</summary>
+    private const int HalfWidth = 160;
+
+    /// <summary>The first tile also carries the land behind the launcher.</summary>
+    public CourseTile Build(int index)
+    {
+        var from = index == 0 ? CourseGround.StartZ : index * CourseTile.Length;
+        var to = MathF.Min((index + 1) * CourseTile.Length, ground.EndZ);
+        var items = Array.FindAll(scenery, item => IsWithin(item.Matrix.Translation, from, to));
+        return new CourseTile
+        {
+            Index = index,
+            Field = MakeField(from, to),
+            Obstacles = Join(items.Where(item => !item.Model.IsRamp)),
+            Ramps = Join(items.Where(item => item.Model.IsRamp)),
+            Renderers = [.. MakeRenderers(from, to, items)],
+            Grass = grass.Plant(from, to),
+            Things = Array.FindAll(things, thing => IsWithin(thing.Position, from, to)),
+        };
+    }
+
+    private static bool IsWithin(Vector3 place, float from, float to) => place.Z >= from && place.Z < to;
+
+    private static CollisionMesh? Join(IEnumerable<SceneryItem> items)
+    {
+        var parts = items.Where(item => item.Collision is not null).Select(item => (item.Collision!, item.Matrix)).ToArray();
+        return parts.Length > 0 ? CollisionMesh.Join(parts) : null;
+    }
+
+    private IEnumerable<Renderer> MakeRenderers(float from, float to, SceneryItem[] items)
+    {
+        for (var z = from; z < to; z += StretchBuilder.Length)
+        {
+            var end = MathF.Min(z + StretchBuilder.Length, to);
+            foreach (var renderer in stretches.Build(z, end))
+                yield return renderer;
+
+            var here = Array.FindAll(items, item => IsWithin(item.Matrix.Translation, z, end));
+            if (here.Length > 0)
+                yield return new SceneryRenderer(here);
+        }
+    }
+
+    private HeightField MakeField(float from, float to)
+    {
+        const int columns = (2 * HalfWidth) + 1;
+        var rows = (int)(to - from) + 1;
+        var heights = new float[columns * rows];
+        for (var i = 0; i < heights.Length; i++)
+            heights[i] = ground.Height((i % columns) - HalfWidth, from + (i / columns));
+
+        return new HeightField(heights, columns, new Vector2(2 * HalfWidth, rows - 1), new Vector3(-HalfWidth, 0, from));
+    }
+}
