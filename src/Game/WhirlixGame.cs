@@ -8,8 +8,10 @@ using Engine.Platform;
 using Engine.Platform.Unattended;
 using Engine.Preferences;
 using Engine.UI;
+using Game.AssetLoading;
 using Game.Debug;
 using Game.Debug.Meadow;
+using Game.Services;
 using Game.Templates;
 using Game.UI;
 using Game.UI.Gallery;
@@ -30,6 +32,7 @@ public sealed class WhirlixGame : IGame
         if (host.Options.Level is { } level)
             BeginAt(level, host.World.Get<PreferenceStore>());
 
+        AddContentPacks(host.Application, host.World);
         HeadStart.Begin(host.World);
         SaveStore.Use(host.World.Get<PreferenceStore>());
         LocalizationHelpers.Use(host.World.Get<Texts>());
@@ -45,6 +48,7 @@ public sealed class WhirlixGame : IGame
         MeadowScene.Register(host.World.Scenes);
         ProvingGround.Register(host.World.Scenes);
         host.HasIdleScreen = host.Options.Scene == ProvingGround.SceneName;
+        host.World.Scenes.SceneLoaded += scene => GameLog.Info($"[Scenes] {scene.Name} stands at {host.World.Clock.RealTime:0.00} s.");
         GameEvents.IdleSceneReady += host.ReportIdle;
     }
 
@@ -58,6 +62,13 @@ public sealed class WhirlixGame : IGame
     }
 
     public JsonObject Describe(GameWorld world) => GameReport.Create();
+
+    /// <summary>Before anything reads content, so that settings and levels of earlier packs are found too.</summary>
+    private static void AddContentPacks(Application application, GameWorld world)
+    {
+        var cache = Path.Combine(application.DataFolder, "packs");
+        world.AddModule(new ContentPacks(world.Get<ContentStore>().Index, ServiceAddresses.Load(application).ContentPacks, cache));
+    }
 
     private static QualityLevel? ForcedTier(HostOptions options)
     {

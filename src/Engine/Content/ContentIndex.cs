@@ -6,27 +6,34 @@ namespace Engine.Content;
 /// </summary>
 public sealed class ContentIndex
 {
-    private readonly Dictionary<string, ContentFile> files = [];
+    private Dictionary<string, ContentFile> files = [];
 
     /// <summary>Lists the folder once; files that come later are not seen.</summary>
     public ContentIndex(string folder)
     {
         folder = Path.GetFullPath(folder);
-        if (!Directory.Exists(folder))
-        {
+        if (Directory.Exists(folder))
+            Add(folder);
+        else
             Log.Error($"There is no content folder at '{folder}'.");
-            return;
-        }
-
-        foreach (var path in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
-        {
-            var name = Path.GetRelativePath(folder, path).Replace(Path.DirectorySeparatorChar, '/');
-            files.Add(name, new ContentFile(name, path));
-        }
     }
 
     /// <summary>In no particular order.</summary>
     public IReadOnlyCollection<ContentFile> Files => files.Values;
+
+    /// <summary>Takes in the files of another folder. None of them can replace one that is already known.</summary>
+    public void Add(string folder)
+    {
+        // Other threads may be reading the old list.
+        var all = new Dictionary<string, ContentFile>(files);
+        foreach (var path in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
+        {
+            var name = Path.GetRelativePath(folder, path).Replace(Path.DirectorySeparatorChar, '/');
+            all.TryAdd(name, new ContentFile(name, path));
+        }
+
+        files = all;
+    }
 
     /// <summary>What stands between folder and ending, for all files that have both.</summary>
     public IEnumerable<string> Keys(string folder, string ending) =>

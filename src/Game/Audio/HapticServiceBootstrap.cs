@@ -10,6 +10,7 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer
 
     private IHaptics device = null!;
     private Train? current;
+    private bool isLogged;
 
     [Inject]
     public HapticCatalogSO Catalog { get; set; } = null!;
@@ -17,14 +18,20 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer
     [Inject("Vibration")]
     public GenericParameter<bool> Vibrates { get; set; } = null!;
 
-    public void Play(HapticKind kind) => device.Play(kind);
+    public void Play(HapticKind kind)
+    {
+        if (isLogged)
+            GameLog.Info($"[Haptic] {kind}");
+
+        device.Play(kind);
+    }
 
     public bool Play(HapticPresetId preset)
     {
         if (!Catalog.ImpactPresets.TryGetValue(preset, out var kind))
             return false;
 
-        device.Play(kind);
+        Play(kind);
         return true;
     }
 
@@ -53,6 +60,8 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer
     protected override void OnEnabled()
     {
         HapticService.Player = this;
+        GameEvents.HapticRequested += Play;
+        GameEvents.ToggleHapticLogs += ToggleLogs;
         Vibrates.ValueChanged += Apply;
         Apply(Vibrates.Value);
     }
@@ -61,8 +70,12 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer
     {
         Stop();
         HapticService.Player = null;
+        GameEvents.HapticRequested -= Play;
+        GameEvents.ToggleHapticLogs -= ToggleLogs;
         Vibrates.ValueChanged -= Apply;
     }
+
+    private void ToggleLogs() => isLogged = !isLogged;
 
     private void Apply(bool isOn)
     {
@@ -79,7 +92,7 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer
         var interval = MathF.Max(profile.IntervalSeconds, ShortestInterval);
         for (var played = 0f; current == train && (profile.DurationSeconds <= 0 || played < profile.DurationSeconds); played += interval)
         {
-            device.Play(profile.ImpactType);
+            Play(profile.ImpactType);
             await World.Tasks.Delay(interval, ClockKind.Game, DestroyToken);
         }
 

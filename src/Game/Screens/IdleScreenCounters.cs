@@ -1,6 +1,5 @@
 using Game.Templates;
 using Game.UI;
-using QuarletSDK.ParameterSystem;
 using Scriptables;
 
 namespace UI.Screens;
@@ -15,16 +14,10 @@ public sealed class IdleScreenCounters : Component, IScreenInitializable
 
     public required LocalizedLabel Level { get; init; }
 
-    public required LocalizedLabel Best { get; init; }
-
-    [Inject("MaxDistanceReached")]
-    public GenericParameter<int> BestDistance { get; set; } = null!;
-
     public void Initialize()
     {
         ShowMoney();
         ShowGold();
-        ShowBest();
         Level.SetValue("Level", Funnel.GetCurrentFunnelLevel().ToString(CultureInfo.CurrentCulture));
     }
 
@@ -32,7 +25,6 @@ public sealed class IdleScreenCounters : Component, IScreenInitializable
     {
         GameEvents.MoneyChanged += ShowMoney;
         GameEvents.GoldChanged += ShowGold;
-        BestDistance.Changed += ShowBest;
         GameEvents.IdleSceneReady += Initialize;
     }
 
@@ -40,13 +32,10 @@ public sealed class IdleScreenCounters : Component, IScreenInitializable
     {
         GameEvents.MoneyChanged -= ShowMoney;
         GameEvents.GoldChanged -= ShowGold;
-        BestDistance.Changed -= ShowBest;
         GameEvents.IdleSceneReady -= Initialize;
     }
 
-    private void ShowBest() => Best.SetValue("Distance", BestDistance.Value.ToString(CultureInfo.CurrentCulture));
+    private void ShowMoney() => Hud.Balances.Coins.Amount.Text = NumberFormatter.Format(GameEvents.GetMoney?.Invoke() ?? 0);
 
-    private void ShowMoney() => Hud.Coins.Amount.Text = NumberFormatter.Format(GameEvents.GetMoney?.Invoke() ?? 0);
-
-    private void ShowGold() => Hud.Gems.Amount.Text = NumberFormatter.Format(GameEvents.GetGold?.Invoke() ?? 0);
+    private void ShowGold() => Hud.Balances.Gems.Amount.Text = NumberFormatter.Format(GameEvents.GetGold?.Invoke() ?? 0);
 }

@@ -18,6 +18,20 @@ public static class ScreenButtons
         return button.Opens(ScreenType.Shop);
     }
 
+    /// <summary>Opens the information screen with the text of a term.</summary>
+    public static T OpensInfo<T>(this T button, string term) where T : Button
+    {
+        button.Clicked += () => GameEvents.InfoToShow = term;
+        return button.Opens(ScreenType.Info);
+    }
+
+    /// <summary>Chooses a panel at the bottom of the idle screen.</summary>
+    public static T Selects<T>(this T button, PanelType panel) where T : Button
+    {
+        button.Clicked += () => GameEvents.SelectPanel?.Invoke(panel);
+        return button;
+    }
+
     /// <summary>Closes a popup.</summary>
     public static T Closes<T>(this T button, ScreenType popup) where T : Button
     {

@@ -23,6 +23,9 @@ public sealed record ServiceAddresses
     /// <summary>Decides remote values and variants, at "config/parameters", and tags of players, at "config/tags".</summary>
     public string RemoteConfigServer { get; init; } = "";
 
+    /// <summary>A folder with packs of further content, each a folder of its own.</summary>
+    public string ContentPacks { get; init; } = "";
+
     public static ServiceAddresses Load(Application application)
     {
         var path = Path.Combine(application.DataFolder, FileName);

@@ -9,10 +9,7 @@ public sealed class IdleHud
     public IdleHud(UiRect screen)
     {
         var top = screen.NewChild("Top").Fill();
-        Coins = CurrencyPill.Add(top, "coin", "0");
-        Coins.Rect.At(Theme.Margin, 52, 270, CurrencyPill.Height);
-        Gems = CurrencyPill.Add(top, "diamond", "0", hasMore: true);
-        Gems.Rect.At(348, 52, 252, CurrencyPill.Height);
+        Balances = new Balances(top);
         Energy = CurrencyPill.Add(top, "energy", "0/30", hasMore: true);
         Energy.Rect.At(634, 52, 286, CurrencyPill.Height);
         Settings = IconButton.Add(top, "Settings", Tone.Blue, "gear", size: 100);
@@ -20,16 +17,12 @@ public sealed class IdleHud
 
         Level = screen.AddText("Level", "", Theme.Display(86));
         Level.Rect.Around(540, 206, 600, 100);
-        var best = screen.AddImage("Best", new PillSprite());
-        best.Rect.Around(540, 291, 308, 58);
-        best.Rect.AddIcon("finish").Rect.Hang(new Vector2(0, 0.5f), 38, 3, 70, 70);
-        Best = best.Rect.AddText("Distance", "", Theme.Text(38));
-        Best.SmallestSize = 30;
-        Best.Rect.Fill(left: 72, right: 16);
+        Best = AddFigure(screen, "finish", 457, 308);
+        Power = AddFigure(screen, "rocket", 714, 166);
 
-        Quests = AddSideButton(screen, "Quests", Tone.Purple, "quest", 112, 470, "QUESTS");
-        Chest = AddSideButton(screen, "Chest", Tone.Yellow, "chest", 112, 672, "OPEN");
-        Boost = AddSideButton(screen, "Boost", Tone.Red, "rocket", 968, 470, "BOOST");
+        Quests = AddSideButton(screen, "Quests", Tone.Purple, "quest", 112, 470);
+        Chest = AddSideButton(screen, "Chest", Tone.Yellow, "chest", 112, 672);
+        Boost = AddSideButton(screen, "Boost", Tone.Red, "rocket", 968, 470);
 
         PartName = screen.AddText("PartName", "", Theme.Display(78));
         PartName.SmallestSize = 40;
@@ -39,15 +32,13 @@ public sealed class IdleHud
         Hint.SmallestSize = 36;
         Hint.Rect.Around(540, 1400, 980, 80);
 
-        var bottom = screen.NewChild("BottomPanel").Fill();
-        Launcher = AddCard(bottom, "Launcher", Tone.Blue, "launcher", 36);
-        Whirlix = AddCard(bottom, "Whirlix", Tone.Red, "spinner", 382);
-        Income = AddCard(bottom, "Income", Tone.Purple, "income", 728);
+        Bottom = screen.NewChild("BottomPanel").Fill();
+        Launcher = AddCard(Bottom, "Launcher", Tone.Blue, "launcher", 36);
+        Whirlix = AddCard(Bottom, "Whirlix", Tone.Red, "spinner", 382);
+        Income = AddCard(Bottom, "Income", Tone.Purple, "income", 728);
     }
 
-    public CurrencyPill Coins { get; }
-
-    public CurrencyPill Gems { get; }
+    public Balances Balances { get; }
 
     public CurrencyPill Energy { get; }
 
@@ -56,6 +47,8 @@ public sealed class IdleHud
     public Label Level { get; }
 
     public Label Best { get; }
+
+    public Label Power { get; }
 
     public IconButton Quests { get; }
 
@@ -68,22 +61,36 @@ public sealed class IdleHud
 
     public Label Hint { get; }
 
+    /// <summary>Holds the upgrade cards.</summary>
+    public UiRect Bottom { get; }
+
     public UpgradeCard Launcher { get; }
 
     public UpgradeCard Whirlix { get; }
 
     public UpgradeCard Income { get; }
 
-    private static IconButton AddSideButton(UiRect screen, string name, Tone tone, string icon, float x, float y, string caption)
+    private static Label AddFigure(UiRect screen, string icon, float x, float width)
     {
-        var button = IconButton.Add(screen, name, tone, icon, caption: caption);
+        var plate = screen.AddImage(icon, new PillSprite());
+        plate.Rect.Around(x, 291, width, 58);
+        plate.Rect.AddIcon(icon).Rect.Hang(new Vector2(0, 0.5f), 38, 3, 70, 70);
+        var figure = plate.Rect.AddText("Figure", "", Theme.Text(38));
+        figure.SmallestSize = 30;
+        figure.Rect.Fill(left: 72, right: 16);
+        return figure;
+    }
+
+    private static IconButton AddSideButton(UiRect screen, string name, Tone tone, string icon, float x, float y)
+    {
+        var button = IconButton.Add(screen, name, tone, icon, hasCaption: true);
         button.Rect.Around(x, y, 136, 136);
         return button;
     }
 
     private static UpgradeCard AddCard(UiRect bottom, string name, Tone tone, string icon, float x)
     {
-        var card = UpgradeCard.Add(bottom, name, tone, icon, name.ToUpperInvariant());
+        var card = UpgradeCard.Add(bottom, name, tone, icon);
         card.Rect.At(x, 1462, 316, 392);
         return card;
     }

@@ -12,6 +12,8 @@ public sealed class PreInitSceneLoader : Component
 
     public static bool CanActivateInitScene => ConnectionManager.Instance?.IsOnlineAfterProbe == true && SDKController.IsSdksReady();
 
+    protected override void OnCreated() => GameEvents.AreQuestsInitialized = false;
+
     protected override void OnStarted() => LoadScene().Forget("Leaving the first scene");
 
     private async Task LoadScene()

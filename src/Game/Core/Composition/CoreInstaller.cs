@@ -6,6 +6,7 @@ using Engine.Content;
 using Engine.Localization;
 using Engine.Motion;
 using Engine.Preferences;
+using Game.AssetLoading;
 using RemoteConfig;
 using Scriptables;
 using Utilities;
@@ -19,6 +20,7 @@ public sealed class CoreInstaller : ServiceInstaller
     {
         RegisterModule<SettingsStore>(builder);
         RegisterModule<ContentStore>(builder);
+        RegisterModule<ContentPacks>(builder);
         RegisterModule<PreferenceStore>(builder);
         RegisterModule<Texts>(builder);
         RegisterModule<Tweens>(builder);

@@ -30,6 +30,8 @@ public enum ScreenType
     LevelCompleteScreen = 78,
     QuestList = 79,
     EnergyScreen = 80,
+    Info = 81,
+    ShopLoading = 82,
 }
 
 public enum PanelType
@@ -77,4 +79,45 @@ public enum TestUpgradeTypes
     TopSpeed = 5,
     Acceleration = 6,
     Tuning = 7,
+}
+
+public enum TutorialType
+{
+    FirstTuning = 0,
+    FirstUpgrade = 1,
+    CompleteCar = 5,
+    TabDependentTuning = 9,
+    RaceButton = 23,
+    RaceInsideInfo = 25,
+    CompleteCar_B = 34,
+    RivalRaceButton = 35,
+    InventoryButtonForce = 36,
+    InventoryInside = 37,
+    SevenDayChallenge = 41,
+    DungeonButton = 42,
+    DungeonInsideInfo = 43,
+    AutoPilotButton = 44,
+    EnergySystem = 45,
+    EnergySystemActivated = 46,
+}
+
+/// <summary>What the shop, quests and chests give.</summary>
+public enum RewardType
+{
+    Gold = 0,
+    Money = 1,
+    X2Timer = 2,
+    X5Timer = 3,
+    X2AllProfit = 4,
+    ChestCommon = 5,
+    ChestRare = 6,
+    ChestEpic = 7,
+    ChestLegendary = 8,
+    ChestMythic = 9,
+    Wrench = 10,
+    UpgradeCurrency = 11,
+    AutoCoinX3 = 35,
+    Energy = 36,
+    DoubleBoost = 37,
+    None = 99,
 }

@@ -32,6 +32,11 @@ public static partial class GameEvents
     public static Action<bool>? WrenchDisplayHeld;
     public static Action<bool>? UpgradeCurrencyDisplayHeld;
 
+    /// <summary>Icons of a currency set out for its counter, with the amount that they stand for.</summary>
+    public static Action<RewardType, double>? CurrencyFlyRequested;
+
+    public static Action<RewardType>? CurrencyFlyFinished;
+
     /// <summary>The energy manager assigns this slot, it does not add to it.</summary>
     public static Func<double>? GetEnergy;
 

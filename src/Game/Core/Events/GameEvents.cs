@@ -1,3 +1,4 @@
+using Engine.Haptics;
 using Engine.Platform;
 
 namespace Game.Core;
@@ -49,7 +50,7 @@ public static partial class GameEvents
     /// <summary>A transition covers the screen; mode switches wait for its end.</summary>
     public static bool IsTransitionShowing;
 
-    // Connectivity and sound
+    // Connectivity, sound and vibration
 
     public static Action? ConnectionLost;
     public static Action? ConnectionRestored;
@@ -57,6 +58,9 @@ public static partial class GameEvents
 
     /// <summary>True when sound was switched on.</summary>
     public static Action<bool>? SoundEnabledChanged;
+
+    /// <summary>A single impact, for those who know no preset.</summary>
+    public static Action<HapticKind>? HapticRequested;
 
     /// <summary>Empties every slot, so that a second game can start in the same process.</summary>
     public static void Reset()
@@ -68,5 +72,6 @@ public static partial class GameEvents
         DebugEnergyTimeAdded = null;
         AreQuestsInitialized = true;
         ShopSectionToShow = ShopSectionType.None;
+        IncomeBoostMultiplier = 1;
     }
 }

@@ -17,6 +17,12 @@ public sealed class FeatureDataSO
 
     public bool IsFeatureUnlocked(FeatureType feature) => feature == FeatureType.None || unlocked.Contains(feature);
 
+    public bool IsTutorialFeatureUnlocked(TutorialType tutorial) =>
+        FeatureOf(tutorial) is var feature and not FeatureType.None && IsFeatureUnlocked(feature);
+
+    /// <summary>Does nothing for a tutorial that unlocks nothing.</summary>
+    public void UnlockFeaturesOfTutorial(TutorialType tutorial) => UnlockFeature(FeatureOf(tutorial));
+
     public void UnlockFeature(FeatureType feature)
     {
         if (IsKnown(feature) && unlocked.Add(feature))
@@ -35,6 +41,13 @@ public sealed class FeatureDataSO
         unlocked.Clear();
         unlocked.UnionWith(SaveStore.LoadOrNew<List<FeatureType>>(Key).Where(IsKnown));
     }
+
+    private static FeatureType FeatureOf(TutorialType tutorial) => tutorial switch
+    {
+        TutorialType.InventoryButtonForce or TutorialType.AutoPilotButton => FeatureType.DriverButton,
+        TutorialType.EnergySystem => FeatureType.EnergySystem,
+        _ => FeatureType.None,
+    };
 
     private static bool IsKnown(FeatureType feature) => feature != FeatureType.None && Enum.IsDefined(feature);
 }

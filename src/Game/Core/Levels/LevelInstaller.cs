@@ -33,6 +33,7 @@ public sealed class LevelInstaller : ServiceInstaller
             c.Resolve<GameSetttingsSO>())).As<IWhirlixStatsProvider>().SingleInstance();
         builder.RegisterType<FirstLevelUpgradeTotal>().As<IFirstLevelUpgradeTotal>().SingleInstance();
         builder.RegisterType<FeatureDataSO>().SingleInstance();
+        builder.RegisterType<GameLoopSettingsSO>().SingleInstance();
         builder.RegisterType<LevelAdvanceCoordinator>().SingleInstance();
         builder.RegisterType<LevelAdvanceTransitionRunner>().SingleInstance();
         builder.RegisterType<LevelRequestProvider>().AsImplementedInterfaces().SingleInstance();

@@ -29,4 +29,4 @@ public sealed record BoosterSettings(int LevelID, float Duration, float Power)
 }
 
 /// <summary>One level of the game, in play order and counted from 1.</summary>
-public sealed record LevelData(int LevelID, int BaseCarRating = 0);
+public sealed record LevelData(int LevelID);

@@ -21,6 +21,9 @@ public interface ILevelSettingsProvider
     float CurrentIncomeMultiplier();
 
     float IncomeMultiplierAt(int incomeLevel);
+
+    /// <summary>One number for how far everything is upgraded.</summary>
+    int GetPowerRating();
 }
 
 public sealed class LevelSettingsProvider(
@@ -60,4 +63,6 @@ public sealed class LevelSettingsProvider(
 
     public float IncomeMultiplierAt(int incomeLevel) =>
         IncomeFormulas.IncomeMultiplier(levelSettings.GetIncomeTable(variants.VariantOrDefault()), stats.GetCurrentStats(), incomeLevel);
+
+    public int GetPowerRating() => Enum.GetValues<WhirlixUpgradeChannel>().Sum(stats.GetCurrentUpgradeLevel);
 }

@@ -1,6 +1,8 @@
+using Engine.Localization;
 using Game.Economy;
 using Game.UI;
 using Kestrun.Whirlix;
+using Localization;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
 
@@ -9,6 +11,8 @@ namespace UI.Screens;
 /// <summary>Sells the next level of one upgrade on its card, for the coins that the tables ask.</summary>
 public sealed class UpgradeSeller : Component
 {
+    private Texts texts = null!;
+
     [Inject]
     public ILevelSettingsProvider Prices { get; set; } = null!;
 
@@ -44,12 +48,17 @@ public sealed class UpgradeSeller : Component
 
     private bool CanPay => !IsComplete && (GameEvents.GetMoney?.Invoke() ?? 0) >= Price;
 
-    protected override void OnCreated() => Card.Button.Clicked += Buy;
+    protected override void OnCreated()
+    {
+        texts = World.Get<Texts>();
+        Card.Button.Clicked += Buy;
+    }
 
     protected override void OnEnabled()
     {
         GameEvents.MoneyChanged += Refresh;
         Level.Changed += Refresh;
+        texts.LanguageChanged += Refresh;
         Refresh();
     }
 
@@ -57,6 +66,7 @@ public sealed class UpgradeSeller : Component
     {
         GameEvents.MoneyChanged -= Refresh;
         Level.Changed -= Refresh;
+        texts.LanguageChanged -= Refresh;
     }
 
     private void Buy()
@@ -75,9 +85,9 @@ public sealed class UpgradeSeller : Component
 
     private void Refresh()
     {
-        Card.Level.Text = string.Create(CultureInfo.InvariantCulture, $"LV {Level.Value}");
+        Card.Level.Text = texts.Find("Generic/LevelShort", ("Level", Level.Value.ToString(CultureInfo.CurrentCulture))) ?? "";
         Card.Steps = Level.Value % 5;
-        Card.Price.Text = IsComplete ? "MAX" : NumberFormatter.Format(Price);
+        Card.Price.Text = IsComplete ? texts.Find("Generic/Max").ToUpperLocalized() ?? "" : NumberFormatter.Format(Price);
         Card.CanPay = CanPay;
     }
 }

@@ -26,6 +26,10 @@ public sealed class SettingsScreenController : Component
 
     public required Toggle Vibration { get; init; }
 
+    public required Button SpeedUnitButton { get; init; }
+
+    public required SpeedUnitIndicator SpeedUnit { get; init; }
+
     public required Button LanguageButton { get; init; }
 
     public required Label LanguageName { get; init; }
@@ -41,6 +45,7 @@ public sealed class SettingsScreenController : Component
         Sound.Changed += isOn => Switch(SoundVolume, isOn);
         Music.Changed += isOn => Switch(MusicVolume, isOn);
         Vibration.Changed += SwitchVibration;
+        SpeedUnitButton.Clicked += SwitchSpeedUnit;
         LanguageButton.Clicked += Languages.Open;
         Close.Closes(ScreenType.Settings);
         Version.Text = World.Get<Application>().Version;
@@ -79,6 +84,12 @@ public sealed class SettingsScreenController : Component
             return;
 
         Vibrates.Value = isOn;
+        SaveStore.SaveParameters();
+    }
+
+    private void SwitchSpeedUnit()
+    {
+        SpeedUnit.InMiles.Value = !SpeedUnit.InMiles.Value;
         SaveStore.SaveParameters();
     }
 

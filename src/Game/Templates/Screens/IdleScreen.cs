@@ -16,36 +16,59 @@ public sealed class IdleScreen : Template
         FloatingJoystick.Add(root.Transform).Object.IsActiveSelf = false;
         var hud = new IdleHud(screen);
         root.Add<CanvasGroup>();
-        var level = hud.Level.Object.Add(new LocalizedLabel { Term = "Generic/Level", IsUpperCase = true });
-        var best = hud.Best.Object.Add(new LocalizedLabel { Term = "Run/Best" });
-        root.Add(new IdleScreenCounters { Hud = hud, Level = level, Best = best });
+        root.Add(new IdleScreenCounters { Hud = hud, Level = AddWords(hud.Level, "Generic/Level") });
+        hud.Best.Object.Add(new BestDistanceLabel { Text = hud.Best.Object.Add(new LocalizedLabel { Term = "Run/Best" }) });
+        hud.Power.Object.Add<PowerIndicator>();
         hud.PartName.Object.Add<UpgradePartNameOverlayPresenter>();
         hud.Settings.Button.Opens(ScreenType.Settings);
-        AddSeller(ThreeButtonUpgradeType.LAUNCHER, hud.Launcher, "Generic/Launcher");
-        AddSeller(ThreeButtonUpgradeType.SPINNER, hud.Whirlix, "Generic/Spinner");
-        AddSeller(ThreeButtonUpgradeType.INCOME, hud.Income, "Generic/Income");
+        AddWords(hud.Hint, "Run/PullHint");
+        AddSideButtons(hud);
+        AddUpgrades(hud);
         AddModes(root, hud, new RunHud(screen));
         root.Add(new UIScreen { SkipRootScaleOnShow = true });
     }
 
+    private static LocalizedLabel AddWords(Label label, string term) =>
+        label.Object.Add(new LocalizedLabel { Term = term, IsUpperCase = true });
+
+    private static void AddSideButtons(IdleHud hud)
+    {
+        AddWords(hud.Quests.Caption!, "Idle/Quests");
+        AddWords(hud.Chest.Caption!, "Idle/Chest");
+        AddWords(hud.Boost.Caption!, "Idle/Boost");
+        // Nothing stands behind these yet.
+        foreach (var button in (Component[])[hud.Quests, hud.Chest, hud.Boost, hud.Energy, hud.Balances.Gems.More!])
+            button.Object.IsActiveSelf = false;
+    }
+
+    private static void AddUpgrades(IdleHud hud)
+    {
+        hud.Bottom.Object.Add(new MiniPanel { Panel = PanelType.Upgrade });
+        hud.Bottom.Object.Add<BottomPanelController>();
+        AddSeller(ThreeButtonUpgradeType.LAUNCHER, hud.Launcher, "Generic/Launcher");
+        AddSeller(ThreeButtonUpgradeType.SPINNER, hud.Whirlix, "Generic/Spinner");
+        AddSeller(ThreeButtonUpgradeType.INCOME, hud.Income, "Generic/Income");
+    }
+
     private static void AddSeller(ThreeButtonUpgradeType type, UpgradeCard card, string title)
     {
-        card.Title.Object.Add(new LocalizedLabel { Term = title, IsUpperCase = true });
+        AddWords(card.Title, title);
         card.Object.Add(new UpgradeSeller { Type = type, Card = card });
     }
 
     private static void AddModes(SceneObject root, IdleHud hud, RunHud run)
     {
-        // Nothing stands behind these yet.
-        foreach (var button in (Component[])[hud.Quests, hud.Chest, hud.Boost, hud.Energy, hud.Gems.More!])
-            button.Object.IsActiveSelf = false;
-
-        hud.Hint.Object.Add(new LocalizedLabel { Term = "Run/PullHint", IsUpperCase = true });
-        run.Hint.Object.Add(new LocalizedLabel { Term = "Run/TapHint", IsUpperCase = true });
+        AddWords(run.Hint, "Run/TapHint");
+        AddWords(run.BoostCaption, "Idle/Boost");
+        // Nothing stands behind it yet.
+        run.Boost.Object.IsActiveSelf = false;
         root.Add(new IdleScreenModes
         {
-            BetweenRuns = [hud.Hint.Object, hud.PartName.Object, hud.Level.Object, hud.Best.Transform.Parent!.Object, hud.Launcher.Object.Transform.Parent!.Object],
+            BetweenRuns = [hud.Hint.Object, hud.PartName.Object, hud.Level.Object, hud.Best.Transform.Parent!.Object, hud.Power.Transform.Parent!.Object, hud.Bottom.Object],
+            Balances = hud.Balances,
             Run = run,
+            BestText = run.Best.Object.Add(new LocalizedLabel { Term = "Run/Best" }),
+            SpeedUnit = run.Speed.Unit.Object.Add<SpeedUnitIndicator>(),
         });
     }
 }

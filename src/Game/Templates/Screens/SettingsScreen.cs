@@ -5,7 +5,7 @@ using global::UI.Screens;
 
 namespace Game.Templates;
 
-/// <summary>Sound, music, vibration, graphics and language.</summary>
+/// <summary>Sound, music, vibration, graphics, the unit of speeds and the language.</summary>
 [UIAsset("UIAssets-UI-Assets", "SettingsScreen")]
 public sealed class SettingsScreen : Template
 {
@@ -16,24 +16,22 @@ public sealed class SettingsScreen : Template
     {
         var screen = root.Add<Canvas>().Rect.Fill();
         root.Add<CanvasGroup>();
-        var frame = PopupFrame.Add(screen, "Settings/Title", height: 1054);
+        var frame = PopupFrame.Add(screen, "Settings/Title", height: 1208);
         var version = frame.Panel.AddText("Version", "", Theme.Row(30));
-        version.Rect.Around(450, 1004, 700, 50);
+        version.Rect.Around(450, 1158, 700, 50);
         AddStars(AddRow(frame.Panel, 3, "picture", "Settings/Graphics"));
-        var language = AddRow(frame.Panel, 4, "globe", "Settings/Language");
-        var choice = Block.Add(language, "Choice", Tone.Blue, radius: 30, lip: 9, rim: 5);
-        choice.Rect.Hang(new Vector2(1, 0.5f), -180, 0, 320, 92);
-        var name = choice.Face.AddText("Name", "", Theme.Text(44));
-        name.SmallestSize = 30;
-        name.Rect.Fill(16, 0, 16);
+        var unit = AddChoice(frame.Panel, 4, "gauge", "Settings/Speed");
+        var language = AddChoice(frame.Panel, 5, "globe", "Settings/Language");
         root.Add<UIScreen>();
         root.Add(new SettingsScreenController
         {
             Sound = AddSwitch(frame.Panel, 0, "sound", "Settings/Sound"),
             Music = AddSwitch(frame.Panel, 1, "music", "Settings/Music"),
             Vibration = AddSwitch(frame.Panel, 2, "vibration", "Settings/Vibration"),
-            LanguageButton = choice.AddControl<QLButton>(),
-            LanguageName = name,
+            SpeedUnitButton = unit.Button,
+            SpeedUnit = unit.Name.Object.Add<SpeedUnitIndicator>(),
+            LanguageButton = language.Button,
+            LanguageName = language.Name,
             Languages = LanguagePopup.Add(screen),
             Close = frame.Close!,
             Version = version,
@@ -45,6 +43,16 @@ public sealed class SettingsScreen : Template
         var made = Switch.Add(AddRow(panel, row, icon, term), "Switch", isOn: true);
         made.Rect.Hang(new Vector2(1, 0.5f), -104, 0, 148, 76);
         return made.Toggle;
+    }
+
+    private static (Button Button, Label Name) AddChoice(UiRect panel, int row, string icon, string term)
+    {
+        var choice = Block.Add(AddRow(panel, row, icon, term), "Choice", Tone.Blue, radius: 30, lip: 9, rim: 5);
+        choice.Rect.Hang(new Vector2(1, 0.5f), -180, 0, 320, 92);
+        var name = choice.Face.AddText("Name", "", Theme.Text(44));
+        name.SmallestSize = 30;
+        name.Rect.Fill(16, 0, 16);
+        return (choice.AddControl<QLButton>(), name);
     }
 
     private static void AddStars(UiRect row)

@@ -91,7 +91,8 @@ internal static class ControlsPage
 
     private static UpgradeCard AddCard(UiRect page, Tone tone, string icon, string title, int place)
     {
-        var card = UpgradeCard.Add(page, title, tone, icon, title);
+        var card = UpgradeCard.Add(page, title, tone, icon);
+        card.Title.Text = title;
         card.Rect.At(36 + (place * 346), 1496, 316, 392);
         (card.Level.Text, card.Price.Text, card.Steps) = ("LV 1", "100", 3);
         return card;

@@ -27,21 +27,21 @@ public sealed class IconButton : UiComponent
         }
     }
 
-    public static IconButton Add(UiRect parent, string name, Tone tone, string icon, float size = 136, string? caption = null)
+    public static IconButton Add(UiRect parent, string name, Tone tone, string icon, float size = 136, bool hasCaption = false)
     {
         var block = Block.Add(parent, name, tone, radius: size * 0.32f, lip: 10, rim: 5);
         var button = block.Object.Add(new IconButton { Block = block, Button = block.AddControl<QLButton>() });
         button.Icon = block.Face.AddIcon(icon);
         button.Icon.Rect.Hang(new Vector2(0.5f), 0, 1, size * 0.92f, size * 0.92f);
-        if (caption is not null)
-            button.Caption = AddCaption(block.Rect, caption);
+        if (hasCaption)
+            button.Caption = AddCaption(block.Rect);
 
         return button;
     }
 
-    private static Label AddCaption(UiRect block, string caption)
+    private static Label AddCaption(UiRect block)
     {
-        var label = block.AddText("Caption", caption, Theme.Text(32));
+        var label = block.AddText("Caption", "", Theme.Text(32));
         label.Rect.Hang(new Vector2(0.5f, 0), 0, -10, 220, 40);
         return label;
     }

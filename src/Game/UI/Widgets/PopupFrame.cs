@@ -20,10 +20,7 @@ public sealed class PopupFrame
 
     public static PopupFrame Add(UiRect screen, string titleTerm, float height, bool canClose = true)
     {
-        var shade = screen.NewChild<Image>("Shade");
-        shade.Color = Theme.Ink with { A = 0.62f };
-        shade.Rect.Fill(-Beyond, -Beyond, -Beyond, -Beyond);
-
+        AddShade(screen);
         var panel = screen.AddPanel("Panel").Rect.Around(CanvasSpace.Width / 2, CanvasSpace.Height / 2, 900, height);
         var banner = Block.Add(panel, "Title", Tone.Red, radius: 48, lip: 16, rim: 7);
         banner.Rect.Hang(new Vector2(0.5f, 1), 0, 6, 660, 150);
@@ -34,6 +31,14 @@ public sealed class PopupFrame
             panel,
             title.Object.Add(new LocalizedLabel { Term = titleTerm, IsUpperCase = true }),
             canClose ? AddCross(panel) : null);
+    }
+
+    /// <summary>Darkens what lies behind and keeps pointers from it.</summary>
+    public static void AddShade(UiRect screen)
+    {
+        var shade = screen.NewChild<Image>("Shade");
+        shade.Color = Theme.Ink with { A = 0.62f };
+        shade.Rect.Fill(-Beyond, -Beyond, -Beyond, -Beyond);
     }
 
     private static Button AddCross(UiRect panel)

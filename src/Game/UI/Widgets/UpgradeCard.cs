@@ -46,21 +46,21 @@ public sealed class UpgradeCard : UiComponent
         }
     }
 
-    public static UpgradeCard Add(UiRect parent, string name, Tone tone, string icon, string title)
+    public static UpgradeCard Add(UiRect parent, string name, Tone tone, string icon)
     {
         var block = Block.Add(parent, name, tone, radius: 48, lip: 18);
         var card = block.Object.Add(new UpgradeCard { Block = block, Button = block.AddControl<QLButton>() });
-        card.Build(block.Face, icon, title);
+        card.Build(block.Face, icon);
         return card;
     }
 
-    private void Build(UiRect face, string icon, string title)
+    private void Build(UiRect face, string icon)
     {
         face.AddImage("Stage", new BoxSprite(Color.White with { A = 0.24f }, radius: 34)).Rect.Hang(new Vector2(0.5f, 1), 0, -170, 280, 172);
         Picture = face.AddIcon(icon, shadow: 6, edge: 5);
         Picture.Rect.Hang(new Vector2(0.5f, 1), 0, -152, 216, 216);
-        Title = AddLine(face, "Title", title, 44, -40);
-        Level = AddLine(face, "Level", "", 46, -243);
+        Title = AddLine(face, "Title", 44, -40);
+        Level = AddLine(face, "Level", 46, -243);
         for (var i = 0; i < LampCount; i++)
             lamps[i] = AddLamp(face, (i - 2) * 40);
 
@@ -70,9 +70,9 @@ public sealed class UpgradeCard : UiComponent
         AddPrice(price.Rect);
     }
 
-    private static Label AddLine(UiRect face, string name, string text, float size, float y)
+    private static Label AddLine(UiRect face, string name, float size, float y)
     {
-        var label = face.AddText(name, text, Theme.Text(size));
+        var label = face.AddText(name, "", Theme.Text(size));
         label.SmallestSize = 30;
         label.Rect.Hang(new Vector2(0.5f, 1), 0, y, 280, 60);
         return label;

@@ -1,0 +1,19 @@
+namespace Game.Core;
+
+public static partial class GameEvents
+{
+    /// <summary>Asks for a tutorial. It waits its turn while another one shows.</summary>
+    public static Action<TutorialType>? RequestTutorial;
+
+    public static Action? ShowNextTutorialMessage;
+    public static Action<TutorialType>? TutorialScreenClosed;
+
+    /// <summary>Marks a tutorial as done, shown or not.</summary>
+    public static Action<TutorialType>? CompleteTutorial;
+
+    public static Action<TutorialType>? TutorialCompleted;
+    public static Func<TutorialType, bool>? IsTutorialCompleted;
+
+    /// <summary>With the term that tells why the button is locked.</summary>
+    public static Action<string>? LockedButtonTapped;
+}

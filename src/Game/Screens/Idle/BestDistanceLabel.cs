@@ -1,0 +1,23 @@
+using Game.UI;
+using QuarletSDK.ParameterSystem;
+
+namespace UI.Screens;
+
+/// <summary>Keeps the best distance of the level in a text. It rests during runs, when the parameter holds the distance of the run.</summary>
+public sealed class BestDistanceLabel : Component
+{
+    [Inject("MaxDistanceReached")]
+    public GenericParameter<int> Distance { get; set; } = null!;
+
+    public required LocalizedLabel Text { get; init; }
+
+    protected override void OnEnabled()
+    {
+        Distance.Changed += Show;
+        Show();
+    }
+
+    protected override void OnDisabled() => Distance.Changed -= Show;
+
+    private void Show() => Text.SetValue("Distance", Distance.Value.ToString(CultureInfo.CurrentCulture));
+}

@@ -1,0 +1,48 @@
+using Engine.Motion;
+using Engine.UI;
+
+namespace UI.Screens;
+
+/// <summary>
+/// Covers the shop while a purchase is on its way, with a ring that two colours fill in turn. It closes when the purchase is over,
+/// however that went.
+/// </summary>
+public sealed class ShopLoadingScreen : UIScreen
+{
+    private const float TurnSeconds = 1.6f;
+
+    private Tween? turn;
+
+    public required Image Ground { get; init; }
+
+    /// <summary>Lies over the ground and grows until it covers it.</summary>
+    public required Image Ring { get; init; }
+
+    public required (Color First, Color Second) Colors { get; init; }
+
+    protected override void OnEnabled()
+    {
+        GameEvents.ShopTransactionFinished += Close;
+        Turn(Colors.First, Colors.Second);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        GameEvents.ShopTransactionFinished -= Close;
+        turn?.Kill();
+    }
+
+    /// <summary>The screen below opens anew, so that it shows what was bought.</summary>
+    private static void Close(bool hasSucceeded)
+    {
+        GameEvents.ShopLoadingClosed?.Invoke();
+        GameEvents.OpenScreen?.Invoke(GameEvents.CurrentScreen);
+    }
+
+    private void Turn(Color next, Color last)
+    {
+        (Ring.Color, Ground.Color, Ring.FillAmount) = (next, last, 0);
+        turn = Ring.FillTo(1, TurnSeconds).WithEase(Ease.OutCubic).Unscaled().OnComplete(() => Turn(last, next));
+    }
+}

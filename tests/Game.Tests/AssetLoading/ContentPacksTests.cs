@@ -1,0 +1,76 @@
+using Engine.Content;
+using Game.AssetLoading;
+using MirelleAPI.Scripts.Utils;
+
+namespace Game.Tests.AssetLoading;
+
+public sealed class ContentPacksTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("packs").FullName;
+
+    public ContentPacksTests()
+    {
+        Write("content/sounds/Wind.ogg", "shipped");
+        Write("source/Desert/sounds/Wind.ogg", "not ours");
+        Write("source/Desert/sounds/Sand.ogg", "dunes");
+        Write("secret/key.ogg", "42");
+    }
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public async Task A_fetched_pack_is_found_now_and_at_the_next_start_and_replaces_nothing()
+    {
+        var (packs, index) = Start();
+        Assert.Null(index.Find("sounds/Sand.ogg"));
+        Assert.Equal(13, packs.GetPendingBytes("Desert"));
+
+        await packs.FetchAsync("Desert", null, default);
+
+        Assert.Equal(0, packs.GetPendingBytes("Desert"));
+        foreach (var each in new[] { index, Start().Index })
+        {
+            Assert.Equal("dunes", File.ReadAllText(each.Get("sounds/Sand.ogg").Path));
+            Assert.Equal("shipped", File.ReadAllText(each.Get("sounds/Wind.ogg").Path));
+        }
+    }
+
+    [Fact]
+    public async Task Only_what_has_changed_is_fetched_again()
+    {
+        var (packs, index) = Start();
+        await packs.FetchAsync("Desert", null, default);
+
+        Write("source/Desert/sounds/Sand.ogg", "storm!");
+
+        Assert.Equal(6, packs.GetPendingBytes("Desert"));
+        await packs.FetchAsync("Desert", null, default);
+        Assert.Equal("storm!", File.ReadAllText(index.Get("sounds/Sand.ogg").Path));
+    }
+
+    [Theory]
+    [InlineData("Jungle")]
+    [InlineData("../secret")]
+    [InlineData("")]
+    public async Task Only_packs_of_the_source_can_be_fetched(string label)
+    {
+        var (packs, index) = Start();
+
+        await Assert.ThrowsAsync<ContentLoadException>(() => packs.FetchAsync(label, null, default));
+
+        Assert.Equal(["sounds/Wind.ogg"], index.Files.Select(file => file.Name));
+    }
+
+    private (ContentPacks Packs, ContentIndex Index) Start()
+    {
+        var index = new ContentIndex(Path.Combine(folder, "content"));
+        return (new ContentPacks(index, Path.Combine(folder, "source"), Path.Combine(folder, "cache")), index);
+    }
+
+    private void Write(string name, string text)
+    {
+        var path = Path.Combine(folder, name);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+}
