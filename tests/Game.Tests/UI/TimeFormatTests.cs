@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Localization;
 using Engine.Preferences;
+using Game.Core;
 using Game.UI;
 using Localization;
 
@@ -26,4 +27,11 @@ public sealed class TimeFormatTests
     [InlineData(2.04f, "x2")]
     [InlineData(1.5f, "x1.5")]
     public void Multipliers_have_no_needless_digits(float value, string expected) => Assert.Equal(expected, GameUtility.FormatMultiplier(value));
+
+    [Theory]
+    [InlineData(RewardType.Money, 1234, "1.23K")]
+    [InlineData(RewardType.X2Timer, 90, "1h 30m")]
+    [InlineData(RewardType.Energy, 3, "3")]
+    public void A_reward_tells_its_amount_in_its_own_way(RewardType reward, double amount, string expected) =>
+        Assert.Equal(expected, GameUtility.RewardAmountLabel(reward, amount));
 }

@@ -33,6 +33,14 @@ public static class GameUtility
     /// <summary>"x2" or "x1.5".</summary>
     public static string FormatMultiplier(float value) => $"x{value.ToString(value % 1 < 0.05f ? "F0" : "F1", CultureInfo.CurrentCulture)}";
 
+    /// <summary>How much a reward gives: "1.23K" coins, "10m" of a boost, "3" of everything else.</summary>
+    public static string RewardAmountLabel(RewardType reward, double amount) => reward switch
+    {
+        RewardType.Money => NumberFormatter.Format(amount),
+        RewardType.X2Timer or RewardType.X5Timer => FormatDurationShort(TimeSpan.FromMinutes(amount)),
+        _ => amount.ToString("F0", CultureInfo.CurrentCulture),
+    };
+
     /// <summary>Leads a value from one range into another; outside the first it stays at the end of the second.</summary>
     public static float Remap(float value, float fromMin, float fromMax, float toMin, float toMax) =>
         value <= fromMin ? toMin : value >= fromMax ? toMax : toMin + ((value - fromMin) / (fromMax - fromMin) * (toMax - toMin));
