@@ -44,6 +44,9 @@ public static class Vectors
         return Vector3.Transform(from, Rotations.Slerp(Quaternion.Identity, whole, degrees / angle)).NormalizedOrZero();
     }
 
+    /// <summary>The largest of the three numbers.</summary>
+    public static float Largest(this Vector3 vector) => MathF.Max(vector.X, MathF.Max(vector.Y, vector.Z));
+
     public static Vector3 ClampLength(this Vector3 vector, float longest)
     {
         var length = vector.Length();

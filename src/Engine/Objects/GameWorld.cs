@@ -47,6 +47,8 @@ public sealed class GameWorld : IDisposable
 
     internal ComponentCalls Calls { get; } = new();
 
+    private IEnumerable<SceneObject> AllRoots => Scenes.Loaded.Append(Scenes.Persistent).SelectMany(static scene => scene.Roots);
+
     internal RoutineRunner Routines { get; }
 
     /// <summary>Makes an engine module, such as the physics world, reachable for components.</summary>
@@ -102,7 +104,7 @@ public sealed class GameWorld : IDisposable
     /// <summary>The first in all loaded scenes, in their order, depth first.</summary>
     public T? FindFirst<T>(bool includeInactive = false) where T : class
     {
-        foreach (var root in AllRoots())
+        foreach (var root in AllRoots)
         {
             if (root.GetInChildren<T>(includeInactive) is { } found)
                 return found;
@@ -114,7 +116,7 @@ public sealed class GameWorld : IDisposable
     public List<T> FindAll<T>(bool includeInactive = false) where T : class
     {
         var results = new List<T>();
-        foreach (var root in AllRoots())
+        foreach (var root in AllRoots)
             root.CollectInChildren(results, includeInactive);
 
         return results;
@@ -200,15 +202,6 @@ public sealed class GameWorld : IDisposable
         condemned.Clear();
     }
 
-    private List<SceneObject> AllRoots()
-    {
-        var roots = new List<SceneObject>();
-        foreach (var scene in Scenes.Loaded)
-            roots.AddRange(scene.Roots);
-
-        roots.AddRange(Scenes.Persistent.Roots);
-        return roots;
-    }
 }
 
 /// <summary>Where engine modules take part in a frame; see the order at <see cref="GameWorld"/>.</summary>

@@ -118,6 +118,12 @@ public sealed class SceneManager
             throw;
         }
 
+        BringIn(scene, root, additive);
+        return scene;
+    }
+
+    private void BringIn(Scene scene, SceneObject root, bool additive)
+    {
         if (!additive)
         {
             foreach (var other in loaded.ToArray())
@@ -135,25 +141,5 @@ public sealed class SceneManager
 
         root.DestroyNow();
         SceneLoaded?.Invoke(scene);
-        return scene;
     }
-}
-
-/// <summary>A scene on its way in.</summary>
-public sealed class SceneLoad(string name) : IProgress<float>
-{
-    public string Name { get; } = name;
-
-    /// <summary>0 to 1. At 1 everything is built and waits for activation.</summary>
-    public float Progress { get; private set; }
-
-    /// <summary>Set to true to let a scene in that was held back.</summary>
-    public bool AllowActivation { get; set; }
-
-    /// <summary>Ends when the scene is active.</summary>
-    public Task<Scene> Completion { get; internal set; } = null!;
-
-    public bool IsDone => Completion.IsCompleted;
-
-    public void Report(float value) => Progress = Math.Clamp(value, Progress, 1);
 }

@@ -184,7 +184,6 @@ public sealed class SceneObject : EngineObject
             components[^1].DestroyNow();
 
         Transform.Leave();
-        Scene.RemoveRoot(this);
         world = null;
     }
 

@@ -146,29 +146,12 @@ public sealed class Transform
         if (parent == Parent)
             return;
 
-        for (var at = parent; at is not null; at = at.Parent)
-        {
-            if (at == this)
-                throw new ArgumentException($"'{Object.Name}' can't be put below itself.", nameof(parent));
-        }
+        if (parent is not null && parent.IsBelow(this))
+            throw new ArgumentException($"'{Object.Name}' can't be put below itself.", nameof(parent));
 
         var (position, worldRotation, scale) = (Position, Rotation, LossyScale);
-        if (Parent is null)
-            Object.Scene.RemoveRoot(Object);
-        else
-            Leave();
-
-        Parent = parent;
-        if (parent is null)
-            Object.Scene.AddRoot(Object);
-        else
-        {
-            parent.children.Add(this);
-            parent.ChildrenVersion++;
-            if (Object.Scene != parent.Object.Scene)
-                Object.MoveTo(parent.Object.Scene);
-        }
-
+        Leave();
+        Join(parent);
         Invalidate();
         if (keepWorldPose)
         {
@@ -221,6 +204,7 @@ public sealed class Transform
         return null;
     }
 
+    /// <summary>Also true for the other itself.</summary>
     public bool IsBelow(Transform other)
     {
         for (var at = this; at is not null; at = at.Parent)
@@ -232,14 +216,33 @@ public sealed class Transform
         return false;
     }
 
+    /// <summary>Takes it out of the tree.</summary>
     internal void Leave()
     {
         if (Parent is null)
+        {
+            Object.Scene.RemoveRoot(Object);
             return;
+        }
 
         Parent.children.Remove(this);
         Parent.ChildrenVersion++;
         Parent = null;
+    }
+
+    private void Join(Transform? parent)
+    {
+        Parent = parent;
+        if (parent is null)
+        {
+            Object.Scene.AddRoot(Object);
+            return;
+        }
+
+        parent.children.Add(this);
+        parent.ChildrenVersion++;
+        if (Object.Scene != parent.Object.Scene)
+            Object.MoveTo(parent.Object.Scene);
     }
 
     private static float Ratio(float value, float outer) => outer == 0 ? 0 : value / outer;

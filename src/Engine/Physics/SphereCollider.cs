@@ -32,9 +32,5 @@ public sealed class SphereCollider : Collider
     internal override ColliderForm CreateForm(Vector3 scale, bool isCarried) =>
         new ConvexForm(this, new SphereShape(MathF.Max(Scaled(scale), 1e-3f)), Center * scale);
 
-    private float Scaled(Vector3 scale)
-    {
-        scale = Vector3.Abs(scale);
-        return Radius * MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z));
-    }
+    private float Scaled(Vector3 scale) => Radius * Vector3.Abs(scale).Largest();
 }

@@ -1,5 +1,4 @@
 using Engine.Physics;
-using Kestrun.Whirlix.Surface;
 
 namespace Kestrun.Whirlix;
 

@@ -1,5 +1,3 @@
-using Kestrun.Whirlix.Surface;
-
 namespace Kestrun.Whirlix;
 
 /// <summary>

@@ -1,5 +1,4 @@
 using Builders;
-using Engine.Graphics;
 using Game.AssetLoading;
 
 namespace Game.Templates;

@@ -1,5 +1,4 @@
 using Engine.Content;
-using Game.World.Courses;
 
 namespace Game.World;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine.Graphics;
 using Engine.Tests.Content;
 
@@ -174,6 +173,67 @@ public class ForwardRendererTests
         var picture = studio.Shoot();
         Assert.Equal(new Color32(255, 0, 255), picture[1, 1]);
         Assert.Equal(new Color32(255, 0, 255), picture[14, 14]);
+    });
+
+    [Fact]
+    public void The_game_can_paint_a_texture_itself() => Studio.Run(studio =>
+    {
+        var target = new RenderTarget(32, 32, depth: false);
+        var stamp = new Material("sprite") { Cull = CullMode.None }.Set("_Color", Color.FromHex("00FF00"));
+        studio.Scene.DrawInto(target, stamp, Shapes.Wall(), Matrix4x4.CreateTranslation(-0.5f, 0, 0), Color.FromHex("FF0000"));
+        studio.Add<SpriteRenderer>(new Vector3(0, 0, 0.5f)).Sprite = target.Color;
+        studio.Add<Camera>(default);
+
+        var picture = studio.Shoot();
+        Assert.Equal(new Color32(0, 255, 0), picture[16, 32]);
+        Assert.Equal(new Color32(255, 0, 0), picture[48, 32]);
+    });
+
+    [Fact]
+    public void Copies_follow_data_of_the_game_and_further_texture_coordinates() => Studio.Run(studio =>
+    {
+        using var folder = new ContentFolder().With("copies.glsl", """
+            #ifdef VERTEX
+            layout(location = 0) in vec3 meshPosition;
+            layout(location = 4) in vec4 paint;
+            layout(location = 11) in vec2 place;
+            out vec4 tint;
+            void main() { gl_Position = vec4(meshPosition.xy + place, 0.0, 1.0); tint = paint; }
+            #endif
+            #ifdef FRAGMENT
+            in vec4 tint;
+            out vec4 color;
+            void main() { color = tint; }
+            #endif
+            """);
+        var (wall, places) = (Shapes.Wall(), new InstanceData<Vector2>(new VertexLayout(new VertexElement(VertexSlot.Instance, VertexFormat.Float2))));
+        wall.SetUvSet(1, [.. Enumerable.Repeat(new Vector4(0, 0, 1, 1), 4)]);
+        places.Add(new Vector2(-0.5f, -0.5f));
+        places.Add(new Vector2(0.5f, 0.5f));
+        studio.Add<Camera>(default).Clear = CameraClear.Color;
+
+        studio.Scene.DrawInstanced(wall, new Material("copies"), places, default);
+        new ForwardRenderer(studio.World, studio.Renderer.Device, folder.Path).Draw();
+
+        var picture = Picture.Read(studio.Renderer.Device.Gl);
+        Assert.Equal([255, 0, 0, 255], new[] { picture[16, 16], picture[48, 16], picture[16, 48], picture[48, 48] }.Select(pixel => pixel.B));
+    });
+
+    [Theory]
+    [InlineData(FogMode.Linear, 0.25f)]
+    [InlineData(FogMode.Exponential, 0.3935f)]
+    [InlineData(FogMode.ExponentialSquared, 0.2212f)]
+    public void Fog_thickens_with_the_distance_as_its_mode_says(FogMode mode, float share) => Studio.Run(studio =>
+    {
+        studio.Scene.Settings = new RenderSettings
+        {
+            FogMode = mode, FogColor = Color.White, FogCap = 1, FogStart = 0, FogLength = 20, FogDensity = 0.1f,
+        };
+        var black = new Material("unlit").Set("_BaseColor", Color.Black).SetKeyword("FOGGED");
+        studio.AddMesh(Shapes.Wall(), black, new Vector3(0, 0, 5)).Transform.LocalScale = new Vector3(9);
+        studio.Add<Camera>(default);
+
+        AssertClose(Tone(new Vector4(share)), studio.Shoot().Middle);
     });
 
     [Fact]

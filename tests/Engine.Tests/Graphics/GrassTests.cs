@@ -1,6 +1,4 @@
-using System.Numerics;
 using Engine.Graphics;
-using Tests;
 
 namespace Engine.Tests.Graphics;
 

@@ -46,6 +46,17 @@ public sealed class PlayerInputTests
     }
 
     [Fact]
+    public void The_left_button_is_the_pointer_and_the_others_are_their_own()
+    {
+        Frame(InputEvent.Press(default), InputEvent.Button(2, true));
+        Assert.Equal([true, false, true], Enumerable.Range(0, 3).Select(input.IsButtonPressed));
+
+        Frame(InputEvent.Release());
+        Assert.Equal([false, false, true], Enumerable.Range(0, 3).Select(input.IsButtonHeld));
+        Assert.True(input.IsButtonReleased(0));
+    }
+
+    [Fact]
     public void The_first_finger_stays_in_charge_while_others_come_and_go()
     {
         Frame(InputEvent.Press(new(1, 1), id: 0));

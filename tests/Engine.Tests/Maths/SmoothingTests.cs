@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Engine.Tests.Maths;
 
 public sealed class SmoothingTests

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine.Motion;
 
 namespace Engine.Tests.Motion;

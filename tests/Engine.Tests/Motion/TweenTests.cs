@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine.Motion;
 
 namespace Engine.Tests.Motion;
@@ -117,6 +116,18 @@ public sealed class TweenTests : IDisposable
 
         Assert.Equal(expectedCalls, string.Join(',', calls));
         Assert.Equal(expectedValue, value);
+    }
+
+    [Fact]
+    public void Everything_can_be_stopped_at_once()
+    {
+        var (sequence, inner, alone) = (tweens.Sequence(), To(1, 1), To(5, 1));
+        sequence.Append(inner);
+        world.Frame(0.1);
+
+        tweens.KillAll();
+
+        Assert.Equal((false, false, false), (sequence.IsAlive, inner.IsAlive, alone.IsAlive));
     }
 
     [Fact]

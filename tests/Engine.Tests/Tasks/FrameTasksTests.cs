@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Engine.Tests.Tasks;
 
 public sealed class FrameTasksTests : IDisposable
@@ -16,6 +14,8 @@ public sealed class FrameTasksTests : IDisposable
         {
             await world.Tasks.NextFrame();
             log.Add($"next {world.Clock.FrameCount}");
+            await world.Tasks.AfterLateUpdate();
+            log.Add($"late {world.Clock.FrameCount}");
             await world.Tasks.EndOfFrame();
             log.Add($"end {world.Clock.FrameCount}");
             await world.Tasks.Delay(0.1);
@@ -26,7 +26,7 @@ public sealed class FrameTasksTests : IDisposable
         for (var i = 0; i < 20; i++)
             world.Frame(0.02);
 
-        Assert.Equal(["next 2", "end 2", "delay 7"], log);
+        Assert.Equal(["next 2", "late 2", "end 2", "delay 7"], log);
     }
 
     [Fact]

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine.Input;
 using Engine.UI;
 using ImGuiNET;
@@ -39,6 +38,28 @@ public sealed class DebugWindowsTests : IDisposable
                 pressed++;
 
             ImGui.End();
+        }
+    }
+
+    [Fact]
+    public void A_window_may_close_others_while_it_is_drawn()
+    {
+        var windows = stage.World.AddModule(new DebugWindows(stage.World));
+        var drawn = 0;
+        windows.Drawing += Count;
+        windows.Drawing += CloseAll;
+
+        stage.Frame();
+        stage.Frame();
+
+        Assert.InRange(drawn, 0, 1);
+
+        void Count() => drawn++;
+
+        void CloseAll()
+        {
+            windows.Drawing -= Count;
+            windows.Drawing -= CloseAll;
         }
     }
 

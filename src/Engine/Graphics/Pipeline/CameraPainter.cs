@@ -78,21 +78,6 @@ internal sealed class CameraPainter
             device.Compute(program, work.Material.Values, scene.Globals, work.Groups);
     }
 
-    private void PaintInto(RenderTarget target, in Preparation draw)
-    {
-        device.Target = target;
-        if (draw.Clear is { } color)
-            device.Clear(color);
-
-        frame.TargetSize = SizeOf(target.Width, target.Height);
-        Upload(draw.ToTarget);
-        visible.Traits = DrawTraits.Usual with { ReceivesShadows = false };
-        visible.Add(draw.Geometry ?? FullScreen.Triangle, 0, draw.Material, Matrix4x4.Identity);
-        visible.Sort();
-        painter.Paint(visible, 0, 1, scene.Globals);
-        visible.Clear();
-    }
-
     /// <summary>
     /// Draws a triangle of no size with a material. Drivers finish a shader only when it is first drawn with its states, and
     /// the frame in which the player first sees something is a bad time for that.
@@ -115,6 +100,21 @@ internal sealed class CameraPainter
         list.Sort();
         painter.Paint(list, 0, list.Count, scene.Globals);
         list.Clear();
+    }
+
+    private void PaintInto(RenderTarget target, in Preparation draw)
+    {
+        device.Target = target;
+        if (draw.Clear is { } color)
+            device.Clear(color);
+
+        frame.TargetSize = SizeOf(target.Width, target.Height);
+        Upload(draw.ToTarget);
+        visible.Traits = DrawTraits.Usual with { ReceivesShadows = false };
+        visible.Add(draw.Geometry ?? FullScreen.Triangle, 0, draw.Material, Matrix4x4.Identity);
+        visible.Sort();
+        painter.Paint(visible, 0, 1, scene.Globals);
+        visible.Clear();
     }
 
     private bool PaintShadows(Camera camera)

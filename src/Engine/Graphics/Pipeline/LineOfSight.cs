@@ -18,12 +18,12 @@ internal readonly record struct LineOfSight(Vector3 Eye, Vector3 Subject)
         var (center, extents) = (bounds.Center, bounds.Extents);
         var way = Subject - Eye;
         var length = way.Length();
-        if (length < Room || MathF.Max(extents.X, MathF.Max(extents.Y, extents.Z)) > LargestSize / 2)
+        if (length < Room || extents.Largest() > LargestSize / 2)
             return 1;
 
         var along = Math.Clamp(Vector3.Dot(center - Eye, way) / length, 0, length - Room);
         var aside = Vector3.Abs(Eye + (way * (along / length)) - center) / Vector3.Max(extents, new Vector3(0.1f));
-        var reach = MathF.Max(aside.X, MathF.Max(aside.Y, aside.Z));
+        var reach = aside.Largest();
         return Numbers.Lerp(LeastShare, 1, Numbers.SmoothStep((reach - 0.8f) / 0.5f));
     }
 }

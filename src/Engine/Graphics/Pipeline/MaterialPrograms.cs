@@ -22,10 +22,10 @@ internal sealed class MaterialPrograms
     private readonly HashSet<string> reported = [];
     private int version = 1;
 
+    public MaterialPrograms(ShaderLibrary shaders) => this.shaders = shaders;
+
     /// <summary>Whether any shader so far wants to know what is behind it.</summary>
     public bool ReadDepth { get; private set; }
-
-    public MaterialPrograms(ShaderLibrary shaders) => this.shaders = shaders;
 
     /// <summary>Switches that all lit shaders share, made from the settings of the frame.</summary>
     public void SetPipeline(string keyword, bool on)

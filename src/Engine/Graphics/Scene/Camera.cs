@@ -1,5 +1,3 @@
-using Engine.Platform;
-
 namespace Engine.Graphics;
 
 /// <summary>What a camera finds in its target before it draws.</summary>

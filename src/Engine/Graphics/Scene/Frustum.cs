@@ -28,7 +28,7 @@ public readonly struct Frustum
             && IsInside(far, center, extents) && IsInside(bottom, center, extents) && IsInside(top, center, extents);
     }
 
-    /// <summary>Whether a ball reaches between the sides of the view; far too near or too far ones count as well.</summary>
+    /// <summary>Whether a ball reaches between the sides and over the lower edge of the view; how high and how far away it is doesn't matter.</summary>
     public bool Contains(Vector3 center, float radius)
     {
         var place = new Vector4(center, 1);

@@ -25,6 +25,8 @@ public sealed class LodGroup : Component
     /// <summary>The level for the camera that draws now; the count of levels when it is too small to be seen.</summary>
     internal int Current => shown.Level;
 
+    private float Scale => Transform.LossyScale.Largest();
+
     public void SetLevels(params LodLevel[] value)
     {
         SetGroup(null);
@@ -44,7 +46,7 @@ public sealed class LodGroup : Component
 
         var scale = Scale;
         Center = Transform.InverseTransformPoint(bounds.Center);
-        Size = MathF.Max(bounds.Size.X, MathF.Max(bounds.Size.Y, bounds.Size.Z)) / (scale > 0 ? scale : 1);
+        Size = bounds.Size.Largest() / (scale > 0 ? scale : 1);
     }
 
     /// <param name="relativeHeight">Turns height by distance into the part of the picture that is filled.</param>
@@ -68,20 +70,6 @@ public sealed class LodGroup : Component
         };
     }
 
-    private static bool IsIn(uint levels, int level) => level >= 0 && (levels >> level & 1) != 0;
-
-    private int LevelFor(Camera camera, float relativeHeight, int finest)
-    {
-        var distance = camera.IsOrthographic ? 1 : Vector3.Distance(camera.Transform.Position, Transform.TransformPoint(Center));
-        var height = Size * Scale * relativeHeight / MathF.Max(distance, 0.01f);
-        // What has fewer levels than the setting skips still shows its last one.
-        var level = Math.Clamp(finest, 0, Math.Max(0, levels.Length - 1));
-        while (level < levels.Length && height < levels[level].ScreenHeight)
-            level++;
-
-        return level;
-    }
-
     protected override void OnEnabled()
     {
         RenderScene.Of(World).LodGroups.Add(this);
@@ -95,13 +83,18 @@ public sealed class LodGroup : Component
         SetGroup(null);
     }
 
-    private float Scale
+    private static bool IsIn(uint levels, int level) => level >= 0 && (levels >> level & 1) != 0;
+
+    private int LevelFor(Camera camera, float relativeHeight, int finest)
     {
-        get
-        {
-            var scale = Transform.LossyScale;
-            return MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z));
-        }
+        var distance = camera.IsOrthographic ? 1 : Vector3.Distance(camera.Transform.Position, Transform.TransformPoint(Center));
+        var height = Size * Scale * relativeHeight / MathF.Max(distance, 0.01f);
+        // What has fewer levels than the setting skips still shows its last one.
+        var level = Math.Clamp(finest, 0, Math.Max(0, levels.Length - 1));
+        while (level < levels.Length && height < levels[level].ScreenHeight)
+            level++;
+
+        return level;
     }
 
     private void SetGroup(LodGroup? group)

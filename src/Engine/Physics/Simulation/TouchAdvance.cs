@@ -1,5 +1,3 @@
-using Jitter2.LinearMath;
-
 namespace Engine.Physics.Simulation;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Engine.Input;
-
 namespace Engine.Platform.Unattended;
 
 /// <summary>Sends the events of an input file when their time has come, the same way as real ones.</summary>

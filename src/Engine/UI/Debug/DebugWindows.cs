@@ -16,7 +16,6 @@ public sealed class DebugWindows : IDisposable
     private readonly Screen screen;
     private readonly PlayerInput player;
     private readonly HashSet<int> takenPointers = [];
-    private readonly List<Action> drawers = [];
     private nint context;
     private bool hasBegun;
 
@@ -31,11 +30,7 @@ public sealed class DebugWindows : IDisposable
     }
 
     /// <summary>Called once a frame with an ImGui frame open. One that fails is reported and removed.</summary>
-    public event Action Drawing
-    {
-        add => drawers.Add(value);
-        remove => drawers.Remove(value);
-    }
+    public event Action? Drawing;
 
     /// <summary>Whether this frame has anything to draw.</summary>
     internal bool HasFrame { get; private set; }
@@ -60,7 +55,7 @@ public sealed class DebugWindows : IDisposable
 
     private void Run()
     {
-        HasFrame = drawers.Count > 0;
+        HasFrame = Drawing is not null;
         if (!HasFrame)
         {
             // A frame that a press began is left unfinished; nothing was shown in it.
@@ -73,8 +68,8 @@ public sealed class DebugWindows : IDisposable
         }
 
         Begin();
-        for (var i = drawers.Count - 1; i >= 0; i--)
-            Draw(drawers[i]);
+        foreach (var drawer in Delegate.EnumerateInvocationList(Drawing))
+            Draw(drawer);
 
         ImGui.Render();
         hasBegun = false;
@@ -98,7 +93,7 @@ public sealed class DebugWindows : IDisposable
         catch (Exception exception)
         {
             Log.Error("A debug window failed and is closed.", exception);
-            drawers.Remove(drawer);
+            Drawing -= drawer;
         }
     }
 
@@ -134,7 +129,7 @@ public sealed class DebugWindows : IDisposable
     /// </summary>
     private bool Take(InputEvent input)
     {
-        if (drawers.Count == 0 || context == 0)
+        if (Drawing is null || context == 0)
             return input.Kind == InputKind.Release && takenPointers.Remove(input.Id);
 
         ImGui.SetCurrentContext(context);

@@ -1,7 +1,6 @@
 using Engine.Audio;
 using Engine.Content;
 using Kestrun.Whirlix;
-using Kestrun.Whirlix.Surface;
 
 namespace QL.Sound;
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Game.Economy;
 using GameData;
 using QuarletSDK.ParameterSystem;

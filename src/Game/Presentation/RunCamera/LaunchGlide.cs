@@ -1,5 +1,3 @@
-using Engine.Graphics;
-
 namespace Kestrun.Whirlix;
 
 /// <summary>The picture's way from the camera at the launcher to the one behind the whirlix.</summary>

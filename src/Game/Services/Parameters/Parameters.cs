@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace QuarletSDK.ParameterSystem;
 
 public sealed class IntParameter(int defaultValue = 0, bool resetValueOnBind = false)

@@ -1,4 +1,3 @@
-using Engine.Physics;
 using QL.Haptic;
 using QL.Sound;
 

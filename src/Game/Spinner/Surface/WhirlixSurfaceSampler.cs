@@ -1,5 +1,4 @@
 using Engine.Physics;
-using Game.World;
 using Scriptables;
 
 namespace Kestrun.Whirlix.Surface;

@@ -19,7 +19,7 @@ internal sealed class SceneryModel
     {
         (this.levels, Collision, IsRamp) = (levels, solid?.Collision, solid?.Name == "RampSupport");
         Bounds = levels[0].Mesh!.Bounds;
-        Size = MathF.Max(Bounds.Size.X, MathF.Max(Bounds.Size.Y, Bounds.Size.Z));
+        Size = Bounds.Size.Largest();
     }
 
     public Bounds Bounds { get; }
