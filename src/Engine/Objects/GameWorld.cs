@@ -131,8 +131,8 @@ public sealed class GameWorld : IDisposable
         while (Scenes.Persistent.Roots.Count > 0)
             Scenes.Persistent.Roots[^1].DestroyNow();
 
-        foreach (var module in modules.Values.Reverse())
-            (module as IDisposable)?.Dispose();
+        foreach (var module in modules.Values.OfType<IDisposable>().Reverse())
+            Close(module);
 
         modules.Clear();
     }
@@ -154,6 +154,19 @@ public sealed class GameWorld : IDisposable
         catch (Exception exception)
         {
             OnComponentFailed(component, exception);
+        }
+    }
+
+    private static void Close(IDisposable module)
+    {
+        try
+        {
+            module.Dispose();
+        }
+        catch (Exception exception)
+        {
+            // The others may still have to save.
+            Log.Error($"{module.GetType().Name} failed at the end.", exception);
         }
     }
 

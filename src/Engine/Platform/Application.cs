@@ -3,10 +3,10 @@ namespace Engine.Platform;
 /// <summary>The running program as the system sees it: focus, pause, quit, and where its files are.</summary>
 public sealed class Application
 {
-    /// <summary>The window got or lost the keyboard. Saved data is flushed at the loss.</summary>
+    /// <summary>The window got or lost the keyboard. What listeners save at the loss is on the disk right after it.</summary>
     public event Action<bool>? FocusChanged;
 
-    /// <summary>The window was hidden or shown again.</summary>
+    /// <summary>The window was hidden or shown again. What listeners save when it hides is on the disk right after it.</summary>
     public event Action<bool>? PauseChanged;
 
     /// <summary>The program ends: scenes are still complete, and what must be kept is saved now.</summary>
@@ -33,6 +33,9 @@ public sealed class Application
     /// <summary>Frames a second; the display's own rate is never exceeded.</summary>
     public int TargetFrameRate { get; set; } = 60;
 
+    /// <summary>Brings stored data to the disk: the system may end a program that nobody looks at.</summary>
+    internal Action? Flush { get; set; }
+
     /// <summary>Ends the program after this frame.</summary>
     public void Quit() => IsQuitting = true;
 
@@ -43,6 +46,8 @@ public sealed class Application
 
         IsFocused = focused;
         FocusChanged?.Invoke(focused);
+        if (!focused)
+            Flush?.Invoke();
     }
 
     internal void SetPaused(bool paused)
@@ -52,6 +57,8 @@ public sealed class Application
 
         IsPaused = paused;
         PauseChanged?.Invoke(paused);
+        if (paused)
+            Flush?.Invoke();
     }
 
     internal void RaiseQuitting()

@@ -127,17 +127,7 @@ public sealed class GameHost : IDisposable
     private void AddStoredData(SystemInfo system)
     {
         var preferences = World.AddModule(new PreferenceStore(Path.Combine(Application.DataFolder, "preferences.json")));
-        Application.FocusChanged += focused =>
-        {
-            if (!focused)
-                preferences.Flush();
-        };
-        Application.PauseChanged += paused =>
-        {
-            if (paused)
-                preferences.Flush();
-        };
-
+        Application.Flush = preferences.Flush;
         var index = new ContentIndex(Application.ContentFolder);
         World.AddModule(new ContentStore(index).AddEngineTypes(RenderScene.Of(World).Uploads));
         World.AddModule(new SettingsStore(index));

@@ -88,12 +88,29 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
+    public void A_module_that_fails_at_the_end_keeps_no_other_from_closing()
+    {
+        var ending = new GameWorld();
+        ending.AddModule(new Closing(() => calls.Add("saved")));
+        ending.AddModule<IDisposable>(new Closing(() => throw new InvalidOperationException("broken")));
+
+        ending.Dispose();
+
+        Assert.Equal(["saved"], calls);
+    }
+
+    [Fact]
     public void Fifty_steps_make_a_second_at_any_frame_rate()
     {
         for (var i = 0; i < 180; i++)
             world.Frame(1 / 60.0);
 
         Assert.Equal(150, world.Clock.StepCount);
+    }
+
+    private sealed class Closing(Action close) : IDisposable
+    {
+        public void Dispose() => close();
     }
 
     private sealed class Recorder(string name, List<string> calls) : Component, IFrameUpdate

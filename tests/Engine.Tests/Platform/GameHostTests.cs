@@ -55,6 +55,28 @@ public sealed class GameHostTests : IDisposable
         Assert.Contains("Main", mistake.Message);
     }
 
+    [Fact]
+    public void What_is_saved_because_the_window_hides_is_on_the_disk_at_once()
+    {
+        using var host = Start(new HostOptions());
+        host.Application.PauseChanged += _ => host.World.Get<PreferenceStore>().SetInt("seconds", 7);
+
+        host.Application.SetPaused(true);
+
+        Assert.Equal(7, Stored("seconds"));
+    }
+
+    [Fact]
+    public void What_components_save_at_the_very_end_is_kept()
+    {
+        using (var host = Start(new HostOptions()))
+            new SceneObject("object", host.World.Scenes.Persistent).Add<Saver>();
+
+        Assert.Equal(3, Stored("coins"));
+    }
+
+    private int Stored(string key) => new PreferenceStore(Path.Combine(folder, "preferences.json")).GetInt(key);
+
     private static void Frames(GameHost host, int count)
     {
         for (var i = 0; i < count; i++)

@@ -76,9 +76,10 @@ internal sealed class DesktopSession : IDisposable
 
     public void Dispose()
     {
+        // First, because it saves what the player has reached.
+        host.Dispose();
         device?.Dispose();
         frameSound?.Dispose();
-        host.Dispose();
         renderer?.Dispose();
         window.Dispose();
         // Last, because a second Ctrl+C must not cut the saving short.
