@@ -7,6 +7,7 @@ public sealed class ColorGradient
 
     private readonly Vector4[] table = new Vector4[Steps + 1];
 
+    /// <summary>Keys stand in the order of their times.</summary>
     public ColorGradient(params ReadOnlySpan<(float Time, Color Color)> keys)
     {
         if (keys.IsEmpty)

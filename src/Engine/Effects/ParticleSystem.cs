@@ -57,15 +57,19 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
     /// <summary>Particles move along with the object; otherwise they stay behind in the world.</summary>
     public bool IsLocal { get; set; }
 
+    /// <summary>In seconds.</summary>
     public FloatRange Lifetime { get; set; } = 1;
 
+    /// <summary>In metres a second.</summary>
     public FloatRange Speed { get; set; } = 1;
 
     /// <summary>Share of the object's own velocity that particles take along, 0 to 1. Local ones need none.</summary>
     public float InheritedVelocity { get; set; }
 
+    /// <summary>In metres.</summary>
     public FloatRange Size { get; set; } = 0.1f;
 
+    /// <summary>Turned in a second.</summary>
     public FloatRange SpinDegrees { get; set; }
 
     public Color StartColor { get; set; } = Color.White;
@@ -95,6 +99,7 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
     /// <summary>True from the start until the last particle is gone.</summary>
     public bool IsPlaying => clock.IsRunning || pool.Count > 0;
 
+    /// <summary>Of those that live.</summary>
     public int Count => pool.Count;
 
     /// <summary>Of the particles that the settings ask for.</summary>

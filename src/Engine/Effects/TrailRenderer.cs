@@ -35,6 +35,7 @@ public sealed class TrailRenderer : Renderer, ILateUpdate
     /// <summary>Metres between the points that are kept.</summary>
     public float Spacing { get; set; } = 0.15f;
 
+    /// <summary>From side to side, in metres.</summary>
     public float Width { get; set; } = 0.2f;
 
     /// <summary>Factor on the width from the object (0) to the end (1).</summary>

@@ -8,6 +8,7 @@ public static class Numbers
 
     public static float Clamp01(float value) => Math.Clamp(value, 0, 1);
 
+    /// <summary>Stays between the ends; <see cref="float.Lerp"/> goes on beyond them.</summary>
     public static float Lerp(float from, float to, float fraction) => from + ((to - from) * Clamp01(fraction));
 
     /// <summary>Where a value lies between two ends, 0 to 1; 0 when the ends are equal.</summary>

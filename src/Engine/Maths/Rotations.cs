@@ -66,6 +66,7 @@ public static class Rotations
         return Quaternion.Normalize(new Quaternion(Vector3.Cross(a, b), 1 + dot));
     }
 
+    /// <summary>Between two rotations, 0 to 180 degrees.</summary>
     public static float Angle(Quaternion from, Quaternion to)
     {
         var dot = MathF.Min(MathF.Abs(Quaternion.Dot(from, to)), 1);

@@ -6,6 +6,7 @@ namespace Engine;
 /// </summary>
 public static class Smoothing
 {
+    /// <summary>Nears the target in about <paramref name="smoothTime"/> seconds. The caller keeps the velocity between two calls.</summary>
     public static float Damp(float current, float target, ref float velocity, float smoothTime, float delta)
     {
         var w = 2 / MathF.Max(smoothTime, 1e-4f);
@@ -16,6 +17,7 @@ public static class Smoothing
         return target + ((distance + (k * delta)) * decay);
     }
 
+    /// <inheritdoc cref="Damp(float, float, ref float, float, float)"/>
     public static Vector3 Damp(Vector3 current, Vector3 target, ref Vector3 velocity, float smoothTime, float delta)
     {
         var w = 2 / MathF.Max(smoothTime, 1e-4f);

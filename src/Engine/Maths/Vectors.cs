@@ -12,6 +12,7 @@ public static class Vectors
     /// <summary>The part along the ground: height set to zero.</summary>
     public static Vector3 Planar(this Vector3 vector) => vector with { Y = 0 };
 
+    /// <summary>What is left of a vector when it is pressed flat onto a plane.</summary>
     public static Vector3 ProjectOnPlane(this Vector3 vector, Vector3 normal)
     {
         var squared = normal.LengthSquared();

@@ -32,6 +32,7 @@ public sealed class Spline : Component
     /// <summary>False with fewer than two points; then nothing else may be asked.</summary>
     public bool IsReady => points.Length > 1;
 
+    /// <summary>In metres, in the world.</summary>
     public float Length => Table.Length * Scale;
 
     private float Scale => Transform.LossyScale.X;

@@ -62,6 +62,7 @@ public sealed class Transform
         }
     }
 
+    /// <summary>In the world, as is <see cref="Rotation"/>.</summary>
     public Vector3 Position
     {
         get => LocalToWorld.Translation;

@@ -24,6 +24,7 @@ public sealed class Application
 
     public bool IsFocused { get; private set; } = true;
 
+    /// <summary>Whether the window is hidden; no frames run then.</summary>
     public bool IsPaused { get; private set; }
 
     public bool IsQuitting { get; private set; }

@@ -45,6 +45,7 @@ public sealed class Clock
     /// <summary>Every frame counts the same time, whatever it took. Set for runs that must repeat exactly.</summary>
     public bool IsFixedFrame { get; set; }
 
+    /// <summary>Game time that has been simulated.</summary>
     public double PhysicsTime { get; private set; }
 
     /// <summary>Physics steps so far. Compare these, not times, to ask whether two things happened in the same step.</summary>

@@ -27,6 +27,7 @@ public sealed class LodGroup : Component
 
     private float Scale => Transform.LossyScale.Largest();
 
+    /// <summary>From near to far, as in <see cref="Levels"/>.</summary>
     public void SetLevels(params LodLevel[] value)
     {
         SetGroup(null);

@@ -67,10 +67,13 @@ public sealed class RenderSettings
 
     public FogMode FogMode { get; set; } = FogMode.Haze;
 
+    /// <summary>For the two modes that go by density alone.</summary>
     public float FogDensity { get; set; } = 0.01f;
 
+    /// <summary>In metres.</summary>
     public float FogStart { get; set; } = 30;
 
+    /// <summary>In metres.</summary>
     public float FogLength { get; set; } = 190;
 
     /// <summary>The most that haze can hide.</summary>

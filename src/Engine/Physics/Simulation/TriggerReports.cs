@@ -53,17 +53,8 @@ internal sealed class TriggerReports
 
         foreach (var listener in own.Listeners.Triggers)
         {
-            if (listener is not Component { IsRunning: true, World: var world } component)
-                continue;
-
-            try
-            {
-                call(listener, own, other);
-            }
-            catch (Exception exception)
-            {
-                world.OnComponentFailed(component, exception);
-            }
+            if (listener is Component { IsRunning: true, World: var world } component)
+                world.Guard(component, (listener, own, other, call), static each => each.call(each.listener, each.own, each.other));
         }
     }
 }

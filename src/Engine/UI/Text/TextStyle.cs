@@ -8,6 +8,7 @@ public sealed record TextStyle(Font Font, float Size)
     /// <summary>Letters run from <see cref="Color"/> to this one at their feet.</summary>
     public Color? BottomColor { get; init; }
 
+    /// <summary>Of the outline and the hard shadow.</summary>
     public Color EdgeColor { get; init; } = Color.Black;
 
     /// <summary>Width of the outline, as a share of the size.</summary>
