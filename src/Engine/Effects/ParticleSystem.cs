@@ -18,7 +18,6 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
     private readonly ParticleClock clock = new();
     private readonly List<ParticleSystem> family = [];
     private readonly InstanceData<ParticleInstance> instances = new(ParticleInstance.Layout);
-    private readonly Random random;
     private RenderScene? scene;
     private Vector3 lastPosition;
     private Vector3 ownVelocity;
@@ -26,7 +25,6 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
 
     public ParticleSystem()
     {
-        random = new Random(Id);
         Material = DefaultMaterial;
         ShadowCasting = ShadowCasting.Off;
     }
@@ -107,6 +105,8 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
 
     public override Bounds Bounds => IsLocal ? bounds.Transform(Transform.LocalToWorld) : bounds;
 
+    private Random Random => field ??= World.NewRandom();
+
     /// <summary>Starts a new round, or lets the one under way go on.</summary>
     public void Play(bool withChildren = true)
     {
@@ -149,7 +149,7 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
 
         if (IsEmitting)
         {
-            var count = clock.Advance(this, delta, Vector3.Distance(position, lastPosition), random);
+            var count = clock.Advance(this, delta, Vector3.Distance(position, lastPosition), Random);
             for (var i = 0; i < count; i++)
                 Emit(1, Vector3.Lerp(lastPosition, position, (i + 1f) / count));
         }
@@ -216,17 +216,17 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
         origin = IsLocal ? Transform.InverseTransformPoint(origin) : origin;
         for (var i = 0; i < count && pool.Count < MaxParticles; i++)
         {
-            var (offset, direction) = Shape.Pick(random);
+            var (offset, direction) = Shape.Pick(Random);
             var particle = new Particle
             {
                 Position = origin + (Vector3.Transform(offset, rotation) * scale),
-                Velocity = (Vector3.Transform(direction, rotation) * (Speed.Pick(random) * scale)) + carried,
-                Axis = Vector3.Normalize(new Vector3(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f, random.NextSingle() + 0.01f)),
-                Angle = Facing == ParticleFacing.Stretched ? 0 : random.NextSingle() * MathF.Tau,
-                Spin = float.DegreesToRadians(SpinDegrees.Pick(random)),
-                Lifetime = MathF.Max(Lifetime.Pick(random), 1e-3f),
-                Size = Size.Pick(random) * scale,
-                Color = (Color32)(StartColors?.At(random.NextSingle()) ?? StartColor),
+                Velocity = (Vector3.Transform(direction, rotation) * (Speed.Pick(Random) * scale)) + carried,
+                Axis = Vector3.Normalize(new Vector3(Random.NextSingle() - 0.5f, Random.NextSingle() - 0.5f, Random.NextSingle() + 0.01f)),
+                Angle = Facing == ParticleFacing.Stretched ? 0 : Random.NextSingle() * MathF.Tau,
+                Spin = float.DegreesToRadians(SpinDegrees.Pick(Random)),
+                Lifetime = MathF.Max(Lifetime.Pick(Random), 1e-3f),
+                Size = Size.Pick(Random) * scale,
+                Color = (Color32)(StartColors?.At(Random.NextSingle()) ?? StartColor),
             };
             pool.Add(particle);
             bounds = bounds.Include(particle.Position);

@@ -17,6 +17,7 @@ public sealed class GameWorld : IDisposable
     private readonly List<Action>[] phases = new List<Action>[Enum.GetValues<FramePhase>().Length];
     private readonly List<EngineObject> condemned = [];
     private readonly Action runFrame;
+    private int lastSeed;
 
     public GameWorld()
     {
@@ -66,6 +67,9 @@ public sealed class GameWorld : IDisposable
 
     /// <summary>Lets a module take part in every frame. Those of one phase run in the order in which they were added.</summary>
     public void AddPhase(FramePhase phase, Action call) => phases[(int)phase].Add(call);
+
+    /// <summary>Chance for one component: different from that of all others, and the same again in the next run.</summary>
+    public Random NewRandom() => new(++lastSeed);
 
     /// <summary>An inactive object, filled by <paramref name="build"/> and then activated, so that all parts are there first.</summary>
     public SceneObject Build(string name, Transform? parent, Action<SceneObject> build)

@@ -103,6 +103,27 @@ public sealed class ParticleSystemTests : IDisposable
     }
 
     [Fact]
+    public void Chance_repeats_in_every_run_and_differs_between_systems()
+    {
+        var (first, second) = Fly();
+        var (again, _) = Fly();
+
+        Assert.Equal(first, again);
+        Assert.NotEqual(first, second);
+
+        static (Bounds First, Bounds Second) Fly()
+        {
+            using var run = new GameWorld();
+            var places = run.Scenes.Create("Test");
+            ParticleSystem[] systems = [Add(), Add()];
+            run.Frame(0.5);
+            return (systems[0].Bounds, systems[1].Bounds);
+
+            ParticleSystem Add() => new SceneObject("source", places).Add(new ParticleSystem { Shape = new ParticleSphere(1) });
+        }
+    }
+
+    [Fact]
     public void Local_particles_go_with_their_object_and_others_stay()
     {
         var stays = new SceneObject("child", source.Transform).Add(new ParticleSystem { RateOverTime = 0, Lifetime = 9, Speed = 0 });

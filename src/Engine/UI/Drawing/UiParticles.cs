@@ -6,16 +6,10 @@ namespace Engine.UI;
 public sealed class UiParticles : Graphic, IFrameUpdate
 {
     private readonly List<Particle> particles = [];
-    private readonly Random random;
     private float owed;
     private float playedSeconds;
 
-    public UiParticles()
-    {
-        // By id, so that an unattended run repeats and yet no two look alike.
-        random = new Random(Id);
-        IsHitTarget = false;
-    }
+    public UiParticles() => IsHitTarget = false;
 
     /// <summary>Each particle takes one of these.</summary>
     public IReadOnlyList<Sprite> Sprites { get; set; } = [];
@@ -40,6 +34,8 @@ public sealed class UiParticles : Graphic, IFrameUpdate
 
     /// <summary>New particles still come.</summary>
     public bool IsPlaying { get; private set; }
+
+    private Random Random => field ??= World.NewRandom();
 
     /// <summary>Starts anew; what is still flying flies on.</summary>
     public void Play()
@@ -151,17 +147,17 @@ public sealed class UiParticles : Graphic, IFrameUpdate
     private Particle NewParticle()
     {
         var box = Rect.Box;
-        var direction = float.DegreesToRadians(Flight.DirectionDegrees + ((random.NextSingle() - 0.5f) * Flight.SpreadDegrees));
+        var direction = float.DegreesToRadians(Flight.DirectionDegrees + ((Random.NextSingle() - 0.5f) * Flight.SpreadDegrees));
         return new Particle
         {
-            Life = MathF.Max(0.01f, Flight.LifeSeconds.Pick(random)),
-            Position = box.Min + (box.Size * new Vector2(random.NextSingle(), random.NextSingle())),
-            Velocity = new Vector2(MathF.Sin(direction), MathF.Cos(direction)) * Flight.Speed.Pick(random),
-            Size = Flight.Size.Pick(random),
-            Degrees = random.NextSingle() * 360,
-            Spin = Flight.SpinDegrees.Pick(random),
-            Sprite = random.Next(1 << 16),
-            Color = Colors.Count == 0 ? Color.White : Colors[random.Next(Colors.Count)],
+            Life = MathF.Max(0.01f, Flight.LifeSeconds.Pick(Random)),
+            Position = box.Min + (box.Size * new Vector2(Random.NextSingle(), Random.NextSingle())),
+            Velocity = new Vector2(MathF.Sin(direction), MathF.Cos(direction)) * Flight.Speed.Pick(Random),
+            Size = Flight.Size.Pick(Random),
+            Degrees = Random.NextSingle() * 360,
+            Spin = Flight.SpinDegrees.Pick(Random),
+            Sprite = Random.Next(1 << 16),
+            Color = Colors.Count == 0 ? Color.White : Colors[Random.Next(Colors.Count)],
         };
     }
 
