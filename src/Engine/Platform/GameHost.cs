@@ -111,6 +111,9 @@ public sealed class GameHost : IDisposable
 
         HasBeenIdle = true;
         idleTime = World.Clock.UnscaledTime;
+        // Loading takes more frames in some runs than in others, and the steps after it must not fall differently.
+        if (Options.FixedFrame)
+            World.Clock.AlignSteps();
     }
 
     /// <summary>Whether the idle screen has stood for so long.</summary>

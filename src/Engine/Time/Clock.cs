@@ -82,6 +82,9 @@ public sealed class Clock
         unsimulated += FrameDelta;
     }
 
+    /// <summary>Lets the next physics step be due a whole step from now.</summary>
+    internal void AlignSteps() => unsimulated = 0;
+
     /// <summary>Enters the next physics step if one is due, or returns to frame time.</summary>
     internal bool TakePhysicsStep()
     {

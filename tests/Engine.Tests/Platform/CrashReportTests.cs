@@ -41,7 +41,12 @@ public sealed class CrashReportTests
         Log.Written -= Listen;
         Directory.Delete(folder, recursive: true);
 
-        void Listen(LogEntry entry) => reported |= entry.Exception?.ToString().Contains("Nobody looks.") == true;
+        void Listen(LogEntry entry)
+        {
+            // Other tests write to the log at the same time.
+            if (entry.Exception?.ToString().Contains("Nobody looks.") == true)
+                reported = true;
+        }
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]

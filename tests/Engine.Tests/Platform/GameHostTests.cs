@@ -46,6 +46,29 @@ public sealed class GameHostTests : IDisposable
     }
 
     [Fact]
+    public void Fixed_frames_repeat_however_many_the_start_took()
+    {
+        Assert.Equal(StepsAfter(loadingFrames: 3), StepsAfter(loadingFrames: 4));
+
+        long[] StepsAfter(int loadingFrames)
+        {
+            using var host = Start(new HostOptions { FixedFrame = true });
+            for (var i = 0; i < loadingFrames; i++)
+                host.Frame(1 / 60.0);
+
+            host.ReportIdle();
+            var (before, steps) = (host.World.Clock.StepCount, new long[6]);
+            for (var i = 0; i < steps.Length; i++)
+            {
+                host.Frame(1 / 60.0);
+                steps[i] = host.World.Clock.StepCount - before;
+            }
+
+            return steps;
+        }
+    }
+
+    [Fact]
     public void A_scene_that_does_not_exist_is_the_users_mistake()
     {
         using var host = Start(new HostOptions { Scene = "Moon" });
