@@ -79,7 +79,7 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
     }
 
     /// <summary>Takes the steering controls away while something covers a run. They are never shown outside of one.</summary>
-    public void SetSteeringControlsVisible(bool visible) => steering.Show(visible && CurrentWhirlix?.Phase.IsMoving() == true);
+    public void SetSteeringControlsVisible(bool visible) => steering.Show(visible && CurrentWhirlix?.IsSpinning == true);
 
     public void FrameUpdate()
     {
@@ -193,7 +193,7 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
 
     private void OnPhaseChanged(WhirlixPhase phase)
     {
-        SetSteeringControlsVisible(phase.IsMoving());
+        SetSteeringControlsVisible(phase == WhirlixPhase.Spinning);
         if (phase != WhirlixPhase.Attached)
             return;
 

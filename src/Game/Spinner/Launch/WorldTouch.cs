@@ -1,10 +1,12 @@
 using Engine.Input;
 using Engine.UI;
+using Scriptables;
 
 namespace Kestrun.Whirlix;
 
 /// <summary>
-/// A touch beside the interface leads on: after a run back to the show of the launcher, and there to the next pull.
+/// A touch beside the interface leads on: after a run back to the show of the launcher, after a win to the next level, and
+/// from the show to the next pull.
 /// </summary>
 /// <remarks>It comes before the launcher, so that the touch that ends the show goes on as a pull.</remarks>
 [ExecutionOrder(-1)]
@@ -16,6 +18,9 @@ public sealed class WorldTouch : Component, IFrameUpdate
     private WhirlixLauncherController launcher = null!;
     private PlayerInput input = null!;
     private double endSince;
+
+    [Inject]
+    public LevelAdvanceCoordinator? Levels { get; set; }
 
     public void FrameUpdate()
     {
@@ -30,12 +35,20 @@ public sealed class WorldTouch : Component, IFrameUpdate
         if (phase == WhirlixPhase.Upgrade)
             launcher.RequestAttachedPhase();
         else if (hasEnded && World.Clock.Time >= endSince + ShortestEndSeconds)
-            launcher.ResetAfterRun();
+            GoOn(hasWon: phase == WhirlixPhase.Win);
     }
 
     protected override void OnCreated()
     {
         launcher = Object.Require<WhirlixLauncherController>();
         input = World.Get<PlayerInput>();
+    }
+
+    private void GoOn(bool hasWon)
+    {
+        // First, because it pays for the run, and coins belong to the level where they were earned.
+        launcher.ResetAfterRun();
+        if (hasWon && Levels?.TryBeginAdvance() == true)
+            Levels.CommitAdvance(ScreenType.Idle);
     }
 }

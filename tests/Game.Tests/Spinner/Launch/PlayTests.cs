@@ -1,7 +1,12 @@
 using System.Numerics;
+using Builders;
+using Engine;
 using Engine.Input;
+using Engine.Physics;
 using Engine.Platform;
+using Game.World;
 using Kestrun.Whirlix;
+using Scriptables;
 
 namespace Game.Tests.Spinner.Launch;
 
@@ -67,6 +72,28 @@ public sealed class PlayTests : IDisposable
             Assert.Equal((MathF.Round(best), false), (LastRunResult.PreviousBestDistance, LastRunResult.IsNewBestDistance));
             Assert.Equal(MathF.Round(best), RunningGame.Service<IMaxDistanceTracker>().BestDistance);
         }
+    }
+
+    [Fact]
+    public void After_a_win_a_touch_leads_to_the_next_level()
+    {
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        var whirlix = CurrentWhirlix.Instance.Controller!;
+        var middle = game.World.Get<Screen>().Size / 2;
+        Drag(game, middle, new Vector2(0, -200), 30);
+        game.RunUntil(() => whirlix.IsSpinning);
+        var body = whirlix.Object.Require<RigidBody>();
+        var gate = game.World.FindFirst<LevelCourse>()!.Ground.PoseAt(whirlix.WinDistanceMeters, 0).Position;
+        body.Position = gate + new Vector3(0, 0.3f, 2);
+
+        game.RunUntil(() => whirlix.Phase == WhirlixPhase.Win);
+        game.RunFrames(60);
+        Drag(game, middle, Vector2.Zero, 1);
+        game.RunUntil(() => game.World.FindFirst<IdleLevelTerrainHost>()!.ContentRoot?.Object.Name == "Level_2");
+
+        Assert.Equal(2, RunningGame.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel());
+        Assert.Empty(game.Errors);
     }
 
     private static void Run(RunningGame game, float pull)
