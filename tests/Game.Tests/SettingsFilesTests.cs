@@ -9,7 +9,7 @@ public sealed class SettingsFilesTests
     private readonly ContentIndex index = new(ContentIndex.FindFolder());
 
     [Fact]
-    public void Every_settings_file_can_be_read_as_the_record_that_names_it() =>
+    public void Every_settings_file_is_read_by_a_record_that_knows_all_its_fields() =>
         new SettingsStore(index).LoadAll(typeof(CourseData).Assembly, typeof(SDKConfiguration).Assembly);
 
     [Fact]

@@ -171,7 +171,7 @@ public sealed partial class WhirlixController
         boost = new PlayerBoost(motion, ground, heading);
         tip = new TipOver(motion);
         impacts = new ImpactJudge(motion);
-        disassembly = new Disassembly(motion, Transform, Random.Shared);
+        disassembly = new Disassembly(motion, Transform, World.NewRandom());
         visuals = new VisualRig(Transform);
         surface.Changed += OnSurfaceChanged;
         surface.Sampled += sample => SurfaceSampled?.Invoke(sample);

@@ -10,23 +10,34 @@ namespace Builders;
 public sealed class IdleLevelTerrainHost : Component
 {
     private Scene? level;
+    private CancellationTokenSource? loading;
 
     /// <summary>The root of the level that stands; null when there is none.</summary>
     public Transform? ContentRoot => level is { IsLoaded: true, Roots: [var root, ..] } ? root.Transform : null;
 
     /// <summary>
-    /// Replaces the level. Most of the work runs on other threads. What fails is thrown, and then there is no level, as after
-    /// a cancellation.
+    /// Replaces the level, also one that still loads: its load is cancelled. Most of the work runs on other threads. What fails
+    /// is thrown, and then there is no level, as after a cancellation.
     /// </summary>
     public async Task SpawnTerrainAsync(LevelTerrainRequest request, CancellationToken cancellation)
     {
         ClearTerrain();
         using var life = CancellationTokenSource.CreateLinkedTokenSource(cancellation, DestroyToken);
-        level = await ProjectBuilder.LoadGameSceneAdditiveAsync(request.ContainerKey, request.AssetKey, life.Token);
+        loading = life;
+        try
+        {
+            level = await ProjectBuilder.LoadGameSceneAdditiveAsync(request.ContainerKey, request.AssetKey, life.Token);
+        }
+        finally
+        {
+            if (loading == life)
+                loading = null;
+        }
     }
 
     public void ClearTerrain()
     {
+        loading?.Cancel();
         if (level is not null)
             ProjectBuilder.UnloadGameScene(level);
 

@@ -18,7 +18,7 @@ public static class Ostrand
     private static ServerClock? clock;
     private static TimeSpan offset;
 
-    static Ostrand() => StaticState.OnReset(static () => clock = null);
+    static Ostrand() => StaticState.OnReset(static () => (preferences, clock, offset) = (null, null, default));
 
     /// <summary>Ask this first: before, there is no time.</summary>
     public static bool IsInitialized => clock is not null;

@@ -11,6 +11,7 @@ public sealed class SoundPlayerTests : IDisposable
 {
     private readonly GameWorld world = new();
     private readonly AudioMixer mixer;
+    private readonly ContentStore content;
     private readonly FloatParameter sound = new(100);
     private readonly FloatParameter music = new(100);
 
@@ -18,7 +19,7 @@ public sealed class SoundPlayerTests : IDisposable
     {
         world.OnComponentFailed = static (_, exception) => throw exception;
         mixer = world.AddModule(new AudioMixer());
-        world.AddModule(new ContentStore(new ContentIndex(ContentIndex.FindFolder())).AddEngineTypes());
+        content = world.AddModule(new ContentStore(new ContentIndex(ContentIndex.FindFolder())).AddEngineTypes());
         new SceneObject("SoundManager", world.Scenes.Create("Main")).Add(new SoundServiceBootstrap
         {
             SoundVolume = sound,
@@ -44,10 +45,10 @@ public sealed class SoundPlayerTests : IDisposable
     [Fact]
     public void A_preset_is_heard_at_the_players_volume()
     {
-        SoundService.Play(SoundPresetId.Button);
+        Do(() => SoundService.Play(SoundPresetId.Button));
         var full = Loudness();
         sound.Value = 50;
-        SoundService.Play(SoundPresetId.Button);
+        Do(() => SoundService.Play(SoundPresetId.Button));
         Assert.Equal(full / 2, Loudness(), full / 20);
 
         sound.Value = 0;
@@ -61,12 +62,12 @@ public sealed class SoundPlayerTests : IDisposable
     [Fact]
     public void The_more_important_loop_stays_until_its_owner_stops_it()
     {
-        var forest = SoundService.StartLoop(SoundPresetId.GameplayAmbient);
+        var forest = Do(() => SoundService.StartLoop(SoundPresetId.GameplayAmbient));
         Assert.Null(SoundService.StartLoop(SoundPresetId.IdleWind));
         Assert.True(forest?.IsPlaying);
 
         forest!.Stop();
-        var wind = SoundService.StartLoop(SoundPresetId.IdleWind);
+        var wind = Do(() => SoundService.StartLoop(SoundPresetId.IdleWind));
         forest.Stop();
         Assert.True(wind?.IsPlaying);
         Assert.True(Loudness() > 0);
@@ -79,14 +80,24 @@ public sealed class SoundPlayerTests : IDisposable
     /// <summary>The peak within a second, once everything has been read.</summary>
     private float Loudness()
     {
-        for (var i = 0; i < 200; i++)
-        {
-            world.Frame(0.02);
+        while (IsReading("Clip_Button") || IsReading("Clip_Tick"))
             Thread.Sleep(1);
-        }
+
+        for (var i = 0; i < 10; i++)
+            world.Frame(0.02);
 
         var heard = new float[48_000];
         mixer.Mix(heard);
         return heard.Max(MathF.Abs);
     }
+
+    /// <summary>As if it happened in a frame, so that what it starts goes on in the next ones.</summary>
+    private T Do<T>(Func<T> call)
+    {
+        T answer = default!;
+        world.Run(() => answer = call());
+        return answer;
+    }
+
+    private bool IsReading(string clip) => content.Load<AudioClip>(clip).State == ClipState.Loading;
 }

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Engine.Platform;
 using Engine.Preferences;
 using Game.Core;
 using QuarletSDK.ParameterSystem;
@@ -85,6 +86,19 @@ public sealed class SaveStoreTests : IDisposable
 
         SaveStore.LoadLevelParameters(1, "1");
         Assert.Equal(80, coins.Value);
+    }
+
+    [Fact]
+    public void A_second_game_in_the_process_starts_without_the_values_of_the_first()
+    {
+        coins.Value = 80;
+        StaticState.Reset();
+
+        using var next = new PreferenceStore();
+        SaveStore.Use(next);
+        SaveStore.SaveLevelParameters(1, "1");
+
+        Assert.False(next.Has("SoftCurrency11"));
     }
 
     [Fact]

@@ -40,6 +40,8 @@ public sealed class ParameterTests
         { new IntParameter(), "1,5" },
         { new IntParameter(), "coins" },
         { new DoubleParameter(), "much" },
+        { new DoubleParameter(), "NaN" },
+        { new FloatParameter(), "1e99" },
         { new BoolParameter(), "1" },
         { new IntListParameter(), "[1," },
         { new ScreenTypeParameter(), "Garage" },

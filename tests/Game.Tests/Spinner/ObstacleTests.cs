@@ -39,6 +39,21 @@ public sealed class ObstacleTests
     }
 
     [Fact]
+    public void The_pieces_of_equal_runs_fly_the_same_way()
+    {
+        Assert.Equal(PlaceOfPiece(), PlaceOfPiece());
+
+        static Vector3 PlaceOfPiece()
+        {
+            using var course = new TestCourse().Flat();
+            var part = course.AddPart("Hull");
+            course.Whirlix.Disassemble(Vector3.UnitZ, Vector3.Zero);
+            course.Step(20);
+            return part.Transform.Position;
+        }
+    }
+
+    [Fact]
     public void Things_that_give_way_never_break_the_whirlix()
     {
         using var course = new TestCourse().Flat();

@@ -56,6 +56,29 @@ public sealed class IdleLevelTerrainHostTests : IDisposable
         Assert.Equal(["Main"], world.Scenes.Loaded.Select(scene => scene.Name));
     }
 
+    [Fact]
+    public void The_level_asked_for_last_stands_alone_however_long_the_others_take()
+    {
+        var first = Begin("Level_1", default);
+        var second = Begin("Level_2", default);
+
+        Assert.ThrowsAny<OperationCanceledException>(() => Wait(first));
+        Wait(second);
+
+        Assert.Equal("Level_2", host.ContentRoot?.Object.Name);
+        Assert.Equal(["Main", "Level_2"], world.Scenes.Loaded.Select(scene => scene.Name));
+    }
+
+    [Fact]
+    public void A_level_that_is_cleared_while_it_loads_does_not_come()
+    {
+        var spawn = Begin("Level_1", default);
+        host.ClearTerrain();
+
+        Assert.ThrowsAny<OperationCanceledException>(() => Wait(spawn));
+        Assert.Equal(["Main"], world.Scenes.Loaded.Select(scene => scene.Name));
+    }
+
     private void Spawn(string level) => Wait(Begin(level, default));
 
     private Task Begin(string level, CancellationToken cancellation)

@@ -1,3 +1,4 @@
+using Engine.Platform;
 using Engine.Preferences;
 using QuarletSDK.ParameterSystem;
 
@@ -14,6 +15,8 @@ public static class SaveStore
 
     private static PreferenceStore preferences = new();
     private static List<ParameterAsset> parameters = [];
+
+    static SaveStore() => StaticState.OnReset(static () => (preferences, parameters) = (new PreferenceStore(), []));
 
     /// <summary>Called once at the start, before anything is read. Without it nothing is kept.</summary>
     public static void Use(PreferenceStore store) => preferences = store;

@@ -41,7 +41,7 @@ public sealed class IntParameter(int defaultValue = 0, bool resetValueOnBind = f
 public sealed class FloatParameter(float defaultValue = 0, bool resetValueOnBind = false)
     : GenericParameter<float>(defaultValue, resetValueOnBind)
 {
-    public override void SetFromString(string? text) => Value = float.Parse(text ?? "", CultureInfo.InvariantCulture);
+    public override void SetFromString(string? text) => Value = FiniteNumber.Parse<float>(text);
 
     public override string GetAsString() => Value.ToString(CultureInfo.InvariantCulture);
 }
@@ -49,7 +49,7 @@ public sealed class FloatParameter(float defaultValue = 0, bool resetValueOnBind
 public sealed class DoubleParameter(double defaultValue = 0, bool resetValueOnBind = false)
     : GenericParameter<double>(defaultValue, resetValueOnBind)
 {
-    public override void SetFromString(string? text) => Value = double.Parse(text ?? "", CultureInfo.InvariantCulture);
+    public override void SetFromString(string? text) => Value = FiniteNumber.Parse<double>(text);
 
     public override string GetAsString() => Value.ToString(CultureInfo.InvariantCulture);
 }
@@ -68,4 +68,14 @@ public sealed class StringParameter(string defaultValue = "", bool resetValueOnB
     public override void SetFromString(string? text) => Value = text ?? "";
 
     public override string GetAsString() => Value;
+}
+
+internal static class FiniteNumber
+{
+    /// <summary>No calculation gets rid of an infinite balance, or of one that is no number; only damaged data hold them.</summary>
+    public static T Parse<T>(string? text) where T : IFloatingPoint<T>
+    {
+        var value = T.Parse(text ?? "", CultureInfo.InvariantCulture);
+        return T.IsFinite(value) ? value : throw new FormatException($"'{text}' is no finite number.");
+    }
 }
