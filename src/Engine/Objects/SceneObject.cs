@@ -143,6 +143,10 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
+    /// <summary>Like <see cref="GetInParents{T}"/>, for parts that only make sense below such a thing.</summary>
+    public T RequireInParents<T>() where T : class =>
+        GetInParents<T>() ?? throw new InvalidOperationException($"'{Name}' belongs below a {typeof(T).Name}.");
+
     /// <summary>Adds all on this object and below it to the list, depth first, parents before children.</summary>
     public void CollectInChildren<T>(List<T> results, bool includeInactive = false) where T : class
     {

@@ -13,7 +13,7 @@ namespace MirelleAPI.Scripts.Builders;
 public sealed partial class ProjectBuilder : Component
 {
     /// <summary>Share of the loading bar that stands for the start of the loader itself.</summary>
-    private const float StartShare = 0.15f;
+    internal const float StartShare = 0.15f;
 
     private static ProjectBuilder? current;
 

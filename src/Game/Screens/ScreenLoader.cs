@@ -11,7 +11,7 @@ namespace Managers.Loader;
 /// </summary>
 public sealed class ScreenLoader : Component
 {
-    private const string Container = "UIAssets-UI-Assets";
+    internal const string Container = "UIAssets-UI-Assets";
 
     /// <summary>Loading, transition and connection screens lie above all popups.</summary>
     private const int FirstOverlayOrder = 100;
@@ -107,12 +107,14 @@ public sealed class ScreenLoader : Component
     private void Add(OpenScreen entry)
     {
         open.Add(entry);
-        if (!entry.Settings.IsPopup)
-            GameEvents.CurrentScreen = entry.Type;
-
         if (entry.Settings.IsPopup)
+        {
             GameEvents.CurrentPopup = entry.Type;
-        else if (entry.Type != ScreenType.Loading)
+            return;
+        }
+
+        GameEvents.CurrentScreen = entry.Type;
+        if (entry.Type != ScreenType.Loading)
             GameEvents.CurrentPopup = ScreenType.None;
     }
 

@@ -43,7 +43,7 @@ public sealed partial class WhirlixController
     /// <summary>The game's own, unless another was set before the whirlix wakes.</summary>
     public WhirlixHandlingSO Handling
     {
-        get => field ??= World.Find<SettingsStore>()?.Get<WhirlixHandlingSO>() ?? new WhirlixHandlingSO();
+        get => field ??= World.Get<SettingsStore>().Get<WhirlixHandlingSO>();
         set;
     }
 

@@ -21,8 +21,8 @@ public sealed class WhirlixFallImpactSoundController : Component, IFrameUpdate
 
     protected override void OnCreated()
     {
-        whirlix = Object.GetInParents<WhirlixController>() ?? throw new InvalidOperationException("Only a whirlix lands.");
-        settings = World.Find<SettingsStore>()?.Get<FallImpactSoundSettingsSO>() ?? new FallImpactSoundSettingsSO();
+        whirlix = Object.RequireInParents<WhirlixController>();
+        settings = World.Get<SettingsStore>().Get<FallImpactSoundSettingsSO>();
         flight = new FlightRecorder(whirlix);
     }
 

@@ -27,8 +27,8 @@ public sealed class WhirlixSurfaceMovementSoundController : Component, IFrameUpd
 
     protected override void OnCreated()
     {
-        whirlix = Object.GetInParents<WhirlixController>() ?? throw new InvalidOperationException("The ground sounds below a whirlix.");
-        settings = World.Find<SettingsStore>()?.Get<SurfaceMovementSoundSettingsSO>() ?? new SurfaceMovementSoundSettingsSO();
+        whirlix = Object.RequireInParents<WhirlixController>();
+        settings = World.Get<SettingsStore>().Get<SurfaceMovementSoundSettingsSO>();
         if (World.Find<SettingsStore>()?.Get<SoundCatalogSO>() is not { } catalog || World.Find<ContentStore>() is not { } content)
             return;
 

@@ -1,9 +1,17 @@
+using Game.World;
 using Scriptables;
 
 namespace Kestrun.Whirlix;
 
 /// <summary>Which model to spawn, and whether it starts on the launcher.</summary>
-public readonly record struct WhirlixSpawnRequest(string ContainerKey, string AssetKey, bool StartInAttachedPhase);
+public readonly record struct WhirlixSpawnRequest(string ContainerKey, string AssetKey, bool StartInAttachedPhase = false)
+{
+    /// <summary>What levels have that ask for nothing else.</summary>
+    public static readonly WhirlixSpawnRequest StandardWhirlix = new("SpinnerCollection-Spinners", "Spinner_Base");
+
+    /// <inheritdoc cref="StandardWhirlix"/>
+    public static readonly WhirlixSpawnRequest StandardLauncher = new("LauncherCollection-Launchers", "Launcher_2");
+}
 
 /// <summary>Which level environment to load.</summary>
 public readonly record struct LevelTerrainRequest(string ContainerKey, string AssetKey);
@@ -27,13 +35,11 @@ public interface ILevelTerrainRequestProvider
 public sealed class LevelRequestProvider(LevelSettingsSO levelSettings, ISpinnerFunnelService funnel, GameSetttingsSO? settings = null)
     : IWhirlixSpawnRequestProvider, ILevelTerrainRequestProvider
 {
-    public const string EnvironmentContainer = "Generic-Environment";
-
     public WhirlixSpawnRequest GetCurrentSpinnerRequest() =>
-        Spawn(CurrentStats?.BladeSpawn, "SpinnerCollection-Spinners", "Spinner_Base");
+        Spawn(CurrentStats?.BladeSpawn, WhirlixSpawnRequest.StandardWhirlix);
 
     public WhirlixSpawnRequest GetCurrentLauncherShellRequest() =>
-        Spawn(CurrentStats?.LauncherShellSpawn, "LauncherCollection-Launchers", "Launcher_2");
+        Spawn(CurrentStats?.LauncherShellSpawn, WhirlixSpawnRequest.StandardLauncher);
 
     public LevelTerrainRequest GetTerrainRequest(int level)
     {
@@ -41,7 +47,7 @@ public sealed class LevelRequestProvider(LevelSettingsSO levelSettings, ISpinner
             return LevelTestLoop.TestTerrainRequest;
 
         var keys = levelSettings.GetStats(level)?.TerrainSpawn ?? new LevelAssetKeys();
-        var (container, asset) = keys.ResolveKeys(EnvironmentContainer, "Level_1");
+        var (container, asset) = keys.ResolveKeys(LevelScenes.Container, "Level_1");
         return new LevelTerrainRequest(container, asset);
     }
 
@@ -49,10 +55,10 @@ public sealed class LevelRequestProvider(LevelSettingsSO levelSettings, ISpinner
 
     private WhirlixStatsSO? CurrentStats => levelSettings.GetStats(funnel.GetCurrentFunnelLevel());
 
-    private static WhirlixSpawnRequest Spawn(WhirlixLevelBladeSpawn? spawn, string defaultContainer, string defaultAsset)
+    private static WhirlixSpawnRequest Spawn(WhirlixLevelBladeSpawn? spawn, WhirlixSpawnRequest standard)
     {
         spawn ??= new WhirlixLevelBladeSpawn();
-        var (container, asset) = spawn.ResolveKeys(defaultContainer, defaultAsset);
+        var (container, asset) = spawn.ResolveKeys(standard.ContainerKey, standard.AssetKey);
         return new WhirlixSpawnRequest(container, asset, spawn.StartInAttachedPhase);
     }
 }

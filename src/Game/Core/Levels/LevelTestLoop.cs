@@ -1,3 +1,4 @@
+using Game.World;
 using Kestrun.Whirlix;
 
 namespace Scriptables;
@@ -8,7 +9,7 @@ public static class LevelTestLoop
     /// <summary>Name of the course, and of its stats among those of the levels.</summary>
     public const string AssetKey = "Level_Test";
 
-    public static LevelTerrainRequest TestTerrainRequest { get; } = new(LevelRequestProvider.EnvironmentContainer, AssetKey);
+    public static LevelTerrainRequest TestTerrainRequest { get; } = new(LevelScenes.Container, AssetKey);
 
     public static bool IsForced(GameSetttingsSO? settings) => settings is { ForceLevelTestLoop: true };
 }

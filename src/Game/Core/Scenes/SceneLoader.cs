@@ -9,9 +9,6 @@ namespace Managers.Loader;
 /// </summary>
 public sealed class SceneLoader : Component
 {
-    /// <summary>Of the asset loader's own progress, so much is its start; the rest is preloading.</summary>
-    private const float AssetLoaderShare = 0.15f;
-
     private static readonly Dictionary<SceneType, string> SceneNames = new()
     {
         [SceneType.PreInit] = SceneUtility.PreInitSceneName,
@@ -26,10 +23,10 @@ public sealed class SceneLoader : Component
     internal static void MapProjectBuilderProgress(IBootProgressSink sink, float progress)
     {
         progress = Numbers.Clamp01(progress);
-        if (progress <= AssetLoaderShare)
-            sink.ReportPhase(BootProgressPhase.AssetLoaderInit, progress / AssetLoaderShare);
+        if (progress <= ProjectBuilder.StartShare)
+            sink.ReportPhase(BootProgressPhase.AssetLoaderInit, progress / ProjectBuilder.StartShare);
         else
-            sink.ReportPhase(BootProgressPhase.Preload, (progress - AssetLoaderShare) / (1 - AssetLoaderShare));
+            sink.ReportPhase(BootProgressPhase.Preload, (progress - ProjectBuilder.StartShare) / (1 - ProjectBuilder.StartShare));
     }
 
     protected override void OnCreated() => Object.KeepAcrossScenes();

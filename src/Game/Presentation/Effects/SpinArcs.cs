@@ -52,7 +52,7 @@ public sealed class SpinArcs : Renderer, ILateUpdate
         draws.Add(ribbons, 0, White, Matrix4x4.Identity);
     }
 
-    protected override void OnCreated() => whirlix = Object.GetInParents<WhirlixController>() ?? throw new InvalidOperationException("The arcs fly round a whirlix.");
+    protected override void OnCreated() => whirlix = Object.RequireInParents<WhirlixController>();
 
     protected override void OnEnabled()
     {

@@ -38,7 +38,7 @@ public sealed class WhirlixSpeedLinesController : Component, IPhysicsStep, ILate
 
     protected override void OnCreated()
     {
-        whirlix = Object.GetInParents<WhirlixController>() ?? throw new InvalidOperationException("Speed lines belong to a whirlix.");
+        whirlix = Object.RequireInParents<WhirlixController>();
         lines = Object.Require<SpeedLines>();
     }
 

@@ -34,8 +34,8 @@ public sealed class WhirlixSurfaceParticleFxController : Component, IFrameUpdate
 
     protected override void OnCreated()
     {
-        whirlix = Object.GetInParents<WhirlixController>() ?? throw new InvalidOperationException("What flies up from the ground belongs to a whirlix.");
-        settings = World.Find<SettingsStore>()?.Get<GameSetttingsSO>() ?? new GameSetttingsSO();
+        whirlix = Object.RequireInParents<WhirlixController>();
+        settings = World.Get<SettingsStore>().Get<GameSetttingsSO>();
         effects = [.. Bindings.Select(binding => (new ParticleEffect(binding.Root), binding.Surfaces))];
     }
 

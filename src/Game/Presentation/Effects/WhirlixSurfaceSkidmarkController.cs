@@ -28,8 +28,8 @@ public sealed class WhirlixSurfaceSkidmarkController : Component, IFrameUpdate
 
     protected override void OnCreated()
     {
-        whirlix = Object.GetInParents<WhirlixController>() ?? throw new InvalidOperationException("A track belongs to a whirlix.");
-        settings = World.Find<SettingsStore>()?.Get<GameSetttingsSO>() ?? new GameSetttingsSO();
+        whirlix = Object.RequireInParents<WhirlixController>();
+        settings = World.Get<SettingsStore>().Get<GameSetttingsSO>();
     }
 
     protected override void OnEnabled() => whirlix.RunReset += Clear;

@@ -58,9 +58,9 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
 
     protected override void OnCreated()
     {
-        whirlix = Object.GetInParents<WhirlixController>() ?? throw new InvalidOperationException("The camera of a run belongs to a whirlix.");
+        whirlix = Object.RequireInParents<WhirlixController>();
         Camera = Object.Require<Camera>();
-        handling = World.Find<SettingsStore>()?.Get<WhirlixOnboardCameraHandlingSO>() ?? new WhirlixOnboardCameraHandlingSO();
+        handling = World.Get<SettingsStore>().Get<WhirlixOnboardCameraHandlingSO>();
         clearance = new GroundClearance(World.Get<PhysicsWorld>(), whirlix, handling);
         chase = new ChaseCamera(whirlix, Camera, clearance, handling);
         launch = new LaunchGlide(handling);

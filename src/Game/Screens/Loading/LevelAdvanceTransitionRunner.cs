@@ -1,3 +1,4 @@
+using Managers.Loader;
 using MirelleAPI.Scripts.Builders;
 
 namespace UI.Screens;
@@ -63,7 +64,7 @@ public sealed class LevelAdvanceTransitionRunner(GameWorld world)
 
         try
         {
-            return ProjectBuilder.GetUIAsset("UIAssets-UI-Assets", "TransitionScreen").Require<TransitionScreenController>();
+            return ProjectBuilder.GetUIAsset(ScreenLoader.Container, "TransitionScreen").Require<TransitionScreenController>();
         }
         catch (Exception exception)
         {

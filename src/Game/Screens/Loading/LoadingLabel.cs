@@ -9,6 +9,8 @@ public sealed class LoadingLabel : Component, IFrameUpdate
 {
     private static readonly string[] Dots = ["", ".", "..", "..."];
 
+    private Texts texts = null!;
+    private Label label = null!;
     private double nextChange;
     private int dots;
 
@@ -20,9 +22,11 @@ public sealed class LoadingLabel : Component, IFrameUpdate
             return;
 
         nextChange = World.Clock.UnscaledTime + SecondsBetweenDots;
-        Object.Require<Label>().Text = World.Get<Texts>().Find("Generic/Loading").ToUpperLocalized() + Dots[dots];
+        label.Text = texts.Find("Generic/Loading").ToUpperLocalized() + Dots[dots];
         dots = (dots + 1) % Dots.Length;
     }
+
+    protected override void OnCreated() => (texts, label) = (World.Get<Texts>(), Object.Require<Label>());
 
     protected override void OnEnabled() => (nextChange, dots) = (0, 0);
 }

@@ -67,7 +67,7 @@ public sealed class ColliderTilt(WhirlixMotion motion, PhysicsWorld physics)
             rate = handling.GameplayColliderGroundNormalSmoothRate;
         }
 
-        normal = normal is { } last ? Vectors.Slerp(last, target, 1 - MathF.Exp(-rate * delta)) : target;
+        normal = Smoothing.Turn(normal, target, rate, delta);
     }
 
     /// <summary>The plane through the ground at three points around the body; over an edge, the slope right below it.</summary>

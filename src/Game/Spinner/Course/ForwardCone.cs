@@ -29,7 +29,7 @@ public static class ForwardCone
     public static Vector3 Clamp(
         Vector3 planar, Vector3 launch, Slope slope, SteerInput? steer, WhirlixHandlingSO handling, float delta)
     {
-        var correction = 1 - MathF.Exp(-CorrectionRate * delta);
+        var correction = Smoothing.Share(CorrectionRate, delta);
         if (planar.Z < 0)
             planar.Z *= 1 - correction;
 

@@ -51,5 +51,5 @@ public sealed class GroundProbe(WhirlixMotion motion, PhysicsWorld physics)
     }
 
     private void Ease(Vector3 target, float rate, float delta) =>
-        normal = normal is { } last ? Vectors.Slerp(last, target, 1 - MathF.Exp(-rate * delta)) : target;
+        normal = Smoothing.Turn(normal, target, rate, delta);
 }

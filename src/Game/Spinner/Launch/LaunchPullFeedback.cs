@@ -32,8 +32,7 @@ public sealed class LaunchPullFeedback : Component, ILateUpdate
     private void Play()
     {
         lastChange = World.Clock.UnscaledTime;
-        if (sound is not { IsPlaying: true })
-            sound = SoundService.StartLoop(SoundPresetId.LaunchPullStretch);
+        SoundLoopSlots.EnsureLoop(SoundPresetId.LaunchPullStretch, ref sound);
 
         if (vibration is not { IsPlaying: true })
             vibration = HapticService.StartContinuousPreset(HapticPresetId.LaunchPullContinuous);
@@ -41,8 +40,8 @@ public sealed class LaunchPullFeedback : Component, ILateUpdate
 
     private void Stop()
     {
-        sound?.Stop();
+        SoundLoopSlots.ReleaseLoop(ref sound);
         vibration?.Stop();
-        (sound, vibration) = (null, null);
+        vibration = null;
     }
 }

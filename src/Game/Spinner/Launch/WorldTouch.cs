@@ -17,6 +17,7 @@ public sealed class WorldTouch : Component, IFrameUpdate
 
     private WhirlixLauncherController launcher = null!;
     private PlayerInput input = null!;
+    private UserInterface? userInterface;
     private double endSince;
 
     [Inject]
@@ -29,7 +30,7 @@ public sealed class WorldTouch : Component, IFrameUpdate
         if (!hasEnded)
             endSince = World.Clock.Time;
 
-        if (!input.Pointer.IsPressed || World.Find<UserInterface>()?.IsPointerOver() == true)
+        if (!input.Pointer.IsPressed || userInterface?.IsPointerOver() == true)
             return;
 
         if (phase == WhirlixPhase.Upgrade)
@@ -42,6 +43,7 @@ public sealed class WorldTouch : Component, IFrameUpdate
     {
         launcher = Object.Require<WhirlixLauncherController>();
         input = World.Get<PlayerInput>();
+        userInterface = World.Find<UserInterface>();
     }
 
     private void GoOn(bool hasWon)

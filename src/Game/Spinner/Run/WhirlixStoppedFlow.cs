@@ -55,6 +55,8 @@ public sealed class WhirlixStoppedFlow : Component
 
         whirlix.RunEnded -= OnRunEnded;
         whirlix.RunReset -= Pay;
+        // One that goes away is never reset.
+        Pay();
     }
 
     private void Pay() => Rewards?.CreditRewards();

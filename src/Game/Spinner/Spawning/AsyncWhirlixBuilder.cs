@@ -11,8 +11,6 @@ namespace Kestrun.Whirlix;
 /// </summary>
 public sealed class AsyncWhirlixBuilder : Component
 {
-    private static readonly WhirlixSpawnRequest Standard = new("SpinnerCollection-Spinners", "Spinner_Base", StartInAttachedPhase: false);
-
     private WhirlixSpawnRequest spawnedFrom;
     private WhirlixController? spawned;
 
@@ -31,7 +29,7 @@ public sealed class AsyncWhirlixBuilder : Component
 
     public bool IsBusy { get; private set; }
 
-    private WhirlixSpawnRequest Request => SpawnRequests?.GetCurrentSpinnerRequest() ?? Standard;
+    private WhirlixSpawnRequest Request => SpawnRequests?.GetCurrentSpinnerRequest() ?? WhirlixSpawnRequest.StandardWhirlix;
 
     private WhirlixLauncherController Launcher => Object.Require<WhirlixLauncherController>();
 
@@ -50,7 +48,7 @@ public sealed class AsyncWhirlixBuilder : Component
             var request = Request;
             await UpgradeableShellVisuals.PreloadAsync(World, PartsProfiles.GetSpinnerProfile(), lifetime.Token);
             progress?.Report(0.5f);
-            var instance = await request.LoadAsync(Standard, World, lifetime.Token);
+            var instance = await request.LoadAsync(WhirlixSpawnRequest.StandardWhirlix, World, lifetime.Token);
             Place(instance, request);
             progress?.Report(1);
             return spawned!;

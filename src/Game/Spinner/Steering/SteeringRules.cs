@@ -21,7 +21,7 @@ public static class SteeringRules
             return velocity;
 
         var rate = handling.VelocityAlignRate * curvature * SpeedFactor(speed, handling);
-        var heading = Vectors.Slerp(planar / speed, Target(travel, input, handling), 1 - MathF.Exp(-rate * delta));
+        var heading = Vectors.Slerp(planar / speed, Target(travel, input, handling), Smoothing.Share(rate, delta));
 
         // On a slope the target points up or down; without its level part the turn would cost speed.
         return (heading.Planar().NormalizedOrZero() * speed) with { Y = velocity.Y };

@@ -25,7 +25,7 @@ public sealed class WhirlixHeading(WhirlixMotion motion, GroundProbe ground, Whi
         var handling = motion.Handling;
         var lean = Rotations.AngleAxis(HeadingRules.LeanAngle(motion.SpeedKmh, handling), Vector3.UnitX);
         var target = SurfaceNormals.LookOnPlane(SmoothHeading(delta), ground.SupportNormal) * lean;
-        var blend = 1 - MathF.Exp(-handling.OrientationBlendRate * delta);
+        var blend = Smoothing.Share(handling.OrientationBlendRate, delta);
         motion.Turn(Rotations.Slerp(motion.Rotation, target, blend));
     }
 
@@ -40,7 +40,7 @@ public sealed class WhirlixHeading(WhirlixMotion motion, GroundProbe ground, Whi
         if (motion.SpeedKmh >= handling.TipStartSpeedKmh && steering.Input is { } input)
             wanted = HeadingRules.BendToStick(wanted, input, handling.SteerLeanWeight);
 
-        heading = heading is { } last ? Vectors.Slerp(last, wanted, 1 - MathF.Exp(-handling.SteerLeanEaseRate * delta)) : wanted;
+        heading = Smoothing.Turn(heading, wanted, handling.SteerLeanEaseRate, delta);
         return heading.Value;
     }
 }

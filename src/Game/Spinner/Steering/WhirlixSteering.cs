@@ -63,9 +63,12 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
     private Vector2 StickValue()
     {
         var value = stick.Exists() ? stick.Value : Vector2.Zero;
-        return value == Vector2.Zero && keys is not null
-            ? new Vector2(Held(Key.Right, Key.D) - Held(Key.Left, Key.A), Held(Key.Up, Key.W))
-            : value;
+        if (value != Vector2.Zero || keys is null)
+            return value;
+
+        // Many hold the key for ahead all the time; it must not weaken those for the sides.
+        var side = Held(Key.Right, Key.D) - Held(Key.Left, Key.A);
+        return side != 0 ? new Vector2(side, 0) : new Vector2(0, Held(Key.Up, Key.W));
     }
 
     private int Held(Key arrow, Key letter) => keys!.IsHeld(arrow) || keys.IsHeld(letter) ? 1 : 0;

@@ -19,7 +19,7 @@ public sealed class TerrainPhysics(WhirlixMotion motion, Downforce downforce, Wh
     private static readonly TerrainFriction Fallback = new(0.4f, 1);
 
     private readonly PhysicsMaterial ground = GroundMaterial.Of(world).Material;
-    private readonly WhirlixSurfacePhysicsCatalogSO catalog = world.Find<SettingsStore>()?.Get<WhirlixSurfacePhysicsCatalogSO>() ?? new();
+    private readonly WhirlixSurfacePhysicsCatalogSO catalog = world.Get<SettingsStore>().Get<WhirlixSurfacePhysicsCatalogSO>();
     private WhirlixSurfaceType type;
     private TerrainFriction friction = Fallback;
     private float blendStart;

@@ -9,16 +9,19 @@ public sealed class WhirlixSurfaceSampler(PhysicsWorld physics, GameSetttingsSO 
     private const float ProbeHeight = 0.5f;
     private const float ProbeDistance = 3;
 
+    /// <summary>How deep the whirlix may have sunk in.</summary>
+    private const float Skin = 0.05f;
+
     private readonly RigidBody? ownBody = whirlix.Object.Get<RigidBody>();
     private readonly RayHit[] hits = new RayHit[8];
 
     public bool TrySample(Vector3 position, out WhirlixSurfaceSample sample)
     {
         sample = default;
-        if (!TryFindGround(position, ProbeHeight, ProbeDistance, out var hit))
+        if (!TryFindGround(position, out var hit, out var surface))
             return false;
 
-        var weights = WeightsAt(hit);
+        var weights = surface?.WeightsAt(hit.Position) ?? default;
         sample = new WhirlixSurfaceSample
         {
             Type = Choose(weights, settings.SpinnerAsphaltSurfaceDominanceThreshold),
@@ -30,7 +33,8 @@ public sealed class WhirlixSurfaceSampler(PhysicsWorld physics, GameSetttingsSO 
         return true;
     }
 
-    public bool IsGroundWithin(Vector3 position, float distance) => distance > 0 && TryFindGround(position, 0.05f, distance, out _);
+    public bool IsGroundWithin(Vector3 position, float distance) => distance > 0 && physics.RayCast(
+        position + new Vector3(0, Skin, 0), -Vector3.UnitY, Skin + distance, out _, GroundProbe.GroundMask, ignored: ownBody);
 
     /// <summary>
     /// Asphalt needs only a part of the ground to count, so that a road below some blown sand still is one. Otherwise what
@@ -56,25 +60,21 @@ public sealed class WhirlixSurfaceSampler(PhysicsWorld physics, GameSetttingsSO 
     }
 
     /// <summary>Whatever knows its surface goes before a thing that merely lies in between.</summary>
-    private bool TryFindGround(Vector3 position, float above, float below, out RayHit ground)
+    private bool TryFindGround(Vector3 position, out RayHit ground, out IWhirlixSurface? surface)
     {
-        var origin = position + new Vector3(0, above, 0);
-        var found = hits.AsSpan(0, physics.RayCastAll(origin, -Vector3.UnitY, above + below, hits, GroundProbe.GroundMask, ignored: ownBody));
-        foreach (ref readonly var hit in found)
+        var origin = position + new Vector3(0, ProbeHeight, 0);
+        var count = physics.RayCastAll(origin, -Vector3.UnitY, ProbeHeight + ProbeDistance, hits, GroundProbe.GroundMask, ignored: ownBody);
+        surface = null;
+        ground = count == 0 ? default : hits[0];
+        for (var i = 0; i < count && surface is null; i++)
         {
-            if (hit.Collider.Object.GetInParents<IWhirlixSurface>() is not null)
-            {
-                ground = hit;
-                return true;
-            }
+            surface = hits[i].Collider.Object.GetInParents<IWhirlixSurface>();
+            if (surface is not null)
+                ground = hits[i];
         }
 
-        ground = found.IsEmpty ? default : found[0];
-        return !found.IsEmpty;
+        return count > 0;
     }
-
-    private static WhirlixSurfaceWeightSet WeightsAt(in RayHit hit) =>
-        hit.Collider.Object.GetInParents<IWhirlixSurface>()?.WeightsAt(hit.Position) ?? default;
 }
 
 /// <summary>Makes the samplers of whirlixes.</summary>

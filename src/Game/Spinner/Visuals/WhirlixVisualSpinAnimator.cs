@@ -79,7 +79,7 @@ public sealed class WhirlixVisualSpinAnimator
     }
 
     private float EaseTip(float target, float rate, float delta) =>
-        rate > 0 ? Numbers.Lerp(TipAngle, target, 1 - MathF.Exp(-rate * delta)) : target;
+        rate > 0 ? Numbers.Lerp(TipAngle, target, Smoothing.Share(rate, delta)) : target;
 
     private void ApplyPose()
     {

@@ -1,28 +1,22 @@
-using Engine.Input;
 using Engine.UI;
 using Kestrun.Whirlix;
 using Scriptables;
 
 namespace Game.UI;
 
-/// <summary>
-/// A stick that appears under the finger, wherever that comes down, and is gone when it is lifted. At a keyboard the arrow keys
-/// steer as well.
-/// </summary>
+/// <summary>A stick that appears under the finger, wherever that comes down, and is gone when it is lifted.</summary>
 public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown, IPointerDrag, IPointerUp
 {
     private const float Size = 256;
     private const float SmallestSizeFactor = 0.25f;
 
-    private PlayerInput input = null!;
     private UiRect ring = null!;
     private UiRect knob = null!;
-    private Vector2 held;
 
     [Inject]
     public GameSetttingsSO? Settings { get; set; }
 
-    public Vector2 Value => held == Vector2.Zero ? Keys() : held;
+    public Vector2 Value { get; private set; }
 
     private float Reach => ring.Size.X / 2;
 
@@ -52,30 +46,20 @@ public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown
     /// <summary>Lets go, whatever the finger does.</summary>
     public void ForceRelease()
     {
-        held = Vector2.Zero;
+        Value = Vector2.Zero;
         knob.AnchoredPosition = Vector2.Zero;
         ring.Object.IsActiveSelf = false;
     }
 
-    protected override void OnCreated()
-    {
-        input = World.Get<PlayerInput>();
+    protected override void OnCreated() =>
         ring.Size = new Vector2(Size * MathF.Max(SmallestSizeFactor, Settings?.JoystickAreaSizeMultiplier ?? 1.5f));
-    }
 
     protected override void OnEnabled() => ForceRelease();
 
     private void Follow(in PointerEvent pointer)
     {
         var way = (pointer.Point - ring.WorldCenter) / Reach;
-        held = way.LengthSquared() > 1 ? Vector2.Normalize(way) : way;
-        knob.AnchoredPosition = held * Reach;
-    }
-
-    private Vector2 Keys()
-    {
-        var right = input.IsHeld(Key.Right) || input.IsHeld(Key.D) ? 1 : 0;
-        var left = input.IsHeld(Key.Left) || input.IsHeld(Key.A) ? 1 : 0;
-        return new Vector2(right - left, 0);
+        Value = way.LengthSquared() > 1 ? Vector2.Normalize(way) : way;
+        knob.AnchoredPosition = Value * Reach;
     }
 }

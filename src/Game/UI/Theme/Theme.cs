@@ -10,9 +10,6 @@ public static class Theme
 {
     public const float Margin = 44;
 
-    /// <summary>Nothing that a finger has to meet is smaller.</summary>
-    public const float TouchSize = 100;
-
     public static readonly Color Ink = Color.FromHex("141D47");
     public static readonly Color Navy = Color.FromHex("1E2A5E");
     public static readonly Color RowText = Color.FromHex("33447F");

@@ -6,9 +6,6 @@ namespace Game.UI;
 /// <summary>A panel in the middle of a darkened screen, with a title on its upper edge and perhaps a cross to close it.</summary>
 public sealed class PopupFrame
 {
-    /// <summary>What popups lie on reaches beyond the canvas, over the whole window.</summary>
-    private const float Beyond = 4000;
-
     private PopupFrame(UiRect panel, LocalizedLabel title, Button? close) => (Panel, Title, Close) = (panel, title, close);
 
     public UiRect Panel { get; }
@@ -38,7 +35,7 @@ public sealed class PopupFrame
     {
         var shade = screen.NewChild<Image>("Shade");
         shade.Color = Theme.Ink with { A = 0.62f };
-        shade.Rect.Fill(-Beyond, -Beyond, -Beyond, -Beyond);
+        shade.Object.Add<WindowCover>();
     }
 
     private static Button AddCross(UiRect panel)

@@ -8,8 +8,6 @@ namespace Kestrun.Whirlix.UpgradeableParts;
 /// <summary>Puts the visible launcher of the current level in place and dresses it in the parts of its upgrades and the colours of the level.</summary>
 public sealed class LauncherVisualHost : Component
 {
-    private static readonly WhirlixSpawnRequest Standard = new("LauncherCollection-Launchers", "Launcher_2", StartInAttachedPhase: false);
-
     private UpgradeableShellVisuals? shell;
     private Material? theme;
 
@@ -75,7 +73,7 @@ public sealed class LauncherVisualHost : Component
     private async Task PutShell()
     {
         await UpgradeableShellVisuals.PreloadAsync(World, PartsProfiles.GetLauncherProfile(), DestroyToken);
-        var instance = await (SpawnRequests?.GetCurrentLauncherShellRequest() ?? Standard).LoadAsync(Standard, World, DestroyToken);
+        var instance = await (SpawnRequests?.GetCurrentLauncherShellRequest() ?? WhirlixSpawnRequest.StandardLauncher).LoadAsync(WhirlixSpawnRequest.StandardLauncher, World, DestroyToken);
         instance.Transform.SetParent(ShellParent, keepWorldPose: false);
         instance.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity);
         shell = instance.Require<UpgradeableShellVisuals>();

@@ -1,6 +1,9 @@
 using System.Numerics;
 using Engine;
+using Game.Core;
+using Game.Economy;
 using Kestrun.Whirlix;
+using Scriptables;
 
 namespace Game.Tests.Spinner.Launch;
 
@@ -113,6 +116,23 @@ public sealed class LauncherTests
         Assert.True(launcher.Whirlix.IsAttached);
         Assert.True(energy.IsEnergyScreenPending);
         Assert.False(launcher.Press().Drag(FullPull).Launcher.IsPulling);
+    }
+
+    [Fact]
+    public void A_run_is_paid_also_when_another_whirlix_takes_the_place_of_its_own()
+    {
+        using var launcher = new TestLauncher();
+        var paid = 0.0;
+        GameEvents.AddMoney += amount => paid += amount;
+        launcher.Launcher.Object.Require<WhirlixStoppedFlow>().Rewards =
+            new RunEndRewardCoordinator(new GameSetttingsSO(), new LevelSettingsProvider(new LevelSettingsSO(), launcher.Stats));
+
+        launcher.Pull(FullPull / 2).FramesUntil(() => launcher.Whirlix.Phase == WhirlixPhase.Stopped);
+        var earned = LastRunResult.TotalGranted;
+        launcher.Build();
+
+        Assert.True(earned > 0);
+        Assert.Equal(earned, paid);
     }
 
     private sealed class Energy : ILaunchEnergy
