@@ -13,7 +13,6 @@ using Game.Debug;
 using Game.Debug.Meadow;
 using Game.Services;
 using Game.Templates;
-using Game.UI;
 using Game.UI.Gallery;
 using Localization;
 using Utilities;
@@ -32,6 +31,7 @@ public sealed class WhirlixGame : IGame
         if (host.Options.Level is { } level)
             BeginAt(level, host.World.Get<PreferenceStore>());
 
+        host.World.AddModule(ServiceAddresses.Load(host.Application));
         AddContentPacks(host.Application, host.World);
         HeadStart.Begin(host.World);
         SaveStore.Use(host.World.Get<PreferenceStore>());
@@ -67,7 +67,7 @@ public sealed class WhirlixGame : IGame
     private static void AddContentPacks(Application application, GameWorld world)
     {
         var cache = Path.Combine(application.DataFolder, "packs");
-        world.AddModule(new ContentPacks(world.Get<ContentStore>().Index, ServiceAddresses.Load(application).ContentPacks, cache));
+        world.AddModule(new ContentPacks(world.Get<ContentStore>().Index, world.Get<ServiceAddresses>().ContentPacks, cache));
     }
 
     private static QualityLevel? ForcedTier(HostOptions options)

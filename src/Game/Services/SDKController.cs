@@ -25,7 +25,7 @@ public sealed class SDKController : Component
     protected override void OnCreated()
     {
         Object.KeepAcrossScenes();
-        var addresses = ServiceAddresses.Load(World.Get<Application>());
+        var addresses = World.Get<ServiceAddresses>();
         var generalServer = new MakerServer(World.Get<WebRequests>(), addresses.GeneralServer);
         StartServices(new MakerServer(World.Get<WebRequests>(), addresses.RemoteConfigServer), generalServer);
         StartClocks(generalServer).Forget("Starting the clocks");

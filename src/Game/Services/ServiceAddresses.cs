@@ -26,6 +26,7 @@ public sealed record ServiceAddresses
     /// <summary>A folder with packs of further content, each a folder of its own.</summary>
     public string ContentPacks { get; init; } = "";
 
+    /// <summary>Read once, when the game starts; from then on they are a module of its world.</summary>
     public static ServiceAddresses Load(Application application)
     {
         var path = Path.Combine(application.DataFolder, FileName);

@@ -93,6 +93,21 @@ public sealed class BootTests : IDisposable
     }
 
     [Fact]
+    public void Who_closes_the_window_on_the_way_to_the_next_level_starts_there_again()
+    {
+        var closed = new RunningGame(data);
+        closed.RunToIdle();
+        closed.Do(() => RunningGame.Service<LevelAdvanceCoordinator>().AdvanceNow(ScreenType.Idle));
+        closed.RunFrames(5);
+        closed.Dispose();
+        Assert.Empty(closed.Errors);
+
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        Assert.Equal(["Main", "Level_2"], game.World.Scenes.Loaded.Select(scene => scene.Name));
+    }
+
+    [Fact]
     public void An_idle_world_that_cannot_be_changed_in_place_is_built_anew()
     {
         using var game = new RunningGame(data);

@@ -2,7 +2,6 @@ using Game.Core;
 using System.Numerics;
 using Engine;
 using Engine.Graphics;
-using Engine.Physics;
 using Game.Tests.Spinner;
 using Game.Tests.Spinner.Launch;
 using Kestrun.Whirlix;

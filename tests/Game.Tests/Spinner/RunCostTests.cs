@@ -1,7 +1,5 @@
 using System.Diagnostics;
 using System.Numerics;
-using Engine;
-using Kestrun.Whirlix;
 
 namespace Game.Tests.Spinner;
 

@@ -1,12 +1,10 @@
 using Game.Core;
 using System.Numerics;
 using Engine;
-using Engine.Physics;
 using Engine.Platform;
 using Game.Grass;
 using Game.Tests.Spinner;
 using Game.World;
-using Game.World.Courses;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
 using Scriptables;

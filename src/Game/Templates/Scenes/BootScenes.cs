@@ -1,6 +1,5 @@
 using System.Reflection;
 using Builders;
-using Engine.Platform;
 using Engine.Web;
 using Game.Economy;
 using Game.Services;
@@ -36,7 +35,7 @@ public static class BootScenes
         var connection = new SceneObject("Connection", scene.World.Scenes.Persistent);
         connection.Add<GameTimePauseService>();
         connection.Add(new ConnectionManager { Probe = CreateProbe(scene.World) });
-        new LoadingScreen().Build(new SceneObject("LoadingScreen", scene.World.Scenes.Persistent));
+        new LoadingScreenTemplate().Build(new SceneObject("LoadingScreen", scene.World.Scenes.Persistent));
     }
 
     private static void BuildInit(SceneObject scene) => new SceneObject("SceneLoader", scene.Transform)
@@ -61,7 +60,7 @@ public static class BootScenes
     }
 
     private static InternetProbe CreateProbe(GameWorld world) =>
-        new(world.Get<WebRequests>(), ServiceAddresses.Load(world.Get<Application>()).ConnectivityProbe);
+        new(world.Get<WebRequests>(), world.Get<ServiceAddresses>().ConnectivityProbe);
 
     private static SceneBuilder Simple(Action<SceneObject> build) => (root, _, _) =>
     {

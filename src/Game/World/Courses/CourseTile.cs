@@ -1,7 +1,6 @@
 using Engine.Content;
 using Engine.Graphics;
 using Engine.Physics;
-using Game.Grass;
 using Kestrun.Whirlix.Surface;
 using TheOrvanel;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Builders;
-using Engine;
 using Engine.Input;
 using Engine.Physics;
 using Engine.Platform;

@@ -6,7 +6,7 @@ namespace Game.Templates;
 
 /// <summary>Stands from the first picture until the idle screen opens.</summary>
 [UIAsset("UIAssets-UI-Assets", "LoadingScreen")]
-public sealed class LoadingScreen : Template
+public sealed class LoadingScreenTemplate : Template
 {
     public override void Build(SceneObject root)
     {
@@ -18,7 +18,7 @@ public sealed class LoadingScreen : Template
 
 /// <summary>The same picture, over everything, while the world changes.</summary>
 [UIAsset("UIAssets-UI-Assets", "TransitionScreen")]
-public sealed class TransitionScreen : Template
+public sealed class TransitionScreenTemplate : Template
 {
     public override void Build(SceneObject root)
     {

@@ -7,7 +7,7 @@ using global::UI.Screens;
 namespace Game.Templates;
 
 [UIAsset("UIAssets-UI-Assets", "IdleScreen")]
-public sealed class IdleScreen : Template
+public sealed class IdleScreenTemplate : Template
 {
     public override void Build(SceneObject root)
     {

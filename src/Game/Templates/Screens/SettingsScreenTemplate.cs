@@ -7,7 +7,7 @@ namespace Game.Templates;
 
 /// <summary>Sound, music, vibration, graphics, the unit of speeds and the language.</summary>
 [UIAsset("UIAssets-UI-Assets", "SettingsScreen")]
-public sealed class SettingsScreen : Template
+public sealed class SettingsScreenTemplate : Template
 {
     private const float RowHeight = 130;
     private const float FirstRow = 150;
