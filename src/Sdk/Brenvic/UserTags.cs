@@ -13,7 +13,8 @@ public sealed class UserTags(Korvane korvane, Installation installation)
     private readonly PreferenceStore memory = installation.Memory;
 
     /// <summary>Null without an answer so far.</summary>
-    public IReadOnlyDictionary<string, string>? Assigned { get; private set; } = Load(installation.Memory);
+    public IReadOnlyDictionary<string, string>? Assigned { get; private set; } =
+        StoredJson.Load<Dictionary<string, string>>(installation.Memory, Key, "The tags of this player");
 
     /// <summary>Call it with every rewarded advert that is loaded.</summary>
     /// <param name="revenue">What it would earn, in dollars.</param>
@@ -24,21 +25,5 @@ public sealed class UserTags(Korvane korvane, Installation installation)
 
         Assigned = tags;
         memory.SetString(Key, JsonSerializer.Serialize(tags));
-    }
-
-    private static Dictionary<string, string>? Load(PreferenceStore memory)
-    {
-        if (!memory.Has(Key))
-            return null;
-
-        try
-        {
-            return JsonSerializer.Deserialize<Dictionary<string, string>>(memory.GetString(Key));
-        }
-        catch (JsonException exception)
-        {
-            Log.Error("The tags of this player can't be read. The game goes on without them.", exception);
-            return null;
-        }
     }
 }

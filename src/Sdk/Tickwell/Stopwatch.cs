@@ -2,6 +2,7 @@ using System.Text.Json;
 using Engine.Platform;
 using Engine.Preferences;
 using OstrandSDK;
+using Sdk;
 
 namespace Tickwell;
 
@@ -32,7 +33,7 @@ public static class Stopwatch
     private static long UnshiftedNow => clock is null ? 0 : new DateTimeOffset(clock.Now).ToUnixTimeMilliseconds();
 
     public static void Start(ServerClock started, PreferenceStore store) =>
-        (preferences, clock, shift, watches) = (store, started, 0, Load(store));
+        (preferences, clock, shift, watches) = (store, started, 0, StoredJson.Load<Dictionary<string, Watch>>(store, SaveKey, "The countdowns") ?? []);
 
     /// <summary>Replaces a countdown of the same name.</summary>
     public static Watch Create(string key, TimeSpan duration)
@@ -67,20 +68,4 @@ public static class Stopwatch
     }
 
     private static void Save() => preferences?.SetString(SaveKey, JsonSerializer.Serialize(watches));
-
-    private static Dictionary<string, Watch> Load(PreferenceStore store)
-    {
-        if (!store.Has(SaveKey))
-            return [];
-
-        try
-        {
-            return JsonSerializer.Deserialize<Dictionary<string, Watch>>(store.GetString(SaveKey)) ?? [];
-        }
-        catch (JsonException exception)
-        {
-            Log.Error("The countdowns can't be read. The game goes on without them.", exception);
-            return [];
-        }
-    }
 }

@@ -14,18 +14,10 @@ public sealed partial record WhirlixHandlingSO
     // Steering
 
     /// <summary>How fast the velocity follows the stick up to <see cref="PathTurnCurvatureBlendStartSpeedKmh"/>.</summary>
-    public float PathTurnCurvature
-    {
-        get => pathTurnCurvature;
-        init => pathTurnCurvature = value;
-    }
+    public float PathTurnCurvature { get; set; } = 0.4f;
 
     /// <summary>The same from <see cref="PathTurnCurvatureBlendEndSpeedKmh"/> on.</summary>
-    public float PathTurnCurvatureHighSpeed
-    {
-        get => pathTurnCurvatureHighSpeed;
-        init => pathTurnCurvatureHighSpeed = value;
-    }
+    public float PathTurnCurvatureHighSpeed { get; set; } = 0.4f;
 
     public float PathTurnCurvatureBlendStartSpeedKmh { get; init; } = 60;
     public float PathTurnCurvatureBlendEndSpeedKmh { get; init; } = 150;
@@ -34,11 +26,7 @@ public sealed partial record WhirlixHandlingSO
     public float MaxSteerAngleDeg { get; init; } = 45;
 
     /// <summary>The part of the steer angle that half a stick gives. Below 0.5 the stick is finer near its centre.</summary>
-    public float SteerAngleMidStickFraction
-    {
-        get => steerAngleMidStickFraction;
-        init => steerAngleMidStickFraction = value;
-    }
+    public float SteerAngleMidStickFraction { get; set; } = 0.3f;
 
     public float VelocityAlignRate { get; init; } = 6;
 
@@ -83,17 +71,14 @@ public sealed partial record WhirlixHandlingSO
     /// <summary>Below this speed physics takes over the tipping; 0 never hands it over.</summary>
     public float TipPhysicsSettleSpeedKmh { get; init; } = 4;
 
-    private float pathTurnCurvature = 0.4f;
-    private float pathTurnCurvatureHighSpeed = 0.4f;
-    private float steerAngleMidStickFraction = 0.3f;
 
     // The steering tuner changes these three while the game runs.
 
-    public void SetPathTurnCurvature(float value) => pathTurnCurvature = Math.Clamp(value, 0.05f, 2);
+    public void SetPathTurnCurvature(float value) => PathTurnCurvature = Math.Clamp(value, 0.05f, 2);
 
-    public void SetPathTurnCurvatureHighSpeed(float value) => pathTurnCurvatureHighSpeed = Math.Clamp(value, 0.05f, 2);
+    public void SetPathTurnCurvatureHighSpeed(float value) => PathTurnCurvatureHighSpeed = Math.Clamp(value, 0.05f, 2);
 
-    public void SetSteerAngleMidStickFraction(float value) => steerAngleMidStickFraction = Math.Clamp(value, 0.05f, 0.5f);
+    public void SetSteerAngleMidStickFraction(float value) => SteerAngleMidStickFraction = Math.Clamp(value, 0.05f, 0.5f);
 
     public float BlendPathTurnCurvature(float speedKmh, float low, float high)
     {
@@ -106,7 +91,7 @@ public sealed partial record WhirlixHandlingSO
     public float SteerStickFraction(float stick)
     {
         stick = Numbers.Clamp01(stick);
-        var middle = Math.Clamp(steerAngleMidStickFraction, 0.05f, 0.5f);
+        var middle = Math.Clamp(SteerAngleMidStickFraction, 0.05f, 0.5f);
         return Numbers.Approximately(middle, 0.5f) ? stick : MathF.Pow(stick, MathF.Log(middle) / MathF.Log(0.5f));
     }
 

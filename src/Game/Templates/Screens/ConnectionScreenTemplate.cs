@@ -20,13 +20,13 @@ public sealed class ConnectionScreenTemplate : Template
         var hint = panel.AddText("Hint", "", Theme.Row(50));
         hint.Wraps = true;
         hint.Rect.Around(450, 540, 760, 190);
-        hint.Object.Add(new LocalizedLabel { Term = "Connection/Hint" });
+        hint.Says("Connection/Hint");
         var retry = Block.Add(panel, "Retry", Tone.Green);
         retry.Rect.Around(450, 730, 520, 130);
         var word = retry.Face.AddText("Word", "", Theme.Text(68));
         word.SmallestSize = 36;
         word.Rect.Fill(24, 0, 24);
-        word.Object.Add(new LocalizedLabel { Term = "Connection/Retry", IsUpperCase = true });
+        word.Says("Connection/Retry", isUpperCase: true);
         root.Add(new ConnectionScreen { Icon = icon, Retry = retry.AddControl<QLButton>() });
     }
 }

@@ -16,26 +16,23 @@ public sealed class IdleScreenTemplate : Template
         FloatingJoystick.Add(root.Transform).Object.IsActiveSelf = false;
         var hud = new IdleHud(screen);
         root.Add<CanvasGroup>();
-        root.Add(new IdleScreenCounters { Hud = hud, Level = AddWords(hud.Level, "Generic/Level") });
-        hud.Best.Object.Add(new BestDistanceLabel { Text = hud.Best.Object.Add(new LocalizedLabel { Term = "Run/Best" }) });
+        root.Add(new IdleScreenCounters { Hud = hud, Level = hud.Level.Says("Generic/Level", isUpperCase: true) });
+        hud.Best.Object.Add(new BestDistanceLabel { Text = hud.Best.Says("Run/Best") });
         hud.Power.Object.Add<PowerIndicator>();
         hud.PartName.Object.Add<UpgradePartNameOverlayPresenter>();
         hud.Settings.Button.Opens(ScreenType.Settings);
-        AddWords(hud.Hint, "Run/PullHint");
+        hud.Hint.Says("Run/PullHint", isUpperCase: true);
         AddSideButtons(hud);
         AddUpgrades(hud);
         AddModes(root, hud, new RunHud(screen));
         root.Add(new UIScreen { SkipRootScaleOnShow = true });
     }
 
-    private static LocalizedLabel AddWords(Label label, string term) =>
-        label.Object.Add(new LocalizedLabel { Term = term, IsUpperCase = true });
-
     private static void AddSideButtons(IdleHud hud)
     {
-        AddWords(hud.Quests.Caption!, "Idle/Quests");
-        AddWords(hud.Chest.Caption!, "Idle/Chest");
-        AddWords(hud.Boost.Caption!, "Idle/Boost");
+        hud.Quests.Caption!.Says("Idle/Quests", isUpperCase: true);
+        hud.Chest.Caption!.Says("Idle/Chest", isUpperCase: true);
+        hud.Boost.Caption!.Says("Idle/Boost", isUpperCase: true);
         // Nothing stands behind these yet.
         foreach (var button in (Component[])[hud.Quests, hud.Chest, hud.Boost, hud.Energy, hud.Balances.Gems.More!])
             button.Object.IsActiveSelf = false;
@@ -52,14 +49,14 @@ public sealed class IdleScreenTemplate : Template
 
     private static void AddSeller(ThreeButtonUpgradeType type, UpgradeCard card, string title)
     {
-        AddWords(card.Title, title);
+        card.Title.Says(title, isUpperCase: true);
         card.Object.Add(new UpgradeSeller { Type = type, Card = card });
     }
 
     private static void AddModes(SceneObject root, IdleHud hud, RunHud run)
     {
-        AddWords(run.Hint, "Run/TapHint");
-        AddWords(run.BoostCaption, "Idle/Boost");
+        run.Hint.Says("Run/TapHint", isUpperCase: true);
+        run.BoostCaption.Says("Idle/Boost", isUpperCase: true);
         // Nothing stands behind it yet.
         run.Boost.Object.IsActiveSelf = false;
         root.Add(new IdleScreenModes
@@ -67,7 +64,7 @@ public sealed class IdleScreenTemplate : Template
             BetweenRuns = [hud.Hint.Object, hud.PartName.Object, hud.Level.Object, hud.Best.Transform.Parent!.Object, hud.Power.Transform.Parent!.Object, hud.Bottom.Object],
             Balances = hud.Balances,
             Run = run,
-            BestText = run.Best.Object.Add(new LocalizedLabel { Term = "Run/Best" }),
+            BestText = run.Best.Says("Run/Best"),
             SpeedUnit = run.Speed.Unit.Object.Add<SpeedUnitIndicator>(),
         });
     }

@@ -80,7 +80,7 @@ public sealed class SettingsScreenTemplate : Template
         var word = plate.AddText("Word", "", Theme.Row(52));
         (word.Alignment, word.SmallestSize) = (new Vector2(0, 0.5f), 30);
         word.Rect.Fill(left: 142, right: 350);
-        word.Object.Add(new LocalizedLabel { Term = term });
+        word.Says(term);
         return plate;
     }
 }

@@ -6,6 +6,12 @@ namespace Game.UI;
 /// <summary>The small things that widgets and screens consist of.</summary>
 public static class Parts
 {
+    /// <summary>What one drags or switches.</summary>
+    public static readonly BoxSprite Knob = new(Color.White, Color.FromHex("DCE6FA"), radius: 32, rim: 5);
+
+    /// <summary>Shows how much there is of something.</summary>
+    public static BoxSprite GoldenBar(float radius) => new(Color.FromHex("FFE45C"), Color.FromHex("FF9A0F"), radius);
+
     /// <summary>A text that no pointer meets. It fills its parent until it is placed.</summary>
     public static Label AddText(this UiRect parent, string name, string text, TextStyle style)
     {
@@ -14,6 +20,10 @@ public static class Parts
         label.Rect.Fill();
         return label;
     }
+
+    /// <summary>Lets a label show a term in the player's language.</summary>
+    public static LocalizedLabel Says(this Label label, string term, bool isUpperCase = false) =>
+        label.Object.Add(new LocalizedLabel { Term = term, IsUpperCase = isUpperCase });
 
     /// <summary>A picture from content/icons that no pointer meets.</summary>
     public static Image AddIcon(this UiRect parent, string icon, float shadow = 4, float edge = 0)

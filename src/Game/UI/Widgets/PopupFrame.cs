@@ -26,7 +26,7 @@ public sealed class PopupFrame
         title.Rect.Fill(30, 0, 30);
         return new PopupFrame(
             panel,
-            title.Object.Add(new LocalizedLabel { Term = titleTerm, IsUpperCase = true }),
+            title.Says(titleTerm, isUpperCase: true),
             canClose ? AddCross(panel) : null);
     }
 

@@ -26,7 +26,7 @@ public sealed class ProgressBar : UiComponent
         var track = rect.NewChild("Track").Fill(7, 7, 7, 7);
         // The track leaves room for the shortest bar, so that 0 to 1 covers what is left.
         var shortest = height - 14;
-        var fill = track.AddImage("Bar", new BoxSprite(Color.FromHex("FFE45C"), Color.FromHex("FF9A0F"), shortest / 2));
+        var fill = track.AddImage("Bar", Parts.GoldenBar(shortest / 2));
         fill.Rect.Fill();
         return rect.Object.Add(new ProgressBar { bar = fill.Rect });
     }

@@ -12,8 +12,8 @@ public static class SliderBar
         touch.Color = Color.Clear;
         var groove = touch.Rect.AddImage("Groove", new PillSprite(0.8f)).Rect.Fill(0, 30, 0, 30);
         var track = groove.NewChild("Track").Fill(7, 7, 7, 7);
-        var bar = track.AddImage("Bar", new BoxSprite(Color.FromHex("FFE45C"), Color.FromHex("FF9A0F"), radius: 13)).Rect.Fill();
-        var knob = track.AddImage("Knob", new BoxSprite(Color.White, Color.FromHex("DCE6FA"), radius: 32, rim: 5)).Rect;
+        var bar = track.AddImage("Bar", Parts.GoldenBar(radius: 13)).Rect.Fill();
+        var knob = track.AddImage("Knob", Parts.Knob).Rect;
         knob.Hang(new Vector2(0, 0.5f), 0, 0, 64, 64);
         var slider = touch.Object.Add<Slider>();
         (slider.FillRect, slider.Handle, slider.Value) = (bar, knob, value);

@@ -14,7 +14,7 @@ public sealed class Switch : UiComponent
     public static Switch Add(UiRect parent, string name, bool isOn)
     {
         var track = parent.AddImage(name, Track(isOn), isHitTarget: true);
-        var knob = track.Rect.AddImage("Knob", new BoxSprite(Color.White, Color.FromHex("DCE6FA"), radius: 32, rim: 5));
+        var knob = track.Rect.AddImage("Knob", Parts.Knob);
         var toggle = track.Object.Add<Toggle>();
         toggle.SetQuietly(isOn);
         track.Object.Add(new ButtonSound(SoundPresetId.SwitchSound));
