@@ -21,6 +21,7 @@ public sealed class GraphicsDevice : IDisposable
     private PixelRect? scissor;
     private uint program;
     private uint vertexInput;
+    private int heldBack;
 
     /// <param name="getFunction">Finds a driver function by its name; the window has one for its context.</param>
     public GraphicsDevice(Func<string, nint> getFunction)
@@ -212,6 +213,23 @@ public sealed class GraphicsDevice : IDisposable
             else
                 Gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)range.IndexCount, input.IndexType, first, (uint)instances);
         }
+
+        if (Capabilities.IsSoftware)
+            HandOver(range.IndexCount / 3 * instances);
+    }
+
+    /// <summary>
+    /// The driver holds triangles back until it must show them. Handed over in portions, they are painted on the other
+    /// cores while this one prepares the next.
+    /// </summary>
+    private void HandOver(int triangles)
+    {
+        heldBack += triangles;
+        if (heldBack < SoftwareDriver.Portion)
+            return;
+
+        heldBack = 0;
+        Gl.Flush();
     }
 
     internal void BindVertexInput(VertexInput input)

@@ -5,6 +5,9 @@ namespace Engine.Graphics;
 /// <summary>Helps the driver that draws with the processor.</summary>
 internal static partial class SoftwareDriver
 {
+    /// <summary>So many triangles keep its threads busy; smaller portions cost more to hand over than they gain.</summary>
+    public const int Portion = 10_000;
+
     private const int TrimThreshold = -1;
     private const int TopPad = -2;
     private const int MapThreshold = -3;
