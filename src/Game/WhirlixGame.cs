@@ -49,7 +49,13 @@ public sealed class WhirlixGame : IGame
         ProvingGround.Register(host.World.Scenes);
         host.HasIdleScreen = host.Options.Scene == ProvingGround.SceneName;
         host.World.Scenes.SceneLoaded += scene => GameLog.Info($"[Scenes] {scene.Name} stands at {host.World.Clock.RealTime:0.00} s.");
-        GameEvents.IdleSceneReady += host.ReportIdle;
+        GameEvents.IdleSceneReady += ReportFirstIdle;
+
+        void ReportFirstIdle()
+        {
+            GameEvents.IdleSceneReady -= ReportFirstIdle;
+            host.ReportIdle();
+        }
     }
 
     public IFrameRenderer CreateRenderer(GameHost host, GraphicsContext context)

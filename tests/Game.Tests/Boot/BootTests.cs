@@ -93,6 +93,16 @@ public sealed class BootTests : IDisposable
     }
 
     [Fact]
+    public void A_closed_game_leaves_no_listeners_behind()
+    {
+        using (var game = new RunningGame(data))
+            game.RunToIdle();
+
+        var heard = typeof(GameEvents).GetFields().Where(field => field.GetValue(null) is Delegate).Select(field => field.Name);
+        Assert.Empty(heard);
+    }
+
+    [Fact]
     public void Who_closes_the_window_on_the_way_to_the_next_level_starts_there_again()
     {
         var closed = new RunningGame(data);

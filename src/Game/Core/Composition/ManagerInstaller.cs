@@ -43,8 +43,7 @@ public static class ManagerInstaller
                 builder.RegisterModule((ServiceInstaller)Activator.CreateInstance(type)!);
         }
 
-        var container = builder.Build();
-        MainContainer = container;
-        return container;
+        // As a module it ends with the world, and its services with it.
+        return MainContainer = world.AddModule(builder.Build());
     }
 }
