@@ -12,6 +12,7 @@ public sealed class NumberFormatterTests
     [InlineData(999.99, "999")]
     [InlineData(1000, "1K")]
     [InlineData(1234, "1.23K")]
+    [InlineData(2300, "2.3K")]
     [InlineData(99_999, "99.9K")]
     [InlineData(123_456, "123K")]
     [InlineData(2.5e9, "2.5B")]

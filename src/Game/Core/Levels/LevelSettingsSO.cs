@@ -43,12 +43,10 @@ public sealed record LevelSettingsSO
     /// <summary>The shipped tables with the stats of all levels: "Levels/Level_3" holds those of level 3.</summary>
     public static LevelSettingsSO Load(SettingsStore settings) => settings.Get<LevelSettingsSO>() with
     {
-        WhirlixStatsByLevelId = (from key in settings.Keys<WhirlixStatsSO>()
-                                 let number = key[(key.LastIndexOf('_') + 1)..]
-                                 where int.TryParse(number, CultureInfo.InvariantCulture, out _)
-                                 select key).ToDictionary(
-            key => int.Parse(key[(key.LastIndexOf('_') + 1)..], CultureInfo.InvariantCulture),
-            settings.Get<WhirlixStatsSO>),
+        WhirlixStatsByLevelId = settings.Keys<WhirlixStatsSO>()
+            .Select(key => (Key: key, IsLevel: int.TryParse(key[(key.LastIndexOf('_') + 1)..], CultureInfo.InvariantCulture, out var level), Level: level))
+            .Where(file => file.IsLevel)
+            .ToDictionary(file => file.Level, file => settings.Get<WhirlixStatsSO>(file.Key)),
         TestStats = settings.Find<WhirlixStatsSO>($"Levels/{LevelTestLoop.AssetKey}"),
     };
 

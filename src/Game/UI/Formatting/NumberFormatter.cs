@@ -35,7 +35,9 @@ public static class NumberFormatter
 
         var (group, mantissa) = Split(value);
         var digits = mantissa >= 100 ? 1 : mantissa >= 10 ? 10 : 100;
-        return Math.Pow(10, 3 * group) * (Math.Floor(mantissa * digits) / digits);
+        // In whole steps, since 2.3 times 100 is a hair less than 230.
+        var step = Math.Pow(10, 3 * group) / digits;
+        return Math.Floor(value / step) * step;
     }
 
     public static void Append(StringBuilder builder, double value) => AppendFormatted(builder, Truncate(value));
