@@ -13,6 +13,7 @@ namespace Game.AssetLoading;
 /// </remarks>
 public sealed class ContentPacks
 {
+    /// <summary>Of a file that is being copied, and of a mark beside a pack that is not complete.</summary>
     private const string UnfinishedEnding = ".part";
 
     private readonly ContentIndex index;
@@ -20,7 +21,7 @@ public sealed class ContentPacks
     private readonly string cache;
 
     /// <param name="source">Empty when there are no packs.</param>
-    /// <param name="cache">Where copies are kept; those of earlier starts are there at once.</param>
+    /// <param name="cache">Where copies are kept; complete ones of earlier starts are there at once.</param>
     public ContentPacks(ContentIndex index, string source, string cache)
     {
         (this.index, this.source, this.cache) = (index, source, cache);
@@ -28,7 +29,10 @@ public sealed class ContentPacks
             return;
 
         foreach (var pack in Directory.EnumerateDirectories(cache))
-            index.Add(pack);
+        {
+            if (!File.Exists(pack + UnfinishedEnding))
+                index.Add(pack);
+        }
     }
 
     /// <summary>The names of all packs that there are to fetch.</summary>
@@ -42,9 +46,12 @@ public sealed class ContentPacks
     /// <param name="progress">Gets the share that is done, 0 to 1.</param>
     public async Task FetchAsync(string label, IProgress<float>? progress, CancellationToken cancellation)
     {
+        var pack = Path.Combine(cache, label);
         try
         {
             var pending = FindPending(label);
+            Directory.CreateDirectory(pack);
+            await File.WriteAllBytesAsync(pack + UnfinishedEnding, [], cancellation);
             var (done, all) = (0L, pending.Sum(static file => file.Length));
             foreach (var file in pending)
             {
@@ -53,13 +60,15 @@ public sealed class ContentPacks
                 done += file.Length;
                 progress?.Report((float)done / Math.Max(all, 1));
             }
+
+            File.Delete(pack + UnfinishedEnding);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             throw new ContentLoadException($"The pack '{label}' can't be fetched: {exception.Message}", exception);
         }
 
-        index.Add(Path.Combine(cache, label));
+        index.Add(pack);
     }
 
     private List<FileInfo> FindPending(string label)

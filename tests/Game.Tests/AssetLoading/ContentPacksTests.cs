@@ -48,6 +48,19 @@ public sealed class ContentPacksTests : IDisposable
         Assert.Equal("storm!", File.ReadAllText(index.Get("sounds/Sand.ogg").Path));
     }
 
+    [Fact]
+    public async Task A_pack_that_was_interrupted_joins_no_start_before_it_is_complete()
+    {
+        Write("source/Desert/sounds/Rain.ogg", "rare");
+        using var stop = new CancellationTokenSource();
+
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => Start().Packs.FetchAsync("Desert", new StopAtSecondFile(stop), stop.Token));
+        Assert.Single(Start().Index.Files);
+
+        await Start().Packs.FetchAsync("Desert", null, default);
+        Assert.Equal(3, Start().Index.Files.Count);
+    }
+
     [Theory]
     [InlineData("Jungle")]
     [InlineData("../secret")]
@@ -72,5 +85,16 @@ public sealed class ContentPacksTests : IDisposable
         var path = Path.Combine(folder, name);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllText(path, text);
+    }
+
+    private sealed class StopAtSecondFile(CancellationTokenSource stop) : IProgress<float>
+    {
+        private int files;
+
+        public void Report(float value)
+        {
+            if (++files == 2)
+                stop.Cancel();
+        }
     }
 }

@@ -29,7 +29,6 @@ public sealed partial class WhirlixIdleCameraController
     /// <summary>Glides home. It ends there too when it is cancelled, but at once.</summary>
     public async Task BlendToAuthoredUpgradePoseAsync(float seconds, CancellationToken cancellation = default)
     {
-        var usual = Brain.BlendOverride;
         Brain.BlendOverride = (_, _, _) => seconds;
         LeaveFocus();
         try
@@ -43,7 +42,7 @@ public sealed partial class WhirlixIdleCameraController
         }
         finally
         {
-            Brain.BlendOverride = usual;
+            Brain.BlendOverride = null;
         }
     }
 
