@@ -1,4 +1,5 @@
 using Engine.Platform;
+using Scriptables;
 
 namespace Kestrun.Whirlix;
 
@@ -12,6 +13,9 @@ public sealed class WhirlixStoppedFlow : Component
     [Inject]
     public IRunEndRewardCoordinator? Rewards { get; set; }
 
+    [Inject]
+    public LevelAdvanceCoordinator? Levels { get; set; }
+
     protected override void OnCreated()
     {
         launcher = Object.Require<WhirlixLauncherController>();
@@ -20,9 +24,8 @@ public sealed class WhirlixStoppedFlow : Component
 
     protected override void OnEnabled()
     {
-        // Who closes the window over the result has earned it too.
         if (application is not null)
-            application.Quitting += Pay;
+            application.Quitting += KeepResult;
 
         launcher.WhirlixChanged += Follow;
         Follow();
@@ -32,7 +35,7 @@ public sealed class WhirlixStoppedFlow : Component
     {
         launcher.WhirlixChanged -= Follow;
         if (application is not null)
-            application.Quitting -= Pay;
+            application.Quitting -= KeepResult;
 
         Leave();
     }
@@ -60,6 +63,14 @@ public sealed class WhirlixStoppedFlow : Component
     }
 
     private void Pay() => Rewards?.CreditRewards();
+
+    /// <summary>Who closes the window over a result has earned it too, and the way to the next level with a win.</summary>
+    private void KeepResult()
+    {
+        Pay();
+        if (launcher.CurrentWhirlix?.Phase == WhirlixPhase.Win)
+            Levels?.TryBeginAdvance();
+    }
 
     private void OnRunEnded()
     {

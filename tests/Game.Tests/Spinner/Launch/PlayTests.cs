@@ -77,22 +77,37 @@ public sealed class PlayTests : IDisposable
     public void After_a_win_a_touch_leads_to_the_next_level()
     {
         using var game = new RunningGame(data);
-        game.RunToIdle();
-        var whirlix = CurrentWhirlix.Instance.Controller!;
-        var middle = game.World.Get<Screen>().Size / 2;
-        Drag(game, middle, new Vector2(0, -200), 30);
-        game.RunUntil(() => whirlix.IsSpinning);
-        var body = whirlix.Object.Require<RigidBody>();
-        var gate = game.World.FindFirst<LevelCourse>()!.Ground.PoseAt(whirlix.WinDistanceMeters, 0).Position;
-        body.Position = gate + new Vector3(0, 0.3f, 2);
-
-        game.RunUntil(() => whirlix.Phase == WhirlixPhase.Win);
+        Win(game);
         game.RunFrames(60);
-        Drag(game, middle, Vector2.Zero, 1);
+        Drag(game, game.World.Get<Screen>().Size / 2, Vector2.Zero, 1);
         game.RunUntil(() => game.World.FindFirst<IdleLevelTerrainHost>()!.ContentRoot?.Object.Name == "Level_2");
 
         Assert.Equal(2, RunningGame.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel());
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Who_closes_the_window_over_a_win_has_won_it_too()
+    {
+        using (var game = new RunningGame(data))
+            Win(game);
+
+        using (var game = new RunningGame(data))
+        {
+            game.RunToIdle();
+            Assert.Equal(2, RunningGame.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel());
+        }
+    }
+
+    private static void Win(RunningGame game)
+    {
+        game.RunToIdle();
+        var whirlix = CurrentWhirlix.Instance.Controller!;
+        Drag(game, game.World.Get<Screen>().Size / 2, new Vector2(0, -200), 30);
+        game.RunUntil(() => whirlix.IsSpinning);
+        var gate = game.World.FindFirst<LevelCourse>()!.Ground.PoseAt(whirlix.WinDistanceMeters, 0).Position;
+        whirlix.Object.Require<RigidBody>().Position = gate + new Vector3(0, 0.3f, 2);
+        game.RunUntil(() => whirlix.Phase == WhirlixPhase.Win);
     }
 
     private static void Run(RunningGame game, float pull)
