@@ -11,7 +11,8 @@ internal sealed class StretchBuilder(
     private static readonly RowSteps[] LandRows = [new(1, 4, 16), new(4, 8, 32), new(16, 32, 32)];
     private static readonly int[] RoadRows = [1, 4, 16];
 
-    private readonly Material landMaterial = new Material("ground") { Queue = RenderQueue.Geometry + 100 }
+    // The ground fills most of the picture. Without a graphics card, other cores paint it while what stands on it is prepared.
+    private readonly Material landMaterial = new Material("ground") { Queue = RenderQueue.Geometry - 100 }
         .Set("_BaseMap", picture.Texture).Set("_Strokes", GroundStrokes.Texture);
 
     private readonly GroundMeshes land = new(ground, picture);
