@@ -42,9 +42,12 @@ public sealed class UpgradeSeller : Component
         _ => IncomeLevel,
     };
 
-    private double Price => Prices.UpgradeCost(Type, Level.Value + 1);
+    /// <summary>A level below 0 can only be damage.</summary>
+    private int Bought => Math.Max(0, Level.Value);
 
-    private bool IsComplete => Level.Value >= (Stats.GetCurrentStats()?.GetMaxUpgradeLevel() ?? 0);
+    private double Price => Prices.UpgradeCost(Type, Bought + 1);
+
+    private bool IsComplete => Bought >= (Stats.GetCurrentStats()?.GetMaxUpgradeLevel() ?? 0);
 
     private bool CanPay => !IsComplete && (GameEvents.GetMoney?.Invoke() ?? 0) >= Price;
 
@@ -75,7 +78,7 @@ public sealed class UpgradeSeller : Component
             return;
 
         var price = Price;
-        Level.Value++;
+        Level.Value = Bought + 1;
         // The wallet saves the level's values together with the upgrade.
         GameEvents.SpendMoney?.Invoke(price);
         Levels.SaveCurrentLevelProgress();
@@ -85,8 +88,8 @@ public sealed class UpgradeSeller : Component
 
     private void Refresh()
     {
-        Card.Level.Text = texts.Find("Generic/LevelShort", ("Level", Level.Value.ToString(CultureInfo.CurrentCulture))) ?? "";
-        Card.Steps = Level.Value % 5;
+        Card.Level.Text = texts.Find("Generic/LevelShort", ("Level", Bought.ToString(CultureInfo.CurrentCulture))) ?? "";
+        Card.Steps = Bought % 5;
         Card.Price.Text = IsComplete ? texts.Find("Generic/Max").ToUpperLocalized() ?? "" : NumberFormatter.Format(Price);
         Card.CanPay = CanPay;
     }
