@@ -38,6 +38,10 @@ public static class ProvingGround
 
         private void Stack()
         {
+            // Those of the last world lie where they were pushed.
+            foreach (var old in Transform.Children)
+                old.Object.Destroy();
+
             var crate = World.Get<ContentStore>().Load<Model>("props/Crate").Find("Shell")!;
             var ground = World.FindFirst<LevelCourse>()!.Ground;
             foreach (var (z, u, level) in Places)

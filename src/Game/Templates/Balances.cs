@@ -8,6 +8,9 @@ public sealed class Balances
 {
     private const float GemsWidth = 252;
 
+    /// <summary>Ends before the bar of the run's progress.</summary>
+    private const float StackedGemsWidth = 208;
+
     public Balances(UiRect screen)
     {
         Coins = CurrencyPill.Add(screen, "coin", "0");
@@ -25,8 +28,9 @@ public sealed class Balances
     {
         set
         {
-            var (x, y) = value ? (Theme.Margin, 150) : (348, 52);
-            Gems.Rect.At(x, y, GemsWidth, CurrencyPill.Height);
+            var (x, y, width) = value ? (Theme.Margin, 150, StackedGemsWidth) : (348, 52, GemsWidth);
+            Gems.Rect.At(x, y, width, CurrencyPill.Height);
+            Gems.FitAmount();
         }
     }
 }

@@ -22,12 +22,15 @@ public sealed class CurrencyPill : UiComponent
         pill.Icon.Rect.Hang(new Vector2(0, 0.5f), 34, 0, 104, 104);
         pill.Amount = rect.AddText("Amount", amount, Theme.Text(46));
         pill.Amount.SmallestSize = 30;
-        pill.Amount.Rect.Fill(left: 84, right: hasMore ? 70 : 22);
         if (hasMore)
             pill.More = AddMoreButton(rect);
 
+        pill.FitAmount();
         return pill;
     }
+
+    /// <summary>Gives the amount the room that the button leaves; to be called when that is shown or hidden.</summary>
+    public void FitAmount() => Amount.Rect.Fill(left: 84, right: More is { Object.IsActiveSelf: true } ? 70 : 22);
 
     private static Button AddMoreButton(UiRect pill)
     {
