@@ -41,8 +41,8 @@ public sealed class LevelAdvanceCoordinator(
         if (isPrepared)
             return Request();
 
-        GameEvents.CloseScreen?.Invoke(ScreenType.LevelCompleteScreen);
-        GameEvents.OpenScreen?.Invoke(otherwise);
+        GameEvents.CloseScreen.Raise(ScreenType.LevelCompleteScreen);
+        GameEvents.OpenScreen.Raise(otherwise);
         return false;
     }
 
@@ -84,9 +84,9 @@ public sealed class LevelAdvanceCoordinator(
             return false;
 
         isRequested = true;
-        if (GameEvents.LevelAdvanceRequested is { } advance)
+        if (GameEvents.LevelAdvanceRequested is not null)
         {
-            advance();
+            GameEvents.LevelAdvanceRequested.Raise();
             return true;
         }
 
@@ -102,7 +102,7 @@ public sealed class LevelAdvanceCoordinator(
         {
             levels.ResetLevel(funnel.GetCurrentFunnelLevel());
             StartLevelAnew();
-            GameEvents.ReloadLevelData?.Invoke();
+            GameEvents.ReloadLevelData.Raise();
             return;
         }
 

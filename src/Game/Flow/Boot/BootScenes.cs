@@ -44,6 +44,7 @@ public static class BootScenes
 
     private static void BuildMain(SceneObject scene)
     {
+        ManagerInstaller.Install(scene.World);
         var modes = new SceneObject("Modes", scene.Transform);
         var manager = modes.Add(new BuilderManager { Entries = new Dictionary<GameMode, string> { [GameMode.Idle] = "IdleBuilder" } });
         modes.Add(new ModeSwitcher { Manager = manager });
@@ -55,9 +56,6 @@ public static class BootScenes
         new SceneObject("Playtime", scene.Transform).Add<PlaytimeTracker>();
         new SceneObject("Wallet", scene.Transform).Add<CurrencyWallet>();
         new SceneObject("Analytics", scene.Transform).Add<AppStartTracker>();
-        var container = ManagerInstaller.Install(scene.World);
-        scene.World.FindFirst<ProjectBuilder>()!.Inject = container.InjectInto;
-        container.InjectInto(scene);
     }
 
     private static InternetProbe CreateProbe(GameWorld world) =>

@@ -109,7 +109,7 @@ public sealed class SceneLoader : Component
     private void Activate(SceneType type)
     {
         World.Scenes.Active = Find(type)!;
-        GameEvents.AdditiveSceneActivated?.Invoke(type);
+        GameEvents.AdditiveSceneActivated.Raise(type);
         ProjectBuilder.ReleaseUnusedAssets();
     }
 
