@@ -86,6 +86,7 @@ internal sealed class CameraPainter
     {
         device.Target = target;
         WarmUp(material, visible);
+        WarmUp(material, visible, DrawTraits.Usual with { ReceivesShadows = false });
         if (shadows.Target is null)
             return;
 
@@ -93,9 +94,9 @@ internal sealed class CameraPainter
         WarmUp(material, casters);
     }
 
-    private void WarmUp(Material material, DrawList list)
+    private void WarmUp(Material material, DrawList list, DrawTraits? traits = null)
     {
-        list.Traits = DrawTraits.Usual;
+        list.Traits = traits ?? DrawTraits.Usual;
         list.Add(FullScreen.Triangle, 0, material, default);
         list.Sort();
         painter.Paint(list, 0, list.Count, scene.Globals);

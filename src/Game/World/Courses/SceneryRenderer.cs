@@ -26,7 +26,7 @@ internal sealed class SceneryRenderer(SceneryItem[] items) : Renderer
             if (!draws.Sees(item.Bounds))
                 continue;
 
-            draws.ClearView(item.Bounds);
+            draws.Place(item.Bounds);
             item.Model.Submit(draws, item.Matrix, item.Size, finest);
         }
     }
