@@ -41,6 +41,7 @@ internal sealed class CameraPainter
         var settings = scene.Pipeline;
         frame.SetAir(scene.Settings, settings.ViewDistance);
         programs.SetPipeline("FOG_PLAIN", scene.Settings.FogMode != FogMode.Haze);
+        programs.SetPipeline("CORNER_LIGHT", settings.CornerLight);
         programs.SetPipeline("SOFT_SHADOWS", settings.SoftShadows && scene.Sun is { Shadows: LightShadows.Soft });
         programs.SetPipeline("CASCADE_SHADOWS", settings.ShadowCascades > 1);
     }
