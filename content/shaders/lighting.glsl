@@ -20,9 +20,14 @@ uniform sampler2DShadow _ShadowMap;
 float sunlight(vec4 place) {
   vec3 at = place.xyz;
 #ifdef CASCADE_SHADOWS
+#ifdef FOUR_CASCADE_SHADOWS
+  const int farther = 3;
+#else
+  const int farther = 1;
+#endif
   // One after the other, because looking up an entry for each pixel is slow on some machines.
   vec3 scale = vec3(1.0), offset = vec3(0.0);
-  for (int i = 0; i < 3; i++) {
+  for (int i = 0; i < farther; i++) {
     bool beyond = place.w > frame.cascadeEnds[i];
     scale = beyond ? frame.shadowScales[i + 1].xyz : scale;
     offset = beyond ? frame.shadowOffsets[i + 1].xyz : offset;

@@ -44,6 +44,7 @@ internal sealed class CameraPainter
         programs.SetPipeline("CORNER_LIGHT", settings.CornerLight);
         programs.SetPipeline("SOFT_SHADOWS", settings.SoftShadows && scene.Sun is { Shadows: LightShadows.Soft });
         programs.SetPipeline("CASCADE_SHADOWS", settings.ShadowCascades > 1);
+        programs.SetPipeline("FOUR_CASCADE_SHADOWS", settings.ShadowCascades > 2);
     }
 
     public void Paint(Camera camera, RenderTarget? target)
