@@ -25,11 +25,31 @@ public sealed class AudioClip
     /// <summary>Begins to decode; does nothing while that runs or after it succeeded. Watch <see cref="State"/>.</summary>
     public void Load()
     {
-        if (state is ClipState.Loading or ClipState.Loaded)
-            return;
+        if (Claim())
+            Task.Run(Decode);
+    }
 
-        state = ClipState.Loading;
-        Task.Run(Decode);
+    /// <summary>Decodes many in one task, which leaves the other cores to the game. Whoever needs one at once still calls <see cref="Load"/>.</summary>
+    public static Task LoadInTurn(IReadOnlyList<AudioClip> clips) => Task.Run(() =>
+    {
+        foreach (var clip in clips)
+        {
+            if (clip.Claim())
+                clip.Decode();
+        }
+    });
+
+    /// <summary>Whether the caller is the one to decode it.</summary>
+    private bool Claim()
+    {
+        lock (open)
+        {
+            if (state is ClipState.Loading or ClipState.Loaded)
+                return false;
+
+            state = ClipState.Loading;
+            return true;
+        }
     }
 
     private void Decode()

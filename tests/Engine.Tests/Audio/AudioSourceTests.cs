@@ -92,6 +92,22 @@ public sealed class AudioSourceTests : IDisposable
         WaitFor(clip, ClipState.Loaded);
     }
 
+    [Fact]
+    public async Task Clips_that_load_in_turn_are_decoded_once_each_and_a_broken_one_stops_nobody()
+    {
+        var decoded = new List<string>();
+        AudioClip Clip(string name, Func<Stream> open) => new(name, () =>
+        {
+            decoded.Add(name);
+            return open();
+        });
+        var known = LoadTone();
+
+        await AudioClip.LoadInTurn([known, Clip("broken", () => new MemoryStream([1, 2, 3])), Clip("tone", OpenTone), known]);
+
+        Assert.Equal(["broken", "tone"], decoded);
+    }
+
     private static Stream OpenTone() => typeof(AudioSourceTests).Assembly.GetManifestResourceStream("tone.ogg")!;
 
     private static AudioClip LoadTone()
