@@ -130,10 +130,12 @@ internal sealed class CameraPainter
         device.Target = shadows.Target;
         device.Clear(null);
         casters.CameraToWorld = camera.Transform.LocalToWorld;
+        casters.Sunbeam = sun.Transform.Forward / MathF.Max(-sun.Transform.Forward.Y, 0.1f);
         for (var i = 0; i < shadows.Count; i++)
         {
             shadows.BeginCascade(device, i);
             Upload(shadows[i].ViewProjection);
+            casters.Receivers = camera.GetFrustum(shadows[i].End);
             picker.Pick(casters, new Frustum(shadows[i].ViewProjection), camera.CullingMask);
             casters.Sort();
             painter.Paint(casters, 0, casters.Count, scene.Globals);

@@ -26,6 +26,12 @@ public sealed class DrawList
 
     internal Frustum Frustum { get; set; }
 
+    /// <summary>The part of the view that shadows in this list fall on.</summary>
+    internal Frustum Receivers { get; set; }
+
+    /// <summary>The way of the sun's light while it sinks by a metre.</summary>
+    internal Vector3 Sunbeam { get; set; }
+
     /// <summary>The part of the picture's height that one metre fills one metre away.</summary>
     internal float RelativeHeight { get; set; }
 
@@ -40,6 +46,10 @@ public sealed class DrawList
 
     /// <summary>Whether a part of the renderer can be seen, for those that draw many things.</summary>
     public bool Sees(in Bounds part) => Frustum.Intersects(part);
+
+    /// <summary>Like <see cref="Sees"/> for what stands on the ground: its shadow, too, is only drawn where it falls into view.</summary>
+    public bool SeesStanding(in Bounds part) =>
+        Sees(part) && (!IsShadowPass || Receivers.Intersects(part, Sunbeam * ((part.Size.Y * 1.5f) + 2)));
 
     /// <summary>
     /// Tells where the thing stands that is added next, for those that draw many: it dissolves as far as it is before the

@@ -23,7 +23,7 @@ internal sealed class SceneryRenderer(SceneryItem[] items) : Renderer
         var finest = scene!.Pipeline.MaximumLodLevel;
         foreach (ref readonly var item in items.AsSpan())
         {
-            if (!draws.Sees(item.Bounds))
+            if (!draws.SeesStanding(item.Bounds))
                 continue;
 
             draws.Place(item.Bounds);
