@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Graphics;
 using Engine.Platform;
 using Game.Core;
 using Game.Tests.Spinner;
@@ -117,6 +118,7 @@ public sealed class LevelRunTests : IDisposable
         course.StepUntil(() => !course.Whirlix.IsSpinning);
         course.Step(5);
         Assert.True(meadow.CutInstanceCount > 20);
+        Assert.Equal(0, Vector3.Distance(course.Body.Position, BentAt()), 0.1f);
 
         course.Whirlix.ResetRun();
         Assert.Equal(0, meadow.CutInstanceCount);
@@ -151,6 +153,12 @@ public sealed class LevelRunTests : IDisposable
         Assert.Equal(WhirlixPhase.Stopped, course.Whirlix.Phase);
         Assert.True(LastRunResult.HasFailInfo);
         Assert.Equal(Level.Ground.Line.At(LastRunResult.EndPosition.Z).X, LastRunResult.EndPosition.X, 0.01f);
+    }
+
+    private Vector3 BentAt()
+    {
+        var bend = RenderScene.Of(course.World).Globals.GetVector("_BendPosition");
+        return new Vector3(bend.X, bend.Y, bend.Z);
     }
 
     private void Enter(int level)
