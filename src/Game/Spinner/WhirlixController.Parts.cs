@@ -55,6 +55,9 @@ public sealed partial class WhirlixController
 
     public bool IsAirborne => !IsOnGround;
 
+    /// <summary>Whether the pin is down. <see cref="IsOnGround"/> also counts ground a little below it.</summary>
+    public bool IsTouchingGround => contacts.IsTouching(motion.Step);
+
     public bool IsDisassembled => disassembly.IsBroken;
 
     public WhirlixSurfaceType CurrentSurfaceType => surface.Type;
@@ -222,7 +225,12 @@ public sealed partial class WhirlixController
 
     private void OnSurfaceChanged(WhirlixSurfaceType type, WhirlixSurfaceSample sample)
     {
-        terrain.BlendTo(type, SpinnerLevel);
+        // Only a reset takes the surface away, and the next run must not begin with its friction.
+        if (type == WhirlixSurfaceType.Unknown)
+            terrain.SwitchTo(type, SpinnerLevel);
+        else
+            terrain.BlendTo(type, SpinnerLevel);
+
         TerrainPhysicsChanged?.Invoke(terrain.DisplayData);
         SurfaceChanged?.Invoke(type, sample);
     }

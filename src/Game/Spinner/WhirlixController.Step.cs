@@ -39,7 +39,9 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
     public void ContactBegan(in Contact contact)
     {
         contacts.Record(contact, motion.Step, Handling);
-        RampEntry.KeepSpeed(contact, motion);
+        if (Phase.IsMoving())
+            RampEntry.KeepSpeed(contact, motion);
+
         if (boost.IsActive && !ImpactJudge.IsGroundLike(contact, Handling))
             boost.Interrupt();
 

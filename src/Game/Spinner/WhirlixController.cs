@@ -160,6 +160,7 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
         if (end == WhirlixPhase.Stopped)
         {
             visuals.CaptureStoppedPose();
+            boost.End();
             motion.Halt();
         }
 

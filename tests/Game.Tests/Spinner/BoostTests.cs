@@ -53,6 +53,19 @@ public sealed class BoostTests
         Assert.InRange(before - course.Body.Velocity.Z, least, most);
     }
 
+    [Fact]
+    public void A_boost_ends_with_its_run()
+    {
+        using var course = new TestCourse(services: Services).Flat();
+        course.Launch().Step(10);
+        course.Whirlix.TryStartBoost();
+
+        course.Whirlix.FailInZone(course.Body.Position, Vector3.UnitZ, new RunFail(null, CoastThrough: false, CoastDragBonus: 0));
+
+        Assert.False(course.Whirlix.IsBoostActive);
+        Assert.Null(course.Whirlix.ActiveViewKick);
+    }
+
     private sealed class OneBoost : IPlayerBoostProvider
     {
         public PlayerBoostRuntimeSettings? GetBoost(bool evenIfLocked) => new(1, 36, 2, false);

@@ -35,6 +35,16 @@ public sealed class SurfaceTests : IWhirlixSurfaceSamplerFactory, IWhirlixSurfac
         Assert.Equal(WhirlixSurfaceType.Unknown, changes[^1]);
     }
 
+    [Fact]
+    public void A_launch_carries_as_far_whatever_ground_the_last_run_ended_on()
+    {
+        using var course = new TestCourse(services: new WhirlixServices { Surfaces = this, Friction = this }).Flat();
+        var first = course.Launch().RunToEnd();
+
+        Assert.Equal(WhirlixSurfaceType.Grass, course.Whirlix.CurrentSurfaceType);
+        Assert.Equal(first, course.Relaunch().RunToEnd(), 0.01f);
+    }
+
     public IWhirlixSurfaceSampler Create(WhirlixStatsSO? stats, Transform whirlix) => this;
 
     public bool TrySample(Vector3 position, out WhirlixSurfaceSample sample)

@@ -73,7 +73,8 @@ public sealed class LauncherVisualHost : Component
     private async Task PutShell()
     {
         await UpgradeableShellVisuals.PreloadAsync(World, PartsProfiles.GetLauncherProfile(), DestroyToken);
-        var instance = await (SpawnRequests?.GetCurrentLauncherShellRequest() ?? WhirlixSpawnRequest.StandardLauncher).LoadAsync(WhirlixSpawnRequest.StandardLauncher, World, DestroyToken);
+        var request = SpawnRequests?.GetCurrentLauncherShellRequest() ?? WhirlixSpawnRequest.StandardLauncher;
+        var (instance, _) = await request.LoadAsync(WhirlixSpawnRequest.StandardLauncher, World, DestroyToken);
         instance.Transform.SetParent(ShellParent, keepWorldPose: false);
         instance.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity);
         shell = instance.Require<UpgradeableShellVisuals>();

@@ -15,7 +15,7 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
     private SteerInput? input;
     private long readStep = -1;
 
-    /// <summary>What the player wants in this step; null when the stick is let go.</summary>
+    /// <summary>What the player wants in this step; null when the stick is let go, or taken away.</summary>
     public SteerInput? Input
     {
         get
@@ -34,7 +34,7 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
 
     public void Apply(Vector3 travel, float delta)
     {
-        if (!IsSuspended && Input is { } wanted)
+        if (Input is { } wanted)
             motion.Velocity = SteeringRules.Steer(motion.Velocity, travel, wanted, Curvature(), motion.Handling, delta);
     }
 
@@ -49,7 +49,7 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
     private SteerInput? Read()
     {
         var (forward, right) = ViewAxes();
-        if (SteerInput.FromStick(StickValue(), Deadzone, forward, right) is not { } read)
+        if (IsSuspended || SteerInput.FromStick(StickValue(), Deadzone, forward, right) is not { } read)
         {
             ramp.Reset();
             return null;
