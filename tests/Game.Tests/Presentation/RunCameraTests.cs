@@ -179,6 +179,22 @@ public sealed class RunCameraTests
     }
 
     [Fact]
+    public void A_camera_that_is_not_locked_does_not_tumble_with_the_top()
+    {
+        using var course = new TestCourse(cameraHandling: new WhirlixOnboardCameraHandlingSO { LockCameraOnStop = false }).Flat();
+        var view = BeginRun(course, power: 40);
+        course.RunToEnd();
+        course.Step();
+        var (position, rotation) = (view.Camera.Transform.Position, view.Camera.Transform.Rotation);
+
+        course.Step(200);
+
+        Assert.True(course.Tilt > 30);
+        Assert.Equal(0, Vector3.Distance(position, view.Camera.Transform.Position), 1e-3);
+        Assert.Equal(0, Rotations.Angle(rotation, view.Camera.Transform.Rotation), 0.05);
+    }
+
+    [Fact]
     public void A_won_whirlix_rolls_on_out_of_a_still_picture()
     {
         using var course = new TestCourse(new WhirlixStatsSO { Goals = new() { WinDistanceMeters = 60 } }).Flat();
@@ -189,8 +205,18 @@ public sealed class RunCameraTests
 
         course.Step(30);
 
+        // What stands before a subject dissolves, and the gate now stands before the whirlix.
+        Assert.Null(view.Camera.Subject);
         Assert.Equal(0, Vector3.Distance(camera, view.Camera.Transform.Position), 1e-3);
         Assert.True(Vector3.Distance(whirlix, course.Body.Position) > 5);
+    }
+
+    [Fact]
+    public void Bounds_of_speed_that_are_equal_make_a_step()
+    {
+        var handling = new WhirlixOnboardCameraHandlingSO { StopForwardAlignmentStartSpeedKmh = 20, StopForwardAlignmentFullSpeedKmh = 20 };
+
+        Assert.Equal([1, 0], new[] { 19f, 21 }.Select(handling.GetStopAlignWeight));
     }
 
     private static Camera CameraOf(GameWorld world) => RenderScene.Of(world).MainCamera!;

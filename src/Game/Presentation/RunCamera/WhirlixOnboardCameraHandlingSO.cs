@@ -131,6 +131,6 @@ public sealed record WhirlixOnboardCameraHandlingSO
     private static float Slowness(float speed, float first, float second)
     {
         var (low, high) = (MathF.Min(first, second), MathF.Max(first, second));
-        return speed <= low ? 1 : 1 - Numbers.InverseLerp(low, high, speed);
+        return speed <= low ? 1 : speed >= high ? 0 : 1 - Numbers.InverseLerp(low, high, speed);
     }
 }
