@@ -18,6 +18,9 @@ namespace Game.Tests.World;
 [Collection("Static game state")]
 public sealed class LevelRunTests : IDisposable
 {
+    /// <summary>What a new player has.</summary>
+    private const int FirstUpgrade = 1;
+
     private readonly TestCourse course = new(
         services: new WhirlixServices
         {
@@ -47,11 +50,11 @@ public sealed class LevelRunTests : IDisposable
     public void The_first_pull_carries_far_enough_to_enjoy_it_and_each_upgrade_carries_farther()
     {
         Enter(1);
-        var distances = Enumerable.Range(0, 6).Select(upgrades => Run(upgrades).Distance).ToList();
+        var distances = Enumerable.Range(FirstUpgrade, 6).Select(upgrades => Run(upgrades).Distance).ToList();
 
         Assert.InRange(distances[0], 60, 120);
         Assert.All(distances.Zip(distances.Skip(1)), pair => Assert.InRange(pair.Second, pair.First * 1.1f, pair.First * 1.8f));
-        Assert.InRange(Run(0).Seconds, 8, 15);
+        Assert.InRange(Run(FirstUpgrade).Seconds, 8, 15);
     }
 
     /// <summary>With all upgrades, so that runs go far, and with a stick that somebody turns without looking.</summary>
