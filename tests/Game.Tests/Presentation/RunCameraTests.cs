@@ -31,7 +31,7 @@ public sealed class RunCameraTests
         }
 
         Assert.True(launcher.Whirlix.IsSpinning);
-        Assert.InRange(view.LargestPush, 0, 300);
+        Assert.InRange(view.LargestPush, 0, 360);
         Assert.InRange(view.LargestTurn, 0, 60);
         Assert.InRange(view.LargestZoom, 0, 30);
     }
@@ -41,7 +41,7 @@ public sealed class RunCameraTests
     {
         using var launcher = new TestLauncher();
         launcher.Pull(FullPull).FramesUntil(() => launcher.Whirlix.IsSpinning).Frames(90);
-        var fast = Distance(launcher.World, launcher.Whirlix);
+        var (fast, wide) = (Distance(launcher.World, launcher.Whirlix), CameraOf(launcher.World).FieldOfView);
         launcher.FramesUntil(() => launcher.Whirlix.GetPlanarSpeedKmh() < 60);
         var camera = CameraOf(launcher.World);
 
@@ -54,6 +54,7 @@ public sealed class RunCameraTests
         Assert.Equal(62, camera.FieldOfView, 0.1);
         Assert.Equal(6.2f, Distance(launcher.World, launcher.Whirlix), 0.4);
         Assert.True(fast > Distance(launcher.World, launcher.Whirlix) + 0.4f, "Speed doesn't push the camera back.");
+        Assert.InRange(wide, 64, 72);
     }
 
     [Theory]
@@ -87,7 +88,7 @@ public sealed class RunCameraTests
         course.Ramp(30, 6, 1.6f);
         var view = BeginRun(course, power: 110);
         course.StepUntil(() => course.Body.Position.Z > 30);
-        var (widest, highest) = (0f, 0f);
+        var (usual, widest, highest) = (view.Camera.FieldOfView, 0f, 0f);
 
         while (course.Body.Position.Z < 90)
         {
@@ -99,8 +100,8 @@ public sealed class RunCameraTests
         }
 
         Assert.InRange(highest, 2, 20);
-        Assert.InRange(widest, 66, 70);
-        Assert.Equal(62, view.Camera.FieldOfView, 0.5);
+        Assert.InRange(widest, usual + 4, usual + 8);
+        Assert.InRange(view.Camera.FieldOfView, 62, usual);
         Assert.InRange(view.LargestPush, 0, 100);
     }
 

@@ -70,7 +70,7 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
         chase = new ChaseCamera(whirlix, Camera, clearance, Handling);
         launch = new LaunchGlide(Handling);
         stop = new StopGlide(Handling);
-        widening = new ViewWidening(whirlix);
+        widening = new ViewWidening(whirlix, Handling);
         fieldOfView = Camera.FieldOfView;
     }
 
