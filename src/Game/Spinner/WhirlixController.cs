@@ -82,7 +82,11 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
         Services.Progress?.Begin(this);
         RunStartZ = Transform.Position.Z;
         launchDirection = direction.NormalizedOrZero();
-        BeginMotion();
+        var run = new RunStart(launchDirection, stats, SpinnerLevel);
+        foreach (var part in runParts)
+            part.BeginRun(run);
+
+        move = Run;
         SetPhase(WhirlixPhase.Spinning);
     }
 
@@ -90,12 +94,10 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
     public void ResetRun()
     {
         LastRunResult.ClearFailInfo();
-        disassembly.Reassemble();
-        motion.Body.IsKinematic = false;
-        motion.Halt();
-        ResetMotion();
-        visuals.Reset();
-        surface.Reset();
+        move = null;
+        foreach (var part in runParts)
+            part.Reset();
+
         WaitForLaunch();
     }
 
@@ -155,14 +157,15 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
 
     private void EndRun(WhirlixPhase end)
     {
-        tip.Release();
         Services.Progress?.Flush();
+        foreach (var part in runParts)
+            part.EndRun(end);
+
+        // A won whirlix rolls on, also when it was being braked.
         if (end == WhirlixPhase.Stopped)
-        {
-            visuals.CaptureStoppedPose();
-            boost.End();
-            motion.Halt();
-        }
+            Rest();
+        else if (!IsDisassembled)
+            move = Run;
 
         SetPhase(end);
         if (hasRunEnded)
@@ -170,6 +173,13 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
 
         hasRunEnded = true;
         RunEnded?.Invoke();
+    }
+
+    private void Rest()
+    {
+        move = null;
+        visuals.CaptureStoppedPose();
+        motion.Halt();
     }
 
     private void WaitForLaunch()
@@ -187,10 +197,8 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
             return;
 
         Phase = phase;
-        if (!phase.IsMoving())
-            landingSwap.Reset();
         if (!HasLaunched && disassembly.IsBroken)
-            disassembly.Reassemble();
+            disassembly.Reset();
 
         RefreshColliderStates();
         PhaseChanged?.Invoke(phase);

@@ -2,7 +2,7 @@ using Game.Presentation;
 
 namespace Kestrun.Whirlix;
 
-/// <summary>Widens the view with speed, and for a moment more whenever <see cref="WhirlixController.ActiveViewKick"/> asks.</summary>
+/// <summary>Widens the view with speed, and for a moment more with a boost or a jump.</summary>
 internal sealed class ViewWidening(WhirlixController whirlix, WhirlixOnboardCameraHandlingSO handling)
 {
     private Damped speed;
@@ -15,7 +15,7 @@ internal sealed class ViewWidening(WhirlixController whirlix, WhirlixOnboardCame
     {
         speed.Follow(handling.GetSpeedWidening(whirlix.GetPlanarSpeedKmh()), handling.SpeedWideningSmoothTime, delta);
 
-        var wanted = whirlix.ActiveViewKick;
+        var wanted = whirlix.Boost.ViewKick ?? whirlix.Ramps.ViewKick;
         last = wanted ?? last;
         var target = wanted?.Degrees ?? 0;
         kick.Follow(target, target > kick.Value ? last.BlendInSeconds : last.BlendOutSeconds, delta);

@@ -4,7 +4,7 @@ namespace Kestrun.Whirlix;
 /// Keeps a fast, light top on bumpy ground. For a moment after it lost the ground, and after it landed, it may leave the
 /// large-scale slope only slowly; what a ramp throws up flies on.
 /// </summary>
-public sealed class GroundAdherence(WhirlixMotion motion, GroundContacts contacts)
+public sealed class GroundAdherence(WhirlixMotion motion, GroundContacts contacts) : RunPart
 {
     /// <summary>Shorter flights are no landings.</summary>
     private const float LeastFlightSeconds = 0.1f;
@@ -19,8 +19,8 @@ public sealed class GroundAdherence(WhirlixMotion motion, GroundContacts contact
 
     public void Update(float delta)
     {
-        AirborneSeconds = contacts.IsRecent(motion.Step, motion.Handling) ? 0 : AirborneSeconds + delta;
-        if (contacts.IsTouching(motion.Step))
+        AirborneSeconds = contacts.IsRecent ? 0 : AirborneSeconds + delta;
+        if (contacts.IsTouching)
             FollowGround(delta);
         else
             LeaveGround(delta);
@@ -28,7 +28,7 @@ public sealed class GroundAdherence(WhirlixMotion motion, GroundContacts contact
         GuardLanding(delta);
     }
 
-    public void Reset()
+    public override void Reset()
     {
         broadNormal = Vector3.UnitY;
         AirborneSeconds = flightSeconds = landingGuardSeconds = 0;

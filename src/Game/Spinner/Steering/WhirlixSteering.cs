@@ -4,7 +4,7 @@ using Engine.Input;
 namespace Kestrun.Whirlix;
 
 /// <summary>Reads the stick as the camera sees it, and turns the velocity towards it.</summary>
-public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices services, GameWorld world)
+public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices services, GameWorld world) : RunPart
 {
     private const float Deadzone = 0.12f;
 
@@ -39,7 +39,7 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
     }
 
     /// <summary>Finds the stick of this run.</summary>
-    public void BeginRun()
+    public override void BeginRun(in RunStart run)
     {
         stick = world.FindFirst<ISteeringStick>(includeInactive: true);
         ramp.Reset();

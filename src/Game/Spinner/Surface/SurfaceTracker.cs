@@ -4,10 +4,12 @@ namespace Kestrun.Whirlix.Surface;
 /// Knows the surface under the whirlix. In the air the last one stays, because a hop must not change friction and restart
 /// sounds.
 /// </summary>
-public sealed class SurfaceTracker(WhirlixMotion motion)
+public sealed class SurfaceTracker(WhirlixMotion motion, GroundProbe ground) : RunPart
 {
     /// <summary>Ground closer than this below the whirlix carries it.</summary>
     private const float GroundedDistance = 1.25f;
+
+    private bool isGrounded;
 
     /// <summary>Raised with every sample, also with the empty ones of the air.</summary>
     public event Action<WhirlixSurfaceSample>? Sampled;
@@ -22,14 +24,14 @@ public sealed class SurfaceTracker(WhirlixMotion motion)
     public WhirlixSurfaceSample Sample { get; private set; }
 
     /// <summary>Whether there was ground right below in this step.</summary>
-    public bool IsGrounded { get; private set; }
+    public bool IsOnGround => ground.IsHit || isGrounded;
 
-    public void Probe() => IsGrounded = Sampler?.IsGroundWithin(motion.Position, GroundedDistance) == true;
+    public void Probe() => isGrounded = Sampler?.IsGroundWithin(motion.Position, GroundedDistance) == true;
 
-    public void Update(bool isOnGround)
+    public void Update()
     {
         var sample = default(WhirlixSurfaceSample);
-        if (isOnGround)
+        if (IsOnGround)
             Sampler?.TrySample(motion.Position, out sample);
 
         Take(sample);
@@ -37,9 +39,9 @@ public sealed class SurfaceTracker(WhirlixMotion motion)
             Change(sample.Type);
     }
 
-    public void Reset()
+    public override void Reset()
     {
-        IsGrounded = false;
+        isGrounded = false;
         Take(default);
         if (Type != WhirlixSurfaceType.Unknown)
             Change(WhirlixSurfaceType.Unknown);
