@@ -19,8 +19,6 @@ public sealed partial class WhirlixController
     private GroundAdherence adherence = null!;
     private Downforce downforce = null!;
     private LandingSweep landingSweep = null!;
-    private SurfaceTracker surface = null!;
-    private TerrainPhysics terrain = null!;
     private WhirlixSteering steering = null!;
     private WhirlixHeading heading = null!;
     private SpeedShaping shaping = null!;
@@ -29,12 +27,6 @@ public sealed partial class WhirlixController
     private ImpactJudge impacts = null!;
     private Disassembly disassembly = null!;
     private VisualRig visuals = null!;
-
-    public event Action<WhirlixSurfaceType, WhirlixSurfaceSample>? SurfaceChanged;
-
-    public event Action<WhirlixSurfaceSample>? SurfaceSampled;
-
-    public event Action<WhirlixTerrainPhysicsDisplayData>? TerrainPhysicsChanged;
 
     /// <summary>Handed in before the whirlix wakes.</summary>
     [Inject]
@@ -51,13 +43,17 @@ public sealed partial class WhirlixController
 
     public WhirlixRamps Ramps { get; private set; } = null!;
 
+    public SurfaceTracker Surface { get; private set; } = null!;
+
+    public TerrainPhysics Terrain { get; private set; } = null!;
+
     public RigidBody Body => motion.Body;
 
     public Vector3 Velocity => motion.Velocity;
 
     public float VerticalSpeed => motion.Velocity.Y;
 
-    public bool IsOnGround => surface.IsOnGround;
+    public bool IsOnGround => Surface.IsOnGround;
 
     public bool IsAirborne => !IsOnGround;
 
@@ -66,11 +62,9 @@ public sealed partial class WhirlixController
 
     public bool IsDisassembled => disassembly.IsBroken;
 
-    public WhirlixSurfaceType CurrentSurfaceType => surface.Type;
+    public WhirlixSurfaceType CurrentSurfaceType => Surface.CurrentSurfaceType;
 
-    public WhirlixSurfaceSample CurrentSurfaceSample => surface.Sample;
-
-    public float CurrentTerrainDynamicFriction => terrain.CurrentDynamicFriction;
+    public WhirlixSurfaceSample CurrentSurfaceSample => Surface.CurrentSurfaceSample;
 
     public float VisualSpinDegreesPerSecond => visuals.SpinRate;
 
@@ -138,16 +132,10 @@ public sealed partial class WhirlixController
 
     public void IgnoreCollisionsWith(IEnumerable<Collider> others, bool ignore) => colliders.IgnoreCollisionsWith(others, ignore);
 
-    /// <summary>Call it after the whirlix was upgraded outside a run.</summary>
-    public void RefreshTerrainPhysicsForLevels()
-    {
-        terrain.BlendTo(surface.Type, SpinnerLevel);
-        TerrainPhysicsChanged?.Invoke(terrain.DisplayData);
-    }
-
     protected override void OnCreated()
     {
         var physics = World.Get<PhysicsWorld>();
+        levels = new UpgradeLevels(Services);
         motion = Add(new WhirlixMotion(Object.Require<RigidBody>(), World.Clock, Handling));
         colliders = new ColliderRig(physics);
         colliderTilt = Add(new ColliderTilt(motion, physics));
@@ -166,13 +154,11 @@ public sealed partial class WhirlixController
         impacts = new ImpactJudge(motion);
         disassembly = Add(new Disassembly(motion, Transform, World.NewRandom()));
         visuals = Add(new VisualRig(Transform));
-        terrain = new TerrainPhysics(motion, downforce, Services, World);
 
-        // After the others, because its reset is heard outside.
-        surface = Add(new SurfaceTracker(motion, ground));
-        surface.Changed += OnSurfaceChanged;
-        surface.Sampled += sample => SurfaceSampled?.Invoke(sample);
-        Ramps = Add(new WhirlixRamps(motion, contacts, surface));
+        // After the others, because their reset is heard outside.
+        Surface = Add(new SurfaceTracker(motion, ground));
+        Terrain = Add(new TerrainPhysics(motion, downforce, Surface, levels, Services, World));
+        Ramps = Add(new WhirlixRamps(motion, contacts, Surface));
         PrepareBody();
         RebuildColliderRig();
     }
@@ -200,16 +186,4 @@ public sealed partial class WhirlixController
         : Phase is WhirlixPhase.Win or WhirlixPhase.Stopped || tip.IsSettling ? ColliderSet.Terminal
         : landingSwap.IsActive ? ColliderSet.Landing
         : ColliderSet.Gameplay);
-
-    private void OnSurfaceChanged(WhirlixSurfaceType type, WhirlixSurfaceSample sample)
-    {
-        // Only a reset takes the surface away, and the next run must not begin with its friction.
-        if (type == WhirlixSurfaceType.Unknown)
-            terrain.SwitchTo(type, SpinnerLevel);
-        else
-            terrain.BlendTo(type, SpinnerLevel);
-
-        TerrainPhysicsChanged?.Invoke(terrain.DisplayData);
-        SurfaceChanged?.Invoke(type, sample);
-    }
 }

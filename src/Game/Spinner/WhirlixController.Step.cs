@@ -16,10 +16,10 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
 
         motion.BeginStep();
         ground.Update(Clock.FixedDelta);
-        surface.Probe();
+        Surface.Probe();
         move(Clock.FixedDelta);
-        surface.Update();
-        terrain.Update(Clock.FixedDelta);
+        Surface.Update();
+        Terrain.Update(Clock.FixedDelta);
         Report(Clock.FixedDelta);
         landingSweep.Apply(Clock.FixedDelta);
         motion.EndStep();

@@ -8,8 +8,7 @@ namespace Kestrun.Whirlix;
 public sealed partial class WhirlixController : Component, IWhirlixMotionSource
 {
     private WhirlixStatsSO? stats;
-    private int configuredSpinnerLevel;
-    private int configuredLauncherLevel;
+    private UpgradeLevels levels = null!;
     private Vector3 launchDirection;
     private bool hasRunEnded;
 
@@ -45,12 +44,8 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
 
     public float LaunchPowerTotal => GetLaunchPowerBreakdown().Total;
 
-    private int SpinnerLevel => Services.UpgradeLevel(WhirlixUpgradeChannel.Spinner, configuredSpinnerLevel);
-
-    private int LauncherLevel => Services.UpgradeLevel(WhirlixUpgradeChannel.Launcher, configuredLauncherLevel);
-
     public LaunchPowerBreakdown GetLaunchPowerBreakdown() =>
-        Services.LaunchPower?.Evaluate(LauncherLevel, SpinnerLevel) ?? LaunchPowerBreakdown.Default;
+        Services.LaunchPower?.Evaluate(levels.Launcher, levels.Spinner) ?? LaunchPowerBreakdown.Default;
 
     /// <summary>Along the ground. False between runs and for a launch straight up.</summary>
     public bool TryGetLaunchDirection(out Vector3 direction)
@@ -63,10 +58,9 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
     public void Configure(WhirlixStatsSO? levelStats, int spinnerLevel, int launcherLevel)
     {
         stats = levelStats;
-        configuredSpinnerLevel = Math.Max(spinnerLevel, 0);
-        configuredLauncherLevel = Math.Max(launcherLevel, 0);
-        surface.Sampler = Services.Surfaces?.Create(stats, Transform);
-        terrain.SwitchTo(surface.Type, SpinnerLevel);
+        levels.Configure(spinnerLevel, launcherLevel);
+        Surface.Sampler = Services.Surfaces?.Create(stats, Transform);
+        Terrain.Reset();
         LastRunResult.ClearAll();
         WaitForLaunch();
     }
@@ -82,7 +76,7 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
         Services.Progress?.Begin(this);
         RunStartZ = Transform.Position.Z;
         launchDirection = direction.NormalizedOrZero();
-        var run = new RunStart(launchDirection, stats, SpinnerLevel);
+        var run = new RunStart(launchDirection, stats, levels.Spinner);
         foreach (var part in runParts)
             part.BeginRun(run);
 

@@ -95,13 +95,13 @@ public sealed class LevelRunTests : IDisposable
         Enter(1);
         course.Launch();
         course.StepUntil(() => course.Body.Position.Z > 15);
-        var (road, onRoad) = (course.Whirlix.CurrentSurfaceType, course.Whirlix.CurrentTerrainDynamicFriction);
+        var (road, onRoad) = (course.Whirlix.CurrentSurfaceType, course.Whirlix.Terrain.CurrentTerrainDynamicFriction);
         var aside = Level.Ground.PoseAt(25, 6).Position;
         course.Body.Position = aside + new Vector3(0, 0.1f, 0);
         course.Step(25);
 
         Assert.Equal([WhirlixSurfaceType.Asphalt, WhirlixSurfaceType.Grass], [road, course.Whirlix.CurrentSurfaceType]);
-        Assert.Equal(onRoad * TestCourse.Settings.Get<WhirlixSurfacePhysicsCatalogSO>().MultiplierFor(WhirlixSurfaceType.Grass), course.Whirlix.CurrentTerrainDynamicFriction, 3);
+        Assert.Equal(onRoad * TestCourse.Settings.Get<WhirlixSurfacePhysicsCatalogSO>().MultiplierFor(WhirlixSurfaceType.Grass), course.Whirlix.Terrain.CurrentTerrainDynamicFriction, 3);
     }
 
     [Fact]

@@ -12,16 +12,16 @@ public sealed class SurfaceTracker(WhirlixMotion motion, GroundProbe ground) : R
     private bool isGrounded;
 
     /// <summary>Raised with every sample, also with the empty ones of the air.</summary>
-    public event Action<WhirlixSurfaceSample>? Sampled;
+    public event Action<WhirlixSurfaceSample>? SurfaceSampled;
 
-    public event Action<WhirlixSurfaceType, WhirlixSurfaceSample>? Changed;
+    public event Action<WhirlixSurfaceType, WhirlixSurfaceSample>? SurfaceChanged;
 
     /// <summary>Null on levels without surfaces; there everything is <see cref="WhirlixSurfaceType.Unknown"/>.</summary>
     public IWhirlixSurfaceSampler? Sampler { get; set; }
 
-    public WhirlixSurfaceType Type { get; private set; }
+    public WhirlixSurfaceType CurrentSurfaceType { get; private set; }
 
-    public WhirlixSurfaceSample Sample { get; private set; }
+    public WhirlixSurfaceSample CurrentSurfaceSample { get; private set; }
 
     /// <summary>Whether there was ground right below in this step.</summary>
     public bool IsOnGround => ground.IsHit || isGrounded;
@@ -35,7 +35,7 @@ public sealed class SurfaceTracker(WhirlixMotion motion, GroundProbe ground) : R
             Sampler?.TrySample(motion.Position, out sample);
 
         Take(sample);
-        if (sample.Type != WhirlixSurfaceType.Unknown && sample.Type != Type)
+        if (sample.Type != WhirlixSurfaceType.Unknown && sample.Type != CurrentSurfaceType)
             Change(sample.Type);
     }
 
@@ -43,19 +43,19 @@ public sealed class SurfaceTracker(WhirlixMotion motion, GroundProbe ground) : R
     {
         isGrounded = false;
         Take(default);
-        if (Type != WhirlixSurfaceType.Unknown)
+        if (CurrentSurfaceType != WhirlixSurfaceType.Unknown)
             Change(WhirlixSurfaceType.Unknown);
     }
 
     private void Take(in WhirlixSurfaceSample sample)
     {
-        Sample = sample;
-        Sampled?.Invoke(sample);
+        CurrentSurfaceSample = sample;
+        SurfaceSampled?.Invoke(sample);
     }
 
     private void Change(WhirlixSurfaceType type)
     {
-        Type = type;
-        Changed?.Invoke(type, Sample);
+        CurrentSurfaceType = type;
+        SurfaceChanged?.Invoke(type, CurrentSurfaceSample);
     }
 }
