@@ -21,13 +21,16 @@ public sealed class SettingsScreenController : Component
     [Inject("Vibration")]
     public GenericParameter<bool> Vibrates { get; set; } = null!;
 
+    [Inject("uiButtonType")]
+    public GenericParameter<string> ClickedButton { get; set; } = null!;
+
     public required Toggle Sound { get; init; }
 
     public required Toggle Music { get; init; }
 
     public required Toggle Vibration { get; init; }
 
-    public required Button SpeedUnitButton { get; init; }
+    public required QLButton SpeedUnitButton { get; init; }
 
     public required SpeedUnitIndicator SpeedUnit { get; init; }
 
@@ -57,6 +60,7 @@ public sealed class SettingsScreenController : Component
         SoundVolume.Changed += Show;
         MusicVolume.Changed += Show;
         Vibrates.Changed += Show;
+        SpeedUnit.InMiles.Changed += Show;
         World.Get<Texts>().LanguageChanged += Show;
         Show();
     }
@@ -66,6 +70,7 @@ public sealed class SettingsScreenController : Component
         SoundVolume.Changed -= Show;
         MusicVolume.Changed -= Show;
         Vibrates.Changed -= Show;
+        SpeedUnit.InMiles.Changed -= Show;
         World.Get<Texts>().LanguageChanged -= Show;
     }
 
@@ -84,6 +89,7 @@ public sealed class SettingsScreenController : Component
         if (Vibrates.Value == isOn)
             return;
 
+        ClickedButton.Count(isOn ? "settingsVibrationOnButton" : "settingsVibrationOffButton");
         Vibrates.Value = isOn;
         SaveStore.SaveParameters();
     }
@@ -99,6 +105,8 @@ public sealed class SettingsScreenController : Component
         Sound.IsOn = SoundVolume.Value > 0;
         Music.IsOn = MusicVolume.Value > 0;
         Vibration.IsOn = Vibrates.Value;
+        // Named after what a click would choose.
+        SpeedUnitButton.AnalyticsName = SpeedUnit.InMiles.Value ? "settingsSpeedUnitKmhButton" : "settingsSpeedUnitMphButton";
         LanguageName.Text = LocalizationHelpers.ToEnum(World.Get<Texts>().Language).NativeName();
     }
 }

@@ -45,7 +45,7 @@ public sealed class SettingsScreenTemplate : Template
         return made.Toggle;
     }
 
-    private static (Button Button, Label Name) AddChoice(UiRect panel, int row, string icon, string term)
+    private static (QLButton Button, Label Name) AddChoice(UiRect panel, int row, string icon, string term)
     {
         var choice = Block.Add(AddRow(panel, row, icon, term), "Choice", Tone.Blue, radius: 30, lip: 9, rim: 5);
         choice.Rect.Hang(new Vector2(1, 0.5f), -180, 0, 320, 92);
@@ -58,12 +58,12 @@ public sealed class SettingsScreenTemplate : Template
     private static void AddStars(UiRect row)
     {
         var stars = new List<Image>();
-        for (var i = 0; i < 3; i++)
+        foreach (var tier in (string[])["Low", "Mid", "High"])
         {
             var star = row.AddIcon("star");
             star.IsHitTarget = true;
-            star.Object.Add<QLButton>();
-            star.Rect.Hang(new Vector2(1, 0.5f), -284 + (i * 104), 0, 100, 100);
+            star.Object.Add(new QLButton { AnalyticsName = $"settingsGraphics{tier}Button" });
+            star.Rect.Hang(new Vector2(1, 0.5f), -284 + (stars.Count * 104), 0, 100, 100);
             stars.Add(star);
         }
 
