@@ -38,12 +38,23 @@ public sealed class IdleScreenTests : IDisposable
         game.World.Get<Texts>().Choose("en");
         var unit = game.World.FindFirst<SpeedUnitIndicator>(includeInactive: true)!;
         unit.Object.GetInParents<IdleScreenModes>()!.Run.Root.Object.IsActiveSelf = true;
-        Assert.Equal(("km/h", 100), (unit.Object.Require<Label>().Text, unit.FromKmh(100)));
+        Assert.Equal(("km/h", 50), (unit.Object.Require<Label>().Text, unit.FromKmh(100)));
 
         ManagerInstaller.MainContainer!.Parameter<bool>("Mph").Value = true;
 
         Assert.Equal("mph", unit.Object.Require<Label>().Text);
-        Assert.Equal(62.14, unit.FromKmh(100), 0.01);
+        Assert.Equal(31.07, unit.FromKmh(100), 0.01);
+    }
+
+    [Fact]
+    public void A_new_player_is_asked_for_the_first_price_of_each_table()
+    {
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+
+        var cards = game.World.FindAll<SpinnerUpgradeButton>();
+
+        Assert.Equal(["12", "15", "18"], cards.Select(button => button.Card.Price.Text));
     }
 
     [Fact]

@@ -4,6 +4,7 @@ using Engine.Graphics;
 using Engine.Localization;
 using Engine.Motion;
 using Game.Core;
+using Game.Tests.Economy;
 using Game.Tests.Spinner.Launch;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
@@ -68,13 +69,14 @@ public sealed class PartsTests
             Slots = [Row("Front", 0, part: "launcher/Launcher_Yellow_Horns"), Row("Left", 2, part: "launcher/Launcher_Steel_Springs")],
         };
         using var launcher = new TestLauncher(new TestStats { LauncherParts = parts, LauncherLevel = 1 });
+        using var player = new TestWallet();
         launcher.World.AddModule(new Tweens(launcher.World));
         var names = new UpgradePartDisplayNames(launcher.World.Get<Texts>());
         using var listener = new UpgradePurchaseListener(
-            launcher.World, launcher.Stats, names, new UpgradePresentationCatalogSO(), new GameSetttingsSO());
+            player.Sales, launcher.World, launcher.Stats, names, new UpgradePresentationCatalogSO(), new GameSetttingsSO());
 
         launcher.Stats.LauncherLevel = 2;
-        GameEvents.UpgradePurchased!(ThreeButtonUpgradeType.LAUNCHER);
+        player.Sales.TryGive(ThreeButtonUpgradeType.LAUNCHER);
         Assert.Equal(["Steel_Springs", "Yellow_Horns"], TestLauncher.PartsOf(launcher.Shell.ShellRoot!));
 
         launcher.Frames(60);

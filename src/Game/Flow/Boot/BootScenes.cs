@@ -1,7 +1,6 @@
 using System.Reflection;
 using Builders;
 using Engine.Web;
-using Game.Economy;
 using Game.Services;
 using Game.UI;
 using Managers;
@@ -54,7 +53,6 @@ public static class BootScenes
         new SceneObject("HapticService", scene.Transform).Add<HapticServiceBootstrap>();
         new SceneObject("LevelData", scene.Transform).Add<LevelDataReloadListener>();
         new SceneObject("Playtime", scene.Transform).Add<PlaytimeTracker>();
-        new SceneObject("Wallet", scene.Transform).Add<CurrencyWallet>();
         new SceneObject("Analytics", scene.Transform).Add<AppStartTracker>();
     }
 
