@@ -17,6 +17,7 @@ public sealed class IdleHud
 
         Back = IconButton.Add(screen, "Back", Tone.Blue, "arrow-left", size: 100);
         Back.Rect.Around(92, 206, 100, 100);
+        Back.Object.IsActiveSelf = false;
         Level = screen.AddText("Level", "", Theme.Display(86));
         Level.Rect.Around(540, 206, 600, 100);
         Best = AddFigure(screen, "finish", 457, 308);

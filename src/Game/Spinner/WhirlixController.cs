@@ -9,6 +9,7 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
 {
     private WhirlixStatsSO? stats;
     private int configuredSpinnerLevel;
+    private int launchedSpinnerLevel;
     private int configuredLauncherLevel;
     private Vector3 launchDirection;
 
@@ -44,7 +45,9 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
 
     public float LaunchPowerTotal => GetLaunchPowerBreakdown().Total;
 
-    private int SpinnerLevel => Services.UpgradeLevel(WhirlixUpgradeChannel.Spinner, configuredSpinnerLevel);
+    /// <summary>A won whirlix rolls on as it came, although its player already stands on the next level with nothing bought.</summary>
+    private int SpinnerLevel =>
+        HasLaunched ? launchedSpinnerLevel : Services.UpgradeLevel(WhirlixUpgradeChannel.Spinner, configuredSpinnerLevel);
 
     private int LauncherLevel => Services.UpgradeLevel(WhirlixUpgradeChannel.Launcher, configuredLauncherLevel);
 
@@ -79,6 +82,7 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
         Services.Progress?.Begin(this);
         RunStartZ = Transform.Position.Z;
         launchDirection = direction.NormalizedOrZero();
+        launchedSpinnerLevel = SpinnerLevel;
         BeginMotion();
         SetPhase(WhirlixPhase.Spinning);
     }

@@ -58,6 +58,27 @@ public sealed class IdleScreenTests : IDisposable
     }
 
     [Fact]
+    public void Clicks_on_the_settings_are_counted_by_what_they_chose()
+    {
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        game.Do(() => GameEvents.OpenScreen!(ScreenType.Settings));
+        game.RunFrames(5);
+        var settings = game.World.FindFirst<SettingsScreenController>()!;
+
+        Assert.Equal("settingsSpeedUnitMphButton", Counted(settings.SpeedUnitButton.Click));
+        Assert.Equal("settingsSpeedUnitKmhButton", Counted(settings.SpeedUnitButton.Click));
+        Assert.Equal("settingsVibrationOffButton", Counted(() => settings.Vibration.IsOn = false));
+        Assert.Equal("settingsGraphicsLowButton", Counted(settings.Object.GetInChildren<SettingsGraphicsQualityBinder>()!.Stars[0].Object.Get<Button>()!.Click));
+
+        string Counted(Action click)
+        {
+            game.Do(click);
+            return settings.ClickedButton.Value;
+        }
+    }
+
+    [Fact]
     public void The_upgrades_make_room_for_another_panel_until_the_screen_opens_again()
     {
         using var game = new RunningGame(data);

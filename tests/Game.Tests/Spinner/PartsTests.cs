@@ -103,6 +103,23 @@ public sealed class PartsTests
     }
 
     [Fact]
+    public void A_level_with_another_launcher_puts_it_in_the_place_of_the_old_one()
+    {
+        using var launcher = new TestLauncher();
+        var first = launcher.Shell.ShellRoot!.Object;
+        launcher.Await(() => launcher.Shell.ShowCurrentLevelAsync());
+        Assert.Same(first, launcher.Shell.ShellRoot!.Object);
+
+        // Nobody has a model for it, so that the standard one comes anew.
+        launcher.Shell.SpawnRequests = new OtherLauncher();
+        launcher.Await(() => launcher.Shell.ShowCurrentLevelAsync());
+
+        Assert.False(first.Exists());
+        Assert.Same(launcher.Shell.ShellRoot!.Object, launcher.Shell.PullMechanism!.Object);
+        launcher.Pull(new System.Numerics.Vector2(0, -200)).FramesUntil(() => launcher.Whirlix.IsSpinning);
+    }
+
+    [Fact]
     public void What_can_not_be_fitted_is_left_out_and_the_whirlix_still_runs()
     {
         var parts = new UpgradeablePartsProfileSO
@@ -144,4 +161,11 @@ public sealed class PartsTests
 
     private static UpgradeablePartsProfileSO Shipped(string name) =>
         new SettingsStore(new ContentIndex(ContentIndex.FindFolder())).Get<UpgradeablePartsProfileSO>($"WhirlixSettings/{name}_UpgradeableParts");
+
+    private sealed class OtherLauncher : IWhirlixSpawnRequestProvider
+    {
+        public WhirlixSpawnRequest GetCurrentSpinnerRequest() => WhirlixSpawnRequest.StandardWhirlix;
+
+        public WhirlixSpawnRequest GetCurrentLauncherShellRequest() => WhirlixSpawnRequest.StandardLauncher with { AssetKey = "Launcher_9" };
+    }
 }

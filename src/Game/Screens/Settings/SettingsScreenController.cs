@@ -30,7 +30,7 @@ public sealed class SettingsScreenController : Component
 
     public required Toggle Vibration { get; init; }
 
-    public required QLButton SpeedUnitButton { get; init; }
+    public required Button SpeedUnitButton { get; init; }
 
     public required SpeedUnitIndicator SpeedUnit { get; init; }
 
@@ -60,7 +60,6 @@ public sealed class SettingsScreenController : Component
         SoundVolume.Changed += Show;
         MusicVolume.Changed += Show;
         Vibrates.Changed += Show;
-        SpeedUnit.InMiles.Changed += Show;
         World.Get<Texts>().LanguageChanged += Show;
         Show();
     }
@@ -70,7 +69,6 @@ public sealed class SettingsScreenController : Component
         SoundVolume.Changed -= Show;
         MusicVolume.Changed -= Show;
         Vibrates.Changed -= Show;
-        SpeedUnit.InMiles.Changed -= Show;
         World.Get<Texts>().LanguageChanged -= Show;
     }
 
@@ -97,6 +95,7 @@ public sealed class SettingsScreenController : Component
     private void SwitchSpeedUnit()
     {
         SpeedUnit.InMiles.Value = !SpeedUnit.InMiles.Value;
+        ClickedButton.Count(SpeedUnit.InMiles.Value ? "settingsSpeedUnitMphButton" : "settingsSpeedUnitKmhButton");
         SaveStore.SaveParameters();
     }
 
@@ -105,8 +104,6 @@ public sealed class SettingsScreenController : Component
         Sound.IsOn = SoundVolume.Value > 0;
         Music.IsOn = MusicVolume.Value > 0;
         Vibration.IsOn = Vibrates.Value;
-        // Named after what a click would choose.
-        SpeedUnitButton.AnalyticsName = SpeedUnit.InMiles.Value ? "settingsSpeedUnitKmhButton" : "settingsSpeedUnitMphButton";
         LanguageName.Text = LocalizationHelpers.ToEnum(World.Get<Texts>().Language).NativeName();
     }
 }

@@ -45,7 +45,7 @@ public sealed class SettingsScreenTemplate : Template
         return made.Toggle;
     }
 
-    private static (QLButton Button, Label Name) AddChoice(UiRect panel, int row, string icon, string term)
+    private static (Button Button, Label Name) AddChoice(UiRect panel, int row, string icon, string term)
     {
         var choice = Block.Add(AddRow(panel, row, icon, term), "Choice", Tone.Blue, radius: 30, lip: 9, rim: 5);
         choice.Rect.Hang(new Vector2(1, 0.5f), -180, 0, 320, 92);
