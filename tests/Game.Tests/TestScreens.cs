@@ -4,6 +4,7 @@ using Game.Core;
 using Game.Flow;
 using Managers;
 using MirelleAPI.Scripts.Builders;
+using Scriptables;
 
 namespace Game.Tests;
 
@@ -32,7 +33,7 @@ internal sealed class TestScreens : TestGame
             ProjectBuilder.Create(World, typeof(WhirlixGame).Assembly);
         });
         Host.Start();
-        Do(() => GameEvents.ReloadLevelData.Raise());
+        Do(Service<SavedProgress>().Reload);
     }
 
     /// <summary>Opens a screen as buttons do, and returns one of its components.</summary>

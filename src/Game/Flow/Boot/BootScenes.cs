@@ -11,7 +11,6 @@ using Managers.SceneManagement;
 using MirelleAPI.Scripts.Builders;
 using QL.Haptic;
 using QL.Sound;
-using Scriptables;
 using UI.Screens;
 using Utilities;
 
@@ -52,7 +51,6 @@ public static class BootScenes
         new SceneObject("InputDetector", scene.Transform).Add<UIAnyInputDetector>();
         new SceneObject("SoundManager", scene.Transform).Add<SoundServiceBootstrap>();
         new SceneObject("HapticService", scene.Transform).Add<HapticServiceBootstrap>();
-        new SceneObject("LevelData", scene.Transform).Add<LevelDataReloadListener>();
         new SceneObject("Playtime", scene.Transform).Add<PlaytimeTracker>();
         new SceneObject("Wallet", scene.Transform).Add<CurrencyWallet>();
         new SceneObject("Analytics", scene.Transform).Add<AppStartTracker>();
