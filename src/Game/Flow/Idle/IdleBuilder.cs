@@ -3,6 +3,7 @@ using Game.Flow;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
 using Managers.Loader;
+using Scriptables;
 using UI.Screens;
 
 namespace Builders;
@@ -24,6 +25,9 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
 
     [Inject]
     public LevelAdvanceTransitionRunner Transition { get; set; } = null!;
+
+    [Inject]
+    public SavedProgress Progress { get; set; } = null!;
 
     /// <summary>Ends with the build that runs, however that ends.</summary>
     public Task Completion => completion?.Task ?? Task.CompletedTask;
@@ -53,7 +57,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         isRefreshing = true;
         try
         {
-            GameEvents.ReloadLevelData.Raise();
+            Progress.Reload();
             await BuildTerrain();
             if (!await Find<AsyncWhirlixBuilder>().ReapplyUpgradesAsync())
                 await BuildWhirlix();
@@ -75,7 +79,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         {
             progress.ReportPhase(BootProgressPhase.IdleBuild, 0);
             GameEvents.IsIdleWorldReady = false;
-            GameEvents.ReloadLevelData.Raise();
+            Progress.Reload();
             progress.ReportPhase(BootProgressPhase.IdleBuild, 0.25f);
             // Side by side: most of both happens in other threads.
             var whirlix = Attempt(BuildWhirlix, "The whirlix");
