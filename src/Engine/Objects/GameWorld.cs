@@ -43,6 +43,9 @@ public sealed class GameWorld : IDisposable
     public Action<Component, Exception> OnComponentFailed { get; set; } =
         static (component, exception) => Log.Error($"{component.GetType().Name} failed.", exception);
 
+    /// <summary>Hands each component the services that it asks for, as soon as it belongs to an object and before it is created.</summary>
+    public Action<Component>? Serve { get; set; }
+
     /// <summary>Time spent in physics steps since the start, for measurements.</summary>
     public TimeSpan PhysicsTime { get; private set; }
 

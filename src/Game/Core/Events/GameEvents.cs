@@ -8,7 +8,7 @@ namespace Game.Core;
 /// hands its services to. Used on the main thread only.
 /// </summary>
 /// <remarks>
-/// A member is an event (<c>GameEvents.IdleWorldBuilt?.Invoke()</c>), a query, answered by whoever added its function
+/// A member is an event (<c>GameEvents.IdleWorldBuilt.Raise()</c>), a query, answered by whoever added its function
 /// last and 0, false or null without an answer, or a shared value. Listeners add their handler when they are enabled and
 /// remove the same one when they are disabled; the lists would otherwise keep them alive.
 /// </remarks>

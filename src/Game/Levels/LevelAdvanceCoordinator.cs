@@ -1,0 +1,122 @@
+using GameData;
+
+namespace Scriptables;
+
+/// <summary>Something that counts within a level, and so begins anew with the next one.</summary>
+public interface INewLevelReset
+{
+    void ResetForNewLevel();
+}
+
+/// <summary>
+/// Moves the player to another level: at a win the move is made when the result is shown, so that nothing is lost if the
+/// player leaves then; the world follows when the player goes on.
+/// </summary>
+public sealed class LevelAdvanceCoordinator(
+    ILevelDatabaseProvider levels, ISpinnerFunnelService funnel, GameSetttingsSO settings, IEnumerable<INewLevelReset> resets)
+{
+    /// <summary>The move of this win is made, its world is not there yet.</summary>
+    private bool isPrepared;
+
+    private bool isRequested;
+    private LevelData? pendingRetreat;
+
+    /// <summary>Makes the move after a win, once however often it is called. False when there is no other level.</summary>
+    public bool TryBeginAdvance()
+    {
+        if (isPrepared)
+            return true;
+
+        if (isRequested || OtherThanCurrent(levels.GetNextLevelInGroup()) is not { } next)
+            return false;
+
+        MoveTo(next, funnel.AdvanceFunnelLevel);
+        return isPrepared = true;
+    }
+
+    /// <summary>Asks for the world of the new level. Without one it only leaves the result for another screen.</summary>
+    /// <returns>Whether the world is on its way.</returns>
+    public bool CommitAdvance(ScreenType otherwise)
+    {
+        if (isPrepared)
+            return Request();
+
+        GameEvents.CloseScreen.Raise(ScreenType.LevelCompleteScreen);
+        GameEvents.OpenScreen.Raise(otherwise);
+        return false;
+    }
+
+    /// <summary>To the next level at once, for test tools.</summary>
+    public bool AdvanceNow(ScreenType otherwise)
+    {
+        TryBeginAdvance();
+        return CommitAdvance(otherwise);
+    }
+
+    /// <summary>To the level before, for test tools.</summary>
+    public bool RetreatNow()
+    {
+        if (isRequested || OtherThanCurrent(levels.GetPreviousLevelInGroup()) is not { } previous)
+            return false;
+
+        pendingRetreat = previous;
+        return Request();
+    }
+
+    /// <summary>Called when the screen is covered: moves back, if that was asked for.</summary>
+    public void ApplyPendingAdvance()
+    {
+        if (pendingRetreat is not { } target)
+            return;
+
+        pendingRetreat = null;
+        MoveTo(target, funnel.RetreatFunnelLevel);
+    }
+
+    /// <summary>Called when the world stands, or has failed to.</summary>
+    public void ResetAdvanceState() => (isPrepared, isRequested, pendingRetreat) = (false, false, null);
+
+    private LevelData? OtherThanCurrent(LevelData? level) => level == levels.GetCurrentLevelData() ? null : level;
+
+    private bool Request()
+    {
+        if (isRequested)
+            return false;
+
+        isRequested = true;
+        if (GameEvents.LevelAdvanceRequested is not null)
+        {
+            GameEvents.LevelAdvanceRequested.Raise();
+            return true;
+        }
+
+        // Nobody shows levels, as in a tool: the move itself still counts.
+        ApplyPendingAdvance();
+        ResetAdvanceState();
+        return true;
+    }
+
+    private void MoveTo(LevelData target, Action moveFunnel)
+    {
+        if (settings.ForceLevelTestLoop)
+        {
+            levels.ResetLevel(funnel.GetCurrentFunnelLevel());
+            StartLevelAnew();
+            GameEvents.ReloadLevelData.Raise();
+            return;
+        }
+
+        levels.SaveCurrentLevelProgress();
+        moveFunnel();
+        levels.ResetLevel(funnel.GetCurrentFunnelLevel());
+        levels.ApplyCurrentLevelData(target, skipSave: true);
+        levels.CommitLevelAdvance();
+        StartLevelAnew();
+    }
+
+    private void StartLevelAnew()
+    {
+        foreach (var each in resets)
+            each.ResetForNewLevel();
+    }
+}
