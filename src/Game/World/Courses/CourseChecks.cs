@@ -18,7 +18,7 @@ internal static class CourseChecks
     public static void Check(CourseData data, SettingsStore settings)
     {
         if (data.Length is not (>= ShortestCourse and <= LongestCourse))
-            throw Fault("length", $"{data.Length} is not between {ShortestCourse} and {LongestCourse} metres.");
+            throw Fault("length", $"is {data.Length}, but must be from {ShortestCourse} to {LongestCourse} metres.");
 
         CheckSettings<CoursePalette>("palette", data.Palette, settings);
         CheckSettings<EnvironmentLighting>("lighting", data.Lighting, settings);
