@@ -100,22 +100,17 @@ public sealed class LevelAdvanceCoordinator(
     {
         if (settings.ForceLevelTestLoop)
         {
-            levels.ResetLevel(funnel.GetCurrentFunnelLevel());
-            StartLevelAnew();
-            GameEvents.ReloadLevelData.Raise();
-            return;
+            target = levels.GetCurrentLevelData()!;
+        }
+        else
+        {
+            levels.SaveCurrentLevelProgress();
+            moveFunnel();
         }
 
-        levels.SaveCurrentLevelProgress();
-        moveFunnel();
         levels.ResetLevel(funnel.GetCurrentFunnelLevel());
         levels.ApplyCurrentLevelData(target, skipSave: true);
         levels.CommitLevelAdvance();
-        StartLevelAnew();
-    }
-
-    private void StartLevelAnew()
-    {
         foreach (var each in resets)
             each.ResetForNewLevel();
     }

@@ -74,6 +74,7 @@ public sealed class ScreenLoader : Component
             return;
 
         var screen = loading.Object.Require<UIScreen>();
+        screen.Show();
         kept[ScreenType.Loading] = screen;
         Add(new OpenScreen(ScreenType.Loading, ScreenData.ScreenKeys[ScreenType.Loading], screen));
     }

@@ -4,6 +4,7 @@ using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
 using Managers.Loader;
 using MirelleAPI.Scripts.Builders;
+using Scriptables;
 using UI.Screens;
 
 namespace Builders;
@@ -25,6 +26,9 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
 
     [Inject]
     public LevelAdvanceTransitionRunner Transition { get; set; } = null!;
+
+    [Inject]
+    public SavedProgress Progress { get; set; } = null!;
 
     /// <summary>Ends with the build that runs, however that ends.</summary>
     public Task Completion => completion?.Task ?? Task.CompletedTask;
@@ -54,7 +58,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         isRefreshing = true;
         try
         {
-            GameEvents.ReloadLevelData.Raise();
+            Progress.Reload();
             await BuildTerrain();
             if (!Find<AsyncWhirlixBuilder>().ReapplyUpgrades())
                 await BuildWhirlix();
@@ -78,7 +82,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         {
             progress.ReportPhase(BootProgressPhase.IdleBuild, 0);
             GameEvents.IsIdleWorldReady = false;
-            GameEvents.ReloadLevelData.Raise();
+            Progress.Reload();
             progress.ReportPhase(BootProgressPhase.IdleBuild, 0.25f);
             // Side by side: most of both happens in other threads.
             var whirlix = Attempt(BuildWhirlix, "The whirlix");
