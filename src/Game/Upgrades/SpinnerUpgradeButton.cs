@@ -42,9 +42,9 @@ public sealed class SpinnerUpgradeButton : Component
     private void Refresh()
     {
         var level = Sales.LevelOf(Type);
-        Card.Level.Text = texts.Find("Generic/LevelShort", ("Level", level.ToString(CultureInfo.CurrentCulture))) ?? "";
+        Card.Level.Text = texts.Get("Generic/LevelShort", ("Level", level.ToString(CultureInfo.CurrentCulture)));
         Card.Steps = level % Steps;
-        Card.Price.Text = Sales.IsComplete(Type) ? texts.Find("Generic/Max").ToUpperLocalized() ?? "" : NumberFormatter.Format(Sales.PriceOf(Type));
+        Card.Price.Text = Sales.IsComplete(Type) ? texts.Get("Generic/Max").ToUpperLocalized() : NumberFormatter.Format(Sales.PriceOf(Type));
         Card.CanPay = Sales.CanBuy(Type);
     }
 }

@@ -26,7 +26,7 @@ public sealed class WhirlixLaunchDisplayProvider(
             return "0";
 
         var launch = power.Evaluate(level.ClampUpgradeLevel(launcherLevel), stats.GetCurrentUpgradeLevel(WhirlixUpgradeChannel.Spinner));
-        return $"{launch.Total:0.#}\n{settings.ToDisplaySpeed(launch.LaunchSpeed):0} {texts.Find("Generic/ms")}";
+        return $"{launch.Total:0.#}\n{settings.ToDisplaySpeed(launch.LaunchSpeed):0} {texts.Get("Generic/ms")}";
     }
 }
 
@@ -36,12 +36,12 @@ public sealed class WhirlixSpinDisplayProvider(IWhirlixStatsProvider stats, Text
     public string FormatSpinStats(int spinnerLevel)
     {
         if (stats.GetCurrentStats() is not { } level)
-            return texts.Find("Generic/Spinner") ?? "";
+            return texts.Get("Generic/Spinner");
 
         spinnerLevel = level.ClampUpgradeLevel(spinnerLevel);
-        return texts.Find(
+        return texts.Get(
             "Generic/Damp",
             ("Speed", $"{settings.ToDisplaySpeed(level.GetMaxSpeedKmh(spinnerLevel)):0}"),
-            ("Drag", $"{level.GetLinearDampingBonus(spinnerLevel):0.###}")) ?? "";
+            ("Drag", $"{level.GetLinearDampingBonus(spinnerLevel):0.###}"));
     }
 }
