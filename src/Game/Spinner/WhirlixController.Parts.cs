@@ -135,7 +135,7 @@ public sealed partial class WhirlixController
     protected override void OnCreated()
     {
         var physics = World.Get<PhysicsWorld>();
-        levels = new UpgradeLevels(Services);
+        upgrades = Add(new RunUpgrades(Services));
         motion = Add(new WhirlixMotion(Object.Require<RigidBody>(), World.Clock, Handling));
         colliders = new ColliderRig(physics);
         colliderTilt = Add(new ColliderTilt(motion, physics));
@@ -157,7 +157,7 @@ public sealed partial class WhirlixController
 
         // After the others, because their reset is heard outside.
         Surface = Add(new SurfaceTracker(motion, ground));
-        Terrain = Add(new TerrainPhysics(motion, downforce, Surface, levels, Services, World));
+        Terrain = Add(new TerrainPhysics(motion, downforce, Surface, upgrades, Services, World));
         Ramps = Add(new WhirlixRamps(motion, contacts, Surface));
         PrepareBody();
         RebuildColliderRig();

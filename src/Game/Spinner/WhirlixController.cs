@@ -8,15 +8,14 @@ namespace Kestrun.Whirlix;
 public sealed partial class WhirlixController : Component, IWhirlixMotionSource
 {
     private WhirlixStatsSO? stats;
-    private UpgradeLevels levels = null!;
+    private RunUpgrades upgrades = null!;
     private Vector3 launchDirection;
-    private bool hasRunEnded;
 
     /// <summary>Raised on every change, when all of the whirlix has taken the new phase.</summary>
     public event Action<WhirlixPhase>? PhaseChanged;
 
     /// <summary>Once a run, whatever ends it.</summary>
-    public event Action? RunEnded;
+    public event Action<RunResult>? RunEnded;
 
     /// <summary>The whirlix is ready for the next run.</summary>
     public event Action? RunReset;
@@ -45,7 +44,7 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
     public float LaunchPowerTotal => GetLaunchPowerBreakdown().Total;
 
     public LaunchPowerBreakdown GetLaunchPowerBreakdown() =>
-        Services.LaunchPower?.Evaluate(levels.Launcher, levels.Spinner) ?? LaunchPowerBreakdown.Default;
+        Services.LaunchPower?.Evaluate(upgrades.Launcher, upgrades.Spinner) ?? LaunchPowerBreakdown.Default;
 
     /// <summary>Along the ground. False between runs and for a launch straight up.</summary>
     public bool TryGetLaunchDirection(out Vector3 direction)
@@ -58,7 +57,7 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
     public void Configure(WhirlixStatsSO? levelStats, int spinnerLevel, int launcherLevel)
     {
         stats = levelStats;
-        levels.Configure(spinnerLevel, launcherLevel);
+        upgrades.Configure(spinnerLevel, launcherLevel);
         Surface.Sampler = Services.Surfaces?.Create(stats, Transform);
         Terrain.Reset();
         LastRunResult.ClearAll();
@@ -68,15 +67,13 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
     /// <summary>Begins a run. The launcher has just pushed the body.</summary>
     public void Launch(Vector3 direction)
     {
-        LastRunResult.ClearFailInfo();
-        LastRunResult.SetBestDistanceInfo(0, false);
         Services.AirTime?.ResetForRun();
         Services.Diamonds?.Reset();
         Services.Distance?.ResetForRun();
         Services.Progress?.Begin(this);
         RunStartZ = Transform.Position.Z;
         launchDirection = direction.NormalizedOrZero();
-        var run = new RunStart(launchDirection, stats, levels.Spinner);
+        var run = new RunStart(launchDirection, stats, upgrades.Spinner);
         foreach (var part in runParts)
             part.BeginRun(run);
 
@@ -87,7 +84,6 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
     /// <summary>Puts the whirlix together again, at rest, for the launcher to take it back.</summary>
     public void ResetRun()
     {
-        LastRunResult.ClearFailInfo();
         move = null;
         foreach (var part in runParts)
             part.Reset();
@@ -115,8 +111,7 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
         if (!IsWinDistanceReached)
             return false;
 
-        RecordEnd();
-        EndRun(WhirlixPhase.Win);
+        EndRunHere(WhirlixPhase.Win);
         return true;
     }
 
@@ -129,27 +124,33 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
         if (!IsSpinning || TryWin())
             return;
 
-        LastRunResult.RecordFail(point, travelDirection, point.Z - RunStartZ, fail);
-        EndRun(WhirlixPhase.Stopped);
+        EndRun(WhirlixPhase.Stopped, new RunResult
+        {
+            Distance = MathF.Max(point.Z - RunStartZ, 0),
+            EndPosition = point,
+            EndDirection = DirectionOf(travelDirection),
+            Fail = fail,
+        });
     }
+
+    private static Vector3 DirectionOf(Vector3 travel) =>
+        travel.Planar().NormalizedOrZero() is var direction && direction != Vector3.Zero ? direction : Vector3.UnitZ;
 
     private void StopIfNotWon()
     {
-        if (TryWin())
-            return;
-
-        RecordEnd();
-        EndRun(WhirlixPhase.Stopped);
+        if (IsSpinning && !TryWin())
+            EndRunHere(WhirlixPhase.Stopped);
     }
 
-    private void RecordEnd()
+    private void EndRunHere(WhirlixPhase end) => EndRun(end, new RunResult
     {
-        LastRunResult.ClearFailInfo();
-        LastRunResult.SetDistance(DistanceSinceLaunch);
-        LastRunResult.SetEndPose(Transform.Position, heading.Travel.Planar());
-    }
+        HasWon = end == WhirlixPhase.Win,
+        Distance = DistanceSinceLaunch,
+        EndPosition = Transform.Position,
+        EndDirection = DirectionOf(heading.Travel),
+    });
 
-    private void EndRun(WhirlixPhase end)
+    private void EndRun(WhirlixPhase end, RunResult run)
     {
         Services.Progress?.Flush();
         foreach (var part in runParts)
@@ -161,12 +162,12 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
         else if (!IsDisassembled)
             move = Run;
 
-        SetPhase(end);
-        if (hasRunEnded)
-            return;
-
-        hasRunEnded = true;
-        RunEnded?.Invoke();
+        TakePhase(end);
+        LastRunResult.Current = Services.RunEnd?.OnRunEnded(run) ?? run;
+        // Before anybody hears of the end, so that neither a listener that fails nor a killed game costs the player anything.
+        Services.RunEnd?.CreditRewards(LastRunResult.Current);
+        PhaseChanged?.Invoke(end);
+        RunEnded?.Invoke(LastRunResult.Current);
     }
 
     private void Rest()
@@ -178,7 +179,6 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
 
     private void WaitForLaunch()
     {
-        hasRunEnded = false;
         RunStartZ = Transform.Position.Z;
         launchDirection = Vector3.Zero;
         SetPhase(WhirlixPhase.Upgrade);
@@ -190,11 +190,16 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
         if (Phase == phase)
             return;
 
+        TakePhase(phase);
+        PhaseChanged?.Invoke(phase);
+    }
+
+    private void TakePhase(WhirlixPhase phase)
+    {
         Phase = phase;
         if (!HasLaunched && disassembly.IsBroken)
             disassembly.Reset();
 
         RefreshColliderStates();
-        PhaseChanged?.Invoke(phase);
     }
 }

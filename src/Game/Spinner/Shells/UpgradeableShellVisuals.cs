@@ -28,9 +28,9 @@ public sealed class UpgradeableShellVisuals : Component
         {
             await content.LoadAllAsync([.. parts.Select(ContentKey.Of<Model>)], cancellation: cancellation);
         }
-        catch (ContentException)
+        catch (ContentException exception)
         {
-            // Whoever wears the broken part hears of it from Apply. The others have been loaded all the same.
+            GameLog.Exception(exception, "[UpgradeableParts] A part can't be loaded; its slot will stay empty.");
         }
     }
 

@@ -21,7 +21,7 @@ public sealed class TerrainPhysics : RunPart
     private readonly WhirlixMotion motion;
     private readonly Downforce downforce;
     private readonly SurfaceTracker surface;
-    private readonly UpgradeLevels levels;
+    private readonly RunUpgrades upgrades;
     private readonly WhirlixServices services;
     private readonly PhysicsMaterial ground;
     private readonly WhirlixSurfacePhysicsCatalogSO catalog;
@@ -32,9 +32,9 @@ public sealed class TerrainPhysics : RunPart
     private float stoppedExtra;
 
     public TerrainPhysics(
-        WhirlixMotion motion, Downforce downforce, SurfaceTracker surface, UpgradeLevels levels, WhirlixServices services, GameWorld world)
+        WhirlixMotion motion, Downforce downforce, SurfaceTracker surface, RunUpgrades upgrades, WhirlixServices services, GameWorld world)
     {
-        (this.motion, this.downforce, this.surface, this.levels, this.services) = (motion, downforce, surface, levels, services);
+        (this.motion, this.downforce, this.surface, this.upgrades, this.services) = (motion, downforce, surface, upgrades, services);
         ground = GroundMaterial.Of(world).Material;
         catalog = world.Get<SettingsStore>().Get<WhirlixSurfacePhysicsCatalogSO>();
         surface.SurfaceChanged += (_, _) => RefreshTerrainPhysicsForLevels();
@@ -78,7 +78,7 @@ public sealed class TerrainPhysics : RunPart
 
     private void BeginBlend()
     {
-        friction = services.Friction?.Resolve(levels.Spinner, surface.CurrentSurfaceType) ?? Fallback;
+        friction = services.Friction?.Resolve(upgrades.Spinner, surface.CurrentSurfaceType) ?? Fallback;
         blendStart = current;
         blendSeconds = 0;
     }

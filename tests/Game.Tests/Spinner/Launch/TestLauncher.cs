@@ -33,7 +33,8 @@ public sealed class TestLauncher : IDisposable
         var scene = World.Scenes.Create("Field");
         AddGround(scene);
         Stats = stats ?? new TestStats();
-        ProjectBuilder.Create(World, typeof(LauncherTemplate).Assembly).Inject = Serve;
+        World.Serve = Serve;
+        ProjectBuilder.Create(World, typeof(LauncherTemplate).Assembly);
         var launcher = ProjectBuilder.GetGameAsset("LauncherCollection-Launchers", "Launcher");
         Launcher = launcher.Require<WhirlixLauncherController>();
         Shell = launcher.Require<LauncherVisualHost>();
@@ -69,15 +70,26 @@ public sealed class TestLauncher : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    public void Build()
-    {
-        Task? build = null;
-        World.Run(() => build = builder.BuildForIdleAsync());
-        FramesUntil(() => build!.IsCompleted);
-        build!.GetAwaiter().GetResult();
-    }
+    public void Build() => Await(() => builder.BuildForIdleAsync());
 
-    public bool ReapplyUpgrades() => builder.ReapplyUpgrades();
+    public bool ReapplyUpgrades() => Await(() => builder.ReapplyUpgradesAsync()).Result;
+
+    /// <summary>Lets the game run until something has ended.</summary>
+    public T Await<T>(Func<T> begin) where T : Task
+    {
+        T? task = null;
+        World.Run(() => task = begin());
+        for (var i = 0; !task!.IsCompleted; i++)
+        {
+            Assert.True(i < 10_000, "Not reached.");
+            Frames();
+            // What loads in the background needs time, not frames.
+            Thread.Sleep(1);
+        }
+
+        task.GetAwaiter().GetResult();
+        return task;
+    }
 
     public TestLauncher Press() => Send(InputEvent.Press(press));
 
@@ -124,12 +136,11 @@ public sealed class TestLauncher : IDisposable
         return Frames();
     }
 
-    private void Serve(SceneObject instance)
+    private void Serve(Component component)
     {
-        if (instance.Get<AsyncWhirlixBuilder>() is { } builder)
+        if (component is AsyncWhirlixBuilder builder)
             (builder.Stats, builder.Profiles) = (Stats, Stats);
-
-        if (instance.Get<LauncherVisualHost>() is { } shell)
+        else if (component is LauncherVisualHost shell)
             shell.Profiles = Stats;
     }
 }
