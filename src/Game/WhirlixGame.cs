@@ -10,10 +10,10 @@ using Engine.Preferences;
 using Engine.UI;
 using Game.AssetLoading;
 using Game.Debug;
+using Game.Debug.Gallery;
 using Game.Debug.Meadow;
+using Game.Flow;
 using Game.Services;
-using Game.Templates;
-using Game.UI.Gallery;
 using Localization;
 using Utilities;
 

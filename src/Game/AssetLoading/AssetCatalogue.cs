@@ -1,13 +1,12 @@
 using System.Reflection;
 using Engine.Audio;
 using Engine.Content;
-using Game.World;
 using MirelleAPI.Scripts.Containers;
 using MirelleAPI.Scripts.Utils;
 
 namespace Game.AssetLoading;
 
-/// <summary>Lists all assets of the game: templates by their attributes, sounds and levels by their files.</summary>
+/// <summary>Lists all assets of the game: templates by their attributes, sounds by their files, collections of scenes by their type.</summary>
 public static class AssetCatalogue
 {
     private const string SoundContainer = "Sounds-UISounds";
@@ -18,10 +17,15 @@ public static class AssetCatalogue
         var types = assembly.GetTypes().Where(IsTemplate).ToList();
         var sounds = world.Get<ContentStore>().Keys<AudioClip>()
             .Select(key => (SoundContainer, new ObjectReference(key, new ContentReference<AudioClip>(key))));
-        var levels = LevelScenes.Register(world).Select(key => (LevelScenes.Container, new ObjectReference(key, new SceneReference(key))));
+        var scenes =
+            from type in assembly.GetTypes()
+            where type.IsSubclassOf(typeof(SceneCollection)) && !type.IsAbstract
+            let collection = (SceneCollection)Activator.CreateInstance(type)!
+            from key in collection.Register(world)
+            select (collection.Container, new ObjectReference(key, new SceneReference(key)));
         return new Assets
         {
-            GameAssetCollections = Collect([.. ReferencesOf<GameAssetAttribute>(world, types), .. sounds, .. levels]),
+            GameAssetCollections = Collect([.. ReferencesOf<GameAssetAttribute>(world, types), .. sounds, .. scenes]),
             UIAssetCollections = Collect([.. ReferencesOf<UIAssetAttribute>(world, types)]),
             ObjectPoolContainers =
             [

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Kestrun.Whirlix;
 using MirelleAPI.Scripts.Containers;
 
 namespace MirelleAPI.Scripts.Utils;

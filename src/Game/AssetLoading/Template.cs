@@ -31,6 +31,16 @@ public abstract class SceneTemplate
     public abstract Task Build(SceneObject root, IProgress<float> progress, CancellationToken cancellation);
 }
 
+/// <summary>Scenes of one container that are found when the game starts, such as one for each file of a folder.</summary>
+public abstract class SceneCollection
+{
+    public abstract string Container { get; }
+
+    /// <summary>Makes the scenes loadable in the world.</summary>
+    /// <returns>Their names, by which the asset loader finds them too.</returns>
+    public abstract IEnumerable<string> Register(GameWorld world);
+}
+
 /// <summary>Where the asset loader finds a template: a container such as "SpinnerCollection-Spinners", and a key in it.</summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
 public abstract class AssetAttribute(string container, string key) : Attribute

@@ -1,4 +1,5 @@
 using Engine.Haptics;
+using QL.Sound;
 using QuarletSDK.ParameterSystem;
 
 namespace QL.Haptic;

@@ -1,6 +1,6 @@
 using Engine.Content;
 using Engine.Physics;
-using Game.Templates;
+using Game.Flow;
 using Game.World;
 using Scriptables;
 

@@ -1,5 +1,5 @@
 using Autofac;
-using Kestrun.Whirlix;
+using Game.Levels;
 using Managers.Installer;
 
 namespace Game.Economy;
@@ -9,7 +9,6 @@ public sealed class EconomyInstaller : ServiceInstaller
     protected override void Load(ContainerBuilder builder)
     {
         builder.RegisterType<LevelSettingsProvider>().As<ILevelSettingsProvider>().SingleInstance();
-        builder.RegisterType<RunEndRewardCoordinator>().As<IRunEndRewardCoordinator>().SingleInstance();
         builder.RegisterType<EconomyAbResolver>().As<IEconomyVariantResolver>().SingleInstance();
     }
 }

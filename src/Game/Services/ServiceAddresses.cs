@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Platform;
+using Game.AssetLoading;
 
 namespace Game.Services;
 

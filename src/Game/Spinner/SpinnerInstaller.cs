@@ -1,7 +1,6 @@
 using Autofac;
 using Kestrun.Whirlix.Surface;
 using Kestrun.Whirlix.UpgradeableParts;
-using Kestrun.Whirlix.UpgradePresentation;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
@@ -18,8 +17,6 @@ public sealed class SpinnerInstaller : ServiceInstaller
         builder.RegisterType<WhirlixLaunchDisplayProvider>().As<IWhirlixLaunchDisplayProvider>().SingleInstance();
         builder.RegisterType<WhirlixSpinDisplayProvider>().As<IWhirlixSpinDisplayProvider>().SingleInstance();
         builder.RegisterType<UpgradeablePartsProfileProvider>().As<IUpgradeablePartsProfileProvider>().SingleInstance();
-        builder.RegisterType<UpgradePartDisplayNames>().As<IUpgradePartDisplayNames>().SingleInstance();
-        builder.RegisterType<UpgradePurchaseListener>().SingleInstance().AutoActivate();
         builder.RegisterType<WhirlixSurfaceSamplerFactory>().As<IWhirlixSurfaceSamplerFactory>().SingleInstance();
         builder.RegisterType<WhirlixTerrainDynamicFrictionResolver>().As<IWhirlixTerrainDynamicFrictionResolver>().SingleInstance();
         builder.RegisterType<WhirlixStoppedFrictionCalculator>().As<IWhirlixStoppedFrictionCalculator>().SingleInstance();

@@ -1,4 +1,5 @@
 using Engine.Physics;
+using QL.Sound;
 
 namespace Kestrun.Whirlix;
 

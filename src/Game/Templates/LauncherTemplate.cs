@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Graphics;
 using Game.AssetLoading;
+using Game.Presentation;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
 

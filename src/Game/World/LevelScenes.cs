@@ -1,18 +1,18 @@
 using Engine.Content;
+using Game.AssetLoading;
+using Kestrun.Whirlix;
 
 namespace Game.World;
 
 /// <summary>Makes every file in content/levels a scene that can be loaded under the file's name.</summary>
-public static class LevelScenes
+public sealed class LevelScenes : SceneCollection
 {
-    /// <summary>Where the asset loader finds them.</summary>
-    public const string Container = "Generic-Environment";
-
     private const string Folder = "levels/";
     private const string Ending = ".json";
 
-    /// <returns>The names of the scenes.</returns>
-    public static IReadOnlyList<string> Register(GameWorld world)
+    public override string Container => LevelTerrainRequest.Levels;
+
+    public override IEnumerable<string> Register(GameWorld world)
     {
         string[] levels = [.. world.Get<ContentStore>().Index.Keys(Folder, Ending)];
         foreach (var level in levels)

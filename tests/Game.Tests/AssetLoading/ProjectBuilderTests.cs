@@ -4,6 +4,7 @@ using Engine.Audio;
 using Engine.Content;
 using MirelleAPI.Scripts.Builders;
 using MirelleAPI.Scripts.Utils;
+using QL.Sound;
 
 namespace Game.Tests.AssetLoading;
 

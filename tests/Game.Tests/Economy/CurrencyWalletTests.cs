@@ -32,7 +32,7 @@ public sealed class CurrencyWalletTests : IDisposable
             Gold = gold,
             Wrenches = new DoubleParameter(),
             UpgradeCurrency = new DoubleParameter(),
-            Levels = new LevelDatabaseSO([new LevelData(1), new LevelData(2), new LevelData(3)], level, level, null!, null, []),
+            Levels = new LevelDatabaseSO([new LevelData(1), new LevelData(2), new LevelData(3)], level, level, null, []),
         });
     }
 

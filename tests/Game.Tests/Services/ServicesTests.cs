@@ -1,7 +1,7 @@
 using Autofac;
 using BrenvicV3;
 using Engine.Platform;
-using Game.Economy;
+using Game.Levels;
 using Managers.Ads;
 using Managers.Installer;
 using OstrandSDK;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Kestrun.Whirlix;
+using QL.Sound;
 
 namespace Game.Tests.Spinner;
 

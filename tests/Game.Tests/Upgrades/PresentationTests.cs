@@ -2,8 +2,10 @@ using Engine.Content;
 using Engine.Localization;
 using Engine.Motion;
 using Engine.Preferences;
-using Kestrun.Whirlix.UpgradeableParts;
+using Game.Core;
+using Kestrun.Whirlix.Surface;
 using Kestrun.Whirlix.UpgradePresentation;
+using Kestrun.Whirlix.UpgradeableParts;
 
 namespace Game.Tests.Upgrades;
 

@@ -1,9 +1,10 @@
 using System.Numerics;
 using Engine;
 using Engine.Graphics;
-using Game.Grass;
 using Game.World.Courses;
+using Game.World.Grass;
 using Kestrun.Whirlix.Surface;
+using MirelleAPI.Scripts.Utils;
 
 namespace Game.Tests.World;
 

@@ -1,12 +1,13 @@
-using Game.Core;
 using System.Numerics;
 using Engine;
 using Engine.Platform;
-using Game.Grass;
+using Game.Core;
 using Game.Tests.Spinner;
 using Game.World;
+using Game.World.Grass;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
+using QL.Sound;
 using Scriptables;
 using TheOrvanel;
 
@@ -100,7 +101,7 @@ public sealed class LevelRunTests : IDisposable
     }
 
     [Fact]
-    public void A_run_through_the_meadow_mows_it_until_the_whirlix_has_come_to_rest()
+    public void A_run_through_the_meadow_mows_it_until_the_whirlix_is_taken_back()
     {
         Enter(1);
         var meadow = course.World.FindFirst<GrassSystem>()!;
@@ -114,10 +115,11 @@ public sealed class LevelRunTests : IDisposable
         Assert.True(meadow.CutInstanceCount > 20);
 
         course.StepUntil(() => !course.Whirlix.IsSpinning);
-        var mown = meadow.CutInstanceCount;
-        course.Whirlix.ResetRun();
         course.Step(5);
-        Assert.Equal(mown, meadow.CutInstanceCount);
+        Assert.True(meadow.CutInstanceCount > 20);
+
+        course.Whirlix.ResetRun();
+        Assert.Equal(0, meadow.CutInstanceCount);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Engine.Content;
 using Game.AssetLoading;
+using Kestrun.Whirlix;
 
 namespace MirelleAPI.Scripts.Containers;
 

@@ -6,7 +6,6 @@ using Engine.Content;
 using Engine.Localization;
 using Engine.Motion;
 using Engine.Preferences;
-using Game.AssetLoading;
 using RemoteConfig;
 using Scriptables;
 using Utilities;
@@ -20,7 +19,6 @@ public sealed class CoreInstaller : ServiceInstaller
     {
         RegisterModule<SettingsStore>(builder);
         RegisterModule<ContentStore>(builder);
-        RegisterModule<ContentPacks>(builder);
         RegisterModule<PreferenceStore>(builder);
         RegisterModule<Texts>(builder);
         RegisterModule<Tweens>(builder);
@@ -29,9 +27,6 @@ public sealed class CoreInstaller : ServiceInstaller
             .OnActivated(static made => made.Instance.Remote = made.Context.ResolveOptional<IRemoteConfig>()).SingleInstance();
         builder.RegisterSource(new SettingsSource());
     }
-
-    private static void RegisterModule<T>(ContainerBuilder builder) where T : class =>
-        builder.Register(c => c.Resolve<GameWorld>().Get<T>()).SingleInstance().ExternallyOwned();
 
     /// <summary>Whoever asks for a record that has a settings file gets the shared one.</summary>
     private sealed class SettingsSource : IRegistrationSource

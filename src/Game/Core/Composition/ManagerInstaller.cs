@@ -1,5 +1,6 @@
 using Autofac;
 using Engine.Platform;
+using QL.Sound;
 
 namespace Managers.Installer;
 
@@ -11,6 +12,10 @@ public abstract class ServiceInstaller : Autofac.Module
 {
     /// <summary>An engine module, for those that must read something to know what they register.</summary>
     protected static T Module<T>(ContainerBuilder builder) where T : class => ((GameWorld)builder.Properties[nameof(GameWorld)]!).Get<T>();
+
+    /// <summary>Makes an engine module available to services.</summary>
+    protected static void RegisterModule<T>(ContainerBuilder builder) where T : class =>
+        builder.Register(c => c.Resolve<GameWorld>().Get<T>()).SingleInstance().ExternallyOwned();
 }
 
 /// <summary>

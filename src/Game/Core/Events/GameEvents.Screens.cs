@@ -1,3 +1,5 @@
+using Managers.Loader;
+
 namespace Game.Core;
 
 public static partial class GameEvents

@@ -1,4 +1,4 @@
-using GameData;
+using Game.Levels;
 using Kestrun.Whirlix;
 using Scriptables;
 
@@ -7,15 +7,6 @@ namespace Game.Economy;
 /// <summary>Prices and multipliers of the level that is played, in the player's economy variant.</summary>
 public interface ILevelSettingsProvider
 {
-    LauncherSettings? CurrentLauncherSettings { get; }
-
-    SpinnerSettings? CurrentSpinnerSettings { get; }
-
-    IncomeSettings? CurrentIncomeSettings { get; }
-
-    /// <summary>Chooses the rows of a level; called when the level changes and when the idle world is built.</summary>
-    void UseLevel(int level);
-
     double UpgradeCost(ThreeButtonUpgradeType type, int level);
 
     float CurrentIncomeMultiplier();
@@ -31,20 +22,6 @@ public sealed class LevelSettingsProvider(
     IWhirlixStatsProvider stats,
     IEconomyVariantResolver? variants = null) : ILevelSettingsProvider
 {
-    public LauncherSettings? CurrentLauncherSettings { get; private set; }
-
-    public SpinnerSettings? CurrentSpinnerSettings { get; private set; }
-
-    public IncomeSettings? CurrentIncomeSettings { get; private set; }
-
-    public void UseLevel(int level)
-    {
-        var variant = variants.VariantOrDefault();
-        CurrentLauncherSettings = UpgradeTables.RowForLevel(levelSettings.GetLauncherTable(variant), level);
-        CurrentSpinnerSettings = UpgradeTables.RowForLevel(levelSettings.GetSpinnerTable(variant), level);
-        CurrentIncomeSettings = UpgradeTables.RowForLevel(levelSettings.GetIncomeTable(variant), level);
-    }
-
     public double UpgradeCost(ThreeButtonUpgradeType type, int level)
     {
         var variant = variants.VariantOrDefault();

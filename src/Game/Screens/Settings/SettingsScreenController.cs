@@ -1,6 +1,7 @@
 using Engine.Localization;
 using Engine.Platform;
 using Engine.UI;
+using Game.UI;
 using Localization;
 using QuarletSDK.ParameterSystem;
 

@@ -1,5 +1,6 @@
 using Engine.Graphics;
 using Engine.Physics;
+using Game.UI;
 
 namespace Kestrun.Whirlix;
 

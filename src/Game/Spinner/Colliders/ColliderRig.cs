@@ -1,4 +1,5 @@
 using Engine.Physics;
+using Game.UI;
 
 namespace Kestrun.Whirlix;
 

@@ -3,7 +3,6 @@ using Engine.Physics;
 using Kestrun.Whirlix.UpgradeableParts;
 using QL.Haptic;
 using QL.Sound;
-using TheOrvanel;
 
 namespace Kestrun.Whirlix;
 
@@ -73,7 +72,6 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
         if (CurrentWhirlix is null)
             return;
 
-        GrassManager.ResetCutStateOnAllManagers();
         CurrentWhirlix.ResetRun();
         TakeBack();
     }

@@ -1,4 +1,5 @@
 using Engine.UI;
+using Kestrun.Whirlix;
 
 namespace Game.UI;
 

@@ -1,3 +1,4 @@
+using Game.UI;
 using Kestrun.Whirlix.UpgradeableParts;
 
 namespace Kestrun.Whirlix.UpgradePresentation;

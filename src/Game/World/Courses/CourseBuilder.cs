@@ -1,8 +1,9 @@
 using Engine.Content;
 using Engine.Graphics;
-using Game.Grass;
+using Game.World.Grass;
 using Game.World.Lighting;
 using Kestrun.Whirlix.Surface;
+using MirelleAPI.Scripts.Utils;
 using TheOrvanel;
 
 namespace Game.World.Courses;

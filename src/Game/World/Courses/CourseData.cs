@@ -1,5 +1,4 @@
 using System.Text.Json.Serialization;
-using Game.World.Lighting;
 using Kestrun.Whirlix.Surface;
 
 namespace Game.World.Courses;

@@ -1,3 +1,5 @@
+using Kestrun.Whirlix;
+
 namespace Game.World.Courses;
 
 /// <summary>Where the road's centre runs. Beyond its ends it goes straight on.</summary>

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Game.UI;
 using Kestrun.Whirlix.Surface;
 
 namespace Game.World.Courses;

@@ -1,6 +1,6 @@
 using Engine.Graphics;
 using Engine.Physics;
-using Game.Grass;
+using Game.World.Grass;
 
 namespace Game.World.Courses;
 

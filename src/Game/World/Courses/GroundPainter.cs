@@ -1,3 +1,4 @@
+using Game.UI;
 using Kestrun.Whirlix.Surface;
 
 namespace Game.World.Courses;

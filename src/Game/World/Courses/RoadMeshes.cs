@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using MirelleAPI.Scripts.Utils;
 
 namespace Game.World.Courses;
 

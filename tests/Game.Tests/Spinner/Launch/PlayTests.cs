@@ -5,6 +5,7 @@ using Engine.Physics;
 using Engine.Platform;
 using Game.World;
 using Kestrun.Whirlix;
+using QL.Sound;
 using Scriptables;
 
 namespace Game.Tests.Spinner.Launch;

@@ -1,0 +1,102 @@
+using Engine.UI;
+using Game.UI;
+using Game.World.Courses;
+
+namespace Game.Debug.Gallery;
+
+internal static class ControlsPage
+{
+    private static readonly (string Name, Tone Tone)[] Tones =
+    [
+        ("Blue", Tone.Blue), ("Red", Tone.Red), ("Purple", Tone.Purple), ("Green", Tone.Green), ("Yellow", Tone.Yellow), ("Grey", Tone.Grey),
+    ];
+
+    public static void Build(UiRect page, GalleryWords words)
+    {
+        page.AddText("Title", "CONTROLS", Theme.Display(104)).Rect.Around(540, 110, 900, 130);
+        AddButtons(page);
+        AddSwitches(page);
+        AddField(page, words);
+        AddIcons(page, words);
+        AddCards(page, words);
+    }
+
+    /// <summary>Each counts its clicks, so that one sees what a tap has met.</summary>
+    private static void AddButtons(UiRect page)
+    {
+        for (var i = 0; i < Tones.Length; i++)
+        {
+            var (name, tone) = Tones[i];
+            var block = Block.Add(page, name, tone);
+            block.Rect.Around(210 + (i % 3 * 330), 290 + (i / 3 * 170), 290, 130);
+            var label = block.Face.AddText("Text", name, Theme.Text(56));
+            var clicks = 0;
+            block.AddControl<Button>().Clicked += () => label.Text = $"{name} {++clicks}";
+        }
+
+        var disabled = Block.Add(page, "Disabled", Tone.Red);
+        disabled.Rect.Around(295, 640, 460, 130);
+        disabled.Face.AddText("Text", "DISABLED", Theme.Text(56));
+        disabled.AddControl<Button>().Interactable = false;
+        var tinted = page.AddImage("Tinted", new BoxSprite(Tone.White.Top, Tone.White.Bottom, radius: 36, rim: 6), isHitTarget: true);
+        tinted.Rect.Around(785, 640, 460, 130);
+        tinted.Rect.AddText("Text", "Tinted", Theme.Row(56));
+        tinted.Object.Add<Button>().Tints = new ControlTints();
+    }
+
+    private static void AddSwitches(UiRect page)
+    {
+        for (var i = 0; i < 2; i++)
+            Switch.Add(page, "Switch", i == 0).Rect.Around(200 + (i * 200), 800, 140, 76);
+
+        var bar = ProgressBar.Add(page, "Progress");
+        bar.Rect.Around(770, 800, 480, 40);
+        bar.Value = 0.4f;
+        var slider = SliderBar.Add(page, "Slider", 0.4f);
+        slider.Object.Require<UiRect>().Around(540, 910, 900, 100);
+        slider.Changed += value => bar.Value = value;
+    }
+
+    private static void AddField(UiRect page, GalleryWords words)
+    {
+        var field = InputBox.Add(page, "Field", "Write something");
+        field.Rect.Around(540, 1050, 900, 110);
+        var echo = page.AddText("Echo", words.Hint, Theme.Text(46));
+        echo.Rect.Around(540, 1150, 900, 70);
+        (echo.HasTags, echo.SmallestSize) = (false, 30);
+        field.Changed += text => echo.Text = text;
+    }
+
+    private static void AddIcons(UiRect page, GalleryWords words)
+    {
+        string[] icons = ["gear", "pause", "film", "close", "check", "lock", "star"];
+        for (var i = 0; i < icons.Length; i++)
+        {
+            var button = IconButton.Add(page, icons[i], Tones[i % 6].Tone, icons[i], size: 120);
+            button.Rect.Around(120 + (i * 140), 1290, 120, 120);
+            button.Badge = i == 2 ? "9" : "";
+        }
+
+        CurrencyPill.Add(page, "coin", "1,234,567", hasMore: true).Rect.At(80, 1400, 330, CurrencyPill.Height);
+        CurrencyPill.Add(page, "diamond", "85").Rect.At(470, 1400, 220, CurrencyPill.Height);
+        CurrencyPill.Add(page, "energy", "24/30").Rect.At(750, 1400, 260, CurrencyPill.Height);
+    }
+
+    private static void AddCards(UiRect page, GalleryWords words)
+    {
+        var wanted = AddCard(page, Tone.Blue, "launcher", words.Launcher, 0);
+        wanted.Transform.Pulse();
+        AddCard(page, Tone.Red, "spinner", words.Whirlix, 1).CanPay = false;
+        var locked = AddCard(page, Tone.Purple, "lock", words.Income, 2);
+        (locked.Button.Interactable, locked.CanPay, locked.Steps) = (false, false, 0);
+    }
+
+    private static UpgradeCard AddCard(UiRect page, Tone tone, string icon, string title, int place)
+    {
+        var card = UpgradeCard.Add(page, title, tone, icon);
+        card.Title.Text = title;
+        card.Rect.At(36 + (place * 346), 1496, 316, 392);
+        (card.Level.Text, card.Price.Text, card.Steps) = ("LV 1", "100", 3);
+        return card;
+    }
+}

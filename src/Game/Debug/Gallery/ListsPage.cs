@@ -1,0 +1,52 @@
+using Engine.UI;
+using Game.UI;
+
+namespace Game.Debug.Gallery;
+
+internal static class ListsPage
+{
+    public static void Build(UiRect page, GalleryWords words)
+    {
+        page.AddText("Title", "LISTS", Theme.Display(104)).Rect.Around(540, 110, 900, 130);
+        var panel = page.AddPanel("Panel").Rect.At(110, 220, 860, 900);
+        var view = panel.NewChild<RectMask>("View").Rect.Fill(34, 34, 34, 34);
+        // An invisible image takes the pulls between the rows.
+        view.Object.Add<Image>().Color = Color.Clear;
+        var list = view.NewChild<VerticalLayout>("Rows");
+        (list.Spacing, list.FitsWidth) = (14, true);
+        list.Object.Add<SizeFitter>().FitsHeight = true;
+        list.Rect.Pivot = new Vector2(0.5f, 1);
+        list.Rect.Fill();
+        (list.Rect.AnchorMin, list.Rect.AnchoredPosition) = (new Vector2(0, 1), Vector2.Zero);
+        for (var i = 1; i <= 20; i++)
+            AddRow(list.Rect, i, words);
+
+        view.Object.Add<ScrollView>().Content = list.Rect;
+        AddGrid(page);
+    }
+
+    private static void AddRow(UiRect list, int number, GalleryWords words)
+    {
+        var row = list.AddImage($"Row {number}", new BoxSprite(Theme.RowPlate, radius: 30), isHitTarget: true);
+        row.Rect.Size = new Vector2(100, 86);
+        row.Object.Add<LayoutElement>().Flexible = new Vector2(1, 0);
+        row.Rect.AddIcon(number % 2 == 0 ? "coin" : "rocket", shadow: 0).Rect.Hang(new Vector2(0, 0.5f), 58, 0, 98, 98);
+        var name = row.Rect.AddText("Name", $"{words.Best} #{number}", Theme.Row());
+        (name.Alignment, name.SmallestSize) = (new Vector2(0, 0.5f), 30);
+        name.Rect.Fill(left: 128, right: 230);
+        var block = Block.Add(row.Rect, "Take", Tone.Green, radius: 22, lip: 8, rim: 5);
+        block.Rect.Hang(new Vector2(1, 0.5f), -110, 0, 180, 66);
+        var label = block.Face.AddText("Text", "TAKE", Theme.Text(38));
+        block.AddControl<Button>().Clicked += () => label.Text = "TAKEN";
+    }
+
+    private static void AddGrid(UiRect page)
+    {
+        var grid = page.NewChild<GridLayout>("Grid");
+        grid.Rect.At(110, 1200, 860, 560);
+        (grid.CellSize, grid.Spacing, grid.Alignment) = (new Vector2(150, 150), new Vector2(27, 40), new Vector2(0.5f, 1));
+        string[] icons = ["chest", "coin", "diamond", "energy", "finish", "hand", "income", "launcher", "quest", "rocket", "spinner", "star"];
+        foreach (var icon in icons)
+            IconButton.Add(grid.Rect, icon, Tone.Blue, icon, size: 150);
+    }
+}

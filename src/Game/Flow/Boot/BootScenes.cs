@@ -1,0 +1,71 @@
+using System.Reflection;
+using Builders;
+using Engine.Web;
+using Game.Economy;
+using Game.Services;
+using Game.UI;
+using Managers;
+using Managers.Installer;
+using Managers.Loader;
+using Managers.SceneManagement;
+using MirelleAPI.Scripts.Builders;
+using QL.Haptic;
+using QL.Sound;
+using Scriptables;
+using UI.Screens;
+using Utilities;
+
+namespace Game.Flow;
+
+/// <summary>The scenes that the game goes through at its start. What must outlive them keeps itself.</summary>
+public static class BootScenes
+{
+    /// <summary>In build order: the first is loaded when the program starts.</summary>
+    public static void Register(SceneManager scenes)
+    {
+        scenes.Register(SceneUtility.PreInitSceneName, Simple(BuildPreInit));
+        scenes.Register(SceneUtility.InitSceneName, Simple(BuildInit));
+        scenes.Register(SceneUtility.MainSceneName, Simple(BuildMain));
+    }
+
+    /// <summary>What the game begins with.</summary>
+    public static void BuildPreInit(SceneObject scene)
+    {
+        new SceneObject("Services", scene.Transform).Add<SDKController>();
+        new SceneObject("Boot", scene.Transform).Add<PreInitSceneLoader>();
+        var connection = new SceneObject("Connection", scene.World.Scenes.Persistent);
+        connection.Add<GameTimePauseService>();
+        connection.Add(new ConnectionManager { Probe = CreateProbe(scene.World) });
+        new LoadingScreenTemplate().Build(new SceneObject("LoadingScreen", scene.World.Scenes.Persistent));
+    }
+
+    private static void BuildInit(SceneObject scene) => new SceneObject("SceneLoader", scene.Transform)
+        .Add(new SceneLoader { ProjectBuilder = ProjectBuilder.Create(scene.World, Assembly.GetExecutingAssembly()) });
+
+    private static void BuildMain(SceneObject scene)
+    {
+        var modes = new SceneObject("Modes", scene.Transform);
+        var manager = modes.Add(new BuilderManager { Entries = new Dictionary<GameMode, string> { [GameMode.Idle] = "IdleBuilder" } });
+        modes.Add(new ModeSwitcher { Manager = manager });
+        new SceneObject("ScreenLoader", scene.Transform).Add<ScreenLoader>();
+        new SceneObject("InputDetector", scene.Transform).Add<UIAnyInputDetector>();
+        new SceneObject("SoundManager", scene.Transform).Add<SoundServiceBootstrap>();
+        new SceneObject("HapticService", scene.Transform).Add<HapticServiceBootstrap>();
+        new SceneObject("LevelData", scene.Transform).Add<LevelDataReloadListener>();
+        new SceneObject("Playtime", scene.Transform).Add<PlaytimeTracker>();
+        new SceneObject("Wallet", scene.Transform).Add<CurrencyWallet>();
+        new SceneObject("Analytics", scene.Transform).Add<AppStartTracker>();
+        var container = ManagerInstaller.Install(scene.World);
+        scene.World.FindFirst<ProjectBuilder>()!.Inject = container.InjectInto;
+        container.InjectInto(scene);
+    }
+
+    private static InternetProbe CreateProbe(GameWorld world) =>
+        new(world.Get<WebRequests>(), world.Get<ServiceAddresses>().ConnectivityProbe);
+
+    private static SceneBuilder Simple(Action<SceneObject> build) => (root, _, _) =>
+    {
+        build(root);
+        return Task.CompletedTask;
+    };
+}

@@ -1,0 +1,46 @@
+using Game.Flow;
+using UI.Screens;
+
+namespace Managers.SceneManagement;
+
+/// <summary>
+/// The gate of the game: loads the next scene behind the loading screen and lets it in once the game is online and its services
+/// have started. It waits for as long as that takes.
+/// </summary>
+public sealed class PreInitSceneLoader : Component
+{
+    private const float CreepPerSecond = 0.35f;
+    private const float CreepUpTo = 0.95f;
+    private const double SecondsBetweenReports = 5;
+
+    public static bool CanActivateInitScene => ConnectionManager.Instance?.IsOnlineAfterProbe == true && SDKController.IsSdksReady();
+
+    protected override void OnCreated() => GameEvents.AreQuestsInitialized = false;
+
+    protected override void OnStarted() => LoadScene().Forget("Leaving the first scene");
+
+    private async Task LoadScene()
+    {
+        // The loading screen comes first.
+        await World.Tasks.NextFrame(DestroyToken);
+        var load = World.Scenes.Load(SceneUtility.InitSceneName, additive: false, hold: true);
+        var progress = BootProgressReporter.GetOrCreate();
+        var (waited, nextReport) = (0.0, SecondsBetweenReports);
+        while (!CanActivateInitScene)
+        {
+            waited += World.Clock.UnscaledDelta;
+            progress.ReportPhase(BootProgressPhase.Sdk, MathF.Min((float)waited * CreepPerSecond, CreepUpTo));
+            if (waited >= nextReport)
+            {
+                GameLog.Warning($"[Boot] Waiting since {waited:0} s: online {ConnectionManager.Instance?.IsOnlineAfterProbe}, services {SDKController.IsSdksReady()}.");
+                nextReport += SecondsBetweenReports;
+            }
+
+            await World.Tasks.NextFrame(DestroyToken);
+        }
+
+        progress.ReportPhase(BootProgressPhase.Sdk, 1);
+        load.AllowActivation = true;
+        await load.Completion;
+    }
+}

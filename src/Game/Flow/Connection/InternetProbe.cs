@@ -1,0 +1,23 @@
+using Engine.Web;
+
+namespace Game.Flow;
+
+/// <summary>Finds out whether there is a connection, with one request at a time for everybody who asks.</summary>
+/// <param name="address">Any answer but an error counts. Without an address there is always a connection.</param>
+public sealed class InternetProbe(WebRequests web, string address)
+{
+    private const double LimitSeconds = 3;
+
+    private Task<bool>? running;
+
+    public Task<bool> ProbeAsync()
+    {
+        if (running is null or { IsCompleted: true })
+            running = Ask();
+
+        return running;
+    }
+
+    private async Task<bool> Ask() =>
+        address.Length == 0 || (await web.Get(address, LimitSeconds)).Status is >= 200 and < 400;
+}

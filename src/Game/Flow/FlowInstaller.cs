@@ -1,0 +1,11 @@
+using Autofac;
+using Managers.Installer;
+using UI.Screens;
+
+namespace Game.Flow;
+
+public sealed class FlowInstaller : ServiceInstaller
+{
+    protected override void Load(ContainerBuilder builder) =>
+        builder.RegisterType<LevelAdvanceTransitionRunner>().SingleInstance();
+}

@@ -1,0 +1,163 @@
+using Engine.Graphics;
+using Game.Flow;
+using Kestrun.Whirlix;
+using Kestrun.Whirlix.UpgradeableParts;
+using Managers.Loader;
+using UI.Screens;
+
+namespace Builders;
+
+/// <summary>
+/// Builds the world in which the player waits between runs, behind the loading screen, and reveals it when the bar is full. On
+/// the way to the next level it changes that world in place.
+/// </summary>
+public sealed class IdleBuilder : Component, IGameModeBuilder
+{
+    private const double LongestWaitForBar = 4;
+    private const int FramesToWarmUp = 3;
+
+    private TaskCompletionSource? completion;
+    private bool isRefreshing;
+
+    [Inject]
+    public ILevelTerrainRequestProvider TerrainRequests { get; set; } = null!;
+
+    [Inject]
+    public LevelAdvanceTransitionRunner Transition { get; set; } = null!;
+
+    /// <summary>Ends with the build that runs, however that ends.</summary>
+    public Task Completion => completion?.Task ?? Task.CompletedTask;
+
+    public bool HasTerrain => Terrain?.ContentRoot is not null;
+
+    public bool HasWhirlix => CurrentWhirlix.Instance.Controller is not null;
+
+    private IdleLevelTerrainHost? Terrain => Object.GetInChildren<IdleLevelTerrainHost>(includeInactive: true);
+
+    public Task PrepareAsync(CancellationToken cancellation) => World.Tasks.NextFrame(cancellation);
+
+    public void Build() => BuildAsync().Forget("The idle build");
+
+    public async Task TearDownAsync(CancellationToken cancellation)
+    {
+        Terrain?.ClearTerrain();
+        await World.Tasks.NextFrame(cancellation);
+    }
+
+    /// <summary>Brings the world of the current level. The launcher stays, and so does a whirlix that also plays there.</summary>
+    public async Task RefreshAsync()
+    {
+        if (isRefreshing)
+            return;
+
+        isRefreshing = true;
+        try
+        {
+            GameEvents.ReloadLevelData?.Invoke();
+            await BuildTerrain();
+            if (!Find<AsyncWhirlixBuilder>().ReapplyUpgrades())
+                await BuildWhirlix();
+
+            Find<LauncherVisualHost>().ApplyUpgradeableParts();
+            GameEvents.IsIdleWorldReady = true;
+        }
+        finally
+        {
+            isRefreshing = false;
+        }
+    }
+
+    private async Task BuildAsync()
+    {
+        completion = new TaskCompletionSource();
+        var progress = BootProgressReporter.GetOrCreate();
+        try
+        {
+            progress.ReportPhase(BootProgressPhase.IdleBuild, 0);
+            GameEvents.IsIdleWorldReady = false;
+            GameEvents.ReloadLevelData?.Invoke();
+            progress.ReportPhase(BootProgressPhase.IdleBuild, 0.25f);
+            // Side by side: most of both happens in other threads.
+            var whirlix = Attempt(BuildWhirlix, "The whirlix");
+            await Attempt(BuildTerrain, "The level");
+            progress.ReportPhase(BootProgressPhase.IdleBuild, 0.55f);
+            TellWorldBuilt();
+            GameEvents.UnloadScenes?.Invoke([SceneType.Init]);
+            GameEvents.IsIdleWorldReady = true;
+            await whirlix;
+            progress.ReportPhase(BootProgressPhase.IdleBuild, 0.75f);
+            await WarmUp();
+            progress.ReportPhase(BootProgressPhase.IdleBuild, 0.95f);
+            await Reveal(progress);
+        }
+        finally
+        {
+            completion.TrySetResult();
+        }
+    }
+
+    private T Find<T>() where T : class =>
+        Object.GetInChildren<T>(includeInactive: true) ?? throw new InvalidOperationException($"The idle world has no {typeof(T).Name}.");
+
+    private Task BuildTerrain() =>
+        Find<IdleLevelTerrainHost>().SpawnTerrainAsync(TerrainRequests.GetCurrentTerrainRequest(), DestroyToken);
+
+    private Task BuildWhirlix() => Find<AsyncWhirlixBuilder>().BuildForIdleAsync(cancellation: DestroyToken);
+
+    /// <summary>What is missing in the end keeps the world from being revealed; the rest is built all the same.</summary>
+    private static async Task Attempt(Func<Task> step, string subject)
+    {
+        try
+        {
+            await step();
+        }
+        catch (Exception exception) when (exception is not (OperationCanceledException or MissingObjectException))
+        {
+            GameLog.Exception(exception, $"[IdleBuild] {subject} can't be built.");
+        }
+    }
+
+    /// <summary>One by one, so that a listener that fails keeps nobody else from starting.</summary>
+    private static void TellWorldBuilt()
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(GameEvents.IdleWorldBuilt))
+        {
+            try
+            {
+                listener();
+            }
+            catch (Exception exception)
+            {
+                GameLog.Exception(exception, "[IdleBuild] Something could not start with the idle world.");
+            }
+        }
+    }
+
+    /// <summary>The first pictures take longest, so they are drawn while the loading screen still covers them.</summary>
+    private async Task WarmUp()
+    {
+        await World.FindFirst<ScreenLoader>()!.PrepareAsync(ScreenType.Idle, FramesToWarmUp);
+        // The rest of the wait belongs to the loading bar.
+        RenderScene.Of(World).IsCovered = LoadingScreenController.ActiveInstance is not null;
+    }
+
+    private async Task Reveal(BootProgressReporter progress)
+    {
+        if (!HasTerrain || !HasWhirlix)
+        {
+            GameLog.Error("[IdleBuild] Without level and whirlix there is nothing to show; the loading screen stays.");
+            return;
+        }
+
+        // Whoever covered the screen for the next level also uncovers it.
+        if (Transition.IsRunning)
+            return;
+
+        progress.Complete();
+        await LoadingScreenController.WaitUntilDisplayFilledAsync(World, LongestWaitForBar);
+        await World.Tasks.NextFrame(DestroyToken);
+        RenderScene.Of(World).IsCovered = false;
+        GameEvents.OpenScreen?.Invoke(ScreenType.Idle);
+        GameEvents.IdleSceneReady?.Invoke();
+    }
+}

@@ -1,0 +1,90 @@
+using Game.Flow;
+using MirelleAPI.Scripts.Builders;
+
+namespace Builders;
+
+/// <summary>Owns the builder of the mode that is played: tears the old one down, makes the next and starts its build.</summary>
+public sealed class BuilderManager : Component
+{
+    private const string Container = "Generic-Builder";
+
+    private CancellationTokenSource? build;
+
+    /// <summary>The template of each mode in the container of builders.</summary>
+    public required IReadOnlyDictionary<GameMode, string> Entries { get; init; }
+
+    public SceneObject? ActiveBuilder { get => field.OrNull(); private set; }
+
+    public GameMode CurrentMode { get; private set; }
+
+    /// <summary>Ends when the new build has begun. What fails is reported, and then no builder is left.</summary>
+    /// <param name="transition">Covers the screen first.</param>
+    /// <param name="forceRebuild">Builds anew although the mode is played already.</param>
+    public async Task SwitchModeAsync(GameMode target, bool transition, bool forceRebuild, CancellationToken cancellation)
+    {
+        if (CurrentMode == target && ActiveBuilder is not null && !forceRebuild)
+            return;
+
+        if (!Entries.TryGetValue(target, out var template))
+        {
+            GameLog.Error($"[BuilderManager] {target} has no builder, so {CurrentMode} goes on.");
+            return;
+        }
+
+        if (transition)
+            await CoverScreen(cancellation);
+
+        await UnloadActiveAsync(cancellation);
+        try
+        {
+            await StartBuild(template);
+            CurrentMode = target;
+        }
+        catch (Exception exception)
+        {
+            if (exception is not OperationCanceledException)
+                GameLog.Exception(exception, $"[BuilderManager] {target} can't be built.");
+
+            await UnloadActiveAsync(cancellation);
+        }
+    }
+
+    /// <summary>Takes the world of the mode away.</summary>
+    public async Task UnloadActiveAsync(CancellationToken cancellation)
+    {
+        if (ActiveBuilder is not { } active)
+            return;
+
+        try
+        {
+            if (active.Get<IGameModeBuilder>() is { } builder)
+                await builder.TearDownAsync(cancellation);
+        }
+        catch (Exception exception) when (exception is not OperationCanceledException)
+        {
+            GameLog.Exception(exception, "[BuilderManager] A builder could not clean up.");
+        }
+        finally
+        {
+            build?.Cancel();
+            active.Destroy();
+        }
+    }
+
+    protected override void OnDestroyed() => build?.Cancel();
+
+    private async Task CoverScreen(CancellationToken cancellation)
+    {
+        GameEvents.OpenScreen?.Invoke(ScreenType.Transition);
+        await World.Tasks.Until(static () => !GameEvents.IsTransitionShowing, cancellation);
+    }
+
+    private async Task StartBuild(string template)
+    {
+        ActiveBuilder = ProjectBuilder.GetGameAsset(Container, template, Transform);
+        var builder = ActiveBuilder.Require<IGameModeBuilder>();
+        build = new CancellationTokenSource();
+        await builder.PrepareAsync(build.Token);
+        builder.Build();
+    }
+}

@@ -1,0 +1,97 @@
+using Game.Flow;
+using MirelleAPI.Scripts.Builders;
+using Scriptables;
+using UI.Screens;
+
+namespace Builders;
+
+/// <summary>Changes the game mode, one switch at a time, and carries out the way to the next level.</summary>
+public sealed class ModeSwitcher : Component
+{
+    private bool isSwitching;
+    private bool isAdvancing;
+
+    public required BuilderManager Manager { get; init; }
+
+    [Inject]
+    public LevelAdvanceCoordinator Advance { get; set; } = null!;
+
+    [Inject]
+    public LevelAdvanceTransitionRunner Transition { get; set; } = null!;
+
+    private IdleBuilder? IdleBuilder => Manager.ActiveBuilder?.Get<IdleBuilder>();
+
+    /// <summary>Ends when the new build has begun, or at once while another switch runs. It reports failures and never throws.</summary>
+    /// <param name="clearPools">Lets go of all objects that wait for their next use.</param>
+    public async Task SwitchModeAsync(GameMode target, bool transition = false, bool forceRebuild = false, bool clearPools = true)
+    {
+        if (isSwitching)
+            return;
+
+        isSwitching = true;
+        try
+        {
+            if (clearPools)
+                ProjectBuilder.ClearAllPools();
+
+            await Manager.SwitchModeAsync(target, transition, forceRebuild, DestroyToken);
+        }
+        catch (Exception exception) when (exception is not (OperationCanceledException or MissingObjectException))
+        {
+            GameLog.Exception(exception, $"[ModeSwitcher] The switch to {target} failed.");
+        }
+        finally
+        {
+            isSwitching = false;
+        }
+    }
+
+    protected override void OnEnabled() => GameEvents.LevelAdvanceRequested += AdvanceLevel;
+
+    protected override void OnDisabled() => GameEvents.LevelAdvanceRequested -= AdvanceLevel;
+
+    private void AdvanceLevel()
+    {
+        if (!isAdvancing)
+            RunAdvance().Forget("The way to the next level");
+    }
+
+    private async Task RunAdvance()
+    {
+        isAdvancing = true;
+        try
+        {
+            Advance.ApplyPendingAdvance();
+            await Transition.RunAsync(ShowCurrentLevel, DestroyToken);
+        }
+        finally
+        {
+            isAdvancing = false;
+            Advance.ResetAdvanceState();
+        }
+    }
+
+    /// <summary>Changes the idle world in place. Where that leaves something out, it is built anew.</summary>
+    private async Task ShowCurrentLevel()
+    {
+        try
+        {
+            if (IdleBuilder is { } builder)
+                await builder.RefreshAsync();
+        }
+        catch (Exception exception) when (exception is not OperationCanceledException)
+        {
+            GameLog.Exception(exception, "[ModeSwitcher] The level can't be changed in place and is built anew.");
+        }
+
+        if (IdleBuilder is { HasTerrain: true, HasWhirlix: true })
+            return;
+
+        await SwitchModeAsync(GameMode.Idle, forceRebuild: true, clearPools: false);
+        if (IdleBuilder is { } rebuilt)
+            await rebuilt.Completion;
+
+        if (IdleBuilder is not { HasTerrain: true, HasWhirlix: true })
+            GameLog.Error("[ModeSwitcher] The idle world could not be built for this level.");
+    }
+}

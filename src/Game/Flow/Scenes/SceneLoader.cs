@@ -1,0 +1,128 @@
+using Builders;
+using Game.Flow;
+using MirelleAPI.Scripts.Builders;
+using UI.Screens;
+
+namespace Managers.Loader;
+
+/// <summary>
+/// Carries the boot on from the first scene to the idle world, and later loads, shows and unloads scenes for those who ask the
+/// hub. It outlives all of them.
+/// </summary>
+public sealed class SceneLoader : Component
+{
+    private static readonly Dictionary<SceneType, string> SceneNames = new()
+    {
+        [SceneType.PreInit] = SceneUtility.PreInitSceneName,
+        [SceneType.Init] = SceneUtility.InitSceneName,
+        [SceneType.Main] = SceneUtility.MainSceneName,
+    };
+
+    private readonly HashSet<SceneType> loading = [];
+
+    public required ProjectBuilder ProjectBuilder { get; init; }
+
+    internal static void MapProjectBuilderProgress(IBootProgressSink sink, float progress)
+    {
+        progress = Numbers.Clamp01(progress);
+        if (progress <= ProjectBuilder.StartShare)
+            sink.ReportPhase(BootProgressPhase.AssetLoaderInit, progress / ProjectBuilder.StartShare);
+        else
+            sink.ReportPhase(BootProgressPhase.Preload, (progress - ProjectBuilder.StartShare) / (1 - ProjectBuilder.StartShare));
+    }
+
+    protected override void OnCreated() => Object.KeepAcrossScenes();
+
+    protected override void OnStarted() => Boot().Forget("The boot");
+
+    protected override void OnEnabled()
+    {
+        GameEvents.ChangeScene += Change;
+        GameEvents.ChangeSceneAdditive += Show;
+        GameEvents.LoadAdditiveScene += Load;
+        GameEvents.UnloadScene += Unload;
+        GameEvents.UnloadScenes += Unload;
+        GameEvents.GetLoadedScenes += GetLoadedScenes;
+    }
+
+    protected override void OnDisabled()
+    {
+        GameEvents.ChangeScene -= Change;
+        GameEvents.ChangeSceneAdditive -= Show;
+        GameEvents.LoadAdditiveScene -= Load;
+        GameEvents.UnloadScene -= Unload;
+        GameEvents.UnloadScenes -= Unload;
+        GameEvents.GetLoadedScenes -= GetLoadedScenes;
+    }
+
+    private async Task Boot()
+    {
+        var sink = BootProgressReporter.GetOrCreate();
+        var main = World.Scenes.Load(SceneUtility.MainSceneName, additive: true, hold: true);
+        await ProjectBuilder.Initialize(new ForwardedProgress(sink));
+        sink.ReportPhase(BootProgressPhase.MainScene, 0);
+        main.AllowActivation = true;
+        World.Scenes.Active = await main.Completion;
+        sink.ReportPhase(BootProgressPhase.MainScene, 1);
+        await World.FindFirst<ModeSwitcher>()!.SwitchModeAsync(GameMode.Idle);
+    }
+
+    private Scene? Find(SceneType type) => SceneNames.TryGetValue(type, out var name) ? World.Scenes.Find(name) : null;
+
+    private List<SceneType> GetLoadedScenes() => [.. SceneNames.Keys.Where(type => Find(type) is not null)];
+
+    /// <summary>Puts a scene in the place of all others.</summary>
+    private void Change(SceneType type)
+    {
+        if (Find(type) is null)
+            LoadScene(type, additive: false, makeActive: true).Forget($"Loading the scene {type}");
+    }
+
+    private void Show(SceneType type) => Load(type, makeActive: true);
+
+    private void Load(SceneType type, bool makeActive)
+    {
+        if (Find(type) is null)
+            LoadScene(type, additive: true, makeActive).Forget($"Loading the scene {type}");
+        else if (makeActive)
+            Activate(type);
+    }
+
+    private async Task LoadScene(SceneType type, bool additive, bool makeActive)
+    {
+        if (!loading.Add(type))
+            return;
+
+        try
+        {
+            await World.Scenes.Load(SceneNames[type], additive, cancellation: DestroyToken).Completion;
+        }
+        finally
+        {
+            loading.Remove(type);
+        }
+
+        if (makeActive)
+            Activate(type);
+    }
+
+    private void Activate(SceneType type)
+    {
+        World.Scenes.Active = Find(type)!;
+        GameEvents.AdditiveSceneActivated?.Invoke(type);
+        ProjectBuilder.ReleaseUnusedAssets();
+    }
+
+    private void Unload(SceneType[] types) => Array.ForEach(types, Unload);
+
+    private void Unload(SceneType type)
+    {
+        if (Find(type) is { } scene)
+            World.Scenes.Unload(scene);
+    }
+
+    private sealed class ForwardedProgress(IBootProgressSink sink) : IProgress<float>
+    {
+        public void Report(float value) => MapProjectBuilderProgress(sink, value);
+    }
+}

@@ -1,0 +1,66 @@
+using Engine.UI;
+using Game.UI;
+using Kestrun.Whirlix;
+using Scriptables;
+
+namespace Game.Idle;
+
+/// <summary>A stick that appears under the finger, wherever that comes down, and is gone when it is lifted.</summary>
+public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown, IPointerDrag, IPointerUp
+{
+    private const float Size = 256;
+    private const float SmallestSizeFactor = 0.25f;
+
+    private UiRect ring = null!;
+    private UiRect knob = null!;
+
+    [Inject]
+    public GameSetttingsSO? Settings { get; set; }
+
+    public Vector2 Value { get; private set; }
+
+    private float Reach => ring.Size.X / 2;
+
+    /// <summary>Makes a stick that takes presses on the whole screen, as far as nothing else does.</summary>
+    public static FloatingJoystick Add(Transform parent)
+    {
+        // A canvas of its own, so that it can be switched off without its screen.
+        var area = new SceneObject("Joystick", parent).Add<Canvas>().Rect.Fill();
+        area.Object.Add<Image>().Color = Color.Clear;
+        var ring = area.AddImage("Ring", new BoxSprite(Theme.Ink with { A = 0.35f }, radius: Size)).Rect;
+        var knob = ring.AddImage("Knob", new BoxSprite(Color.White with { A = 0.85f }, radius: Size)).Rect;
+        knob.Hang(new Vector2(0.5f), 0, 0, Size * 0.42f, Size * 0.42f);
+        return area.Object.Add(new FloatingJoystick { ring = ring, knob = knob });
+    }
+
+    public void PointerDown(in PointerEvent pointer)
+    {
+        ring.Transform.Position = new Vector3(pointer.Point, 0);
+        ring.Object.IsActiveSelf = true;
+        Follow(pointer);
+    }
+
+    public void PointerDrag(in PointerEvent pointer) => Follow(pointer);
+
+    public void PointerUp(in PointerEvent pointer) => ForceRelease();
+
+    /// <summary>Lets go, whatever the finger does.</summary>
+    public void ForceRelease()
+    {
+        Value = Vector2.Zero;
+        knob.AnchoredPosition = Vector2.Zero;
+        ring.Object.IsActiveSelf = false;
+    }
+
+    protected override void OnCreated() =>
+        ring.Size = new Vector2(Size * MathF.Max(SmallestSizeFactor, Settings?.JoystickAreaSizeMultiplier ?? 1.5f));
+
+    protected override void OnEnabled() => ForceRelease();
+
+    private void Follow(in PointerEvent pointer)
+    {
+        var way = (pointer.Point - ring.WorldCenter) / Reach;
+        Value = way.LengthSquared() > 1 ? Vector2.Normalize(way) : way;
+        knob.AnchoredPosition = Value * Reach;
+    }
+}

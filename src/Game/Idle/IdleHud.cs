@@ -1,0 +1,97 @@
+using Engine.UI;
+using Game.UI;
+
+namespace Game.Idle;
+
+/// <summary>The interface over the waiting launcher: currencies, level, side buttons, a hint and the three upgrade cards.</summary>
+public sealed class IdleHud
+{
+    public IdleHud(UiRect screen)
+    {
+        var top = screen.NewChild("Top").Fill();
+        Balances = new Balances(top);
+        Energy = CurrencyPill.Add(top, "energy", "0/30", hasMore: true);
+        Energy.Rect.At(634, 52, 286, CurrencyPill.Height);
+        Settings = IconButton.Add(top, "Settings", Tone.Blue, "gear", size: 100);
+        Settings.Rect.Around(988, 92, 100, 100);
+
+        Level = screen.AddText("Level", "", Theme.Display(86));
+        Level.Rect.Around(540, 206, 600, 100);
+        Best = AddFigure(screen, "finish", 457, 308);
+        Power = AddFigure(screen, "rocket", 714, 166);
+
+        Quests = AddSideButton(screen, "Quests", Tone.Purple, "quest", 112, 470);
+        Chest = AddSideButton(screen, "Chest", Tone.Yellow, "chest", 112, 672);
+        Boost = AddSideButton(screen, "Boost", Tone.Red, "rocket", 968, 470);
+
+        PartName = screen.AddText("PartName", "", Theme.Display(78));
+        PartName.SmallestSize = 40;
+        PartName.Rect.Around(540, 420, 700, 110);
+
+        Hint = screen.AddText("Hint", "", Theme.Display(62));
+        Hint.SmallestSize = 36;
+        Hint.Rect.Around(540, 1400, 980, 80);
+
+        Bottom = screen.NewChild("BottomPanel").Fill();
+        Launcher = AddCard(Bottom, "Launcher", Tone.Blue, "launcher", 36);
+        Whirlix = AddCard(Bottom, "Whirlix", Tone.Red, "spinner", 382);
+        Income = AddCard(Bottom, "Income", Tone.Purple, "income", 728);
+    }
+
+    public Balances Balances { get; }
+
+    public CurrencyPill Energy { get; }
+
+    public IconButton Settings { get; }
+
+    public Label Level { get; }
+
+    public Label Best { get; }
+
+    public Label Power { get; }
+
+    public IconButton Quests { get; }
+
+    public IconButton Chest { get; }
+
+    public IconButton Boost { get; }
+
+    /// <summary>Of a part that an upgrade has just brought.</summary>
+    public Label PartName { get; }
+
+    public Label Hint { get; }
+
+    /// <summary>Holds the upgrade cards.</summary>
+    public UiRect Bottom { get; }
+
+    public UpgradeCard Launcher { get; }
+
+    public UpgradeCard Whirlix { get; }
+
+    public UpgradeCard Income { get; }
+
+    private static Label AddFigure(UiRect screen, string icon, float x, float width)
+    {
+        var plate = screen.AddImage(icon, new PillSprite());
+        plate.Rect.Around(x, 291, width, 58);
+        plate.Rect.AddIcon(icon).Rect.Hang(new Vector2(0, 0.5f), 38, 3, 70, 70);
+        var figure = plate.Rect.AddText("Figure", "", Theme.Text(38));
+        figure.SmallestSize = 30;
+        figure.Rect.Fill(left: 72, right: 16);
+        return figure;
+    }
+
+    private static IconButton AddSideButton(UiRect screen, string name, Tone tone, string icon, float x, float y)
+    {
+        var button = IconButton.Add(screen, name, tone, icon, hasCaption: true);
+        button.Rect.Around(x, y, 136, 136);
+        return button;
+    }
+
+    private static UpgradeCard AddCard(UiRect bottom, string name, Tone tone, string icon, float x)
+    {
+        var card = UpgradeCard.Add(bottom, name, tone, icon);
+        card.Rect.At(x, 1462, 316, 392);
+        return card;
+    }
+}

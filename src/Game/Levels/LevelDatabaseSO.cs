@@ -1,0 +1,85 @@
+using Game.Levels;
+using GameData;
+using QuarletSDK.ParameterSystem;
+
+namespace Scriptables;
+
+/// <inheritdoc cref="ILevelDatabaseProvider"/>
+public sealed class LevelDatabaseSO(
+    IReadOnlyList<LevelData> levels,
+    GenericParameter<int> currentLevelId,
+    GenericParameter<int> reachedMaxLevelId,
+    ISpinnerFunnelService? funnel,
+    IEnumerable<ILevelRecord> records) : ILevelDatabaseProvider
+{
+    public IReadOnlyList<LevelData> GetLevels() => levels;
+
+    /// <summary>A stored id below 1 can only be damage; the player starts at the first level then.</summary>
+    public int GetCurrentLevelId() => Math.Max(1, currentLevelId.Value);
+
+    public LevelData? GetCurrentLevelData() => levels.Count == 0 ? null : levels[GetCurrentLevelPosition() - 1];
+
+    public int GetCurrentLevelPosition() => levels.Count == 0 ? -1 : ((GetCurrentLevelId() - 1) % levels.Count) + 1;
+
+    public int GetReachedMaxLevelId() => reachedMaxLevelId.Value;
+
+    public LevelData? FindLevelData(int levelId) => levels.FirstOrDefault(level => level.LevelID == levelId);
+
+    public LevelData? GetNextLevelInGroup() => FindLevelData(LevelGroups.Next(GetCurrentLevelPosition()));
+
+    public LevelData? GetPreviousLevelInGroup() => FindLevelData(LevelGroups.Previous(GetCurrentLevelPosition()));
+
+    public int GetCurrentSaveLevel() => SaveLevelOf(GetCurrentLevelData());
+
+    public string GetCurrentSaveKey() => KeyOf(GetCurrentSaveLevel());
+
+    public void SaveCurrentLevelProgress() => SaveStore.SaveLevelParameters(GetCurrentSaveLevel(), GetCurrentSaveKey());
+
+    public void ApplyCurrentLevelData(LevelData? level, bool skipSave = false)
+    {
+        if (level is null)
+        {
+            GameLog.Error("[LevelDatabase] A switch to no level was ignored.");
+            return;
+        }
+
+        if (!skipSave)
+            SaveCurrentLevelProgress();
+
+        currentLevelId.Value = level.LevelID;
+        SaveStore.SaveParameters();
+        LoadLevelProgress();
+    }
+
+    public void CommitLevelAdvance()
+    {
+        reachedMaxLevelId.Value = Math.Max(reachedMaxLevelId.Value, GetCurrentLevelId());
+        SaveStore.SaveParameters();
+    }
+
+    public void ResetLevel(int levelId)
+    {
+        if (FindLevelData(levelId) is null)
+            return;
+
+        var key = KeyOf(levelId);
+        SaveStore.DeleteLevelParameters(levelId, key);
+        foreach (var record in records)
+            record.ClearLevel(levelId, key);
+    }
+
+    private static string KeyOf(int levelId) => levelId.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>Progress belongs to the level that is played, which the funnel decides.</summary>
+    private int SaveLevelOf(LevelData? level)
+    {
+        var played = funnel?.GetCurrentFunnelLevel() ?? 0;
+        return played > 0 && FindLevelData(played) is not null ? played : level?.LevelID ?? GetCurrentLevelId();
+    }
+
+    private void LoadLevelProgress()
+    {
+        SaveStore.LoadLevelParameters(GetCurrentSaveLevel(), GetCurrentSaveKey());
+        GameEvents.ReloadLevelData?.Invoke();
+    }
+}

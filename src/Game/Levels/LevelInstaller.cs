@@ -1,0 +1,45 @@
+using Autofac;
+using Engine.Content;
+using Game.Levels;
+using GameData;
+using Kestrun.Whirlix;
+using Managers.Installer;
+using QuarletSDK.ParameterSystem;
+
+namespace Scriptables;
+
+/// <summary>The level that is played, and what belongs to it.</summary>
+public sealed class LevelInstaller : ServiceInstaller
+{
+    protected override void Load(ContainerBuilder builder)
+    {
+        builder.Register(c => LevelSettingsSO.Load(c.Resolve<SettingsStore>())).SingleInstance();
+        builder.Register(c => new SpinnerFunnelService(c.Resolve<LevelSettingsSO>(), c.Parameter<int>("SpinnerFunnelLevelId")))
+            .As<ISpinnerFunnelService>().SingleInstance();
+        builder.Register(c => new LevelDatabaseSO(
+            CreateRows(c.Resolve<ISpinnerFunnelService>().GetFunnelLevelCount()),
+            c.Parameter<int>("CurrentLevelID"),
+            c.Parameter<int>("ReachedMaxLevelID"),
+            c.Resolve<ISpinnerFunnelService>(),
+            c.Resolve<IEnumerable<ILevelRecord>>())).As<ILevelDatabaseProvider>().SingleInstance();
+        builder.Register(c => new WhirlixStatsProvider(
+            c.Resolve<LevelSettingsSO>(),
+            c.Resolve<ISpinnerFunnelService>(),
+            c.Parameter<int>("SlingUpgradeLevel"),
+            c.Parameter<int>("CarUpgradeLevel"),
+            c.Parameter<int>("IncomeUpgradeLevel"),
+            c.Resolve<GameSetttingsSO>())).As<IWhirlixStatsProvider>().SingleInstance();
+        builder.RegisterType<FirstLevelUpgradeTotal>().As<IFirstLevelUpgradeTotal>().SingleInstance();
+        builder.RegisterType<FeatureDataSO>().SingleInstance();
+        builder.RegisterType<GameLoopSettingsSO>().SingleInstance();
+        builder.RegisterType<LevelAdvanceCoordinator>().SingleInstance();
+        builder.RegisterType<LevelRequestProvider>().AsImplementedInterfaces().SingleInstance();
+    }
+
+    /// <summary>Whole groups, since the way to the next level leads through the group.</summary>
+    private static List<LevelData> CreateRows(int levels)
+    {
+        var groups = (levels + LevelGroups.Size - 1) / LevelGroups.Size;
+        return [.. Enumerable.Range(1, groups * LevelGroups.Size).Select(static id => new LevelData(id))];
+    }
+}

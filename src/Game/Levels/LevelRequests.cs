@@ -1,0 +1,67 @@
+using Scriptables;
+
+namespace Kestrun.Whirlix;
+
+/// <summary>Which model to spawn, and whether it starts on the launcher.</summary>
+public readonly record struct WhirlixSpawnRequest(string ContainerKey, string AssetKey, bool StartInAttachedPhase = false)
+{
+    /// <summary>What levels have that ask for nothing else.</summary>
+    public static readonly WhirlixSpawnRequest StandardWhirlix = new("SpinnerCollection-Spinners", "Spinner_Base");
+
+    /// <inheritdoc cref="StandardWhirlix"/>
+    public static readonly WhirlixSpawnRequest StandardLauncher = new("LauncherCollection-Launchers", "Launcher_2");
+}
+
+/// <summary>Which level environment to load.</summary>
+public readonly record struct LevelTerrainRequest(string ContainerKey, string AssetKey)
+{
+    /// <summary>The container of everything in content/levels.</summary>
+    public const string Levels = "Generic-Environment";
+}
+
+/// <summary>The models of the level that is played.</summary>
+public interface IWhirlixSpawnRequestProvider
+{
+    WhirlixSpawnRequest GetCurrentSpinnerRequest();
+
+    WhirlixSpawnRequest GetCurrentLauncherShellRequest();
+}
+
+public interface ILevelTerrainRequestProvider
+{
+    LevelTerrainRequest GetTerrainRequest(int level);
+
+    LevelTerrainRequest GetCurrentTerrainRequest();
+}
+
+/// <summary>Reads all keys from the level's stats; what those leave open is the game's standard asset.</summary>
+public sealed class LevelRequestProvider(LevelSettingsSO levelSettings, ISpinnerFunnelService funnel, GameSetttingsSO? settings = null)
+    : IWhirlixSpawnRequestProvider, ILevelTerrainRequestProvider
+{
+    public WhirlixSpawnRequest GetCurrentSpinnerRequest() =>
+        Spawn(CurrentStats?.BladeSpawn, WhirlixSpawnRequest.StandardWhirlix);
+
+    public WhirlixSpawnRequest GetCurrentLauncherShellRequest() =>
+        Spawn(CurrentStats?.LauncherShellSpawn, WhirlixSpawnRequest.StandardLauncher);
+
+    public LevelTerrainRequest GetTerrainRequest(int level)
+    {
+        if (LevelTestLoop.IsForced(settings))
+            return LevelTestLoop.TestTerrainRequest;
+
+        var keys = levelSettings.GetStats(level)?.TerrainSpawn ?? new LevelAssetKeys();
+        var (container, asset) = keys.ResolveKeys(LevelTerrainRequest.Levels, "Level_1");
+        return new LevelTerrainRequest(container, asset);
+    }
+
+    public LevelTerrainRequest GetCurrentTerrainRequest() => GetTerrainRequest(funnel.GetCurrentFunnelLevel());
+
+    private WhirlixStatsSO? CurrentStats => levelSettings.GetStats(funnel.GetCurrentFunnelLevel());
+
+    private static WhirlixSpawnRequest Spawn(WhirlixLevelBladeSpawn? spawn, WhirlixSpawnRequest standard)
+    {
+        spawn ??= new WhirlixLevelBladeSpawn();
+        var (container, asset) = spawn.ResolveKeys(standard.ContainerKey, standard.AssetKey);
+        return new WhirlixSpawnRequest(container, asset, spawn.StartInAttachedPhase);
+    }
+}

@@ -1,0 +1,91 @@
+using System.Text.Json.Serialization;
+using Engine.Content;
+using Game.Levels;
+using GameData;
+using Kestrun.Whirlix;
+
+namespace Scriptables;
+
+/// <summary>The upgrade tables in both economy variants, the base launch power, and the stats of each level.</summary>
+[SettingsFile("LevelSettings")]
+public sealed record LevelSettingsSO
+{
+    public float BasePower { get; init; } = 60;
+
+    public IReadOnlyList<LauncherSettings> LauncherSettings { get; init; } = [];
+
+    public IReadOnlyList<SpinnerSettings> SpinnerSettings { get; init; } = [];
+
+    public IReadOnlyList<IncomeSettings> IncomeSettings { get; init; } = [];
+
+    [JsonPropertyName("LauncherSettings_A")]
+    public IReadOnlyList<LauncherSettings> LauncherSettingsA { get; init; } = [];
+
+    [JsonPropertyName("SpinnerSettings_A")]
+    public IReadOnlyList<SpinnerSettings> SpinnerSettingsA { get; init; } = [];
+
+    [JsonPropertyName("IncomeSettings_A")]
+    public IReadOnlyList<IncomeSettings> IncomeSettingsA { get; init; } = [];
+
+    public IReadOnlyList<BoosterSettings> BoosterSettings { get; init; } = [];
+
+    /// <summary>Levels above this one are in the files but not in the game yet; 0 releases all.</summary>
+    public int ReleasedSpinnerMaxLevelOverride { get; init; }
+
+    /// <summary>Filled from the level files when the game starts.</summary>
+    [JsonIgnore]
+    public IReadOnlyDictionary<int, WhirlixStatsSO> WhirlixStatsByLevelId { get; init; } = new Dictionary<int, WhirlixStatsSO>();
+
+    /// <summary>Those of the proving ground.</summary>
+    [JsonIgnore]
+    public WhirlixStatsSO? TestStats { get; init; }
+
+    /// <summary>The shipped tables with the stats of all levels: "Levels/Level_3" holds those of level 3.</summary>
+    public static LevelSettingsSO Load(SettingsStore settings) => settings.Get<LevelSettingsSO>() with
+    {
+        WhirlixStatsByLevelId = settings.Keys<WhirlixStatsSO>()
+            .Select(key => (Key: key, IsLevel: int.TryParse(key[(key.LastIndexOf('_') + 1)..], CultureInfo.InvariantCulture, out var level), Level: level))
+            .Where(file => file.IsLevel)
+            .ToDictionary(file => file.Level, file => settings.Get<WhirlixStatsSO>(file.Key)),
+        TestStats = settings.Find<WhirlixStatsSO>($"Levels/{LevelTestLoop.AssetKey}"),
+    };
+
+    public float GetBasePower() => MathF.Max(0, BasePower);
+
+    public IReadOnlyList<LauncherSettings> GetLauncherTable(string variant) => Choose(variant, LauncherSettingsA, LauncherSettings);
+
+    public IReadOnlyList<SpinnerSettings> GetSpinnerTable(string variant) => Choose(variant, SpinnerSettingsA, SpinnerSettings);
+
+    public IReadOnlyList<IncomeSettings> GetIncomeTable(string variant) => Choose(variant, IncomeSettingsA, IncomeSettings);
+
+    public WhirlixStatsSO? GetStats(int level) => WhirlixStatsByLevelId.GetValueOrDefault(level);
+
+    public int GetMaxStatsLevel() => WhirlixStatsByLevelId.Count == 0 ? 0 : WhirlixStatsByLevelId.Keys.Max();
+
+    public int GetReleasedSpinnerLevelCount()
+    {
+        var highest = GetMaxStatsLevel();
+        if (highest <= 0)
+            return 1;
+
+        return ReleasedSpinnerMaxLevelOverride > 0 ? Math.Min(ReleasedSpinnerMaxLevelOverride, highest) : highest;
+    }
+
+    /// <summary>The row of this booster level, or of the nearest below; null when it gives nothing.</summary>
+    public BoosterSettings? FindBooster(int level)
+    {
+        BoosterSettings? best = null;
+        foreach (var row in BoosterSettings)
+        {
+            if (row.LevelID > 0 && row.LevelID <= level && row.LevelID > (best?.LevelID ?? 0))
+                best = row;
+        }
+
+        return best is { IsUsable: true } ? best : null;
+    }
+
+    public int GetMaxBoosterLevel() => Math.Max(0, BoosterSettings.Select(row => row.LevelID).DefaultIfEmpty().Max());
+
+    private static IReadOnlyList<T> Choose<T>(string variant, IReadOnlyList<T> variantA, IReadOnlyList<T> standard) =>
+        variant == EconomyVariants.A && variantA.Count > 0 ? variantA : standard;
+}

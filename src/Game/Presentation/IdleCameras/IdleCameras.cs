@@ -1,0 +1,38 @@
+using Engine.Cameras;
+using Engine.Graphics;
+using Kestrun.Whirlix;
+
+namespace Game.Presentation;
+
+/// <summary>The views of a launcher between runs.</summary>
+internal static class IdleCameras
+{
+    /// <summary>Call it when the launcher has its controller.</summary>
+    public static void AddTo(SceneObject launcher)
+    {
+        var brain = new SceneObject("Main Camera", launcher.Transform);
+        brain.Add<Camera>();
+        launcher.Add(new WhirlixIdleCameraController
+        {
+            Brain = brain.Add<CameraBrain>(),
+            UpgradeCamera = Add(launcher, "Upgrade Camera", new Vector3(-3.75f, 4.5f, -9), pitch: 18, yaw: 23, fieldOfView: 51),
+            FocusCamera = AddFocus(launcher),
+            PreLaunchCamera = Add(launcher, "PreLaunch Camera", new Vector3(0, 4.6f, -8.4f), pitch: 22, yaw: 0, fieldOfView: 55),
+        });
+    }
+
+    private static VirtualCamera Add(SceneObject launcher, string name, Vector3 position, float pitch, float yaw, float fieldOfView)
+    {
+        var view = new SceneObject(name, launcher.Transform);
+        view.Transform.SetLocalPose(position, Rotations.FromEuler(pitch, yaw, 0));
+        return view.Add(new VirtualCamera { Lens = new Lens(fieldOfView) });
+    }
+
+    private static VirtualCamera AddFocus(SceneObject launcher)
+    {
+        var view = new SceneObject("Focus Camera", launcher.Transform);
+        view.Add<CameraFollow>();
+        view.Add<CameraComposer>();
+        return view.Add<VirtualCamera>();
+    }
+}

@@ -1,0 +1,29 @@
+using Engine.UI;
+using Game.AssetLoading;
+using global::UI.Screens;
+
+namespace UI.Screens;
+
+/// <summary>Stands from the first picture until the idle screen opens.</summary>
+[UIAsset("UIAssets-UI-Assets", "LoadingScreen")]
+public sealed class LoadingScreenTemplate : Template
+{
+    public override void Build(SceneObject root)
+    {
+        var bar = LoadingPicture.AddTo(root.Add(new Canvas { SortingOrder = 100 }).Rect.Fill());
+        root.Add(new UIScreen { SkipRootScaleOnShow = true });
+        root.Add(new LoadingScreenController { Bar = bar });
+    }
+}
+
+/// <summary>The same picture, over everything, while the world changes.</summary>
+[UIAsset("UIAssets-UI-Assets", "TransitionScreen")]
+public sealed class TransitionScreenTemplate : Template
+{
+    public override void Build(SceneObject root)
+    {
+        var bar = LoadingPicture.AddTo(root.Add(new Canvas { SortingOrder = 100 }).Rect.Fill());
+        root.Add<CanvasGroup>();
+        root.Add(new TransitionScreenController { SkipRootScaleOnShow = true, Bar = bar });
+    }
+}

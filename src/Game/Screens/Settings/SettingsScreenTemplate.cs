@@ -1,0 +1,86 @@
+using Engine.UI;
+using Game.AssetLoading;
+using Game.UI;
+using global::UI.Screens;
+
+namespace UI.Screens;
+
+/// <summary>Sound, music, vibration, graphics, the unit of speeds and the language.</summary>
+[UIAsset("UIAssets-UI-Assets", "SettingsScreen")]
+public sealed class SettingsScreenTemplate : Template
+{
+    private const float RowHeight = 130;
+    private const float FirstRow = 150;
+
+    public override void Build(SceneObject root)
+    {
+        var screen = root.Add<Canvas>().Rect.Fill();
+        root.Add<CanvasGroup>();
+        var frame = PopupFrame.Add(screen, "Settings/Title", height: 1208);
+        var version = frame.Panel.AddText("Version", "", Theme.Row(30));
+        version.Rect.Around(450, 1158, 700, 50);
+        AddStars(AddRow(frame.Panel, 3, "picture", "Settings/Graphics"));
+        var unit = AddChoice(frame.Panel, 4, "gauge", "Settings/Speed");
+        var language = AddChoice(frame.Panel, 5, "globe", "Settings/Language");
+        root.Add<UIScreen>();
+        root.Add(new SettingsScreenController
+        {
+            Sound = AddSwitch(frame.Panel, 0, "sound", "Settings/Sound"),
+            Music = AddSwitch(frame.Panel, 1, "music", "Settings/Music"),
+            Vibration = AddSwitch(frame.Panel, 2, "vibration", "Settings/Vibration"),
+            SpeedUnitButton = unit.Button,
+            SpeedUnit = unit.Name.Object.Add<SpeedUnitIndicator>(),
+            LanguageButton = language.Button,
+            LanguageName = language.Name,
+            Languages = LanguagePopup.Add(screen),
+            Close = frame.Close!,
+            Version = version,
+        });
+    }
+
+    private static Toggle AddSwitch(UiRect panel, int row, string icon, string term)
+    {
+        var made = Switch.Add(AddRow(panel, row, icon, term), "Switch", isOn: true);
+        made.Rect.Hang(new Vector2(1, 0.5f), -104, 0, 148, 76);
+        return made.Toggle;
+    }
+
+    private static (Button Button, Label Name) AddChoice(UiRect panel, int row, string icon, string term)
+    {
+        var choice = Block.Add(AddRow(panel, row, icon, term), "Choice", Tone.Blue, radius: 30, lip: 9, rim: 5);
+        choice.Rect.Hang(new Vector2(1, 0.5f), -180, 0, 320, 92);
+        var name = choice.Face.AddText("Name", "", Theme.Text(44));
+        name.SmallestSize = 30;
+        name.Rect.Fill(16, 0, 16);
+        return (choice.AddControl<QLButton>(), name);
+    }
+
+    private static void AddStars(UiRect row)
+    {
+        var stars = new List<Image>();
+        for (var i = 0; i < 3; i++)
+        {
+            var star = row.AddIcon("star");
+            star.IsHitTarget = true;
+            star.Object.Add<QLButton>();
+            star.Rect.Hang(new Vector2(1, 0.5f), -284 + (i * 104), 0, 100, 100);
+            stars.Add(star);
+        }
+
+        row.Object.Add(new SettingsGraphicsQualityBinder { Stars = stars });
+    }
+
+    private static UiRect AddRow(UiRect panel, int row, string icon, string term)
+    {
+        var plate = panel.AddImage(term, new BoxSprite(Theme.RowPlate, radius: 34)).Rect;
+        plate.At(50, FirstRow + (row * (RowHeight + 24)), 800, RowHeight);
+        var sign = plate.AddIcon(icon, shadow: 0);
+        sign.Color = Theme.RowText;
+        sign.Rect.Hang(new Vector2(0, 0.5f), 74, 0, 84, 84);
+        var word = plate.AddText("Word", "", Theme.Row(52));
+        (word.Alignment, word.SmallestSize) = (new Vector2(0, 0.5f), 30);
+        word.Rect.Fill(left: 142, right: 350);
+        word.Says(term);
+        return plate;
+    }
+}

@@ -1,0 +1,33 @@
+using Engine.UI;
+using Game.AssetLoading;
+using Game.UI;
+using global::UI.Screens;
+
+namespace UI.Screens;
+
+[UIAsset("UIAssets-UI-Assets", "ShopLoadingScreen")]
+public sealed class ShopLoadingScreenTemplate : Template
+{
+    private const float Size = 300;
+    private const float RingWidth = 44;
+
+    public override void Build(SceneObject root)
+    {
+        var screen = root.Add<Canvas>().Rect.Fill();
+        root.Add<CanvasGroup>();
+        PopupFrame.AddShade(screen);
+        var ground = AddDisc(screen, "Ground", Size);
+        var ring = AddDisc(screen, "Ring", Size);
+        ring.Fill = FillKind.Radial;
+        AddDisc(screen, "Middle", Size - (2 * RingWidth)).Color = Theme.Navy;
+        screen.AddIcon("cart", shadow: 0).Rect.Around(CanvasSpace.Width / 2, CanvasSpace.Height / 2, 110, 110);
+        root.Add(new ShopLoadingScreen { Ground = ground, Ring = ring, Colors = (Theme.Gold, Tone.Blue.Top) });
+    }
+
+    private static Image AddDisc(UiRect screen, string name, float size)
+    {
+        var disc = screen.AddImage(name, new BoxSprite(Color.White, radius: size / 2));
+        disc.Rect.Around(CanvasSpace.Width / 2, CanvasSpace.Height / 2, size, size);
+        return disc;
+    }
+}

@@ -1,0 +1,108 @@
+using Engine.Content;
+using Engine.Graphics;
+using Game.UI;
+using Kestrun.Whirlix.Surface;
+
+namespace Kestrun.Whirlix.UpgradeableParts;
+
+/// <summary>Dresses the shell of a device, a model with empty slots, in the parts of its upgrades.</summary>
+public sealed class UpgradeableShellVisuals : Component
+{
+    private const string SlotPrefix = "Slot_";
+    private const string PartSuffix = "_Runtime";
+
+    private Dictionary<string, Transform>? slots;
+
+    public required UpgradeableDeviceKind DeviceKind { get; init; }
+
+    /// <summary>The shell of a device, also while it is hidden.</summary>
+    public static UpgradeableShellVisuals? Find(GameWorld world, UpgradeableDeviceKind kind) =>
+        world.FindAll<UpgradeableShellVisuals>(includeInactive: true).Find(shell => shell.DeviceKind == kind);
+
+    /// <summary>Loads all parts of a profile in the background, so that <see cref="Apply"/> never waits for one.</summary>
+    public static Task PreloadAsync(GameWorld world, UpgradeablePartsProfileSO profile, CancellationToken cancellation)
+    {
+        var content = world.Get<ContentStore>();
+        var parts = profile.Slots.Select(row => row.Part).Distinct().Where(content.Has<Model>);
+        return content.LoadAllAsync([.. parts.Select(ContentKey.Of<Model>)], cancellation: cancellation);
+    }
+
+    /// <summary>Where the parts of a slot belong; null when the shell has no such place.</summary>
+    public Transform? FindSlot(string slot) => Slots.GetValueOrDefault(slot);
+
+    /// <summary>Fits what belongs to an upgrade level and takes off the rest. Parts that stay are not touched.</summary>
+    public void Apply(UpgradeablePartsProfileSO profile, int upgradeLevel)
+    {
+        var worn = profile.SelectActiveSlots(upgradeLevel).Select(index => profile.Slots[index]).ToLookup(row => row.Slot, row => row.Part);
+        foreach (var slot in worn.Where(slot => FindSlot(slot.Key) is null))
+            GameLog.Warning($"[UpgradeableParts] '{Object}' has no slot '{slot.Key}'; {string.Join(", ", slot)} is left out.");
+
+        foreach (var (slot, at) in Slots)
+            Fill(at, worn[slot].LastOrDefault());
+    }
+
+    /// <summary>Models repeat the names of slots further down, as marks for presentations; the first of each is the slot.</summary>
+    private Dictionary<string, Transform> Slots => slots ??= FindSlots(Transform, []);
+
+    private static Dictionary<string, Transform> FindSlots(Transform below, Dictionary<string, Transform> found)
+    {
+        foreach (var child in below.Children)
+        {
+            if (child.Object.Name.StartsWith(SlotPrefix, StringComparison.Ordinal))
+                found.TryAdd(child.Object.Name[SlotPrefix.Length..], child);
+            else
+                FindSlots(child, found);
+        }
+
+        return found;
+    }
+
+    private void Fill(Transform slot, string? part)
+    {
+        var model = part is null ? null : Load(part);
+        var isWorn = false;
+        for (var i = slot.Children.Count - 1; i >= 0; i--)
+        {
+            if (!isWorn && slot.Children[i].Object is { IsDestroyed: false } child && child.Name == model?.Name + PartSuffix)
+                isWorn = true;
+            else
+                slot.Children[i].Object.Destroy();
+        }
+
+        if (model is not null && !isWorn)
+            Fit(model, slot);
+    }
+
+    private static void Fit(Model model, Transform slot)
+    {
+        var part = model.Instantiate(slot, active: false);
+        part.Name = model.Name + PartSuffix;
+        CastShadowOfCoarsestLevel(part.GetAllInChildren<MeshRenderer>(includeInactive: true));
+        part.IsActiveSelf = true;
+    }
+
+    /// <summary>Nobody can tell it from that of the finest, and it has a tenth of the triangles.</summary>
+    private static void CastShadowOfCoarsestLevel(List<MeshRenderer> levels)
+    {
+        foreach (var level in levels)
+            level.ShadowCasting = ShadowCasting.Off;
+
+        var shadow = new MeshRenderer { Mesh = levels[^1].Mesh, ShadowCasting = ShadowCasting.ShadowsOnly };
+        shadow.Materials.AddRange(levels[^1].Materials);
+        new SceneObject("Shadow", levels[^1].Transform).Add(shadow);
+    }
+
+    /// <summary>A whirlix without one of its parts still runs.</summary>
+    private Model? Load(string part)
+    {
+        try
+        {
+            return World.Get<ContentStore>().Load<Model>(part);
+        }
+        catch (ContentException exception)
+        {
+            GameLog.Exception(exception, $"[UpgradeableParts] '{part}' can't be fitted; its slot stays empty.");
+            return null;
+        }
+    }
+}

@@ -1,0 +1,59 @@
+using Engine.Platform;
+using Game.World.Grass;
+
+namespace TheOrvanel;
+
+/// <summary>The grass of a level. What cuts it reaches all of its meadows from here.</summary>
+public sealed class GrassManager : Component
+{
+    private static readonly List<GrassManager> Running = [];
+
+    private readonly List<GrassSystem> systems = [];
+    private readonly List<Vector3> cut = new(256);
+    private MownGround lawn = null!;
+
+    static GrassManager() => StaticState.OnReset(Running.Clear);
+
+    /// <summary>In every level that there is.</summary>
+    public static void CutEverywhere(Vector3 from, Vector3 to, float radius)
+    {
+        foreach (var manager in Running)
+            manager.CutGrass(from, to, radius);
+    }
+
+    /// <summary>Lets everything that was cut stand again at once.</summary>
+    public static void ResetCutStateOnAllManagers()
+    {
+        GrassCutFrameMarker.Reset();
+        foreach (var manager in Running)
+            manager.ResetCutState();
+    }
+
+    public void RegisterSystem(GrassSystem system) => systems.Add(system);
+
+    public void UnregisterSystem(GrassSystem system) => systems.Remove(system);
+
+    /// <summary>Cuts what something has passed on its way.</summary>
+    public void CutGrass(Vector3 from, Vector3 to, float radius)
+    {
+        cut.Clear();
+        foreach (var system in systems)
+            system.Cut(from, to, radius, cut);
+
+        foreach (var place in cut)
+            lawn.Mow(place);
+    }
+
+    public void ResetCutState()
+    {
+        lawn.Clear();
+        foreach (var system in systems)
+            system.ResetCutState();
+    }
+
+    protected override void OnCreated() => lawn = new MownGround(World);
+
+    protected override void OnEnabled() => Running.Add(this);
+
+    protected override void OnDisabled() => Running.Remove(this);
+}

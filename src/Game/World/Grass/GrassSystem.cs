@@ -1,0 +1,88 @@
+using Engine.Graphics;
+using Game.World.Grass;
+
+namespace TheOrvanel;
+
+/// <summary>A meadow on one piece of land.</summary>
+public sealed class GrassSystem(GrassCell[] cells, Material material) : Component, IGrassArea
+{
+    private readonly Bounds bounds = cells.Aggregate(Bounds.Empty, static (all, cell) => all.Include(cell.Bounds));
+    private GrassManager? manager;
+
+    /// <summary>In percent, whenever it changes.</summary>
+    public event Action<float>? CutGrassPercentageChanged;
+
+    public int TotalInstanceCount => cells.Sum(static cell => cell.Count);
+
+    public int CutInstanceCount => cells.Sum(static cell => cell.CutCount);
+
+    public float CutGrassPercentage => TotalInstanceCount == 0 ? 0 : 100f * CutInstanceCount / TotalInstanceCount;
+
+    /// <summary>Cuts what something has passed on its way.</summary>
+    /// <param name="cut">Gets the places of the tufts that were not cut before.</param>
+    public void Cut(Vector3 from, Vector3 to, float radius, List<Vector3> cut)
+    {
+        var before = cut.Count;
+        var around = Bounds.Empty.Include(from).Include(to).Expand(radius);
+        if (!bounds.Intersects(around))
+            return;
+
+        foreach (var cell in cells)
+        {
+            if (cell.Bounds.Intersects(around))
+                cell.Cut(from, to, radius, cut);
+        }
+
+        if (cut.Count == before)
+            return;
+
+        GrassCutFrameMarker.MarkCutThisFrame(World.Clock);
+        CutGrassPercentageChanged?.Invoke(CutGrassPercentage);
+    }
+
+    public void ResetCutState()
+    {
+        foreach (var cell in cells)
+            cell.GrowBack();
+
+        CutGrassPercentageChanged?.Invoke(CutGrassPercentage);
+    }
+
+    /// <summary>Whether grass grows at a place, cut or not.</summary>
+    public bool ContainsXZ(Vector3 position)
+    {
+        if (!IsAbove(bounds, position))
+            return false;
+
+        foreach (var cell in cells)
+        {
+            if (IsAbove(cell.Bounds, position) && cell.GrowsAt(position))
+                return true;
+        }
+
+        return false;
+    }
+
+    protected override void OnCreated()
+    {
+        manager = Object.GetInParents<GrassManager>();
+        Object.Add(new GrassRenderer(cells) { Material = material });
+    }
+
+    private static bool IsAbove(in Bounds area, Vector3 position) =>
+        position.X >= area.Min.X && position.X <= area.Max.X && position.Z >= area.Min.Z && position.Z <= area.Max.Z;
+
+    protected override void OnEnabled()
+    {
+        manager?.RegisterSystem(this);
+        GrassAreaRegistry.Register(this);
+    }
+
+    protected override void OnDisabled()
+    {
+        // The launcher's reset reaches only meadows that are awake, and the first one sleeps at the end of a long run.
+        ResetCutState();
+        manager?.UnregisterSystem(this);
+        GrassAreaRegistry.Unregister(this);
+    }
+}

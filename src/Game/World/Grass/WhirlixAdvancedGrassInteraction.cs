@@ -1,0 +1,35 @@
+using Kestrun.Whirlix;
+using TheOrvanel;
+
+namespace Game.World.Grass;
+
+/// <summary>Lets the whirlix mow and bend the grass during a run, and only then. All grass stands again when the run is reset.</summary>
+public sealed class WhirlixAdvancedGrassInteraction : Component
+{
+    private WhirlixController whirlix = null!;
+    private GrassCutter cutter = null!;
+    private GrassTrampler trampler = null!;
+
+    protected override void OnCreated()
+    {
+        whirlix = Object.Require<WhirlixController>();
+        cutter = Object.Require<GrassCutter>();
+        trampler = Object.Require<GrassTrampler>();
+    }
+
+    protected override void OnEnabled()
+    {
+        whirlix.PhaseChanged += ApplyPhase;
+        whirlix.RunReset += GrassManager.ResetCutStateOnAllManagers;
+        ApplyPhase(whirlix.Phase);
+    }
+
+    protected override void OnDisabled()
+    {
+        whirlix.PhaseChanged -= ApplyPhase;
+        whirlix.RunReset -= GrassManager.ResetCutStateOnAllManagers;
+        ApplyPhase(WhirlixPhase.Attached);
+    }
+
+    private void ApplyPhase(WhirlixPhase phase) => cutter.Enabled = trampler.Enabled = phase == WhirlixPhase.Spinning;
+}

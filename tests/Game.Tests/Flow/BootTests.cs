@@ -1,0 +1,139 @@
+using System.Text.Json.Nodes;
+using Builders;
+using Engine.Preferences;
+using Game.Core;
+using Kestrun.Whirlix;
+using QuarletSDK.ParameterSystem;
+using Scriptables;
+
+namespace Game.Tests.Flow;
+
+[Collection("Static game state")]
+public sealed class BootTests : IDisposable
+{
+    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+
+    public void Dispose() => Directory.Delete(data, recursive: true);
+
+    [Fact]
+    public void The_game_goes_from_the_loading_screen_to_an_idle_screen_over_the_level()
+    {
+        using var game = new RunningGame(data);
+        game.RunFrames(3);
+        Assert.Equal(ScreenType.None, GameEvents.CurrentScreen);
+
+        game.RunToIdle();
+        Assert.Equal(ScreenType.Idle, GameEvents.CurrentScreen);
+        Assert.Equal(WhirlixPhase.Upgrade, CurrentWhirlix.Instance.Controller?.Phase);
+        Assert.NotNull(game.World.FindFirst<IdleLevelTerrainHost>()?.ContentRoot);
+        Assert.Equal(["Main", "Level_1"], game.World.Scenes.Loaded.Select(scene => scene.Name));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void What_the_player_owns_and_chose_survives_a_restart()
+    {
+        using (var game = new RunningGame(data))
+        {
+            game.RunToIdle();
+            GameEvents.AddMoney!(120.5);
+            GameEvents.AddGold!(7);
+            Parameter<float>("Music").Value = 0;
+            SaveStore.SaveParameters();
+        }
+
+        using (var game = new RunningGame(data))
+        {
+            game.RunToIdle();
+            Assert.Equal((120.5, 7, 0), (GameEvents.GetMoney!(), GameEvents.GetGold!(), Parameter<float>("Music").Value));
+        }
+    }
+
+    [Fact]
+    public void Damaged_values_are_put_aside_and_the_rest_is_kept()
+    {
+        var file = Path.Combine(data, "preferences.json");
+        var saved = new JsonObject { ["HardCurrency"] = "12", ["CurrentLevelID"] = "-4", ["SpinnerFunnelLevelId"] = "two", ["SoundFX"] = "", ["SoftCurrency11"] = "1e", ["Vibration"] = "maybe" };
+        File.WriteAllText(file, saved.ToJsonString());
+
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        Assert.Equal((0, 12), (GameEvents.GetMoney!(), GameEvents.GetGold!()));
+        Assert.Equal("two", game.World.Get<PreferenceStore>().GetString("SpinnerFunnelLevelId.damaged"));
+    }
+
+    [Fact]
+    public void A_win_leads_to_the_next_level_in_the_same_world()
+    {
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        GameEvents.AddMoney!(50);
+        GameEvents.AddGold!(5);
+        var launcher = game.World.FindFirst<WhirlixLauncherController>();
+
+        var advance = RunningGame.Service<LevelAdvanceCoordinator>();
+        Assert.True(advance.TryBeginAdvance());
+        Assert.True(advance.TryBeginAdvance());
+        game.Do(() =>
+        {
+            Assert.True(advance.CommitAdvance(ScreenType.Idle));
+            Assert.False(advance.CommitAdvance(ScreenType.Idle));
+        });
+        game.RunFrames(1);
+        Assert.True(GameEvents.IsTransitionShowing);
+
+        var isReady = false;
+        GameEvents.IdleSceneReady += () => isReady = true;
+        game.RunUntil(() => isReady);
+        Assert.Equal(["Main", "Level_2"], game.World.Scenes.Loaded.Select(scene => scene.Name));
+        Assert.Equal((0, 5), (GameEvents.GetMoney!(), GameEvents.GetGold!()));
+        Assert.Same(launcher, game.World.FindFirst<WhirlixLauncherController>());
+        Assert.NotNull(CurrentWhirlix.Instance.Controller);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_closed_game_leaves_no_listeners_behind()
+    {
+        using (var game = new RunningGame(data))
+            game.RunToIdle();
+
+        var heard = typeof(GameEvents).GetFields().Where(field => field.GetValue(null) is Delegate).Select(field => field.Name);
+        Assert.Empty(heard);
+    }
+
+    [Fact]
+    public void Who_closes_the_window_on_the_way_to_the_next_level_starts_there_again()
+    {
+        var closed = new RunningGame(data);
+        closed.RunToIdle();
+        closed.Do(() => RunningGame.Service<LevelAdvanceCoordinator>().AdvanceNow(ScreenType.Idle));
+        closed.RunFrames(5);
+        closed.Dispose();
+        Assert.Empty(closed.Errors);
+
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        Assert.Equal(["Main", "Level_2"], game.World.Scenes.Loaded.Select(scene => scene.Name));
+    }
+
+    [Fact]
+    public void An_idle_world_that_cannot_be_changed_in_place_is_built_anew()
+    {
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        game.World.FindFirst<IdleLevelTerrainHost>()!.Object.Destroy();
+
+        var isReady = false;
+        GameEvents.IdleSceneReady += () => isReady = true;
+        game.Do(() => RunningGame.Service<LevelAdvanceCoordinator>().AdvanceNow(ScreenType.Idle));
+        game.RunUntil(() => isReady);
+
+        Assert.Equal("Level_2", game.World.FindFirst<IdleLevelTerrainHost>()?.ContentRoot?.Object.Name);
+        Assert.NotNull(CurrentWhirlix.Instance.Controller);
+        Assert.False(GameEvents.IsTransitionShowing);
+    }
+
+    private static GenericParameter<T> Parameter<T>(string name) =>
+        Managers.Installer.ManagerInstaller.MainContainer!.Parameter<T>(name);
+}

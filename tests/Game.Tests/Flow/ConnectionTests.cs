@@ -1,0 +1,40 @@
+using Game.Core;
+using Sdk.Tests;
+using UI.Screens;
+
+namespace Game.Tests.Flow;
+
+[Collection("Static game state")]
+public sealed class ConnectionTests : IDisposable
+{
+    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+
+    public void Dispose() => Directory.Delete(data, recursive: true);
+
+    [Fact]
+    public void The_game_waits_for_a_connection_and_stands_still_when_it_is_lost()
+    {
+        using var server = new LoopbackServer { Answers = { ["/probe"] = null } };
+        File.WriteAllText(Path.Combine(data, "services.json"), $$"""{"connectivityProbe": "{{server.Address}}probe"}""");
+        using var game = new RunningGame(data);
+
+        game.RunUntil(() => game.World.FindFirst<ConnectionScreen>() is not null);
+        Assert.Equal(["Pre-Init"], game.World.Scenes.Loaded.Select(scene => scene.Name));
+        Assert.Equal(0, game.World.Clock.TimeScale);
+
+        server.Answers["/probe"] = "";
+        game.Do(game.World.FindFirst<ConnectionScreen>()!.Retry.Click);
+        game.RunToIdle();
+        Assert.Equal((ScreenType.Idle, ScreenType.None, 1), (GameEvents.CurrentScreen, GameEvents.CurrentPopup, game.World.Clock.TimeScale));
+
+        server.Answers["/probe"] = null;
+        game.RunUntil(() => GameEvents.CurrentPopup == ScreenType.Connection);
+        Assert.Equal(0, game.World.Clock.TimeScale);
+        game.Do(() => GameEvents.OpenScreen!(ScreenType.Idle));
+        Assert.True(GameEvents.IsScreenOpen!(ScreenType.Connection));
+
+        server.Answers["/probe"] = "";
+        game.RunUntil(() => game.World.Clock.TimeScale == 1);
+        Assert.False(GameEvents.IsScreenOpen!(ScreenType.Connection));
+    }
+}

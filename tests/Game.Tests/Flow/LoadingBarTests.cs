@@ -1,0 +1,61 @@
+using QL.Sound;
+using UI.Screens;
+
+namespace Game.Tests.Flow;
+
+public sealed class LoadingBarTests
+{
+    [Theory]
+    [InlineData(BootProgressPhase.Preload, 0.5f, 0.525f)]
+    [InlineData(BootProgressPhase.MainScene, 2f, 0.9f)]
+    [InlineData((BootProgressPhase)7, 1f, 0f)]
+    public void Each_stage_fills_its_stretch(BootProgressPhase phase, float fraction, float expected)
+    {
+        var progress = new BootProgressReporter();
+        progress.ReportPhase(phase, fraction);
+        Assert.Equal(expected, progress.Progress, 1e-5f);
+    }
+
+    [Fact]
+    public void Progress_never_goes_back()
+    {
+        var (progress, told) = (new BootProgressReporter(), 0);
+        progress.ProgressChanged += _ => told++;
+        progress.Report(0.5f);
+        progress.Report(0.4f);
+        Assert.Equal((0.5f, 1), (progress.Progress, told));
+    }
+
+    /// <param name="seconds">How long the bar has run when it is looked at.</param>
+    [Theory]
+    [InlineData(1, 0.5f, 0.3f)]
+    [InlineData(3, 0.5f, 0.5f)]
+    [InlineData(6, 0.5f, 0.632f)]
+    [InlineData(30, 0.99f, 0.92f)]
+    public void The_bar_moves_evenly_creeps_on_and_holds_before_the_end(int seconds, float reported, float expected) =>
+        Assert.Equal(expected, Run(new CreepingProgress(), seconds, reported, isComplete: false), 0.01f);
+
+    [Fact]
+    public void A_bar_that_was_held_up_catches_up()
+    {
+        var bar = new CreepingProgress();
+        Assert.Equal(0.15f, Run(bar, 1, 0, isComplete: false), 0.01f);
+        Assert.Equal(0.6f, Run(bar, 1, 0.9f, isComplete: false), 0.01f);
+    }
+
+    [Fact]
+    public void The_bar_runs_out_quickly_once_the_game_stands()
+    {
+        var bar = new CreepingProgress();
+        Run(bar, 30, 0.99f, isComplete: false);
+        Assert.Equal(1, Run(bar, 0.2f, 1, isComplete: true));
+    }
+
+    private static float Run(CreepingProgress bar, float seconds, float reported, bool isComplete)
+    {
+        for (var frame = 0; frame < seconds * 60; frame++)
+            bar.Advance(1 / 60f, reported, isComplete);
+
+        return bar.Value;
+    }
+}

@@ -1,0 +1,92 @@
+using Engine;
+using Engine.Localization;
+using Engine.UI;
+using Game.Core;
+using Managers.Installer;
+using QuarletSDK.ParameterSystem;
+using UI.Screens;
+
+namespace Game.Tests.Idle;
+
+[Collection("Static game state")]
+public sealed class IdleScreenTests : IDisposable
+{
+    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+
+    public void Dispose() => Directory.Delete(data, recursive: true);
+
+    [Fact]
+    public void No_caption_stays_behind_when_the_language_changes()
+    {
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        var screen = game.World.FindFirst<IdleScreenModes>()!.Object;
+        var labels = screen.GetAllInChildren<Label>(includeInactive: true);
+        foreach (var label in labels)
+            SwitchOn(label.Transform);
+
+        game.World.Get<Texts>().Choose("ru");
+
+        Assert.Equal(["WHIRLIX"], labels.Select(label => label.Text).Where(text => text.Any(char.IsAsciiLetter)));
+    }
+
+    [Fact]
+    public void Speeds_are_shown_in_the_unit_that_the_player_chose()
+    {
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        game.World.Get<Texts>().Choose("en");
+        var unit = game.World.FindFirst<SpeedUnitIndicator>(includeInactive: true)!;
+        unit.Object.GetInParents<IdleScreenModes>()!.Run.Root.Object.IsActiveSelf = true;
+        Assert.Equal(("km/h", 100), (unit.Object.Require<Label>().Text, unit.FromKmh(100)));
+
+        ManagerInstaller.MainContainer!.Parameter<bool>("Mph").Value = true;
+
+        Assert.Equal("mph", unit.Object.Require<Label>().Text);
+        Assert.Equal(62.14, unit.FromKmh(100), 0.01);
+    }
+
+    [Fact]
+    public void The_upgrades_make_room_for_another_panel_until_the_screen_opens_again()
+    {
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        var panel = game.World.FindFirst<MiniPanel>()!.Object;
+        var button = new SceneObject("Quests", panel.Transform.Parent!, active: false);
+        var (open, leave) = (new SceneObject("Open", button.Transform), new SceneObject("Leave", button.Transform));
+        button.Add(new PanelSwitch { Panel = PanelType.Quest, WhileChosen = leave, Otherwise = open });
+        button.IsActiveSelf = true;
+        Assert.Equal((true, true, false), (CanvasGroup.AllowsInteraction(panel), open.IsActive, leave.IsActive));
+
+        GameEvents.SelectPanel!(PanelType.Quest);
+        Assert.Equal((false, false, true), (CanvasGroup.AllowsInteraction(panel), open.IsActive, leave.IsActive));
+
+        GameEvents.OpenScreen!(ScreenType.Idle);
+        Assert.Equal((true, true, false), (CanvasGroup.AllowsInteraction(panel), open.IsActive, leave.IsActive));
+    }
+
+    [Fact]
+    public void A_purchase_covers_the_screen_until_it_is_over_however_it_went()
+    {
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        var closed = 0;
+        GameEvents.ShopLoadingClosed += () => closed++;
+
+        game.Do(() => GameEvents.OpenScreen!(ScreenType.ShopLoading));
+        game.RunFrames(200);
+        Assert.Equal(ScreenType.ShopLoading, GameEvents.CurrentPopup);
+
+        game.Do(() => GameEvents.ShopTransactionFinished!(false));
+
+        Assert.Equal((1, true), (closed, GameEvents.IsIdleScreenFree));
+        Assert.Null(game.World.FindFirst<ShopLoadingScreen>());
+        Assert.Empty(game.Errors);
+    }
+
+    private static void SwitchOn(Transform? place)
+    {
+        for (; place is not null; place = place.Parent)
+            place.Object.IsActiveSelf = true;
+    }
+}

@@ -1,0 +1,158 @@
+using System.Numerics;
+using Engine.Preferences;
+using Game.Core;
+using GameData;
+using Kestrun.Whirlix;
+using QuarletSDK.ParameterSystem;
+using Scriptables;
+
+namespace Game.Tests.Levels;
+
+[Collection("Static game state")]
+public sealed class LevelDatabaseTests : IDisposable
+{
+    private readonly PreferenceStore preferences = new();
+    private readonly IntParameter current = new(1);
+    private readonly IntParameter reached = new(1);
+    private readonly IntParameter funnelLevel = new(1);
+    private readonly DoubleParameter coins = new(0, resetValueOnBind: true);
+    private readonly IntParameter launcherLevel = new(1, resetValueOnBind: true);
+    private readonly SpinnerFunnelService funnel;
+    private readonly WhirlixStatsProvider stats;
+    private readonly GameSetttingsSO gameSettings = new();
+    private readonly MaxDistanceFlagStore flags;
+    private readonly LevelDatabaseSO database;
+
+    public LevelDatabaseTests()
+    {
+        GameEvents.Reset();
+        SaveStore.Use(preferences);
+        SaveStore.RegisterParameters(
+        [
+            new ParameterAsset("SoftCurrency", coins) { IsSaved = true, SaveByLevel = true },
+            new ParameterAsset("SlingUpgradeLevel", launcherLevel) { IsSaved = true, SaveByLevel = true },
+        ]);
+        var settings = new LevelSettingsSO
+        {
+            WhirlixStatsByLevelId = Enumerable.Range(1, 4).ToDictionary(id => id, _ => new WhirlixStatsSO()),
+            TestStats = new WhirlixStatsSO { Goals = new WhirlixLevelGoals { WinDistanceMeters = 380 } },
+        };
+        funnel = new SpinnerFunnelService(settings, funnelLevel);
+        stats = new WhirlixStatsProvider(settings, funnel, launcherLevel, new IntParameter(1), new IntParameter(1), gameSettings);
+        LevelData[] levels = [.. Enumerable.Range(1, 16).Select(id => new LevelData(id))];
+        flags = new MaxDistanceFlagStore(new Lazy<ILevelDatabaseProvider>(() => database!));
+        database = new LevelDatabaseSO(levels, current, reached, funnel, [flags]);
+    }
+
+    public void Dispose()
+    {
+        preferences.Dispose();
+        GameEvents.Reset();
+    }
+
+    [Theory]
+    [InlineData(1, 2, 8)]
+    [InlineData(8, 1, 7)]
+    [InlineData(9, 10, 16)]
+    [InlineData(17, 2, 8)]
+    [InlineData(-1, 2, 8)]
+    public void Next_and_previous_stay_in_the_group_of_eight(int id, int next, int previous)
+    {
+        current.Value = id;
+
+        Assert.Equal(next, database.GetNextLevelInGroup()!.LevelID);
+        Assert.Equal(previous, database.GetPreviousLevelInGroup()!.LevelID);
+    }
+
+    [Fact]
+    public void Each_level_keeps_its_own_coins()
+    {
+        coins.Value = 50;
+        database.SaveCurrentLevelProgress();
+
+        funnel.AdvanceFunnelLevel();
+        database.ApplyCurrentLevelData(database.FindLevelData(2), skipSave: true);
+        Assert.Equal(0, coins.Value);
+
+        coins.Value = 7;
+        database.SaveCurrentLevelProgress();
+        funnel.RetreatFunnelLevel();
+        database.ApplyCurrentLevelData(database.FindLevelData(1), skipSave: true);
+        Assert.Equal(50, coins.Value);
+    }
+
+    [Fact]
+    public void Each_level_remembers_where_its_longest_run_ended_until_it_is_reset()
+    {
+        SaveStore.RegisterParameters([new ParameterAsset("MaxDistanceReached", new IntParameter()) { IsSaved = true, SaveByLevel = true }]);
+        using var tracker = new MaxDistanceTracker(new IntParameter(), database, flags);
+        EndRunAt(120.5f);
+        EndRunAt(80);
+
+        Assert.True(flags.TryGetFlagPosition(out var flag));
+        Assert.Equal(new Vector3(1.5f, 0, 120.5f), flag);
+        Assert.Equal(120, tracker.BestDistance);
+
+        funnel.AdvanceFunnelLevel();
+        Assert.False(flags.TryGetFlagPosition(out _));
+
+        database.ResetLevel(1);
+        funnel.RetreatFunnelLevel();
+        Assert.False(flags.TryGetFlagPosition(out _));
+
+        void EndRunAt(float metres)
+        {
+            tracker.ResetForRun();
+            LastRunResult.RecordFail(new Vector3(1.5f, 0, metres), Vector3.UnitZ, metres, new RunFail(null, CoastThrough: false, 0));
+            tracker.RecordRunEnd(new WhirlixController());
+        }
+    }
+
+    [Fact]
+    public void Upgrades_of_the_first_level_are_known_on_the_next()
+    {
+        var total = new FirstLevelUpgradeTotal(stats, database, funnel);
+        launcherLevel.Value = 7;
+        Assert.Equal(9, total.GetFirstLevelUpgradeTotal());
+
+        database.SaveCurrentLevelProgress();
+        funnel.AdvanceFunnelLevel();
+        database.ApplyCurrentLevelData(database.FindLevelData(2), skipSave: true);
+
+        Assert.Equal(1, launcherLevel.Value);
+        Assert.Equal(9, total.GetFirstLevelUpgradeTotal());
+    }
+
+    [Fact]
+    public void The_proving_ground_can_take_the_place_of_every_level()
+    {
+        gameSettings.ForceLevelTestLoop = true;
+
+        Assert.Equal(380, stats.GetCurrentStats()!.GetWinDistanceMeters());
+        Assert.Equal("Level_Test", new LevelRequestProvider(new LevelSettingsSO(), funnel, gameSettings).GetTerrainRequest(3).AssetKey);
+    }
+
+    [Fact]
+    public void No_level_is_no_switch()
+    {
+        current.Value = 3;
+
+        database.ApplyCurrentLevelData(null);
+
+        Assert.Equal(3, current.Value);
+    }
+
+    [Fact]
+    public void The_funnel_wraps_and_reads_wrong_values_as_the_nearest_level()
+    {
+        funnelLevel.Value = 9;
+        Assert.Equal(4, funnel.GetCurrentFunnelLevel());
+        Assert.True(funnel.IsAtLastFunnelLevel());
+
+        funnel.AdvanceFunnelLevel();
+        Assert.Equal(1, funnel.GetCurrentFunnelLevel());
+
+        funnel.RetreatFunnelLevel();
+        Assert.Equal(4, funnel.GetCurrentFunnelLevel());
+    }
+}

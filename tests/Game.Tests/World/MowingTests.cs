@@ -1,0 +1,121 @@
+using System.Numerics;
+using Engine;
+using Engine.Graphics;
+using Engine.Platform;
+using Game.Tests.Spinner.Launch;
+using Game.World.Grass;
+using TheOrvanel;
+
+namespace Game.Tests.World;
+
+[Collection("Static game state")]
+public sealed class MowingTests : IDisposable
+{
+    private readonly GameWorld world = new();
+    private readonly GrassSystem meadow;
+    private readonly GrassCutter cutter;
+
+    public MowingTests()
+    {
+        StaticState.Reset();
+        meadow = AddMeadow(world.Scenes.Create("Level"));
+        cutter = new SceneObject("Mower", world.Scenes.Active).Add(new GrassCutter { Enabled = false });
+    }
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void A_fast_mower_leaves_no_gaps()
+    {
+        var reports = new List<float>();
+        meadow.CutGrassPercentageChanged += reports.Add;
+        Drive(from: -3, to: 13, metresAFrame: 4);
+
+        // Three of the twenty rows lie within reach.
+        Assert.Equal(60, meadow.CutInstanceCount);
+        Assert.Equal(15, reports[^1]);
+    }
+
+    [Fact]
+    public void Everything_stands_again_when_the_launcher_takes_the_whirlix_back()
+    {
+        using var launcher = new TestLauncher();
+        var field = AddMeadow(launcher.World.Scenes.Active);
+        GrassManager.CutEverywhere(Vector3.Zero, new Vector3(5, 0, 5), 1);
+        Assert.NotEqual(0, field.CutInstanceCount);
+
+        launcher.Launcher.ResetAfterRun();
+        Assert.Equal(0, field.CutInstanceCount);
+    }
+
+    [Fact]
+    public void A_meadow_that_was_asleep_when_the_launcher_reset_stands_too()
+    {
+        Drive(from: -3, to: 13, metresAFrame: 1);
+        meadow.Object.IsActiveSelf = false;
+        GrassManager.ResetCutStateOnAllManagers();
+        meadow.Object.IsActiveSelf = true;
+
+        Assert.Equal(0, meadow.CutInstanceCount);
+    }
+
+    [Fact]
+    public void Grass_is_where_it_grows_or_where_something_was_cut_a_moment_ago()
+    {
+        Assert.True(GrassAreaQuery.IsOnGrass(new Vector3(5, 0, 5)));
+        Assert.False(GrassAreaQuery.IsOnGrass(new Vector3(15, 0, 5)));
+
+        Drive(from: 4, to: 6, metresAFrame: 1);
+        Assert.True(GrassAreaQuery.IsOnGrass(new Vector3(15, 0, 5)));
+        world.Frame(0.02);
+        Assert.False(GrassAreaQuery.IsOnGrass(new Vector3(15, 0, 5)));
+
+        meadow.Object.IsActiveSelf = false;
+        Assert.False(GrassAreaQuery.IsOnGrass(new Vector3(5, 0, 5)));
+    }
+
+    [Fact]
+    public void The_ground_is_marked_where_grass_was_mown_and_nowhere_else()
+    {
+        Drive(from: -3, to: 5, metresAFrame: 1);
+
+        Assert.InRange(MownAt(3), 200, 255);
+        Assert.Equal(0, MownAt(-2));
+        Assert.Equal(0, MownAt(8));
+
+        GrassManager.ResetCutStateOnAllManagers();
+        Assert.Equal(0, MownAt(3));
+    }
+
+    /// <summary>10 by 10 m.</summary>
+    private static GrassSystem AddMeadow(Scene scene)
+    {
+        var tufts = from x in Enumerable.Range(0, 20)
+                    from z in Enumerable.Range(0, 20)
+                    select new GrassTuft(new Vector3(x, 0, z) / 2, 0.3f, Color32.White, Vector3.UnitY);
+        var land = new SceneObject("Land", scene);
+        land.Add<GrassManager>();
+        return new SceneObject("Tile", land.Transform).Add(new GrassSystem([new GrassCell([.. tufts], 100)], new Material("grass")));
+    }
+
+    private void Drive(float from, float to, float metresAFrame)
+    {
+        (cutter.Transform.Position, cutter.CutterRadius) = (new Vector3(from, 0, 5), 0.7f);
+        cutter.Enabled = true;
+        for (var x = from; x <= to; x += metresAFrame)
+        {
+            cutter.Transform.Position = new Vector3(x, 0, 5);
+            world.Frame(0.02);
+        }
+    }
+
+    /// <summary>What the ground's shader reads in the middle of the track.</summary>
+    private byte MownAt(float x)
+    {
+        var values = RenderScene.Of(world).Globals;
+        var (picture, area) = ((Texture2D)values.GetTexture("_MownMap")!, values.GetVector("_MownArea"));
+        Assert.InRange(MathF.Abs(x - area.X), 0, area.Z);
+        var (column, row) = (x * area.W * picture.Width, 5 * area.W * picture.Width);
+        return picture.GetPixel((int)column & (picture.Width - 1), (int)row & (picture.Width - 1)).R;
+    }
+}
