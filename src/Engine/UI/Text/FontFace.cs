@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Engine.Content;
 using HarfBuzzSharp;
 using SkiaSharp;
 
@@ -9,6 +10,8 @@ internal sealed class FontFace
 {
     private static readonly ConcurrentDictionary<string, FontFace> Known = new();
 
+    /// <summary>Not by its path: HarfBuzz finds no file on Windows whose folders have letters beyond the system's code page.</summary>
+    private readonly Lazy<SKData> file;
     private readonly Lazy<SKTypeface> typeface;
     private readonly Lazy<HarfBuzzSharp.Font> shaper;
     private readonly Lazy<SKFont> letters;
@@ -17,10 +20,11 @@ internal sealed class FontFace
 
     private FontFace(string path)
     {
-        typeface = new Lazy<SKTypeface>(() => SKTypeface.FromFile(path) ?? throw new FileNotFoundException($"There is no font {path}.", path));
+        file = new Lazy<SKData>(() => SKData.CreateCopy(File.ReadAllBytes(path)));
+        typeface = new Lazy<SKTypeface>(() => SKTypeface.FromData(file.Value) ?? throw new ContentException($"{path} is damaged: it holds no font."));
         letters = new Lazy<SKFont>(() => new SKFont(Typeface, 1) { LinearMetrics = true });
         metrics = new Lazy<SKFontMetrics>(() => letters.Value.Metrics);
-        shaper = new Lazy<HarfBuzzSharp.Font>(() => OpenShaper(path));
+        shaper = new Lazy<HarfBuzzSharp.Font>(OpenShaper);
     }
 
     public SKTypeface Typeface => typeface.Value;
@@ -45,9 +49,10 @@ internal sealed class FontFace
         return coverage[codepoint] = letters.Value.ContainsGlyph(codepoint);
     }
 
-    private HarfBuzzSharp.Font OpenShaper(string path)
+    private HarfBuzzSharp.Font OpenShaper()
     {
-        using var blob = Blob.FromFile(path);
+        // Faces stay for good, and so does the memory that both libraries read.
+        using var blob = new Blob(file.Value.Data, (int)file.Value.Size, MemoryMode.ReadOnly);
         var face = new Face(blob, 0);
         var font = new HarfBuzzSharp.Font(face);
         font.SetScale(UnitsPerEm, UnitsPerEm);
