@@ -1,3 +1,4 @@
+using Engine.Platform;
 using Game.Flow;
 using UI.Screens;
 
@@ -17,7 +18,7 @@ public sealed class PreInitSceneLoader : Component
 
     protected override void OnCreated() => GameEvents.AreQuestsInitialized = false;
 
-    protected override void OnStarted() => LoadScene().Forget("Leaving the first scene");
+    protected override void OnStarted() => LoadScene().Forget("Leaving the first scene", World.Get<Application>().Fail);
 
     private async Task LoadScene()
     {
