@@ -33,7 +33,7 @@ public sealed class WhirlixGame : IGame
 
         host.World.AddModule(ServiceAddresses.Load(host.Application));
         AddContentPacks(host.Application, host.World);
-        HeadStart.Begin(host.World);
+        HeadStart.Begin(host.World, hasLevel: host.Options.Scene is null);
         SaveStore.Use(host.World.Get<PreferenceStore>());
         LocalizationHelpers.Use(host.World.Get<Texts>());
         host.World.AddModule(new PhysicsWorld(host.World));

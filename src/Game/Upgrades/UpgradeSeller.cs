@@ -80,10 +80,10 @@ public sealed class UpgradeSeller : Component
         var price = Price;
         Level.Value = Bought + 1;
         // The wallet saves the level's values together with the upgrade.
-        GameEvents.SpendMoney?.Invoke(price);
+        GameEvents.SpendMoney.Raise(price);
         Levels.SaveCurrentLevelProgress();
-        GameEvents.UpgradePurchased?.Invoke(Type);
-        GameEvents.PowerChanged?.Invoke();
+        GameEvents.UpgradePurchased.Raise(Type);
+        GameEvents.PowerChanged.Raise();
     }
 
     private void Refresh()

@@ -111,6 +111,31 @@ public sealed class BootTests : IDisposable
         Assert.Empty(heard);
     }
 
+    [Theory]
+    [InlineData(SceneType.PreInit)]
+    [InlineData(SceneType.Init)]
+    [InlineData(SceneType.Main)]
+    public void The_game_can_start_anew_from_each_of_its_scenes(SceneType from)
+    {
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        GameEvents.AddGold!(5);
+        var services = Managers.Installer.ManagerInstaller.MainContainer;
+
+        var isReady = false;
+        GameEvents.IdleSceneReady += () => isReady = true;
+        game.Do(() => GameEvents.ChangeScene!(from));
+        game.RunUntil(() => isReady);
+
+        Assert.NotSame(services, Managers.Installer.ManagerInstaller.MainContainer);
+        Assert.Equal(["Main", "Level_1"], game.World.Scenes.Loaded.Select(scene => scene.Name));
+        Assert.Equal(ScreenType.Idle, GameEvents.CurrentScreen);
+        Assert.Single(game.World.FindAll<Managers.Loader.SceneLoader>());
+        GameEvents.AddGold!(5);
+        Assert.Equal(10, GameEvents.GetGold!());
+        Assert.Empty(game.Errors);
+    }
+
     [Fact]
     public void Who_closes_the_window_on_the_way_to_the_next_level_starts_there_again()
     {

@@ -39,7 +39,8 @@ public static class ManagerInstaller
         builder.Build().Dispose();
     }
 
-    public static IContainer Install(GameWorld world)
+    /// <summary>From now on every component gets its services when it is added.</summary>
+    public static void Install(GameWorld world)
     {
         var builder = new ContainerBuilder();
         builder.RegisterInstance(world).ExternallyOwned();
@@ -51,7 +52,8 @@ public static class ManagerInstaller
         }
 
         // As a module it ends with the world, and its services with it.
-        return MainContainer = world.AddModule(Build(builder));
+        MainContainer = world.AddModule(Build(builder));
+        world.Serve = MainContainer.InjectInto;
     }
 
     /// <summary>
