@@ -96,9 +96,9 @@ public sealed class BootTests : IDisposable
     public void A_start_that_fails_ends_with_its_reason_and_not_in_a_loading_screen_for_ever()
     {
         using var game = new RunningGame(data);
-        GameEvents.ReloadLevelData += () => throw new InvalidOperationException("The level is gone.");
+        GameEvents.ReloadLevelData += () => game.World.FindFirst<IdleLevelTerrainHost>()!.Object.Destroy();
 
-        Assert.Equal("The level is gone.", Assert.Throws<InvalidOperationException>(game.RunToIdle).Message);
+        Assert.Contains("no IdleLevelTerrainHost", Assert.Throws<InvalidOperationException>(game.RunToIdle).Message);
     }
 
     [Fact]
