@@ -17,13 +17,16 @@ internal sealed class FontFace
     private readonly Lazy<SKFont> letters;
     private readonly ConcurrentDictionary<int, bool> coverage = [];
     private readonly Lazy<SKFontMetrics> metrics;
+    private readonly Lazy<bool> isUsable;
 
     private FontFace(string path)
     {
-        file = new Lazy<SKData>(() => SKData.CreateCopy(File.ReadAllBytes(path)));
-        typeface = new Lazy<SKTypeface>(() => SKTypeface.FromData(file.Value) ?? throw new ContentException($"{path} is damaged: it holds no font."));
+        file = new Lazy<SKData>(() => Read(path));
+        typeface = new Lazy<SKTypeface>(() => SKTypeface.FromData(file.Value)
+            ?? throw new ContentException($"'{Name(path)}' can't be read: it is no font, or a damaged one."));
         letters = new Lazy<SKFont>(() => new SKFont(Typeface, 1) { LinearMetrics = true });
         metrics = new Lazy<SKFontMetrics>(() => letters.Value.Metrics);
+        isUsable = new Lazy<bool>(TryOpen);
         shaper = new Lazy<HarfBuzzSharp.Font>(OpenShaper);
     }
 
@@ -41,12 +44,34 @@ internal sealed class FontFace
 
     public static FontFace Of(string path) => Known.GetOrAdd(path, static key => new FontFace(key));
 
+    /// <summary>False for a file that is missing or damaged, which is told once.</summary>
+    public bool IsUsable => isUsable.Value;
+
     public bool Has(int codepoint)
     {
         if (coverage.TryGetValue(codepoint, out var known))
             return known;
 
         return coverage[codepoint] = letters.Value.ContainsGlyph(codepoint);
+    }
+
+    private static string Name(string path) => $"fonts/{Path.GetFileName(path)}";
+
+    private static SKData Read(string path) => File.Exists(path)
+        ? SKData.CreateCopy(File.ReadAllBytes(path))
+        : throw new ContentException($"There is no content file '{Name(path)}'.");
+
+    private bool TryOpen()
+    {
+        try
+        {
+            return typeface.Value is not null;
+        }
+        catch (ContentException exception)
+        {
+            Log.Warning($"{exception.Message} Other fonts take its place, where they have its letters.");
+            return false;
+        }
     }
 
     private HarfBuzzSharp.Font OpenShaper()
