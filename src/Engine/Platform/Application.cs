@@ -81,6 +81,7 @@ public sealed class Application
     internal void RaiseQuitting()
     {
         IsQuitting = true;
+        // Only once: after EndNow the program may still come to its ordinary end.
         var listeners = Quitting;
         Quitting = null;
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))

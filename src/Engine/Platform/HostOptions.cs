@@ -11,7 +11,7 @@ public sealed record HostOptions
     /// <summary>A registered scene to start with instead of the first one.</summary>
     public string? Scene { get; init; }
 
-    /// <summary>Of the window, when it isn't the game's own.</summary>
+    /// <summary>Of the window; null for the usual one.</summary>
     public (int Width, int Height)? Size { get; init; }
 
     /// <summary>Quality tier to force; the game knows the names.</summary>
