@@ -51,7 +51,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         await World.Tasks.NextFrame(cancellation);
     }
 
-    /// <summary>Brings the world of the current level. The launcher stays, and so does a whirlix that also plays there.</summary>
+    /// <summary>Brings the world of the current level. A launcher and a whirlix that also play there stay.</summary>
     public async Task RefreshAsync()
     {
         if (isRefreshing)
@@ -62,10 +62,10 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         {
             Progress.Reload();
             await BuildTerrain();
-            if (!Find<AsyncWhirlixBuilder>().ReapplyUpgrades())
+            if (!await Find<AsyncWhirlixBuilder>().ReapplyUpgradesAsync())
                 await BuildWhirlix();
 
-            Find<LauncherVisualHost>().ApplyUpgradeableParts();
+            await Find<LauncherVisualHost>().ShowCurrentLevelAsync();
             GameEvents.IsIdleWorldReady = true;
             // The last level has gone, and the screen still covers what this may cost.
             World.FindFirst<ProjectBuilder>()?.ReleaseUnusedAssets();
