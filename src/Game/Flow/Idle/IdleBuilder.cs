@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Engine.Platform;
 using Game.Flow;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
@@ -19,6 +20,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     private const int FramesToWarmUp = 3;
 
     private TaskCompletionSource? completion;
+    private Exception? obstacle;
     private bool isRefreshing;
 
     [Inject]
@@ -41,7 +43,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
 
     public Task PrepareAsync(CancellationToken cancellation) => World.Tasks.NextFrame(cancellation);
 
-    public void Build() => BuildAsync().Forget("The idle build");
+    public void Build() => BuildAsync().Forget("The idle build", World.Get<Application>().Fail);
 
     public async Task TearDownAsync(CancellationToken cancellation)
     {
@@ -112,7 +114,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     private Task BuildWhirlix() => Find<AsyncWhirlixBuilder>().BuildForIdleAsync(cancellation: DestroyToken);
 
     /// <summary>What is missing in the end keeps the world from being revealed; the rest is built all the same.</summary>
-    private static async Task Attempt(Func<Task> step, string subject)
+    private async Task Attempt(Func<Task> step, string subject)
     {
         try
         {
@@ -121,6 +123,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         catch (Exception exception) when (exception is not (OperationCanceledException or MissingObjectException))
         {
             GameLog.Exception(exception, $"[IdleBuild] {subject} can't be built.");
+            obstacle = exception;
         }
     }
 
@@ -136,7 +139,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     {
         if (!HasTerrain || !HasWhirlix)
         {
-            GameLog.Error("[IdleBuild] Without level and whirlix there is nothing to show; the loading screen stays.");
+            World.Get<Application>().Fail(obstacle ?? new InvalidOperationException("The idle world has no level or no whirlix."));
             return;
         }
 
