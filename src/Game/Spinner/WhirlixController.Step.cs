@@ -54,6 +54,7 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
 
     private void Run(float delta)
     {
+        Ramps.Throw();
         shaping.ClampBackwardVelocity(delta);
         TipOver(delta);
         Steer(delta);

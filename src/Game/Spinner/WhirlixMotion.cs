@@ -43,9 +43,13 @@ public sealed class WhirlixMotion(RigidBody body, Clock clock, WhirlixHandlingSO
     /// <summary>Before the last simulation: what the whirlix approached an obstacle with.</summary>
     public Vector3 StepEndVelocity { get; private set; }
 
+    /// <summary>Something throws the whirlix up on purpose; whoever wants to hold it on the ground in this step must not.</summary>
+    public bool IsThrown { get; set; }
+
     public void BeginStep()
     {
         turned = null;
+        IsThrown = false;
         PeakSpeedKmh = MathF.Max(PeakSpeedKmh, SpeedKmh);
     }
 

@@ -17,6 +17,9 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
     private bool HasJustThrown =>
         contacts.WasRamp && !surface.IsOnGround && contacts.SecondsAgo <= motion.Handling.RampFovKickHoldSeconds;
 
+    /// <summary>What a ramp throws up flies until it touches other ground.</summary>
+    public void Throw() => motion.IsThrown |= contacts.WasRamp;
+
     /// <summary>Gives back what the edge has taken; the motion still knows the speed before.</summary>
     public override void ContactBegan(in Contact contact)
     {
