@@ -98,7 +98,7 @@ public sealed class LevelAdvanceCoordinator(
 
     private void MoveTo(LevelData target, Action moveFunnel)
     {
-        if (settings.ForceLevelTestLoop)
+        if (settings.IsLevelTestLoopForced)
         {
             target = levels.GetCurrentLevelData()!;
         }

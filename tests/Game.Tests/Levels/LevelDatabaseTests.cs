@@ -126,7 +126,7 @@ public sealed class LevelDatabaseTests : IDisposable
     [Fact]
     public void The_proving_ground_can_take_the_place_of_every_level()
     {
-        gameSettings.ForceLevelTestLoop = true;
+        gameSettings.IsLevelTestLoopForced = true;
 
         Assert.Equal(380, stats.GetCurrentStats()!.GetWinDistanceMeters());
         Assert.Equal("Level_Test", new LevelRequestProvider(new LevelSettingsSO(), funnel, gameSettings).GetTerrainRequest(3).AssetKey);

@@ -29,6 +29,9 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     [Inject]
     public SavedProgress Progress { get; set; } = null!;
 
+    [Inject]
+    public GameSetttingsSO Settings { get; set; } = null!;
+
     /// <summary>Ends with the build that runs, however that ends.</summary>
     public Task Completion => completion?.Task ?? Task.CompletedTask;
 
@@ -103,10 +106,19 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     private T Find<T>() where T : class =>
         Object.GetInChildren<T>(includeInactive: true) ?? throw new InvalidOperationException($"The idle world has no {typeof(T).Name}.");
 
-    private Task BuildTerrain() =>
-        Find<IdleLevelTerrainHost>().SpawnTerrainAsync(TerrainRequests.GetCurrentTerrainRequest(), DestroyToken);
+    private async Task BuildTerrain()
+    {
+        await Find<IdleLevelTerrainHost>().SpawnTerrainAsync(TerrainRequests.GetCurrentTerrainRequest(), DestroyToken);
+        if (Settings.TestLauncherPosition is { } place)
+            TestLauncherPositioner.Apply(place.X, place.Y, Object);
+    }
 
-    private Task BuildWhirlix() => Find<AsyncWhirlixBuilder>().BuildForIdleAsync(cancellation: DestroyToken);
+    private async Task BuildWhirlix()
+    {
+        var builder = Find<AsyncWhirlixBuilder>();
+        await World.Tasks.Until(() => !builder.IsBusy, DestroyToken);
+        await builder.BuildForIdleAsync(cancellation: DestroyToken);
+    }
 
     /// <summary>What is missing in the end keeps the world from being revealed; the rest is built all the same.</summary>
     private static async Task Attempt(Func<Task> step, string subject)

@@ -1,6 +1,8 @@
 using Builders;
 using Game.Flow;
+using Managers.Installer;
 using MirelleAPI.Scripts.Builders;
+using QuarletSDK.ParameterSystem;
 using UI.Screens;
 
 namespace Managers.Loader;
@@ -20,10 +22,10 @@ public sealed class SceneLoader : Component
 
     private readonly HashSet<SceneType> loading = [];
 
-    /// <summary>The scene that has taken the place of all others last.</summary>
-    private SceneType? changedTo;
-
     public required ProjectBuilder ProjectBuilder { get; init; }
+
+    /// <summary>The scene that has taken the place of all others last. It comes with the services, which this loader is older than.</summary>
+    private static GenericParameter<SceneType>? ChangedTo => ManagerInstaller.MainContainer?.Parameter<SceneType>("SceneType");
 
     internal static void MapProjectBuilderProgress(IBootProgressSink sink, float progress)
     {
@@ -85,14 +87,14 @@ public sealed class SceneLoader : Component
     /// <summary>Puts a scene in the place of all others, also of itself when it was loaded beside them.</summary>
     private void Change(SceneType type)
     {
-        if (changedTo != type || Find(type) is null)
+        if (ChangedTo?.Value != type || Find(type) is null)
             ChangeTo(type).Forget($"Changing to the scene {type}");
     }
 
     private async Task ChangeTo(SceneType type)
     {
         await LoadScene(type, additive: false, makeActive: true);
-        changedTo = type;
+        ChangedTo?.Value = type;
         if (type == SceneType.Main)
             await BeginIdle();
     }
