@@ -1,4 +1,5 @@
 using GameData;
+using Kestrun.Whirlix;
 
 namespace Scriptables;
 
@@ -13,7 +14,11 @@ public interface INewLevelReset
 /// player leaves then; the world follows when the player goes on.
 /// </summary>
 public sealed class LevelAdvanceCoordinator(
-    ILevelDatabaseProvider levels, ISpinnerFunnelService funnel, GameSetttingsSO settings, IEnumerable<INewLevelReset> resets)
+    ILevelDatabaseProvider levels,
+    ISpinnerFunnelService funnel,
+    ILevelAbEnvironmentResolver environments,
+    GameSetttingsSO settings,
+    IEnumerable<INewLevelReset> resets)
 {
     /// <summary>The move of this win is made, its world is not there yet.</summary>
     private bool isPrepared;
@@ -30,7 +35,7 @@ public sealed class LevelAdvanceCoordinator(
         if (isRequested || OtherThanCurrent(levels.GetNextLevelInGroup()) is not { } next)
             return false;
 
-        MoveTo(next, funnel.AdvanceFunnelLevel);
+        MoveTo(next, Advance);
         return isPrepared = true;
     }
 
@@ -70,11 +75,23 @@ public sealed class LevelAdvanceCoordinator(
             return;
 
         pendingRetreat = null;
-        MoveTo(target, funnel.RetreatFunnelLevel);
+        MoveTo(target, Retreat);
     }
 
     /// <summary>Called when the world stands, or has failed to.</summary>
     public void ResetAdvanceState() => (isPrepared, isRequested, pendingRetreat) = (false, false, null);
+
+    private void Advance()
+    {
+        funnel.AdvanceFunnelLevel();
+        environments.AdvanceSlot();
+    }
+
+    private void Retreat()
+    {
+        funnel.RetreatFunnelLevel();
+        environments.RetreatSlot();
+    }
 
     private LevelData? OtherThanCurrent(LevelData? level) => level == levels.GetCurrentLevelData() ? null : level;
 

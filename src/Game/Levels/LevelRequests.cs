@@ -35,26 +35,30 @@ public interface ILevelTerrainRequestProvider
 }
 
 /// <summary>Reads all keys from the level's stats; what those leave open is the game's standard asset.</summary>
-public sealed class LevelRequestProvider(LevelSettingsSO levelSettings, ISpinnerFunnelService funnel, GameSetttingsSO? settings = null)
+public sealed class LevelRequestProvider(
+    LevelSettingsSO levelSettings, ISpinnerFunnelService funnel, GameSetttingsSO? settings = null, ILevelAbEnvironmentResolver? environments = null)
     : IWhirlixSpawnRequestProvider, ILevelTerrainRequestProvider
 {
     public WhirlixSpawnRequest GetCurrentSpinnerRequest() =>
         Spawn(CurrentStats?.BladeSpawn, WhirlixSpawnRequest.StandardWhirlix);
 
     public WhirlixSpawnRequest GetCurrentLauncherShellRequest() =>
-        Spawn(CurrentStats?.LauncherShellSpawn, WhirlixSpawnRequest.StandardLauncher);
+        Spawn(CurrentStats?.LauncherShellSpawn is { HasKeys: true } own ? own : null, WhirlixSpawnRequest.StandardLauncher);
 
     public LevelTerrainRequest GetTerrainRequest(int level)
     {
         if (LevelTestLoop.IsForced(settings))
             return LevelTestLoop.TestTerrainRequest;
 
+        if (environments?.TryGetOverride(level, out var terrain) == true)
+            return terrain;
+
         var keys = levelSettings.GetStats(level)?.TerrainSpawn ?? new LevelAssetKeys();
         var (container, asset) = keys.ResolveKeys(LevelTerrainRequest.Levels, "Level_1");
         return new LevelTerrainRequest(container, asset);
     }
 
-    public LevelTerrainRequest GetCurrentTerrainRequest() => GetTerrainRequest(funnel.GetCurrentFunnelLevel());
+    public LevelTerrainRequest GetCurrentTerrainRequest() => GetTerrainRequest(environments.CurrentLevel(funnel));
 
     private WhirlixStatsSO? CurrentStats => levelSettings.GetStats(funnel.GetCurrentFunnelLevel());
 

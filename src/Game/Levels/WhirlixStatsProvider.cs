@@ -20,12 +20,18 @@ public sealed class WhirlixStatsProvider(
     GenericParameter<int> launcherLevel,
     GenericParameter<int> spinnerLevel,
     GenericParameter<int> incomeLevel,
-    GameSetttingsSO? settings = null) : IWhirlixStatsProvider
+    GameSetttingsSO? settings = null,
+    ILevelAbEnvironmentResolver? environments = null) : IWhirlixStatsProvider
 {
-    public WhirlixStatsSO? GetStatsForLevel(int level) =>
-        LevelTestLoop.IsForced(settings) ? levelSettings.TestStats : levelSettings.GetStats(level);
+    public WhirlixStatsSO? GetStatsForLevel(int level)
+    {
+        if (LevelTestLoop.IsForced(settings))
+            return levelSettings.TestStats;
 
-    public WhirlixStatsSO? GetCurrentStats() => GetStatsForLevel(funnel.GetCurrentFunnelLevel());
+        return levelSettings.GetStats(environments?.TryMapSlotToLevel(level, out var mapped) == true ? mapped : level);
+    }
+
+    public WhirlixStatsSO? GetCurrentStats() => GetStatsForLevel(environments.CurrentLevel(funnel));
 
     public int GetCurrentUpgradeLevel(WhirlixUpgradeChannel channel)
     {
