@@ -42,6 +42,7 @@ public sealed class LevelRequestProvider(
     public WhirlixSpawnRequest GetCurrentSpinnerRequest() =>
         Spawn(CurrentStats?.BladeSpawn, WhirlixSpawnRequest.StandardWhirlix);
 
+    /// <summary>Half a name leads nowhere, so a level needs both keys for a launcher of its own.</summary>
     public WhirlixSpawnRequest GetCurrentLauncherShellRequest() =>
         Spawn(CurrentStats?.LauncherShellSpawn is { HasKeys: true } own ? own : null, WhirlixSpawnRequest.StandardLauncher);
 

@@ -1,7 +1,9 @@
 using System.Text.Json.Nodes;
 using Builders;
+using Engine;
 using Engine.Preferences;
 using Game.Core;
+using Game.Flow;
 using Kestrun.Whirlix;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
@@ -124,6 +126,25 @@ public sealed class BootTests : IDisposable
         Assert.Single(game.World.FindAll<Managers.Loader.SceneLoader>());
         GameEvents.AddGold!(5);
         Assert.Equal(10, GameEvents.GetGold!());
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void The_way_to_another_mode_and_back_builds_the_idle_world_anew()
+    {
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        var modes = game.World.FindFirst<ModeSwitcher>()!;
+
+        game.Do(() => modes.SwitchModeAsync(GameMode.Race).Forget("The way there"));
+        game.RunUntil(() => modes.Manager.CurrentMode == GameMode.Race);
+        Assert.Equal(["Main"], game.World.Scenes.Loaded.Select(scene => scene.Name));
+
+        var isReady = false;
+        GameEvents.IdleSceneReady += () => isReady = true;
+        game.Do(() => modes.SwitchModeAsync(GameMode.Idle).Forget("The way back"));
+        game.RunUntil(() => isReady);
+        Assert.Equal(["Main", "Level_1"], game.World.Scenes.Loaded.Select(scene => scene.Name));
         Assert.Empty(game.Errors);
     }
 

@@ -1,5 +1,6 @@
 using Engine.Graphics;
 using Game.Flow;
+using Game.World;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
 using Managers.Loader;
@@ -16,6 +17,8 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
 {
     private const double LongestWaitForBar = 4;
     private const int FramesToWarmUp = 3;
+    private const int TilesToWarmUp = 5;
+    private const double LongestTileWarmUp = 3;
 
     private TaskCompletionSource? completion;
     private bool isRefreshing;
@@ -136,7 +139,10 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     /// <summary>The first pictures take longest, so they are drawn while the loading screen still covers them.</summary>
     private async Task WarmUp()
     {
+        var tiles = World.FindFirst<LevelSegmentVisibilityController>()
+            ?.WarmLaunchWindowAsync(TilesToWarmUp, FramesToWarmUp, LongestTileWarmUp, DestroyToken);
         await World.FindFirst<ScreenLoader>()!.PrepareAsync(ScreenType.Idle, FramesToWarmUp);
+        await (tiles ?? Task.CompletedTask);
         // The rest of the wait belongs to the loading bar.
         RenderScene.Of(World).IsCovered = LoadingScreenController.ActiveInstance is not null;
     }
@@ -157,7 +163,9 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         await LoadingScreenController.WaitUntilDisplayFilledAsync(World, LongestWaitForBar);
         await World.Tasks.NextFrame(DestroyToken);
         RenderScene.Of(World).IsCovered = false;
+        PerformanceMarker.Begin("Boot/Idle/Reveal");
         GameEvents.OpenScreen.Raise(ScreenType.Idle);
         GameEvents.IdleSceneReady.Raise();
+        PerformanceMarker.End();
     }
 }
