@@ -72,8 +72,8 @@ public sealed class WhirlixGame : IGame
     /// <summary>Before anything reads content, so that settings and levels of earlier packs are found too.</summary>
     private static void AddContentPacks(Application application, GameWorld world)
     {
-        var cache = Path.Combine(application.DataFolder, "packs");
-        world.AddModule(new ContentPacks(world.Get<ContentStore>().Index, world.Get<ServiceAddresses>().ContentPacks, cache));
+        var (addresses, cache) = (world.Get<ServiceAddresses>(), Path.Combine(application.DataFolder, "packs"));
+        world.AddModule(new ContentPacks(world.Get<ContentStore>().Index, addresses.ContentPacks, cache) { LabelsAtStart = addresses.ContentPacksAtStart });
     }
 
     private static QualityLevel? ForcedTier(HostOptions options)

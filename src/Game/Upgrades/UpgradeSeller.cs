@@ -88,9 +88,9 @@ public sealed class UpgradeSeller : Component
 
     private void Refresh()
     {
-        Card.Level.Text = texts.Find("Generic/LevelShort", ("Level", Bought.ToString(CultureInfo.CurrentCulture))) ?? "";
+        Card.Level.Text = texts.Get("Generic/LevelShort", ("Level", Bought.ToString(CultureInfo.CurrentCulture)));
         Card.Steps = Bought % 5;
-        Card.Price.Text = IsComplete ? texts.Find("Generic/Max").ToUpperLocalized() ?? "" : NumberFormatter.Format(Price);
+        Card.Price.Text = IsComplete ? texts.Get("Generic/Max").ToUpperLocalized() : NumberFormatter.Format(Price);
         Card.CanPay = CanPay;
     }
 }

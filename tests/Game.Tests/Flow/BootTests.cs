@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
 using Builders;
 using Engine;
+using Engine.Content;
 using Engine.Preferences;
 using Game.Core;
 using Game.Flow;
@@ -72,6 +73,7 @@ public sealed class BootTests : IDisposable
         GameEvents.AddMoney!(50);
         GameEvents.AddGold!(5);
         var launcher = game.World.FindFirst<WhirlixLauncherController>();
+        var onlyHere = LoadCactus(game);
 
         var advance = RunningGame.Service<LevelAdvanceCoordinator>();
         Assert.True(advance.TryBeginAdvance());
@@ -92,6 +94,10 @@ public sealed class BootTests : IDisposable
         Assert.Same(launcher, game.World.FindFirst<WhirlixLauncherController>());
         Assert.NotNull(CurrentWhirlix.Instance.Controller);
         Assert.Empty(game.Errors);
+
+        // What the last level alone needed is free again.
+        GC.Collect();
+        Assert.False(onlyHere.TryGetTarget(out _));
     }
 
     [Fact]
@@ -179,6 +185,8 @@ public sealed class BootTests : IDisposable
         Assert.NotNull(CurrentWhirlix.Instance.Controller);
         Assert.False(GameEvents.IsTransitionShowing);
     }
+
+    private static WeakReference<Model> LoadCactus(RunningGame game) => new(game.World.Get<ContentStore>().Load<Model>("plants/Cactus_A"));
 
     private static GenericParameter<T> Parameter<T>(string name) =>
         Managers.Installer.ManagerInstaller.MainContainer!.Parameter<T>(name);

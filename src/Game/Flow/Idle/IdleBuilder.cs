@@ -4,6 +4,7 @@ using Game.World;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
 using Managers.Loader;
+using MirelleAPI.Scripts.Builders;
 using Scriptables;
 using UI.Screens;
 
@@ -70,6 +71,8 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
 
             Find<LauncherVisualHost>().ApplyUpgradeableParts();
             GameEvents.IsIdleWorldReady = true;
+            // The last level has gone, and the screen still covers what this may cost.
+            World.FindFirst<ProjectBuilder>()?.ReleaseUnusedAssets();
         }
         finally
         {

@@ -116,7 +116,7 @@ public sealed class SceneLoader : Component
 
         try
         {
-            await World.Scenes.Load(SceneNames[type], additive, cancellation: DestroyToken).Completion;
+            await ProjectBuilder.LoadSceneAsync(SceneNames[type], additive, DestroyToken);
         }
         finally
         {
