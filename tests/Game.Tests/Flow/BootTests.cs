@@ -36,20 +36,16 @@ public sealed class BootTests : IDisposable
     [Fact]
     public void What_the_player_owns_and_chose_survives_a_restart()
     {
-        using (var game = new RunningGame(data))
+        using (new TestScreens(data))
         {
-            game.RunToIdle();
             GameEvents.AddMoney!(120.5);
             GameEvents.AddGold!(7);
             Parameter<float>("Music").Value = 0;
             SaveStore.SaveParameters();
         }
 
-        using (var game = new RunningGame(data))
-        {
-            game.RunToIdle();
+        using (new TestScreens(data))
             Assert.Equal((120.5, 7, 0), (GameEvents.GetMoney!(), GameEvents.GetGold!(), Parameter<float>("Music").Value));
-        }
     }
 
     [Fact]

@@ -19,15 +19,15 @@ public sealed class UpgradeablePartsProfileProvider(
     SettingsStore settings, IWhirlixStatsProvider? stats = null, ISpinnerAbPartsResolver? variants = null, ISpinnerFunnelService? funnel = null)
     : IUpgradeablePartsProfileProvider
 {
-    private const string DefaultSpinnerProfile = "WhirlixSettings/Spinner1_UpgradeableParts";
-    private const string DefaultLauncherProfile = "WhirlixSettings/Launcher1_UpgradeableParts";
+    private readonly UpgradeableActiveDeviceSettingsSO devices = settings.Get<UpgradeableActiveDeviceSettingsSO>();
 
     private string? ProfileOfVariant =>
         funnel is not null && variants?.TryGetFunnelProfile(funnel.GetCurrentFunnelLevel(), out var profile) == true ? profile : null;
 
-    public UpgradeablePartsProfileSO GetSpinnerProfile() => Find(ProfileOfVariant ?? stats?.GetCurrentStats()?.SpinnerPartsProfile, DefaultSpinnerProfile);
+    public UpgradeablePartsProfileSO GetSpinnerProfile() =>
+        Find(ProfileOfVariant ?? stats?.GetCurrentStats()?.SpinnerPartsProfile, devices.SpinnerPartsProfile);
 
-    public UpgradeablePartsProfileSO GetLauncherProfile() => Find(stats?.GetCurrentStats()?.LauncherPartsProfile, DefaultLauncherProfile);
+    public UpgradeablePartsProfileSO GetLauncherProfile() => Find(stats?.GetCurrentStats()?.LauncherPartsProfile, devices.LauncherPartsProfile);
 
     public int GetSpinnerUpgradeLevel() => LevelOf(WhirlixUpgradeChannel.Spinner);
 

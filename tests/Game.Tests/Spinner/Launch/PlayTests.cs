@@ -110,11 +110,8 @@ public sealed class PlayTests : IDisposable
         using (var game = new RunningGame(data))
             Win(game);
 
-        using (var game = new RunningGame(data))
-        {
-            game.RunToIdle();
-            Assert.Equal(2, RunningGame.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel());
-        }
+        using (new TestScreens(data))
+            Assert.Equal(2, TestScreens.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel());
     }
 
     private static void Win(RunningGame game)
