@@ -8,6 +8,7 @@ using Game.Flow;
 using Kestrun.Whirlix;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
+using UI.Screens;
 
 namespace Game.Tests.Flow;
 
@@ -120,6 +121,8 @@ public sealed class BootTests : IDisposable
         var isReady = false;
         GameEvents.IdleSceneReady += () => isReady = true;
         game.Do(() => GameEvents.ChangeScene!(from));
+        game.RunFrames(2);
+        Assert.NotNull(LoadingScreenController.ActiveInstance);
         game.RunUntil(() => isReady);
 
         Assert.NotSame(services, Managers.Installer.ManagerInstaller.MainContainer);

@@ -93,6 +93,8 @@ public sealed class SceneLoader : Component
 
     private async Task ChangeTo(SceneType type)
     {
+        // Each of them leads to a new idle world, which takes this screen away.
+        GameEvents.OpenScreen.Raise(ScreenType.Loading);
         await LoadScene(type, additive: false, makeActive: true);
         ChangedTo?.Value = type;
         if (type == SceneType.Main)
