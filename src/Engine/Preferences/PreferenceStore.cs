@@ -77,6 +77,16 @@ public sealed class PreferenceStore : IDisposable
     /// <summary>Returns when every change so far is on the disk. Costs some milliseconds, so it has no place in a running game.</summary>
     public void Flush() => Write();
 
+    /// <summary>Starts writing at once, in the background, for what not even the last second may take away.</summary>
+    public void WriteNow()
+    {
+        lock (entriesGate)
+        {
+            if (isChanged && !isDisposed && file is not null)
+                writer.Change(TimeSpan.Zero, Timeout.InfiniteTimeSpan);
+        }
+    }
+
     public void Dispose()
     {
         lock (entriesGate)

@@ -1,4 +1,3 @@
-using QuarletSDK.ParameterSystem;
 using Scriptables;
 
 namespace Kestrun.Whirlix;
@@ -17,9 +16,7 @@ public interface IWhirlixStatsProvider
 public sealed class WhirlixStatsProvider(
     LevelSettingsSO levelSettings,
     ISpinnerFunnelService funnel,
-    GenericParameter<int> launcherLevel,
-    GenericParameter<int> spinnerLevel,
-    GenericParameter<int> incomeLevel,
+    UpgradeLevels levels,
     GameSetttingsSO? settings = null,
     ILevelAbEnvironmentResolver? environments = null) : IWhirlixStatsProvider
 {
@@ -37,15 +34,8 @@ public sealed class WhirlixStatsProvider(
     {
         var stats = GetCurrentStats();
         var level = stats is { EditorTestOverrides: { TestLevelActive: true } test }
-            ? Choose(channel, test.TestLevelLauncher, test.TestLevelSpinner, test.TestLevelIncome)
-            : Choose(channel, launcherLevel.Value, spinnerLevel.Value, incomeLevel.Value);
+            ? test.LevelOf(channel)
+            : levels[channel];
         return stats?.ClampUpgradeLevel(level) ?? Math.Max(0, level);
     }
-
-    private static int Choose(WhirlixUpgradeChannel channel, int launcher, int spinner, int income) => channel switch
-    {
-        WhirlixUpgradeChannel.Launcher => launcher,
-        WhirlixUpgradeChannel.Spinner => spinner,
-        _ => income,
-    };
 }

@@ -27,7 +27,17 @@ public sealed class SDKController : Component
         Object.KeepAcrossScenes();
         var addresses = World.Get<ServiceAddresses>();
         var generalServer = new MakerServer(World.Get<WebRequests>(), addresses.GeneralServer);
-        StartServices(new MakerServer(World.Get<WebRequests>(), addresses.RemoteConfigServer), generalServer);
+        try
+        {
+            StartServices(new MakerServer(World.Get<WebRequests>(), addresses.RemoteConfigServer), generalServer);
+        }
+        catch (Exception exception)
+        {
+            // Nobody lets the player into the game without them.
+            World.Get<Application>().Fail(exception);
+            throw;
+        }
+
         StartClocks(generalServer).Forget("Starting the clocks");
         AddTimeTravel();
     }

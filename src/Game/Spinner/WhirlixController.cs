@@ -9,15 +9,15 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
 {
     private WhirlixStatsSO? stats;
     private int configuredSpinnerLevel;
+    private int launchedSpinnerLevel;
     private int configuredLauncherLevel;
     private Vector3 launchDirection;
-    private bool hasRunEnded;
 
     /// <summary>Raised on every change, when all of the whirlix has taken the new phase.</summary>
     public event Action<WhirlixPhase>? PhaseChanged;
 
     /// <summary>Once a run, whatever ends it.</summary>
-    public event Action? RunEnded;
+    public event Action<RunResult>? RunEnded;
 
     /// <summary>The whirlix is ready for the next run.</summary>
     public event Action? RunReset;
@@ -45,7 +45,9 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
 
     public float LaunchPowerTotal => GetLaunchPowerBreakdown().Total;
 
-    private int SpinnerLevel => Services.UpgradeLevel(WhirlixUpgradeChannel.Spinner, configuredSpinnerLevel);
+    /// <summary>A won whirlix rolls on as it came, although its player already stands on the next level with nothing bought.</summary>
+    private int SpinnerLevel =>
+        HasLaunched ? launchedSpinnerLevel : Services.UpgradeLevel(WhirlixUpgradeChannel.Spinner, configuredSpinnerLevel);
 
     private int LauncherLevel => Services.UpgradeLevel(WhirlixUpgradeChannel.Launcher, configuredLauncherLevel);
 
@@ -74,14 +76,13 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
     /// <summary>Begins a run. The launcher has just pushed the body.</summary>
     public void Launch(Vector3 direction)
     {
-        LastRunResult.ClearFailInfo();
-        LastRunResult.SetBestDistanceInfo(0, false);
         Services.AirTime?.ResetForRun();
         Services.Diamonds?.Reset();
         Services.Distance?.ResetForRun();
         Services.Progress?.Begin(this);
         RunStartZ = Transform.Position.Z;
         launchDirection = direction.NormalizedOrZero();
+        launchedSpinnerLevel = SpinnerLevel;
         BeginMotion();
         SetPhase(WhirlixPhase.Spinning);
     }
@@ -89,7 +90,6 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
     /// <summary>Puts the whirlix together again, at rest, for the launcher to take it back.</summary>
     public void ResetRun()
     {
-        LastRunResult.ClearFailInfo();
         disassembly.Reassemble();
         motion.Body.IsKinematic = false;
         motion.Halt();
@@ -119,8 +119,7 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
         if (!IsWinDistanceReached)
             return false;
 
-        RecordEnd();
-        EndRun(WhirlixPhase.Win);
+        EndRunHere(WhirlixPhase.Win);
         return true;
     }
 
@@ -133,27 +132,33 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
         if (!IsSpinning || TryWin())
             return;
 
-        LastRunResult.RecordFail(point, travelDirection, point.Z - RunStartZ, fail);
-        EndRun(WhirlixPhase.Stopped);
+        EndRun(WhirlixPhase.Stopped, new RunResult
+        {
+            Distance = MathF.Max(point.Z - RunStartZ, 0),
+            EndPosition = point,
+            EndDirection = DirectionOf(travelDirection),
+            Fail = fail,
+        });
     }
+
+    private static Vector3 DirectionOf(Vector3 travel) =>
+        travel.Planar().NormalizedOrZero() is var direction && direction != Vector3.Zero ? direction : Vector3.UnitZ;
 
     private void StopIfNotWon()
     {
-        if (TryWin())
-            return;
-
-        RecordEnd();
-        EndRun(WhirlixPhase.Stopped);
+        if (IsSpinning && !TryWin())
+            EndRunHere(WhirlixPhase.Stopped);
     }
 
-    private void RecordEnd()
+    private void EndRunHere(WhirlixPhase end) => EndRun(end, new RunResult
     {
-        LastRunResult.ClearFailInfo();
-        LastRunResult.SetDistance(DistanceSinceLaunch);
-        LastRunResult.SetEndPose(Transform.Position, heading.Travel.Planar());
-    }
+        HasWon = end == WhirlixPhase.Win,
+        Distance = DistanceSinceLaunch,
+        EndPosition = Transform.Position,
+        EndDirection = DirectionOf(heading.Travel),
+    });
 
-    private void EndRun(WhirlixPhase end)
+    private void EndRun(WhirlixPhase end, RunResult run)
     {
         tip.Release();
         Services.Progress?.Flush();
@@ -163,17 +168,16 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
             motion.Halt();
         }
 
-        SetPhase(end);
-        if (hasRunEnded)
-            return;
-
-        hasRunEnded = true;
-        RunEnded?.Invoke();
+        TakePhase(end);
+        LastRunResult.Current = Services.RunEnd?.OnRunEnded(run) ?? run;
+        // Before anybody hears of the end, so that neither a listener that fails nor a killed game costs the player anything.
+        Services.RunEnd?.CreditRewards(LastRunResult.Current);
+        PhaseChanged?.Invoke(end);
+        RunEnded?.Invoke(LastRunResult.Current);
     }
 
     private void WaitForLaunch()
     {
-        hasRunEnded = false;
         RunStartZ = Transform.Position.Z;
         launchDirection = Vector3.Zero;
         SetPhase(WhirlixPhase.Upgrade);
@@ -185,6 +189,12 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
         if (Phase == phase)
             return;
 
+        TakePhase(phase);
+        PhaseChanged?.Invoke(phase);
+    }
+
+    private void TakePhase(WhirlixPhase phase)
+    {
         Phase = phase;
         if (!phase.IsMoving())
             landingSwap.Reset();
@@ -192,6 +202,5 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
             disassembly.Reassemble();
 
         RefreshColliderStates();
-        PhaseChanged?.Invoke(phase);
     }
 }

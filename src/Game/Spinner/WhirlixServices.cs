@@ -17,6 +17,8 @@ public sealed class WhirlixServices
 
     public IRunProgressTracker? Progress { get; init; }
 
+    public IRunEndRewardCoordinator? RunEnd { get; init; }
+
     public IPlayerBoostProvider? Boosts { get; init; }
 
     public IWhirlixSurfaceSamplerFactory? Surfaces { get; init; }

@@ -98,6 +98,15 @@ public sealed class BootTests : IDisposable
     }
 
     [Fact]
+    public void A_start_that_fails_ends_with_its_reason_and_not_in_a_loading_screen_for_ever()
+    {
+        using var game = new RunningGame(data);
+        GameEvents.ReloadLevelData += () => game.World.FindFirst<IdleLevelTerrainHost>()!.Object.Destroy();
+
+        Assert.Contains("no IdleLevelTerrainHost", Assert.Throws<InvalidOperationException>(game.RunToIdle).Message);
+    }
+
+    [Fact]
     public void A_closed_game_leaves_no_listeners_behind()
     {
         using (var game = new RunningGame(data))

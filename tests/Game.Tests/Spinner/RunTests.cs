@@ -111,7 +111,7 @@ public sealed class RunTests
         using var course = new TestCourse(new WhirlixStatsSO { Goals = new WhirlixLevelGoals { WinDistanceMeters = 80 } }).Flat();
         var (phases, ends) = (new List<WhirlixPhase>(), 0);
         course.Whirlix.PhaseChanged += phases.Add;
-        course.Whirlix.RunEnded += () => ends++;
+        course.Whirlix.RunEnded += _ => ends++;
 
         var distance = course.Launch().RunToEnd();
         course.Step(250);
@@ -128,7 +128,7 @@ public sealed class RunTests
     {
         using var course = new TestCourse().Terrain(static (_, _) => 0, tiles: 1).CatchFalls();
         var ends = 0;
-        course.Whirlix.RunEnded += () => ends++;
+        course.Whirlix.RunEnded += _ => ends++;
 
         var distance = course.Launch(150).RunToEnd();
 

@@ -43,6 +43,9 @@ public static class SaveStore
         }
     }
 
+    /// <summary>Everything is saved within a second. Call it after what players would be angry to lose in a crash.</summary>
+    public static void WriteNow() => preferences.WriteNow();
+
     public static bool HasKey(string key) => preferences.Has(key);
 
     public static void DeleteKey(string key) => preferences.Delete(key);

@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Engine.Platform;
 using Game.Flow;
 using Game.World;
 using Kestrun.Whirlix;
@@ -22,6 +23,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     private const double LongestTileWarmUp = 3;
 
     private TaskCompletionSource? completion;
+    private Exception? obstacle;
     private bool isRefreshing;
 
     [Inject]
@@ -47,7 +49,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
 
     public Task PrepareAsync(CancellationToken cancellation) => World.Tasks.NextFrame(cancellation);
 
-    public void Build() => BuildAsync().Forget("The idle build");
+    public void Build() => BuildAsync().Forget("The idle build", World.Get<Application>().Fail);
 
     public async Task TearDownAsync(CancellationToken cancellation)
     {
@@ -55,7 +57,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         await World.Tasks.NextFrame(cancellation);
     }
 
-    /// <summary>Brings the world of the current level. The launcher stays, and so does a whirlix that also plays there.</summary>
+    /// <summary>Brings the world of the current level. A launcher and a whirlix that also play there stay.</summary>
     public async Task RefreshAsync()
     {
         if (isRefreshing)
@@ -66,10 +68,10 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         {
             Progress.Reload();
             await BuildTerrain();
-            if (!Find<AsyncWhirlixBuilder>().ReapplyUpgrades())
+            if (!await Find<AsyncWhirlixBuilder>().ReapplyUpgradesAsync())
                 await BuildWhirlix();
 
-            Find<LauncherVisualHost>().ApplyUpgradeableParts();
+            await Find<LauncherVisualHost>().ShowCurrentLevelAsync();
             GameEvents.IsIdleWorldReady = true;
             // The last level has gone, and the screen still covers what this may cost.
             World.FindFirst<ProjectBuilder>()?.ReleaseUnusedAssets();
@@ -127,7 +129,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     }
 
     /// <summary>What is missing in the end keeps the world from being revealed; the rest is built all the same.</summary>
-    private static async Task Attempt(Func<Task> step, string subject)
+    private async Task Attempt(Func<Task> step, string subject)
     {
         try
         {
@@ -136,6 +138,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         catch (Exception exception) when (exception is not (OperationCanceledException or MissingObjectException))
         {
             GameLog.Exception(exception, $"[IdleBuild] {subject} can't be built.");
+            obstacle = exception;
         }
     }
 
@@ -154,7 +157,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     {
         if (!HasTerrain || !HasWhirlix)
         {
-            GameLog.Error("[IdleBuild] Without level and whirlix there is nothing to show; the loading screen stays.");
+            World.Get<Application>().Fail(obstacle ?? new InvalidOperationException("The idle world has no level or no whirlix."));
             return;
         }
 

@@ -63,11 +63,12 @@ public sealed class AsyncWhirlixBuilder : Component
     /// Takes over new upgrades or another level's stats and sets the whirlix back on the launcher. False when that is not
     /// enough, as on a level with another model; build anew then.
     /// </summary>
-    public bool ReapplyUpgrades()
+    public async Task<bool> ReapplyUpgradesAsync()
     {
         if (!spawned.Exists() || Request != spawnedFrom)
             return false;
 
+        await UpgradeableShellVisuals.PreloadAsync(World, PartsProfiles.GetSpinnerProfile(), DestroyToken);
         Launcher.ResetAfterRun();
         Configure(spawned);
         return true;
