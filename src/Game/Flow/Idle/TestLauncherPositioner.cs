@@ -6,7 +6,7 @@ namespace Game.Flow;
 /// <summary>Puts the launcher anywhere on the course, so that a place can be tried without the way there.</summary>
 public static class TestLauncherPositioner
 {
-    /// <summary>Its views go with it. Beyond the course it keeps its height.</summary>
+    /// <summary>Its views go with it. Without a level it keeps its height.</summary>
     public static void Apply(float x, float z, SceneObject idleWorld)
     {
         var launcher = idleWorld.GetInChildren<AsyncWhirlixBuilder>(includeInactive: true)!.Transform;
