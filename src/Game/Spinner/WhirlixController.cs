@@ -8,9 +8,7 @@ namespace Kestrun.Whirlix;
 public sealed partial class WhirlixController : Component, IWhirlixMotionSource
 {
     private WhirlixStatsSO? stats;
-    private int configuredSpinnerLevel;
-    private int launchedSpinnerLevel;
-    private int configuredLauncherLevel;
+    private RunUpgrades upgrades = null!;
     private Vector3 launchDirection;
 
     /// <summary>Raised on every change, when all of the whirlix has taken the new phase.</summary>
@@ -45,14 +43,8 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
 
     public float LaunchPowerTotal => GetLaunchPowerBreakdown().Total;
 
-    /// <summary>A won whirlix rolls on as it came, although its player already stands on the next level with nothing bought.</summary>
-    private int SpinnerLevel =>
-        HasLaunched ? launchedSpinnerLevel : Services.UpgradeLevel(WhirlixUpgradeChannel.Spinner, configuredSpinnerLevel);
-
-    private int LauncherLevel => Services.UpgradeLevel(WhirlixUpgradeChannel.Launcher, configuredLauncherLevel);
-
     public LaunchPowerBreakdown GetLaunchPowerBreakdown() =>
-        Services.LaunchPower?.Evaluate(LauncherLevel, SpinnerLevel) ?? LaunchPowerBreakdown.Default;
+        Services.LaunchPower?.Evaluate(upgrades.Launcher, upgrades.Spinner) ?? LaunchPowerBreakdown.Default;
 
     /// <summary>Along the ground. False between runs and for a launch straight up.</summary>
     public bool TryGetLaunchDirection(out Vector3 direction)
@@ -65,10 +57,9 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
     public void Configure(WhirlixStatsSO? levelStats, int spinnerLevel, int launcherLevel)
     {
         stats = levelStats;
-        configuredSpinnerLevel = Math.Max(spinnerLevel, 0);
-        configuredLauncherLevel = Math.Max(launcherLevel, 0);
-        surface.Sampler = Services.Surfaces?.Create(stats, Transform);
-        terrain.SwitchTo(surface.Type, SpinnerLevel);
+        upgrades.Configure(spinnerLevel, launcherLevel);
+        Surface.Sampler = Services.Surfaces?.Create(stats, Transform);
+        Terrain.Reset();
         LastRunResult.ClearAll();
         WaitForLaunch();
     }
@@ -82,20 +73,21 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
         Services.Progress?.Begin(this);
         RunStartZ = Transform.Position.Z;
         launchDirection = direction.NormalizedOrZero();
-        launchedSpinnerLevel = SpinnerLevel;
-        BeginMotion();
+        var run = new RunStart(launchDirection, stats, upgrades.Spinner);
+        foreach (var part in runParts)
+            part.BeginRun(run);
+
+        move = Run;
         SetPhase(WhirlixPhase.Spinning);
     }
 
     /// <summary>Puts the whirlix together again, at rest, for the launcher to take it back.</summary>
     public void ResetRun()
     {
-        disassembly.Reassemble();
-        motion.Body.IsKinematic = false;
-        motion.Halt();
-        ResetMotion();
-        visuals.Reset();
-        surface.Reset();
+        move = null;
+        foreach (var part in runParts)
+            part.Reset();
+
         WaitForLaunch();
     }
 
@@ -160,13 +152,15 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
 
     private void EndRun(WhirlixPhase end, RunResult run)
     {
-        tip.Release();
         Services.Progress?.Flush();
+        foreach (var part in runParts)
+            part.EndRun(end);
+
+        // A won whirlix rolls on, also when it was being braked.
         if (end == WhirlixPhase.Stopped)
-        {
-            visuals.CaptureStoppedPose();
-            motion.Halt();
-        }
+            Rest();
+        else if (!IsDisassembled)
+            move = Run;
 
         TakePhase(end);
         LastRunResult.Current = Services.RunEnd?.OnRunEnded(run) ?? run;
@@ -174,6 +168,13 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
         Services.RunEnd?.CreditRewards(LastRunResult.Current);
         PhaseChanged?.Invoke(end);
         RunEnded?.Invoke(LastRunResult.Current);
+    }
+
+    private void Rest()
+    {
+        move = null;
+        visuals.CaptureStoppedPose();
+        motion.Halt();
     }
 
     private void WaitForLaunch()
@@ -196,10 +197,8 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
     private void TakePhase(WhirlixPhase phase)
     {
         Phase = phase;
-        if (!phase.IsMoving())
-            landingSwap.Reset();
         if (!HasLaunched && disassembly.IsBroken)
-            disassembly.Reassemble();
+            disassembly.Reset();
 
         RefreshColliderStates();
     }

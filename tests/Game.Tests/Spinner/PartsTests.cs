@@ -133,6 +133,40 @@ public sealed class PartsTests
         launcher.Pull(new(0, -200)).FramesUntil(() => launcher.Whirlix.IsSpinning);
     }
 
+    [Fact]
+    public async Task A_damaged_part_does_not_hold_up_the_others()
+    {
+        var folder = Directory.CreateTempSubdirectory().FullName;
+        try
+        {
+            await File.WriteAllTextAsync(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "models")).FullName, "Broken.glb"), "?", TestContext.Current.CancellationToken);
+            using var world = new GameWorld();
+            world.AddModule(new ContentStore(new ContentIndex(folder)).AddEngineTypes());
+
+            await UpgradeableShellVisuals.PreloadAsync(
+                world, new UpgradeablePartsProfileSO { Slots = [Row("Pin", 0, part: "Broken")] }, TestContext.Current.CancellationToken);
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    [Fact]
+    public void A_whirlix_that_stood_in_for_an_unknown_one_gives_way_to_the_next()
+    {
+        using var launcher = new TestLauncher();
+        launcher.Launcher.Object.Require<AsyncWhirlixBuilder>().SpawnRequests = new UnknownWhirlix();
+        launcher.Build();
+        var standIn = launcher.Whirlix;
+        Assert.True(launcher.ReapplyUpgrades());
+
+        launcher.Build();
+
+        Assert.True(launcher.Whirlix.Exists());
+        Assert.False(standIn.Exists());
+    }
+
     [Theory]
     [InlineData("Spinner1")]
     [InlineData("Spinner2")]
@@ -161,6 +195,13 @@ public sealed class PartsTests
 
     private static UpgradeablePartsProfileSO Shipped(string name) =>
         new SettingsStore(new ContentIndex(ContentIndex.FindFolder())).Get<UpgradeablePartsProfileSO>($"WhirlixSettings/{name}_UpgradeableParts");
+
+    private sealed class UnknownWhirlix : IWhirlixSpawnRequestProvider
+    {
+        public WhirlixSpawnRequest GetCurrentSpinnerRequest() => WhirlixSpawnRequest.StandardWhirlix with { AssetKey = "Nobody" };
+
+        public WhirlixSpawnRequest GetCurrentLauncherShellRequest() => WhirlixSpawnRequest.StandardLauncher;
+    }
 
     private sealed class OtherLauncher : IWhirlixSpawnRequestProvider
     {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Game.Core;
 using Kestrun.Whirlix;
 using QL.Sound;
 
@@ -55,6 +56,25 @@ public sealed class RunTests
         Assert.Equal(-right.Side, left.Side, 1f);
         Assert.Equal(0, straight.Side, 0.1f);
         Assert.InRange(right.Way, straight.Way * 0.9f, straight.Way);
+    }
+
+    [Fact]
+    public void Under_a_popup_the_stick_turns_neither_the_run_nor_the_body()
+    {
+        using var course = new TestCourse().Flat();
+        course.Steer(static _ => Vector2.UnitX);
+        try
+        {
+            GameEvents.CurrentPopup = ScreenType.Settings;
+            course.Launch().Step(50);
+        }
+        finally
+        {
+            GameEvents.CurrentPopup = ScreenType.None;
+        }
+
+        Assert.Equal(0, course.Body.Velocity.X, 0.01f);
+        Assert.Equal(0, Vector3.Transform(Vector3.UnitZ, course.Body.Rotation).X, 0.01f);
     }
 
     [Fact]

@@ -76,7 +76,7 @@ public sealed class LauncherVisualHost : Component
         var request = SpawnRequests?.GetCurrentLauncherShellRequest() ?? WhirlixSpawnRequest.StandardLauncher;
         if (!shell.Exists() || request != standing)
         {
-            var instance = await request.LoadAsync(WhirlixSpawnRequest.StandardLauncher, World, DestroyToken);
+            var (instance, _) = await request.LoadAsync(WhirlixSpawnRequest.StandardLauncher, World, DestroyToken);
             shell.OrNull()?.Object.Destroy();
             standing = request;
             Put(instance);

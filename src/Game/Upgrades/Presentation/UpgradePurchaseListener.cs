@@ -56,7 +56,7 @@ public sealed class UpgradePurchaseListener : IDisposable
         upgrade.Shell?.Apply(upgrade.Profile, upgrade.NewLevel);
         var whirlix = CurrentWhirlix.Instance.Controller;
         whirlix?.RebuildColliderRig();
-        whirlix?.RefreshTerrainPhysicsForLevels();
+        whirlix?.Terrain.RefreshTerrainPhysicsForLevels();
     }
 
     private void Move(UpgradePresentationContext upgrade)

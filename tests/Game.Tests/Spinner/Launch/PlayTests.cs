@@ -1,5 +1,6 @@
 using System.Numerics;
 using Builders;
+using Engine;
 using Engine.Content;
 using Engine.Input;
 using Engine.Physics;
@@ -70,7 +71,11 @@ public sealed class PlayTests : IDisposable
         Drag(game, game.World.Get<Screen>().Size / 2, new Vector2(0, -200), 30);
         game.RunUntil(() => whirlix.IsSpinning);
         var start = game.World.Clock.Time;
-        game.RunUntil(() => !whirlix.IsSpinning);
+        game.RunUntil(() =>
+        {
+            KeepToRoad(game, whirlix);
+            return !whirlix.IsSpinning;
+        });
 
         Assert.InRange(LastRunResult.Distance, 60, 120);
         Assert.InRange(game.World.Clock.Time - start, 8, 15);
@@ -196,6 +201,15 @@ public sealed class PlayTests : IDisposable
         Drag(game, game.World.Get<Screen>().Size / 2, new Vector2(0, -pull), 30);
         game.RunUntil(() => CurrentWhirlix.Instance.Controller!.IsSpinning);
         game.RunUntil(() => !CurrentWhirlix.Instance.Controller!.IsSpinning);
+    }
+
+    private static void KeepToRoad(RunningGame game, WhirlixController whirlix)
+    {
+        var ahead = game.World.FindFirst<LevelCourse>()!.Ground.PoseAt(whirlix.Transform.Position.Z + 15, 0).Position;
+        var turn = Vectors.SignedAngle(whirlix.GetTravelDirection(), (ahead - whirlix.Transform.Position).Planar(), Vector3.UnitY);
+        var input = game.World.Get<PlayerInput>();
+        input.Send(InputEvent.Key(Key.Left, turn < -3));
+        input.Send(InputEvent.Key(Key.Right, turn > 3));
     }
 
     private static void Drag(RunningGame game, Vector2 from, Vector2 way, int frames)
