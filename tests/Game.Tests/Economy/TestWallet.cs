@@ -26,6 +26,8 @@ internal sealed class TestWallet : IDisposable
             new ParameterAsset("HardCurrency", gold) { IsSaved = true },
             .. upgrades.Select(entry => new ParameterAsset(entry.Key, entry.Value) { IsSaved = true, SaveByLevel = true }),
         ]);
+        SaveStore.LoadParameters();
+        SaveStore.LoadLevelParameters(3, "3");
         var level = new IntParameter(3);
         var database = new LevelDatabaseSO([new LevelData(1), new LevelData(2), new LevelData(3)], level, level, null, []);
         Wallet = new CurrencyWallet(money, gold, new DoubleParameter(), new DoubleParameter(), database);

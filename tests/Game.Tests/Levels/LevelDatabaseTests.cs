@@ -33,6 +33,8 @@ public sealed class LevelDatabaseTests : IDisposable
             new ParameterAsset("SoftCurrency", coins) { IsSaved = true, SaveByLevel = true },
             new ParameterAsset("SlingUpgradeLevel", launcherLevel) { IsSaved = true, SaveByLevel = true },
         ]);
+        SaveStore.LoadParameters();
+        SaveStore.LoadLevelParameters(1, "1");
         var settings = new LevelSettingsSO
         {
             WhirlixStatsByLevelId = Enumerable.Range(1, 4).ToDictionary(id => id, _ => new WhirlixStatsSO()),

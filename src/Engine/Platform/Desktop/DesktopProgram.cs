@@ -30,12 +30,13 @@ public static class DesktopProgram
 
     private static int Run(IGame game, HostOptions options)
     {
-        using var crashReport = new CrashReport($"{game.Name} {Folders.Version(game)}", options.DataFolder ?? Folders.UserData(game.Name));
+        var dataFolder = options.DataFolder ?? Folders.UserData(game.Name);
+        using var crashReport = new CrashReport($"{game.Name} {Folders.Version(game)}", dataFolder);
         // What fails in another thread ends the program without coming back here.
         AppDomain.CurrentDomain.UnhandledException += (_, _) => Tell(crashReport.Summary);
         try
         {
-            if (RunSession(game, options, crashReport))
+            if (RunSession(game, options, dataFolder, crashReport))
                 return 0;
 
             // The session has closed its window and saved what the player had reached.
@@ -45,6 +46,7 @@ public static class DesktopProgram
         {
             Console.Error.WriteLine(failure.Message);
             Tell(failure.Message);
+            return failure.ExitCode;
         }
 
         return Failed;
@@ -56,8 +58,10 @@ public static class DesktopProgram
         }
     }
 
-    private static bool RunSession(IGame game, HostOptions options, CrashReport crashReport)
+    private static bool RunSession(IGame game, HostOptions options, string dataFolder, CrashReport crashReport)
     {
+        // Before anything reads the data or writes to it.
+        using var dataLock = DataFolderLock.Take(game.Name, dataFolder);
         try
         {
             using var session = new DesktopSession(game, options, crashReport);
