@@ -62,6 +62,13 @@ public sealed class GameWorld : IDisposable
         return module;
     }
 
+    /// <summary>Ends a module before the world does, so that another one can take its place. Does nothing without one.</summary>
+    public void EndModule<T>() where T : class
+    {
+        if (modules.Remove(typeof(T), out var module) && module is IDisposable ending)
+            Close(ending);
+    }
+
     /// <summary>Components look modules up once, when they are created, and keep them.</summary>
     public T Get<T>() where T : class =>
         Find<T>() ?? throw new InvalidOperationException($"This world runs without {typeof(T).Name}.");

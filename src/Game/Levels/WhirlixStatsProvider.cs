@@ -1,4 +1,3 @@
-using QuarletSDK.ParameterSystem;
 using Scriptables;
 
 namespace Kestrun.Whirlix;
@@ -17,29 +16,26 @@ public interface IWhirlixStatsProvider
 public sealed class WhirlixStatsProvider(
     LevelSettingsSO levelSettings,
     ISpinnerFunnelService funnel,
-    GenericParameter<int> launcherLevel,
-    GenericParameter<int> spinnerLevel,
-    GenericParameter<int> incomeLevel,
-    GameSetttingsSO? settings = null) : IWhirlixStatsProvider
+    UpgradeLevels levels,
+    GameSetttingsSO? settings = null,
+    ILevelAbEnvironmentResolver? environments = null) : IWhirlixStatsProvider
 {
-    public WhirlixStatsSO? GetStatsForLevel(int level) =>
-        LevelTestLoop.IsForced(settings) ? levelSettings.TestStats : levelSettings.GetStats(level);
+    public WhirlixStatsSO? GetStatsForLevel(int level)
+    {
+        if (LevelTestLoop.IsForced(settings))
+            return levelSettings.TestStats;
 
-    public WhirlixStatsSO? GetCurrentStats() => GetStatsForLevel(funnel.GetCurrentFunnelLevel());
+        return levelSettings.GetStats(environments?.TryMapSlotToLevel(level, out var mapped) == true ? mapped : level);
+    }
+
+    public WhirlixStatsSO? GetCurrentStats() => GetStatsForLevel(environments.CurrentLevel(funnel));
 
     public int GetCurrentUpgradeLevel(WhirlixUpgradeChannel channel)
     {
         var stats = GetCurrentStats();
         var level = stats is { EditorTestOverrides: { TestLevelActive: true } test }
-            ? Choose(channel, test.TestLevelLauncher, test.TestLevelSpinner, test.TestLevelIncome)
-            : Choose(channel, launcherLevel.Value, spinnerLevel.Value, incomeLevel.Value);
+            ? test.LevelOf(channel)
+            : levels[channel];
         return stats?.ClampUpgradeLevel(level) ?? Math.Max(0, level);
     }
-
-    private static int Choose(WhirlixUpgradeChannel channel, int launcher, int spinner, int income) => channel switch
-    {
-        WhirlixUpgradeChannel.Launcher => launcher,
-        WhirlixUpgradeChannel.Spinner => spinner,
-        _ => income,
-    };
 }

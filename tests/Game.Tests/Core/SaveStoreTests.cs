@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text.Json;
 using Engine.Platform;
 using Engine.Preferences;
@@ -42,6 +43,14 @@ public sealed class SaveStoreTests : IDisposable
     }
 
     [Fact]
+    public void Places_are_saved_with_their_coordinates()
+    {
+        SaveStore.Save("Place", new Vector3(1, 2.5f, -3));
+
+        Assert.Equal(new Vector3(1, 2.5f, -3), SaveStore.Load<Vector3>("Place"));
+    }
+
+    [Fact]
     public void A_record_saved_under_its_former_name_is_still_read()
     {
         preferences.SetString("energy", """{"$type":"Old.Energy","Segments":7}""");
@@ -76,8 +85,21 @@ public sealed class SaveStoreTests : IDisposable
     }
 
     [Fact]
+    public void What_was_never_loaded_does_not_replace_what_is_stored()
+    {
+        preferences.SetString("CurrentLevelID", "5");
+        preferences.SetString("SoftCurrency11", "80");
+
+        SaveStore.SaveParameters();
+        SaveStore.SaveLevelParameters(1, "1");
+
+        Assert.Equal(("5", "80"), (preferences.GetString("CurrentLevelID"), preferences.GetString("SoftCurrency11")));
+    }
+
+    [Fact]
     public void A_level_without_progress_does_not_inherit_that_of_the_last()
     {
+        SaveStore.LoadLevelParameters(1, "1");
         coins.Value = 80;
         SaveStore.SaveLevelParameters(1, "1");
 

@@ -1,10 +1,14 @@
 using System.Text.Json.Nodes;
 using Builders;
+using Engine;
+using Engine.Content;
 using Engine.Preferences;
 using Game.Core;
+using Game.Flow;
 using Kestrun.Whirlix;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
+using UI.Screens;
 
 namespace Game.Tests.Flow;
 
@@ -33,32 +37,29 @@ public sealed class BootTests : IDisposable
     [Fact]
     public void What_the_player_owns_and_chose_survives_a_restart()
     {
-        using (var game = new RunningGame(data))
+        using (new TestScreens(data))
         {
-            game.RunToIdle();
             GameEvents.AddMoney!(120.5);
             GameEvents.AddGold!(7);
             Parameter<float>("Music").Value = 0;
             SaveStore.SaveParameters();
         }
 
-        using (var game = new RunningGame(data))
-        {
-            game.RunToIdle();
+        using (new TestScreens(data))
             Assert.Equal((120.5, 7, 0), (GameEvents.GetMoney!(), GameEvents.GetGold!(), Parameter<float>("Music").Value));
-        }
     }
 
     [Fact]
     public void Damaged_values_are_put_aside_and_the_rest_is_kept()
     {
         var file = Path.Combine(data, "preferences.json");
-        var saved = new JsonObject { ["HardCurrency"] = "12", ["CurrentLevelID"] = "-4", ["SpinnerFunnelLevelId"] = "two", ["SoundFX"] = "", ["SoftCurrency11"] = "1e", ["Vibration"] = "maybe" };
+        var saved = new JsonObject { ["HardCurrency"] = "12", ["CurrentLevelID"] = "-4", ["SpinnerFunnelLevelId"] = "two", ["SoundFX"] = "", ["SoftCurrency11"] = "1e", ["Vibration"] = "maybe", ["WrenchCount11"] = "-50", ["CarUpgradeLevel11"] = "2147483647" };
         File.WriteAllText(file, saved.ToJsonString());
 
         using var game = new RunningGame(data);
         game.RunToIdle();
         Assert.Equal((0, 12), (GameEvents.GetMoney!(), GameEvents.GetGold!()));
+        Assert.Equal((0, 100), (Parameter<double>("WrenchCount").Value, Parameter<int>("CarUpgradeLevel").Value));
         Assert.Equal("two", game.World.Get<PreferenceStore>().GetString("SpinnerFunnelLevelId.damaged"));
     }
 
@@ -70,6 +71,7 @@ public sealed class BootTests : IDisposable
         GameEvents.AddMoney!(50);
         GameEvents.AddGold!(5);
         var launcher = game.World.FindFirst<WhirlixLauncherController>();
+        var onlyHere = LoadCactus(game);
 
         var advance = RunningGame.Service<LevelAdvanceCoordinator>();
         Assert.True(advance.TryBeginAdvance());
@@ -90,6 +92,19 @@ public sealed class BootTests : IDisposable
         Assert.Same(launcher, game.World.FindFirst<WhirlixLauncherController>());
         Assert.NotNull(CurrentWhirlix.Instance.Controller);
         Assert.Empty(game.Errors);
+
+        // What the last level alone needed is free again.
+        GC.Collect();
+        Assert.False(onlyHere.TryGetTarget(out _));
+    }
+
+    [Fact]
+    public void A_start_that_fails_ends_with_its_reason_and_not_in_a_loading_screen_for_ever()
+    {
+        using var game = new RunningGame(data);
+        GameEvents.ReloadLevelData += () => game.World.FindFirst<IdleLevelTerrainHost>()!.Object.Destroy();
+
+        Assert.Contains("no IdleLevelTerrainHost", Assert.Throws<InvalidOperationException>(game.RunToIdle).Message);
     }
 
     [Fact]
@@ -100,6 +115,52 @@ public sealed class BootTests : IDisposable
 
         var heard = typeof(GameEvents).GetFields().Where(field => field.GetValue(null) is Delegate).Select(field => field.Name);
         Assert.Empty(heard);
+    }
+
+    [Theory]
+    [InlineData(SceneType.PreInit)]
+    [InlineData(SceneType.Init)]
+    [InlineData(SceneType.Main)]
+    public void The_game_can_start_anew_from_each_of_its_scenes(SceneType from)
+    {
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        GameEvents.AddGold!(5);
+        var services = Managers.Installer.ManagerInstaller.MainContainer;
+
+        var isReady = false;
+        GameEvents.IdleSceneReady += () => isReady = true;
+        game.Do(() => GameEvents.ChangeScene!(from));
+        game.RunFrames(2);
+        Assert.NotNull(LoadingScreenController.ActiveInstance);
+        game.RunUntil(() => isReady);
+
+        Assert.NotSame(services, Managers.Installer.ManagerInstaller.MainContainer);
+        Assert.Equal(["Main", "Level_1"], game.World.Scenes.Loaded.Select(scene => scene.Name));
+        Assert.Equal(ScreenType.Idle, GameEvents.CurrentScreen);
+        Assert.Single(game.World.FindAll<Managers.Loader.SceneLoader>());
+        GameEvents.AddGold!(5);
+        Assert.Equal(10, GameEvents.GetGold!());
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void The_way_to_another_mode_and_back_builds_the_idle_world_anew()
+    {
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        var modes = game.World.FindFirst<ModeSwitcher>()!;
+
+        game.Do(() => modes.SwitchModeAsync(GameMode.Race).Forget("The way there"));
+        game.RunUntil(() => modes.Manager.CurrentMode == GameMode.Race);
+        Assert.Equal(["Main"], game.World.Scenes.Loaded.Select(scene => scene.Name));
+
+        var isReady = false;
+        GameEvents.IdleSceneReady += () => isReady = true;
+        game.Do(() => modes.SwitchModeAsync(GameMode.Idle).Forget("The way back"));
+        game.RunUntil(() => isReady);
+        Assert.Equal(["Main", "Level_1"], game.World.Scenes.Loaded.Select(scene => scene.Name));
+        Assert.Empty(game.Errors);
     }
 
     [Fact]
@@ -133,6 +194,8 @@ public sealed class BootTests : IDisposable
         Assert.NotNull(CurrentWhirlix.Instance.Controller);
         Assert.False(GameEvents.IsTransitionShowing);
     }
+
+    private static WeakReference<Model> LoadCactus(RunningGame game) => new(game.World.Get<ContentStore>().Load<Model>("plants/Cactus_A"));
 
     private static GenericParameter<T> Parameter<T>(string name) =>
         Managers.Installer.ManagerInstaller.MainContainer!.Parameter<T>(name);

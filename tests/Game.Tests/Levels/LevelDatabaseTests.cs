@@ -3,6 +3,7 @@ using Engine.Preferences;
 using Game.Core;
 using GameData;
 using Kestrun.Whirlix;
+using Kestrun.Whirlix.UpgradeableParts;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
 
@@ -32,13 +33,16 @@ public sealed class LevelDatabaseTests : IDisposable
             new ParameterAsset("SoftCurrency", coins) { IsSaved = true, SaveByLevel = true },
             new ParameterAsset("SlingUpgradeLevel", launcherLevel) { IsSaved = true, SaveByLevel = true },
         ]);
+        SaveStore.LoadParameters();
+        SaveStore.LoadLevelParameters(1, "1");
         var settings = new LevelSettingsSO
         {
             WhirlixStatsByLevelId = Enumerable.Range(1, 4).ToDictionary(id => id, _ => new WhirlixStatsSO()),
             TestStats = new WhirlixStatsSO { Goals = new WhirlixLevelGoals { WinDistanceMeters = 380 } },
         };
         funnel = new SpinnerFunnelService(settings, funnelLevel);
-        stats = new WhirlixStatsProvider(settings, funnel, launcherLevel, new IntParameter(1), new IntParameter(1), gameSettings);
+        stats = new WhirlixStatsProvider(
+            settings, funnel, new UpgradeLevels(name => name == "SlingUpgradeLevel" ? launcherLevel : new IntParameter(1)), gameSettings);
         LevelData[] levels = [.. Enumerable.Range(1, 16).Select(id => new LevelData(id))];
         flags = new MaxDistanceFlagStore(new Lazy<ILevelDatabaseProvider>(() => database!));
         database = new LevelDatabaseSO(levels, current, reached, funnel, [flags]);
@@ -103,8 +107,7 @@ public sealed class LevelDatabaseTests : IDisposable
         void EndRunAt(float metres)
         {
             tracker.ResetForRun();
-            LastRunResult.RecordFail(new Vector3(1.5f, 0, metres), Vector3.UnitZ, metres, new RunFail(null, CoastThrough: false, 0));
-            tracker.RecordRunEnd(new WhirlixController());
+            tracker.RecordRunEnd(new RunResult { Distance = metres, EndPosition = new Vector3(1.5f, 0, metres) });
         }
     }
 
@@ -126,10 +129,23 @@ public sealed class LevelDatabaseTests : IDisposable
     [Fact]
     public void The_proving_ground_can_take_the_place_of_every_level()
     {
-        gameSettings.ForceLevelTestLoop = true;
+        gameSettings.IsLevelTestLoopForced = true;
 
         Assert.Equal(380, stats.GetCurrentStats()!.GetWinDistanceMeters());
         Assert.Equal("Level_Test", new LevelRequestProvider(new LevelSettingsSO(), funnel, gameSettings).GetTerrainRequest(3).AssetKey);
+    }
+
+    [Theory]
+    [InlineData("Launchers", "Launcher_9", "Launcher_9")]
+    [InlineData("Launchers", " ", "Launcher_7")]
+    [InlineData("", "Launcher_9", "Launcher_7")]
+    public void A_level_has_its_own_launcher_only_when_it_names_it_completely(string container, string asset, string expected)
+    {
+        var stats = new WhirlixStatsSO { LauncherShellSpawn = new WhirlixLevelBladeSpawn { ContainerKey = container, AssetKey = asset } };
+        var settings = new LevelSettingsSO { WhirlixStatsByLevelId = new Dictionary<int, WhirlixStatsSO> { [1] = stats } };
+        var devices = new UpgradeableActiveDeviceSettingsSO { LauncherAssetKey = "Launcher_7" };
+
+        Assert.Equal(expected, new LevelRequestProvider(settings, funnel, devices: devices).GetCurrentLauncherShellRequest().AssetKey);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Engine.Content;
 using HarfBuzzSharp;
 using SkiaSharp;
 
@@ -9,18 +10,24 @@ internal sealed class FontFace
 {
     private static readonly ConcurrentDictionary<string, FontFace> Known = new();
 
+    /// <summary>Not by its path: HarfBuzz finds no file on Windows whose folders have letters beyond the system's code page.</summary>
+    private readonly Lazy<SKData> file;
     private readonly Lazy<SKTypeface> typeface;
     private readonly Lazy<HarfBuzzSharp.Font> shaper;
     private readonly Lazy<SKFont> letters;
     private readonly ConcurrentDictionary<int, bool> coverage = [];
     private readonly Lazy<SKFontMetrics> metrics;
+    private readonly Lazy<bool> isUsable;
 
     private FontFace(string path)
     {
-        typeface = new Lazy<SKTypeface>(() => SKTypeface.FromFile(path) ?? throw new FileNotFoundException($"There is no font {path}.", path));
+        file = new Lazy<SKData>(() => Read(path));
+        typeface = new Lazy<SKTypeface>(() => SKTypeface.FromData(file.Value)
+            ?? throw new ContentException($"'{Name(path)}' can't be read: it is no font, or a damaged one."));
         letters = new Lazy<SKFont>(() => new SKFont(Typeface, 1) { LinearMetrics = true });
         metrics = new Lazy<SKFontMetrics>(() => letters.Value.Metrics);
-        shaper = new Lazy<HarfBuzzSharp.Font>(() => OpenShaper(path));
+        isUsable = new Lazy<bool>(TryOpen);
+        shaper = new Lazy<HarfBuzzSharp.Font>(OpenShaper);
     }
 
     public SKTypeface Typeface => typeface.Value;
@@ -37,6 +44,9 @@ internal sealed class FontFace
 
     public static FontFace Of(string path) => Known.GetOrAdd(path, static key => new FontFace(key));
 
+    /// <summary>False for a file that is missing or damaged, which is told once.</summary>
+    public bool IsUsable => isUsable.Value;
+
     public bool Has(int codepoint)
     {
         if (coverage.TryGetValue(codepoint, out var known))
@@ -45,9 +55,29 @@ internal sealed class FontFace
         return coverage[codepoint] = letters.Value.ContainsGlyph(codepoint);
     }
 
-    private HarfBuzzSharp.Font OpenShaper(string path)
+    private static string Name(string path) => $"fonts/{Path.GetFileName(path)}";
+
+    private static SKData Read(string path) => File.Exists(path)
+        ? SKData.CreateCopy(File.ReadAllBytes(path))
+        : throw new ContentException($"There is no content file '{Name(path)}'.");
+
+    private bool TryOpen()
     {
-        using var blob = Blob.FromFile(path);
+        try
+        {
+            return typeface.Value is not null;
+        }
+        catch (ContentException exception)
+        {
+            Log.Warning($"{exception.Message} Other fonts take its place, where they have its letters.");
+            return false;
+        }
+    }
+
+    private HarfBuzzSharp.Font OpenShaper()
+    {
+        // Faces stay for good, and so does the memory that both libraries read.
+        using var blob = new Blob(file.Value.Data, (int)file.Value.Size, MemoryMode.ReadOnly);
         var face = new Face(blob, 0);
         var font = new HarfBuzzSharp.Font(face);
         font.SetScale(UnitsPerEm, UnitsPerEm);

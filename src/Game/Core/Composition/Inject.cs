@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Reflection;
 using Autofac;
 using Autofac.Core;
+using QuarletSDK.ParameterSystem;
 
 namespace Game.Core;
 
@@ -46,6 +47,8 @@ public static class ServiceInjection
         {
             if (container.TryResolveService(service, out var found))
                 property.SetValue(component, found);
+            else if (!isOptional && name is not null && property.PropertyType.IsAssignableTo(typeof(IParameter)))
+                throw ParameterResolution.Missing(name, property.PropertyType, $"{component.GetType().Name}.{property.Name}");
             else if (!isOptional)
                 throw new InvalidOperationException($"{component.GetType().Name}.{property.Name} needs a service that nobody registers: {service}.");
         }

@@ -30,7 +30,7 @@ public static partial class GameEvents
     /// <summary>Asks for the next level. The raiser makes the advance itself when nobody listens.</summary>
     public static Action? LevelAdvanceRequested;
 
-    /// <summary>Saved values that belong to a level, and what shows them, must be read again.</summary>
+    /// <summary>The player's saved values were read again. Call <c>SavedProgress.Reload</c>, which reads them and then raises this.</summary>
     public static Action? ReloadLevelData;
 
     /// <summary>The player's data was wiped.</summary>

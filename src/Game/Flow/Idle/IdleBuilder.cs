@@ -1,8 +1,12 @@
 using Engine.Graphics;
+using Engine.Platform;
 using Game.Flow;
+using Game.World;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
 using Managers.Loader;
+using MirelleAPI.Scripts.Builders;
+using Scriptables;
 using UI.Screens;
 
 namespace Builders;
@@ -15,8 +19,11 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
 {
     private const double LongestWaitForBar = 4;
     private const int FramesToWarmUp = 3;
+    private const int TilesToWarmUp = 5;
+    private const double LongestTileWarmUp = 3;
 
     private TaskCompletionSource? completion;
+    private Exception? obstacle;
     private bool isRefreshing;
 
     [Inject]
@@ -24,6 +31,12 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
 
     [Inject]
     public LevelAdvanceTransitionRunner Transition { get; set; } = null!;
+
+    [Inject]
+    public SavedProgress Progress { get; set; } = null!;
+
+    [Inject]
+    public GameSetttingsSO Settings { get; set; } = null!;
 
     /// <summary>Ends with the build that runs, however that ends.</summary>
     public Task Completion => completion?.Task ?? Task.CompletedTask;
@@ -36,7 +49,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
 
     public Task PrepareAsync(CancellationToken cancellation) => World.Tasks.NextFrame(cancellation);
 
-    public void Build() => BuildAsync().Forget("The idle build");
+    public void Build() => BuildAsync().Forget("The idle build", World.Get<Application>().Fail);
 
     public async Task TearDownAsync(CancellationToken cancellation)
     {
@@ -44,7 +57,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         await World.Tasks.NextFrame(cancellation);
     }
 
-    /// <summary>Brings the world of the current level. The launcher stays, and so does a whirlix that also plays there.</summary>
+    /// <summary>Brings the world of the current level. A launcher and a whirlix that also play there stay.</summary>
     public async Task RefreshAsync()
     {
         if (isRefreshing)
@@ -53,13 +66,15 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         isRefreshing = true;
         try
         {
-            GameEvents.ReloadLevelData.Raise();
+            Progress.Reload();
             await BuildTerrain();
-            if (!Find<AsyncWhirlixBuilder>().ReapplyUpgrades())
+            if (!await Find<AsyncWhirlixBuilder>().ReapplyUpgradesAsync())
                 await BuildWhirlix();
 
-            Find<LauncherVisualHost>().ApplyUpgradeableParts();
+            await Find<LauncherVisualHost>().ShowCurrentLevelAsync();
             GameEvents.IsIdleWorldReady = true;
+            // The last level has gone, and the screen still covers what this may cost.
+            World.FindFirst<ProjectBuilder>()?.ReleaseUnusedAssets();
         }
         finally
         {
@@ -75,7 +90,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         {
             progress.ReportPhase(BootProgressPhase.IdleBuild, 0);
             GameEvents.IsIdleWorldReady = false;
-            GameEvents.ReloadLevelData.Raise();
+            Progress.Reload();
             progress.ReportPhase(BootProgressPhase.IdleBuild, 0.25f);
             // Side by side: most of both happens in other threads.
             var whirlix = Attempt(BuildWhirlix, "The whirlix");
@@ -99,13 +114,22 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     private T Find<T>() where T : class =>
         Object.GetInChildren<T>(includeInactive: true) ?? throw new InvalidOperationException($"The idle world has no {typeof(T).Name}.");
 
-    private Task BuildTerrain() =>
-        Find<IdleLevelTerrainHost>().SpawnTerrainAsync(TerrainRequests.GetCurrentTerrainRequest(), DestroyToken);
+    private async Task BuildTerrain()
+    {
+        await Find<IdleLevelTerrainHost>().SpawnTerrainAsync(TerrainRequests.GetCurrentTerrainRequest(), DestroyToken);
+        if (Settings.TestLauncherPosition is { } place)
+            TestLauncherPositioner.Apply(place.X, place.Y, Object);
+    }
 
-    private Task BuildWhirlix() => Find<AsyncWhirlixBuilder>().BuildForIdleAsync(cancellation: DestroyToken);
+    private async Task BuildWhirlix()
+    {
+        var builder = Find<AsyncWhirlixBuilder>();
+        await World.Tasks.Until(() => !builder.IsBusy, DestroyToken);
+        await builder.BuildForIdleAsync(cancellation: DestroyToken);
+    }
 
     /// <summary>What is missing in the end keeps the world from being revealed; the rest is built all the same.</summary>
-    private static async Task Attempt(Func<Task> step, string subject)
+    private async Task Attempt(Func<Task> step, string subject)
     {
         try
         {
@@ -114,13 +138,17 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         catch (Exception exception) when (exception is not (OperationCanceledException or MissingObjectException))
         {
             GameLog.Exception(exception, $"[IdleBuild] {subject} can't be built.");
+            obstacle = exception;
         }
     }
 
     /// <summary>The first pictures take longest, so they are drawn while the loading screen still covers them.</summary>
     private async Task WarmUp()
     {
+        var tiles = World.FindFirst<LevelSegmentVisibilityController>()
+            ?.WarmLaunchWindowAsync(TilesToWarmUp, FramesToWarmUp, LongestTileWarmUp, DestroyToken);
         await World.FindFirst<ScreenLoader>()!.PrepareAsync(ScreenType.Idle, FramesToWarmUp);
+        await (tiles ?? Task.CompletedTask);
         // The rest of the wait belongs to the loading bar.
         RenderScene.Of(World).IsCovered = LoadingScreenController.ActiveInstance is not null;
     }
@@ -129,7 +157,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     {
         if (!HasTerrain || !HasWhirlix)
         {
-            GameLog.Error("[IdleBuild] Without level and whirlix there is nothing to show; the loading screen stays.");
+            World.Get<Application>().Fail(obstacle ?? new InvalidOperationException("The idle world has no level or no whirlix."));
             return;
         }
 
@@ -141,7 +169,9 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         await LoadingScreenController.WaitUntilDisplayFilledAsync(World, LongestWaitForBar);
         await World.Tasks.NextFrame(DestroyToken);
         RenderScene.Of(World).IsCovered = false;
+        PerformanceMarker.Begin("Boot/Idle/Reveal");
         GameEvents.OpenScreen.Raise(ScreenType.Idle);
         GameEvents.IdleSceneReady.Raise();
+        PerformanceMarker.End();
     }
 }

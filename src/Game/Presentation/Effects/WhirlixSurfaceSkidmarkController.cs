@@ -16,8 +16,8 @@ public sealed class WhirlixSurfaceSkidmarkController : Component, IFrameUpdate
 
     public required (TrailRenderer Trail, WhirlixSurfaceType[] Surfaces)[] Bindings { get; init; }
 
-    private bool LeavesMarks => whirlix.HasLaunched && !whirlix.IsDisassembled && !whirlix.IsBoostActive && whirlix.IsOnGround
-        && whirlix.GetPlanarSpeedKmh() >= settings.SpinnerSurfaceFxMinSpeedKmh;
+    private bool LeavesMarks => whirlix.HasLaunched && !whirlix.IsDisassembled && !whirlix.Boost.IsBoostActive && whirlix.IsTouchingGround
+        && whirlix.GetPlanarSpeedKmh() >= settings.GetSurfaceFxMinSpeedKmh();
 
     public void FrameUpdate()
     {

@@ -34,15 +34,15 @@ public sealed class WhirlixSurfaceMovementSoundController : Component, IFrameUpd
 
         foreach (var (preset, profile) in catalog.ContinuousPresets)
         {
-            if (SurfaceLoop.Presets.Contains(preset) && content.Has<AudioClip>(profile.SoundKey))
-                loops.Add(new SurfaceLoop(preset, profile.Volume, Object.Add(new AudioSource { Clip = content.Load<AudioClip>(profile.SoundKey), IsLooping = true })));
+            if (SurfaceLoop.Presets.Contains(preset) && content.LoadOptional<AudioClip>(profile.SoundKey, "This ground is not heard.") is { } clip)
+                loops.Add(new SurfaceLoop(preset, profile.Volume, Object.Add(new AudioSource { Clip = clip, IsLooping = true })));
         }
     }
 
     private SoundPresetId? Choose()
     {
         var clock = World.Clock;
-        if (whirlix.IsBoostActive || !whirlix.IsSpinning || clock.TimeScale == 0)
+        if (whirlix.Boost.IsBoostActive || !whirlix.IsSpinning || clock.TimeScale == 0)
             return heard = null;
 
         if (whirlix.IsOnGround && whirlix.GetPlanarSpeedKmh() >= settings.MinSpeedKmhForSound)

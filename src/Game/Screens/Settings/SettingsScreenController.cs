@@ -21,6 +21,9 @@ public sealed class SettingsScreenController : Component
     [Inject("Vibration")]
     public GenericParameter<bool> Vibrates { get; set; } = null!;
 
+    [Inject("uiButtonType")]
+    public GenericParameter<string> ClickedButton { get; set; } = null!;
+
     public required Toggle Sound { get; init; }
 
     public required Toggle Music { get; init; }
@@ -37,8 +40,6 @@ public sealed class SettingsScreenController : Component
 
     public required LanguagePopup Languages { get; init; }
 
-    public required Button Close { get; init; }
-
     public required Label Version { get; init; }
 
     protected override void OnCreated()
@@ -48,7 +49,6 @@ public sealed class SettingsScreenController : Component
         Vibration.Changed += SwitchVibration;
         SpeedUnitButton.Clicked += SwitchSpeedUnit;
         LanguageButton.Clicked += Languages.Open;
-        Close.Closes(ScreenType.Settings);
         Version.Text = World.Get<Application>().Version;
     }
 
@@ -84,6 +84,7 @@ public sealed class SettingsScreenController : Component
         if (Vibrates.Value == isOn)
             return;
 
+        ClickedButton.Count(isOn ? "settingsVibrationOnButton" : "settingsVibrationOffButton");
         Vibrates.Value = isOn;
         SaveStore.SaveParameters();
     }
@@ -91,6 +92,7 @@ public sealed class SettingsScreenController : Component
     private void SwitchSpeedUnit()
     {
         SpeedUnit.InMiles.Value = !SpeedUnit.InMiles.Value;
+        ClickedButton.Count(SpeedUnit.InMiles.Value ? "settingsSpeedUnitMphButton" : "settingsSpeedUnitKmhButton");
         SaveStore.SaveParameters();
     }
 
