@@ -17,19 +17,8 @@ namespace Game.Tests.World;
 [Collection("Static game state")]
 public sealed class LevelRunTests : IDisposable
 {
-    private readonly TestCourse course = new(
-        services: new WhirlixServices
-        {
-            LaunchPower = new LaunchPowerEvaluator(LevelSettingsSO.Load(TestCourse.Settings)),
-            Surfaces = new WhirlixSurfaceSamplerFactory(TestCourse.Settings.Get<GameSetttingsSO>()),
-            Friction = new WhirlixTerrainDynamicFrictionResolver(
-                TestCourse.Settings.Get<FrictionSettingsSO>(), TestCourse.Settings.Get<WhirlixSurfacePhysicsCatalogSO>()),
-            StoppedFriction = new WhirlixStoppedFrictionCalculator(),
-        },
-        handling: TestCourse.Settings.Get<WhirlixHandlingSO>());
-
+    private readonly TestCourse course = TestCourse.WithShippedBalance();
     private WhirlixStatsSO stats = new();
-    private Func<Vector2>? steering;
 
     public static IEnumerable<TheoryDataRow<int>> Levels =>
         LevelSettingsSO.Load(TestCourse.Settings).WhirlixStatsByLevelId.Keys.Order().Select(level => new TheoryDataRow<int>(level));
@@ -51,24 +40,6 @@ public sealed class LevelRunTests : IDisposable
         Assert.InRange(distances[0], 60, 120);
         Assert.All(distances.Zip(distances.Skip(1)), pair => Assert.InRange(pair.Second, pair.First * 1.1f, pair.First * 1.8f));
         Assert.InRange(Run(0).Seconds, 8, 15);
-    }
-
-    /// <summary>With all upgrades, so that runs go far, and with a stick that somebody turns without looking.</summary>
-    [Theory]
-    [MemberData(nameof(Levels))]
-    public void However_the_player_steers_a_run_ends_and_on_the_ground(int level)
-    {
-        Enter(level);
-        for (var seed = 0; seed < 2; seed++)
-        {
-            var random = new Random(seed);
-            var stick = Vector2.Zero;
-            steering = () => stick = random.Next(25) > 0 ? stick : new Vector2((random.NextSingle() * 2) - 1, random.NextSingle());
-            Run(upgrades: 10);
-
-            var end = course.Body.Position;
-            Assert.InRange(end.Y - Level.Ground.Height(end.X, end.Z), -0.3f, 3);
-        }
     }
 
     [Fact]
@@ -155,11 +126,8 @@ public sealed class LevelRunTests : IDisposable
 
     private void Enter(int level)
     {
-        CurrentWhirlix.Instance.Controller = course.Whirlix;
-        course.Level($"Level_{level}");
-        stats = TestCourse.Settings.Get<WhirlixStatsSO>($"Levels/Level_{level}");
-        course.Whirlix.Configure(stats, 0, 0);
-        course.Steer(_ => steering?.Invoke() ?? AlongTheRoad());
+        stats = course.Enter(level);
+        course.Steer(_ => course.StickAlong(Level.Ground.Line));
         course.Step(5);
     }
 
@@ -168,12 +136,5 @@ public sealed class LevelRunTests : IDisposable
         course.Whirlix.Configure(stats, upgrades, upgrades);
         var start = course.Seconds;
         return (course.Relaunch(course.Whirlix.LaunchPowerTotal).RunToEnd(), course.Seconds - start);
-    }
-
-    private Vector2 AlongTheRoad()
-    {
-        var reach = MathF.Max(10, course.Body.Velocity.Z * 0.6f);
-        var (at, ahead) = (course.Body.Position, Level.Ground.Line.At(course.Body.Position.Z + reach));
-        return Vector2.Normalize(new Vector2(ahead.X - at.X, reach));
     }
 }

@@ -1,0 +1,31 @@
+namespace Game.World.Courses;
+
+/// <summary>
+/// The steep banks that close the land on all sides, so that no run can leave it. Nobody gets up there at any speed, and still
+/// they are so low and so far from the road that they don't hide the horizon.
+/// </summary>
+internal static class Bluffs
+{
+    /// <summary>Foot, ledge and top, measured from the road's edge. The land has heights at each of them.</summary>
+    public static readonly float[] Offsets = [118, 121, 126];
+
+    /// <summary>How long the banks at both ends of the course are; the road goes up there too.</summary>
+    public const float BehindStart = 16;
+    public const float BeyondEnd = 4;
+
+    private const float Height = 10;
+
+    /// <summary>Beside the road.</summary>
+    public static float At(float x, float z, float offset, int seed)
+    {
+        if (offset <= Offsets[0])
+            return 0;
+
+        var height = Height * (0.9f + (0.5f * Noise.At(x / 60, z / 60, seed)));
+        return offset < Offsets[2] ? height * (0.5f + (0.3f * Noise.At(x / 45, z / 45, seed + 1))) : height;
+    }
+
+    /// <summary>Where the course begins and ends.</summary>
+    public static float At(float z, float startZ, float endZ) =>
+        Height * MathF.Max(Numbers.Clamp01((startZ + BehindStart - z) / BehindStart), Numbers.Clamp01((z - endZ + BeyondEnd) / BeyondEnd));
+}
