@@ -33,7 +33,7 @@ public sealed class WhirlixGame : IGame
 
         host.World.AddModule(ServiceAddresses.Load(host.Application));
         AddContentPacks(host.Application, host.World);
-        HeadStart.Begin(host.World);
+        HeadStart.Begin(host.World, hasLevel: host.Options.Scene is null);
         SaveStore.Use(host.World.Get<PreferenceStore>());
         LocalizationHelpers.Use(host.World.Get<Texts>());
         host.World.AddModule(new PhysicsWorld(host.World));
@@ -72,8 +72,8 @@ public sealed class WhirlixGame : IGame
     /// <summary>Before anything reads content, so that settings and levels of earlier packs are found too.</summary>
     private static void AddContentPacks(Application application, GameWorld world)
     {
-        var cache = Path.Combine(application.DataFolder, "packs");
-        world.AddModule(new ContentPacks(world.Get<ContentStore>().Index, world.Get<ServiceAddresses>().ContentPacks, cache));
+        var (addresses, cache) = (world.Get<ServiceAddresses>(), Path.Combine(application.DataFolder, "packs"));
+        world.AddModule(new ContentPacks(world.Get<ContentStore>().Index, addresses.ContentPacks, cache) { LabelsAtStart = addresses.ContentPacksAtStart });
     }
 
     private static QualityLevel? ForcedTier(HostOptions options)

@@ -5,11 +5,31 @@ namespace Engine.Audio;
 /// <summary>Turns Ogg Vorbis files of any rate and channel count into the mixer's format.</summary>
 internal static class ClipDecoder
 {
-    public static float[] Decode(Stream stream)
+    /// <param name="isComplete">False when the file ends before its sound does.</param>
+    public static float[] Decode(Stream stream, out bool isComplete)
     {
-        using var reader = new VorbisReader(stream, closeOnDispose: false);
+        using var file = new MemoryStream();
+        stream.CopyTo(file);
+        isComplete = EndsWithLastPage(file.GetBuffer().AsSpan(0, (int)file.Length));
+        file.Position = 0;
+        using var reader = new VorbisReader(file, closeOnDispose: false);
         var decoded = ReadAll(reader);
         return Convert(decoded, reader.Channels, reader.SampleRate);
+    }
+
+    /// <summary>A page has a header with its kind and the lengths of its segments; the last of a sound is marked.</summary>
+    private static bool EndsWithLastPage(ReadOnlySpan<byte> file)
+    {
+        const int kind = 5, segmentCount = 26, segments = 27, last = 4;
+        var page = file[Math.Max(0, file.LastIndexOf("OggS"u8))..];
+        if (page.Length < segments || page.Length < segments + page[segmentCount] || (page[kind] & last) == 0)
+            return false;
+
+        var length = segments + page[segmentCount];
+        foreach (var segment in page.Slice(segments, page[segmentCount]))
+            length += segment;
+
+        return page.Length >= length;
     }
 
     private static List<float> ReadAll(VorbisReader reader)

@@ -21,11 +21,14 @@ public sealed class ContentIndex
     /// <summary>In no particular order.</summary>
     public IReadOnlyCollection<ContentFile> Files => files.Values;
 
-    /// <summary>Takes in the files of another folder. None of them can replace one that is already known.</summary>
+    /// <summary>
+    /// Takes in the files of another folder, or looks anew at what is in one that it knows. No file can replace one of another folder.
+    /// </summary>
     public void Add(string folder)
     {
+        folder = Path.GetFullPath(folder);
         // Other threads may be reading the old list.
-        var all = new Dictionary<string, ContentFile>(files);
+        var all = files.Where(file => !IsIn(folder, file.Value)).ToDictionary();
         foreach (var path in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
         {
             var name = Path.GetRelativePath(folder, path).Replace(Path.DirectorySeparatorChar, '/');
@@ -34,6 +37,8 @@ public sealed class ContentIndex
 
         files = all;
     }
+
+    private static bool IsIn(string folder, ContentFile file) => file.Path.StartsWith(folder + Path.DirectorySeparatorChar, StringComparison.Ordinal);
 
     /// <summary>What stands between folder and ending, for all files that have both.</summary>
     public IEnumerable<string> Keys(string folder, string ending) =>

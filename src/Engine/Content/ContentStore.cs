@@ -15,6 +15,7 @@ public sealed class ContentStore
     private readonly Dictionary<Type, ContentType> types = [];
     private readonly Dictionary<ContentKey, SharedLoad> loads = [];
     private readonly Dictionary<ContentKey, WeakReference<object>> released = [];
+    private readonly HashSet<ContentKey> missed = [];
 
     public ContentStore(ContentIndex index) => Index = index;
 
@@ -35,6 +36,26 @@ public sealed class ContentStore
 
     /// <summary>Waits for the object. For what is small, was loaded ahead, or is needed at once.</summary>
     public T Load<T>(string key) where T : class => (T)Find(ContentKey.Of<T>(key)).Value;
+
+    /// <summary>For what the game can do without: null when the file is missing or damaged, which is told once.</summary>
+    /// <param name="instead">Tells people what the game does then, such as "The road stays bare."</param>
+    public T? LoadOptional<T>(string key, string instead) where T : class
+    {
+        try
+        {
+            // Who asks often shouldn't pay for an exception each time.
+            if (Has<T>(key))
+                return Load<T>(key);
+
+            ReportMissed(ContentKey.Of<T>(key), $"There is no content file '{TypeOf(typeof(T)).FileName(key)}'. {instead}");
+        }
+        catch (ContentException exception)
+        {
+            ReportMissed(ContentKey.Of<T>(key), $"{exception.Message} {instead}");
+        }
+
+        return null;
+    }
 
     /// <summary>Cancelling ends this wait only; others may wait for the same load.</summary>
     public async Task<T> LoadAsync<T>(string key, CancellationToken cancellation = default) where T : class =>
@@ -75,6 +96,16 @@ public sealed class ContentStore
             foreach (var (key, _) in loads.Where(static load => load.Value.IsLoaded).ToArray())
                 Release(key);
         }
+    }
+
+    private void ReportMissed(ContentKey key, string message)
+    {
+        bool isNew;
+        lock (gate)
+            isNew = missed.Add(key);
+
+        if (isNew)
+            Log.Warning(message);
     }
 
     /// <summary>The load that everybody shares, begun or not.</summary>

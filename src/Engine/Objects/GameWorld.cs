@@ -43,6 +43,9 @@ public sealed class GameWorld : IDisposable
     public Action<Component, Exception> OnComponentFailed { get; set; } =
         static (component, exception) => Log.Error($"{component.GetType().Name} failed.", exception);
 
+    /// <summary>Hands each component the services that it asks for, as soon as it belongs to an object and before it is created.</summary>
+    public Action<Component>? Serve { get; set; }
+
     /// <summary>Time spent in physics steps since the start, for measurements.</summary>
     public TimeSpan PhysicsTime { get; private set; }
 
@@ -57,6 +60,13 @@ public sealed class GameWorld : IDisposable
     {
         modules.Add(typeof(T), module);
         return module;
+    }
+
+    /// <summary>Ends a module before the world does, so that another one can take its place. Does nothing without one.</summary>
+    public void EndModule<T>() where T : class
+    {
+        if (modules.Remove(typeof(T), out var module) && module is IDisposable ending)
+            Close(ending);
     }
 
     /// <summary>Components look modules up once, when they are created, and keep them.</summary>

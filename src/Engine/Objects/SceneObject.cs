@@ -83,6 +83,7 @@ public sealed class SceneObject : EngineObject
             throw new MissingObjectException(Name);
 
         component.Attach(this);
+        World.Serve?.Invoke(component);
         components.Add(component);
         ComponentsVersion++;
         if (IsActive)

@@ -50,6 +50,10 @@ internal sealed class ContentDelivery(GameWorld world)
         return Wrap($"Failed to load scene for key {name}: ", () => world.Scenes.Load(name, additive: true, cancellation: cancellation).Completion);
     }
 
+    /// <param name="path">The name under which the scene is registered.</param>
+    public Task<Scene> LoadSceneAsync(string path, bool additive, CancellationToken cancellation) =>
+        Wrap($"Failed to load scene at path {path}: ", () => world.Scenes.Load(path, additive, cancellation: cancellation).Completion);
+
     private static async Task<T> Wrap<T>(string prefix, Func<Task<T>> body)
     {
         try

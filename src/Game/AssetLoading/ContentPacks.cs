@@ -9,9 +9,10 @@ namespace Game.AssetLoading;
 /// </summary>
 /// <remarks>
 /// Packs are data: what is in them is found through the content index, and can't replace what the game ships. Models, textures and
-/// sounds can be loaded as soon as they are fetched; what the game lists at its start, such as levels, joins at the next one.
+/// sounds can be loaded as soon as they are fetched; what the game lists at its start, such as levels, joins at the next one, unless
+/// the pack is among the <see cref="LabelsAtStart"/>.
 /// </remarks>
-public sealed class ContentPacks
+public sealed partial class ContentPacks
 {
     /// <summary>Of a file that is being copied, and of a mark beside a pack that is not complete.</summary>
     private const string UnfinishedEnding = ".part";
@@ -39,52 +40,64 @@ public sealed class ContentPacks
     public IEnumerable<string> Labels =>
         Directory.Exists(source) ? Directory.EnumerateDirectories(source).Select(pack => Path.GetFileName(pack)) : [];
 
-    /// <summary>What is still to be fetched; 0 when the pack can be used.</summary>
-    public long GetPendingBytes(string label) => FindPending(label).Sum(static file => file.Length);
+    /// <summary>What is still to be fetched. A pack may have changed without: when it only has lost files.</summary>
+    public long GetPendingBytes(string label) => FindChanges(label).Bytes;
 
-    /// <summary>Fetches what is missing. After a failure or a cancellation the next call goes on from there.</summary>
-    /// <param name="progress">Gets the share that is done, 0 to 1.</param>
-    public async Task FetchAsync(string label, IProgress<float>? progress, CancellationToken cancellation)
+    /// <summary>Brings the copy of a pack up to date. After a failure or a cancellation the next call goes on from there.</summary>
+    /// <param name="progress">Gets the bytes that have come. Called in another thread.</param>
+    public async Task FetchAsync(string label, IProgress<long>? progress, CancellationToken cancellation)
     {
-        var pack = Path.Combine(cache, label);
         try
         {
-            var pending = FindPending(label);
-            Directory.CreateDirectory(pack);
-            await File.WriteAllBytesAsync(pack + UnfinishedEnding, [], cancellation);
-            var (done, all) = (0L, pending.Sum(static file => file.Length));
-            foreach (var file in pending)
-            {
-                cancellation.ThrowIfCancellationRequested();
-                await Task.Run(() => Copy(file), cancellation);
-                done += file.Length;
-                progress?.Report((float)done / Math.Max(all, 1));
-            }
-
-            File.Delete(pack + UnfinishedEnding);
+            await Task.Run(() => Update(label, progress, cancellation), cancellation);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             throw new ContentLoadException($"The pack '{label}' can't be fetched: {exception.Message}", exception);
         }
 
-        index.Add(pack);
+        index.Add(Path.Combine(cache, label));
     }
 
-    private List<FileInfo> FindPending(string label)
+    private static bool IsSame(FileInfo file, FileInfo copy) =>
+        copy.Exists && copy.Length == file.Length && copy.LastWriteTimeUtc == file.LastWriteTimeUtc;
+
+    private Changes FindChanges(string label)
     {
         // The label is only compared, so it can't lead out of the source.
         if (!Labels.Contains(label))
             throw new ContentLoadException($"There is no pack '{label}'.");
 
-        var files = new DirectoryInfo(Path.Combine(source, label)).EnumerateFiles("*", SearchOption.AllDirectories);
-        return [.. files.Where(file => !IsSame(file, new FileInfo(CopyOf(file))))];
+        var files = new DirectoryInfo(Path.Combine(source, label)).GetFiles("*", SearchOption.AllDirectories);
+        var copies = new DirectoryInfo(Path.Combine(cache, label));
+        var wanted = files.Select(CopyOf).ToHashSet();
+        return new Changes(
+            [.. files.Where(file => !IsSame(file, new FileInfo(CopyOf(file))))],
+            copies.Exists ? [.. copies.EnumerateFiles("*", SearchOption.AllDirectories).Where(copy => !wanted.Contains(copy.FullName))] : []);
     }
 
-    private string CopyOf(FileInfo file) => Path.Combine(cache, Path.GetRelativePath(source, file.FullName));
+    private string CopyOf(FileInfo file) => Path.GetFullPath(Path.Combine(cache, Path.GetRelativePath(source, file.FullName)));
 
-    private static bool IsSame(FileInfo file, FileInfo copy) =>
-        copy.Exists && copy.Length == file.Length && copy.LastWriteTimeUtc == file.LastWriteTimeUtc;
+    private void Update(string label, IProgress<long>? progress, CancellationToken cancellation)
+    {
+        var gone = FindChanges(label).Gone;
+        var pack = Path.Combine(cache, label);
+        Directory.CreateDirectory(pack);
+        File.WriteAllBytes(pack + UnfinishedEnding, []);
+        foreach (var copy in gone)
+            copy.Delete();
+
+        var done = 0L;
+        // Looked up anew: where case doesn't matter, a renamed file has just lost its copy.
+        foreach (var file in FindChanges(label).Pending)
+        {
+            cancellation.ThrowIfCancellationRequested();
+            Copy(file);
+            progress?.Report(done += file.Length);
+        }
+
+        File.Delete(pack + UnfinishedEnding);
+    }
 
     private void Copy(FileInfo file)
     {
@@ -92,5 +105,13 @@ public sealed class ContentPacks
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);
         file.CopyTo(target + UnfinishedEnding, overwrite: true);
         File.Move(target + UnfinishedEnding, target, overwrite: true);
+    }
+
+    /// <summary>What must be copied to make the copy of a pack like its source, and what must leave it.</summary>
+    private sealed record Changes(IReadOnlyList<FileInfo> Pending, IReadOnlyList<FileInfo> Gone)
+    {
+        public long Bytes => Pending.Sum(static file => file.Length);
+
+        public bool Any => Pending.Count + Gone.Count > 0;
     }
 }

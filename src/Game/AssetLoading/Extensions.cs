@@ -11,6 +11,8 @@ public static class Extensions
         return hyphen < 0 ? (path, path) : (path[..hyphen], path[(hyphen + 1)..]);
     }
 
+    public static float BytesToMegabytes(long bytes) => bytes / (1024f * 1024);
+
     /// <summary>The key that an object was made by: "Coin" for one that is called "Coin_Big".</summary>
     public static string GetAssetKey(this SceneObject instance)
     {

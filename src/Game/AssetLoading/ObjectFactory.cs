@@ -3,9 +3,8 @@ using Game.AssetLoading;
 
 namespace MirelleAPI.Scripts.Utils;
 
-/// <summary>Makes scene objects from templates: built asleep, placed, given their services, and only then woken.</summary>
-/// <param name="inject">Hands an object the services that its components ask for.</param>
-internal sealed class ObjectFactory(GameWorld world, Action<SceneObject> inject)
+/// <summary>Makes scene objects from templates: built asleep, placed, and only then woken.</summary>
+internal sealed class ObjectFactory(GameWorld world)
 {
     /// <summary>What asynchronous copies may take of one frame; those that are left wait for the next.</summary>
     private const double FrameBudgetMs = 4;
@@ -30,7 +29,6 @@ internal sealed class ObjectFactory(GameWorld world, Action<SceneObject> inject)
         {
             template.Build(copy);
             copy.Transform.Place(position, rotation);
-            inject(copy);
         }
         catch
         {

@@ -53,6 +53,10 @@ public sealed partial class ProjectBuilder
     public static Task<Scene> LoadGameSceneAdditiveAsync(string containerKey, string assetKey, CancellationToken cancellation) =>
         Current.delivery.LoadSceneAsync(Current.Find(AssetType.GameAsset, containerKey, assetKey), cancellation);
 
+    /// <summary>A scene by the name that it is registered under. Unless it is additive, it takes the place of all others.</summary>
+    public static Task<Scene> LoadSceneAsync(string path, bool additive, CancellationToken cancellation) =>
+        Current.delivery.LoadSceneAsync(path, additive, cancellation);
+
     public static void UnloadGameScene(Scene scene) => scene.World.Scenes.Unload(scene);
 
     private AssetReference Find(AssetType type, string containerKey, string assetKey) =>

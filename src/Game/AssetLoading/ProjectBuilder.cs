@@ -25,9 +25,6 @@ public sealed partial class ProjectBuilder : Component
     /// <summary>True once <see cref="Initialize"/> has completed.</summary>
     public bool IsInitialized { get; private set; }
 
-    /// <summary>Hands every new object the services that its components ask for, before it wakes.</summary>
-    public Action<SceneObject>? Inject { get; set; }
-
     private static ProjectBuilder Current =>
         current.OrNull() ?? throw new InvalidOperationException("Assets can't be loaded before there is a ProjectBuilder.");
 
@@ -56,7 +53,7 @@ public sealed partial class ProjectBuilder : Component
     protected override void OnCreated()
     {
         delivery = new ContentDelivery(World);
-        factory = new ObjectFactory(World, instance => Inject?.Invoke(instance));
+        factory = new ObjectFactory(World);
         current = this;
     }
 

@@ -78,7 +78,7 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer
     private static float ToVolume(float percent) => float.IsFinite(percent) ? Numbers.Clamp01(percent / 100) : 1;
 
     private AudioClip? FindClip(SoundClipProfile profile) =>
-        content.Has<AudioClip>(profile.SoundKey) ? content.Load<AudioClip>(profile.SoundKey) : null;
+        content.LoadOptional<AudioClip>(profile.SoundKey, "The game goes on without this sound.");
 
     private SoundContinuousRunner RunnerOf(SoundBus bus) => bus == SoundBus.Ambient ? ambience : effects;
 

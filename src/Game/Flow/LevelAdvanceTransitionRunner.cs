@@ -30,7 +30,7 @@ public sealed class LevelAdvanceTransitionRunner(GameWorld world)
                 await cover.FillAsync(FillSeconds, cancellation);
 
             await world.Tasks.Until(() => world.Clock.RealTime - start >= ShortestSeconds, cancellation);
-            GameEvents.CloseScreen?.Invoke(ScreenType.LevelCompleteScreen);
+            GameEvents.CloseScreen.Raise(ScreenType.LevelCompleteScreen);
         }
         finally
         {
@@ -42,7 +42,7 @@ public sealed class LevelAdvanceTransitionRunner(GameWorld world)
             }
         }
 
-        GameEvents.IdleSceneReady?.Invoke();
+        GameEvents.IdleSceneReady.Raise();
     }
 
     private static async Task LoadReported(Func<Task> loadContent)

@@ -41,8 +41,8 @@ public sealed class LevelAdvanceCoordinator(
         if (isPrepared)
             return Request();
 
-        GameEvents.CloseScreen?.Invoke(ScreenType.LevelCompleteScreen);
-        GameEvents.OpenScreen?.Invoke(otherwise);
+        GameEvents.CloseScreen.Raise(ScreenType.LevelCompleteScreen);
+        GameEvents.OpenScreen.Raise(otherwise);
         return false;
     }
 
@@ -84,9 +84,9 @@ public sealed class LevelAdvanceCoordinator(
             return false;
 
         isRequested = true;
-        if (GameEvents.LevelAdvanceRequested is { } advance)
+        if (GameEvents.LevelAdvanceRequested is not null)
         {
-            advance();
+            GameEvents.LevelAdvanceRequested.Raise();
             return true;
         }
 
@@ -100,22 +100,17 @@ public sealed class LevelAdvanceCoordinator(
     {
         if (settings.ForceLevelTestLoop)
         {
-            levels.ResetLevel(funnel.GetCurrentFunnelLevel());
-            StartLevelAnew();
-            GameEvents.ReloadLevelData?.Invoke();
-            return;
+            target = levels.GetCurrentLevelData()!;
+        }
+        else
+        {
+            levels.SaveCurrentLevelProgress();
+            moveFunnel();
         }
 
-        levels.SaveCurrentLevelProgress();
-        moveFunnel();
         levels.ResetLevel(funnel.GetCurrentFunnelLevel());
         levels.ApplyCurrentLevelData(target, skipSave: true);
         levels.CommitLevelAdvance();
-        StartLevelAnew();
-    }
-
-    private void StartLevelAnew()
-    {
         foreach (var each in resets)
             each.ResetForNewLevel();
     }

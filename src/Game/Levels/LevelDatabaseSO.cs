@@ -80,6 +80,6 @@ public sealed class LevelDatabaseSO(
     private void LoadLevelProgress()
     {
         SaveStore.LoadLevelParameters(GetCurrentSaveLevel(), GetCurrentSaveKey());
-        GameEvents.ReloadLevelData?.Invoke();
+        GameEvents.ReloadLevelData.Raise();
     }
 }

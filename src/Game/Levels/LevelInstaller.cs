@@ -31,6 +31,8 @@ public sealed class LevelInstaller : ServiceInstaller
             c.Resolve<GameSetttingsSO>())).As<IWhirlixStatsProvider>().SingleInstance();
         builder.RegisterType<FirstLevelUpgradeTotal>().As<IFirstLevelUpgradeTotal>().SingleInstance();
         builder.RegisterType<FeatureDataSO>().SingleInstance();
+        builder.Register(c => new SavedProgress(c.Resolve<ILevelDatabaseProvider>(), c.Resolve<FeatureDataSO>(), c.Parameter<bool>("ParameterAssetsLoaded")))
+            .SingleInstance();
         builder.RegisterType<GameLoopSettingsSO>().SingleInstance();
         builder.RegisterType<LevelAdvanceCoordinator>().SingleInstance();
         builder.RegisterType<LevelRequestProvider>().AsImplementedInterfaces().SingleInstance();

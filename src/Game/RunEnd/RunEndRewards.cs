@@ -38,6 +38,6 @@ public sealed class RunEndRewardCoordinator(GameSetttingsSO settings, ILevelSett
 
         isOpen = false;
         if (LastRunResult.TotalGranted > 0)
-            GameEvents.AddMoney?.Invoke(LastRunResult.TotalGranted);
+            GameEvents.AddMoney.Raise(LastRunResult.TotalGranted);
     }
 }

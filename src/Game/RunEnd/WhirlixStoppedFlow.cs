@@ -80,6 +80,6 @@ public sealed class WhirlixStoppedFlow : Component
         LastRunResult.SetRunDiamonds(services.Diamonds?.Count ?? 0);
         services.Distance?.RecordRunEnd(whirlix);
         Rewards?.OnRunEnded(whirlix);
-        GameEvents.RunEndFlowStarted?.Invoke();
+        GameEvents.RunEndFlowStarted.Raise();
     }
 }

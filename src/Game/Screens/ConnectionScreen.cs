@@ -28,5 +28,5 @@ public sealed class ConnectionScreen : UIScreen
         blink?.Kill();
     }
 
-    private static void TryAgain() => GameEvents.RetryConnection?.Invoke();
+    private static void TryAgain() => GameEvents.RetryConnection.Raise();
 }

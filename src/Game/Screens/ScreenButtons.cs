@@ -7,7 +7,7 @@ public static class ScreenButtons
 {
     public static T Opens<T>(this T button, ScreenType screen) where T : Button
     {
-        button.Clicked += () => GameEvents.OpenScreen?.Invoke(screen);
+        button.Clicked += () => GameEvents.OpenScreen.Raise(screen);
         return button;
     }
 
@@ -28,14 +28,14 @@ public static class ScreenButtons
     /// <summary>Chooses a panel at the bottom of the idle screen.</summary>
     public static T Selects<T>(this T button, PanelType panel) where T : Button
     {
-        button.Clicked += () => GameEvents.SelectPanel?.Invoke(panel);
+        button.Clicked += () => GameEvents.SelectPanel.Raise(panel);
         return button;
     }
 
     /// <summary>Closes a popup.</summary>
     public static T Closes<T>(this T button, ScreenType popup) where T : Button
     {
-        button.Clicked += () => GameEvents.CloseScreen?.Invoke(popup);
+        button.Clicked += () => GameEvents.CloseScreen.Raise(popup);
         return button;
     }
 }

@@ -42,7 +42,7 @@ public sealed class ScreenLoader : Component
 
         Add(new OpenScreen(type, settings, screen));
         screen.Show();
-        GameEvents.ScreenChanged?.Invoke(type);
+        GameEvents.ScreenChanged.Raise(type);
     }
 
     /// <summary>
@@ -64,7 +64,7 @@ public sealed class ScreenLoader : Component
     {
         Hide(entry => entry.Type == type && entry.Settings.IsPopup);
         GameEvents.CurrentPopup = ScreenType.None;
-        GameEvents.ScreenChanged?.Invoke(GameEvents.CurrentScreen);
+        GameEvents.ScreenChanged.Raise(GameEvents.CurrentScreen);
     }
 
     protected override void OnCreated()
@@ -74,6 +74,7 @@ public sealed class ScreenLoader : Component
             return;
 
         var screen = loading.Object.Require<UIScreen>();
+        screen.Show();
         kept[ScreenType.Loading] = screen;
         Add(new OpenScreen(ScreenType.Loading, ScreenData.ScreenKeys[ScreenType.Loading], screen));
     }

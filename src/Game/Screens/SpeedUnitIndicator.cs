@@ -31,5 +31,5 @@ public sealed class SpeedUnitIndicator : Component
         texts.LanguageChanged -= Show;
     }
 
-    private void Show() => Object.Require<Label>().Text = texts.Find(InMiles.Value ? "Generic/Mph" : "Generic/Kmh") ?? "";
+    private void Show() => Object.Require<Label>().Text = texts.Get(InMiles.Value ? "Generic/Mph" : "Generic/Kmh");
 }

@@ -48,12 +48,11 @@ public sealed class LauncherShellTemplate : Template
     /// <summary>Darkens the road around the edge, so that the launcher stands on it also where there are no shadows.</summary>
     private static void AddBlob(Transform root)
     {
+        if (root.Object.World.Get<ContentStore>().LoadOptional<Texture2D>("BlobShadow", "The launcher stands there without its soft shadow.") is not { } shadow)
+            return;
+
         var blob = new SceneObject("Blob", root);
         blob.Transform.SetLocalPose(new Vector3(0, 0.05f, 0), Rotations.FromEuler(90, 0, 0));
-        blob.Add(new SpriteRenderer
-        {
-            Sprite = root.Object.World.Get<ContentStore>().Load<Texture2D>("BlobShadow"),
-            Size = new Vector2(3.6f, 5.4f),
-        });
+        blob.Add(new SpriteRenderer { Sprite = shadow, Size = new Vector2(3.6f, 5.4f) });
     }
 }

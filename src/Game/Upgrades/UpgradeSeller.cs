@@ -80,17 +80,17 @@ public sealed class UpgradeSeller : Component
         var price = Price;
         Level.Value = Bought + 1;
         // The wallet saves the level's values together with the upgrade.
-        GameEvents.SpendMoney?.Invoke(price);
+        GameEvents.SpendMoney.Raise(price);
         Levels.SaveCurrentLevelProgress();
-        GameEvents.UpgradePurchased?.Invoke(Type);
-        GameEvents.PowerChanged?.Invoke();
+        GameEvents.UpgradePurchased.Raise(Type);
+        GameEvents.PowerChanged.Raise();
     }
 
     private void Refresh()
     {
-        Card.Level.Text = texts.Find("Generic/LevelShort", ("Level", Bought.ToString(CultureInfo.CurrentCulture))) ?? "";
+        Card.Level.Text = texts.Get("Generic/LevelShort", ("Level", Bought.ToString(CultureInfo.CurrentCulture)));
         Card.Steps = Bought % 5;
-        Card.Price.Text = IsComplete ? texts.Find("Generic/Max").ToUpperLocalized() ?? "" : NumberFormatter.Format(Price);
+        Card.Price.Text = IsComplete ? texts.Get("Generic/Max").ToUpperLocalized() : NumberFormatter.Format(Price);
         Card.CanPay = CanPay;
     }
 }

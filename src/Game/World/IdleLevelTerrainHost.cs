@@ -1,3 +1,5 @@
+using Engine.Content;
+using Game.World;
 using Kestrun.Whirlix;
 using MirelleAPI.Scripts.Builders;
 
@@ -27,6 +29,10 @@ public sealed class IdleLevelTerrainHost : Component
         try
         {
             level = await ProjectBuilder.LoadGameSceneAdditiveAsync(request.ContainerKey, request.AssetKey, life.Token);
+        }
+        catch (KeyNotFoundException exception) when (request.ContainerKey == LevelTerrainRequest.Levels)
+        {
+            throw new ContentException($"There is no level '{request.AssetKey}': '{LevelScenes.FileName(request.AssetKey)}' is missing.", exception);
         }
         finally
         {

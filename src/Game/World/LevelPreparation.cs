@@ -38,6 +38,17 @@ public sealed class LevelPreparation(ContentStore content, SettingsStore setting
         return await Task.Run(() => Read(level), cancellation);
     }
 
-    private CourseBuilder Read(string level) =>
-        CourseBuilder.Prepare(ContentJson.Read<CourseData>(content.Index.Get(LevelScenes.FileName(level))), settings, content);
+    private CourseBuilder Read(string level)
+    {
+        var file = content.Index.Get(LevelScenes.FileName(level));
+        var data = ContentJson.Read<CourseData>(file);
+        try
+        {
+            return CourseBuilder.Prepare(data, settings, content);
+        }
+        catch (ContentException fault)
+        {
+            throw new ContentException($"{file.Name}: {fault.Message}", fault);
+        }
+    }
 }

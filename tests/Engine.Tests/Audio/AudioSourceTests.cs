@@ -80,16 +80,42 @@ public sealed class AudioSourceTests : IDisposable
     }
 
     [Fact]
-    public void A_broken_file_fails_and_can_be_tried_again()
+    public void A_broken_file_is_told_once_and_tried_again_only_after_a_while()
     {
-        var attempts = 0;
-        var clip = new AudioClip("broken", () => attempts++ == 0 ? new MemoryStream([1, 2, 3]) : OpenTone());
+        using var log = new LogLines("'broken'");
+        var (attempts, time) = (0, new ManualTime());
+        var clip = new AudioClip("broken", () => ++attempts < 3 ? new MemoryStream([1, 2, 3]) : OpenTone()) { Time = time };
+        for (var i = 0; i < 100; i++)
+        {
+            clip.Load();
+            WaitFor(clip, ClipState.Failed);
+        }
 
+        Assert.Equal(1, attempts);
+
+        time.Seconds = 6;
         clip.Load();
         WaitFor(clip, ClipState.Failed);
-        clip.Load();
+        Assert.Equal(2, attempts);
+        Assert.Single(log.All);
 
+        time.Seconds = 12;
+        clip.Load();
         WaitFor(clip, ClipState.Loaded);
+    }
+
+    [Fact]
+    public void What_is_left_of_a_cut_file_is_heard_and_told()
+    {
+        using var log = new LogLines("'cut'");
+        using var whole = new MemoryStream();
+        OpenTone().CopyTo(whole);
+        var clip = new AudioClip("cut", () => new MemoryStream(whole.ToArray()[..^100]));
+
+        clip.Load();
+        WaitFor(clip, ClipState.Loaded);
+
+        Assert.Contains("cut off", Assert.Single(log.All));
     }
 
     private static Stream OpenTone() => typeof(AudioSourceTests).Assembly.GetManifestResourceStream("tone.ogg")!;
@@ -117,6 +143,15 @@ public sealed class AudioSourceTests : IDisposable
         }
 
         return Heard.In(file.ToArray().AsSpan(44));
+    }
+
+    private sealed class ManualTime : TimeProvider
+    {
+        public int Seconds { get; set; }
+
+        public override long TimestampFrequency => 1;
+
+        public override long GetTimestamp() => Seconds;
     }
 
     private readonly record struct Heard(double Seconds, double Hertz, float Loudest)

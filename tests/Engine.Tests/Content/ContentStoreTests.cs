@@ -76,6 +76,19 @@ public sealed class ContentStoreTests : IDisposable
     }
 
     [Theory]
+    [InlineData("bad")]
+    [InlineData("missing")]
+    public void What_the_game_can_do_without_is_missed_with_one_word_about_it(string key)
+    {
+        using var log = new LogLines($"notes/{key}.txt");
+
+        Assert.Null(content.LoadOptional<Note>(key, "Nobody reads it."));
+        Assert.Null(content.LoadOptional<Note>(key, "Nobody reads it."));
+
+        Assert.EndsWith("Nobody reads it.", Assert.Single(log.All));
+    }
+
+    [Theory]
     [InlineData("../notes/a")]
     [InlineData("A")]
     [InlineData("missing")]

@@ -25,10 +25,16 @@ public sealed class TextureTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_picture_is_told_by_name()
+    public void A_damaged_picture_is_told_by_name_also_when_only_its_end_is_missing()
     {
-        var content = new ContentStore(folder.With("textures/broken.png", "no picture").Index()).AddEngineTypes();
+        using var picture = new SKBitmap(new SKImageInfo(64, 64));
+        picture.Erase(SKColors.Red);
+        var whole = picture.Encode(SKEncodedImageFormat.Png, 100).ToArray();
+        folder.With("textures/broken.png", "no picture").With("textures/cut.png", "");
+        File.WriteAllBytes(Path.Combine(folder.Path, "textures/cut.png"), whole[..(whole.Length / 2)]);
+        var content = new ContentStore(folder.Index()).AddEngineTypes();
 
         Assert.Contains("textures/broken.png", Assert.Throws<ContentException>(() => content.Load<Texture2D>("broken")).Message);
+        Assert.Contains("textures/cut.png", Assert.Throws<ContentException>(() => content.Load<Texture2D>("cut")).Message);
     }
 }

@@ -9,7 +9,7 @@ public sealed class TextsTests : IDisposable
 {
     private readonly ContentFolder folder = new ContentFolder()
         .With("text/en.json", """{ "Generic": { "Level": "Level {Level}", "Speed": "{0} km/h", "New/Old": "Both" } }""")
-        .With("text/de.json", """{ "Generic": { "Level": "Stufe {Level}" } }""");
+        .With("text/de.json", """{ "Generic": { "Level": "Stufe {Level}", "Short": "St. {Levl}" } }""");
 
     private readonly PreferenceStore preferences = new();
 
@@ -45,6 +45,41 @@ public sealed class TextsTests : IDisposable
     [InlineData("../text/de", "en")]
     public void The_first_start_speaks_the_language_of_the_device_if_it_can(string device, string expected) =>
         Assert.Equal(expected, Start(device).Language);
+
+    [Theory]
+    [InlineData("Generic/Speed", "{0} km/h", "text/de.json has no text 'Generic/Speed'; '{0} km/h' takes its place.")]
+    [InlineData("Generic/Unheard", "Unheard", "text/de.json has no text 'Generic/Unheard'; 'Unheard' takes its place.")]
+    [InlineData("Generic/Short", "St. {Levl}", "text/de.json has no place for {Level} in 'Generic/Short': \"St. {Levl}\".")]
+    public void A_slip_in_a_language_is_told_once_and_the_player_reads_something(string term, string text, string warning)
+    {
+        using var log = new LogLines(term);
+        var texts = Start("de");
+
+        Assert.Equal(text, texts.Get(term, ("Level", "7")));
+        Assert.Equal(text, texts.Get(term, ("Level", "7")));
+
+        Assert.Contains(warning, log.All);
+        Assert.Equal(log.All.Distinct(), log.All);
+    }
+
+    [Fact]
+    public void A_damaged_language_is_named_with_its_line_and_English_takes_its_place()
+    {
+        folder.With("text/fr.json", "{\n  \"Generic\": {\n");
+        using var log = new LogLines("text/fr.json(");
+
+        Assert.Equal("Level 7", Start("fr").Get("Generic/Level", ("Level", "7")));
+
+        Assert.Single(log.All);
+    }
+
+    [Fact]
+    public void Without_any_texts_the_terms_speak_for_themselves()
+    {
+        using var empty = new ContentFolder();
+
+        Assert.Equal("Upgrade", new Texts(empty.Index(), preferences, "de").Get("Generic/Upgrade"));
+    }
 
     private Texts Start(string deviceLanguage) => new(folder.Index(), preferences, deviceLanguage);
 }

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.UI;
 
 namespace Engine.Tests.UI;
@@ -24,6 +25,20 @@ public sealed class TextTests : IDisposable
         Bidi.Resolve(text, found);
 
         Assert.Equal(levels, string.Concat(found));
+    }
+
+    [Fact]
+    public void Only_the_main_font_must_be_there()
+    {
+        using var log = new LogLines("fonts/Missing.ttf");
+        var (setter, layout) = (new TextSetter(), new TextLayout());
+
+        setter.Set(layout, "Yes はい", new Font("Body-Latin.ttf", "Missing.ttf", "Body-Japanese.otf"), 40, float.PositiveInfinity);
+        Assert.DoesNotContain(layout.Glyphs, glyph => glyph.Id == 0);
+        Assert.Single(log.All);
+
+        var failure = Assert.Throws<ContentException>(() => setter.Set(layout, "Yes", new Font("Missing.ttf"), 40, float.PositiveInfinity));
+        Assert.Contains("fonts/Missing.ttf", failure.Message);
     }
 
     [Fact]

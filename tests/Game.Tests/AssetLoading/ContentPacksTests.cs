@@ -49,6 +49,45 @@ public sealed class ContentPacksTests : IDisposable
     }
 
     [Fact]
+    public async Task A_file_that_has_left_a_pack_leaves_the_game()
+    {
+        var (packs, index) = Start();
+        Write("source/Desert/sounds/Rain.ogg", "rare");
+        await packs.FetchAsync("Desert", null, default);
+        Assert.NotNull(index.Find("sounds/Rain.ogg"));
+
+        File.Delete(Path.Combine(folder, "source/Desert/sounds/Rain.ogg"));
+        await packs.DownloadRemoteAssetsAsync(["Desert"], null, null, default);
+
+        Assert.Equal(["sounds/Sand.ogg", "sounds/Wind.ogg"], index.Files.Select(file => file.Name).Order());
+        Assert.Null(Start().Index.Find("sounds/Rain.ogg"));
+    }
+
+    [Fact]
+    public async Task An_update_of_several_packs_tells_how_it_goes()
+    {
+        Write("source/Moon/sounds/Silence.ogg", new string('.', 1024 * 1024));
+        var packs = Start().Packs;
+
+        Assert.Equal(
+            [(RemoteContentStatus.Checking, 0), (RemoteContentStatus.UpdateAvailable, 0), (RemoteContentStatus.Downloading, 1), (RemoteContentStatus.Downloaded, 0)],
+            await Update("Moon", "Desert"));
+        Assert.Equal([(RemoteContentStatus.Checking, 0), (RemoteContentStatus.UpToDate, 0)], await Update("Moon", "Desert"));
+        Assert.Equal([(RemoteContentStatus.Checking, 0), (RemoteContentStatus.UpToDate, 0)], await Update());
+        Assert.Equal([(RemoteContentStatus.Checking, 0), (RemoteContentStatus.Error, 0)], await Update("Jungle"));
+        Assert.Equal([(RemoteContentStatus.Checking, 0), (RemoteContentStatus.Cancelled, 0)], await UpdateUntil(new CancellationToken(canceled: true), "Moon"));
+
+        Task<List<(RemoteContentStatus, float)>> Update(params string[] labels) => UpdateUntil(default, labels);
+
+        async Task<List<(RemoteContentStatus, float)>> UpdateUntil(CancellationToken cancellation, params string[] labels)
+        {
+            var reports = new List<(RemoteContentStatus, float)>();
+            await packs.DownloadRemoteAssetsAsync(labels, (status, value) => reports.Add((status, MathF.Round(value, 2))), null, cancellation);
+            return reports;
+        }
+    }
+
+    [Fact]
     public async Task A_pack_that_was_interrupted_joins_no_start_before_it_is_complete()
     {
         Write("source/Desert/sounds/Rain.ogg", "rare");
@@ -87,11 +126,11 @@ public sealed class ContentPacksTests : IDisposable
         File.WriteAllText(path, text);
     }
 
-    private sealed class StopAtSecondFile(CancellationTokenSource stop) : IProgress<float>
+    private sealed class StopAtSecondFile(CancellationTokenSource stop) : IProgress<long>
     {
         private int files;
 
-        public void Report(float value)
+        public void Report(long value)
         {
             if (++files == 2)
                 stop.Cancel();

@@ -36,7 +36,7 @@ public sealed class ProjectBuilderTests : IDisposable
     public void An_object_is_complete_placed_and_served_before_it_wakes()
     {
         var served = new List<(string Name, bool WasActive)>();
-        builder.Inject = instance => served.Add((instance.Name, instance.IsActive));
+        world.Serve = component => served.Add((component.Object.Name, component.Object.IsActive));
 
         var barrel = ProjectBuilder.GetGameAsset("Test-Props", "Barrel_Old", position: new Vector3(1, 2, 3));
 

@@ -20,6 +20,18 @@ public sealed class GameEventsTests : IDisposable
     }
 
     [Fact]
+    public void A_listener_that_fails_keeps_neither_others_nor_the_raiser_from_going_on()
+    {
+        var heard = 0.0;
+        GameEvents.AddMoney += static _ => throw new InvalidOperationException("broken");
+        GameEvents.AddMoney += amount => heard = amount;
+
+        GameEvents.AddMoney.Raise(5);
+
+        Assert.Equal(5, heard);
+    }
+
+    [Fact]
     public void A_reset_hub_has_no_listeners_and_its_first_values()
     {
         GameEvents.MoneyChanged += () => Assert.Fail("This listener belongs to the last game.");
@@ -28,7 +40,7 @@ public sealed class GameEventsTests : IDisposable
 
         GameEvents.Reset();
 
-        GameEvents.MoneyChanged?.Invoke();
+        GameEvents.MoneyChanged.Raise();
         Assert.Equal(ScreenType.None, GameEvents.CurrentScreen);
         Assert.True(GameEvents.AreQuestsInitialized);
         Assert.False(GameEvents.IsGoldDisplayHeld);

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Engine.Content;
 using Engine.Localization;
 using Engine.Preferences;
@@ -29,7 +30,7 @@ public sealed class LocalizationTests
     }
 
     [Fact]
-    public void Every_language_of_the_game_has_its_texts()
+    public void Every_language_has_all_texts_with_the_same_placeholders()
     {
         var index = new ContentIndex(ContentIndex.FindFolder());
         var english = TermsOf(LocalizationLanguage.English);
@@ -38,8 +39,9 @@ public sealed class LocalizationTests
 
         IEnumerable<string> TermsOf(LocalizationLanguage language) =>
             from category in ContentJson.Read<Dictionary<string, Dictionary<string, string>>>(index.Find($"text/{language.Code()}.json")!)
-            from word in category.Value.Keys
-            orderby category.Key, word
-            select $"{category.Key}/{word}";
+            from word in category.Value
+            let places = Regex.Matches(word.Value, @"\{\w*\}").Select(match => match.Value).Order()
+            orderby category.Key, word.Key
+            select $"{category.Key}/{word.Key} {string.Concat(places)}";
     }
 }

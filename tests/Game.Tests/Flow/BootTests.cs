@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Builders;
+using Engine.Content;
 using Engine.Preferences;
 using Game.Core;
 using Kestrun.Whirlix;
@@ -70,6 +71,7 @@ public sealed class BootTests : IDisposable
         GameEvents.AddMoney!(50);
         GameEvents.AddGold!(5);
         var launcher = game.World.FindFirst<WhirlixLauncherController>();
+        var onlyHere = LoadCactus(game);
 
         var advance = RunningGame.Service<LevelAdvanceCoordinator>();
         Assert.True(advance.TryBeginAdvance());
@@ -90,6 +92,10 @@ public sealed class BootTests : IDisposable
         Assert.Same(launcher, game.World.FindFirst<WhirlixLauncherController>());
         Assert.NotNull(CurrentWhirlix.Instance.Controller);
         Assert.Empty(game.Errors);
+
+        // What the last level alone needed is free again.
+        GC.Collect();
+        Assert.False(onlyHere.TryGetTarget(out _));
     }
 
     [Fact]
@@ -100,6 +106,31 @@ public sealed class BootTests : IDisposable
 
         var heard = typeof(GameEvents).GetFields().Where(field => field.GetValue(null) is Delegate).Select(field => field.Name);
         Assert.Empty(heard);
+    }
+
+    [Theory]
+    [InlineData(SceneType.PreInit)]
+    [InlineData(SceneType.Init)]
+    [InlineData(SceneType.Main)]
+    public void The_game_can_start_anew_from_each_of_its_scenes(SceneType from)
+    {
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        GameEvents.AddGold!(5);
+        var services = Managers.Installer.ManagerInstaller.MainContainer;
+
+        var isReady = false;
+        GameEvents.IdleSceneReady += () => isReady = true;
+        game.Do(() => GameEvents.ChangeScene!(from));
+        game.RunUntil(() => isReady);
+
+        Assert.NotSame(services, Managers.Installer.ManagerInstaller.MainContainer);
+        Assert.Equal(["Main", "Level_1"], game.World.Scenes.Loaded.Select(scene => scene.Name));
+        Assert.Equal(ScreenType.Idle, GameEvents.CurrentScreen);
+        Assert.Single(game.World.FindAll<Managers.Loader.SceneLoader>());
+        GameEvents.AddGold!(5);
+        Assert.Equal(10, GameEvents.GetGold!());
+        Assert.Empty(game.Errors);
     }
 
     [Fact]
@@ -133,6 +164,8 @@ public sealed class BootTests : IDisposable
         Assert.NotNull(CurrentWhirlix.Instance.Controller);
         Assert.False(GameEvents.IsTransitionShowing);
     }
+
+    private static WeakReference<Model> LoadCactus(RunningGame game) => new(game.World.Get<ContentStore>().Load<Model>("plants/Cactus_A"));
 
     private static GenericParameter<T> Parameter<T>(string name) =>
         Managers.Installer.ManagerInstaller.MainContainer!.Parameter<T>(name);

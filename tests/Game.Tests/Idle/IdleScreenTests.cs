@@ -9,18 +9,16 @@ using UI.Screens;
 namespace Game.Tests.Idle;
 
 [Collection("Static game state")]
-public sealed class IdleScreenTests : IDisposable
+public sealed class IdleScreenTests
 {
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
-
-    public void Dispose() => Directory.Delete(data, recursive: true);
-
     [Fact]
     public void No_caption_stays_behind_when_the_language_changes()
     {
-        using var game = new RunningGame(data);
-        game.RunToIdle();
-        var screen = game.World.FindFirst<IdleScreenModes>()!.Object;
+        using var game = new TestScreens();
+        // A run before would have filled it in.
+        var idle = game.Open<IdleScreenModes>(ScreenType.Idle);
+        idle.BestText.SetValue("Distance", "12");
+        var screen = idle.Object;
         var labels = screen.GetAllInChildren<Label>(includeInactive: true);
         foreach (var label in labels)
             SwitchOn(label.Transform);
@@ -33,11 +31,11 @@ public sealed class IdleScreenTests : IDisposable
     [Fact]
     public void Speeds_are_shown_in_the_unit_that_the_player_chose()
     {
-        using var game = new RunningGame(data);
-        game.RunToIdle();
+        using var game = new TestScreens();
         game.World.Get<Texts>().Choose("en");
-        var unit = game.World.FindFirst<SpeedUnitIndicator>(includeInactive: true)!;
-        unit.Object.GetInParents<IdleScreenModes>()!.Run.Root.Object.IsActiveSelf = true;
+        var screen = game.Open<IdleScreenModes>(ScreenType.Idle);
+        var unit = screen.SpeedUnit;
+        screen.Run.Root.Object.IsActiveSelf = true;
         Assert.Equal(("km/h", 100), (unit.Object.Require<Label>().Text, unit.FromKmh(100)));
 
         ManagerInstaller.MainContainer!.Parameter<bool>("Mph").Value = true;
@@ -49,9 +47,8 @@ public sealed class IdleScreenTests : IDisposable
     [Fact]
     public void The_upgrades_make_room_for_another_panel_until_the_screen_opens_again()
     {
-        using var game = new RunningGame(data);
-        game.RunToIdle();
-        var panel = game.World.FindFirst<MiniPanel>()!.Object;
+        using var game = new TestScreens();
+        var panel = game.Open<MiniPanel>(ScreenType.Idle).Object;
         var button = new SceneObject("Quests", panel.Transform.Parent!, active: false);
         var (open, leave) = (new SceneObject("Open", button.Transform), new SceneObject("Leave", button.Transform));
         button.Add(new PanelSwitch { Panel = PanelType.Quest, WhileChosen = leave, Otherwise = open });
@@ -68,8 +65,8 @@ public sealed class IdleScreenTests : IDisposable
     [Fact]
     public void A_purchase_covers_the_screen_until_it_is_over_however_it_went()
     {
-        using var game = new RunningGame(data);
-        game.RunToIdle();
+        using var game = new TestScreens();
+        game.Open<IdleScreenModes>(ScreenType.Idle);
         var closed = 0;
         GameEvents.ShopLoadingClosed += () => closed++;
 

@@ -105,6 +105,20 @@ public sealed class ScreenLoaderTests : IDisposable
         Assert.Equal((ScreenType.Idle, ScreenType.Settings), (GameEvents.CurrentScreen, GameEvents.CurrentPopup));
     }
 
+    [Fact]
+    public void Every_screen_of_the_game_opens_with_all_services()
+    {
+        using var game = new TestScreens();
+        foreach (var type in TestScreens.Service<ScreenDataSO>().ScreenKeys.Keys)
+        {
+            game.Open<UIScreen>(type);
+            Assert.True(GameEvents.IsScreenOpen!(type), $"{type} is closed.");
+            game.RunFrames(30);
+        }
+
+        Assert.Empty(game.Errors);
+    }
+
     private static void Open(params ReadOnlySpan<ScreenType> types)
     {
         foreach (var type in types)

@@ -1,3 +1,5 @@
+using System.Text;
+using System.Text.RegularExpressions;
 using Engine.Content;
 using SkiaSharp;
 
@@ -19,8 +21,8 @@ public sealed class FontCoverageTests
         foreach (var file in Directory.GetFiles(Path.Combine(content, "text")))
         {
             // Upper case too: many captions are shown so.
-            var text = File.ReadAllText(file);
-            var letters = (text + text.ToUpperInvariant()).EnumerateRunes().Distinct().Where(rune => rune.Value > ' ');
+            var text = Regex.Unescape(File.ReadAllText(file));
+            var letters = (text + text.ToUpperInvariant()).EnumerateRunes().Distinct().Where(rune => !Rune.IsWhiteSpace(rune));
             var missing = letters.Where(rune => !fonts.Any(font => font.ContainsGlyph(rune.Value)));
             Assert.True(!missing.Any(), $"{Path.GetFileName(file)}: add {string.Join(' ', missing)} in art/fonts.py.");
         }

@@ -29,7 +29,7 @@ public sealed class LocalizedLabelTests : IDisposable
         texts.Choose("fr");
         Assert.Equal("Niveau 3", label.Text);
 
-        localized.Term = "Generic/Unknown";
-        Assert.Equal("Niveau 3", label.Text);
+        localized.Term = "Generic/Upgrade";
+        Assert.Equal("Améliorer", label.Text);
     }
 }

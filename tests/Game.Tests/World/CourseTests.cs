@@ -1,6 +1,8 @@
 using System.Numerics;
 using Engine;
+using Engine.Content;
 using Engine.Graphics;
+using Game.World;
 using Game.World.Courses;
 using Game.World.Grass;
 using Kestrun.Whirlix.Surface;
@@ -122,6 +124,41 @@ public sealed class CourseTests
         Assert.Contains(Enumerable.Range(0, 300), z => At(ground.Line.At(z).X + 2, z) == WhirlixSurfaceType.Grass);
 
         WhirlixSurfaceType At(float x, float z) => WhirlixSurfaceSampler.Choose(surfaces.WeightsAt(x, z), asphaltDominance: 0.25f);
+    }
+
+    [Theory]
+    [InlineData("length", """ "length": 0 """)]
+    [InlineData("length", """ "length": -700 """)]
+    [InlineData("length", """ "length": 1e12 """)]
+    [InlineData("palette", """ "palette": "Palettes/Gras" """)]
+    [InlineData("lighting", """ "lighting": "Lighting/Nigth" """)]
+    [InlineData("road[1].z", """ "road": [{ "z": 0 }, { "z": -9 }] """)]
+    [InlineData("rows[0].every", """ "rows": [{ "model": "props/Fence", "fromZ": 0, "toZ": 9, "every": 0 }] """)]
+    [InlineData("rows[0].toZ", """ "rows": [{ "model": "props/Fence", "fromZ": 0, "toZ": 1e999, "every": 2 }] """)]
+    [InlineData("scatter[0].models", """ "scatter": [{ "per100Metres": 5 }] """)]
+    [InlineData("props[1].covers", """ "props": [{ "model": "props/Fence", "z": 9 }, { "model": "props/Windmill", "z": 9, "covers": "ice" }] """)]
+    [InlineData("horizon[0].model", """ "horizon": [{ "model": "props/Windmill", "azimuthDegrees": 0 }] """)]
+    [InlineData("models/plants/Oka.glb", """ "scatter": [{ "models": ["plants/Oka"] }] """)]
+    public async Task A_slip_in_a_level_is_told_with_file_and_field(string place, string slip)
+    {
+        var folder = Directory.CreateTempSubdirectory("level").FullName;
+        try
+        {
+            Directory.CreateDirectory(Path.Combine(folder, "levels"));
+            File.WriteAllText(Path.Combine(folder, "levels/Slip.json"), $"{{ {slip} }}");
+            var index = new ContentIndex(ContentIndex.FindFolder());
+            index.Add(folder);
+            var levels = new LevelPreparation(new ContentStore(index).AddEngineTypes(), new SettingsStore(index));
+
+            var fault = await Assert.ThrowsAsync<ContentException>(() => levels.Prepare("Slip", default));
+
+            Assert.StartsWith("levels/Slip.json: ", fault.Message);
+            Assert.Contains($"'{place}'", fault.Message);
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
     }
 
     /// <summary>Triangles that face down would count negative.</summary>

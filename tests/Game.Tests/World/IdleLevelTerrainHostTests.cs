@@ -45,6 +45,10 @@ public sealed class IdleLevelTerrainHostTests : IDisposable
     }
 
     [Fact]
+    public void A_missing_level_is_told_by_its_file() =>
+        Assert.Contains("levels/Level_99.json", Assert.Throws<ContentException>(() => Spawn("Level_99")).Message);
+
+    [Fact]
     public void A_cancelled_load_leaves_nothing()
     {
         using var source = new CancellationTokenSource();

@@ -27,11 +27,11 @@ internal static class PictureFiles
             if (Open(Path.Combine(ContentIndex.FindFolder(), "icons", name)) is { } picture)
                 return picture;
 
-            Log.Warning($"There is no icon '{name}' (PNG or SVG); its place stays empty.");
+            Log.Warning($"There is no icon 'icons/{name}' (PNG or SVG); its place stays empty.");
         }
-        catch (ContentException exception)
+        catch (Exception exception) when (exception is ContentException or InvalidDataException or IOException or UnauthorizedAccessException)
         {
-            Log.Error($"The icon '{name}' can't be read; its place stays empty.", exception);
+            Log.Warning($"The icon 'icons/{name}' can't be read, its place stays empty: {exception.Message}");
         }
 
         return null;
@@ -42,9 +42,12 @@ internal static class PictureFiles
         if (File.Exists(path + ".svg"))
             return new Picture(VectorPicture.Read(path + ".svg"));
 
-        if (File.Exists(path + ".png") && SKImage.FromEncodedData(path + ".png") is { } pixels)
-            return new Picture(pixels.ToRasterImage(ensurePixelData: true));
+        if (!File.Exists(path + ".png"))
+            return null;
 
-        return null;
+        using var file = File.OpenRead(path + ".png");
+        using var pixels = TextureFile.Decode(file, SKAlphaType.Premul);
+        pixels.SetImmutable();
+        return new Picture(SKImage.FromBitmap(pixels));
     }
 }

@@ -21,7 +21,7 @@ public sealed class Font
             faces[i] = FontFace.Of(Path.Combine(ContentIndex.FindFolder(), "fonts", files[i]));
     }
 
-    /// <summary>Gives lines their height, whatever letters they hold.</summary>
+    /// <summary>Gives lines their height, whatever letters they hold. Without its file there are no texts.</summary>
     internal FontFace Main => faces[0];
 
     /// <summary>The first face that has the letter; the main one when none has.</summary>
@@ -29,7 +29,7 @@ public sealed class Font
     {
         foreach (var face in faces)
         {
-            if (face.Has(codepoint))
+            if ((face == Main || face.IsUsable) && face.Has(codepoint))
                 return face;
         }
 

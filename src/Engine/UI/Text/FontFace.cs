@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Engine.Content;
 using HarfBuzzSharp;
 using SkiaSharp;
 
@@ -14,12 +15,14 @@ internal sealed class FontFace
     private readonly Lazy<SKFont> letters;
     private readonly ConcurrentDictionary<int, bool> coverage = [];
     private readonly Lazy<SKFontMetrics> metrics;
+    private readonly Lazy<bool> isUsable;
 
     private FontFace(string path)
     {
-        typeface = new Lazy<SKTypeface>(() => SKTypeface.FromFile(path) ?? throw new FileNotFoundException($"There is no font {path}.", path));
+        typeface = new Lazy<SKTypeface>(() => OpenTypeface(path));
         letters = new Lazy<SKFont>(() => new SKFont(Typeface, 1) { LinearMetrics = true });
         metrics = new Lazy<SKFontMetrics>(() => letters.Value.Metrics);
+        isUsable = new Lazy<bool>(TryOpen);
         shaper = new Lazy<HarfBuzzSharp.Font>(() => OpenShaper(path));
     }
 
@@ -37,12 +40,37 @@ internal sealed class FontFace
 
     public static FontFace Of(string path) => Known.GetOrAdd(path, static key => new FontFace(key));
 
+    /// <summary>False for a file that is missing or damaged, which is told once.</summary>
+    public bool IsUsable => isUsable.Value;
+
     public bool Has(int codepoint)
     {
         if (coverage.TryGetValue(codepoint, out var known))
             return known;
 
         return coverage[codepoint] = letters.Value.ContainsGlyph(codepoint);
+    }
+
+    private static SKTypeface OpenTypeface(string path)
+    {
+        var name = $"fonts/{Path.GetFileName(path)}";
+        if (!File.Exists(path))
+            throw new ContentException($"There is no content file '{name}'.");
+
+        return SKTypeface.FromFile(path) ?? throw new ContentException($"'{name}' can't be read: it is no font, or a damaged one.");
+    }
+
+    private bool TryOpen()
+    {
+        try
+        {
+            return typeface.Value is not null;
+        }
+        catch (ContentException exception)
+        {
+            Log.Warning($"{exception.Message} Other fonts take its place, where they have its letters.");
+            return false;
+        }
     }
 
     private HarfBuzzSharp.Font OpenShaper(string path)

@@ -2,12 +2,13 @@ using System.Collections.Concurrent;
 using System.Reflection;
 using Autofac;
 using Autofac.Core;
+using QuarletSDK.ParameterSystem;
 
 namespace Game.Core;
 
 /// <summary>
-/// The container fills this property of a component before the component wakes. One that may be null is optional; without
-/// a service for any other, the object can't be made.
+/// The container fills this property as soon as the component is added to an object. One that may be null is optional; without
+/// a service for any other, the component can't be added.
 /// </summary>
 /// <param name="name">For services that share a type, such as the game's parameters.</param>
 [AttributeUsage(AttributeTargets.Property)]
@@ -20,16 +21,11 @@ public static class ServiceInjection
 {
     private static readonly ConcurrentDictionary<Type, Slot[]> SlotsByType = new();
 
-    /// <summary>Hands all components of an object, and of those below it, the services that they ask for.</summary>
-    public static void InjectInto(this IComponentContext container, SceneObject target)
+    /// <summary>Hands a component the services that it asks for.</summary>
+    public static void InjectInto(this IComponentContext container, Component component)
     {
-        var components = new List<Component>();
-        target.CollectInChildren(components, includeInactive: true);
-        foreach (var component in components)
-        {
-            foreach (var slot in SlotsByType.GetOrAdd(component.GetType(), FindSlots))
-                slot.Fill(component, container);
-        }
+        foreach (var slot in SlotsByType.GetOrAdd(component.GetType(), FindSlots))
+            slot.Fill(component, container);
     }
 
     private static Slot[] FindSlots(Type type) =>
@@ -51,6 +47,8 @@ public static class ServiceInjection
         {
             if (container.TryResolveService(service, out var found))
                 property.SetValue(component, found);
+            else if (!isOptional && name is not null && property.PropertyType.IsAssignableTo(typeof(IParameter)))
+                throw ParameterResolution.Missing(name, property.PropertyType, $"{component.GetType().Name}.{property.Name}");
             else if (!isOptional)
                 throw new InvalidOperationException($"{component.GetType().Name}.{property.Name} needs a service that nobody registers: {service}.");
         }

@@ -37,7 +37,8 @@ public static class ManagerInstaller
         builder.Build().Dispose();
     }
 
-    public static IContainer Install(GameWorld world)
+    /// <summary>From now on every component gets its services when it is added.</summary>
+    public static void Install(GameWorld world)
     {
         var builder = new ContainerBuilder();
         builder.RegisterInstance(world).ExternallyOwned();
@@ -49,6 +50,7 @@ public static class ManagerInstaller
         }
 
         // As a module it ends with the world, and its services with it.
-        return MainContainer = world.AddModule(builder.Build());
+        MainContainer = world.AddModule(builder.Build());
+        world.Serve = MainContainer.InjectInto;
     }
 }

@@ -47,12 +47,12 @@ public static partial class GameEvents
     public static void SetGoldDisplayHeld(bool held)
     {
         IsGoldDisplayHeld = held;
-        GoldDisplayHeldChanged?.Invoke(held);
+        GoldDisplayHeldChanged.Raise(held);
     }
 
     public static void SetEnergyDisplayHeld(bool held)
     {
         IsEnergyDisplayHeld = held;
-        EnergyDisplayHeldChanged?.Invoke(held);
+        EnergyDisplayHeldChanged.Raise(held);
     }
 }

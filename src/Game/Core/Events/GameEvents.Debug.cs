@@ -18,5 +18,5 @@ public static partial class GameEvents
 
     public static void RemoveDebugEnergyTimeListener(Action<double> listener) => DebugEnergyTimeAdded -= listener;
 
-    public static void RaiseDebugEnergyTimeAdded(double seconds) => DebugEnergyTimeAdded?.Invoke(seconds);
+    public static void RaiseDebugEnergyTimeAdded(double seconds) => DebugEnergyTimeAdded.Raise(seconds);
 }

@@ -8,7 +8,7 @@ namespace Game.Core;
 /// hands its services to. Used on the main thread only.
 /// </summary>
 /// <remarks>
-/// A member is an event (<c>GameEvents.IdleWorldBuilt?.Invoke()</c>), a query, answered by whoever added its function
+/// A member is an event (<c>GameEvents.IdleWorldBuilt.Raise()</c>), a query, answered by whoever added its function
 /// last and 0, false or null without an answer, or a shared value. Listeners add their handler when they are enabled and
 /// remove the same one when they are disabled; the lists would otherwise keep them alive.
 /// </remarks>
@@ -30,7 +30,7 @@ public static partial class GameEvents
     /// <summary>Asks for the next level. The raiser makes the advance itself when nobody listens.</summary>
     public static Action? LevelAdvanceRequested;
 
-    /// <summary>Saved values that belong to a level, and what shows them, must be read again.</summary>
+    /// <summary>The player's saved values were read again. Call <c>SavedProgress.Reload</c>, which reads them and then raises this.</summary>
     public static Action? ReloadLevelData;
 
     /// <summary>The player's data was wiped.</summary>

@@ -11,11 +11,15 @@ public enum FeatureType
 }
 
 /// <summary>Remembers which features the player has unlocked.</summary>
-public sealed class FeatureDataSO
+public sealed class FeatureDataSO : IDisposable
 {
     private const string Key = "UnlockedFeatures";
 
     private readonly HashSet<FeatureType> unlocked = [];
+
+    public FeatureDataSO() => GameEvents.SaveDataCleared += unlocked.Clear;
+
+    public void Dispose() => GameEvents.SaveDataCleared -= unlocked.Clear;
 
     public bool IsFeatureUnlocked(FeatureType feature) => feature == FeatureType.None || unlocked.Contains(feature);
 

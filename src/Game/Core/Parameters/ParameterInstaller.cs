@@ -21,5 +21,8 @@ public static class ParameterResolution
 {
     /// <summary>The shared parameter of this name.</summary>
     public static GenericParameter<T> Parameter<T>(this IComponentContext container, string name) =>
-        container.ResolveNamed<GenericParameter<T>>(name);
+        container.ResolveOptionalNamed<GenericParameter<T>>(name) ?? throw Missing(name, typeof(GenericParameter<T>), "The game");
+
+    internal static ContentException Missing(string name, Type parameter, string user) =>
+        new($"settings/Parameters.json lists no '{name}' of type {string.Join(", ", parameter.GenericTypeArguments.Select(type => type.Name))}. {user} needs it.");
 }

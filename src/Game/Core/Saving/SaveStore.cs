@@ -119,8 +119,8 @@ public static class SaveStore
         preferences.DeleteAll();
         preferences.Flush();
         ResetParameters();
-        GameEvents.SaveDataCleared?.Invoke();
-        GameEvents.ReloadLevelData?.Invoke();
+        GameEvents.SaveDataCleared.Raise();
+        GameEvents.ReloadLevelData.Raise();
     }
 
     private static IEnumerable<ParameterAsset> Of(bool byLevel) => parameters.Where(asset => asset.SaveByLevel == byLevel);

@@ -72,7 +72,7 @@ public sealed class CurrencyWallet : Component
     private void AddMoney(double amount)
     {
         Money.Value += amount;
-        GameEvents.MoneyChanged?.Invoke();
+        GameEvents.MoneyChanged.Raise();
         Levels.SaveCurrentLevelProgress();
     }
 
@@ -81,7 +81,7 @@ public sealed class CurrencyWallet : Component
     private void AddGold(double amount)
     {
         Gold.Value += amount;
-        GameEvents.GoldChanged?.Invoke();
+        GameEvents.GoldChanged.Raise();
         SaveStore.SaveParameters();
         RefuseImpossibleGold();
     }
@@ -95,14 +95,14 @@ public sealed class CurrencyWallet : Component
     private void ChangeWrenches(double change)
     {
         Wrenches.Value += change;
-        GameEvents.WrenchesChanged?.Invoke();
+        GameEvents.WrenchesChanged.Raise();
         Levels.SaveCurrentLevelProgress();
     }
 
     private void AddUpgradeCurrency(double amount)
     {
         UpgradeCurrency.Value += amount;
-        GameEvents.UpgradeCurrencyChanged?.Invoke();
+        GameEvents.UpgradeCurrencyChanged.Raise();
         SaveStore.SaveParameters();
     }
 
@@ -111,10 +111,10 @@ public sealed class CurrencyWallet : Component
     /// <summary>Lets every display read its balance again.</summary>
     private void RefreshAll()
     {
-        GameEvents.MoneyChanged?.Invoke();
-        GameEvents.GoldChanged?.Invoke();
-        GameEvents.WrenchesChanged?.Invoke();
-        GameEvents.UpgradeCurrencyChanged?.Invoke();
+        GameEvents.MoneyChanged.Raise();
+        GameEvents.GoldChanged.Raise();
+        GameEvents.WrenchesChanged.Raise();
+        GameEvents.UpgradeCurrencyChanged.Raise();
         RefuseImpossibleGold();
     }
 

@@ -1,4 +1,5 @@
 using System.Reflection;
+using Autofac;
 using Builders;
 using Engine.Web;
 using Game.Economy;
@@ -11,7 +12,6 @@ using Managers.SceneManagement;
 using MirelleAPI.Scripts.Builders;
 using QL.Haptic;
 using QL.Sound;
-using Scriptables;
 using UI.Screens;
 using Utilities;
 
@@ -31,19 +31,28 @@ public static class BootScenes
     /// <summary>What the game begins with.</summary>
     public static void BuildPreInit(SceneObject scene)
     {
-        new SceneObject("Services", scene.Transform).Add<SDKController>();
         new SceneObject("Boot", scene.Transform).Add<PreInitSceneLoader>();
+        // The rest outlives all scenes, and so serves a second start as well.
+        if (scene.World.FindFirst<SDKController>() is not null)
+            return;
+
+        new SceneObject("Services", scene.Transform).Add<SDKController>();
         var connection = new SceneObject("Connection", scene.World.Scenes.Persistent);
         connection.Add<GameTimePauseService>();
         connection.Add(new ConnectionManager { Probe = CreateProbe(scene.World) });
         new LoadingScreenTemplate().Build(new SceneObject("LoadingScreen", scene.World.Scenes.Persistent));
     }
 
-    private static void BuildInit(SceneObject scene) => new SceneObject("SceneLoader", scene.Transform)
-        .Add(new SceneLoader { ProjectBuilder = ProjectBuilder.Create(scene.World, Assembly.GetExecutingAssembly()) });
+    private static void BuildInit(SceneObject scene) => new SceneObject("SceneLoader", scene.Transform).Add(new SceneLoader
+    {
+        ProjectBuilder = scene.World.FindFirst<ProjectBuilder>() ?? ProjectBuilder.Create(scene.World, Assembly.GetExecutingAssembly()),
+    });
 
     private static void BuildMain(SceneObject scene)
     {
+        // Each main scene has its own services; those of an earlier one end here.
+        scene.World.EndModule<IContainer>();
+        ManagerInstaller.Install(scene.World);
         var modes = new SceneObject("Modes", scene.Transform);
         var manager = modes.Add(new BuilderManager { Entries = new Dictionary<GameMode, string> { [GameMode.Idle] = "IdleBuilder" } });
         modes.Add(new ModeSwitcher { Manager = manager });
@@ -51,13 +60,9 @@ public static class BootScenes
         new SceneObject("InputDetector", scene.Transform).Add<UIAnyInputDetector>();
         new SceneObject("SoundManager", scene.Transform).Add<SoundServiceBootstrap>();
         new SceneObject("HapticService", scene.Transform).Add<HapticServiceBootstrap>();
-        new SceneObject("LevelData", scene.Transform).Add<LevelDataReloadListener>();
         new SceneObject("Playtime", scene.Transform).Add<PlaytimeTracker>();
         new SceneObject("Wallet", scene.Transform).Add<CurrencyWallet>();
         new SceneObject("Analytics", scene.Transform).Add<AppStartTracker>();
-        var container = ManagerInstaller.Install(scene.World);
-        scene.World.FindFirst<ProjectBuilder>()!.Inject = container.InjectInto;
-        container.InjectInto(scene);
     }
 
     private static InternetProbe CreateProbe(GameWorld world) =>

@@ -14,7 +14,8 @@ namespace Game.Flow;
 /// <summary>What other threads do while the window opens, so that the main one doesn't have to wait for it later.</summary>
 internal static class HeadStart
 {
-    public static void Begin(GameWorld world)
+    /// <param name="hasLevel">Whether the player's level comes first, not a test scene.</param>
+    public static void Begin(GameWorld world, bool hasLevel)
     {
         // Modules are looked up here: more of them are still added while the other threads work.
         var (settings, preferences) = (world.Get<SettingsStore>(), world.Get<PreferenceStore>());
@@ -22,7 +23,8 @@ internal static class HeadStart
         Task.Run(Theme.WarmUp).Forget("Warming up the interface");
         Task.Run(ManagerInstaller.WarmUp).Forget("Warming up the container");
         Task.Run(PhysicsWorld.WarmUp).Forget("Warming up the physics");
-        LevelPreparation.Of(world).BeginFirst(() => FindFirstLevel(settings, preferences));
+        if (hasLevel)
+            LevelPreparation.Of(world).BeginFirst(() => FindFirstLevel(settings, preferences));
     }
 
     /// <summary>Where the player will go on. There are no services yet, and parameters belong to the main thread.</summary>

@@ -1,3 +1,4 @@
+using Game.AssetLoading;
 using Game.Flow;
 using UI.Screens;
 
@@ -15,7 +16,11 @@ public sealed class PreInitSceneLoader : Component
 
     public static bool CanActivateInitScene => ConnectionManager.Instance?.IsOnlineAfterProbe == true && SDKController.IsSdksReady();
 
-    protected override void OnCreated() => GameEvents.AreQuestsInitialized = false;
+    protected override void OnCreated()
+    {
+        GameEvents.AreQuestsInitialized = false;
+        BootProgressReporter.StartNew();
+    }
 
     protected override void OnStarted() => LoadScene().Forget("Leaving the first scene");
 
@@ -23,6 +28,8 @@ public sealed class PreInitSceneLoader : Component
     {
         // The loading screen comes first.
         await World.Tasks.NextFrame(DestroyToken);
+        // The next scene lists all levels, sounds and settings that there are.
+        await World.Get<ContentPacks>().CheckAndUpdateCatalogsAtStartup(null, null, DestroyToken);
         var load = World.Scenes.Load(SceneUtility.InitSceneName, additive: false, hold: true);
         var progress = BootProgressReporter.GetOrCreate();
         var (waited, nextReport) = (0.0, SecondsBetweenReports);

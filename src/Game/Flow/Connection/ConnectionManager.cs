@@ -84,9 +84,9 @@ public sealed class ConnectionManager : Component
         (isOnline, hasToldLoss) = (true, false);
         bootOverlay.OrNull()?.Destroy();
         if (IsConnectionScreenOpen)
-            GameEvents.CloseScreen?.Invoke(ScreenType.Connection);
+            GameEvents.CloseScreen.Raise(ScreenType.Connection);
 
-        GameEvents.ConnectionRestored?.Invoke();
+        GameEvents.ConnectionRestored.Raise();
     }
 
     private void OnFailure()
@@ -95,7 +95,7 @@ public sealed class ConnectionManager : Component
         if (!hasToldLoss)
         {
             hasToldLoss = true;
-            GameEvents.ConnectionLost?.Invoke();
+            GameEvents.ConnectionLost.Raise();
         }
 
         Cover();
@@ -113,7 +113,7 @@ public sealed class ConnectionManager : Component
         if (IsConnectionScreenOpen)
             return;
 
-        GameEvents.OpenScreen?.Invoke(ScreenType.Connection);
+        GameEvents.OpenScreen.Raise(ScreenType.Connection);
         if (IsConnectionScreenOpen)
             bootOverlay.OrNull()?.Destroy();
         else if (waitForBootOverlay is null or { IsCompleted: true } && !bootOverlay.Exists())

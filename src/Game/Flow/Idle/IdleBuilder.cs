@@ -3,6 +3,8 @@ using Game.Flow;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
 using Managers.Loader;
+using MirelleAPI.Scripts.Builders;
+using Scriptables;
 using UI.Screens;
 
 namespace Builders;
@@ -24,6 +26,9 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
 
     [Inject]
     public LevelAdvanceTransitionRunner Transition { get; set; } = null!;
+
+    [Inject]
+    public SavedProgress Progress { get; set; } = null!;
 
     /// <summary>Ends with the build that runs, however that ends.</summary>
     public Task Completion => completion?.Task ?? Task.CompletedTask;
@@ -53,13 +58,15 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         isRefreshing = true;
         try
         {
-            GameEvents.ReloadLevelData?.Invoke();
+            Progress.Reload();
             await BuildTerrain();
             if (!Find<AsyncWhirlixBuilder>().ReapplyUpgrades())
                 await BuildWhirlix();
 
             Find<LauncherVisualHost>().ApplyUpgradeableParts();
             GameEvents.IsIdleWorldReady = true;
+            // The last level has gone, and the screen still covers what this may cost.
+            World.FindFirst<ProjectBuilder>()?.ReleaseUnusedAssets();
         }
         finally
         {
@@ -75,14 +82,14 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         {
             progress.ReportPhase(BootProgressPhase.IdleBuild, 0);
             GameEvents.IsIdleWorldReady = false;
-            GameEvents.ReloadLevelData?.Invoke();
+            Progress.Reload();
             progress.ReportPhase(BootProgressPhase.IdleBuild, 0.25f);
             // Side by side: most of both happens in other threads.
             var whirlix = Attempt(BuildWhirlix, "The whirlix");
             await Attempt(BuildTerrain, "The level");
             progress.ReportPhase(BootProgressPhase.IdleBuild, 0.55f);
-            TellWorldBuilt();
-            GameEvents.UnloadScenes?.Invoke([SceneType.Init]);
+            GameEvents.IdleWorldBuilt.Raise();
+            GameEvents.UnloadScenes.Raise([SceneType.Init]);
             GameEvents.IsIdleWorldReady = true;
             await whirlix;
             progress.ReportPhase(BootProgressPhase.IdleBuild, 0.75f);
@@ -117,22 +124,6 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         }
     }
 
-    /// <summary>One by one, so that a listener that fails keeps nobody else from starting.</summary>
-    private static void TellWorldBuilt()
-    {
-        foreach (var listener in Delegate.EnumerateInvocationList(GameEvents.IdleWorldBuilt))
-        {
-            try
-            {
-                listener();
-            }
-            catch (Exception exception)
-            {
-                GameLog.Exception(exception, "[IdleBuild] Something could not start with the idle world.");
-            }
-        }
-    }
-
     /// <summary>The first pictures take longest, so they are drawn while the loading screen still covers them.</summary>
     private async Task WarmUp()
     {
@@ -157,7 +148,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         await LoadingScreenController.WaitUntilDisplayFilledAsync(World, LongestWaitForBar);
         await World.Tasks.NextFrame(DestroyToken);
         RenderScene.Of(World).IsCovered = false;
-        GameEvents.OpenScreen?.Invoke(ScreenType.Idle);
-        GameEvents.IdleSceneReady?.Invoke();
+        GameEvents.OpenScreen.Raise(ScreenType.Idle);
+        GameEvents.IdleSceneReady.Raise();
     }
 }

@@ -75,7 +75,7 @@ public sealed class BuilderManager : Component
 
     private async Task CoverScreen(CancellationToken cancellation)
     {
-        GameEvents.OpenScreen?.Invoke(ScreenType.Transition);
+        GameEvents.OpenScreen.Raise(ScreenType.Transition);
         await World.Tasks.Until(static () => !GameEvents.IsTransitionShowing, cancellation);
     }
 

@@ -20,6 +20,9 @@ public sealed class SceneLoader : Component
 
     private readonly HashSet<SceneType> loading = [];
 
+    /// <summary>The scene that has taken the place of all others last.</summary>
+    private SceneType? changedTo;
+
     public required ProjectBuilder ProjectBuilder { get; init; }
 
     internal static void MapProjectBuilderProgress(IBootProgressSink sink, float progress)
@@ -57,25 +60,41 @@ public sealed class SceneLoader : Component
 
     private async Task Boot()
     {
+        // The loader of an earlier start has done its part.
+        foreach (var earlier in World.FindAll<SceneLoader>().Where(loader => loader != this))
+            earlier.Object.Destroy();
+
         var sink = BootProgressReporter.GetOrCreate();
         var main = World.Scenes.Load(SceneUtility.MainSceneName, additive: true, hold: true);
-        await ProjectBuilder.Initialize(new ForwardedProgress(sink));
+        if (!ProjectBuilder.IsInitialized)
+            await ProjectBuilder.Initialize(new ForwardedProgress(sink));
+
         sink.ReportPhase(BootProgressPhase.MainScene, 0);
         main.AllowActivation = true;
         World.Scenes.Active = await main.Completion;
         sink.ReportPhase(BootProgressPhase.MainScene, 1);
-        await World.FindFirst<ModeSwitcher>()!.SwitchModeAsync(GameMode.Idle);
+        await BeginIdle();
     }
+
+    private Task BeginIdle() => World.FindFirst<ModeSwitcher>()!.SwitchModeAsync(GameMode.Idle);
 
     private Scene? Find(SceneType type) => SceneNames.TryGetValue(type, out var name) ? World.Scenes.Find(name) : null;
 
     private List<SceneType> GetLoadedScenes() => [.. SceneNames.Keys.Where(type => Find(type) is not null)];
 
-    /// <summary>Puts a scene in the place of all others.</summary>
+    /// <summary>Puts a scene in the place of all others, also of itself when it was loaded beside them.</summary>
     private void Change(SceneType type)
     {
-        if (Find(type) is null)
-            LoadScene(type, additive: false, makeActive: true).Forget($"Loading the scene {type}");
+        if (changedTo != type || Find(type) is null)
+            ChangeTo(type).Forget($"Changing to the scene {type}");
+    }
+
+    private async Task ChangeTo(SceneType type)
+    {
+        await LoadScene(type, additive: false, makeActive: true);
+        changedTo = type;
+        if (type == SceneType.Main)
+            await BeginIdle();
     }
 
     private void Show(SceneType type) => Load(type, makeActive: true);
@@ -95,7 +114,7 @@ public sealed class SceneLoader : Component
 
         try
         {
-            await World.Scenes.Load(SceneNames[type], additive, cancellation: DestroyToken).Completion;
+            await ProjectBuilder.LoadSceneAsync(SceneNames[type], additive, DestroyToken);
         }
         finally
         {
@@ -109,7 +128,7 @@ public sealed class SceneLoader : Component
     private void Activate(SceneType type)
     {
         World.Scenes.Active = Find(type)!;
-        GameEvents.AdditiveSceneActivated?.Invoke(type);
+        GameEvents.AdditiveSceneActivated.Raise(type);
         ProjectBuilder.ReleaseUnusedAssets();
     }
 
@@ -117,8 +136,11 @@ public sealed class SceneLoader : Component
 
     private void Unload(SceneType type)
     {
-        if (Find(type) is { } scene)
-            World.Scenes.Unload(scene);
+        if (Find(type) is not { } scene)
+            return;
+
+        World.Scenes.Unload(scene);
+        ProjectBuilder.ReleaseUnusedAssets();
     }
 
     private sealed class ForwardedProgress(IBootProgressSink sink) : IProgress<float>

@@ -34,8 +34,8 @@ public sealed class WhirlixSurfaceMovementSoundController : Component, IFrameUpd
 
         foreach (var (preset, profile) in catalog.ContinuousPresets)
         {
-            if (SurfaceLoop.Presets.Contains(preset) && content.Has<AudioClip>(profile.SoundKey))
-                loops.Add(new SurfaceLoop(preset, profile.Volume, Object.Add(new AudioSource { Clip = content.Load<AudioClip>(profile.SoundKey), IsLooping = true })));
+            if (SurfaceLoop.Presets.Contains(preset) && content.LoadOptional<AudioClip>(profile.SoundKey, "This ground is not heard.") is { } clip)
+                loops.Add(new SurfaceLoop(preset, profile.Volume, Object.Add(new AudioSource { Clip = clip, IsLooping = true })));
         }
     }
 

@@ -22,7 +22,7 @@ public sealed class LoadingLabel : Component, IFrameUpdate
             return;
 
         nextChange = World.Clock.UnscaledTime + SecondsBetweenDots;
-        label.Text = texts.Find("Generic/Loading").ToUpperLocalized() + Dots[dots];
+        label.Text = texts.Get("Generic/Loading").ToUpperLocalized() + Dots[dots];
         dots = (dots + 1) % Dots.Length;
     }
 

@@ -3,5 +3,5 @@ namespace UI.Screens;
 /// <summary>Whenever the bottom of the idle screen appears, it begins with the upgrades.</summary>
 public sealed class BottomPanelController : Component
 {
-    protected override void OnEnabled() => GameEvents.SelectPanel?.Invoke(PanelType.Upgrade);
+    protected override void OnEnabled() => GameEvents.SelectPanel.Raise(PanelType.Upgrade);
 }

@@ -36,8 +36,8 @@ public sealed class ShopLoadingScreen : UIScreen
     /// <summary>The screen below opens anew, so that it shows what was bought.</summary>
     private static void Close(bool hasSucceeded)
     {
-        GameEvents.ShopLoadingClosed?.Invoke();
-        GameEvents.OpenScreen?.Invoke(GameEvents.CurrentScreen);
+        GameEvents.ShopLoadingClosed.Raise();
+        GameEvents.OpenScreen.Raise(GameEvents.CurrentScreen);
     }
 
     private void Turn(Color next, Color last)

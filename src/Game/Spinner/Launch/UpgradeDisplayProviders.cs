@@ -25,7 +25,7 @@ public sealed class WhirlixLaunchDisplayProvider(ILaunchPowerEvaluator power, IW
             return "0";
 
         var launch = power.Evaluate(level.ClampUpgradeLevel(launcherLevel), stats.GetCurrentUpgradeLevel(WhirlixUpgradeChannel.Spinner));
-        return $"{launch.Total:0.#}\n{launch.LaunchSpeed:0} {texts.Find("Generic/ms")}";
+        return $"{launch.Total:0.#}\n{launch.LaunchSpeed:0} {texts.Get("Generic/ms")}";
     }
 }
 
@@ -34,12 +34,12 @@ public sealed class WhirlixSpinDisplayProvider(IWhirlixStatsProvider stats, Text
     public string FormatSpinStats(int spinnerLevel)
     {
         if (stats.GetCurrentStats() is not { } level)
-            return texts.Find("Generic/Spinner") ?? "";
+            return texts.Get("Generic/Spinner");
 
         spinnerLevel = level.ClampUpgradeLevel(spinnerLevel);
-        return texts.Find(
+        return texts.Get(
             "Generic/Damp",
             ("Speed", $"{level.GetMaxSpeedKmh(spinnerLevel):0}"),
-            ("Drag", $"{level.GetLinearDampingBonus(spinnerLevel):0.###}")) ?? "";
+            ("Drag", $"{level.GetLinearDampingBonus(spinnerLevel):0.###}"));
     }
 }

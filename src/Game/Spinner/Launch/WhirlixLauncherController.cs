@@ -169,7 +169,7 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
         LogPower(power);
         SoundService.Play(SoundPresetId.LaunchThrow);
         thrown.Launch(direction);
-        GameEvents.WhirlixLaunched?.Invoke();
+        GameEvents.WhirlixLaunched.Raise();
     }
 
     private void LogPower(in LaunchPowerBreakdown power) => GameLog.Info(string.Create(

@@ -21,7 +21,8 @@ public static class SpawnRequestLoading
         catch (Exception exception) when (exception is ContentLoadException or KeyNotFoundException)
         {
             // The standard one may have failed itself, as when a virus scanner holds a file for a moment.
-            GameLog.Exception(exception, $"[Spawning] '{request.AssetKey}' can't be loaded; '{standard.AssetKey}' takes its place.");
+            var next = request.AssetKey == standard.AssetKey ? "it will be tried once more" : $"'{standard.AssetKey}' takes its place";
+            GameLog.Exception(exception, $"[Spawning] '{request.AssetKey}' can't be loaded; {next}.");
             await world.Tasks.Delay(RetrySeconds, ClockKind.Unscaled, cancellation);
             return await ProjectBuilder.GetGameAssetAsync(standard.ContainerKey, standard.AssetKey, cancellation);
         }

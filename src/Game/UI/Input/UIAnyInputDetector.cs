@@ -18,14 +18,14 @@ public sealed class UIAnyInputDetector : Component, IFrameUpdate
         if (pointer.IsPressed && IsOverUi(pointer.Position))
         {
             pressedAt = World.Clock.UnscaledTime;
-            GameEvents.UiPointerDown?.Invoke();
+            GameEvents.UiPointerDown.Raise();
         }
 
         if (pointer.IsReleased && IsOverUi(pointer.Position))
             Release();
 
         if (input.Wheel != Vector2.Zero && IsOverUi(pointer.Position))
-            GameEvents.UiScroll?.Invoke();
+            GameEvents.UiScroll.Raise();
     }
 
     protected override void OnCreated() => (input, userInterface) = (World.Get<PlayerInput>(), World.Get<UserInterface>());
@@ -34,9 +34,9 @@ public sealed class UIAnyInputDetector : Component, IFrameUpdate
 
     private void Release()
     {
-        GameEvents.UiPointerUp?.Invoke();
+        GameEvents.UiPointerUp.Raise();
         if (World.Clock.UnscaledTime - pressedAt <= LongestClickSeconds)
-            GameEvents.UiClick?.Invoke();
+            GameEvents.UiClick.Raise();
 
         pressedAt = double.NegativeInfinity;
     }

@@ -5,8 +5,7 @@ using Localization;
 namespace Game.UI;
 
 /// <summary>
-/// Shows a term in the player's language on the label beside it, and follows every change of the language. Where a term has
-/// no text, the label keeps the one it had.
+/// Shows a term in the player's language on the label beside it, and follows every change of the language.
 /// </summary>
 public sealed class LocalizedLabel : Component
 {
@@ -45,7 +44,10 @@ public sealed class LocalizedLabel : Component
 
     private void Refresh()
     {
-        if (texts?.Find(Term, [.. values.Select(value => (value.Key, value.Value))]) is { } text)
-            Object.Require<Label>().Text = IsUpperCase ? text.ToUpperLocalized() : text;
+        if (texts is null || Term.Length == 0)
+            return;
+
+        var text = texts.Get(Term, [.. values.Select(value => (value.Key, value.Value))]);
+        Object.Require<Label>().Text = IsUpperCase ? text.ToUpperLocalized() : text;
     }
 }

@@ -50,8 +50,20 @@ public sealed class CourseBuilder
 
     public GroundPicture Picture { get; }
 
-    /// <summary>Takes a while; run it on a worker thread.</summary>
-    public static CourseBuilder Prepare(CourseData data, SettingsStore settings, ContentStore content) => new(data, settings, content);
+    /// <summary>Takes a while; run it on a worker thread. Slips in the data are a <see cref="ContentException"/> that names the field.</summary>
+    public static CourseBuilder Prepare(CourseData data, SettingsStore settings, ContentStore content)
+    {
+        CourseChecks.Check(data, settings);
+        try
+        {
+            return new CourseBuilder(data, settings, content);
+        }
+        catch (AggregateException failures) when (failures.Flatten().InnerExceptions.OfType<ContentException>().FirstOrDefault() is { } fault)
+        {
+            // Models load side by side, which wraps what went wrong.
+            throw new ContentException(fault.Message, fault);
+        }
+    }
 
     /// <summary>The level as objects that still sleep.</summary>
     public SceneObject Instantiate(string name, Transform parent)
@@ -85,11 +97,15 @@ public sealed class CourseBuilder
     {
         var kinds = data.Horizon.Select(landmark => landmark.Model).Distinct().AsParallel()
             .ToDictionary(name => name, name => SceneryModel.From(content.Load<Model>(name), node => Tint.Distance(node, lighting)));
-        return kinds.Count == 0 ? null : new Horizon(data.Horizon.Select(landmark => (kinds[landmark.Model]!, landmark)));
+        return kinds.Count == 0 ? null : new Horizon(data.Horizon.Select((landmark, i) => (Scenery(kinds, landmark.Model, $"horizon[{i}].model"), landmark)));
     }
 
     private IEnumerable<GroundCover> Covers(Placement[] props) =>
-        from pair in data.Props.Zip(props)
-        where pair.First.Covers != WhirlixSurfaceType.Unknown
-        select GroundCover.Under(pair.First.Covers, models[pair.First.Model]!.Bounds, pair.Second.Matrix);
+        from pair in data.Props.Select((prop, i) => (Prop: prop, Index: i))
+        where pair.Prop.Covers != WhirlixSurfaceType.Unknown
+        let model = Scenery(models, pair.Prop.Model, $"props[{pair.Index}].covers")
+        select GroundCover.Under(pair.Prop.Covers, model.Bounds, props[pair.Index].Matrix);
+
+    private static SceneryModel Scenery(Dictionary<string, SceneryModel?> models, string name, string field) =>
+        models[name] ?? throw CourseChecks.Fault(field, $"can't be done with '{name}', which has parts of its own.");
 }

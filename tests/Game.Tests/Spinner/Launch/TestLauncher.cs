@@ -33,7 +33,8 @@ public sealed class TestLauncher : IDisposable
         var scene = World.Scenes.Create("Field");
         AddGround(scene);
         Stats = stats ?? new TestStats();
-        ProjectBuilder.Create(World, typeof(LauncherTemplate).Assembly).Inject = Serve;
+        World.Serve = Serve;
+        ProjectBuilder.Create(World, typeof(LauncherTemplate).Assembly);
         var launcher = ProjectBuilder.GetGameAsset("LauncherCollection-Launchers", "Launcher");
         Launcher = launcher.Require<WhirlixLauncherController>();
         Shell = launcher.Require<LauncherVisualHost>();
@@ -124,12 +125,11 @@ public sealed class TestLauncher : IDisposable
         return Frames();
     }
 
-    private void Serve(SceneObject instance)
+    private void Serve(Component component)
     {
-        if (instance.Get<AsyncWhirlixBuilder>() is { } builder)
+        if (component is AsyncWhirlixBuilder builder)
             (builder.Stats, builder.Profiles) = (Stats, Stats);
-
-        if (instance.Get<LauncherVisualHost>() is { } shell)
+        else if (component is LauncherVisualHost shell)
             shell.Profiles = Stats;
     }
 }

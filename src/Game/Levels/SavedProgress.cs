@@ -1,0 +1,17 @@
+using QuarletSDK.ParameterSystem;
+
+namespace Scriptables;
+
+/// <summary>What the player has saved, of the whole game and of the level that is played.</summary>
+public sealed class SavedProgress(ILevelDatabaseProvider levels, FeatureDataSO features, GenericParameter<bool> isLoaded)
+{
+    /// <summary>Reads everything, and only then tells that it may have changed, so that no listener still sees old values.</summary>
+    public void Reload()
+    {
+        SaveStore.LoadParameters();
+        SaveStore.LoadLevelParameters(levels.GetCurrentSaveLevel(), levels.GetCurrentSaveKey());
+        features.LoadUnlockedFeatures();
+        isLoaded.Value = true;
+        GameEvents.ReloadLevelData.Raise();
+    }
+}

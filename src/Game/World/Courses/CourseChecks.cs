@@ -1,0 +1,68 @@
+using Engine.Content;
+using Game.World.Lighting;
+
+namespace Game.World.Courses;
+
+/// <summary>Finds slips in a level file that would otherwise end in a strange level, or in none at all.</summary>
+internal static class CourseChecks
+{
+    /// <summary>The longest picture of the ground that graphics cards take.</summary>
+    private const float LongestCourse = 7800;
+
+    /// <summary>Room for the launcher and a throw.</summary>
+    private const float ShortestCourse = 50;
+
+    private const float SmallestStep = 0.1f;
+
+    /// <summary>Throws a <see cref="ContentException"/> that names the field.</summary>
+    public static void Check(CourseData data, SettingsStore settings)
+    {
+        if (data.Length is not (>= ShortestCourse and <= LongestCourse))
+            throw Fault("length", $"is {data.Length}, but must be from {ShortestCourse} to {LongestCourse} metres.");
+
+        CheckSettings<CoursePalette>("palette", data.Palette, settings);
+        CheckSettings<EnvironmentLighting>("lighting", data.Lighting, settings);
+        CheckRoad(data.Road);
+        for (var i = 0; i < data.Rows.Count; i++)
+            CheckRow($"rows[{i}]", data.Rows[i], data.Length + CourseGround.Beyond);
+
+        for (var i = 0; i < data.Scatter.Count; i++)
+        {
+            if (data.Scatter[i].Models.Count == 0)
+                throw Fault($"scatter[{i}].models", "names no model.");
+        }
+    }
+
+    /// <param name="field">As it stands in the file, such as "rows[0].every".</param>
+    public static ContentException Fault(string field, string message) => new($"'{field}' {message}");
+
+    private static void CheckSettings<T>(string field, string key, SettingsStore settings) where T : class, new()
+    {
+        if (!settings.Keys<T>().Contains(key))
+            throw Fault(field, $"names '{key}', but there are only {string.Join(", ", settings.Keys<T>().Order())}.");
+    }
+
+    private static void CheckRoad(IReadOnlyList<RoadPoint> road)
+    {
+        if (road.Count < 2)
+            throw Fault("road", "needs two points or more.");
+
+        for (var i = 0; i < road.Count; i++)
+        {
+            if (i > 0 && road[i].Z <= road[i - 1].Z)
+                throw Fault($"road[{i}].z", $"must be more than {road[i - 1].Z}, where the last point is.");
+
+            if (road[i].HalfWidth <= 0)
+                throw Fault($"road[{i}].halfWidth", "must be more than 0.");
+        }
+    }
+
+    private static void CheckRow(string field, PropRow row, float end)
+    {
+        if (!(row.Every >= SmallestStep))
+            throw Fault($"{field}.every", $"is {row.Every}, but things need at least {SmallestStep} m each.");
+
+        if (row.ToZ > end)
+            throw Fault($"{field}.toZ", $"is {row.ToZ}, but the land ends at {end}.");
+    }
+}

@@ -1,0 +1,67 @@
+using System.Collections.Concurrent;
+using Autofac;
+using Engine;
+using Engine.Platform;
+using Game.Core;
+using Managers.Installer;
+
+namespace Game.Tests;
+
+/// <summary>A game without a window. Its clock runs as fast as the machine can.</summary>
+internal abstract class TestGame : IDisposable
+{
+    private const double FrameSeconds = 1 / 60.0;
+
+    private readonly ConcurrentQueue<string> errors = [];
+
+    protected TestGame(HostOptions options)
+    {
+        Host = new GameHost(new WhirlixGame(), options);
+        Log.Written += KeepError;
+        Host.Install();
+    }
+
+    public GameWorld World => Host.World;
+
+    /// <summary>What was logged as an error since the start.</summary>
+    public IReadOnlyCollection<string> Errors => errors;
+
+    protected GameHost Host { get; }
+
+    public static T Service<T>() where T : class => ManagerInstaller.MainContainer!.Resolve<T>();
+
+    /// <summary>Does something as if it happened in a frame, so that what it starts goes on in the next ones.</summary>
+    public void Do(Action action) => World.Run(action);
+
+    public void RunUntil(Func<bool> condition)
+    {
+        var giveUp = DateTime.UtcNow.AddSeconds(60);
+        while (!condition())
+        {
+            Assert.True(DateTime.UtcNow < giveUp, $"Still waiting on the screen {GameEvents.CurrentScreen}.");
+            RunFrames(1);
+
+            // Loading goes on in other threads.
+            Thread.Sleep(1);
+        }
+    }
+
+    public void RunFrames(int count)
+    {
+        for (var i = 0; i < count; i++)
+            Host.Frame(FrameSeconds);
+    }
+
+    /// <summary>Ends the game as the player would.</summary>
+    public virtual void Dispose()
+    {
+        Host.Dispose();
+        Log.Written -= KeepError;
+    }
+
+    private void KeepError(LogEntry entry)
+    {
+        if (entry.Level == LogLevel.Error)
+            errors.Enqueue($"{entry.Message} {entry.Exception}");
+    }
+}
