@@ -137,6 +137,12 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
         EndRun(WhirlixPhase.Stopped);
     }
 
+    /// <summary>
+    /// Keeps a whirlix that has no ground below it where it is, until it is taken back. Else it would fall on for ever, and the
+    /// camera after it.
+    /// </summary>
+    public void Hold() => motion.Body.IsKinematic = true;
+
     private void StopIfNotWon()
     {
         if (TryWin())

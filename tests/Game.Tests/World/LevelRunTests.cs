@@ -112,7 +112,7 @@ public sealed class LevelRunTests : IDisposable
     }
 
     [Fact]
-    public void Falling_out_of_the_world_ends_the_run_and_never_wins_it()
+    public void Who_falls_through_the_land_ends_there_and_never_wins()
     {
         Enter(1);
         course.Launch(140).Step();
@@ -122,6 +122,13 @@ public sealed class LevelRunTests : IDisposable
         Assert.Equal(WhirlixPhase.Stopped, course.Whirlix.Phase);
         Assert.True(LastRunResult.HasFailInfo);
         Assert.Equal(Level.Ground.Line.At(LastRunResult.EndPosition.Z).X, LastRunResult.EndPosition.X, 0.01f);
+
+        var end = course.Body.Position;
+        course.Step(100);
+        Assert.Equal(end, course.Body.Position);
+
+        // The next run begins as if nothing had happened.
+        Assert.InRange(Run(0).Distance, 60, 120);
     }
 
     private void Enter(int level)

@@ -29,7 +29,7 @@ public sealed class CourseGround
         Offsets = MakeOffsets();
         (MiddleColumn, FarColumn) = ((int)ColumnOf(10), (int)ColumnOf(60));
         // The bank at the end is what remains after the last full step.
-        var steps = (int)((Before + data.Length + Beyond) / RowSpacing / Rows.Far);
+        var steps = (int)MathF.Ceiling((Before + data.Length + Beyond) / RowSpacing / Rows.Far);
         rows = (steps * Rows.Far) + (int)(Bluffs.BeyondEnd / RowSpacing) + 1;
         Line = new CourseLine(data.Road, StartZ, EndZ);
         heights = new float[rows * Offsets.Length * 2];
@@ -50,8 +50,6 @@ public sealed class CourseGround
     public static float StartZ => -Before;
 
     public float EndZ => StartZ + ((rows - 1) * RowSpacing);
-
-    public float LowestPoint => heights.Min();
 
     /// <summary>Distance from the road's edge; negative on the road.</summary>
     public float FromEdge(float x, float z)
