@@ -54,6 +54,11 @@ public sealed class LevelRunTests : IDisposable
         Assert.Equal(WhirlixPhase.Win, course.Whirlix.Phase);
         Assert.InRange(course.Body.Position.Z - gate.Z, 0, 1);
         Assert.Equal(Level.Ground.PoseAt(gate.Z, 0).Position, gate);
+
+        // The launcher takes the whirlix back a little later.
+        course.Whirlix.ResetRun();
+        course.Step();
+        Assert.Equal(gate, course.World.FindFirst<FinishLine>()!.Transform.Children[0].Position);
     }
 
     [Fact]

@@ -16,10 +16,10 @@ internal sealed record CourseTile
     /// <summary>What can be driven on.</summary>
     public required HeightField Field { get; init; }
 
-    /// <summary>All that stops a whirlix, as one shape. Null for nothing, like the ramps.</summary>
-    public CollisionMesh? Obstacles { get; init; }
+    /// <summary>What stops a whirlix. Each is a collider of its own, so that each hit counts.</summary>
+    public required IReadOnlyList<CollisionMesh> Obstacles { get; init; }
 
-    public CollisionMesh? Ramps { get; init; }
+    public required IReadOnlyList<CollisionMesh> Ramps { get; init; }
 
     public required IReadOnlyList<Renderer> Renderers { get; init; }
 
@@ -39,16 +39,21 @@ internal sealed record CourseTile
         foreach (var renderer in Renderers)
             target.Add(renderer);
 
-        if (Obstacles is not null)
-            new SceneObject("Obstacles", target.Transform) { Layer = Layers.Obstacle }.Add(new MeshCollider { Mesh = Obstacles });
-
-        if (Ramps is not null)
-            new SceneObject("Ramps", target.Transform) { Layer = Layers.Ramp }.Add(new MeshCollider { Mesh = Ramps, Material = ground });
+        AddColliders("Obstacles", Layers.Obstacle, Obstacles);
+        AddColliders("Ramps", Layers.Ramp, Ramps);
 
         foreach (var thing in Things)
             AddThing(target.Transform, thing, content.Load<Model>(thing.Model));
 
         return target;
+
+        void AddColliders(string name, int layer, IReadOnlyList<CollisionMesh> meshes)
+        {
+            var owner = new SceneObject(name, target.Transform) { Layer = layer };
+            // Who scrapes along a rock is braked no more than on the road.
+            foreach (var mesh in meshes)
+                owner.Add(new MeshCollider { Mesh = mesh, Material = ground });
+        }
     }
 
     private static void AddThing(Transform tile, Placement place, Model model)

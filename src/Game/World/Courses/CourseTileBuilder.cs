@@ -21,8 +21,8 @@ internal sealed class CourseTileBuilder(
         {
             Index = index,
             Field = MakeField(from, to),
-            Obstacles = Join(items.Where(item => !item.Model.IsRamp)),
-            Ramps = Join(items.Where(item => item.Model.IsRamp)),
+            Obstacles = Shapes(items.Where(item => !item.Model.IsRamp)),
+            Ramps = Shapes(items.Where(item => item.Model.IsRamp)),
             Renderers = [.. MakeRenderers(from, to, items)],
             Grass = grass.Plant(from, to),
             Things = Array.FindAll(things, thing => IsWithin(thing.Position, from, to)),
@@ -31,11 +31,9 @@ internal sealed class CourseTileBuilder(
 
     private static bool IsWithin(Vector3 place, float from, float to) => place.Z >= from && place.Z < to;
 
-    private static CollisionMesh? Join(IEnumerable<SceneryItem> items)
-    {
-        var parts = items.Where(item => item.Collision is not null).Select(item => (item.Collision!, item.Matrix)).ToArray();
-        return parts.Length > 0 ? CollisionMesh.Join(parts) : null;
-    }
+    /// <summary>Computed here, at their places in the world, since other threads have the time.</summary>
+    private static CollisionMesh[] Shapes(IEnumerable<SceneryItem> items) =>
+        [.. items.Select(item => item.Collision?.At(item.Matrix)).OfType<CollisionMesh>()];
 
     private IEnumerable<Renderer> MakeRenderers(float from, float to, SceneryItem[] items)
     {
