@@ -6,6 +6,7 @@ using Game.Core;
 using Game.Templates;
 using Game.World;
 using Game.World.Courses;
+using Game.World.Things;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
 using Scriptables;
@@ -116,6 +117,10 @@ public sealed class TestCourse : IDisposable
 
     public Collider Box(Vector3 center, Vector3 size, int layer = Layers.Obstacle) =>
         NewObject("box", layer, center).Add(new BoxCollider { Size = size });
+
+    /// <summary>Anything that levels can have on their road. Without a level the road runs straight ahead at height 0.</summary>
+    public SceneObject Put(CourseThing thing) =>
+        thing.PutOn(NewObject("things").Transform, World.FindFirst<LevelCourse>()?.Ground ?? new CourseGround(new CourseData()));
 
     /// <summary>Fails a run that falls off the ground.</summary>
     public TestCourse CatchFalls()

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Physics;
 using Engine.Platform;
 using Game.Core;
 using Game.Tests.Spinner;
@@ -59,6 +60,17 @@ public sealed class LevelRunTests : IDisposable
         course.Whirlix.ResetRun();
         course.Step();
         Assert.Equal(gate, course.World.FindFirst<FinishLine>()!.Transform.Children[0].Position);
+    }
+
+    [Fact]
+    public void Each_obstacle_is_hit_on_its_own_and_brakes_like_the_ground()
+    {
+        Enter(1);
+        var obstacles = course.World.FindFirst<LevelCourse>()!.Object.GetAllInChildren<MeshCollider>().Where(one => one.Object.Layer == Layers.Obstacle).ToList();
+
+        Assert.True(obstacles.Count > 50);
+        Assert.All(obstacles, one => Assert.InRange(one.Bounds.Size.Planar().Length(), 0, 15));
+        Assert.All(obstacles, one => Assert.Same(GroundMaterial.Of(course.World).Material, one.Material));
     }
 
     [Fact]

@@ -10,9 +10,9 @@ public sealed class RandomRunTests(ITestOutputHelper output) : IDisposable
 {
     private const int ThrowEvery = 5;
 
-    private static readonly int Runs = int.Parse(Environment.GetEnvironmentVariable("RUNS") ?? "10", CultureInfo.InvariantCulture);
+    private static readonly int Runs = int.Parse(System.Environment.GetEnvironmentVariable("RUNS") ?? "10", CultureInfo.InvariantCulture);
 
-    public static IEnumerable<TheoryDataRow<int>> Levels => Environment.GetEnvironmentVariable("LEVEL") is { } level
+    public static IEnumerable<TheoryDataRow<int>> Levels => System.Environment.GetEnvironmentVariable("LEVEL") is { } level
         ? [new TheoryDataRow<int>(int.Parse(level, CultureInfo.InvariantCulture))]
         : LevelRunTests.Levels;
 

@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Graphics;
 using Engine.Physics;
+using Game.World.Things;
 using Kestrun.Whirlix.Surface;
 using TheOrvanel;
 
@@ -25,10 +26,12 @@ internal sealed record CourseTile
 
     public required GrassCell[] Grass { get; init; }
 
-    /// <summary>Things with parts of their own.</summary>
-    public required IReadOnlyList<Placement> Things { get; init; }
+    /// <summary>Scenery with parts of its own, such as the blades of a mill.</summary>
+    public required IReadOnlyList<Placement> Models { get; init; }
 
-    public SceneObject Instantiate(Transform terrain, ContentStore content)
+    public required IReadOnlyList<CourseThing> Things { get; init; }
+
+    public SceneObject Instantiate(Transform terrain, ContentStore content, CourseGround course)
     {
         var ground = GroundMaterial.Of(terrain.Object.World).Material;
         var target = new SceneObject($"terrain_{Index * Length}_{(Index + 1) * Length}", terrain) { Layer = Layers.Environment };
@@ -42,8 +45,15 @@ internal sealed record CourseTile
         AddColliders("Obstacles", Layers.Obstacle, Obstacles);
         AddColliders("Ramps", Layers.Ramp, Ramps);
 
+        foreach (var place in Models)
+        {
+            var model = content.Load<Model>(place.Model).Instantiate(target.Transform);
+            model.Transform.SetPose(place.Position, place.Rotation);
+            model.Transform.LocalScale = new Vector3(place.Scale);
+        }
+
         foreach (var thing in Things)
-            AddThing(target.Transform, thing, content.Load<Model>(thing.Model));
+            thing.PutOn(target.Transform, course);
 
         return target;
 
@@ -54,17 +64,5 @@ internal sealed record CourseTile
             foreach (var mesh in meshes)
                 owner.Add(new MeshCollider { Mesh = mesh, Material = ground });
         }
-    }
-
-    private static void AddThing(Transform tile, Placement place, Model model)
-    {
-        var thing = model.Instantiate(tile);
-        thing.Transform.SetPose(place.Position, place.Rotation);
-        thing.Transform.LocalScale = new Vector3(place.Scale);
-        if (place.Cloth is not { } color)
-            return;
-
-        foreach (var cloth in thing.GetAllInChildren<Renderer>(includeInactive: true).Where(part => part.Material?.Name == "Mat_Flag"))
-            cloth.Overrides.Set("_BaseColor", color);
     }
 }

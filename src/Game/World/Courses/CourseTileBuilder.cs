@@ -1,12 +1,13 @@
 using Engine.Graphics;
 using Engine.Physics;
 using Game.World.Grass;
+using Game.World.Things;
 
 namespace Game.World.Courses;
 
 /// <summary>Computes the tiles of a course; several threads may do so side by side.</summary>
 internal sealed class CourseTileBuilder(
-    CourseGround ground, StretchBuilder stretches, CourseGrass grass, SceneryItem[] scenery, Placement[] things)
+    CourseGround ground, StretchBuilder stretches, CourseGrass grass, SceneryItem[] scenery, Placement[] models, IEnumerable<CourseThing> things)
 {
     /// <summary>Half of the width that can be driven on.</summary>
     private const int HalfWidth = 160;
@@ -16,7 +17,7 @@ internal sealed class CourseTileBuilder(
     {
         var from = index == 0 ? CourseGround.StartZ : index * CourseTile.Length;
         var to = MathF.Min((index + 1) * CourseTile.Length, ground.EndZ);
-        var items = Array.FindAll(scenery, item => IsWithin(item.Matrix.Translation, from, to));
+        var items = Array.FindAll(scenery, item => IsWithin(item.Matrix.Translation.Z, from, to));
         return new CourseTile
         {
             Index = index,
@@ -25,11 +26,12 @@ internal sealed class CourseTileBuilder(
             Ramps = Shapes(items.Where(item => item.Model.IsRamp)),
             Renderers = [.. MakeRenderers(from, to, items)],
             Grass = grass.Plant(from, to),
-            Things = Array.FindAll(things, thing => IsWithin(thing.Position, from, to)),
+            Models = Array.FindAll(models, model => IsWithin(model.Position.Z, from, to)),
+            Things = [.. things.Where(thing => IsWithin(thing.Z, from, to))],
         };
     }
 
-    private static bool IsWithin(Vector3 place, float from, float to) => place.Z >= from && place.Z < to;
+    private static bool IsWithin(float z, float from, float to) => z >= from && z < to;
 
     /// <summary>Computed here, at their places in the world, since other threads have the time.</summary>
     private static CollisionMesh[] Shapes(IEnumerable<SceneryItem> items) =>
@@ -43,7 +45,7 @@ internal sealed class CourseTileBuilder(
             foreach (var renderer in stretches.Build(z, end))
                 yield return renderer;
 
-            var here = Array.FindAll(items, item => IsWithin(item.Matrix.Translation, z, end));
+            var here = Array.FindAll(items, item => IsWithin(item.Matrix.Translation.Z, z, end));
             if (here.Length > 0)
                 yield return new SceneryRenderer(here);
         }
