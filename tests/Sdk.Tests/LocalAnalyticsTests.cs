@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Platform;
 using Engine.Web;
 using KorvaneSDK;
@@ -56,6 +57,34 @@ public sealed class LocalAnalyticsTests : IDisposable
         analytics.Track("uiClick", new Dictionary<string, string>());
 
         Assert.True(SpinWait.SpinUntil(() => CountLines() == 1, TimeSpan.FromSeconds(10)));
+    }
+
+    [Fact]
+    public void An_absurdly_large_event_is_cut()
+    {
+        using (var analytics = new LocalAnalytics(application, installation))
+            analytics.Track("fetched", new Dictionary<string, string> { ["body"] = new('x', 11_000_000), ["message"] = "200" });
+
+        var line = Assert.Single(File.ReadAllLines(Path.Combine(application.DataFolder, "analytics.jsonl")));
+        Assert.EndsWith("\"name\":\"fetched\",\"data\":{\"message\":\"200\"},\"isCut\":true}", line);
+    }
+
+    [Fact]
+    public void A_full_disk_is_told_once_and_ends_well()
+    {
+        Assert.SkipUnless(File.Exists("/dev/full"), "Only Linux can pretend to have a full disk.");
+        File.CreateSymbolicLink(Path.Combine(application.DataFolder, "analytics.jsonl"), "/dev/full");
+        var warnings = new List<LogEntry>();
+        Log.Written += warnings.Add;
+
+        using (var analytics = new LocalAnalytics(application, installation))
+        {
+            for (var i = 0; i < 3; i++)
+                analytics.Track("uiClick", new Dictionary<string, string>());
+        }
+
+        Log.Written -= warnings.Add;
+        Assert.Single(warnings);
     }
 
     [Fact]

@@ -43,13 +43,39 @@ public sealed class ServicesTests : IDisposable
     [Theory]
     [InlineData(null)]
     [InlineData("""{"config": "soon"}""")]
-    [InlineData("""{"config": {"adInterval": "90"}, "experiments": [{}]}""")]
     [InlineData("<html>")]
     public void A_broken_answer_leaves_the_defaults(string? answer)
     {
         server.Answers["/config/parameters"] = answer;
 
         Start(server.Address);
+
+        Assert.Equal("120", Value("adInterval"));
+    }
+
+    [Theory]
+    [InlineData("null")]
+    [InlineData("{}")]
+    [InlineData("[]")]
+    [InlineData("[null]")]
+    [InlineData("[{}]")]
+    [InlineData("""[{"experiment_key": null}]""")]
+    public void Values_count_without_an_experiment_too(string experiments)
+    {
+        server.Answers["/config/parameters"] = $$"""{"config": {"adInterval": "90"}, "experiments": {{experiments}}}""";
+
+        Start(server.Address);
+
+        Assert.Equal("90", Value("adInterval"));
+        Assert.Null(BrenvicAPI.Remote.PrimaryExperiment);
+    }
+
+    [Fact]
+    public void An_own_file_with_text_that_is_none_leaves_the_defaults()
+    {
+        File.WriteAllText(Path.Combine(folder, "own.json"), """{"adInterval": "\ud800"}""");
+
+        Start("");
 
         Assert.Equal("120", Value("adInterval"));
     }

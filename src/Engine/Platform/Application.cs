@@ -29,6 +29,9 @@ public sealed class Application
 
     public bool IsQuitting { get; private set; }
 
+    /// <summary>See <see cref="Fail"/>.</summary>
+    public Exception? Failure { get; private set; }
+
     public Clipboard Clipboard { get; internal set; } = new();
 
     /// <summary>Frames a second; the display's own rate is never exceeded.</summary>
@@ -39,6 +42,19 @@ public sealed class Application
 
     /// <summary>Ends the program after this frame.</summary>
     public void Quit() => IsQuitting = true;
+
+    /// <summary>
+    /// Ends the program because it can't go on, as when the game's world can't be built. The player reads the reason, so
+    /// its message should say what is wrong and where.
+    /// </summary>
+    public void Fail(Exception reason) => Failure ??= reason;
+
+    /// <summary>Saves everything at once: the system ends the program before another frame runs.</summary>
+    internal void EndNow()
+    {
+        RaiseQuitting();
+        Flush?.Invoke();
+    }
 
     internal void SetFocused(bool focused)
     {
@@ -65,7 +81,10 @@ public sealed class Application
     internal void RaiseQuitting()
     {
         IsQuitting = true;
-        foreach (var listener in Delegate.EnumerateInvocationList(Quitting))
+        // Only once: after EndNow the program may still come to its ordinary end.
+        var listeners = Quitting;
+        Quitting = null;
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
         {
             try
             {

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Engine.Content;
 
 namespace Engine.Platform;
 
@@ -25,15 +26,20 @@ public sealed class CrashReport : IDisposable
         TaskScheduler.UnobservedTaskException += LogUnobserved;
     }
 
+    /// <summary>What the player should read about the crash; null while there was none.</summary>
+    public string? Summary { get; private set; }
+
     /// <summary>Writes the file and tells where it is. Never throws: the crash itself must stay visible.</summary>
     public void Write(Exception exception)
     {
+        Summary = $"Sorry, the game can't go on.\n\n{FindReason(exception)}";
         var time = DateTime.Now.ToString("yyyy-MM-dd HH.mm.ss", CultureInfo.InvariantCulture);
         var path = Path.Combine(folder, $"crash {time}.txt");
         try
         {
             Directory.CreateDirectory(folder);
             File.WriteAllText(path, Describe(exception));
+            Summary += $"\n\nDetails are in {path}";
             Log.Error($"{program} crashed. Details are in {path}", exception);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
@@ -47,6 +53,18 @@ public sealed class CrashReport : IDisposable
         Log.Written -= Keep;
         AppDomain.CurrentDomain.UnhandledException -= WriteUnhandled;
         TaskScheduler.UnobservedTaskException -= LogUnobserved;
+    }
+
+    /// <summary>What names a file says more than what went wrong within it; other exceptions mostly wrap the true one.</summary>
+    private static string FindReason(Exception exception)
+    {
+        for (var cause = exception; cause is not null; cause = cause.InnerException)
+        {
+            if (cause is ContentException)
+                return cause.Message;
+        }
+
+        return exception.GetBaseException().Message;
     }
 
     private string Describe(Exception exception)

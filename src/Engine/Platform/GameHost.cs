@@ -1,3 +1,4 @@
+using System.Runtime.ExceptionServices;
 using Engine.Audio;
 using Engine.Content;
 using Engine.Graphics;
@@ -33,7 +34,9 @@ public sealed class GameHost : IDisposable
             ContentFolder = ContentIndex.FindFolder(),
         });
         Screen = World.AddModule(new Screen());
-        Screen.Resize(options.Size.Width, options.Size.Height);
+        if (options.Size is { } size)
+            Screen.Resize(size.Width, size.Height);
+
         AddStoredData(World.AddModule(systemInfo ?? new SystemInfo()));
         Input = World.AddModule(new PlayerInput());
         Mixer = World.AddModule(new AudioMixer());
@@ -88,11 +91,15 @@ public sealed class GameHost : IDisposable
         firstScene = LoadFirstScene();
     });
 
+    /// <summary>Throws what makes it impossible to go on.</summary>
     public void Frame(double elapsedSeconds)
     {
-        // Without its first scene there is no game: this throws what went wrong.
+        // Without its first scene there is no game.
         if (firstScene.IsFaulted)
             firstScene.GetAwaiter().GetResult();
+
+        if (Application.Failure is { } failure)
+            ExceptionDispatchInfo.Throw(failure);
 
         if (HasBeenIdle)
             FramesSinceIdle++;

@@ -11,7 +11,8 @@ public sealed record HostOptions
     /// <summary>A registered scene to start with instead of the first one.</summary>
     public string? Scene { get; init; }
 
-    public (int Width, int Height) Size { get; init; } = (540, 960);
+    /// <summary>Of the window; null for the usual one.</summary>
+    public (int Width, int Height)? Size { get; init; }
 
     /// <summary>Quality tier to force; the game knows the names.</summary>
     public string? Tier { get; init; }

@@ -1,39 +1,46 @@
-using System.Globalization;
-using System.Text.Encodings.Web;
-using System.Text.Json;
+using System.Diagnostics;
 
 namespace Engine.Preferences;
 
 /// <summary>
-/// The store on disk: one JSON object, in which a float has a decimal point and an int has none. A write goes to a
-/// second file that then takes the place of the first, so that there is a whole one at any moment.
+/// The store on disk. A write goes to a second file that then takes the place of the first, so that there is a whole one
+/// at any moment; the first stays as a copy, in case its successor gets damaged.
 /// </summary>
 internal sealed class PreferenceFile(string path)
 {
-    private static readonly JsonWriterOptions Format = new()
-    {
-        Indented = true,
-        // Values are often JSON themselves; this keeps their quotes short and readable.
-        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
-    };
+    /// <summary>Virus scanners and backups hold a file for moments.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(3);
+    private static readonly TimeSpan Pause = TimeSpan.FromMilliseconds(50);
 
-    private readonly string draft = path + ".new";
-    private bool isFailing;
+    private readonly string previous = path + ".previous";
+    // A name of its own, so that a second store on the same file never moves a half-written one into place.
+    private readonly string draft = $"{path}.{Guid.NewGuid():N}.new";
+    private string? damaged;
+    private long? failingSince;
+
+    public PreferenceCondition Condition { get; private set; }
+
+    /// <summary>What was read is not what lies on the disk.</summary>
+    public bool IsOutdated { get; private set; }
 
     public Dictionary<string, PreferenceValue> Read()
     {
-        if (!File.Exists(path))
-            return [];
+        DeleteOldDrafts();
+        if (!TryRead(path, Patience, out var bytes))
+        {
+            Condition = PreferenceCondition.Unreachable;
+            Log.Error($"Preferences in '{path}' can't be opened. Nothing is saved this time, so that they stay as they are.");
+            return ReadPrevious();
+        }
 
-        try
-        {
-            return Parse(File.ReadAllBytes(path));
-        }
-        catch (Exception exception) when (exception is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
-        {
-            KeepAside(exception);
-            return [];
-        }
+        if (bytes is null)
+            return Restore();
+
+        var content = PreferenceText.Read(bytes);
+        if (content.IsDamaged)
+            Mend(content);
+
+        return content.Entries;
     }
 
     /// <summary>False when the disk refuses; the game goes on and the caller tries again.</summary>
@@ -44,92 +51,136 @@ internal sealed class PreferenceFile(string path)
             Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
             using (var stream = new FileStream(draft, FileMode.Create, FileAccess.Write))
             {
-                Write(stream, entries);
+                PreferenceText.Write(stream, entries);
                 stream.Flush(flushToDisk: true);
             }
 
-            File.Move(draft, path, overwrite: true);
-            isFailing = false;
+            PutInPlace();
+            (damaged, failingSince) = (null, null);
             return true;
         }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        catch (Exception exception)
         {
-            if (!isFailing)
+            // Whatever it is: on the timer's thread it would end the game.
+            if (failingSince is null)
                 Log.Error($"Preferences can't be written to '{path}'. Changes stay in memory until that works again.", exception);
 
-            isFailing = true;
+            failingSince ??= Stopwatch.GetTimestamp();
             return false;
         }
     }
 
-    private static Dictionary<string, PreferenceValue> Parse(byte[] json)
+    /// <summary>For the last write, after which nobody tries again.</summary>
+    public void WriteAtLast(Dictionary<string, PreferenceValue> entries)
     {
-        var entries = new Dictionary<string, PreferenceValue>();
-        var reader = new Utf8JsonReader(json);
-        reader.Read();
-        if (reader.TokenType != JsonTokenType.StartObject)
-            throw new JsonException("The file does not hold an object.");
+        while (!TryWrite(entries) && Stopwatch.GetElapsedTime(failingSince!.Value) < Patience)
+            Thread.Sleep(Pause);
+    }
 
-        while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName)
+    /// <summary>Makes the copy as new as the file, so that damage between two games costs nothing.</summary>
+    public void RenewCopy()
+    {
+        if (damaged is not null || failingSince is not null || !File.Exists(path))
+            return;
+
+        try
         {
-            var key = reader.GetString()!;
-            reader.Read();
-            entries[key] = ParseValue(ref reader);
+            File.Copy(path, draft, overwrite: true);
+            File.Move(draft, previous, overwrite: true);
         }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            // The older copy will do.
+        }
+    }
 
-        // Anything but the end here, such as a second object, makes the reader throw.
-        reader.Read();
+    /// <summary>False when the file is there but can't be opened; null bytes when it is not there.</summary>
+    private static bool TryRead(string path, TimeSpan patience, out byte[]? bytes)
+    {
+        bytes = null;
+        for (var start = Stopwatch.GetTimestamp(); ; Thread.Sleep(Pause))
+        {
+            try
+            {
+                if (!Directory.Exists(path))
+                    bytes = File.ReadAllBytes(path);
+
+                return true;
+            }
+            catch (Exception exception) when (exception is FileNotFoundException or DirectoryNotFoundException)
+            {
+                return true;
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+            {
+                if (Stopwatch.GetElapsedTime(start) >= patience)
+                    return false;
+            }
+        }
+    }
+
+    private Dictionary<string, PreferenceValue> ReadPrevious() =>
+        TryRead(previous, TimeSpan.Zero, out var bytes) && bytes is not null ? PreferenceText.Read(bytes).Entries : [];
+
+    /// <summary>The file is gone, as it may be when a disk was repaired, or there never was one.</summary>
+    private Dictionary<string, PreferenceValue> Restore()
+    {
+        var entries = ReadPrevious();
+        if (entries.Count == 0)
+            return entries;
+
+        (Condition, IsOutdated) = (PreferenceCondition.Restored, true);
+        Log.Error($"Preferences in '{path}' are gone. Those of the copy '{previous}' take their place.");
         return entries;
     }
 
-    private static PreferenceValue ParseValue(ref Utf8JsonReader reader)
+    private void Mend(PreferenceContent content)
     {
-        if (reader.TokenType == JsonTokenType.String)
-            return PreferenceValue.Of(reader.GetString()!);
-
-        if (reader.TokenType != JsonTokenType.Number)
-            throw new JsonException($"A preference can't be a {reader.TokenType}.");
-
-        return reader.TryGetInt32(out var integer) && !reader.ValueSpan.ContainsAny(".eE"u8)
-            ? PreferenceValue.Of(integer)
-            : PreferenceValue.Of(reader.GetSingle());
+        var read = content.Entries.Count;
+        (Condition, IsOutdated) = (content.Mend(ReadPrevious()), true);
+        damaged = $"{path}.unreadable-{DateTime.UtcNow:yyyyMMdd-HHmmss}";
+        Log.Error(
+            $"Preferences in '{path}' are damaged and will be kept as '{damaged}'. {read} values can be read, "
+            + $"{content.Entries.Count - read} come from the copy before. Not readable: {(content.Lost.Count > 0 ? string.Join(", ", content.Lost) : "parts without a name")}.");
     }
 
-    private static void Write(Stream stream, Dictionary<string, PreferenceValue> entries)
+    private void PutInPlace()
     {
-        using var writer = new Utf8JsonWriter(stream, Format);
-        writer.WriteStartObject();
-        foreach (var (key, value) in entries)
+        // Nobody can save into a folder. It may hold something, so it stays under another name.
+        if (Directory.Exists(path))
+            Directory.Move(path, $"{path}.folder-{DateTime.UtcNow:yyyyMMdd-HHmmss}");
+
+        if (File.Exists(path))
         {
-            writer.WritePropertyName(key);
-            if (value.Type == PreferenceType.Text)
-                writer.WriteStringValue(value.Text);
-            else if (value.Type == PreferenceType.Integer)
-                writer.WriteNumberValue(value.Integer);
-            else
-                writer.WriteRawValue(Decimal(value.Number));
+            try
+            {
+                File.Replace(draft, path, damaged ?? previous, ignoreMetadataErrors: true);
+                return;
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+            {
+                // Only the copy may have failed, and it matters less than the file.
+            }
         }
 
-        writer.WriteEndObject();
+        File.Move(draft, path, overwrite: true);
     }
 
-    private static string Decimal(float number)
+    /// <summary>Killed programs leave them behind. Young ones may belong to a store that is writing.</summary>
+    private void DeleteOldDrafts()
     {
-        var text = number.ToString("R", CultureInfo.InvariantCulture);
-        return text.AsSpan().ContainsAny(".E") ? text : text + ".0";
-    }
-
-    private void KeepAside(Exception exception)
-    {
-        var kept = $"{path}.unreadable-{DateTime.UtcNow:yyyyMMdd-HHmmss}";
         try
         {
-            File.Move(path, kept, overwrite: true);
-            Log.Error($"Preferences in '{path}' can't be read. They were moved to '{kept}' and start empty.", exception);
+            var folder = new DirectoryInfo(Path.GetDirectoryName(Path.GetFullPath(path))!);
+            foreach (var left in folder.EnumerateFiles(Path.GetFileName(path) + "*.new"))
+            {
+                if (left.Exists && left.LastWriteTimeUtc < DateTime.UtcNow.AddMinutes(-1))
+                    left.Delete();
+            }
         }
-        catch (Exception moveFailed) when (moveFailed is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"Preferences in '{path}' can be neither read nor moved aside; they start empty.", exception);
+            // They only take up space.
         }
     }
 }

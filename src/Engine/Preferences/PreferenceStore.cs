@@ -6,7 +6,7 @@ namespace Engine.Preferences;
 /// </summary>
 /// <remarks>
 /// The host calls <see cref="Flush"/> at pause, loss of focus and quit. Nobody else needs to: a killed program loses
-/// the last second at most, and never the file.
+/// the last second at most, and never the file. Two stores on one file don't damage it, but the one that writes last wins.
 /// </remarks>
 public sealed class PreferenceStore : IDisposable
 {
@@ -25,8 +25,18 @@ public sealed class PreferenceStore : IDisposable
     {
         file = path is null ? null : new PreferenceFile(path);
         entries = file?.Read() ?? [];
+        Condition = file?.Condition ?? PreferenceCondition.Whole;
+        // What could not be read must not be written over.
+        if (Condition == PreferenceCondition.Unreachable)
+            file = null;
+
         writer = new Timer(_ => Write());
+        if (file is { IsOutdated: true })
+            WriteSoon();
     }
+
+    /// <summary>How the file was found at the start.</summary>
+    public PreferenceCondition Condition { get; }
 
     public bool Has(string key)
     {
@@ -56,6 +66,13 @@ public sealed class PreferenceStore : IDisposable
         Set(key, PreferenceValue.Of(value));
     }
 
+    /// <summary>These changes reach the disk in one write or not at all, such as the price of a thing with the thing itself.</summary>
+    public void ChangeTogether(Action changes)
+    {
+        lock (entriesGate)
+            changes();
+    }
+
     public void Delete(string key)
     {
         lock (entriesGate)
@@ -77,13 +94,29 @@ public sealed class PreferenceStore : IDisposable
     /// <summary>Returns when every change so far is on the disk. Costs some milliseconds, so it has no place in a running game.</summary>
     public void Flush() => Write();
 
+    /// <summary>Starts writing at once, in the background, for what not even the last second may take away.</summary>
+    public void WriteNow()
+    {
+        lock (entriesGate)
+        {
+            if (isChanged && !isDisposed && file is not null)
+                writer.Change(TimeSpan.Zero, Timeout.InfiniteTimeSpan);
+        }
+    }
+
     public void Dispose()
     {
         lock (entriesGate)
             isDisposed = true;
 
         writer.Dispose();
-        Write();
+        lock (fileGate)
+        {
+            if (file is not null && TakeChanges() is { } changed)
+                file.WriteAtLast(changed);
+
+            file?.RenewCopy();
+        }
     }
 
     private PreferenceValue? Find(string key, PreferenceType type)

@@ -6,7 +6,8 @@ public static class TaskExtensions
     /// Starts work that nobody awaits. A failure is logged with the name of the work; cancellation and the loss of the
     /// object that it worked for are normal ends.
     /// </summary>
-    public static async void Forget(this Task task, string work)
+    /// <param name="onFailed">Gets the failure too, when it is more than a line in the log.</param>
+    public static async void Forget(this Task task, string work, Action<Exception>? onFailed = null)
     {
         try
         {
@@ -18,6 +19,7 @@ public static class TaskExtensions
         catch (Exception exception)
         {
             Log.Error($"{work} failed.", exception);
+            onFailed?.Invoke(exception);
         }
     }
 }

@@ -11,14 +11,21 @@ public sealed record WebAnswer(int Status, string Body, string? Error)
 
 /// <summary>
 /// Asks servers without holding up the game. Awaited on the main thread, the answer arrives there. A request that fails or
-/// runs out of time is an answer too; only the caller's own cancellation throws.
+/// runs out of time, or whose answer is absurdly large, is an answer too; only the caller's own cancellation throws.
 /// </summary>
 public sealed class WebRequests : IDisposable
 {
-    private readonly HttpClient client = new() { Timeout = Timeout.InfiniteTimeSpan };
+    /// <summary>In bytes. Whoever asks here expects some values, not files.</summary>
+    private const int LargestAnswer = 1_000_000;
+
+    private readonly HttpClient client = new() { Timeout = Timeout.InfiniteTimeSpan, MaxResponseContentBufferSize = LargestAnswer };
 
     public Task<WebAnswer> Get(string address, double? limitSeconds = null, CancellationToken cancellation = default) =>
         Send(() => new HttpRequestMessage(HttpMethod.Get, address), limitSeconds, cancellation);
+
+    /// <summary>For those who only want to know whether somebody answers: the body is never read and stays empty.</summary>
+    public Task<WebAnswer> GetStatus(string address, double? limitSeconds = null, CancellationToken cancellation = default) =>
+        Send(() => new HttpRequestMessage(HttpMethod.Get, address), limitSeconds, cancellation, HttpCompletionOption.ResponseHeadersRead);
 
     public Task<WebAnswer> PostJson(string address, string json, double? limitSeconds = null, CancellationToken cancellation = default) =>
         Send(() => Post(address, new StringContent(json, Encoding.UTF8, new MediaTypeHeaderValue("application/json"))), limitSeconds, cancellation);
@@ -32,10 +39,11 @@ public sealed class WebRequests : IDisposable
     private static HttpRequestMessage Post(string address, HttpContent content) => new(HttpMethod.Post, address) { Content = content };
 
     // The first request of a program loads much code; a worker thread does that too.
-    private Task<WebAnswer> Send(Func<HttpRequestMessage> make, double? limitSeconds, CancellationToken cancellation) =>
-        Task.Run(() => SendNow(make, limitSeconds, cancellation), cancellation);
+    private Task<WebAnswer> Send(
+        Func<HttpRequestMessage> make, double? limitSeconds, CancellationToken cancellation, HttpCompletionOption reads = HttpCompletionOption.ResponseContentRead) =>
+        Task.Run(() => SendNow(make, limitSeconds, cancellation, reads), cancellation);
 
-    private async Task<WebAnswer> SendNow(Func<HttpRequestMessage> make, double? limitSeconds, CancellationToken cancellation)
+    private async Task<WebAnswer> SendNow(Func<HttpRequestMessage> make, double? limitSeconds, CancellationToken cancellation, HttpCompletionOption reads)
     {
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(cancellation);
         if (limitSeconds is { } seconds)
@@ -44,8 +52,8 @@ public sealed class WebRequests : IDisposable
         try
         {
             using var request = make();
-            using var response = await client.SendAsync(request, limit.Token);
-            var body = await response.Content.ReadAsStringAsync(limit.Token);
+            using var response = await client.SendAsync(request, reads, limit.Token);
+            var body = reads == HttpCompletionOption.ResponseContentRead ? await response.Content.ReadAsStringAsync(limit.Token) : "";
             return new WebAnswer((int)response.StatusCode, body, response.IsSuccessStatusCode ? null : response.ReasonPhrase);
         }
         catch (OperationCanceledException) when (!cancellation.IsCancellationRequested)

@@ -1,6 +1,8 @@
 using Autofac;
 using Game.Levels;
 using Managers.Installer;
+using QuarletSDK.ParameterSystem;
+using Scriptables;
 
 namespace Game.Economy;
 
@@ -10,5 +12,12 @@ public sealed class EconomyInstaller : ServiceInstaller
     {
         builder.RegisterType<LevelSettingsProvider>().As<ILevelSettingsProvider>().SingleInstance();
         builder.RegisterType<EconomyAbResolver>().As<IEconomyVariantResolver>().SingleInstance();
+        builder.Register(c => new CurrencyWallet(
+            c.Parameter<double>("SoftCurrency"),
+            c.Parameter<double>("HardCurrency"),
+            c.Parameter<double>("WrenchCount"),
+            c.Parameter<double>("UpgradeCurrency"),
+            c.Resolve<ILevelDatabaseProvider>())).SingleInstance().AutoActivate();
+        builder.RegisterType<UpgradeSales>().SingleInstance();
     }
 }

@@ -6,6 +6,9 @@ namespace Game.Flow;
 
 public sealed class FlowInstaller : ServiceInstaller
 {
-    protected override void Load(ContainerBuilder builder) =>
+    protected override void Load(ContainerBuilder builder)
+    {
         builder.RegisterType<LevelAdvanceTransitionRunner>().SingleInstance();
+        builder.RegisterType<SavedGameNotice>().SingleInstance().AutoActivate();
+    }
 }

@@ -15,6 +15,9 @@ public sealed class IdleHud
         Settings = IconButton.Add(top, "Settings", Tone.Blue, "gear", size: 100);
         Settings.Rect.Around(988, 92, 100, 100);
 
+        Back = IconButton.Add(screen, "Back", Tone.Blue, "arrow-left", size: 100);
+        Back.Rect.Around(92, 206, 100, 100);
+        Back.Object.IsActiveSelf = false;
         Level = screen.AddText("Level", "", Theme.Display(86));
         Level.Rect.Around(540, 206, 600, 100);
         Best = AddFigure(screen, "finish", 457, 308);
@@ -43,6 +46,9 @@ public sealed class IdleHud
     public CurrencyPill Energy { get; }
 
     public IconButton Settings { get; }
+
+    /// <summary>From the launcher to the upgrades.</summary>
+    public IconButton Back { get; }
 
     public Label Level { get; }
 

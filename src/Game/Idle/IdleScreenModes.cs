@@ -3,16 +3,16 @@ using Game.Idle;
 using Game.UI;
 using Kestrun.Whirlix;
 using Localization;
-using QL.Sound;
+using Scriptables;
 
 namespace UI.Screens;
 
-/// <summary>Shows on the idle screen what fits the moment: the offers between runs, the figures of a run, or its result.</summary>
+/// <summary>
+/// Shows on the idle screen what fits the moment: the offers, the way back to them from the launcher, the figures of a run, or
+/// its result.
+/// </summary>
 public sealed class IdleScreenModes : Component, IFrameUpdate
 {
-    private const float GaugeEndKmh = 160;
-
-    private WhirlixPhase? shown;
     private int shownMetres;
     private int shownSpeed;
     private string metres = "";
@@ -20,8 +20,17 @@ public sealed class IdleScreenModes : Component, IFrameUpdate
     [Inject]
     public IMaxDistanceTracker Best { get; set; } = null!;
 
-    /// <summary>What stands there between runs only.</summary>
-    public required IReadOnlyList<SceneObject> BetweenRuns { get; init; }
+    [Inject]
+    public GameSetttingsSO Settings { get; set; } = null!;
+
+    /// <summary>What stands there while the launcher is on show.</summary>
+    public required IReadOnlyList<SceneObject> Offers { get; init; }
+
+    /// <summary>What stands there until the whirlix is let go.</summary>
+    public required SceneObject PullHint { get; init; }
+
+    /// <summary>Leads from the launcher back to the offers.</summary>
+    public required Button Back { get; init; }
 
     public required Balances Balances { get; init; }
 
@@ -31,65 +40,73 @@ public sealed class IdleScreenModes : Component, IFrameUpdate
 
     public required SpeedUnitIndicator SpeedUnit { get; init; }
 
+    private static WhirlixController? Whirlix => CurrentWhirlix.Instance.Controller;
+
     public void FrameUpdate()
     {
-        var whirlix = CurrentWhirlix.Instance.Controller;
-        var phase = whirlix?.Phase ?? WhirlixPhase.Upgrade;
-        if (phase != shown)
-            Show(phase, whirlix);
-
-        if (whirlix is not null && Run.Root.Object.IsActiveSelf)
+        if (Whirlix is { HasLaunched: true } whirlix)
             ShowFigures(whirlix);
     }
 
-    private void Show(WhirlixPhase phase, WhirlixController? whirlix)
-    {
-        shown = phase;
-        var isBetweenRuns = phase is WhirlixPhase.Attached or WhirlixPhase.Upgrade;
-        foreach (var offer in BetweenRuns)
-            offer.IsActiveSelf = isBetweenRuns;
+    protected override void OnCreated() => Back.Clicked += static () => Whirlix?.EnterUpgrade();
 
-        Run.Root.Object.IsActiveSelf = Balances.IsStacked = !isBetweenRuns;
+    protected override void OnEnabled()
+    {
+        CurrentWhirlix.Instance.PhaseChanged += Show;
+        Show(Whirlix?.Phase ?? WhirlixPhase.Upgrade);
+    }
+
+    protected override void OnDisabled() => CurrentWhirlix.Instance.PhaseChanged -= Show;
+
+    private void Show(WhirlixPhase phase)
+    {
+        var isBetweenRuns = phase is WhirlixPhase.Attached or WhirlixPhase.Upgrade;
         var isOver = phase is WhirlixPhase.Stopped or WhirlixPhase.Win;
+        foreach (var offer in Offers)
+            offer.IsActiveSelf = phase == WhirlixPhase.Upgrade;
+
+        PullHint.IsActiveSelf = isBetweenRuns;
+        Back.Object.IsActiveSelf = phase == WhirlixPhase.Attached;
+        Run.Root.Object.IsActiveSelf = Balances.IsStacked = !isBetweenRuns;
         Run.Speed.Object.IsActiveSelf = !isOver;
         Run.Hint.Object.IsActiveSelf = isOver;
         Run.Reward.Object.IsActiveSelf = isOver;
         if (isOver)
             Run.Reward.Amount.Text = "+" + NumberFormatter.Format(LastRunResult.TotalGranted);
-        else if (whirlix is not null)
-            Begin(whirlix);
+        else
+            Begin();
     }
 
-    private void Begin(WhirlixController whirlix)
+    private void Begin()
     {
         (shownMetres, shownSpeed) = (-1, -1);
         metres = $"<size=50%> {LocalizationHelpers.Translate("MeterAbr", "Generic")}</size>";
-        Run.BestProgress = ShareOfWay(Best.BestAtRunStart, whirlix);
+        Run.BestProgress = ShareOfWay(Best.BestAtRunStart);
         BestText.SetValue("Distance", Best.BestAtRunStart.ToString("0", CultureInfo.CurrentCulture));
     }
 
-    private static float ShareOfWay(float distance, WhirlixController whirlix) =>
-        whirlix.WinDistanceMeters > 0 ? distance / whirlix.WinDistanceMeters : 0;
+    private static float ShareOfWay(float distance) => Whirlix is { WinDistanceMeters: > 0 and var way } ? distance / way : 0;
 
     private void ShowFigures(WhirlixController whirlix)
     {
         // A won whirlix rolls on, but its run has ended.
-        var distance = MathF.Max(0, whirlix.IsSpinning ? whirlix.DistanceSinceLaunch : LastRunResult.Distance);
-        if ((int)distance != shownMetres)
+        var distance = whirlix.IsSpinning ? whirlix.DistanceSinceLaunch : LastRunResult.Distance;
+        var shown = (int)MathF.Round(distance);
+        if (shown != shownMetres)
         {
-            shownMetres = (int)distance;
-            SetNumber(Run.Distance, shownMetres, metres);
-            Run.Progress = ShareOfWay(distance, whirlix);
+            shownMetres = shown;
+            SetNumber(Run.Distance, shown, metres);
+            Run.Progress = ShareOfWay(distance);
         }
 
         var kmh = whirlix.GetPlanarSpeedKmh();
-        var speed = (int)SpeedUnit.FromKmh(kmh);
+        var speed = (int)MathF.Round(SpeedUnit.FromKmh(kmh));
         if (speed == shownSpeed)
             return;
 
         shownSpeed = speed;
         SetNumber(Run.Speed.Speed, speed, "");
-        Run.Speed.Fill = kmh / GaugeEndKmh;
+        Run.Speed.Fill = Settings.ToDisplaySpeed(kmh) / Settings.MaxDisplaySpeedKmh;
     }
 
     /// <summary>The figures change many times a second, so they are written without garbage.</summary>

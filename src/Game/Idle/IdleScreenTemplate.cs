@@ -17,7 +17,9 @@ public sealed class IdleScreenTemplate : Template
         FloatingJoystick.Add(root.Transform).Object.IsActiveSelf = false;
         var hud = new IdleHud(screen);
         root.Add<CanvasGroup>();
-        root.Add(new IdleScreenCounters { Hud = hud, Level = hud.Level.Says("Generic/Level", isUpperCase: true) });
+        AddCounter(hud.Balances.Coins, RewardType.Money);
+        AddCounter(hud.Balances.Gems, RewardType.Gold);
+        hud.Level.Object.Add(new LevelNumberLabel { Text = hud.Level.Says("Generic/Level", isUpperCase: true) });
         hud.Best.Object.Add(new BestDistanceLabel { Text = hud.Best.Says("Run/Best") });
         hud.Power.Object.Add<PowerIndicator>();
         hud.PartName.Object.Add<UpgradePartNameOverlayPresenter>();
@@ -28,6 +30,9 @@ public sealed class IdleScreenTemplate : Template
         AddModes(root, hud, new RunHud(screen));
         root.Add(new UIScreen { SkipRootScaleOnShow = true });
     }
+
+    private static void AddCounter(CurrencyPill pill, RewardType currency) =>
+        pill.Object.Add(new CurrencyCounter { Pill = pill, Currency = currency });
 
     private static void AddSideButtons(IdleHud hud)
     {
@@ -51,7 +56,7 @@ public sealed class IdleScreenTemplate : Template
     private static void AddSeller(ThreeButtonUpgradeType type, UpgradeCard card, string title)
     {
         card.Title.Says(title, isUpperCase: true);
-        card.Object.Add(new UpgradeSeller { Type = type, Card = card });
+        card.Object.Add(new SpinnerUpgradeButton { Type = type, Card = card });
     }
 
     private static void AddModes(SceneObject root, IdleHud hud, RunHud run)
@@ -62,7 +67,9 @@ public sealed class IdleScreenTemplate : Template
         run.Boost.Object.IsActiveSelf = false;
         root.Add(new IdleScreenModes
         {
-            BetweenRuns = [hud.Hint.Object, hud.PartName.Object, hud.Level.Object, hud.Best.Transform.Parent!.Object, hud.Power.Transform.Parent!.Object, hud.Bottom.Object],
+            Offers = [hud.PartName.Object, hud.Level.Object, hud.Best.Transform.Parent!.Object, hud.Power.Transform.Parent!.Object, hud.Bottom.Object],
+            PullHint = hud.Hint.Object,
+            Back = hud.Back.Button,
             Balances = hud.Balances,
             Run = run,
             BestText = run.Best.Says("Run/Best"),

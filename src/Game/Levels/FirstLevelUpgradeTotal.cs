@@ -11,25 +11,18 @@ public interface IFirstLevelUpgradeTotal
 public sealed class FirstLevelUpgradeTotal(
     IWhirlixStatsProvider stats, ILevelDatabaseProvider levels, ISpinnerFunnelService funnel) : IFirstLevelUpgradeTotal
 {
-    private static readonly (WhirlixUpgradeChannel Channel, string Key)[] Channels =
-    [
-        (WhirlixUpgradeChannel.Launcher, "SlingUpgradeLevel"),
-        (WhirlixUpgradeChannel.Spinner, "CarUpgradeLevel"),
-        (WhirlixUpgradeChannel.Income, "IncomeUpgradeLevel"),
-    ];
-
     public int GetFirstLevelUpgradeTotal()
     {
+        var channels = Enum.GetValues<WhirlixUpgradeChannel>();
         if (funnel.GetCurrentFunnelLevel() == 1)
-            return Channels.Sum(entry => stats.GetCurrentUpgradeLevel(entry.Channel));
+            return channels.Sum(stats.GetCurrentUpgradeLevel);
 
-        return levels.FindLevelData(1) is null ? 0 : Channels.Sum(entry => SavedLevel(entry.Key));
+        return levels.FindLevelData(1) is null ? 0 : channels.Sum(SavedLevel);
     }
 
-    /// <summary>A channel that was never saved stands at its first level.</summary>
-    private int SavedLevel(string key)
+    private int SavedLevel(WhirlixUpgradeChannel channel)
     {
-        var level = SaveStore.TryLoadLevelInt(key, 1, "1", out var saved) ? saved : 1;
-        return stats.GetStatsForLevel(1)?.ClampUpgradeLevel(level) ?? Math.Max(0, level);
+        var level = UpgradeLevels.SavedOn(1, channel);
+        return stats.GetStatsForLevel(1)?.ClampUpgradeLevel(level) ?? level;
     }
 }

@@ -9,36 +9,38 @@ public interface INewLevelReset
 }
 
 /// <summary>
-/// Moves the player to another level: at a win the move is made when the result is shown, so that nothing is lost if the
-/// player leaves then; the world follows when the player goes on.
+/// Moves the player to another level: at a win the move is made at once, so that nothing is lost if the player leaves then;
+/// the world follows when the player goes on.
 /// </summary>
 public sealed class LevelAdvanceCoordinator(
     ILevelDatabaseProvider levels, ISpinnerFunnelService funnel, GameSetttingsSO settings, IEnumerable<INewLevelReset> resets)
 {
-    /// <summary>The move of this win is made, its world is not there yet.</summary>
-    private bool isPrepared;
-
     private bool isRequested;
     private LevelData? pendingRetreat;
+
+    /// <summary>The move of a win is made, its world is not there yet.</summary>
+    public bool IsPrepared { get; private set; }
 
     /// <summary>Makes the move after a win, once however often it is called. False when there is no other level.</summary>
     public bool TryBeginAdvance()
     {
-        if (isPrepared)
+        if (IsPrepared)
             return true;
 
         if (isRequested || OtherThanCurrent(levels.GetNextLevelInGroup()) is not { } next)
             return false;
 
+        // The new level has its own coins, and its turn only comes with its world.
+        GameEvents.MoneyDisplayHeld.Raise(true);
         MoveTo(next, funnel.AdvanceFunnelLevel);
-        return isPrepared = true;
+        return IsPrepared = true;
     }
 
     /// <summary>Asks for the world of the new level. Without one it only leaves the result for another screen.</summary>
     /// <returns>Whether the world is on its way.</returns>
     public bool CommitAdvance(ScreenType otherwise)
     {
-        if (isPrepared)
+        if (IsPrepared)
             return Request();
 
         GameEvents.CloseScreen.Raise(ScreenType.LevelCompleteScreen);
@@ -74,7 +76,11 @@ public sealed class LevelAdvanceCoordinator(
     }
 
     /// <summary>Called when the world stands, or has failed to.</summary>
-    public void ResetAdvanceState() => (isPrepared, isRequested, pendingRetreat) = (false, false, null);
+    public void ResetAdvanceState()
+    {
+        (IsPrepared, isRequested, pendingRetreat) = (false, false, null);
+        GameEvents.MoneyDisplayHeld.Raise(false);
+    }
 
     private LevelData? OtherThanCurrent(LevelData? level) => level == levels.GetCurrentLevelData() ? null : level;
 

@@ -22,13 +22,10 @@ public sealed class LevelInstaller : ServiceInstaller
             c.Parameter<int>("ReachedMaxLevelID"),
             c.Resolve<ISpinnerFunnelService>(),
             c.Resolve<IEnumerable<ILevelRecord>>())).As<ILevelDatabaseProvider>().SingleInstance();
-        builder.Register(c => new WhirlixStatsProvider(
-            c.Resolve<LevelSettingsSO>(),
-            c.Resolve<ISpinnerFunnelService>(),
-            c.Parameter<int>("SlingUpgradeLevel"),
-            c.Parameter<int>("CarUpgradeLevel"),
-            c.Parameter<int>("IncomeUpgradeLevel"),
-            c.Resolve<GameSetttingsSO>())).As<IWhirlixStatsProvider>().SingleInstance();
+        builder.Register(c => new UpgradeLevels(c.Parameter<int>)).SingleInstance();
+        builder.RegisterType<WhirlixStatsProvider>().As<IWhirlixStatsProvider>().SingleInstance();
+        builder.Register(c => new IdleVisualLevelCounter(c.Parameter<int>("IdleVisualLevel"), c.Resolve<ISpinnerFunnelService>()))
+            .As<IIdleVisualLevelCounter>().SingleInstance();
         builder.RegisterType<FirstLevelUpgradeTotal>().As<IFirstLevelUpgradeTotal>().SingleInstance();
         builder.RegisterType<FeatureDataSO>().SingleInstance();
         builder.Register(c => new SavedProgress(c.Resolve<ILevelDatabaseProvider>(), c.Resolve<FeatureDataSO>(), c.Parameter<bool>("ParameterAssetsLoaded")))

@@ -1,4 +1,3 @@
-using QuarletSDK.ParameterSystem;
 using Scriptables;
 
 namespace Kestrun.Whirlix;
@@ -15,12 +14,8 @@ public interface IWhirlixStatsProvider
 }
 
 public sealed class WhirlixStatsProvider(
-    LevelSettingsSO levelSettings,
-    ISpinnerFunnelService funnel,
-    GenericParameter<int> launcherLevel,
-    GenericParameter<int> spinnerLevel,
-    GenericParameter<int> incomeLevel,
-    GameSetttingsSO? settings = null) : IWhirlixStatsProvider
+    LevelSettingsSO levelSettings, ISpinnerFunnelService funnel, UpgradeLevels levels, GameSetttingsSO? settings = null)
+    : IWhirlixStatsProvider
 {
     public WhirlixStatsSO? GetStatsForLevel(int level) =>
         LevelTestLoop.IsForced(settings) ? levelSettings.TestStats : levelSettings.GetStats(level);
@@ -31,15 +26,8 @@ public sealed class WhirlixStatsProvider(
     {
         var stats = GetCurrentStats();
         var level = stats is { EditorTestOverrides: { TestLevelActive: true } test }
-            ? Choose(channel, test.TestLevelLauncher, test.TestLevelSpinner, test.TestLevelIncome)
-            : Choose(channel, launcherLevel.Value, spinnerLevel.Value, incomeLevel.Value);
+            ? test.LevelOf(channel)
+            : levels[channel];
         return stats?.ClampUpgradeLevel(level) ?? Math.Max(0, level);
     }
-
-    private static int Choose(WhirlixUpgradeChannel channel, int launcher, int spinner, int income) => channel switch
-    {
-        WhirlixUpgradeChannel.Launcher => launcher,
-        WhirlixUpgradeChannel.Spinner => spinner,
-        _ => income,
-    };
 }

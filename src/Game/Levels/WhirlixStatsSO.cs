@@ -63,6 +63,13 @@ public sealed record WhirlixEditorTestOverrides
     public int TestLevelSpinner { get; init; }
 
     public int TestLevelIncome { get; init; }
+
+    public int LevelOf(WhirlixUpgradeChannel channel) => channel switch
+    {
+        WhirlixUpgradeChannel.Launcher => TestLevelLauncher,
+        WhirlixUpgradeChannel.Spinner => TestLevelSpinner,
+        _ => TestLevelIncome,
+    };
 }
 
 public sealed record SpinnerShellTuning

@@ -1,7 +1,6 @@
 using Engine.UI;
 using Game.AssetLoading;
 using Game.UI;
-using global::UI.Screens;
 
 namespace UI.Screens;
 

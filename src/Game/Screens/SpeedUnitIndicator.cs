@@ -1,6 +1,7 @@
 using Engine.Localization;
 using Engine.UI;
 using QuarletSDK.ParameterSystem;
+using Scriptables;
 
 namespace UI.Screens;
 
@@ -14,7 +15,11 @@ public sealed class SpeedUnitIndicator : Component
     [Inject("Mph")]
     public GenericParameter<bool> InMiles { get; set; } = null!;
 
-    public float FromKmh(float speed) => InMiles.Value ? speed * MilesPerKilometre : speed;
+    [Inject]
+    public GameSetttingsSO Settings { get; set; } = null!;
+
+    /// <summary>What players read for a real speed.</summary>
+    public float FromKmh(float speed) => Settings.ToDisplaySpeed(InMiles.Value ? speed * MilesPerKilometre : speed);
 
     protected override void OnCreated() => texts = World.Get<Texts>();
 

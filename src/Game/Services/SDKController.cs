@@ -16,19 +16,27 @@ public sealed class SDKController : Component
 {
     private const string RemoteValuesFile = "remote-values.json";
 
+    /// <summary>Longer than the services wait for their platforms.</summary>
+    private const double PatienceSeconds = 15;
+
+    private static bool isGivenUp;
+
     private Installation? installation;
     private LocalAnalytics? analytics;
 
-    /// <summary>The game may leave its first scene. It never waits for a server that doesn't answer.</summary>
-    public static bool IsSdksReady() => BrenvicAPI.IsInitialized;
+    static SDKController() => StaticState.OnReset(static () => isGivenUp = false);
+
+    /// <summary>The game may leave its first scene. It never waits for a server that doesn't answer, or for services that failed.</summary>
+    public static bool IsSdksReady() => BrenvicAPI.IsInitialized || isGivenUp;
 
     protected override void OnCreated()
     {
         Object.KeepAcrossScenes();
+        LimitPatience().Forget("Waiting for the services");
         var addresses = World.Get<ServiceAddresses>();
         var generalServer = new MakerServer(World.Get<WebRequests>(), addresses.GeneralServer);
-        StartServices(new MakerServer(World.Get<WebRequests>(), addresses.RemoteConfigServer), generalServer);
         StartClocks(generalServer).Forget("Starting the clocks");
+        StartServices(new MakerServer(World.Get<WebRequests>(), addresses.RemoteConfigServer), generalServer);
         AddTimeTravel();
     }
 
@@ -67,6 +75,16 @@ public sealed class SDKController : Component
             Platforms = new PlatformSet { Korvane = new Korvane(analytics, remoteConfigServer, generalServer, installation) },
             Remote = new RemoteValues(configuration.RemoteDefaults, Path.Combine(application.DataFolder, RemoteValuesFile)),
         });
+    }
+
+    private async Task LimitPatience()
+    {
+        await World.Tasks.Delay(PatienceSeconds, ClockKind.Real, DestroyToken);
+        if (BrenvicAPI.IsInitialized)
+            return;
+
+        isGivenUp = true;
+        GameLog.Error("[Services] They haven't started. The game goes on without them.");
     }
 
     private async Task StartClocks(MakerServer server)

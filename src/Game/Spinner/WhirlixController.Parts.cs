@@ -9,32 +9,24 @@ namespace Kestrun.Whirlix;
 /// <summary>What the whirlix is put together from, and what others ask of its parts.</summary>
 public sealed partial class WhirlixController
 {
+    private readonly List<RunPart> runParts = [];
     private WhirlixMotion motion = null!;
     private ColliderRig colliders = null!;
     private ColliderTilt colliderTilt = null!;
+    private LandingColliderSwap landingSwap = null!;
     private GroundContacts contacts = null!;
     private GroundProbe ground = null!;
     private GroundAdherence adherence = null!;
     private Downforce downforce = null!;
     private LandingSweep landingSweep = null!;
-    private SurfaceTracker surface = null!;
-    private TerrainPhysics terrain = null!;
     private WhirlixSteering steering = null!;
     private WhirlixHeading heading = null!;
     private SpeedShaping shaping = null!;
-    private PlayerBoost boost = null!;
     private TipOver tip = null!;
+    private StopDetector stopDetector = null!;
     private ImpactJudge impacts = null!;
     private Disassembly disassembly = null!;
     private VisualRig visuals = null!;
-
-    public event Action<WhirlixSurfaceType, WhirlixSurfaceSample>? SurfaceChanged;
-
-    public event Action<WhirlixSurfaceSample>? SurfaceSampled;
-
-    public event Action<WhirlixTerrainPhysicsDisplayData>? TerrainPhysicsChanged;
-
-    public event Action? BoostActivated;
 
     /// <summary>Handed in before the whirlix wakes.</summary>
     [Inject]
@@ -47,31 +39,34 @@ public sealed partial class WhirlixController
         set;
     }
 
+    public PlayerBoost Boost { get; private set; } = null!;
+
+    public WhirlixRamps Ramps { get; private set; } = null!;
+
+    public SurfaceTracker Surface { get; private set; } = null!;
+
+    public TerrainPhysics Terrain { get; private set; } = null!;
+
+    public RigidBody Body => motion.Body;
+
     public Vector3 Velocity => motion.Velocity;
 
     public float VerticalSpeed => motion.Velocity.Y;
 
-    public bool IsOnGround => ground.IsHit || surface.IsGrounded;
+    public bool IsOnGround => Surface.IsOnGround;
 
     public bool IsAirborne => !IsOnGround;
 
+    /// <summary>Whether the pin is down. <see cref="IsOnGround"/> also counts ground a little below it.</summary>
+    public bool IsTouchingGround => contacts.IsTouching;
+
     public bool IsDisassembled => disassembly.IsBroken;
 
-    public WhirlixSurfaceType CurrentSurfaceType => surface.Type;
+    public WhirlixSurfaceType CurrentSurfaceType => Surface.CurrentSurfaceType;
 
-    public WhirlixSurfaceSample CurrentSurfaceSample => surface.Sample;
-
-    public float CurrentTerrainDynamicFriction => terrain.CurrentDynamicFriction;
+    public WhirlixSurfaceSample CurrentSurfaceSample => Surface.CurrentSurfaceSample;
 
     public float VisualSpinDegreesPerSecond => visuals.SpinRate;
-
-    /// <summary>A boost is bought and this run has one left.</summary>
-    public bool CanStartBoost => MayBoost && Services.Boosts?.GetBoost(evenIfLocked: false) is { IsValid: true };
-
-    /// <summary>Of the running boost, 1 to 0.</summary>
-    public float BoostRemainingFraction => boost.RemainingFraction;
-
-    private bool MayBoost => Phase.IsMoving() && !IsDisassembled && !boost.IsActive && boost.Charges > 0;
 
     public float GetPlanarSpeedKmh() => motion.SpeedKmh;
 
@@ -88,24 +83,15 @@ public sealed partial class WhirlixController
         return direction != Vector3.Zero;
     }
 
+    /// <summary>What the whirlix stands upright on: the ground, and in the air the world.</summary>
+    public Vector3 GetSupportNormal() => ground.SupportNormal;
+
     public Transform GetMotionOffsetPivot() => visuals.MotionOffsetPivot;
 
     /// <summary>Winds the top up while the launcher is pulled.</summary>
     /// <param name="fraction">How far, 0 to 1.</param>
     /// <param name="degrees">The angle of a full pull.</param>
     public void SetLauncherWindUp(float fraction, float degrees) => visuals.WindUpDegrees = Numbers.Clamp01(fraction) * degrees;
-
-    /// <param name="bypassAvailability">Developers may boost without having bought one.</param>
-    public bool TryStartBoost(bool bypassAvailability = false)
-    {
-        if (!MayBoost || Services.Boosts?.GetBoost(bypassAvailability) is not { IsValid: true } settings)
-            return false;
-
-        boost.Start(settings with { AllowExceedMaxSpeedCap = Handling.PlayerBoostAllowExceedMaxSpeedCap });
-        SoundService.Play(SoundPresetId.PowerUp);
-        BoostActivated?.Invoke();
-        return true;
-    }
 
     /// <summary>Breaks the whirlix apart, which ends its run.</summary>
     /// <param name="direction">Where the pieces fly; zero for anywhere.</param>
@@ -121,7 +107,8 @@ public sealed partial class WhirlixController
         if (scatter.PlaySound)
             SoundService.Play(scatter.SoundPreset);
 
-        boost.End();
+        move = null;
+        Boost.Reset();
         motion.Body.IsKinematic = true;
         RefreshColliderStates();
         if (IsSpinning)
@@ -145,36 +132,33 @@ public sealed partial class WhirlixController
 
     public void IgnoreCollisionsWith(IEnumerable<Collider> others, bool ignore) => colliders.IgnoreCollisionsWith(others, ignore);
 
-    /// <summary>Call it after the whirlix was upgraded outside a run.</summary>
-    public void RefreshTerrainPhysicsForLevels()
-    {
-        terrain.BlendTo(surface.Type, SpinnerLevel);
-        TerrainPhysicsChanged?.Invoke(terrain.DisplayData);
-    }
-
     protected override void OnCreated()
     {
         var physics = World.Get<PhysicsWorld>();
-        motion = new WhirlixMotion(Object.Require<RigidBody>(), World.Clock, Handling);
+        upgrades = Add(new RunUpgrades(Services));
+        motion = Add(new WhirlixMotion(Object.Require<RigidBody>(), World.Clock, Handling));
         colliders = new ColliderRig(physics);
-        colliderTilt = new ColliderTilt(motion, physics);
-        contacts = new GroundContacts();
-        ground = new GroundProbe(motion, physics);
-        adherence = new GroundAdherence(motion, contacts);
-        downforce = new Downforce(motion, contacts, adherence, physics);
+        colliderTilt = Add(new ColliderTilt(motion, physics));
+        landingSwap = Add(new LandingColliderSwap());
+        contacts = Add(new GroundContacts(motion));
+        ground = Add(new GroundProbe(motion, physics));
+        adherence = Add(new GroundAdherence(motion, contacts));
+        downforce = Add(new Downforce(motion, contacts, adherence, physics));
         landingSweep = new LandingSweep(motion, contacts, downforce, physics);
-        surface = new SurfaceTracker(motion);
-        terrain = new TerrainPhysics(motion, downforce, Services, World);
-        steering = new WhirlixSteering(motion, Services, World);
-        heading = new WhirlixHeading(motion, ground, steering);
-        shaping = new SpeedShaping(motion, ground, steering, physics);
-        boost = new PlayerBoost(motion, ground, heading);
-        tip = new TipOver(motion);
+        steering = Add(new WhirlixSteering(motion, Services, World));
+        heading = Add(new WhirlixHeading(motion, ground, steering));
+        shaping = Add(new SpeedShaping(motion, ground, steering, physics));
+        Boost = Add(new PlayerBoost(motion, ground, heading, Services));
+        tip = Add(new TipOver(motion));
+        stopDetector = Add(new StopDetector());
         impacts = new ImpactJudge(motion);
-        disassembly = new Disassembly(motion, Transform, World.NewRandom());
-        visuals = new VisualRig(Transform);
-        surface.Changed += OnSurfaceChanged;
-        surface.Sampled += sample => SurfaceSampled?.Invoke(sample);
+        disassembly = Add(new Disassembly(motion, Transform, World.NewRandom()));
+        visuals = Add(new VisualRig(Transform));
+
+        // After the others, because their reset is heard outside.
+        Surface = Add(new SurfaceTracker(motion, ground));
+        Terrain = Add(new TerrainPhysics(motion, downforce, Surface, upgrades, Services, World));
+        Ramps = Add(new WhirlixRamps(motion, contacts, Surface));
         PrepareBody();
         RebuildColliderRig();
     }
@@ -188,30 +172,13 @@ public sealed partial class WhirlixController
         motion.Body.IsContinuous = true;
         motion.Body.SolverIterations = Handling.SpinnerSolverVelocityIterations;
         motion.Body.MaxDepenetrationSpeed = Handling.SpinnerMaxDepenetrationVelocity;
-        tip.Lock();
+        tip.Reset();
     }
 
-    private void BeginMotion()
+    private T Add<T>(T part) where T : RunPart
     {
-        ResetMotion();
-        steering.BeginRun();
-        shaping.BeginRun(launchDirection, stats, SpinnerLevel);
-    }
-
-    private void ResetMotion()
-    {
-        isBraking = false;
-        stopDetector.Reset();
-        motion.Reset();
-        contacts.Reset();
-        ground.Reset();
-        adherence.Reset();
-        downforce.Reset();
-        colliderTilt.Reset();
-        landingSwap.Reset();
-        heading.Reset();
-        boost.BeginRun();
-        tip.Lock();
+        runParts.Add(part);
+        return part;
     }
 
     private void RefreshColliderStates() => colliders.Use(
@@ -219,11 +186,4 @@ public sealed partial class WhirlixController
         : Phase is WhirlixPhase.Win or WhirlixPhase.Stopped || tip.IsSettling ? ColliderSet.Terminal
         : landingSwap.IsActive ? ColliderSet.Landing
         : ColliderSet.Gameplay);
-
-    private void OnSurfaceChanged(WhirlixSurfaceType type, WhirlixSurfaceSample sample)
-    {
-        terrain.BlendTo(type, SpinnerLevel);
-        TerrainPhysicsChanged?.Invoke(terrain.DisplayData);
-        SurfaceChanged?.Invoke(type, sample);
-    }
 }

@@ -6,25 +6,20 @@ namespace Kestrun.Whirlix;
 /// <summary>The order of a physics step. What influences the motion has its line here and its rules in a class of its own.</summary>
 public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, IContactListener
 {
-    private readonly StopDetector stopDetector = new();
-    private readonly LandingColliderSwap landingSwap = new();
-    private bool isBraking;
+    /// <summary>What moves the whirlix in each step; null while nothing does.</summary>
+    private Action<float>? move;
 
     public void PhysicsStep()
     {
-        if (!Phase.IsMoving() || disassembly.IsBroken)
+        if (move is null)
             return;
 
         motion.BeginStep();
         ground.Update(Clock.FixedDelta);
-        surface.Probe();
-        if (isBraking)
-            BrakeToRest(Clock.FixedDelta);
-        else
-            Run(Clock.FixedDelta);
-
-        surface.Update(IsOnGround);
-        terrain.Update(Clock.FixedDelta);
+        Surface.Probe();
+        move(Clock.FixedDelta);
+        Surface.Update();
+        Terrain.Update(Clock.FixedDelta);
         Report(Clock.FixedDelta);
         landingSweep.Apply(Clock.FixedDelta);
         motion.EndStep();
@@ -38,31 +33,40 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
 
     public void ContactBegan(in Contact contact)
     {
-        contacts.Record(contact, motion.Step, Handling);
-        RampEntry.KeepSpeed(contact, motion);
-        if (boost.IsActive && !ImpactJudge.IsGroundLike(contact, Handling))
-            boost.Interrupt();
+        if (move is null)
+            return;
+
+        foreach (var part in runParts)
+            part.ContactBegan(contact);
 
         if (IsSpinning && impacts.IsBreaking(contact, out var approach))
             Disassemble(approach, approach);
     }
 
-    public void ContactStayed(in Contact contact) => contacts.Record(contact, motion.Step, Handling);
+    public void ContactStayed(in Contact contact)
+    {
+        if (move is null)
+            return;
+
+        foreach (var part in runParts)
+            part.ContactStayed(contact);
+    }
 
     private void Run(float delta)
     {
+        Ramps.Throw();
         shaping.ClampBackwardVelocity(delta);
         TipOver(delta);
         Steer(delta);
         shaping.ClampBackwardVelocity(delta);
         shaping.ApplyDownhillAssist(IsOnGround);
-        shaping.ApplySpeedCap(boost.SpeedCapBonusKmh);
+        shaping.ApplySpeedCap(Boost.SpeedCapBonusKmh);
         heading.Apply(delta);
         colliderTilt.Apply(heading.Travel, delta);
         SwapLandingColliders(delta);
         shaping.ApplyCoastDrag(delta);
-        boost.CountDown(delta);
-        boost.Apply(delta);
+        Boost.CountDown(delta);
+        Boost.Apply(delta);
         adherence.Update(delta);
         downforce.Apply();
         EndWhenDone(delta);
@@ -105,7 +109,7 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
         if (decision == StopDecision.Stop)
             StopIfNotWon();
         else
-            isBraking = true;
+            move = BrakeToRest;
     }
 
     private void BrakeToRest(float delta)
@@ -115,11 +119,10 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
         if (speed > Speed.ToMps(Handling.StopSpeedKmh) && Handling.StopFailsafeDecelerationMps2 > 0)
         {
             motion.PlanarVelocity = Vector3.Normalize(planar) * speed;
-            isBraking = !TryWin();
+            TryWin();
             return;
         }
 
-        isBraking = false;
         StopIfNotWon();
     }
 

@@ -8,16 +8,14 @@ namespace Kestrun.Whirlix;
 public sealed partial class WhirlixController : Component, IWhirlixMotionSource
 {
     private WhirlixStatsSO? stats;
-    private int configuredSpinnerLevel;
-    private int configuredLauncherLevel;
+    private RunUpgrades upgrades = null!;
     private Vector3 launchDirection;
-    private bool hasRunEnded;
 
     /// <summary>Raised on every change, when all of the whirlix has taken the new phase.</summary>
     public event Action<WhirlixPhase>? PhaseChanged;
 
     /// <summary>Once a run, whatever ends it.</summary>
-    public event Action? RunEnded;
+    public event Action<RunResult>? RunEnded;
 
     /// <summary>The whirlix is ready for the next run.</summary>
     public event Action? RunReset;
@@ -45,12 +43,8 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
 
     public float LaunchPowerTotal => GetLaunchPowerBreakdown().Total;
 
-    private int SpinnerLevel => Services.UpgradeLevel(WhirlixUpgradeChannel.Spinner, configuredSpinnerLevel);
-
-    private int LauncherLevel => Services.UpgradeLevel(WhirlixUpgradeChannel.Launcher, configuredLauncherLevel);
-
     public LaunchPowerBreakdown GetLaunchPowerBreakdown() =>
-        Services.LaunchPower?.Evaluate(LauncherLevel, SpinnerLevel) ?? LaunchPowerBreakdown.Default;
+        Services.LaunchPower?.Evaluate(upgrades.Launcher, upgrades.Spinner) ?? LaunchPowerBreakdown.Default;
 
     /// <summary>Along the ground. False between runs and for a launch straight up.</summary>
     public bool TryGetLaunchDirection(out Vector3 direction)
@@ -63,10 +57,9 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
     public void Configure(WhirlixStatsSO? levelStats, int spinnerLevel, int launcherLevel)
     {
         stats = levelStats;
-        configuredSpinnerLevel = Math.Max(spinnerLevel, 0);
-        configuredLauncherLevel = Math.Max(launcherLevel, 0);
-        surface.Sampler = Services.Surfaces?.Create(stats, Transform);
-        terrain.SwitchTo(surface.Type, SpinnerLevel);
+        upgrades.Configure(spinnerLevel, launcherLevel);
+        Surface.Sampler = Services.Surfaces?.Create(stats, Transform);
+        Terrain.Reset();
         LastRunResult.ClearAll();
         WaitForLaunch();
     }
@@ -74,28 +67,27 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
     /// <summary>Begins a run. The launcher has just pushed the body.</summary>
     public void Launch(Vector3 direction)
     {
-        LastRunResult.ClearFailInfo();
-        LastRunResult.SetBestDistanceInfo(0, false);
         Services.AirTime?.ResetForRun();
         Services.Diamonds?.Reset();
         Services.Distance?.ResetForRun();
         Services.Progress?.Begin(this);
         RunStartZ = Transform.Position.Z;
         launchDirection = direction.NormalizedOrZero();
-        BeginMotion();
+        var run = new RunStart(launchDirection, stats, upgrades.Spinner);
+        foreach (var part in runParts)
+            part.BeginRun(run);
+
+        move = Run;
         SetPhase(WhirlixPhase.Spinning);
     }
 
     /// <summary>Puts the whirlix together again, at rest, for the launcher to take it back.</summary>
     public void ResetRun()
     {
-        LastRunResult.ClearFailInfo();
-        disassembly.Reassemble();
-        motion.Body.IsKinematic = false;
-        motion.Halt();
-        ResetMotion();
-        visuals.Reset();
-        surface.Reset();
+        move = null;
+        foreach (var part in runParts)
+            part.Reset();
+
         WaitForLaunch();
     }
 
@@ -119,8 +111,7 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
         if (!IsWinDistanceReached)
             return false;
 
-        RecordEnd();
-        EndRun(WhirlixPhase.Win);
+        EndRunHere(WhirlixPhase.Win);
         return true;
     }
 
@@ -133,8 +124,13 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
         if (!IsSpinning || TryWin())
             return;
 
-        LastRunResult.RecordFail(point, travelDirection, point.Z - RunStartZ, fail);
-        EndRun(WhirlixPhase.Stopped);
+        EndRun(WhirlixPhase.Stopped, new RunResult
+        {
+            Distance = MathF.Max(point.Z - RunStartZ, 0),
+            EndPosition = point,
+            EndDirection = DirectionOf(travelDirection),
+            Fail = fail,
+        });
     }
 
     /// <summary>
@@ -143,43 +139,52 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
     /// </summary>
     public void Hold() => motion.Body.IsKinematic = true;
 
+    private static Vector3 DirectionOf(Vector3 travel) =>
+        travel.Planar().NormalizedOrZero() is var direction && direction != Vector3.Zero ? direction : Vector3.UnitZ;
+
     private void StopIfNotWon()
     {
-        if (TryWin())
-            return;
-
-        RecordEnd();
-        EndRun(WhirlixPhase.Stopped);
+        if (IsSpinning && !TryWin())
+            EndRunHere(WhirlixPhase.Stopped);
     }
 
-    private void RecordEnd()
+    private void EndRunHere(WhirlixPhase end) => EndRun(end, new RunResult
     {
-        LastRunResult.ClearFailInfo();
-        LastRunResult.SetDistance(DistanceSinceLaunch);
-        LastRunResult.SetEndPose(Transform.Position, heading.Travel.Planar());
-    }
+        HasWon = end == WhirlixPhase.Win,
+        Distance = DistanceSinceLaunch,
+        EndPosition = Transform.Position,
+        EndDirection = DirectionOf(heading.Travel),
+    });
 
-    private void EndRun(WhirlixPhase end)
+    private void EndRun(WhirlixPhase end, RunResult run)
     {
-        tip.Release();
         Services.Progress?.Flush();
+        foreach (var part in runParts)
+            part.EndRun(end);
+
+        // A won whirlix rolls on, also when it was being braked.
         if (end == WhirlixPhase.Stopped)
-        {
-            visuals.CaptureStoppedPose();
-            motion.Halt();
-        }
+            Rest();
+        else if (!IsDisassembled)
+            move = Run;
 
-        SetPhase(end);
-        if (hasRunEnded)
-            return;
+        TakePhase(end);
+        LastRunResult.Current = Services.RunEnd?.OnRunEnded(run) ?? run;
+        // Before anybody hears of the end, so that neither a listener that fails nor a killed game costs the player anything.
+        Services.RunEnd?.CreditRewards(LastRunResult.Current);
+        PhaseChanged?.Invoke(end);
+        RunEnded?.Invoke(LastRunResult.Current);
+    }
 
-        hasRunEnded = true;
-        RunEnded?.Invoke();
+    private void Rest()
+    {
+        move = null;
+        visuals.CaptureStoppedPose();
+        motion.Halt();
     }
 
     private void WaitForLaunch()
     {
-        hasRunEnded = false;
         RunStartZ = Transform.Position.Z;
         launchDirection = Vector3.Zero;
         SetPhase(WhirlixPhase.Upgrade);
@@ -191,13 +196,16 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
         if (Phase == phase)
             return;
 
+        TakePhase(phase);
+        PhaseChanged?.Invoke(phase);
+    }
+
+    private void TakePhase(WhirlixPhase phase)
+    {
         Phase = phase;
-        if (!phase.IsMoving())
-            landingSwap.Reset();
         if (!HasLaunched && disassembly.IsBroken)
-            disassembly.Reassemble();
+            disassembly.Reset();
 
         RefreshColliderStates();
-        PhaseChanged?.Invoke(phase);
     }
 }

@@ -6,7 +6,7 @@ namespace Kestrun.Whirlix;
 /// The body as the steps of a run see it. Each step turns it on from where the one before left it, and the speed before
 /// the simulation tells an impact what it cost.
 /// </summary>
-public sealed class WhirlixMotion(RigidBody body, Clock clock, WhirlixHandlingSO handling)
+public sealed class WhirlixMotion(RigidBody body, Clock clock, WhirlixHandlingSO handling) : RunPart
 {
     private Quaternion? turned;
 
@@ -43,9 +43,13 @@ public sealed class WhirlixMotion(RigidBody body, Clock clock, WhirlixHandlingSO
     /// <summary>Before the last simulation: what the whirlix approached an obstacle with.</summary>
     public Vector3 StepEndVelocity { get; private set; }
 
+    /// <summary>Something throws the whirlix up on purpose; whoever wants to hold it on the ground in this step must not.</summary>
+    public bool IsThrown { get; set; }
+
     public void BeginStep()
     {
         turned = null;
+        IsThrown = false;
         PeakSpeedKmh = MathF.Max(PeakSpeedKmh, SpeedKmh);
     }
 
@@ -65,8 +69,11 @@ public sealed class WhirlixMotion(RigidBody body, Clock clock, WhirlixHandlingSO
         body.AngularVelocity = Vector3.Zero;
     }
 
-    public void Reset()
+    public override void Reset()
     {
+        // A broken whirlix was held.
+        body.IsKinematic = false;
+        Halt();
         turned = null;
         PeakSpeedKmh = 0;
         StepEndVelocity = Vector3.Zero;

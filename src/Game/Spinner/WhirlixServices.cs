@@ -17,6 +17,8 @@ public sealed class WhirlixServices
 
     public IRunProgressTracker? Progress { get; init; }
 
+    public IRunEndRewardCoordinator? RunEnd { get; init; }
+
     public IPlayerBoostProvider? Boosts { get; init; }
 
     public IWhirlixSurfaceSamplerFactory? Surfaces { get; init; }
@@ -28,8 +30,4 @@ public sealed class WhirlixServices
     public IMovementAbSettingsResolver? Movement { get; init; }
 
     public ISteerInputRampSettingsProvider? SteerInputRamp { get; init; }
-
-    /// <summary>How far a channel is upgraded now; the given level when nobody keeps count.</summary>
-    public int UpgradeLevel(WhirlixUpgradeChannel channel, int fallback) =>
-        Stats?.GetCurrentUpgradeLevel(channel) ?? fallback;
 }

@@ -12,6 +12,9 @@ public sealed class LocalAnalytics : INativeAnalytics, IDisposable
 {
     private const long LargestFile = 4_000_000;
 
+    /// <summary>Letters of all keys and values of an event. A server could make it write far more.</summary>
+    private const int LongestEvent = 50_000;
+
     private static readonly JsonWriterOptions Format = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     private readonly Application application;
@@ -23,6 +26,7 @@ public sealed class LocalAnalytics : INativeAnalytics, IDisposable
     private readonly Timer lateWrite;
     private QueueSettings queue = new(1, 0);
     private int waiting;
+    private bool isFailing;
 
     public LocalAnalytics(Application application, Installation installation)
     {
@@ -67,7 +71,8 @@ public sealed class LocalAnalytics : INativeAnalytics, IDisposable
             if (File.Exists(path) && new FileInfo(path).Length > LargestFile)
                 File.Move(path, path + ".old", overwrite: true);
 
-            return new FileStream(path, FileMode.Append, FileAccess.Write, FileShare.ReadWrite);
+            // Without a buffer of its own: on a full disk that would fail once more when it is closed.
+            return new FileStream(path, FileMode.Append, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
@@ -94,10 +99,23 @@ public sealed class LocalAnalytics : INativeAnalytics, IDisposable
             json.WriteNumber("playtime", SessionPlaytime);
             json.WriteString("name", name);
             json.WriteStartObject("data");
+            var (left, isCut) = (LongestEvent, false);
             foreach (var (key, value) in values)
+            {
+                if (key.Length + value.Length > left)
+                {
+                    isCut = true;
+                    continue;
+                }
+
                 json.WriteString(key, value);
+                left -= key.Length + value.Length;
+            }
 
             json.WriteEndObject();
+            if (isCut)
+                json.WriteBoolean("isCut", true);
+
             json.WriteEndObject();
         }
 
@@ -115,11 +133,14 @@ public sealed class LocalAnalytics : INativeAnalytics, IDisposable
             try
             {
                 file.Write(lines.WrittenSpan);
-                file.Flush();
+                isFailing = false;
             }
             catch (IOException exception)
             {
-                Log.Warning($"{waiting} events can't be written.", exception);
+                if (!isFailing)
+                    Log.Warning("Events can't be written. They are lost until that works again.", exception);
+
+                isFailing = true;
             }
 
             lines.ResetWrittenCount();

@@ -12,8 +12,8 @@ internal static class ServerAnswers
     public static Dictionary<string, string>? ReadRemoteConfig(string body) => Read(body, "remote values", static json =>
     {
         var values = TextValues.Read(json.GetProperty("config"));
-        if (json.TryGetProperty("experiments", out var experiments) && experiments.EnumerateArray().FirstOrDefault() is { ValueKind: JsonValueKind.Object } first)
-            values["experiment_name"] = first.GetProperty("experiment_key").ToString();
+        if (FindExperiment(json) is { } name)
+            values["experiment_name"] = name;
 
         return values;
     });
@@ -28,6 +28,14 @@ internal static class ServerAnswers
             Math.Clamp(settings.GetProperty("queueSize").GetInt32(), 1, LargestQueue),
             Math.Clamp(settings.GetProperty("windowTime").GetInt32(), 1, LongestWaitSeconds));
     });
+
+    /// <summary>Most players take part in none, which servers say in several ways.</summary>
+    private static string? FindExperiment(JsonElement json) =>
+        json.TryGetProperty("experiments", out var experiments) && experiments.ValueKind == JsonValueKind.Array
+        && experiments.EnumerateArray().FirstOrDefault() is { ValueKind: JsonValueKind.Object } first
+        && first.TryGetProperty("experiment_key", out var key) && key.ValueKind == JsonValueKind.String
+            ? key.GetString()
+            : null;
 
     private static T? Read<T>(string body, string what, Func<JsonElement, T> read) where T : class
     {

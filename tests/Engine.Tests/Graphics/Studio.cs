@@ -95,8 +95,11 @@ public sealed class Studio : IDisposable
 
     private static GraphicsDevice OpenDevice()
     {
-        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
-        return new GraphicsDevice(new Window("Studio", (Size, Size)).Context.GetProcAddress);
+        // It needs EGL, which only Linux brings along. Elsewhere there is always a screen to hide a window on.
+        if (OperatingSystem.IsLinux())
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+
+        return new GraphicsDevice(new Window("Studio", (Size, Size), isHidden: true).Context.GetProcAddress);
     }
 }
 

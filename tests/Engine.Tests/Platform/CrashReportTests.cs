@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Engine.Content;
 using Engine.Platform;
 
 namespace Engine.Tests.Platform;
@@ -21,6 +22,20 @@ public sealed class CrashReportTests
         Assert.StartsWith("Small game 1.2", text);
         Assert.Contains("InvalidOperationException: Out of luck.", text);
         Assert.Contains("The last thing that went well.", text);
+    }
+
+    [Fact]
+    public void The_player_reads_which_file_is_damaged_and_where_the_report_is()
+    {
+        var folder = Directory.CreateTempSubdirectory().FullName;
+        using var report = new CrashReport("Small game 1.2", folder);
+        var damage = new ContentException("levels/Level_1.json(3): There is no 'lenght'.", new FormatException("Line 3."));
+        report.Write(new AggregateException(new InvalidOperationException("A level can't be built.", damage)));
+
+        var file = Assert.Single(Directory.GetFiles(folder));
+        Directory.Delete(folder, recursive: true);
+        Assert.Contains(damage.Message, report.Summary);
+        Assert.Contains(file, report.Summary);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Text;
 using Engine.Preferences;
 
 namespace Engine.Tests.Preferences;
@@ -46,33 +47,126 @@ public sealed class PreferenceStoreTests : IDisposable
         Assert.Equal(12, new PreferenceStore(StorePath).GetInt("coins"));
     }
 
+    /// <summary>Each text holds "coins" 12 and "name" Ann, unless damage took them; X stands for a byte that is no letter.</summary>
     [Theory]
-    [InlineData("")]
-    [InlineData("{ \"coins\": 12")]
-    [InlineData("{ \"coins\": [12] }")]
-    [InlineData("\0\0\0\0")]
-    public void An_unreadable_file_is_kept_aside_and_counts_as_missing(string damaged)
+    [InlineData("\uFEFF{ 'coins': 12, 'name': 'Ann' }", 12, "Ann", PreferenceCondition.Whole)]
+    [InlineData("{ 'coins': 12, 'name': 'Ann', }", 12, "Ann", PreferenceCondition.Whole)]
+    [InlineData("{\n 'coins': 12,\n 'name': 'Ann'\n", 12, "Ann", PreferenceCondition.Restored)]
+    [InlineData("{ 'bad': true, 'coins': 12, 'name': 'Ann' }", 12, "Ann", PreferenceCondition.Incomplete)]
+    [InlineData("{ 'coins': 12, 'bad': null, 'name': 'Ann' }", 12, "Ann", PreferenceCondition.Incomplete)]
+    [InlineData("{ 'coins': 12, 'bad': {}, 'name': 'Ann' }", 12, "Ann", PreferenceCondition.Incomplete)]
+    [InlineData("{ 'coins': 12, 'bad': [1, 2], 'name': 'Ann' }", 12, "Ann", PreferenceCondition.Incomplete)]
+    [InlineData("{ 'coins': 12, 'name': 'Ann', 'bad': 1e999 }", 12, "Ann", PreferenceCondition.Incomplete)]
+    [InlineData("{ 'coins': 12, 'bad': 'X', 'name': 'Ann' }", 12, "Ann", PreferenceCondition.Incomplete)]
+    [InlineData("{ 'coins': 12, 'bad': '\\ud800', 'name': 'Ann' }", 12, "Ann", PreferenceCondition.Incomplete)]
+    [InlineData("{ 'coins': 12, 'bad: 'x', 'name': 'Ann' }", 12, "Ann", PreferenceCondition.Restored)]
+    [InlineData("{ 'coins': 12, 'name': 'Ann' } { 'more': 1 }", 12, "Ann", PreferenceCondition.Whole)]
+    [InlineData("{ 'name': 'Ann', 'coins': 12", 7, "Ann", PreferenceCondition.Restored)]
+    [InlineData("{ 'coins': 12, 'name': 'An", 12, "Bob", PreferenceCondition.Restored)]
+    [InlineData("{ 'coins': 12, 'name': null }", 12, "Bob", PreferenceCondition.Restored)]
+    [InlineData("{ 'coins': 1X2, 'name': 'Ann' }", 7, "Ann", PreferenceCondition.Restored)]
+    [InlineData("", 7, "Bob", PreferenceCondition.Restored)]
+    [InlineData("\0\0\0\0", 7, "Bob", PreferenceCondition.Restored)]
+    [InlineData("[]", 7, "Bob", PreferenceCondition.Restored)]
+    [InlineData(null, 7, "Bob", PreferenceCondition.Restored)]
+    public void Damage_costs_the_damaged_value_and_the_copy_before_it_helps_out(string? text, int coins, string name, PreferenceCondition condition)
     {
-        File.WriteAllText(StorePath, damaged);
+        File.WriteAllText(StorePath + ".previous", """{ "coins": 7, "name": "Bob", "deleted": 1 }""");
+        var damaged = text is null ? null : Encoding.UTF8.GetBytes(text.Replace('\'', '"')).Select(static letter => letter == 'X' ? (byte)0xFF : letter).ToArray();
+        if (damaged is not null)
+            File.WriteAllBytes(StorePath, damaged);
 
-        using var store = new PreferenceStore(StorePath);
-        store.SetInt("coins", 1);
-        store.Flush();
+        using (var store = new PreferenceStore(StorePath))
+            Assert.Equal((coins, name, condition), (store.GetInt("coins"), store.GetString("name"), store.Condition));
 
-        var kept = Assert.Single(Directory.GetFiles(folder, "*.unreadable-*"));
-        Assert.Equal(damaged, File.ReadAllText(kept));
-        Assert.Equal(1, new PreferenceStore(StorePath).GetInt("coins"));
+        using var again = new PreferenceStore(StorePath);
+        Assert.Equal((coins, name, PreferenceCondition.Whole), (again.GetInt("coins"), again.GetString("name"), again.Condition));
+        foreach (var kept in Directory.GetFiles(folder, "*.unreadable-*"))
+            Assert.Equal(damaged, File.ReadAllBytes(kept));
     }
 
     [Fact]
-    public void A_file_with_letters_that_do_not_exist_is_unreadable_too()
+    public void Without_a_copy_only_the_damaged_values_are_gone()
     {
-        File.WriteAllBytes(StorePath, [.. "{ \"name\": \""u8, 0xFF, .. "\" }"u8]);
+        File.WriteAllText(StorePath, """{ "coins": 12, "name": nobody }""");
 
         using var store = new PreferenceStore(StorePath);
 
-        Assert.False(store.Has("name"));
-        Assert.Single(Directory.GetFiles(folder, "*.unreadable-*"));
+        Assert.Equal((12, false, PreferenceCondition.Incomplete), (store.GetInt("coins"), store.Has("name"), store.Condition));
+    }
+
+    [Fact]
+    public async Task A_file_that_another_program_holds_is_read_when_it_lets_go()
+    {
+        File.WriteAllText(StorePath, """{ "coins": 12 }""");
+        var scanner = new FileStream(StorePath, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        var release = Task.Delay(500).ContinueWith(_ => scanner.Dispose(), TaskScheduler.Default);
+
+        using var store = new PreferenceStore(StorePath);
+
+        Assert.Equal((12, PreferenceCondition.Whole), (store.GetInt("coins"), store.Condition));
+        await release;
+    }
+
+    [Fact]
+    public void A_file_that_was_never_read_is_never_written_over()
+    {
+        const string Text = """{ "coins": 12 }""";
+        File.WriteAllText(StorePath, Text);
+        using (var scanner = new FileStream(StorePath, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        using (var store = new PreferenceStore(StorePath))
+        {
+            store.SetInt("coins", 0);
+            scanner.Dispose();
+            store.Flush();
+
+            Assert.Equal((0, PreferenceCondition.Unreachable), (store.GetInt("coins"), store.Condition));
+        }
+
+        Assert.Equal(Text, File.ReadAllText(StorePath));
+    }
+
+    [Fact]
+    public async Task Two_stores_on_one_file_never_damage_it()
+    {
+        using var first = new PreferenceStore(StorePath);
+        using var second = new PreferenceStore(StorePath);
+        first.SetInt("round", 0);
+        first.Flush();
+
+        var writers = Task.WhenAll(Task.Run(() => WriteRounds(first)), Task.Run(() => WriteRounds(second)));
+        while (!writers.IsCompleted)
+        {
+            using var reader = new PreferenceStore(StorePath);
+            Assert.Equal(PreferenceCondition.Whole, reader.Condition);
+        }
+
+        await writers;
+        Assert.Equal(["preferences.json", "preferences.json.previous"], Directory.GetFiles(folder).Select(Path.GetFileName).Order());
+
+        static void WriteRounds(PreferenceStore store)
+        {
+            for (var round = 1; round <= 200; round++)
+            {
+                store.SetString("ballast", new string('x', round * 100));
+                store.SetInt("round", round);
+                store.Flush();
+            }
+        }
+    }
+
+    [Fact]
+    public void A_folder_in_the_way_is_moved_and_a_text_that_is_no_text_is_saved_all_the_same()
+    {
+        Directory.CreateDirectory(StorePath);
+        using (var store = new PreferenceStore(StorePath))
+        {
+            store.SetString("name", "Ann\ud800");
+            store.SetInt("coins", 12);
+        }
+
+        using var again = new PreferenceStore(StorePath);
+        Assert.Equal((12, "Ann\ufffd"), (again.GetInt("coins"), again.GetString("name")));
     }
 
     [Fact]

@@ -62,6 +62,16 @@ public sealed class WebRequestsTests : IDisposable
         Assert.NotNull((await web.Get(address + "babel", limitSeconds: 20)).Error);
     }
 
+    [Fact]
+    public async Task An_endless_answer_is_a_failure_but_shows_that_somebody_answers()
+    {
+        var answer = await web.Get(address + "endless", limitSeconds: 20);
+
+        Assert.Equal((0, ""), (answer.Status, answer.Body));
+        Assert.Contains("1000000", answer.Error);
+        Assert.Equal(200, (await web.GetStatus(address + "endless", limitSeconds: 20)).Status);
+    }
+
     private async Task Serve()
     {
         while (server.IsListening)
@@ -74,9 +84,29 @@ public sealed class WebRequestsTests : IDisposable
             if (call.Request.Url.AbsolutePath == "/babel")
                 call.Response.ContentType = "text/plain; charset=babel";
 
+            if (call.Request.Url.AbsolutePath == "/endless")
+            {
+                _ = WriteEndlessly(call.Response);
+                continue;
+            }
+
             using var reader = new StreamReader(call.Request.InputStream);
             using var writer = new StreamWriter(call.Response.OutputStream);
             await writer.WriteAsync($"{call.Request.ContentType} {await reader.ReadToEndAsync()}");
+        }
+    }
+
+    private static async Task WriteEndlessly(HttpListenerResponse response)
+    {
+        response.SendChunked = true;
+        try
+        {
+            while (true)
+                await response.OutputStream.WriteAsync(new byte[100_000]);
+        }
+        catch (Exception exception) when (exception is HttpListenerException or IOException or ObjectDisposedException)
+        {
+            // The client has had enough.
         }
     }
 }

@@ -76,8 +76,21 @@ public sealed class SaveStoreTests : IDisposable
     }
 
     [Fact]
+    public void What_was_never_loaded_does_not_replace_what_is_stored()
+    {
+        preferences.SetString("CurrentLevelID", "5");
+        preferences.SetString("SoftCurrency11", "80");
+
+        SaveStore.SaveParameters();
+        SaveStore.SaveLevelParameters(1, "1");
+
+        Assert.Equal(("5", "80"), (preferences.GetString("CurrentLevelID"), preferences.GetString("SoftCurrency11")));
+    }
+
+    [Fact]
     public void A_level_without_progress_does_not_inherit_that_of_the_last()
     {
+        SaveStore.LoadLevelParameters(1, "1");
         coins.Value = 80;
         SaveStore.SaveLevelParameters(1, "1");
 

@@ -1,46 +1,13 @@
-using Engine;
-using Engine.Preferences;
 using Game.Core;
-using Game.Economy;
-using GameData;
-using QuarletSDK.ParameterSystem;
-using Scriptables;
 
 namespace Game.Tests.Economy;
 
 [Collection("Static game state")]
 public sealed class CurrencyWalletTests : IDisposable
 {
-    private readonly GameWorld world = new();
-    private readonly PreferenceStore preferences = new();
-    private readonly DoubleParameter money = new();
-    private readonly DoubleParameter gold = new(999_990);
+    private readonly TestWallet player = new();
 
-    public CurrencyWalletTests()
-    {
-        GameEvents.Reset();
-        SaveStore.Use(preferences);
-        SaveStore.RegisterParameters(
-        [
-            new ParameterAsset("SoftCurrency", money) { IsSaved = true, SaveByLevel = true },
-            new ParameterAsset("HardCurrency", gold) { IsSaved = true },
-        ]);
-        var level = new IntParameter(3);
-        new SceneObject("Wallet", world.Scenes.Create("Main")).Add(new CurrencyWallet
-        {
-            Money = money,
-            Gold = gold,
-            Wrenches = new DoubleParameter(),
-            UpgradeCurrency = new DoubleParameter(),
-            Levels = new LevelDatabaseSO([new LevelData(1), new LevelData(2), new LevelData(3)], level, level, null, []),
-        });
-    }
-
-    public void Dispose()
-    {
-        world.Dispose();
-        GameEvents.Reset();
-    }
+    public void Dispose() => player.Dispose();
 
     [Fact]
     public void Coins_are_kept_to_the_fraction_and_saved_with_their_level()
@@ -48,18 +15,20 @@ public sealed class CurrencyWalletTests : IDisposable
         GameEvents.AddMoney!(40.25);
         GameEvents.SpendMoney!(100);
         Assert.Equal(-59.75, GameEvents.GetMoney!());
-        Assert.Equal("-59.75", preferences.GetString("SoftCurrency33"));
-        Assert.False(preferences.Has("HardCurrency"));
+        Assert.Equal("-59.75", player.Preferences.GetString("SoftCurrency33"));
+        Assert.False(player.Preferences.Has("HardCurrency"));
     }
 
     [Fact]
-    public void A_million_diamonds_can_only_be_forged()
+    public void A_million_diamonds_can_only_be_forged_and_no_counter_goes_on_showing_them()
     {
-        GameEvents.AddGold!(9);
-        Assert.Equal("999999", preferences.GetString("HardCurrency"));
+        var shown = 0.0;
+        player.Wallet.Gold.Changed += () => shown = player.Wallet.Gold.Balance;
+        GameEvents.AddGold!(999_999);
+        Assert.Equal((999_999, "999999"), (shown, player.Preferences.GetString("HardCurrency")));
 
         GameEvents.AddGold!(1);
-        Assert.Equal((0, "0"), (GameEvents.GetGold!(), preferences.GetString("HardCurrency")));
+        Assert.Equal((0, "0"), (shown, player.Preferences.GetString("HardCurrency")));
     }
 
     [Fact]

@@ -54,12 +54,13 @@ public sealed class BootTests : IDisposable
     public void Damaged_values_are_put_aside_and_the_rest_is_kept()
     {
         var file = Path.Combine(data, "preferences.json");
-        var saved = new JsonObject { ["HardCurrency"] = "12", ["CurrentLevelID"] = "-4", ["SpinnerFunnelLevelId"] = "two", ["SoundFX"] = "", ["SoftCurrency11"] = "1e", ["Vibration"] = "maybe" };
+        var saved = new JsonObject { ["HardCurrency"] = "12", ["CurrentLevelID"] = "-4", ["SpinnerFunnelLevelId"] = "two", ["SoundFX"] = "", ["SoftCurrency11"] = "1e", ["Vibration"] = "maybe", ["WrenchCount11"] = "-50", ["CarUpgradeLevel11"] = "2147483647" };
         File.WriteAllText(file, saved.ToJsonString());
 
         using var game = new RunningGame(data);
         game.RunToIdle();
         Assert.Equal((0, 12), (GameEvents.GetMoney!(), GameEvents.GetGold!()));
+        Assert.Equal((0, 100), (Parameter<double>("WrenchCount").Value, Parameter<int>("CarUpgradeLevel").Value));
         Assert.Equal("two", game.World.Get<PreferenceStore>().GetString("SpinnerFunnelLevelId.damaged"));
     }
 
@@ -96,6 +97,15 @@ public sealed class BootTests : IDisposable
         // What the last level alone needed is free again.
         GC.Collect();
         Assert.False(onlyHere.TryGetTarget(out _));
+    }
+
+    [Fact]
+    public void A_start_that_fails_ends_with_its_reason_and_not_in_a_loading_screen_for_ever()
+    {
+        using var game = new RunningGame(data);
+        GameEvents.ReloadLevelData += () => game.World.FindFirst<IdleLevelTerrainHost>()!.Object.Destroy();
+
+        Assert.Contains("no IdleLevelTerrainHost", Assert.Throws<InvalidOperationException>(game.RunToIdle).Message);
     }
 
     [Fact]

@@ -36,12 +36,41 @@ public sealed class IdleScreenTests
         var screen = game.Open<IdleScreenModes>(ScreenType.Idle);
         var unit = screen.SpeedUnit;
         screen.Run.Root.Object.IsActiveSelf = true;
-        Assert.Equal(("km/h", 100), (unit.Object.Require<Label>().Text, unit.FromKmh(100)));
+        Assert.Equal(("km/h", 50), (unit.Object.Require<Label>().Text, unit.FromKmh(100)));
 
         ManagerInstaller.MainContainer!.Parameter<bool>("Mph").Value = true;
 
         Assert.Equal("mph", unit.Object.Require<Label>().Text);
-        Assert.Equal(62.14, unit.FromKmh(100), 0.01);
+        Assert.Equal(31.07, unit.FromKmh(100), 0.01);
+    }
+
+    [Fact]
+    public void A_new_player_is_asked_for_the_first_price_of_each_table()
+    {
+        using var game = new TestScreens();
+        game.Open<IdleScreenModes>(ScreenType.Idle);
+
+        var cards = game.World.FindAll<SpinnerUpgradeButton>();
+
+        Assert.Equal(["12", "15", "18"], cards.Select(button => button.Card.Price.Text));
+    }
+
+    [Fact]
+    public void Clicks_on_the_settings_are_counted_by_what_they_chose()
+    {
+        using var game = new TestScreens();
+        var settings = game.Open<SettingsScreenController>(ScreenType.Settings);
+
+        Assert.Equal("settingsSpeedUnitMphButton", Counted(settings.SpeedUnitButton.Click));
+        Assert.Equal("settingsSpeedUnitKmhButton", Counted(settings.SpeedUnitButton.Click));
+        Assert.Equal("settingsVibrationOffButton", Counted(() => settings.Vibration.IsOn = false));
+        Assert.Equal("settingsGraphicsLowButton", Counted(settings.Object.GetInChildren<SettingsGraphicsQualityBinder>()!.Stars[0].Object.Get<Button>()!.Click));
+
+        string Counted(Action click)
+        {
+            game.Do(click);
+            return settings.ClickedButton.Value;
+        }
     }
 
     [Fact]

@@ -32,13 +32,16 @@ public sealed class LevelDatabaseTests : IDisposable
             new ParameterAsset("SoftCurrency", coins) { IsSaved = true, SaveByLevel = true },
             new ParameterAsset("SlingUpgradeLevel", launcherLevel) { IsSaved = true, SaveByLevel = true },
         ]);
+        SaveStore.LoadParameters();
+        SaveStore.LoadLevelParameters(1, "1");
         var settings = new LevelSettingsSO
         {
             WhirlixStatsByLevelId = Enumerable.Range(1, 4).ToDictionary(id => id, _ => new WhirlixStatsSO()),
             TestStats = new WhirlixStatsSO { Goals = new WhirlixLevelGoals { WinDistanceMeters = 380 } },
         };
         funnel = new SpinnerFunnelService(settings, funnelLevel);
-        stats = new WhirlixStatsProvider(settings, funnel, launcherLevel, new IntParameter(1), new IntParameter(1), gameSettings);
+        stats = new WhirlixStatsProvider(
+            settings, funnel, new UpgradeLevels(name => name == "SlingUpgradeLevel" ? launcherLevel : new IntParameter(1)), gameSettings);
         LevelData[] levels = [.. Enumerable.Range(1, 16).Select(id => new LevelData(id))];
         flags = new MaxDistanceFlagStore(new Lazy<ILevelDatabaseProvider>(() => database!));
         database = new LevelDatabaseSO(levels, current, reached, funnel, [flags]);
@@ -103,8 +106,7 @@ public sealed class LevelDatabaseTests : IDisposable
         void EndRunAt(float metres)
         {
             tracker.ResetForRun();
-            LastRunResult.RecordFail(new Vector3(1.5f, 0, metres), Vector3.UnitZ, metres, new RunFail(null, CoastThrough: false, 0));
-            tracker.RecordRunEnd(new WhirlixController());
+            tracker.RecordRunEnd(new RunResult { Distance = metres, EndPosition = new Vector3(1.5f, 0, metres) });
         }
     }
 

@@ -57,6 +57,21 @@ public sealed class GroundEffectsTests : IWhirlixSurfaceSamplerFactory, IWhirlix
         Assert.All(course.World.FindAll<ParticleSystem>(), system => Assert.Equal(0, system.Count));
     }
 
+    [Fact]
+    public void A_track_ends_where_the_pin_leaves_the_ground()
+    {
+        course.Launch();
+        RunTo(40);
+        Assert.Equal("Sand Groove", Seen().Track);
+
+        course.Body.Position += new Vector3(0, 0.8f, 0);
+        course.Step(2);
+        Assert.Equal("", Seen().Track);
+
+        RunTo(58);
+        Assert.Equal("Sand Groove", Seen().Track);
+    }
+
     public IWhirlixSurfaceSampler Create(WhirlixStatsSO? stats, Transform whirlix) => this;
 
     public bool TrySample(Vector3 position, out WhirlixSurfaceSample sample)

@@ -32,9 +32,10 @@ public sealed class IdleCameraTests : IDisposable
         Assert.Equal(51, camera.FieldOfView, 0.1);
 
         launcher.Launcher.RequestAttachedPhase();
-        launcher.Frames(30);
+        var frames = (int)(cameras.GetDefaultBlendSeconds() * 60);
+        launcher.Frames(frames / 2);
         Assert.InRange(Yaw, 5, 18);
-        launcher.Frames((int)(cameras.GetDefaultBlendSeconds() * 60) - 28);
+        launcher.Frames((frames / 2) + 3);
 
         Assert.Equal(0, Yaw, 0.1);
         Assert.Equal(0, camera.WorldToViewport(launcher.Whirlix.Transform.Position).X - 0.5f, 0.02);

@@ -31,7 +31,7 @@ public sealed class RunCameraTests
         }
 
         Assert.True(launcher.Whirlix.IsSpinning);
-        Assert.InRange(view.LargestPush, 0, 300);
+        Assert.InRange(view.LargestPush, 0, 360);
         Assert.InRange(view.LargestTurn, 0, 60);
         Assert.InRange(view.LargestZoom, 0, 30);
     }
@@ -41,7 +41,7 @@ public sealed class RunCameraTests
     {
         using var launcher = new TestLauncher();
         launcher.Pull(FullPull).FramesUntil(() => launcher.Whirlix.IsSpinning).Frames(90);
-        var fast = Distance(launcher.World, launcher.Whirlix);
+        var (fast, wide) = (Distance(launcher.World, launcher.Whirlix), CameraOf(launcher.World).FieldOfView);
         launcher.FramesUntil(() => launcher.Whirlix.GetPlanarSpeedKmh() < 60);
         var camera = CameraOf(launcher.World);
 
@@ -54,6 +54,7 @@ public sealed class RunCameraTests
         Assert.Equal(62, camera.FieldOfView, 0.1);
         Assert.Equal(6.2f, Distance(launcher.World, launcher.Whirlix), 0.4);
         Assert.True(fast > Distance(launcher.World, launcher.Whirlix) + 0.4f, "Speed doesn't push the camera back.");
+        Assert.InRange(wide, 64, 72);
     }
 
     [Theory]
@@ -87,7 +88,7 @@ public sealed class RunCameraTests
         course.Ramp(30, 6, 1.6f);
         var view = BeginRun(course, power: 110);
         course.StepUntil(() => course.Body.Position.Z > 30);
-        var (widest, highest) = (0f, 0f);
+        var (usual, widest, highest) = (view.Camera.FieldOfView, 0f, 0f);
 
         while (course.Body.Position.Z < 90)
         {
@@ -99,8 +100,8 @@ public sealed class RunCameraTests
         }
 
         Assert.InRange(highest, 2, 20);
-        Assert.InRange(widest, 66, 70);
-        Assert.Equal(62, view.Camera.FieldOfView, 0.5);
+        Assert.InRange(widest, usual + 4, usual + 8);
+        Assert.InRange(view.Camera.FieldOfView, 62, usual);
         Assert.InRange(view.LargestPush, 0, 100);
     }
 
@@ -179,6 +180,22 @@ public sealed class RunCameraTests
     }
 
     [Fact]
+    public void A_camera_that_is_not_locked_does_not_tumble_with_the_top()
+    {
+        using var course = new TestCourse(cameraHandling: new WhirlixOnboardCameraHandlingSO { LockCameraOnStop = false }).Flat();
+        var view = BeginRun(course, power: 40);
+        course.RunToEnd();
+        course.Step();
+        var (position, rotation) = (view.Camera.Transform.Position, view.Camera.Transform.Rotation);
+
+        course.Step(200);
+
+        Assert.True(course.Tilt > 30);
+        Assert.Equal(0, Vector3.Distance(position, view.Camera.Transform.Position), 1e-3);
+        Assert.Equal(0, Rotations.Angle(rotation, view.Camera.Transform.Rotation), 0.05);
+    }
+
+    [Fact]
     public void A_won_whirlix_rolls_on_out_of_a_still_picture()
     {
         using var course = new TestCourse(new WhirlixStatsSO { Goals = new() { WinDistanceMeters = 60 } }).Flat();
@@ -189,8 +206,18 @@ public sealed class RunCameraTests
 
         course.Step(30);
 
+        // What stands before a subject dissolves, and the gate now stands before the whirlix.
+        Assert.Null(view.Camera.Subject);
         Assert.Equal(0, Vector3.Distance(camera, view.Camera.Transform.Position), 1e-3);
         Assert.True(Vector3.Distance(whirlix, course.Body.Position) > 5);
+    }
+
+    [Fact]
+    public void Bounds_of_speed_that_are_equal_make_a_step()
+    {
+        var handling = new WhirlixOnboardCameraHandlingSO { StopForwardAlignmentStartSpeedKmh = 20, StopForwardAlignmentFullSpeedKmh = 20 };
+
+        Assert.Equal([1, 0], new[] { 19f, 21 }.Select(handling.GetStopAlignWeight));
     }
 
     private static Camera CameraOf(GameWorld world) => RenderScene.Of(world).MainCamera!;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Game.Core;
 using Game.Economy;
 using GameData;
@@ -9,41 +8,21 @@ using Scriptables;
 namespace Game.Tests.RunEnd;
 
 [Collection("Static game state")]
-public sealed class RunEndRewardsTests : IDisposable
+public sealed class RunEndRewardsTests
 {
-    private double paid;
-
-    public RunEndRewardsTests()
-    {
-        GameEvents.Reset();
-        GameEvents.AddMoney += amount => paid += amount;
-        LastRunResult.ClearAll();
-    }
-
-    public void Dispose()
-    {
-        GameEvents.Reset();
-        LastRunResult.ClearAll();
-    }
-
     [Fact]
-    public void A_run_is_paid_once_by_distance_income_and_air_time()
+    public void A_run_is_worth_its_distance_times_the_income_and_its_time_in_the_air()
     {
-        var settings = new LevelSettingsSO { IncomeSettings = [new IncomeSettings(1, 10, 1, 2)] };
-        var funnel = new SpinnerFunnelService(settings, new IntParameter(1));
-        var stats = new WhirlixStatsProvider(settings, funnel, new IntParameter(), new IntParameter(), new IntParameter(1));
-        var rewards = new RunEndRewardCoordinator(
-            new GameSetttingsSO { SpinnerStopSoftCurrencyPerPathMeter = 0.5f }, new LevelSettingsProvider(settings, stats));
-        rewards.CreditRewards();
-        Assert.Equal(0, paid);
+        var levels = new LevelSettingsSO { IncomeSettings = [new IncomeSettings(1, 10, 1, 2)] };
+        var stats = new WhirlixStatsProvider(levels, new SpinnerFunnelService(levels, new IntParameter(1)), new UpgradeLevels(_ => new IntParameter(1)));
+        var settings = new GameSetttingsSO { SpinnerStopSoftCurrencyPerPathMeter = 0.5f };
+        var air = new RunStatChannels(settings);
+        air.Step(isAirborne: true, 1);
+        air.Step(isAirborne: true, 2);
+        var rewards = new RunEndRewardCoordinator(settings, new LevelSettingsProvider(levels, stats), air);
 
-        // The fail point counts, not where the whirlix went on to.
-        LastRunResult.RecordFail(Vector3.Zero, Vector3.UnitZ, 250, new RunFail(null, CoastThrough: true, 0));
-        LastRunResult.SetAirSeconds(3);
-        rewards.OnRunEnded(new WhirlixController());
-        rewards.CreditRewards();
-        rewards.CreditRewards();
+        var result = rewards.OnRunEnded(new RunResult { Distance = 250 });
 
-        Assert.Equal(252.5 + 3, paid, 1e-3);
+        Assert.Equal((252.5, 3), (result.RunRewardGranted, result.AirBonusGranted));
     }
 }

@@ -15,24 +15,24 @@ public sealed class BoostTests
     {
         using var course = new TestCourse(services: Services).Flat();
         var activations = 0;
-        course.Whirlix.BoostActivated += () => activations++;
-        Assert.False(course.Whirlix.TryStartBoost());
+        course.Whirlix.Boost.BoostActivated += () => activations++;
+        Assert.False(course.Whirlix.Boost.TryStartBoost());
 
         var aside = Vector3.Normalize(new Vector3(1, 0, 1));
         course.Launch(60, aside).Step(10);
         var before = course.Body.Velocity;
 
-        Assert.True(course.Whirlix.CanStartBoost);
-        Assert.True(course.Whirlix.TryStartBoost());
+        Assert.True(course.Whirlix.Boost.CanStartBoost);
+        Assert.True(course.Whirlix.Boost.TryStartBoost());
         Assert.Equal(10, course.Body.Velocity.Z - before.Z, 2);
         Assert.Equal(before.X, course.Body.Velocity.X, 0.1f);
-        Assert.False(course.Whirlix.TryStartBoost());
+        Assert.False(course.Whirlix.Boost.TryStartBoost());
 
         course.Step(50);
-        Assert.Equal(0.5f, course.Whirlix.BoostRemainingFraction, 0.02f);
+        Assert.Equal(0.5f, course.Whirlix.Boost.BoostRemainingFraction, 0.02f);
         course.Step(51);
-        Assert.Equal(0, course.Whirlix.BoostRemainingFraction);
-        Assert.False(course.Whirlix.CanStartBoost);
+        Assert.Equal(0, course.Whirlix.Boost.BoostRemainingFraction);
+        Assert.False(course.Whirlix.Boost.CanStartBoost);
         Assert.Equal(1, activations);
     }
 
@@ -43,7 +43,7 @@ public sealed class BoostTests
     {
         using var course = new TestCourse(services: new WhirlixServices { Boosts = new OneBoost(), Friction = new Sandpaper() }).Flat();
         course.Launch().Step(10);
-        course.Whirlix.TryStartBoost();
+        course.Whirlix.Boost.TryStartBoost();
         if (hits)
             course.Box(new Vector3(0, 0.5f, course.Body.Position.Z + 3), Vector3.One * 0.5f).Object.Add(new RigidBody { Mass = 0.01f });
 
@@ -51,6 +51,19 @@ public sealed class BoostTests
         course.Step(50);
 
         Assert.InRange(before - course.Body.Velocity.Z, least, most);
+    }
+
+    [Fact]
+    public void A_boost_ends_with_its_run()
+    {
+        using var course = new TestCourse(services: Services).Flat();
+        course.Launch().Step(10);
+        course.Whirlix.Boost.TryStartBoost();
+
+        course.Whirlix.FailInZone(course.Body.Position, Vector3.UnitZ, new RunFail(null, CoastThrough: false, CoastDragBonus: 0));
+
+        Assert.False(course.Whirlix.Boost.IsBoostActive);
+        Assert.Null(course.Whirlix.Boost.ViewKick);
     }
 
     private sealed class OneBoost : IPlayerBoostProvider

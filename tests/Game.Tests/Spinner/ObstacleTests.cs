@@ -87,6 +87,22 @@ public sealed class ObstacleTests
     }
 
     [Fact]
+    public void A_failed_whirlix_that_drops_onto_a_ramp_is_not_thrown_off_it()
+    {
+        using var course = new TestCourse().Flat();
+        course.Ramp(40, 10, 1);
+        course.Launch().Step(20);
+        course.Body.Position = new Vector3(0, 2, 45);
+        course.Whirlix.FailInZone(course.Body.Position, Vector3.UnitZ, new RunFail(null, CoastThrough: false, CoastDragBonus: 0));
+
+        for (var i = 0; i < 100; i++)
+        {
+            course.Step();
+            Assert.InRange(course.Whirlix.GetPlanarSpeedKmh(), 0, 10);
+        }
+    }
+
+    [Fact]
     public void A_long_fall_lands_without_popping_up_or_losing_speed()
     {
         using var course = new TestCourse().Flat();

@@ -4,6 +4,7 @@ using Engine.Graphics;
 using Engine.Localization;
 using Engine.Motion;
 using Game.Core;
+using Game.Tests.Economy;
 using Game.Tests.Spinner.Launch;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
@@ -68,13 +69,14 @@ public sealed class PartsTests
             Slots = [Row("Front", 0, part: "launcher/Launcher_Yellow_Horns"), Row("Left", 2, part: "launcher/Launcher_Steel_Springs")],
         };
         using var launcher = new TestLauncher(new TestStats { LauncherParts = parts, LauncherLevel = 1 });
+        using var player = new TestWallet();
         launcher.World.AddModule(new Tweens(launcher.World));
         var names = new UpgradePartDisplayNames(launcher.World.Get<Texts>());
         using var listener = new UpgradePurchaseListener(
-            launcher.World, launcher.Stats, names, new UpgradePresentationCatalogSO(), new GameSetttingsSO());
+            player.Sales, launcher.World, launcher.Stats, names, new UpgradePresentationCatalogSO(), new GameSetttingsSO());
 
         launcher.Stats.LauncherLevel = 2;
-        GameEvents.UpgradePurchased!(ThreeButtonUpgradeType.LAUNCHER);
+        player.Sales.TryGive(ThreeButtonUpgradeType.LAUNCHER);
         Assert.Equal(["Steel_Springs", "Yellow_Horns"], TestLauncher.PartsOf(launcher.Shell.ShellRoot!));
 
         launcher.Frames(60);
@@ -101,6 +103,23 @@ public sealed class PartsTests
     }
 
     [Fact]
+    public void A_level_with_another_launcher_puts_it_in_the_place_of_the_old_one()
+    {
+        using var launcher = new TestLauncher();
+        var first = launcher.Shell.ShellRoot!.Object;
+        launcher.Await(() => launcher.Shell.ShowCurrentLevelAsync());
+        Assert.Same(first, launcher.Shell.ShellRoot!.Object);
+
+        // Nobody has a model for it, so that the standard one comes anew.
+        launcher.Shell.SpawnRequests = new OtherLauncher();
+        launcher.Await(() => launcher.Shell.ShowCurrentLevelAsync());
+
+        Assert.False(first.Exists());
+        Assert.Same(launcher.Shell.ShellRoot!.Object, launcher.Shell.PullMechanism!.Object);
+        launcher.Pull(new System.Numerics.Vector2(0, -200)).FramesUntil(() => launcher.Whirlix.IsSpinning);
+    }
+
+    [Fact]
     public void What_can_not_be_fitted_is_left_out_and_the_whirlix_still_runs()
     {
         var parts = new UpgradeablePartsProfileSO
@@ -112,6 +131,40 @@ public sealed class PartsTests
         Assert.Equal(["Steel_Pin"], TestLauncher.PartsOf(launcher.Whirlix.Transform));
 
         launcher.Pull(new(0, -200)).FramesUntil(() => launcher.Whirlix.IsSpinning);
+    }
+
+    [Fact]
+    public async Task A_damaged_part_does_not_hold_up_the_others()
+    {
+        var folder = Directory.CreateTempSubdirectory().FullName;
+        try
+        {
+            await File.WriteAllTextAsync(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "models")).FullName, "Broken.glb"), "?", TestContext.Current.CancellationToken);
+            using var world = new GameWorld();
+            world.AddModule(new ContentStore(new ContentIndex(folder)).AddEngineTypes());
+
+            await UpgradeableShellVisuals.PreloadAsync(
+                world, new UpgradeablePartsProfileSO { Slots = [Row("Pin", 0, part: "Broken")] }, TestContext.Current.CancellationToken);
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    [Fact]
+    public void A_whirlix_that_stood_in_for_an_unknown_one_gives_way_to_the_next()
+    {
+        using var launcher = new TestLauncher();
+        launcher.Launcher.Object.Require<AsyncWhirlixBuilder>().SpawnRequests = new UnknownWhirlix();
+        launcher.Build();
+        var standIn = launcher.Whirlix;
+        Assert.True(launcher.ReapplyUpgrades());
+
+        launcher.Build();
+
+        Assert.True(launcher.Whirlix.Exists());
+        Assert.False(standIn.Exists());
     }
 
     [Theory]
@@ -142,4 +195,18 @@ public sealed class PartsTests
 
     private static UpgradeablePartsProfileSO Shipped(string name) =>
         new SettingsStore(new ContentIndex(ContentIndex.FindFolder())).Get<UpgradeablePartsProfileSO>($"WhirlixSettings/{name}_UpgradeableParts");
+
+    private sealed class UnknownWhirlix : IWhirlixSpawnRequestProvider
+    {
+        public WhirlixSpawnRequest GetCurrentSpinnerRequest() => WhirlixSpawnRequest.StandardWhirlix with { AssetKey = "Nobody" };
+
+        public WhirlixSpawnRequest GetCurrentLauncherShellRequest() => WhirlixSpawnRequest.StandardLauncher;
+    }
+
+    private sealed class OtherLauncher : IWhirlixSpawnRequestProvider
+    {
+        public WhirlixSpawnRequest GetCurrentSpinnerRequest() => WhirlixSpawnRequest.StandardWhirlix;
+
+        public WhirlixSpawnRequest GetCurrentLauncherShellRequest() => WhirlixSpawnRequest.StandardLauncher with { AssetKey = "Launcher_9" };
+    }
 }

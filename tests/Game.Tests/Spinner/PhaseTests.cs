@@ -39,7 +39,7 @@ public sealed class PhaseTests
     {
         using var course = new TestCourse(new WhirlixStatsSO { Goals = new WhirlixLevelGoals { WinDistanceMeters = 50 } }).Flat();
         var ends = 0;
-        course.Whirlix.RunEnded += () => ends++;
+        course.Whirlix.RunEnded += _ => ends++;
 
         course.Launch();
         course.Body.Position = new Vector3(0, 0, 60);
@@ -109,8 +109,6 @@ public sealed class PhaseTests
             CurrentDistance = whirlix.DistanceSinceLaunch;
         }
 
-        public void RecordRunEnd(WhirlixController whirlix)
-        {
-        }
+        public RunResult RecordRunEnd(RunResult run) => run;
     }
 }

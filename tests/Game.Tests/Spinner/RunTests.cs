@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Game.Core;
 using Kestrun.Whirlix;
 using QL.Sound;
 
@@ -58,6 +59,25 @@ public sealed class RunTests
     }
 
     [Fact]
+    public void Under_a_popup_the_stick_turns_neither_the_run_nor_the_body()
+    {
+        using var course = new TestCourse().Flat();
+        course.Steer(static _ => Vector2.UnitX);
+        try
+        {
+            GameEvents.CurrentPopup = ScreenType.Settings;
+            course.Launch().Step(50);
+        }
+        finally
+        {
+            GameEvents.CurrentPopup = ScreenType.None;
+        }
+
+        Assert.Equal(0, course.Body.Velocity.X, 0.01f);
+        Assert.Equal(0, Vector3.Transform(Vector3.UnitZ, course.Body.Rotation).X, 0.01f);
+    }
+
+    [Fact]
     public void A_stopped_top_falls_over_and_lies_where_it_stopped()
     {
         using var course = new TestCourse().Hills();
@@ -111,7 +131,7 @@ public sealed class RunTests
         using var course = new TestCourse(new WhirlixStatsSO { Goals = new WhirlixLevelGoals { WinDistanceMeters = 80 } }).Flat();
         var (phases, ends) = (new List<WhirlixPhase>(), 0);
         course.Whirlix.PhaseChanged += phases.Add;
-        course.Whirlix.RunEnded += () => ends++;
+        course.Whirlix.RunEnded += _ => ends++;
 
         var distance = course.Launch().RunToEnd();
         course.Step(250);
@@ -128,7 +148,7 @@ public sealed class RunTests
     {
         using var course = new TestCourse().Terrain(static (_, _) => 0, tiles: 1).CatchFalls();
         var ends = 0;
-        course.Whirlix.RunEnded += () => ends++;
+        course.Whirlix.RunEnded += _ => ends++;
 
         var distance = course.Launch(150).RunToEnd();
 

@@ -13,10 +13,10 @@ public sealed class SurfaceTests : IWhirlixSurfaceSamplerFactory, IWhirlixSurfac
     {
         using var course = new TestCourse(services: new WhirlixServices { Surfaces = this, Friction = this }).Flat();
         var changes = new List<WhirlixSurfaceType>();
-        course.Whirlix.SurfaceChanged += (type, _) => changes.Add(type);
+        course.Whirlix.Surface.SurfaceChanged += (type, _) => changes.Add(type);
 
         course.Launch().StepUntil(() => course.Body.Position.Z > 25);
-        Assert.Equal(0.2f, course.Whirlix.CurrentTerrainDynamicFriction, 3);
+        Assert.Equal(0.2f, course.Whirlix.Terrain.CurrentTerrainDynamicFriction, 3);
         var onIce = Deceleration(course);
 
         course.Body.Position += new Vector3(0, 8, 0);
@@ -33,6 +33,16 @@ public sealed class SurfaceTests : IWhirlixSurfaceSamplerFactory, IWhirlixSurfac
 
         course.Whirlix.ResetRun();
         Assert.Equal(WhirlixSurfaceType.Unknown, changes[^1]);
+    }
+
+    [Fact]
+    public void A_launch_carries_as_far_whatever_ground_the_last_run_ended_on()
+    {
+        using var course = new TestCourse(services: new WhirlixServices { Surfaces = this, Friction = this }).Flat();
+        var first = course.Launch().RunToEnd();
+
+        Assert.Equal(WhirlixSurfaceType.Grass, course.Whirlix.CurrentSurfaceType);
+        Assert.Equal(first, course.Relaunch().RunToEnd(), 0.01f);
     }
 
     public IWhirlixSurfaceSampler Create(WhirlixStatsSO? stats, Transform whirlix) => this;

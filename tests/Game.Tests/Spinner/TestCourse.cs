@@ -24,7 +24,11 @@ public sealed class TestCourse : IDisposable
 
     private readonly Scene scene;
 
-    public TestCourse(WhirlixStatsSO? stats = null, WhirlixServices? services = null, WhirlixHandlingSO? handling = null)
+    public TestCourse(
+        WhirlixStatsSO? stats = null,
+        WhirlixServices? services = null,
+        WhirlixHandlingSO? handling = null,
+        WhirlixOnboardCameraHandlingSO? cameraHandling = null)
     {
         World.OnComponentFailed = static (_, exception) => throw exception;
         Physics = World.AddModule(new PhysicsWorld(World));
@@ -36,6 +40,9 @@ public sealed class TestCourse : IDisposable
         Whirlix = whirlix.Require<WhirlixController>();
         Whirlix.Services = services ?? new WhirlixServices();
         Whirlix.Handling = handling ?? new WhirlixHandlingSO();
+        if (cameraHandling is not null)
+            whirlix.GetInChildren<WhirlixOnboardCamera>(includeInactive: true)!.Handling = cameraHandling;
+
         whirlix.IsActiveSelf = true;
         Body = whirlix.Require<RigidBody>();
         Whirlix.Configure(stats, 0, 0);

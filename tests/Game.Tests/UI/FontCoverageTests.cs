@@ -13,7 +13,7 @@ public sealed class FontCoverageTests
     public void Every_letter_of_every_language_has_a_shape(string use)
     {
         var content = ContentIndex.FindFolder();
-        var fonts = Directory.GetFiles(Path.Combine(content, "fonts"), $"{use}-*.?tf")
+        var fonts = Directory.GetFiles(Path.Combine(content, "fonts"), $"{use}-*tf")
             .Select(file => new SKFont(SKTypeface.FromFile(file)))
             .ToArray();
         Assert.NotEmpty(fonts);

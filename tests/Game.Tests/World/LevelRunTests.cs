@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Graphics;
 using Engine.Physics;
 using Engine.Platform;
 using Game.Core;
@@ -18,7 +19,11 @@ namespace Game.Tests.World;
 [Collection("Static game state")]
 public sealed class LevelRunTests : IDisposable
 {
+    /// <summary>What a new player has.</summary>
+    private const int FirstUpgrade = 1;
+
     private readonly TestCourse course = TestCourse.WithShippedBalance();
+
     private WhirlixStatsSO stats = new();
 
     public static IEnumerable<TheoryDataRow<int>> Levels =>
@@ -36,11 +41,11 @@ public sealed class LevelRunTests : IDisposable
     public void The_first_pull_carries_far_enough_to_enjoy_it_and_each_upgrade_carries_farther()
     {
         Enter(1);
-        var distances = Enumerable.Range(0, 6).Select(upgrades => Run(upgrades).Distance).ToList();
+        var distances = Enumerable.Range(FirstUpgrade, 6).Select(upgrades => Run(upgrades).Distance).ToList();
 
         Assert.InRange(distances[0], 60, 120);
         Assert.All(distances.Zip(distances.Skip(1)), pair => Assert.InRange(pair.Second, pair.First * 1.1f, pair.First * 1.8f));
-        Assert.InRange(Run(0).Seconds, 8, 15);
+        Assert.InRange(Run(FirstUpgrade).Seconds, 8, 15);
     }
 
     [Fact]
@@ -79,13 +84,13 @@ public sealed class LevelRunTests : IDisposable
         Enter(1);
         course.Launch();
         course.StepUntil(() => course.Body.Position.Z > 15);
-        var (road, onRoad) = (course.Whirlix.CurrentSurfaceType, course.Whirlix.CurrentTerrainDynamicFriction);
+        var (road, onRoad) = (course.Whirlix.CurrentSurfaceType, course.Whirlix.Terrain.CurrentTerrainDynamicFriction);
         var aside = Level.Ground.PoseAt(25, 6).Position;
         course.Body.Position = aside + new Vector3(0, 0.1f, 0);
         course.Step(25);
 
         Assert.Equal([WhirlixSurfaceType.Asphalt, WhirlixSurfaceType.Grass], [road, course.Whirlix.CurrentSurfaceType]);
-        Assert.Equal(onRoad * TestCourse.Settings.Get<WhirlixSurfacePhysicsCatalogSO>().MultiplierFor(WhirlixSurfaceType.Grass), course.Whirlix.CurrentTerrainDynamicFriction, 3);
+        Assert.Equal(onRoad * TestCourse.Settings.Get<WhirlixSurfacePhysicsCatalogSO>().MultiplierFor(WhirlixSurfaceType.Grass), course.Whirlix.Terrain.CurrentTerrainDynamicFriction, 3);
     }
 
     [Fact]
@@ -105,6 +110,7 @@ public sealed class LevelRunTests : IDisposable
         course.StepUntil(() => !course.Whirlix.IsSpinning);
         course.Step(5);
         Assert.True(meadow.CutInstanceCount > 20);
+        Assert.Equal(0, Vector3.Distance(course.Body.Position, BentAt()), 0.1f);
 
         course.Whirlix.ResetRun();
         Assert.Equal(0, meadow.CutInstanceCount);
@@ -145,7 +151,13 @@ public sealed class LevelRunTests : IDisposable
         Assert.Equal(end, course.Body.Position);
 
         // The next run begins as if nothing had happened.
-        Assert.InRange(Run(0).Distance, 60, 120);
+        Assert.InRange(Run(FirstUpgrade).Distance, 60, 120);
+    }
+
+    private Vector3 BentAt()
+    {
+        var bend = RenderScene.Of(course.World).Globals.GetVector("_BendPosition");
+        return new Vector3(bend.X, bend.Y, bend.Z);
     }
 
     private void Enter(int level)

@@ -68,10 +68,33 @@ public sealed class MowingTests : IDisposable
         Drive(from: 4, to: 6, metresAFrame: 1);
         Assert.True(GrassAreaQuery.IsOnGrass(new Vector3(15, 0, 5)));
         world.Frame(0.02);
+        world.Frame(0.02);
         Assert.False(GrassAreaQuery.IsOnGrass(new Vector3(15, 0, 5)));
 
         meadow.Object.IsActiveSelf = false;
         Assert.False(GrassAreaQuery.IsOnGrass(new Vector3(5, 0, 5)));
+    }
+
+    [Fact]
+    public void Whoever_asks_while_grass_is_cut_hears_of_it_whenever_in_a_frame()
+    {
+        var asker = new SceneObject("Asker", world.Scenes.Active).Add<Asker>();
+
+        Drive(from: -3, to: 13, metresAFrame: 0.5f);
+
+        // 10 m of meadow at half a metre a frame.
+        Assert.All(asker.Yes, yes => Assert.InRange(yes, 20, 25));
+    }
+
+    [Fact]
+    public void A_radius_reaches_out_to_the_grass_beside()
+    {
+        var beside = new Vector3(5, 0, -2);
+
+        Assert.True(GrassAreaQuery.IsOnGrass(beside));
+        Assert.True(GrassAreaQuery.IsOnGrass(beside, 2.1f));
+        Assert.False(GrassAreaQuery.IsOnGrass(beside, 1));
+        Assert.False(GrassAreaQuery.IsOnGrass(new Vector3(5, 0, -4)));
     }
 
     [Fact]
@@ -117,5 +140,19 @@ public sealed class MowingTests : IDisposable
         Assert.InRange(MathF.Abs(x - area.X), 0, area.Z);
         var (column, row) = (x * area.W * picture.Width, 5 * area.W * picture.Width);
         return picture.GetPixel((int)column & (picture.Width - 1), (int)row & (picture.Width - 1)).R;
+    }
+
+    /// <summary>Counts how often it hears of grass far from all meadows, which only a cut can bring.</summary>
+    private sealed class Asker : Component, IPhysicsStep, IFrameUpdate, ILateUpdate
+    {
+        public int[] Yes { get; } = new int[3];
+
+        public void PhysicsStep() => Ask(0);
+
+        public void FrameUpdate() => Ask(1);
+
+        public void LateUpdate() => Ask(2);
+
+        private void Ask(int call) => Yes[call] += GrassAreaQuery.IsOnGrass(new Vector3(500, 0, 0)) ? 1 : 0;
     }
 }

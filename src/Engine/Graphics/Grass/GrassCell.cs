@@ -33,10 +33,10 @@ public sealed class GrassCell
 
     internal ReadOnlySpan<bool> IsCut => isCut;
 
-    /// <summary>Whether a place lies among the tufts, seen from above.</summary>
-    public bool GrowsAt(Vector3 place)
+    /// <summary>Whether a place lies among the tufts or as near to one as given, seen from above.</summary>
+    public bool GrowsAt(Vector3 place, float reach = 0)
     {
-        var radius = MathF.Max(GrassTuft.Radius, MathF.Sqrt(Area / Count));
+        var radius = MathF.Max(MathF.Max(GrassTuft.Radius, MathF.Sqrt(Area / Count)), reach);
         foreach (ref readonly var tuft in tufts.AsSpan())
         {
             if ((tuft.Position - place).Planar().LengthSquared() <= radius * radius)

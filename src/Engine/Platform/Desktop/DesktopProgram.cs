@@ -10,6 +10,7 @@ public static class DesktopProgram
 
     public static int Run(IGame game, string[] arguments)
     {
+        Terminal.Join();
         if (arguments.Contains("--help"))
         {
             Console.WriteLine(CommandLine.Help);
@@ -25,25 +26,51 @@ public static class DesktopProgram
             Console.Error.WriteLine(mistake.Message);
             return Misused;
         }
-        catch (PlatformException failure)
-        {
-            Console.Error.WriteLine(failure.Message);
-            return Failed;
-        }
     }
 
     private static int Run(IGame game, HostOptions options)
     {
-        using var crashReport = new CrashReport($"{game.Name} {Folders.Version(game)}", options.DataFolder ?? Folders.UserData(game.Name));
+        var dataFolder = options.DataFolder ?? Folders.UserData(game.Name);
+        using var crashReport = new CrashReport($"{game.Name} {Folders.Version(game)}", dataFolder);
+        // What fails in another thread ends the program without coming back here.
+        AppDomain.CurrentDomain.UnhandledException += (_, _) => Tell(crashReport.Summary);
+        try
+        {
+            if (RunSession(game, options, dataFolder, crashReport))
+                return 0;
+
+            // The session has closed its window and saved what the player had reached.
+            Tell(crashReport.Summary);
+        }
+        catch (PlatformException failure)
+        {
+            Console.Error.WriteLine(failure.Message);
+            Tell(failure.Message);
+            return failure.ExitCode;
+        }
+
+        return Failed;
+
+        void Tell(string? message)
+        {
+            if (message is not null && !options.IsUnattended)
+                MessageBox.Show(game.Name, message);
+        }
+    }
+
+    private static bool RunSession(IGame game, HostOptions options, string dataFolder, CrashReport crashReport)
+    {
+        // Before anything reads the data or writes to it.
+        using var dataLock = DataFolderLock.Take(game.Name, dataFolder);
         try
         {
             using var session = new DesktopSession(game, options, crashReport);
-            return session.Run() ? 0 : Failed;
+            return session.Run();
         }
         catch (Exception exception) when (exception is not (UsageException or PlatformException))
         {
             crashReport.Write(exception);
-            return Failed;
+            return false;
         }
     }
 }

@@ -24,6 +24,8 @@ internal sealed class DesktopSession : IDisposable
     private readonly SoundDevice? device;
     private readonly FrameSound? frameSound;
     private readonly List<PosixSignalRegistration> signals = [];
+    private readonly ManualResetEventSlim ended = new();
+    private readonly IDisposable? sessionEnd;
     private IFrameRenderer? renderer;
 
     public DesktopSession(IGame game, HostOptions options, CrashReport crashReport)
@@ -50,6 +52,8 @@ internal sealed class DesktopSession : IDisposable
         host.Application.Clipboard = new SystemClipboard();
         host.Application.PauseChanged += paused => device?.Hold(paused);
         QuitOn(PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP);
+        if (OperatingSystem.IsWindows())
+            sessionEnd = new WindowsSessionEnd(window.SystemHandle, () => host.World.Run(host.Application.EndNow));
     }
 
     /// <summary>False when an unattended run did not do what it was asked for.</summary>
@@ -81,7 +85,9 @@ internal sealed class DesktopSession : IDisposable
         device?.Dispose();
         frameSound?.Dispose();
         renderer?.Dispose();
+        sessionEnd?.Dispose();
         window.Dispose();
+        ended.Set();
         // Last, because a second Ctrl+C must not cut the saving short.
         signals.ForEach(static signal => signal.Dispose());
     }
@@ -141,7 +147,10 @@ internal sealed class DesktopSession : IDisposable
 
         var format = SKBitmap.DecodeBounds(file.Path) with { ColorType = SKColorType.Rgba8888, AlphaType = SKAlphaType.Unpremul };
         using var picture = SKBitmap.Decode(file.Path, format);
-        window.SetIcon(picture);
+        if (picture is null)
+            Log.Warning($"{file.Name} is damaged, so the window has no icon.");
+        else
+            window.SetIcon(picture);
     }
 
     /// <summary>Ctrl+C, a logout or a closed terminal end the program as its window's cross does.</summary>
@@ -153,6 +162,9 @@ internal sealed class DesktopSession : IDisposable
             {
                 context.Cancel = true;
                 host.Application.Quit();
+                // Windows ends the program as soon as this returns, or after 5 s.
+                if (OperatingSystem.IsWindows())
+                    ended.Wait();
             }));
         }
     }

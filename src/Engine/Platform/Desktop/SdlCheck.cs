@@ -4,7 +4,13 @@ using SDL;
 namespace Engine.Platform.Desktop;
 
 /// <summary>The system refused something the program can't do without.</summary>
-public sealed class PlatformException(string message) : Exception(message);
+public sealed class PlatformException(string message) : Exception(message)
+{
+    internal const int AlreadyRunning = 3;
+
+    /// <summary>What the program ends with.</summary>
+    public int ExitCode { get; init; } = 1;
+}
 
 internal static class SdlCheck
 {

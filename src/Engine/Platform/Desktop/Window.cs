@@ -7,10 +7,14 @@ namespace Engine.Platform.Desktop;
 /// <summary>The system's window with its OpenGL context.</summary>
 internal sealed unsafe class Window : IDisposable
 {
+    private static readonly (int Width, int Height) UsualSize = (540, 960);
+
     private readonly SDL_Window* handle;
     private readonly SDL_GLContextState* context;
 
-    public Window(string title, (int Width, int Height) size)
+    /// <param name="size">Null for the usual one, which grows with what the player has set for all programs.</param>
+    /// <param name="isHidden">For pictures that nobody looks at.</param>
+    public Window(string title, (int Width, int Height)? size = null, bool isHidden = false)
     {
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
@@ -18,9 +22,16 @@ internal sealed unsafe class Window : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
-        var fitting = Fit(size);
-        if (!TryCreate(title, fitting, 4, 3, out handle, out context) && !TryCreate(title, fitting, 3, 3, out handle, out context))
-            throw SdlCheck.Failure("Opening a window with OpenGL 3.3");
+        var wanted = size ?? ScaleUsualSize();
+        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        if (isHidden)
+            flags |= SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+
+        if (!TryCreate(title, wanted, flags, 4, 3, out handle, out context) && !TryCreate(title, wanted, flags, 3, 3, out handle, out context))
+            throw new PlatformException($"{title} needs a graphics driver with OpenGL 3.3, and this computer offers none ({SDL_GetError()}).");
+
+        if (!isHidden)
+            PutOnDisplay(wanted);
 
         Context = new GraphicsContext(static name => SDL_GL_GetProcAddress(name), Version(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION),
             Version(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION));
@@ -41,6 +52,9 @@ internal sealed unsafe class Window : IDisposable
 
     /// <summary>Pixels per point; events count in points.</summary>
     public float Density => SDL_GetWindowPixelDensity(handle);
+
+    /// <summary>By which Windows knows the window; 0 on other systems.</summary>
+    public nint SystemHandle => SDL_GetPointerProperty(SDL_GetWindowProperties(handle), SDL_PROP_WINDOW_WIN32_HWND_POINTER, 0);
 
     /// <summary>Only while it does, the system sends text.</summary>
     public void TakeText(bool takes)
@@ -82,25 +96,45 @@ internal sealed unsafe class Window : IDisposable
         SDL_Quit();
     }
 
-    /// <summary>Shrinks the window, in proportion, to what fits on the display with its bars.</summary>
-    private static (int Width, int Height) Fit((int Width, int Height) size)
+    /// <summary>On some systems a window counts in points, which grow by themselves, on others in pixels.</summary>
+    private static (int Width, int Height) ScaleUsualSize()
     {
-        SDL_Rect bounds;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &bounds))
-            return size;
+        var display = SDL_GetPrimaryDisplay();
+        var mode = SDL_GetDesktopDisplayMode(display);
+        var scale = Math.Max(1, SDL_GetDisplayContentScale(display) / (mode is null ? 1 : mode->pixel_density));
+        return ((int)(UsualSize.Width * scale), (int)(UsualSize.Height * scale));
+    }
 
-        var scale = Math.Min(1, Math.Min((float)bounds.w / size.Width, (float)bounds.h / size.Height));
-        return ((int)(size.Width * scale), (int)(size.Height * scale));
+    /// <summary>
+    /// Shrinks the window, in proportion, to what fits between the bars of the system, and puts it there with its whole
+    /// frame. How wide that is, the system tells only when the window stands.
+    /// </summary>
+    private void PutOnDisplay((int Width, int Height) wanted)
+    {
+        int top, left, bottom, right;
+        SDL_Rect free;
+        SDL_SyncWindow(handle);
+        if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(handle), &free))
+            return;
+
+        // Systems without frames don't tell any.
+        if (!SDL_GetWindowBordersSize(handle, &top, &left, &bottom, &right))
+            (top, left, bottom, right) = (0, 0, 0, 0);
+
+        var (width, height) = (free.w - left - right, free.h - top - bottom);
+        var scale = Math.Min(1, Math.Min((float)width / wanted.Width, (float)height / wanted.Height));
+        var size = (Width: (int)(wanted.Width * scale), Height: (int)(wanted.Height * scale));
+        SDL_SetWindowSize(handle, size.Width, size.Height);
+        SDL_SetWindowPosition(handle, free.x + left + ((width - size.Width) / 2), free.y + top + ((height - size.Height) / 2));
+        SDL_SyncWindow(handle);
     }
 
     /// <summary>The version is part of the window's pixel format on some systems, so each try needs a new window.</summary>
-    private static bool TryCreate(string title, (int Width, int Height) size, int major, int minor,
+    private static bool TryCreate(string title, (int Width, int Height) size, SDL_WindowFlags flags, int major, int minor,
         out SDL_Window* window, out SDL_GLContextState* context)
     {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, major);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, minor);
-        const SDL_WindowFlags flags =
-            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         window = SDL_CreateWindow(title, size.Width, size.Height, flags);
         context = window is null ? null : SDL_GL_CreateContext(window);
         if (context is null && window is not null)

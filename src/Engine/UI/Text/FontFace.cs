@@ -10,6 +10,8 @@ internal sealed class FontFace
 {
     private static readonly ConcurrentDictionary<string, FontFace> Known = new();
 
+    /// <summary>Not by its path: HarfBuzz finds no file on Windows whose folders have letters beyond the system's code page.</summary>
+    private readonly Lazy<SKData> file;
     private readonly Lazy<SKTypeface> typeface;
     private readonly Lazy<HarfBuzzSharp.Font> shaper;
     private readonly Lazy<SKFont> letters;
@@ -19,11 +21,13 @@ internal sealed class FontFace
 
     private FontFace(string path)
     {
-        typeface = new Lazy<SKTypeface>(() => OpenTypeface(path));
+        file = new Lazy<SKData>(() => Read(path));
+        typeface = new Lazy<SKTypeface>(() => SKTypeface.FromData(file.Value)
+            ?? throw new ContentException($"'{Name(path)}' can't be read: it is no font, or a damaged one."));
         letters = new Lazy<SKFont>(() => new SKFont(Typeface, 1) { LinearMetrics = true });
         metrics = new Lazy<SKFontMetrics>(() => letters.Value.Metrics);
         isUsable = new Lazy<bool>(TryOpen);
-        shaper = new Lazy<HarfBuzzSharp.Font>(() => OpenShaper(path));
+        shaper = new Lazy<HarfBuzzSharp.Font>(OpenShaper);
     }
 
     public SKTypeface Typeface => typeface.Value;
@@ -51,14 +55,11 @@ internal sealed class FontFace
         return coverage[codepoint] = letters.Value.ContainsGlyph(codepoint);
     }
 
-    private static SKTypeface OpenTypeface(string path)
-    {
-        var name = $"fonts/{Path.GetFileName(path)}";
-        if (!File.Exists(path))
-            throw new ContentException($"There is no content file '{name}'.");
+    private static string Name(string path) => $"fonts/{Path.GetFileName(path)}";
 
-        return SKTypeface.FromFile(path) ?? throw new ContentException($"'{name}' can't be read: it is no font, or a damaged one.");
-    }
+    private static SKData Read(string path) => File.Exists(path)
+        ? SKData.CreateCopy(File.ReadAllBytes(path))
+        : throw new ContentException($"There is no content file '{Name(path)}'.");
 
     private bool TryOpen()
     {
@@ -73,9 +74,10 @@ internal sealed class FontFace
         }
     }
 
-    private HarfBuzzSharp.Font OpenShaper(string path)
+    private HarfBuzzSharp.Font OpenShaper()
     {
-        using var blob = Blob.FromFile(path);
+        // Faces stay for good, and so does the memory that both libraries read.
+        using var blob = new Blob(file.Value.Data, (int)file.Value.Size, MemoryMode.ReadOnly);
         var face = new Face(blob, 0);
         var font = new HarfBuzzSharp.Font(face);
         font.SetScale(UnitsPerEm, UnitsPerEm);

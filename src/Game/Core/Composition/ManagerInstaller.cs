@@ -1,4 +1,6 @@
 using Autofac;
+using Autofac.Builder;
+using Autofac.Core;
 using Engine.Platform;
 using QL.Sound;
 
@@ -50,7 +52,30 @@ public static class ManagerInstaller
         }
 
         // As a module it ends with the world, and its services with it.
-        MainContainer = world.AddModule(builder.Build());
+        MainContainer = world.AddModule(Build(builder));
         world.Serve = MainContainer.InjectInto;
+    }
+
+    /// <summary>
+    /// Makes the services registered with AutoActivate too. Nobody asks for them, so the game can go on without one that fails.
+    /// </summary>
+    internal static IContainer Build(ContainerBuilder builder)
+    {
+        var container = builder.Build(ContainerBuildOptions.IgnoreStartableComponents);
+        // AutoActivate marks all of them with the same service, the only one without a type.
+        var mark = container.ComponentRegistry.Registrations.SelectMany(static made => made.Services).First(static service => service is not IServiceWithType);
+        foreach (var service in container.ComponentRegistry.ServiceRegistrationsFor(mark))
+        {
+            try
+            {
+                container.ResolveComponent(new ResolveRequest(mark, service, []));
+            }
+            catch (DependencyResolutionException exception)
+            {
+                GameLog.Exception(exception, $"[Services] The game goes on without {service.Registration.Activator.LimitType.Name}.");
+            }
+        }
+
+        return container;
     }
 }

@@ -15,7 +15,9 @@ public enum ParameterSaving
 public enum ParameterValueType { Int, Float, Double, Bool, String, SceneType, ScreenType }
 
 /// <param name="Default">As text, in the form in which the value is saved.</param>
-public sealed record ParameterData(string Name, ParameterValueType Type, ParameterSaving Saved, string Default = "");
+/// <param name="Least">For numbers. With <paramref name="Most"/> it puts damaged saves right.</param>
+public sealed record ParameterData(
+    string Name, ParameterValueType Type, ParameterSaving Saved, string Default = "", double Least = double.MinValue, double Most = double.MaxValue);
 
 /// <summary>All named values of the game, how they are saved, and what they start with.</summary>
 [SettingsFile("Parameters")]
@@ -30,9 +32,9 @@ public sealed record GameParameters
         var byLevel = data.Saved == ParameterSaving.ByLevel;
         IParameter parameter = data.Type switch
         {
-            ParameterValueType.Int => new IntParameter(Default<int>(data), byLevel),
+            ParameterValueType.Int => new IntParameter(Default<int>(data), byLevel) { Limits = (data.Least, data.Most) },
             ParameterValueType.Float => new FloatParameter(Default<float>(data), byLevel),
-            ParameterValueType.Double => new DoubleParameter(Default<double>(data), byLevel),
+            ParameterValueType.Double => new DoubleParameter(Default<double>(data), byLevel) { Limits = (data.Least, data.Most) },
             ParameterValueType.Bool => new BoolParameter(Default<bool>(data), byLevel),
             ParameterValueType.String => new StringParameter(data.Default, byLevel),
             ParameterValueType.SceneType => new SceneTypeParameter(resetValueOnBind: byLevel),

@@ -3,10 +3,13 @@ namespace QuarletSDK.ParameterSystem;
 public sealed class IntParameter(int defaultValue = 0, bool resetValueOnBind = false)
     : GenericParameter<int>(defaultValue, resetValueOnBind)
 {
+    /// <summary>A saved value beyond these can only be damage, and moves to the nearer one.</summary>
+    public (double Least, double Most) Limits { get; init; } = (double.MinValue, double.MaxValue);
+
     public override void SetFromString(string? text)
     {
         if (!string.IsNullOrEmpty(text))
-            Value = Parse(text);
+            Value = (int)Math.Clamp(Parse(text), Limits.Least, Limits.Most);
     }
 
     public override string GetAsString() => Value.ToString(CultureInfo.InvariantCulture);
@@ -49,7 +52,10 @@ public sealed class FloatParameter(float defaultValue = 0, bool resetValueOnBind
 public sealed class DoubleParameter(double defaultValue = 0, bool resetValueOnBind = false)
     : GenericParameter<double>(defaultValue, resetValueOnBind)
 {
-    public override void SetFromString(string? text) => Value = FiniteNumber.Parse<double>(text);
+    /// <inheritdoc cref="IntParameter.Limits"/>
+    public (double Least, double Most) Limits { get; init; } = (double.MinValue, double.MaxValue);
+
+    public override void SetFromString(string? text) => Value = Math.Clamp(FiniteNumber.Parse<double>(text), Limits.Least, Limits.Most);
 
     public override string GetAsString() => Value.ToString(CultureInfo.InvariantCulture);
 }

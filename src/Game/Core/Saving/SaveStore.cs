@@ -16,7 +16,10 @@ public static class SaveStore
     private static PreferenceStore preferences = new();
     private static List<ParameterAsset> parameters = [];
 
-    static SaveStore() => StaticState.OnReset(static () => (preferences, parameters) = (new PreferenceStore(), []));
+    /// <summary>Only these are saved: the others still hold defaults, which would replace what the player has reached.</summary>
+    private static HashSet<ParameterAsset> loaded = [];
+
+    static SaveStore() => StaticState.OnReset(static () => (preferences, parameters, loaded) = (new PreferenceStore(), [], []));
 
     /// <summary>Called once at the start, before anything is read. Without it nothing is kept.</summary>
     public static void Use(PreferenceStore store) => preferences = store;
@@ -43,6 +46,9 @@ public static class SaveStore
         }
     }
 
+    /// <summary>Everything is saved within a second. Call it after what players would be angry to lose in a crash.</summary>
+    public static void WriteNow() => preferences.WriteNow();
+
     public static bool HasKey(string key) => preferences.Has(key);
 
     public static void DeleteKey(string key) => preferences.Delete(key);
@@ -51,21 +57,21 @@ public static class SaveStore
     public static void RegisterParameters(IEnumerable<ParameterAsset> assets) =>
         parameters = [.. assets.Where(asset => asset.IsSaved)];
 
-    public static void SaveParameters()
+    public static void SaveParameters() => preferences.ChangeTogether(() =>
     {
-        foreach (var asset in Of(byLevel: false))
+        foreach (var asset in Of(byLevel: false).Where(loaded.Contains))
             preferences.SetString(asset.SaveKey, asset.GetAsString());
-    }
+    });
 
     /// <summary>The best distance is left out: it is written when it is beaten, through <see cref="SaveLevelInt"/>.</summary>
-    public static void SaveLevelParameters(int level, string suffix)
+    public static void SaveLevelParameters(int level, string suffix) => preferences.ChangeTogether(() =>
     {
-        foreach (var asset in Of(byLevel: true))
+        foreach (var asset in Of(byLevel: true).Where(loaded.Contains))
         {
             if (asset.SaveKey != MaxDistanceKey)
                 preferences.SetString(LevelKey(asset.SaveKey, level, suffix), asset.GetAsString());
         }
-    }
+    });
 
     public static void LoadParameters()
     {
@@ -130,6 +136,7 @@ public static class SaveStore
 
     private static void Load(ParameterAsset asset, string key)
     {
+        loaded.Add(asset);
         asset.OnBind();
         if (!preferences.Has(key))
             return;

@@ -68,6 +68,12 @@ public sealed record GameSetttingsSO
 
     public QualityLevels AForceEnabledTiers { get; init; } = QualityLevels.All & ~QualityLevels.Low;
 
+    /// <summary>Players read smaller speeds than physics counts, everywhere: on the gauge, on cards, in quests.</summary>
+    public float DisplaySpeedVisualScale { get; init; } = 0.5f;
+
+    /// <summary>As players read it; it fills the gauge.</summary>
+    public float MaxDisplaySpeedKmh { get; init; } = 200;
+
     public float SpinnerIncomeBoostMultiplier { get; init; } = 2;
 
     /// <summary>Worth of the coin bundles in the shop. 0 would sell nothing.</summary>
@@ -88,6 +94,8 @@ public sealed record GameSetttingsSO
     public IRemoteConfig? Remote { get; set; }
 
     public bool ShouldSkipTutorials() => TestMode || SkipTutorial;
+
+    public float ToDisplaySpeed(float speed) => speed * MathF.Max(0, DisplaySpeedVisualScale);
 
     public float GetAirBonusSoftCurrencyPerSecond() => MathF.Max(0, SpinnerAirBonusSoftCurrencyPerSecond);
 

@@ -3,127 +3,90 @@ using Scriptables;
 
 namespace Game.Economy;
 
-/// <summary>
-/// Holds the player's four balances and answers for them on the hub. It spends what it is told to, so whoever sells something
-/// asks for the balance first.
-/// </summary>
-public sealed class CurrencyWallet : Component
+/// <summary>The player's four balances. It also answers for them on the hub, where money is coins and gold is diamonds.</summary>
+public sealed class CurrencyWallet : IDisposable
 {
-    /// <summary>Nobody earns so many diamonds; who has them has changed the saved data.</summary>
-    private const double MostGold = 1_000_000;
+    private const double ImpossibleGold = 1_000_000;
 
-    [Inject("SoftCurrency")]
-    public GenericParameter<double> Money { get; set; } = null!;
-
-    [Inject("HardCurrency")]
-    public GenericParameter<double> Gold { get; set; } = null!;
-
-    [Inject("WrenchCount")]
-    public GenericParameter<double> Wrenches { get; set; } = null!;
-
-    [Inject("UpgradeCurrency")]
-    public GenericParameter<double> UpgradeCurrency { get; set; } = null!;
-
-    [Inject]
-    public ILevelDatabaseProvider Levels { get; set; } = null!;
-
-    protected override void OnEnabled()
+    public CurrencyWallet(
+        GenericParameter<double> money,
+        GenericParameter<double> gold,
+        GenericParameter<double> wrenches,
+        GenericParameter<double> upgradeCurrency,
+        ILevelDatabaseProvider levels)
     {
-        GameEvents.AddMoney += AddMoney;
-        GameEvents.SpendMoney += SpendMoney;
-        GameEvents.GetMoney += GetMoney;
-        GameEvents.AddGold += AddGold;
-        GameEvents.SpendGold += SpendGold;
-        GameEvents.GetGold += GetGold;
-        GameEvents.AddWrenches += AddWrenches;
-        GameEvents.SpendWrenches += SpendWrenches;
-        GameEvents.GetWrenches += GetWrenches;
-        GameEvents.AddUpgradeCurrency += AddUpgradeCurrency;
-        GameEvents.SpendUpgradeCurrency += SpendUpgradeCurrency;
-        GameEvents.GetUpgradeCurrency += GetUpgradeCurrency;
-        GameEvents.IdleSceneReady += RefreshAll;
+        Money = new Currency(money, levels.SaveCurrentLevelProgress, static () => GameEvents.MoneyChanged.Raise());
+        Gold = new Currency(gold, SaveStore.SaveParameters, static () => GameEvents.GoldChanged.Raise(), ImpossibleGold);
+        Wrenches = new Currency(wrenches, levels.SaveCurrentLevelProgress, static () => GameEvents.WrenchesChanged.Raise());
+        UpgradeCurrency = new Currency(upgradeCurrency, SaveStore.SaveParameters, static () => GameEvents.UpgradeCurrencyChanged.Raise());
+        Connect();
     }
 
-    protected override void OnDisabled()
+    public Currency Money { get; }
+
+    public Currency Gold { get; }
+
+    public Currency Wrenches { get; }
+
+    public Currency UpgradeCurrency { get; }
+
+    /// <summary>Null for rewards that are no currency.</summary>
+    public Currency? Find(RewardType reward) => reward switch
     {
-        GameEvents.AddMoney -= AddMoney;
-        GameEvents.SpendMoney -= SpendMoney;
-        GameEvents.GetMoney -= GetMoney;
-        GameEvents.AddGold -= AddGold;
-        GameEvents.SpendGold -= SpendGold;
-        GameEvents.GetGold -= GetGold;
+        RewardType.Money => Money,
+        RewardType.Gold => Gold,
+        RewardType.Wrench => Wrenches,
+        RewardType.UpgradeCurrency => UpgradeCurrency,
+        _ => null,
+    };
+
+    public void Dispose()
+    {
+        GameEvents.AddMoney -= Money.Add;
+        GameEvents.SpendMoney -= Money.Spend;
+        GameEvents.GetMoney -= Money.GetBalance;
+        GameEvents.MoneyDisplayHeld -= Money.HoldDisplay;
+        GameEvents.AddGold -= Gold.Add;
+        GameEvents.SpendGold -= Gold.Spend;
+        GameEvents.GetGold -= Gold.GetBalance;
+        GameEvents.GoldDisplayHeldChanged -= Gold.HoldDisplay;
         GameEvents.AddWrenches -= AddWrenches;
-        GameEvents.SpendWrenches -= SpendWrenches;
-        GameEvents.GetWrenches -= GetWrenches;
-        GameEvents.AddUpgradeCurrency -= AddUpgradeCurrency;
-        GameEvents.SpendUpgradeCurrency -= SpendUpgradeCurrency;
-        GameEvents.GetUpgradeCurrency -= GetUpgradeCurrency;
-        GameEvents.IdleSceneReady -= RefreshAll;
+        GameEvents.SpendWrenches -= Wrenches.Spend;
+        GameEvents.GetWrenches -= Wrenches.GetBalance;
+        GameEvents.WrenchDisplayHeld -= Wrenches.HoldDisplay;
+        GameEvents.AddUpgradeCurrency -= UpgradeCurrency.Add;
+        GameEvents.SpendUpgradeCurrency -= UpgradeCurrency.Spend;
+        GameEvents.GetUpgradeCurrency -= UpgradeCurrency.GetBalance;
+        GameEvents.UpgradeCurrencyDisplayHeld -= UpgradeCurrency.HoldDisplay;
+        GameEvents.IdleSceneReady -= Refresh;
     }
 
-    private double GetMoney() => Money.Value;
-
-    private double GetGold() => Gold.Value;
-
-    private double GetWrenches() => Wrenches.Value;
-
-    private double GetUpgradeCurrency() => UpgradeCurrency.Value;
-
-    private void AddMoney(double amount)
+    private void Connect()
     {
-        Money.Value += amount;
-        GameEvents.MoneyChanged.Raise();
-        Levels.SaveCurrentLevelProgress();
+        GameEvents.AddMoney += Money.Add;
+        GameEvents.SpendMoney += Money.Spend;
+        GameEvents.GetMoney += Money.GetBalance;
+        GameEvents.MoneyDisplayHeld += Money.HoldDisplay;
+        GameEvents.AddGold += Gold.Add;
+        GameEvents.SpendGold += Gold.Spend;
+        GameEvents.GetGold += Gold.GetBalance;
+        GameEvents.GoldDisplayHeldChanged += Gold.HoldDisplay;
+        GameEvents.AddWrenches += AddWrenches;
+        GameEvents.SpendWrenches += Wrenches.Spend;
+        GameEvents.GetWrenches += Wrenches.GetBalance;
+        GameEvents.WrenchDisplayHeld += Wrenches.HoldDisplay;
+        GameEvents.AddUpgradeCurrency += UpgradeCurrency.Add;
+        GameEvents.SpendUpgradeCurrency += UpgradeCurrency.Spend;
+        GameEvents.GetUpgradeCurrency += UpgradeCurrency.GetBalance;
+        GameEvents.UpgradeCurrencyDisplayHeld += UpgradeCurrency.HoldDisplay;
+        GameEvents.IdleSceneReady += Refresh;
     }
 
-    private void SpendMoney(double amount) => AddMoney(-amount);
+    private void AddWrenches(double amount) => Wrenches.Add(Math.Max(0, amount));
 
-    private void AddGold(double amount)
+    private void Refresh()
     {
-        Gold.Value += amount;
-        GameEvents.GoldChanged.Raise();
-        SaveStore.SaveParameters();
-        RefuseImpossibleGold();
-    }
-
-    private void SpendGold(double amount) => AddGold(-amount);
-
-    private void AddWrenches(double amount) => ChangeWrenches(Math.Max(0, amount));
-
-    private void SpendWrenches(double amount) => ChangeWrenches(-amount);
-
-    private void ChangeWrenches(double change)
-    {
-        Wrenches.Value += change;
-        GameEvents.WrenchesChanged.Raise();
-        Levels.SaveCurrentLevelProgress();
-    }
-
-    private void AddUpgradeCurrency(double amount)
-    {
-        UpgradeCurrency.Value += amount;
-        GameEvents.UpgradeCurrencyChanged.Raise();
-        SaveStore.SaveParameters();
-    }
-
-    private void SpendUpgradeCurrency(double amount) => AddUpgradeCurrency(-amount);
-
-    /// <summary>Lets every display read its balance again.</summary>
-    private void RefreshAll()
-    {
-        GameEvents.MoneyChanged.Raise();
-        GameEvents.GoldChanged.Raise();
-        GameEvents.WrenchesChanged.Raise();
-        GameEvents.UpgradeCurrencyChanged.Raise();
-        RefuseImpossibleGold();
-    }
-
-    private void RefuseImpossibleGold()
-    {
-        if (Gold.Value < MostGold)
-            return;
-
-        Gold.Value = 0;
-        SaveStore.SaveParameters();
+        foreach (var currency in (Currency[])[Money, Gold, Wrenches, UpgradeCurrency])
+            currency.Refresh();
     }
 }

@@ -2,7 +2,6 @@ using System.Reflection;
 using Autofac;
 using Builders;
 using Engine.Web;
-using Game.Economy;
 using Game.Services;
 using Game.UI;
 using Managers;
@@ -61,7 +60,6 @@ public static class BootScenes
         new SceneObject("SoundManager", scene.Transform).Add<SoundServiceBootstrap>();
         new SceneObject("HapticService", scene.Transform).Add<HapticServiceBootstrap>();
         new SceneObject("Playtime", scene.Transform).Add<PlaytimeTracker>();
-        new SceneObject("Wallet", scene.Transform).Add<CurrencyWallet>();
         new SceneObject("Analytics", scene.Transform).Add<AppStartTracker>();
     }
 

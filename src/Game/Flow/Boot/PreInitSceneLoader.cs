@@ -1,3 +1,4 @@
+using Engine.Platform;
 using Game.AssetLoading;
 using Game.Flow;
 using UI.Screens;
@@ -22,7 +23,7 @@ public sealed class PreInitSceneLoader : Component
         BootProgressReporter.StartNew();
     }
 
-    protected override void OnStarted() => LoadScene().Forget("Leaving the first scene");
+    protected override void OnStarted() => LoadScene().Forget("Leaving the first scene", World.Get<Application>().Fail);
 
     private async Task LoadScene()
     {

@@ -19,5 +19,5 @@ public sealed class InternetProbe(WebRequests web, string address)
     }
 
     private async Task<bool> Ask() =>
-        address.Length == 0 || (await web.Get(address, LimitSeconds)).Status is >= 200 and < 400;
+        address.Length == 0 || (await web.GetStatus(address, LimitSeconds)).Status is >= 200 and < 400;
 }

@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Engine.Platform;
 using Game.Flow;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
@@ -19,6 +20,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     private const int FramesToWarmUp = 3;
 
     private TaskCompletionSource? completion;
+    private Exception? obstacle;
     private bool isRefreshing;
 
     [Inject]
@@ -41,7 +43,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
 
     public Task PrepareAsync(CancellationToken cancellation) => World.Tasks.NextFrame(cancellation);
 
-    public void Build() => BuildAsync().Forget("The idle build");
+    public void Build() => BuildAsync().Forget("The idle build", World.Get<Application>().Fail);
 
     public async Task TearDownAsync(CancellationToken cancellation)
     {
@@ -49,7 +51,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         await World.Tasks.NextFrame(cancellation);
     }
 
-    /// <summary>Brings the world of the current level. The launcher stays, and so does a whirlix that also plays there.</summary>
+    /// <summary>Brings the world of the current level. A launcher and a whirlix that also play there stay.</summary>
     public async Task RefreshAsync()
     {
         if (isRefreshing)
@@ -60,10 +62,10 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         {
             Progress.Reload();
             await BuildTerrain();
-            if (!Find<AsyncWhirlixBuilder>().ReapplyUpgrades())
+            if (!await Find<AsyncWhirlixBuilder>().ReapplyUpgradesAsync())
                 await BuildWhirlix();
 
-            Find<LauncherVisualHost>().ApplyUpgradeableParts();
+            await Find<LauncherVisualHost>().ShowCurrentLevelAsync();
             GameEvents.IsIdleWorldReady = true;
             // The last level has gone, and the screen still covers what this may cost.
             World.FindFirst<ProjectBuilder>()?.ReleaseUnusedAssets();
@@ -112,7 +114,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     private Task BuildWhirlix() => Find<AsyncWhirlixBuilder>().BuildForIdleAsync(cancellation: DestroyToken);
 
     /// <summary>What is missing in the end keeps the world from being revealed; the rest is built all the same.</summary>
-    private static async Task Attempt(Func<Task> step, string subject)
+    private async Task Attempt(Func<Task> step, string subject)
     {
         try
         {
@@ -121,6 +123,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         catch (Exception exception) when (exception is not (OperationCanceledException or MissingObjectException))
         {
             GameLog.Exception(exception, $"[IdleBuild] {subject} can't be built.");
+            obstacle = exception;
         }
     }
 
@@ -136,7 +139,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     {
         if (!HasTerrain || !HasWhirlix)
         {
-            GameLog.Error("[IdleBuild] Without level and whirlix there is nothing to show; the loading screen stays.");
+            World.Get<Application>().Fail(obstacle ?? new InvalidOperationException("The idle world has no level or no whirlix."));
             return;
         }
 

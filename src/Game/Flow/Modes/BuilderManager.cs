@@ -1,3 +1,4 @@
+using Engine.Platform;
 using Game.Flow;
 using MirelleAPI.Scripts.Builders;
 
@@ -43,7 +44,10 @@ public sealed class BuilderManager : Component
         catch (Exception exception)
         {
             if (exception is not OperationCanceledException)
+            {
                 GameLog.Exception(exception, $"[BuilderManager] {target} can't be built.");
+                World.Find<Application>()?.Fail(exception);
+            }
 
             await UnloadActiveAsync(cancellation);
         }

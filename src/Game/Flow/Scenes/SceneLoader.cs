@@ -1,4 +1,5 @@
 using Builders;
+using Engine.Platform;
 using Game.Flow;
 using MirelleAPI.Scripts.Builders;
 using UI.Screens;
@@ -36,7 +37,7 @@ public sealed class SceneLoader : Component
 
     protected override void OnCreated() => Object.KeepAcrossScenes();
 
-    protected override void OnStarted() => Boot().Forget("The boot");
+    protected override void OnStarted() => Boot().Forget("The boot", World.Get<Application>().Fail);
 
     protected override void OnEnabled()
     {

@@ -14,7 +14,8 @@ internal static class IdleCameras
         brain.Add<Camera>();
         launcher.Add(new WhirlixIdleCameraController
         {
-            Brain = brain.Add<CameraBrain>(),
+            // A quick pull is over in half a second, and most of it should be seen from behind.
+            Brain = brain.Add(new CameraBrain { DefaultBlendSeconds = 0.45f }),
             UpgradeCamera = Add(launcher, "Upgrade Camera", new Vector3(-3.75f, 4.5f, -9), pitch: 18, yaw: 23, fieldOfView: 51),
             FocusCamera = AddFocus(launcher),
             PreLaunchCamera = Add(launcher, "PreLaunch Camera", new Vector3(0, 4.6f, -8.4f), pitch: 22, yaw: 0, fieldOfView: 55),

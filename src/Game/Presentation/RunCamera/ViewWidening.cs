@@ -2,21 +2,28 @@ using Game.Presentation;
 
 namespace Kestrun.Whirlix;
 
-/// <summary>Widens and narrows the view as <see cref="WhirlixController.ActiveViewKick"/> asks.</summary>
-internal sealed class ViewWidening(WhirlixController whirlix)
+/// <summary>Widens the view with speed, and for a moment more with a boost or a jump.</summary>
+internal sealed class ViewWidening(WhirlixController whirlix, WhirlixOnboardCameraHandlingSO handling)
 {
-    private Damped bonus;
+    private Damped speed;
+    private Damped kick;
     private ViewKick last;
 
-    public float Degrees => bonus.Value;
+    public float Degrees => speed.Value + kick.Value;
 
     public void Update(float delta)
     {
-        var kick = whirlix.ActiveViewKick;
-        last = kick ?? last;
-        var target = kick?.Degrees ?? 0;
-        bonus.Follow(target, target > bonus.Value ? last.BlendInSeconds : last.BlendOutSeconds, delta);
+        speed.Follow(handling.GetSpeedWidening(whirlix.GetPlanarSpeedKmh()), handling.SpeedWideningSmoothTime, delta);
+
+        var wanted = whirlix.Boost.ViewKick ?? whirlix.Ramps.ViewKick;
+        last = wanted ?? last;
+        var target = wanted?.Degrees ?? 0;
+        kick.Follow(target, target > kick.Value ? last.BlendInSeconds : last.BlendOutSeconds, delta);
     }
 
-    public void Reset() => bonus.Set(0);
+    public void Reset()
+    {
+        speed.Set(0);
+        kick.Set(0);
+    }
 }

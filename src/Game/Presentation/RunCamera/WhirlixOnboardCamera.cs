@@ -12,7 +12,6 @@ namespace Kestrun.Whirlix;
 public sealed class WhirlixOnboardCamera : Component, ILateUpdate
 {
     private WhirlixController whirlix = null!;
-    private WhirlixOnboardCameraHandlingSO handling = null!;
     private GroundClearance clearance = null!;
     private ChaseCamera chase = null!;
     private LaunchGlide launch = null!;
@@ -22,6 +21,13 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
 
     /// <summary>In the last picture. The whirlix carries the camera along, and may tip over, before the next.</summary>
     private (Vector3 Position, Quaternion Rotation) shown;
+
+    /// <summary>The game's own, unless another was set before the camera wakes.</summary>
+    public WhirlixOnboardCameraHandlingSO Handling
+    {
+        get => field ??= World.Get<SettingsStore>().Get<WhirlixOnboardCameraHandlingSO>();
+        set;
+    }
 
     public Camera Camera { get; private set; } = null!;
 
@@ -48,24 +54,23 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
             return;
 
         var delta = World.Clock.Delta;
-        if (!HasEnded)
-            Follow(delta);
-        else if (handling.LockCameraOnStop)
+        if (HasEnded && Handling.LockCameraOnStop)
             Rest(delta);
-        else if (whirlix.Phase == WhirlixPhase.Win)
+        else if (!HasEnded || whirlix.Phase == WhirlixPhase.Win)
             Follow(delta);
+        else
+            Show(shown.Position, shown.Rotation, Camera.FieldOfView);
     }
 
     protected override void OnCreated()
     {
         whirlix = Object.RequireInParents<WhirlixController>();
         Camera = Object.Require<Camera>();
-        handling = World.Get<SettingsStore>().Get<WhirlixOnboardCameraHandlingSO>();
-        clearance = new GroundClearance(World.Get<PhysicsWorld>(), whirlix, handling);
-        chase = new ChaseCamera(whirlix, Camera, clearance, handling);
-        launch = new LaunchGlide(handling);
-        stop = new StopGlide(handling);
-        widening = new ViewWidening(whirlix);
+        clearance = new GroundClearance(World.Get<PhysicsWorld>(), whirlix, Handling);
+        chase = new ChaseCamera(whirlix, Camera, clearance, Handling);
+        launch = new LaunchGlide(Handling);
+        stop = new StopGlide(Handling);
+        widening = new ViewWidening(whirlix, Handling);
         fieldOfView = Camera.FieldOfView;
     }
 
@@ -98,7 +103,8 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
         shown = (position, rotation);
         Transform.SetPose(position, rotation);
         Camera.FieldOfView = degrees;
-        // While the camera still passes the launcher, that belongs to the picture.
-        Camera.Subject = launch.IsRunning ? null : whirlix.Transform.Position + Vector3.UnitY;
+        // What stands before the subject dissolves. The launcher, which the camera still passes, belongs to the picture, and so
+        // does the gate behind which a won whirlix rolls on.
+        Camera.Subject = launch.IsRunning || whirlix.Phase == WhirlixPhase.Win ? null : whirlix.Transform.Position + Vector3.UnitY;
     }
 }

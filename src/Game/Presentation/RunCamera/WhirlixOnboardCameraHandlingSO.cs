@@ -20,6 +20,13 @@ public sealed record WhirlixOnboardCameraHandlingSO
     public float MaxPullbackDistance { get; init; } = 1;
     public float PullbackSmoothTime { get; init; } = 0.35f;
 
+    // High speed also widens the view, so that the road rushes by.
+
+    public float SpeedWideningStartKmh { get; init; } = 80;
+    public float SpeedWideningFullKmh { get; init; } = 150;
+    public float SpeedWideningDegrees { get; init; } = 10;
+    public float SpeedWideningSmoothTime { get; init; } = 0.35f;
+
     /// <summary>How far down the camera looks.</summary>
     public float PitchDegrees { get; init; } = 25;
 
@@ -98,6 +105,9 @@ public sealed record WhirlixOnboardCameraHandlingSO
     /// <summary>How much of the pull-back belongs to a speed, 0 to 1.</summary>
     public float EvaluatePullbackAmount(float speedKmh) => Numbers.InverseLerp(MinSpeedKmh, MaxSpeedKmh, speedKmh);
 
+    public float GetSpeedWidening(float speedKmh) =>
+        SpeedWideningDegrees * Numbers.InverseLerp(SpeedWideningStartKmh, SpeedWideningFullKmh, speedKmh);
+
     /// <summary>What all dampings are multiplied with.</summary>
     public float ResponseFactor => 1 + ((MaxSmoothTimeMultiplier - 1) * Numbers.Clamp01(ResponseSmoothness));
 
@@ -131,6 +141,6 @@ public sealed record WhirlixOnboardCameraHandlingSO
     private static float Slowness(float speed, float first, float second)
     {
         var (low, high) = (MathF.Min(first, second), MathF.Max(first, second));
-        return speed <= low ? 1 : 1 - Numbers.InverseLerp(low, high, speed);
+        return speed <= low ? 1 : speed >= high ? 0 : 1 - Numbers.InverseLerp(low, high, speed);
     }
 }

@@ -42,7 +42,7 @@ public sealed class WhirlixSurfaceMovementSoundController : Component, IFrameUpd
     private SoundPresetId? Choose()
     {
         var clock = World.Clock;
-        if (whirlix.IsBoostActive || !whirlix.IsSpinning || clock.TimeScale == 0)
+        if (whirlix.Boost.IsBoostActive || !whirlix.IsSpinning || clock.TimeScale == 0)
             return heard = null;
 
         if (whirlix.IsOnGround && whirlix.GetPlanarSpeedKmh() >= settings.MinSpeedKmhForSound)

@@ -1,7 +1,6 @@
 using Engine.UI;
 using Game.UI;
 using SkiaSharp;
-using global::UI.Screens;
 
 namespace UI.Screens;
 

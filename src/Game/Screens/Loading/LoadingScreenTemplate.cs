@@ -1,6 +1,5 @@
 using Engine.UI;
 using Game.AssetLoading;
-using global::UI.Screens;
 
 namespace UI.Screens;
 

@@ -21,6 +21,9 @@ public sealed class SettingsScreenController : Component
     [Inject("Vibration")]
     public GenericParameter<bool> Vibrates { get; set; } = null!;
 
+    [Inject("uiButtonType")]
+    public GenericParameter<string> ClickedButton { get; set; } = null!;
+
     public required Toggle Sound { get; init; }
 
     public required Toggle Music { get; init; }
@@ -84,6 +87,7 @@ public sealed class SettingsScreenController : Component
         if (Vibrates.Value == isOn)
             return;
 
+        ClickedButton.Count(isOn ? "settingsVibrationOnButton" : "settingsVibrationOffButton");
         Vibrates.Value = isOn;
         SaveStore.SaveParameters();
     }
@@ -91,6 +95,7 @@ public sealed class SettingsScreenController : Component
     private void SwitchSpeedUnit()
     {
         SpeedUnit.InMiles.Value = !SpeedUnit.InMiles.Value;
+        ClickedButton.Count(SpeedUnit.InMiles.Value ? "settingsSpeedUnitMphButton" : "settingsSpeedUnitKmhButton");
         SaveStore.SaveParameters();
     }
 

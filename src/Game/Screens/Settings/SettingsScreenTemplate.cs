@@ -1,7 +1,6 @@
 using Engine.UI;
 using Game.AssetLoading;
 using Game.UI;
-using global::UI.Screens;
 
 namespace UI.Screens;
 
@@ -58,12 +57,12 @@ public sealed class SettingsScreenTemplate : Template
     private static void AddStars(UiRect row)
     {
         var stars = new List<Image>();
-        for (var i = 0; i < 3; i++)
+        foreach (var tier in (string[])["Low", "Mid", "High"])
         {
             var star = row.AddIcon("star");
             star.IsHitTarget = true;
-            star.Object.Add<QLButton>();
-            star.Rect.Hang(new Vector2(1, 0.5f), -284 + (i * 104), 0, 100, 100);
+            star.Object.Add(new QLButton { AnalyticsName = $"settingsGraphics{tier}Button" });
+            star.Rect.Hang(new Vector2(1, 0.5f), -284 + (stars.Count * 104), 0, 100, 100);
             stars.Add(star);
         }
 

@@ -11,7 +11,7 @@ public sealed class DevBoostKey : Component, IFrameUpdate
     public void FrameUpdate()
     {
         if (input?.IsPressed(Key.B) == true && whirlix.Handling.EnableDevPlayerBoostKey)
-            whirlix.TryStartBoost(bypassAvailability: true);
+            whirlix.Boost.TryStartBoost(bypassAvailability: true);
     }
 
     protected override void OnCreated()

@@ -1,10 +1,13 @@
+using Engine.Physics;
+using QL.Sound;
+
 namespace Kestrun.Whirlix;
 
 /// <summary>
 /// A speed bonus along the course for a few seconds. While it lasts the ground takes little speed away, until the whirlix
 /// hits something.
 /// </summary>
-public sealed class PlayerBoost(WhirlixMotion motion, GroundProbe ground, WhirlixHeading heading)
+public sealed class PlayerBoost(WhirlixMotion motion, GroundProbe ground, WhirlixHeading heading, WhirlixServices services) : RunPart
 {
     private PlayerBoostRuntimeSettings settings;
 
@@ -14,53 +17,76 @@ public sealed class PlayerBoost(WhirlixMotion motion, GroundProbe ground, Whirli
     /// <summary>The speed without the boost, which falls only slowly.</summary>
     private float carriedSpeed;
 
+    private int charges;
     private float remaining;
     private bool isInterrupted;
 
-    public bool IsActive => remaining > 0;
+    public event Action? BoostActivated;
 
-    /// <summary>How many this run still has.</summary>
-    public int Charges { get; private set; }
+    public bool IsBoostActive => remaining > 0;
 
-    public float RemainingFraction => IsActive ? Numbers.Clamp01(remaining / settings.DurationSeconds) : 0;
+    /// <summary>A boost is bought and this run has one left.</summary>
+    public bool CanStartBoost => HasCharge && services.Boosts?.GetBoost(evenIfLocked: false) is { IsValid: true };
+
+    /// <summary>Of the running boost, 1 to 0.</summary>
+    public float BoostRemainingFraction => IsBoostActive ? Numbers.Clamp01(remaining / settings.DurationSeconds) : 0;
 
     /// <summary>By how much the speed may exceed the level's cap.</summary>
-    public float SpeedCapBonusKmh => IsActive && settings.AllowExceedMaxSpeedCap ? settings.SpeedBonusKmh : 0;
+    public float SpeedCapBonusKmh => IsBoostActive && settings.AllowExceedMaxSpeedCap ? settings.SpeedBonusKmh : 0;
 
-    public void BeginRun()
-    {
-        End();
-        Charges = motion.Handling.EnableDevDoublePlayerBoost ? 2 : 1;
-    }
+    /// <summary>How much wider the run is seen during a boost; null at other times.</summary>
+    public ViewKick? ViewKick => IsBoostActive
+        ? new(motion.Handling.PlayerBoostFovBonusDegrees, motion.Handling.PlayerBoostFovBlendInSeconds, motion.Handling.PlayerBoostFovBlendOutSeconds)
+        : null;
 
-    public void Start(PlayerBoostRuntimeSettings boost)
+    private bool HasCharge => charges > 0 && !IsBoostActive;
+
+    /// <param name="bypassAvailability">Developers may boost without having bought one.</param>
+    public bool TryStartBoost(bool bypassAvailability = false)
     {
-        settings = boost;
+        if (!HasCharge || services.Boosts?.GetBoost(bypassAvailability) is not { IsValid: true } boost)
+            return false;
+
+        settings = boost with { AllowExceedMaxSpeedCap = motion.Handling.PlayerBoostAllowExceedMaxSpeedCap };
         remaining = boost.DurationSeconds;
-        Charges--;
+        charges--;
         isInterrupted = false;
         carriedSpeed = motion.Velocity.ProjectOnPlane(ground.SupportNormal).Length();
         Apply(Clock.FixedDelta);
+        SoundService.Play(SoundPresetId.PowerUp);
+        BoostActivated?.Invoke();
+        return true;
     }
 
-    /// <summary>The velocity stays; the speed cap then brings it down.</summary>
-    public void End()
+    public override void BeginRun(in RunStart run) => charges = motion.Handling.EnableDevDoublePlayerBoost ? 2 : 1;
+
+    public override void EndRun(WhirlixPhase end)
     {
-        remaining = 0;
-        share = Vector3.Zero;
+        if (end == WhirlixPhase.Stopped)
+            Reset();
+    }
+
+    public override void Reset()
+    {
+        End();
+        charges = 0;
+    }
+
+    public override void ContactBegan(in Contact contact)
+    {
+        if (IsBoostActive && !ImpactJudge.IsGroundLike(contact, motion.Handling))
+            isInterrupted = true;
     }
 
     public void CountDown(float delta)
     {
-        if (IsActive && (remaining -= delta) <= 0)
+        if (IsBoostActive && (remaining -= delta) <= 0)
             End();
     }
 
-    public void Interrupt() => isInterrupted = true;
-
     public void Apply(float delta)
     {
-        if (!IsActive)
+        if (!IsBoostActive)
             return;
 
         var along = motion.Velocity.ProjectOnPlane(ground.SupportNormal);
@@ -68,6 +94,13 @@ public sealed class PlayerBoost(WhirlixMotion motion, GroundProbe ground, Whirli
         var own = Hold(along - share, delta);
         share = Vector3.UnitZ * Speed.ToMps(settings.SpeedBonusKmh);
         motion.Velocity = away + own + share;
+    }
+
+    /// <summary>The velocity stays; the speed cap then brings it down.</summary>
+    private void End()
+    {
+        remaining = 0;
+        share = Vector3.Zero;
     }
 
     private Vector3 Hold(Vector3 own, float delta)

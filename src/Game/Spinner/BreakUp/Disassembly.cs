@@ -8,7 +8,7 @@ namespace Kestrun.Whirlix;
 /// Lets the parts of the model fly off as bodies of their own, and puts them back exactly where they were. While the
 /// whirlix is whole, its parts are only there to be seen.
 /// </summary>
-public sealed class Disassembly(WhirlixMotion motion, Transform whirlix, Random random)
+public sealed class Disassembly(WhirlixMotion motion, Transform whirlix, Random random) : RunPart
 {
     private readonly List<Piece> pieces = [];
     private readonly List<Renderer> hidden = [];
@@ -43,7 +43,7 @@ public sealed class Disassembly(WhirlixMotion motion, Transform whirlix, Random 
         return true;
     }
 
-    public void Reassemble()
+    public override void Reset()
     {
         foreach (var piece in pieces)
             PutBack(piece);

@@ -6,7 +6,7 @@ namespace Kestrun.Whirlix;
 /// Keeps the gameplay colliders steady in the world while the body above them turns and leans. With surface-aligned lean
 /// they follow steep ground, slowly and without its bumps.
 /// </summary>
-public sealed class ColliderTilt(WhirlixMotion motion, PhysicsWorld physics)
+public sealed class ColliderTilt(WhirlixMotion motion, PhysicsWorld physics) : RunPart
 {
     private static readonly int ProbeMask = LayerMask.Of(Layers.Walkable, Layers.Environment, Layers.Ramp);
 
@@ -25,7 +25,7 @@ public sealed class ColliderTilt(WhirlixMotion motion, PhysicsWorld physics)
         Reset();
     }
 
-    public void Reset()
+    public override void Reset()
     {
         tilt = null;
         normal = null;

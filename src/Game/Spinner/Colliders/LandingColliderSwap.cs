@@ -1,7 +1,7 @@
 namespace Kestrun.Whirlix;
 
 /// <summary>Decides when the whirlix wears its landing colliders: from shortly after take-off until it has settled on the ground.</summary>
-public sealed class LandingColliderSwap
+public sealed class LandingColliderSwap : RunPart
 {
     private float airborneSeconds;
     private float landedSeconds;
@@ -33,7 +33,7 @@ public sealed class LandingColliderSwap
         return wasActive != IsActive;
     }
 
-    public void Reset()
+    public override void Reset()
     {
         IsActive = false;
         airborneSeconds = landedSeconds = 0;

@@ -3,19 +3,19 @@ using Engine.Physics;
 namespace Kestrun.Whirlix;
 
 /// <summary>Keeps a run going down the course, at the speed that the level and its upgrades allow.</summary>
-public sealed class SpeedShaping(WhirlixMotion motion, GroundProbe ground, WhirlixSteering steering, PhysicsWorld physics)
+public sealed class SpeedShaping(WhirlixMotion motion, GroundProbe ground, WhirlixSteering steering, PhysicsWorld physics) : RunPart
 {
     private Vector3 launchDirection = Vector3.UnitZ;
     private float maxSpeedKmh;
     private float capDeceleration;
     private float coastDragRate;
 
-    public void BeginRun(Vector3 direction, WhirlixStatsSO? stats, int spinnerLevel)
+    public override void BeginRun(in RunStart run)
     {
-        launchDirection = direction;
-        maxSpeedKmh = stats?.GetMaxSpeedKmh(spinnerLevel) ?? 0;
-        capDeceleration = stats?.GetMaxSpeedCapDecelerationMps2(spinnerLevel) ?? 0;
-        coastDragRate = stats?.GetLinearDampingBonus(spinnerLevel) ?? 0;
+        launchDirection = run.Direction;
+        maxSpeedKmh = run.Stats?.GetMaxSpeedKmh(run.SpinnerLevel) ?? 0;
+        capDeceleration = run.Stats?.GetMaxSpeedCapDecelerationMps2(run.SpinnerLevel) ?? 0;
+        coastDragRate = run.Stats?.GetLinearDampingBonus(run.SpinnerLevel) ?? 0;
     }
 
     public void ClampBackwardVelocity(float delta)

@@ -6,7 +6,7 @@ namespace Kestrun.Whirlix;
 /// Presses a fast top onto the ground and pulls it down in the air. What the press adds to friction is taken off again,
 /// so that speed itself never brakes.
 /// </summary>
-public sealed class Downforce(WhirlixMotion motion, GroundContacts contacts, GroundAdherence adherence, PhysicsWorld physics)
+public sealed class Downforce(WhirlixMotion motion, GroundContacts contacts, GroundAdherence adherence, PhysicsWorld physics) : RunPart
 {
     private float compensation = 1;
     private long compensatedStep = -1;
@@ -34,7 +34,7 @@ public sealed class Downforce(WhirlixMotion motion, GroundContacts contacts, Gro
             PullDown(stick);
     }
 
-    public void Reset() => (Acceleration, compensation, compensatedStep) = (0, 1, -1);
+    public override void Reset() => (Acceleration, compensation, compensatedStep) = (0, 1, -1);
 
     private void PressOntoGround(float stick)
     {

@@ -2,9 +2,9 @@ namespace Kestrun.Whirlix;
 
 /// <summary>
 /// Keeps a fast, light top on bumpy ground. For a moment after it lost the ground, and after it landed, it may leave the
-/// large-scale slope only slowly; what a ramp throws up flies on.
+/// large-scale slope only slowly; what is thrown up on purpose flies on.
 /// </summary>
-public sealed class GroundAdherence(WhirlixMotion motion, GroundContacts contacts)
+public sealed class GroundAdherence(WhirlixMotion motion, GroundContacts contacts) : RunPart
 {
     /// <summary>Shorter flights are no landings.</summary>
     private const float LeastFlightSeconds = 0.1f;
@@ -19,8 +19,8 @@ public sealed class GroundAdherence(WhirlixMotion motion, GroundContacts contact
 
     public void Update(float delta)
     {
-        AirborneSeconds = contacts.IsRecent(motion.Step, motion.Handling) ? 0 : AirborneSeconds + delta;
-        if (contacts.IsTouching(motion.Step))
+        AirborneSeconds = contacts.IsRecent ? 0 : AirborneSeconds + delta;
+        if (contacts.IsTouching)
             FollowGround(delta);
         else
             LeaveGround(delta);
@@ -28,7 +28,7 @@ public sealed class GroundAdherence(WhirlixMotion motion, GroundContacts contact
         GuardLanding(delta);
     }
 
-    public void Reset()
+    public override void Reset()
     {
         broadNormal = Vector3.UnitY;
         AirborneSeconds = flightSeconds = landingGuardSeconds = 0;
@@ -49,7 +49,7 @@ public sealed class GroundAdherence(WhirlixMotion motion, GroundContacts contact
     {
         flightSeconds += delta;
         var handling = motion.Handling;
-        if (handling.EnableGroundHopGuard && !contacts.WasRamp && flightSeconds < handling.GroundHopGuardWindowSeconds + (delta / 2))
+        if (handling.EnableGroundHopGuard && !motion.IsThrown && flightSeconds < handling.GroundHopGuardWindowSeconds + (delta / 2))
             motion.Velocity = Separation.Limit(motion.Velocity, broadNormal, handling.GroundHopMaxSeparationMps);
     }
 
@@ -59,7 +59,7 @@ public sealed class GroundAdherence(WhirlixMotion motion, GroundContacts contact
             return;
 
         landingGuardSeconds -= delta;
-        if (!contacts.WasRamp)
+        if (!motion.IsThrown)
             motion.Velocity = Separation.Limit(motion.Velocity, contacts.Normal, motion.Handling.LandingPopMaxSeparationMps);
     }
 }

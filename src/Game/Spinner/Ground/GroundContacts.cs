@@ -3,7 +3,7 @@ using Engine.Physics;
 namespace Kestrun.Whirlix;
 
 /// <summary>Remembers the ground that the whirlix touched last: the most upright normal of that step, and when it was.</summary>
-public sealed class GroundContacts
+public sealed class GroundContacts(WhirlixMotion motion) : RunPart
 {
     private const int Never = 1_000_000;
 
@@ -17,10 +17,33 @@ public sealed class GroundContacts
     public static bool IsGroundLayer(int layer, WhirlixHandlingSO handling) =>
         LayerMask.Contains(GroundProbe.GroundMask | handling.ImpactGroundLayerMask, layer);
 
-    public void Record(in Contact contact, long step, WhirlixHandlingSO handling)
+    /// <summary>Whether the last simulation found ground.</summary>
+    public bool IsTouching => StepsAgo <= 1;
+
+    /// <summary>Whether the last contact is so fresh that the whirlix counts as on the ground.</summary>
+    public bool IsRecent => IsTouching || SecondsAgo <= motion.Handling.GroundContactGraceSeconds + 1e-4f;
+
+    public float SecondsAgo => StepsAgo * Clock.FixedDelta;
+
+    /// <summary>1 in the step after a contact, since contacts follow the simulation.</summary>
+    private int StepsAgo => (int)Math.Min(motion.Step - lastStep, Never);
+
+    public override void ContactBegan(in Contact contact) => Record(contact);
+
+    public override void ContactStayed(in Contact contact) => Record(contact);
+
+    public override void Reset()
     {
-        var upright = handling.ImpactGroundNormalSkipDot;
-        if (IsGroundLayer(contact.Other.Object.Layer, handling))
+        lastStep = -Never;
+        Normal = Vector3.UnitY;
+        WasRamp = false;
+    }
+
+    private void Record(in Contact contact)
+    {
+        var step = motion.Step;
+        var upright = motion.Handling.ImpactGroundNormalSkipDot;
+        if (IsGroundLayer(contact.Other.Object.Layer, motion.Handling))
             upright = MathF.Min(upright, 0.5f);
 
         foreach (var point in contact.Points)
@@ -32,22 +55,5 @@ public sealed class GroundContacts
             WasRamp = contact.Other.Object.Layer == Layers.Ramp;
             lastStep = step;
         }
-    }
-
-    /// <summary>1 in the step after a contact, since contacts follow the simulation.</summary>
-    public int StepsSince(long step) => (int)Math.Min(step - lastStep, Never);
-
-    /// <summary>Whether the last simulation found ground.</summary>
-    public bool IsTouching(long step) => StepsSince(step) <= 1;
-
-    /// <summary>Whether the last contact is so fresh that the whirlix counts as on the ground.</summary>
-    public bool IsRecent(long step, WhirlixHandlingSO handling) =>
-        IsTouching(step) || StepsSince(step) * Clock.FixedDelta <= handling.GroundContactGraceSeconds + 1e-4f;
-
-    public void Reset()
-    {
-        lastStep = -Never;
-        Normal = Vector3.UnitY;
-        WasRamp = false;
     }
 }

@@ -3,7 +3,7 @@ using Engine.Physics;
 namespace Kestrun.Whirlix;
 
 /// <summary>Feels for the ground below the body and smooths its slope.</summary>
-public sealed class GroundProbe(WhirlixMotion motion, PhysicsWorld physics)
+public sealed class GroundProbe(WhirlixMotion motion, PhysicsWorld physics) : RunPart
 {
     /// <summary>What the whirlix can drive on.</summary>
     public static readonly int GroundMask = LayerMask.Of(
@@ -34,7 +34,7 @@ public sealed class GroundProbe(WhirlixMotion motion, PhysicsWorld physics)
         Slope = Slope.Of(Normal);
     }
 
-    public void Reset()
+    public override void Reset()
     {
         normal = null;
         IsHit = false;

@@ -14,7 +14,7 @@ public sealed class LandingSweep(WhirlixMotion motion, GroundContacts contacts, 
 
     public void Apply(float delta)
     {
-        if (!motion.Handling.EnableLandingArrivalSweep || contacts.IsTouching(motion.Step))
+        if (!motion.Handling.EnableLandingArrivalSweep || contacts.IsTouching)
             return;
 
         // The simulation adds gravity and downforce before it moves the body.

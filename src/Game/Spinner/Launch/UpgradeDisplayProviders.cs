@@ -1,4 +1,5 @@
 using Engine.Localization;
+using Scriptables;
 
 namespace Kestrun.Whirlix;
 
@@ -16,8 +17,8 @@ public interface IWhirlixSpinDisplayProvider
     string FormatSpinStats(int spinnerLevel);
 }
 
-public sealed class WhirlixLaunchDisplayProvider(ILaunchPowerEvaluator power, IWhirlixStatsProvider stats, Texts texts)
-    : IWhirlixLaunchDisplayProvider
+public sealed class WhirlixLaunchDisplayProvider(
+    ILaunchPowerEvaluator power, IWhirlixStatsProvider stats, Texts texts, GameSetttingsSO settings) : IWhirlixLaunchDisplayProvider
 {
     public string FormatLaunchPowerWithSpeed(int launcherLevel)
     {
@@ -25,11 +26,12 @@ public sealed class WhirlixLaunchDisplayProvider(ILaunchPowerEvaluator power, IW
             return "0";
 
         var launch = power.Evaluate(level.ClampUpgradeLevel(launcherLevel), stats.GetCurrentUpgradeLevel(WhirlixUpgradeChannel.Spinner));
-        return $"{launch.Total:0.#}\n{launch.LaunchSpeed:0} {texts.Get("Generic/ms")}";
+        return $"{launch.Total:0.#}\n{settings.ToDisplaySpeed(launch.LaunchSpeed):0} {texts.Get("Generic/ms")}";
     }
 }
 
-public sealed class WhirlixSpinDisplayProvider(IWhirlixStatsProvider stats, Texts texts) : IWhirlixSpinDisplayProvider
+public sealed class WhirlixSpinDisplayProvider(IWhirlixStatsProvider stats, Texts texts, GameSetttingsSO settings)
+    : IWhirlixSpinDisplayProvider
 {
     public string FormatSpinStats(int spinnerLevel)
     {
@@ -39,7 +41,7 @@ public sealed class WhirlixSpinDisplayProvider(IWhirlixStatsProvider stats, Text
         spinnerLevel = level.ClampUpgradeLevel(spinnerLevel);
         return texts.Get(
             "Generic/Damp",
-            ("Speed", $"{level.GetMaxSpeedKmh(spinnerLevel):0}"),
+            ("Speed", $"{settings.ToDisplaySpeed(level.GetMaxSpeedKmh(spinnerLevel)):0}"),
             ("Drag", $"{level.GetLinearDampingBonus(spinnerLevel):0.###}"));
     }
 }

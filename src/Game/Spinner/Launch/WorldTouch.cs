@@ -36,7 +36,7 @@ public sealed class WorldTouch : Component, IFrameUpdate
         if (phase == WhirlixPhase.Upgrade)
             launcher.RequestAttachedPhase();
         else if (hasEnded && World.Clock.Time >= endSince + ShortestEndSeconds)
-            GoOn(hasWon: phase == WhirlixPhase.Win);
+            GoOn();
     }
 
     protected override void OnCreated()
@@ -46,11 +46,12 @@ public sealed class WorldTouch : Component, IFrameUpdate
         userInterface = World.Find<UserInterface>();
     }
 
-    private void GoOn(bool hasWon)
+    private void GoOn()
     {
-        // First, because it pays for the run, and coins belong to the level where they were earned.
-        launcher.ResetAfterRun();
-        if (hasWon && Levels?.TryBeginAdvance() == true)
+        // The next level takes the whirlix back by itself, once the old one is out of sight.
+        if (Levels is { IsPrepared: true })
             Levels.CommitAdvance(ScreenType.Idle);
+        else
+            launcher.ResetAfterRun();
     }
 }

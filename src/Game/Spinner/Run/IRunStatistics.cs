@@ -62,7 +62,8 @@ public interface IMaxDistanceTracker
     /// <summary>Called in every step of a run.</summary>
     void UpdateLive(WhirlixController whirlix);
 
-    void RecordRunEnd(WhirlixController whirlix);
+    /// <summary>Keeps the distance if it beats the best, and writes into the result whether it did.</summary>
+    RunResult RecordRunEnd(RunResult run);
 }
 
 /// <summary>Reports the progress of a run to the quests.</summary>
@@ -74,4 +75,14 @@ public interface IRunProgressTracker
 
     /// <summary>Reports what has come together since the last report.</summary>
     void Flush();
+}
+
+/// <summary>Settles a run as soon as it has ended.</summary>
+public interface IRunEndRewardCoordinator
+{
+    /// <summary>Completes the result, from what the whirlix knows of its run.</summary>
+    RunResult OnRunEnded(RunResult run);
+
+    /// <summary>Gives the player what the run has earned, and saves it.</summary>
+    void CreditRewards(RunResult result);
 }

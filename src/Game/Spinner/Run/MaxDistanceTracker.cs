@@ -50,21 +50,19 @@ public sealed class MaxDistanceTracker : IMaxDistanceTracker, IDisposable
 
     public void UpdateLive(WhirlixController whirlix) => Show(CurrentDistance = whirlix.DistanceSinceLaunch);
 
-    public void RecordRunEnd(WhirlixController whirlix)
+    public RunResult RecordRunEnd(RunResult run)
     {
-        // Behind the place where a run failed, the whirlix may coast on.
-        CurrentDistance = LastRunResult.HasFailInfo ? LastRunResult.Distance : whirlix.DistanceSinceLaunch;
+        CurrentDistance = run.Distance;
         IsNewBest = IsBeyondBest;
-        LastRunResult.SetDistance(CurrentDistance);
-        LastRunResult.SetBestDistanceInfo(BestAtRunStart, IsNewBest);
         if (IsNewBest)
         {
             BestDistance = Rounded(CurrentDistance);
             SaveStore.SaveLevelInt(SaveKey, levels.GetCurrentSaveLevel(), levels.GetCurrentSaveKey(), Rounded(CurrentDistance));
-            flags.SaveFlagPosition(LastRunResult.EndPosition);
+            flags.SaveFlagPosition(run.EndPosition);
         }
 
         Show(BestDistance);
+        return run with { PreviousBestDistance = BestAtRunStart, IsNewBestDistance = IsNewBest };
     }
 
     private static int Rounded(float metres) => (int)MathF.Round(metres);

@@ -10,6 +10,7 @@ public sealed class LauncherVisualHost : Component
 {
     private UpgradeableShellVisuals? shell;
     private Material? theme;
+    private WhirlixSpawnRequest standing;
 
     /// <summary>The shell stands and is dressed.</summary>
     public event Action? ShellReady;
@@ -68,17 +69,30 @@ public sealed class LauncherVisualHost : Component
             shell.Object.IsActiveSelf = visible;
     }
 
-    protected override void OnStarted() => PutShell().Forget("Loading the launcher");
-
-    private async Task PutShell()
+    /// <summary>Puts up the launcher of the level that is played, if another one stands there, and dresses it.</summary>
+    public async Task ShowCurrentLevelAsync()
     {
         await UpgradeableShellVisuals.PreloadAsync(World, PartsProfiles.GetLauncherProfile(), DestroyToken);
-        var instance = await (SpawnRequests?.GetCurrentLauncherShellRequest() ?? WhirlixSpawnRequest.StandardLauncher).LoadAsync(WhirlixSpawnRequest.StandardLauncher, World, DestroyToken);
+        var request = SpawnRequests?.GetCurrentLauncherShellRequest() ?? WhirlixSpawnRequest.StandardLauncher;
+        if (!shell.Exists() || request != standing)
+        {
+            var (instance, _) = await request.LoadAsync(WhirlixSpawnRequest.StandardLauncher, World, DestroyToken);
+            shell.OrNull()?.Object.Destroy();
+            standing = request;
+            Put(instance);
+        }
+
+        ApplyUpgradeableParts();
+        ShellReady?.Invoke();
+    }
+
+    protected override void OnStarted() => ShowCurrentLevelAsync().Forget("Loading the launcher");
+
+    private void Put(SceneObject instance)
+    {
         instance.Transform.SetParent(ShellParent, keepWorldPose: false);
         instance.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity);
         shell = instance.Require<UpgradeableShellVisuals>();
-        ApplyUpgradeableParts();
         PullMechanism = instance.Require<LauncherPullMechanism>();
-        ShellReady?.Invoke();
     }
 }

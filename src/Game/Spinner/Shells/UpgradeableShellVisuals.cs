@@ -20,11 +20,18 @@ public sealed class UpgradeableShellVisuals : Component
         world.FindAll<UpgradeableShellVisuals>(includeInactive: true).Find(shell => shell.DeviceKind == kind);
 
     /// <summary>Loads all parts of a profile in the background, so that <see cref="Apply"/> never waits for one.</summary>
-    public static Task PreloadAsync(GameWorld world, UpgradeablePartsProfileSO profile, CancellationToken cancellation)
+    public static async Task PreloadAsync(GameWorld world, UpgradeablePartsProfileSO profile, CancellationToken cancellation)
     {
         var content = world.Get<ContentStore>();
         var parts = profile.Slots.Select(row => row.Part).Distinct().Where(content.Has<Model>);
-        return content.LoadAllAsync([.. parts.Select(ContentKey.Of<Model>)], cancellation: cancellation);
+        try
+        {
+            await content.LoadAllAsync([.. parts.Select(ContentKey.Of<Model>)], cancellation: cancellation);
+        }
+        catch (ContentException exception)
+        {
+            GameLog.Exception(exception, "[UpgradeableParts] A part can't be loaded; its slot will stay empty.");
+        }
     }
 
     /// <summary>Where the parts of a slot belong; null when the shell has no such place.</summary>

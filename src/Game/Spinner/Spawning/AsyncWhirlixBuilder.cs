@@ -11,7 +11,11 @@ namespace Kestrun.Whirlix;
 /// </summary>
 public sealed class AsyncWhirlixBuilder : Component
 {
-    private WhirlixSpawnRequest spawnedFrom;
+    private WhirlixSpawnRequest asked;
+
+    /// <summary>Another than <see cref="asked"/> while the standard whirlix stands in.</summary>
+    private WhirlixSpawnRequest served;
+
     private WhirlixController? spawned;
 
     /// <summary>The whirlix hangs below it, wherever a run leads.</summary>
@@ -48,7 +52,7 @@ public sealed class AsyncWhirlixBuilder : Component
             var request = Request;
             await UpgradeableShellVisuals.PreloadAsync(World, PartsProfiles.GetSpinnerProfile(), lifetime.Token);
             progress?.Report(0.5f);
-            var instance = await request.LoadAsync(WhirlixSpawnRequest.StandardWhirlix, World, lifetime.Token);
+            (var instance, served) = await request.LoadAsync(WhirlixSpawnRequest.StandardWhirlix, World, lifetime.Token);
             Place(instance, request);
             progress?.Report(1);
             return spawned!;
@@ -63,11 +67,12 @@ public sealed class AsyncWhirlixBuilder : Component
     /// Takes over new upgrades or another level's stats and sets the whirlix back on the launcher. False when that is not
     /// enough, as on a level with another model; build anew then.
     /// </summary>
-    public bool ReapplyUpgrades()
+    public async Task<bool> ReapplyUpgradesAsync()
     {
-        if (!spawned.Exists() || Request != spawnedFrom)
+        if (!spawned.Exists() || Request != asked)
             return false;
 
+        await UpgradeableShellVisuals.PreloadAsync(World, PartsProfiles.GetSpinnerProfile(), DestroyToken);
         Launcher.ResetAfterRun();
         Configure(spawned);
         return true;
@@ -80,7 +85,7 @@ public sealed class AsyncWhirlixBuilder : Component
     {
         instance.Transform.SetParent(SpawnPoint, keepWorldPose: false);
         instance.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity);
-        (spawned, spawnedFrom) = (instance.Require<WhirlixController>(), request);
+        (spawned, asked) = (instance.Require<WhirlixController>(), request);
         Configure(spawned);
         Launcher.AssignWhirlixBody(instance.Require<RigidBody>());
         CurrentWhirlix.Instance.Controller = spawned;
@@ -116,6 +121,6 @@ public sealed class AsyncWhirlixBuilder : Component
             return;
 
         Launcher.AssignWhirlixBody(null);
-        ProjectBuilder.DestroyGameAsset(spawned.Object, spawnedFrom.ContainerKey, spawnedFrom.AssetKey);
+        ProjectBuilder.DestroyGameAsset(spawned.Object, served.ContainerKey, served.AssetKey);
     }
 }

@@ -2,13 +2,54 @@ using Engine.Platform;
 
 namespace Kestrun.Whirlix;
 
-/// <summary>The whirlix of the world, for all that follow it without knowing who put it there.</summary>
+/// <summary>
+/// The whirlix of the world, for all that follow it without knowing who put it there. They listen here once and hear of
+/// every whirlix that comes.
+/// </summary>
 public sealed class CurrentWhirlix
 {
-    static CurrentWhirlix() => StaticState.OnReset(static () => Instance.Controller = null);
+    private WhirlixController? controller;
 
-    public static CurrentWhirlix Instance { get; } = new();
+    static CurrentWhirlix() => StaticState.OnReset(static () => Instance = new CurrentWhirlix());
+
+    /// <summary>Also when another whirlix takes its place, which stands in a phase of its own.</summary>
+    public event Action<WhirlixPhase>? PhaseChanged;
+
+    /// <summary>Once a run, whatever ends it. What it earned is already saved.</summary>
+    public event Action<RunResult>? RunEnded;
+
+    /// <summary>The whirlix is ready for the next run.</summary>
+    public event Action? RunReset;
+
+    public static CurrentWhirlix Instance { get; private set; } = new();
 
     /// <summary>Null before the first whirlix stands on its launcher, and again once it is gone.</summary>
-    public WhirlixController? Controller { get => field.OrNull(); internal set; }
+    public WhirlixController? Controller
+    {
+        get => controller.OrNull();
+        internal set
+        {
+            if (controller is { } old)
+            {
+                old.PhaseChanged -= TellPhase;
+                old.RunEnded -= TellEnd;
+                old.RunReset -= TellReset;
+            }
+
+            controller = value;
+            if (value is null)
+                return;
+
+            value.PhaseChanged += TellPhase;
+            value.RunEnded += TellEnd;
+            value.RunReset += TellReset;
+            TellPhase(value.Phase);
+        }
+    }
+
+    private void TellPhase(WhirlixPhase phase) => PhaseChanged.Raise(phase);
+
+    private void TellEnd(RunResult result) => RunEnded.Raise(result);
+
+    private void TellReset() => RunReset.Raise();
 }

@@ -11,12 +11,13 @@ public static class SpawnRequestLoading
     /// What a level asks for or, when that can't be loaded, the game's standard one: without a whirlix and a launcher there
     /// is no game.
     /// </summary>
-    public static async Task<SceneObject> LoadAsync(
+    /// <returns>The object, and the request that brought it.</returns>
+    public static async Task<(SceneObject Instance, WhirlixSpawnRequest Served)> LoadAsync(
         this WhirlixSpawnRequest request, WhirlixSpawnRequest standard, GameWorld world, CancellationToken cancellation)
     {
         try
         {
-            return await ProjectBuilder.GetGameAssetAsync(request.ContainerKey, request.AssetKey, cancellation);
+            return (await ProjectBuilder.GetGameAssetAsync(request.ContainerKey, request.AssetKey, cancellation), request);
         }
         catch (Exception exception) when (exception is ContentLoadException or KeyNotFoundException)
         {
@@ -24,7 +25,7 @@ public static class SpawnRequestLoading
             var next = request.AssetKey == standard.AssetKey ? "it will be tried once more" : $"'{standard.AssetKey}' takes its place";
             GameLog.Exception(exception, $"[Spawning] '{request.AssetKey}' can't be loaded; {next}.");
             await world.Tasks.Delay(RetrySeconds, ClockKind.Unscaled, cancellation);
-            return await ProjectBuilder.GetGameAssetAsync(standard.ContainerKey, standard.AssetKey, cancellation);
+            return (await ProjectBuilder.GetGameAssetAsync(standard.ContainerKey, standard.AssetKey, cancellation), standard);
         }
     }
 }

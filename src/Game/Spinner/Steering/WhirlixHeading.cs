@@ -1,7 +1,7 @@
 namespace Kestrun.Whirlix;
 
 /// <summary>Turns the body to where it travels, bent towards the stick and leaning forward with speed.</summary>
-public sealed class WhirlixHeading(WhirlixMotion motion, GroundProbe ground, WhirlixSteering steering)
+public sealed class WhirlixHeading(WhirlixMotion motion, GroundProbe ground, WhirlixSteering steering) : RunPart
 {
     private Vector3? heading;
 
@@ -29,7 +29,7 @@ public sealed class WhirlixHeading(WhirlixMotion motion, GroundProbe ground, Whi
         motion.Turn(Rotations.Slerp(motion.Rotation, target, blend));
     }
 
-    public void Reset() => heading = null;
+    public override void Reset() => heading = null;
 
     private Vector3 SmoothHeading(float delta)
     {

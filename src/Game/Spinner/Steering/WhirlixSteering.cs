@@ -4,7 +4,7 @@ using Engine.Input;
 namespace Kestrun.Whirlix;
 
 /// <summary>Reads the stick as the camera sees it, and turns the velocity towards it.</summary>
-public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices services, GameWorld world)
+public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices services, GameWorld world) : RunPart
 {
     private const float Deadzone = 0.12f;
 
@@ -15,7 +15,7 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
     private SteerInput? input;
     private long readStep = -1;
 
-    /// <summary>What the player wants in this step; null when the stick is let go.</summary>
+    /// <summary>What the player wants in this step; null when the stick is let go, or taken away.</summary>
     public SteerInput? Input
     {
         get
@@ -34,12 +34,12 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
 
     public void Apply(Vector3 travel, float delta)
     {
-        if (!IsSuspended && Input is { } wanted)
+        if (Input is { } wanted)
             motion.Velocity = SteeringRules.Steer(motion.Velocity, travel, wanted, Curvature(), motion.Handling, delta);
     }
 
     /// <summary>Finds the stick of this run.</summary>
-    public void BeginRun()
+    public override void BeginRun(in RunStart run)
     {
         stick = world.FindFirst<ISteeringStick>(includeInactive: true);
         ramp.Reset();
@@ -49,7 +49,7 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
     private SteerInput? Read()
     {
         var (forward, right) = ViewAxes();
-        if (SteerInput.FromStick(StickValue(), Deadzone, forward, right) is not { } read)
+        if (IsSuspended || SteerInput.FromStick(StickValue(), Deadzone, forward, right) is not { } read)
         {
             ramp.Reset();
             return null;

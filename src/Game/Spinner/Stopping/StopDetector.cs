@@ -15,7 +15,7 @@ public enum StopDecision
 /// Tells when a run has come to rest: it counts the time that the whirlix spends nearly still, creeping, or just too slow.
 /// The first two count only once it was fast enough to have really started.
 /// </summary>
-public sealed class StopDetector
+public sealed class StopDetector : RunPart
 {
     private float stopHold;
     private float creepHold;
@@ -29,7 +29,7 @@ public sealed class StopDetector
         return decision == StopDecision.GoOn && IsFailsafeDue(speedKmh, delta, handling) ? StopDecision.Brake : decision;
     }
 
-    public void Reset() => stopHold = creepHold = failsafeHold = 0;
+    public override void Reset() => stopHold = creepHold = failsafeHold = 0;
 
     /// <summary>The timers and their limits, for the log.</summary>
     public string Describe(WhirlixHandlingSO handling) => string.Create(

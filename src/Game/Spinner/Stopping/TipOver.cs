@@ -6,7 +6,7 @@ namespace Kestrun.Whirlix;
 /// The body stays upright while it is fast. Once it has slowed down again it is free to tip, and a little later the drawn
 /// tip hands over to physics for good.
 /// </summary>
-public sealed class TipOver(WhirlixMotion motion)
+public sealed class TipOver(WhirlixMotion motion) : RunPart
 {
     private const BodyAxes TipAxes = BodyAxes.RotationX | BodyAxes.RotationZ;
 
@@ -34,14 +34,16 @@ public sealed class TipOver(WhirlixMotion motion)
         return IsSettling;
     }
 
-    public void Lock()
+    public override void Reset()
     {
         motion.Body.FrozenAxes |= TipAxes;
         secondsSinceLaunch = 0;
         IsSettling = false;
     }
 
-    public void Release() => motion.Body.FrozenAxes &= ~TipAxes;
+    public override void EndRun(WhirlixPhase end) => Release();
+
+    private void Release() => motion.Body.FrozenAxes &= ~TipAxes;
 
     private static float ReleaseSpeedKmh(WhirlixHandlingSO handling) =>
         handling.TipPhysicsSettleSpeedKmh > 0 ? handling.TipPhysicsSettleSpeedKmh

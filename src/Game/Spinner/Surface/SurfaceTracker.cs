@@ -4,56 +4,58 @@ namespace Kestrun.Whirlix.Surface;
 /// Knows the surface under the whirlix. In the air the last one stays, because a hop must not change friction and restart
 /// sounds.
 /// </summary>
-public sealed class SurfaceTracker(WhirlixMotion motion)
+public sealed class SurfaceTracker(WhirlixMotion motion, GroundProbe ground) : RunPart
 {
     /// <summary>Ground closer than this below the whirlix carries it.</summary>
     private const float GroundedDistance = 1.25f;
 
-    /// <summary>Raised with every sample, also with the empty ones of the air.</summary>
-    public event Action<WhirlixSurfaceSample>? Sampled;
+    private bool isGrounded;
 
-    public event Action<WhirlixSurfaceType, WhirlixSurfaceSample>? Changed;
+    /// <summary>Raised with every sample, also with the empty ones of the air.</summary>
+    public event Action<WhirlixSurfaceSample>? SurfaceSampled;
+
+    public event Action<WhirlixSurfaceType, WhirlixSurfaceSample>? SurfaceChanged;
 
     /// <summary>Null on levels without surfaces; there everything is <see cref="WhirlixSurfaceType.Unknown"/>.</summary>
     public IWhirlixSurfaceSampler? Sampler { get; set; }
 
-    public WhirlixSurfaceType Type { get; private set; }
+    public WhirlixSurfaceType CurrentSurfaceType { get; private set; }
 
-    public WhirlixSurfaceSample Sample { get; private set; }
+    public WhirlixSurfaceSample CurrentSurfaceSample { get; private set; }
 
     /// <summary>Whether there was ground right below in this step.</summary>
-    public bool IsGrounded { get; private set; }
+    public bool IsOnGround => ground.IsHit || isGrounded;
 
-    public void Probe() => IsGrounded = Sampler?.IsGroundWithin(motion.Position, GroundedDistance) == true;
+    public void Probe() => isGrounded = Sampler?.IsGroundWithin(motion.Position, GroundedDistance) == true;
 
-    public void Update(bool isOnGround)
+    public void Update()
     {
         var sample = default(WhirlixSurfaceSample);
-        if (isOnGround)
+        if (IsOnGround)
             Sampler?.TrySample(motion.Position, out sample);
 
         Take(sample);
-        if (sample.Type != WhirlixSurfaceType.Unknown && sample.Type != Type)
+        if (sample.Type != WhirlixSurfaceType.Unknown && sample.Type != CurrentSurfaceType)
             Change(sample.Type);
     }
 
-    public void Reset()
+    public override void Reset()
     {
-        IsGrounded = false;
+        isGrounded = false;
         Take(default);
-        if (Type != WhirlixSurfaceType.Unknown)
+        if (CurrentSurfaceType != WhirlixSurfaceType.Unknown)
             Change(WhirlixSurfaceType.Unknown);
     }
 
     private void Take(in WhirlixSurfaceSample sample)
     {
-        Sample = sample;
-        Sampled?.Invoke(sample);
+        CurrentSurfaceSample = sample;
+        SurfaceSampled?.Invoke(sample);
     }
 
     private void Change(WhirlixSurfaceType type)
     {
-        Type = type;
-        Changed?.Invoke(type, Sample);
+        CurrentSurfaceType = type;
+        SurfaceChanged?.Invoke(type, CurrentSurfaceSample);
     }
 }

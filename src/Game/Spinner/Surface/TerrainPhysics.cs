@@ -14,41 +14,57 @@ public readonly record struct WhirlixTerrainPhysicsDisplayData(
     float StoppedFrictionExtra);
 
 /// <summary>Gives the ground the friction of the surface that the whirlix is on. Friction is what ends a run.</summary>
-public sealed class TerrainPhysics(WhirlixMotion motion, Downforce downforce, WhirlixServices services, GameWorld world)
+public sealed class TerrainPhysics : RunPart
 {
     private static readonly TerrainFriction Fallback = new(0.4f, 1);
 
-    private readonly PhysicsMaterial ground = GroundMaterial.Of(world).Material;
-    private readonly WhirlixSurfacePhysicsCatalogSO catalog = world.Get<SettingsStore>().Get<WhirlixSurfacePhysicsCatalogSO>();
-    private WhirlixSurfaceType type;
+    private readonly WhirlixMotion motion;
+    private readonly Downforce downforce;
+    private readonly SurfaceTracker surface;
+    private readonly RunUpgrades upgrades;
+    private readonly WhirlixServices services;
+    private readonly PhysicsMaterial ground;
+    private readonly WhirlixSurfacePhysicsCatalogSO catalog;
     private TerrainFriction friction = Fallback;
     private float blendStart;
     private float blendSeconds;
     private float current = Fallback.Dynamic;
     private float stoppedExtra;
 
-    /// <summary>Before downforce is taken into account.</summary>
-    public float CurrentDynamicFriction => current + stoppedExtra;
-
-    public WhirlixTerrainPhysicsDisplayData DisplayData =>
-        new(type, friction, CurrentDynamicFriction, friction.Dynamic + stoppedExtra, stoppedExtra);
-
-    /// <summary>Takes on a surface within the catalogue's transition time.</summary>
-    public void BlendTo(WhirlixSurfaceType surface, int spinnerLevel)
+    public TerrainPhysics(
+        WhirlixMotion motion, Downforce downforce, SurfaceTracker surface, RunUpgrades upgrades, WhirlixServices services, GameWorld world)
     {
-        type = surface;
-        friction = services.Friction?.Resolve(spinnerLevel, surface) ?? Fallback;
-        blendStart = current;
-        blendSeconds = 0;
+        (this.motion, this.downforce, this.surface, this.upgrades, this.services) = (motion, downforce, surface, upgrades, services);
+        ground = GroundMaterial.Of(world).Material;
+        catalog = world.Get<SettingsStore>().Get<WhirlixSurfacePhysicsCatalogSO>();
+        surface.SurfaceChanged += (_, _) => RefreshTerrainPhysicsForLevels();
     }
 
-    /// <summary>Takes on a surface at once, as between runs.</summary>
-    public void SwitchTo(WhirlixSurfaceType surface, int spinnerLevel)
+    public event Action<WhirlixTerrainPhysicsDisplayData>? TerrainPhysicsChanged;
+
+    /// <summary>Before downforce is taken into account.</summary>
+    public float CurrentTerrainDynamicFriction => current + stoppedExtra;
+
+    private WhirlixTerrainPhysicsDisplayData DisplayData =>
+        new(surface.CurrentSurfaceType, friction, CurrentTerrainDynamicFriction, friction.Dynamic + stoppedExtra, stoppedExtra);
+
+    /// <summary>
+    /// Takes on the present surface and upgrade within the catalogue's transition time. Call it after the whirlix was upgraded.
+    /// </summary>
+    public void RefreshTerrainPhysicsForLevels()
     {
-        BlendTo(surface, spinnerLevel);
+        BeginBlend();
+        TerrainPhysicsChanged?.Invoke(DisplayData);
+    }
+
+    /// <summary>Takes them on at once: between runs there is nothing to blend from.</summary>
+    public override void Reset()
+    {
+        BeginBlend();
         blendStart = current = friction.Dynamic;
         ground.Bounciness = catalog.Bounciness;
         Write();
+        TerrainPhysicsChanged?.Invoke(DisplayData);
     }
 
     public void Update(float delta)
@@ -60,9 +76,16 @@ public sealed class TerrainPhysics(WhirlixMotion motion, Downforce downforce, Wh
         Write();
     }
 
+    private void BeginBlend()
+    {
+        friction = services.Friction?.Resolve(upgrades.Spinner, surface.CurrentSurfaceType) ?? Fallback;
+        blendStart = current;
+        blendSeconds = 0;
+    }
+
     private void Write()
     {
         stoppedExtra = services.StoppedFriction?.ExtraDynamicFriction(motion.SpeedKmh, motion.PeakSpeedKmh, motion.Handling) ?? 0;
-        ground.DynamicFriction = MathF.Max(CurrentDynamicFriction, 0) * downforce.FrictionCompensation;
+        ground.DynamicFriction = MathF.Max(CurrentTerrainDynamicFriction, 0) * downforce.FrictionCompensation;
     }
 }

@@ -1,7 +1,7 @@
 namespace Kestrun.Whirlix;
 
 /// <summary>Finds the pivots of the model that spin and tip, and moves them after each frame.</summary>
-public sealed class VisualRig(Transform whirlix)
+public sealed class VisualRig(Transform whirlix) : RunPart
 {
     private const string PartsPivot = "UpgradeableParts/MotionOffsetPivot";
     private const string TipName = "VisualTipPivot";
@@ -46,7 +46,7 @@ public sealed class VisualRig(Transform whirlix)
 
     public void CaptureStoppedPose() => animator?.CaptureStoppedPose();
 
-    public void Reset()
+    public override void Reset()
     {
         heldTipAngle = null;
         heldSpinRate = 0;

@@ -1,4 +1,3 @@
-using BrenvicV3;
 using Engine.UI;
 using QL.Sound;
 using QuarletSDK.ParameterSystem;
@@ -32,10 +31,7 @@ public sealed class QLButton : Button
 
     private void Count()
     {
-        if (AnalyticsName.Length == 0 || CountedName is null)
-            return;
-
-        CountedName.Value = AnalyticsName;
-        BrenvicAPI.TrackEvent("uiClick");
+        if (AnalyticsName.Length > 0)
+            CountedName?.Count(AnalyticsName);
     }
 }

@@ -1,4 +1,5 @@
 using Engine.Motion;
+using Game.Economy;
 using Kestrun.Whirlix.UpgradeableParts;
 using QL.Haptic;
 using QL.Sound;
@@ -9,6 +10,7 @@ namespace Kestrun.Whirlix.UpgradePresentation;
 /// <summary>Shows a bought upgrade on its device, which puts on new parts at once.</summary>
 public sealed class UpgradePurchaseListener : IDisposable
 {
+    private readonly UpgradeSales sales;
     private readonly GameWorld world;
     private readonly IUpgradeablePartsProfileProvider profiles;
     private readonly IUpgradePartDisplayNames names;
@@ -16,22 +18,22 @@ public sealed class UpgradePurchaseListener : IDisposable
     private readonly GameSetttingsSO settings;
 
     public UpgradePurchaseListener(
+        UpgradeSales sales,
         GameWorld world,
         IUpgradeablePartsProfileProvider profiles,
         IUpgradePartDisplayNames names,
         UpgradePresentationCatalogSO catalog,
         GameSetttingsSO settings)
     {
-        (this.world, this.profiles, this.names, this.catalog, this.settings) = (world, profiles, names, catalog, settings);
-        GameEvents.UpgradePurchased += OnPurchased;
+        (this.sales, this.world, this.profiles, this.names, this.catalog, this.settings) = (sales, world, profiles, names, catalog, settings);
+        sales.Upgraded += Show;
     }
 
-    public void Dispose() => GameEvents.UpgradePurchased -= OnPurchased;
+    public void Dispose() => sales.Upgraded -= Show;
 
-    private void OnPurchased(ThreeButtonUpgradeType type)
+    private void Show(UpgradeStep step)
     {
-        var level = type == ThreeButtonUpgradeType.LAUNCHER ? profiles.GetLauncherUpgradeLevel() : profiles.GetSpinnerUpgradeLevel();
-        if (UpgradePresentationContext.Of(type, Math.Max(0, level - 1), level, profiles, world) is not { } upgrade)
+        if (UpgradePresentationContext.Of(step.Type, step.OldLevel, step.NewLevel, profiles, world) is not { } upgrade)
             return;
 
         Dress(upgrade);
@@ -54,7 +56,7 @@ public sealed class UpgradePurchaseListener : IDisposable
         upgrade.Shell?.Apply(upgrade.Profile, upgrade.NewLevel);
         var whirlix = CurrentWhirlix.Instance.Controller;
         whirlix?.RebuildColliderRig();
-        whirlix?.RefreshTerrainPhysicsForLevels();
+        whirlix?.Terrain.RefreshTerrainPhysicsForLevels();
     }
 
     private void Move(UpgradePresentationContext upgrade)

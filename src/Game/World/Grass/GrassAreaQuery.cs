@@ -3,7 +3,12 @@ namespace Game.World.Grass;
 /// <summary>Tells sounds and effects whether the whirlix rolls through grass.</summary>
 public static class GrassAreaQuery
 {
-    public static bool IsOnGrass(Vector3 position)
+    /// <summary>The whirlix mows to both sides, so it rolls through grass before its pin does.</summary>
+    private const float DefaultRadius = 2.5f;
+
+    public static bool IsOnGrass(Vector3 position) => IsOnGrass(position, DefaultRadius);
+
+    public static bool IsOnGrass(Vector3 position, float radius)
     {
         if (GrassCutFrameMarker.WasCutThisFrame())
             return true;
@@ -12,7 +17,7 @@ public static class GrassAreaQuery
         var areas = GrassAreaRegistry.Areas;
         for (var i = 0; i < areas.Count; i++)
         {
-            if (areas[i].ContainsXZ(position))
+            if (areas[i].ContainsXZ(position, radius))
                 return true;
         }
 

@@ -5,8 +5,8 @@ namespace Game.World.Grass;
 /// <summary>A piece of land with grass.</summary>
 public interface IGrassArea
 {
-    /// <summary>Whether grass grows at a place, whatever its height.</summary>
-    bool ContainsXZ(Vector3 position);
+    /// <summary>Whether grass grows at a place or within the radius around it, whatever its height.</summary>
+    bool ContainsXZ(Vector3 position, float radius);
 }
 
 /// <summary>Areas that are switched on.</summary>

@@ -48,15 +48,16 @@ public sealed class GrassSystem(GrassCell[] cells, Material material) : Componen
         CutGrassPercentageChanged?.Invoke(CutGrassPercentage);
     }
 
-    /// <summary>Whether grass grows at a place, cut or not.</summary>
-    public bool ContainsXZ(Vector3 position)
+    /// <inheritdoc/>
+    /// <remarks>Cut grass counts too.</remarks>
+    public bool ContainsXZ(Vector3 position, float radius)
     {
-        if (!IsAbove(bounds, position))
+        if (!IsAbove(bounds, position, radius))
             return false;
 
         foreach (var cell in cells)
         {
-            if (IsAbove(cell.Bounds, position) && cell.GrowsAt(position))
+            if (IsAbove(cell.Bounds, position, radius) && cell.GrowsAt(position, radius))
                 return true;
         }
 
@@ -69,8 +70,9 @@ public sealed class GrassSystem(GrassCell[] cells, Material material) : Componen
         Object.Add(new GrassRenderer(cells) { Material = material });
     }
 
-    private static bool IsAbove(in Bounds area, Vector3 position) =>
-        position.X >= area.Min.X && position.X <= area.Max.X && position.Z >= area.Min.Z && position.Z <= area.Max.Z;
+    private static bool IsAbove(in Bounds area, Vector3 position, float margin) =>
+        position.X >= area.Min.X - margin && position.X <= area.Max.X + margin
+        && position.Z >= area.Min.Z - margin && position.Z <= area.Max.Z + margin;
 
     protected override void OnEnabled()
     {

@@ -3,18 +3,19 @@ using TheOrvanel;
 
 namespace Game.World.Grass;
 
-/// <summary>Lets the whirlix mow and bend the grass during a run, and only then. All grass stands again when the run is reset.</summary>
+/// <summary>
+/// Lets the whirlix mow the grass during a run, and only then. All grass stands again when the run is reset; until then the
+/// blades around a whirlix at rest stay bent.
+/// </summary>
 public sealed class WhirlixAdvancedGrassInteraction : Component
 {
     private WhirlixController whirlix = null!;
     private GrassCutter cutter = null!;
-    private GrassTrampler trampler = null!;
 
     protected override void OnCreated()
     {
         whirlix = Object.Require<WhirlixController>();
         cutter = Object.Require<GrassCutter>();
-        trampler = Object.Require<GrassTrampler>();
     }
 
     protected override void OnEnabled()
@@ -31,5 +32,5 @@ public sealed class WhirlixAdvancedGrassInteraction : Component
         ApplyPhase(WhirlixPhase.Attached);
     }
 
-    private void ApplyPhase(WhirlixPhase phase) => cutter.Enabled = trampler.Enabled = phase == WhirlixPhase.Spinning;
+    private void ApplyPhase(WhirlixPhase phase) => cutter.Enabled = phase == WhirlixPhase.Spinning;
 }

@@ -119,20 +119,23 @@ public sealed class LauncherTests
     }
 
     [Fact]
-    public void A_run_is_paid_also_when_another_whirlix_takes_the_place_of_its_own()
+    public void A_run_is_paid_before_anybody_hears_of_its_end_and_only_once()
     {
         using var launcher = new TestLauncher();
         var paid = 0.0;
         GameEvents.AddMoney += amount => paid += amount;
-        launcher.Launcher.Object.Require<WhirlixStoppedFlow>().Rewards =
-            new RunEndRewardCoordinator(new GameSetttingsSO(), new LevelSettingsProvider(new LevelSettingsSO(), launcher.Stats));
+        launcher.Whirlix.Services = new WhirlixServices
+        {
+            RunEnd = new RunEndRewardCoordinator(new GameSetttingsSO(), new LevelSettingsProvider(new LevelSettingsSO(), launcher.Stats)),
+        };
+        (double Paid, double Earned) atEnd = default;
+        CurrentWhirlix.Instance.PhaseChanged += phase => atEnd = phase == WhirlixPhase.Stopped ? (paid, LastRunResult.TotalGranted) : atEnd;
 
         launcher.Pull(FullPull / 2).FramesUntil(() => launcher.Whirlix.Phase == WhirlixPhase.Stopped);
-        var earned = LastRunResult.TotalGranted;
         launcher.Build();
 
-        Assert.True(earned > 0);
-        Assert.Equal(earned, paid);
+        Assert.True(atEnd.Paid > 0);
+        Assert.Equal((paid, paid), atEnd);
     }
 
     private sealed class Energy : ILaunchEnergy

@@ -1,12 +1,17 @@
 using System.Numerics;
 using Builders;
+using Engine;
 using Engine.Input;
 using Engine.Physics;
 using Engine.Platform;
+using Engine.UI;
+using Game.Core;
+using Game.UI;
 using Game.World;
 using Kestrun.Whirlix;
 using QL.Sound;
 using Scriptables;
+using UI.Screens;
 
 namespace Game.Tests.Spinner.Launch;
 
@@ -49,7 +54,11 @@ public sealed class PlayTests : IDisposable
         Drag(game, game.World.Get<Screen>().Size / 2, new Vector2(0, -200), 30);
         game.RunUntil(() => whirlix.IsSpinning);
         var start = game.World.Clock.Time;
-        game.RunUntil(() => !whirlix.IsSpinning);
+        game.RunUntil(() =>
+        {
+            KeepToRoad(game, whirlix);
+            return !whirlix.IsSpinning;
+        });
 
         Assert.InRange(LastRunResult.Distance, 60, 120);
         Assert.InRange(game.World.Clock.Time - start, 8, 15);
@@ -88,16 +97,75 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void Who_closes_the_window_over_a_win_has_won_it_too()
+    public void What_a_run_earned_is_on_the_disk_before_the_player_touches_anything()
+    {
+        var file = Path.Combine(data, "preferences.json");
+        var saved = "";
+        double earned;
+        using (var game = new RunningGame(data))
+        {
+            Run(game, pull: 120);
+            earned = LastRunResult.TotalGranted;
+            Assert.True(SpinWait.SpinUntil(() => File.Exists(file) && (saved = File.ReadAllText(file)).Contains("SoftCurrency11"), 10_000));
+        }
+
+        // As a killed game leaves it.
+        File.WriteAllText(file, saved);
+        using (var game = new RunningGame(data))
+        {
+            game.RunToIdle();
+            Assert.True(earned > 0);
+            Assert.Equal(earned, GameEvents.GetMoney!());
+        }
+    }
+
+    [Fact]
+    public void A_win_is_kept_when_the_game_ends_over_its_result()
     {
         using (var game = new RunningGame(data))
+        {
+            game.RunToIdle();
+            GameEvents.AddMoney!(500);
             Win(game);
+            game.RunFrames(2);
+            var shown = game.World.FindAll<CurrencyCounter>().Select(counter => counter.Pill.Amount.Text);
+            Assert.Equal([NumberFormatter.Format(500 + LastRunResult.TotalGranted), "3"], shown);
+        }
 
         using (var game = new RunningGame(data))
         {
             game.RunToIdle();
             Assert.Equal(2, RunningGame.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel());
+            Assert.Equal((0, 3), (GameEvents.GetMoney!(), GameEvents.GetGold!()));
+            Assert.True(RunningGame.Service<ILevelRunCompletionProvider>().IsLevelCompleted(1));
         }
+    }
+
+    [Fact]
+    public void The_number_of_the_level_grows_on_when_the_levels_begin_again()
+    {
+        using var game = new RunningGame(data, level: 8);
+        Win(game);
+
+        Assert.Equal(1, RunningGame.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel());
+        Assert.Equal(9, RunningGame.Service<IIdleVisualLevelCounter>().Current);
+    }
+
+    [Fact]
+    public void From_the_launcher_one_comes_back_to_the_upgrades()
+    {
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        var modes = game.World.FindFirst<IdleScreenModes>()!;
+        Drag(game, game.World.Get<Screen>().Size / 2, Vector2.Zero, 1);
+        Assert.Equal((WhirlixPhase.Attached, true), (CurrentWhirlix.Instance.Controller!.Phase, modes.Back.Object.IsActive));
+        Assert.DoesNotContain(modes.Offers, offer => offer.IsActive);
+
+        var back = game.World.Get<UserInterface>().Space.ToPixels(modes.Back.Transform.Position.AsVector2());
+        Drag(game, back, Vector2.Zero, 1);
+
+        Assert.Equal((WhirlixPhase.Upgrade, false), (CurrentWhirlix.Instance.Controller!.Phase, modes.Back.Object.IsActive));
+        Assert.All(modes.Offers, offer => Assert.True(offer.IsActive));
     }
 
     private static void Win(RunningGame game)
@@ -117,6 +185,15 @@ public sealed class PlayTests : IDisposable
         Drag(game, game.World.Get<Screen>().Size / 2, new Vector2(0, -pull), 30);
         game.RunUntil(() => CurrentWhirlix.Instance.Controller!.IsSpinning);
         game.RunUntil(() => !CurrentWhirlix.Instance.Controller!.IsSpinning);
+    }
+
+    private static void KeepToRoad(RunningGame game, WhirlixController whirlix)
+    {
+        var ahead = game.World.FindFirst<LevelCourse>()!.Ground.PoseAt(whirlix.Transform.Position.Z + 15, 0).Position;
+        var turn = Vectors.SignedAngle(whirlix.GetTravelDirection(), (ahead - whirlix.Transform.Position).Planar(), Vector3.UnitY);
+        var input = game.World.Get<PlayerInput>();
+        input.Send(InputEvent.Key(Key.Left, turn < -3));
+        input.Send(InputEvent.Key(Key.Right, turn > 3));
     }
 
     private static void Drag(RunningGame game, Vector2 from, Vector2 way, int frames)

@@ -70,15 +70,26 @@ public sealed class TestLauncher : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    public void Build()
-    {
-        Task? build = null;
-        World.Run(() => build = builder.BuildForIdleAsync());
-        FramesUntil(() => build!.IsCompleted);
-        build!.GetAwaiter().GetResult();
-    }
+    public void Build() => Await(() => builder.BuildForIdleAsync());
 
-    public bool ReapplyUpgrades() => builder.ReapplyUpgrades();
+    public bool ReapplyUpgrades() => Await(() => builder.ReapplyUpgradesAsync()).Result;
+
+    /// <summary>Lets the game run until something has ended.</summary>
+    public T Await<T>(Func<T> begin) where T : Task
+    {
+        T? task = null;
+        World.Run(() => task = begin());
+        for (var i = 0; !task!.IsCompleted; i++)
+        {
+            Assert.True(i < 10_000, "Not reached.");
+            Frames();
+            // What loads in the background needs time, not frames.
+            Thread.Sleep(1);
+        }
+
+        task.GetAwaiter().GetResult();
+        return task;
+    }
 
     public TestLauncher Press() => Send(InputEvent.Press(press));
 

@@ -1,0 +1,64 @@
+using QuarletSDK.ParameterSystem;
+
+namespace Game.Economy;
+
+/// <summary>One of the player's balances. It spends what it is told to, so whoever sells something asks for the balance first.</summary>
+public sealed class Currency
+{
+    private readonly GenericParameter<double> saved;
+    private readonly Action save;
+    private readonly Action tellHub;
+    private readonly double impossible;
+
+    /// <param name="saved">The game's named value that holds the balance.</param>
+    /// <param name="save">Keeps it, with all that is saved beside it.</param>
+    /// <param name="tellHub">Raises the event of this currency.</param>
+    /// <param name="impossible">Nobody earns so much. Who has it has changed the saved data, and starts from 0.</param>
+    public Currency(GenericParameter<double> saved, Action save, Action tellHub, double impossible = double.PositiveInfinity)
+    {
+        (this.saved, this.save, this.tellHub, this.impossible) = (saved, save, tellHub, impossible);
+        saved.Changed += () => Changed?.Invoke();
+    }
+
+    /// <summary>After every change, also when another level brings its own balance, and when the display is free again.</summary>
+    public event Action? Changed;
+
+    public double Balance => saved.Value;
+
+    /// <summary>Who shows the balance leaves the old number standing for now, as while coins still fly there.</summary>
+    public bool IsDisplayHeld { get; private set; }
+
+    public void Add(double amount)
+    {
+        saved.Value += amount;
+        tellHub();
+        save();
+        RefuseImpossible();
+    }
+
+    public void Spend(double amount) => Add(-amount);
+
+    /// <summary>Lets everybody read the balance again.</summary>
+    public void Refresh()
+    {
+        tellHub();
+        RefuseImpossible();
+    }
+
+    public void HoldDisplay(bool isHeld)
+    {
+        IsDisplayHeld = isHeld;
+        Changed?.Invoke();
+    }
+
+    internal double GetBalance() => Balance;
+
+    private void RefuseImpossible()
+    {
+        if (Balance < impossible)
+            return;
+
+        saved.Value = 0;
+        save();
+    }
+}

@@ -1,0 +1,59 @@
+using Game.Economy;
+using Scriptables;
+
+namespace Kestrun.Whirlix;
+
+/// <inheritdoc cref="IRunEndRewardCoordinator"/>
+public sealed class RunEndRewardCoordinator(
+    GameSetttingsSO settings,
+    ILevelSettingsProvider income,
+    IRunStatChannels? airTime = null,
+    IRunDiamondCounter? diamonds = null,
+    IMaxDistanceTracker? distance = null,
+    ILevelRunCompletionProvider? completion = null,
+    LevelAdvanceCoordinator? levels = null) : IRunEndRewardCoordinator
+{
+    /// <summary>Rewards carry one percent more than the designers' rate.</summary>
+    private const double Extra = 1.01;
+
+    /// <summary>In diamonds.</summary>
+    private const int WinBonus = 3;
+
+    public RunResult OnRunEnded(RunResult run)
+    {
+        airTime?.EndEpisode();
+        run = distance?.RecordRunEnd(run) ?? run;
+        var airSeconds = airTime?.RewardableSeconds ?? 0;
+        var forDistance = RewardFor(run.Distance);
+        var forAir = (double)(airSeconds * settings.GetAirBonusSoftCurrencyPerSecond());
+        return run with
+        {
+            AirSeconds = airSeconds,
+            RunRewardBase = forDistance,
+            RunRewardGranted = forDistance,
+            AirBonusBase = forAir,
+            AirBonusGranted = forAir,
+            RunDiamonds = diamonds?.Count ?? 0,
+            WinBonusHardCurrency = run.HasWon ? WinBonus : 0,
+        };
+    }
+
+    public void CreditRewards(RunResult result)
+    {
+        // Coins first: they belong to the level where they were earned.
+        if (result.TotalGranted > 0)
+            GameEvents.AddMoney.Raise(result.TotalGranted);
+
+        if (result.HasWon)
+        {
+            GameEvents.AddGold.Raise(result.WinBonusHardCurrency);
+            completion?.MarkCompleted();
+            levels?.TryBeginAdvance();
+        }
+
+        SaveStore.WriteNow();
+    }
+
+    private double RewardFor(float metres) =>
+        metres * (double)MathF.Max(0, settings.SpinnerStopSoftCurrencyPerPathMeter) * income.CurrentIncomeMultiplier() * Extra;
+}

@@ -1,0 +1,51 @@
+namespace Kestrun.Whirlix;
+
+/// <summary>All that a run has brought. It is whole before anybody hears of the run's end, and never changes.</summary>
+public sealed record RunResult
+{
+    public bool HasWon { get; init; }
+
+    /// <summary>In metres, up to where the run counts as ended. The whirlix may roll on.</summary>
+    public float Distance { get; init; }
+
+    public Vector3 EndPosition { get; init; }
+
+    /// <summary>Along the ground, of length 1.</summary>
+    public Vector3 EndDirection { get; init; } = Vector3.UnitZ;
+
+    /// <summary>Null unless the run ended in a fail zone.</summary>
+    public RunFail? Fail { get; init; }
+
+    public float PreviousBestDistance { get; init; }
+
+    public bool IsNewBestDistance { get; init; }
+
+    public float AirSeconds { get; init; }
+
+    /// <summary>Coins for the distance before any multiplier.</summary>
+    public double RunRewardBase { get; init; }
+
+    public double RunRewardGranted { get; init; }
+
+    /// <summary>Coins for the time in the air before any multiplier.</summary>
+    public double AirBonusBase { get; init; }
+
+    public double AirBonusGranted { get; init; }
+
+    public double TotalGranted => RunRewardGranted + AirBonusGranted;
+
+    /// <summary>What players see counted: the coins before any multiplier.</summary>
+    public double DisplayedReward => RunRewardBase + AirBonusBase;
+
+    /// <summary>Diamonds picked up on the way.</summary>
+    public int RunDiamonds { get; init; }
+
+    /// <summary>Diamonds for the win.</summary>
+    public int WinBonusHardCurrency { get; init; }
+}
+
+/// <summary>How a fail zone ended a run.</summary>
+/// <param name="SurfaceHeight">Of the water; null where there is none.</param>
+/// <param name="CoastThrough">The whirlix goes on moving after the end.</param>
+/// <param name="CoastDragBonus">Extra drag per second while it does.</param>
+public sealed record RunFail(float? SurfaceHeight, bool CoastThrough, float CoastDragBonus);
