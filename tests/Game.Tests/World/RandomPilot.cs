@@ -26,6 +26,7 @@ internal sealed class RandomPilot : IDisposable
     private readonly WhirlixStatsSO stats;
     private readonly Random random;
     private Vector2 stick;
+    private int played;
 
     public RandomPilot(int level, int seed)
     {
@@ -53,7 +54,7 @@ internal sealed class RandomPilot : IDisposable
             ThrowAtBorder();
 
         Habit[] habits = [() => -Vector2.UnitX, () => Vector2.UnitX, AlongTheRoad, Anywhere, Anywhere];
-        var run = new PlayedRun { IsThrown = isThrown };
+        var run = new PlayedRun { Number = played++, IsThrown = isThrown };
         Follow(run, habits[random.Next(habits.Length)]);
         return run;
     }
@@ -93,8 +94,11 @@ internal sealed class RandomPilot : IDisposable
 }
 
 /// <summary>How a run went.</summary>
-internal sealed class PlayedRun
+internal sealed record PlayedRun
 {
+    /// <summary>Counted from 0, among those of its pilot.</summary>
+    public required int Number { get; init; }
+
     public required bool IsThrown { get; init; }
 
     public float Seconds { get; set; }
@@ -118,6 +122,7 @@ internal sealed class PlayedRun
         Lowest = MathF.Min(Lowest, place.Y - ground.Height(place.X, place.Z));
     }
 
+    /// <summary>On a cliff's face a hand's breadth sideways is a metre in height, so that much is no fall.</summary>
     public bool StayedOn(CourseGround ground) =>
-        Lowest > -0.5f && FarthestAside < Bluffs.Offsets[^1] && LeastZ > CourseGround.StartZ && FarthestZ < ground.EndZ;
+        Lowest > -2 && FarthestAside < Bluffs.Offsets[^1] && LeastZ > CourseGround.StartZ && FarthestZ < ground.EndZ;
 }

@@ -24,12 +24,13 @@ public sealed class RandomRunTests(ITestOutputHelper output) : IDisposable
     {
         using var pilot = new RandomPilot(level, seed: 1);
         PlayedRun[] runs = [.. Enumerable.Range(1, Runs).Select(i => pilot.Play(isThrown: i % ThrowEvery == 0))];
-        var (lost, endless) = (runs.Count(run => !run.StayedOn(pilot.Ground)), runs.Count(run => run.Phase == WhirlixPhase.Spinning));
+        PlayedRun[] lost = [.. runs.Where(run => !run.StayedOn(pilot.Ground))];
+        PlayedRun[] endless = [.. runs.Where(run => run.Phase == WhirlixPhase.Spinning)];
         output.WriteLine(string.Create(
             CultureInfo.InvariantCulture,
-            $"level {level}: {runs.Length} runs, {lost} left the land, {endless} without end, {runs.Count(run => run.Phase == WhirlixPhase.Win)} won; "
+            $"level {level}: {runs.Length} runs, {lost.Length} left the land, {endless.Length} without end, {runs.Count(run => run.Phase == WhirlixPhase.Win)} won; "
             + $"longest {runs.Max(run => run.Seconds):F0} s, farthest from the road {runs.Max(run => run.FarthestAside):F0} m"));
 
-        Assert.Equal((0, 0), (lost, endless));
+        Assert.Empty(lost.Concat(endless));
     }
 }

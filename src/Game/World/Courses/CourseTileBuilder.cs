@@ -9,8 +9,8 @@ namespace Game.World.Courses;
 internal sealed class CourseTileBuilder(
     CourseGround ground, StretchBuilder stretches, CourseGrass grass, SceneryItem[] scenery, Placement[] models, IEnumerable<CourseThing> things)
 {
-    /// <summary>Half of the width that can be driven on.</summary>
-    private const int HalfWidth = 160;
+    /// <summary>How far from the road's edge the ground carries: up to the bluffs and a little more.</summary>
+    private static readonly float Reach = Bluffs.Offsets[^1] + 10;
 
     /// <summary>The first tile also carries the land behind the launcher.</summary>
     public CourseTile Build(int index)
@@ -53,12 +53,14 @@ internal sealed class CourseTileBuilder(
 
     private HeightField MakeField(float from, float to)
     {
-        const int columns = (2 * HalfWidth) + 1;
-        var rows = (int)(to - from) + 1;
-        var heights = new float[columns * rows];
+        RoadPoint[] road = [.. Enumerable.Range(0, (int)(to - from) + 1).Select(row => ground.Line.At(from + row))];
+        var left = MathF.Floor(road.Min(point => point.X - point.HalfWidth) - Reach);
+        var width = MathF.Ceiling(road.Max(point => point.X + point.HalfWidth) + Reach - left);
+        var columns = (int)width + 1;
+        var heights = new float[columns * road.Length];
         for (var i = 0; i < heights.Length; i++)
-            heights[i] = ground.Height((i % columns) - HalfWidth, from + (i / columns));
+            heights[i] = ground.Height(left + (i % columns), from + (i / columns));
 
-        return new HeightField(heights, columns, new Vector2(2 * HalfWidth, rows - 1), new Vector3(-HalfWidth, 0, from));
+        return new HeightField(heights, columns, new Vector2(width, road.Length - 1), new Vector3(left, 0, from));
     }
 }
