@@ -9,20 +9,28 @@ internal static class Bluffs
     /// <summary>Foot, ledge and top, measured from the road's edge. The land has heights at each of them.</summary>
     public static readonly float[] Offsets = [118, 121, 126];
 
+    /// <summary>The part of their faces that is rock; the land grows over the rest.</summary>
+    public const float Bareness = 0.55f;
+
     /// <summary>How long the banks at both ends of the course are; the road goes up there too.</summary>
     public const float BehindStart = 16;
     public const float BeyondEnd = 4;
 
     private const float Height = 10;
 
+    /// <summary>On the slope before them most runs lose their speed and roll back, so that few ever meet the rock.</summary>
+    private const float SlopeFoot = 72;
+    private const float SlopeHeight = 11;
+
     /// <summary>Beside the road.</summary>
     public static float At(float x, float z, float offset, int seed)
     {
+        var slope = SlopeHeight * Numbers.SmoothStep(SlopeFoot, Offsets[0], offset);
         if (offset <= Offsets[0])
-            return 0;
+            return slope;
 
         var height = Height * (0.9f + (0.5f * Noise.At(x / 60, z / 60, seed)));
-        return offset < Offsets[2] ? height * (0.5f + (0.3f * Noise.At(x / 45, z / 45, seed + 1))) : height;
+        return slope + (offset < Offsets[2] ? height * (0.5f + (0.3f * Noise.At(x / 45, z / 45, seed + 1))) : height);
     }
 
     /// <summary>Where the course begins and ends.</summary>
