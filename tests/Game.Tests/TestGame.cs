@@ -57,6 +57,8 @@ internal abstract class TestGame : IDisposable
     {
         Host.Dispose();
         Log.Written -= KeepError;
+        // Tests without a whole game would otherwise find its last popup open.
+        StaticState.Reset();
     }
 
     private void KeepError(LogEntry entry)

@@ -16,7 +16,7 @@ public static class ProvingGround
 
     public static void Register(SceneManager scenes) => scenes.Register(SceneName, static (root, _, _) =>
     {
-        root.World.Get<SettingsStore>().Get<GameSetttingsSO>().ForceLevelTestLoop = true;
+        root.World.Get<SettingsStore>().Get<GameSetttingsSO>().IsLevelTestLoopForced = true;
         BootScenes.BuildPreInit(root);
         new SceneObject("Crates", root.World.Scenes.Persistent).Add<CrateStacker>();
         return Task.CompletedTask;

@@ -55,13 +55,10 @@ public sealed class UpgradeSales : IDisposable
 
     public bool TryBuy(ThreeButtonUpgradeType type)
     {
-        if (!CanBuy(type))
+        var step = default(UpgradeStep);
+        if (IsLocked || IsComplete(type) || !money.TryPay(PriceOf(type), () => step = Raise(type)))
             return false;
 
-        var price = PriceOf(type);
-        var step = Raise(type);
-        // Paying saves the level's values, and the upgrade among them, so that neither is ever kept without the other.
-        money.Spend(price);
         Tell(step);
         return true;
     }

@@ -17,6 +17,19 @@ public sealed class LevelAdvanceTransitionRunner(GameWorld world)
     public async Task RunAsync(Func<Task> loadContent, CancellationToken cancellation)
     {
         IsRunning = true;
+        try
+        {
+            await LoadCovered(loadContent, cancellation);
+            GameEvents.IdleSceneReady.Raise();
+        }
+        finally
+        {
+            IsRunning = false;
+        }
+    }
+
+    private async Task LoadCovered(Func<Task> loadContent, CancellationToken cancellation)
+    {
         var start = world.Clock.RealTime;
         var cover = FindOrMakeCover();
         try
@@ -34,15 +47,12 @@ public sealed class LevelAdvanceTransitionRunner(GameWorld world)
         }
         finally
         {
-            IsRunning = false;
             if (cover.Exists())
             {
                 cover.IsHeld = false;
                 cover.Hide(destroy: false);
             }
         }
-
-        GameEvents.IdleSceneReady.Raise();
     }
 
     private static async Task LoadReported(Func<Task> loadContent)

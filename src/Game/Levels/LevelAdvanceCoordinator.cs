@@ -1,4 +1,5 @@
 using GameData;
+using Kestrun.Whirlix;
 
 namespace Scriptables;
 
@@ -13,7 +14,11 @@ public interface INewLevelReset
 /// the world follows when the player goes on.
 /// </summary>
 public sealed class LevelAdvanceCoordinator(
-    ILevelDatabaseProvider levels, ISpinnerFunnelService funnel, GameSetttingsSO settings, IEnumerable<INewLevelReset> resets)
+    ILevelDatabaseProvider levels,
+    ISpinnerFunnelService funnel,
+    ILevelAbEnvironmentResolver environments,
+    GameSetttingsSO settings,
+    IEnumerable<INewLevelReset> resets)
 {
     private bool isRequested;
     private LevelData? pendingRetreat;
@@ -32,7 +37,7 @@ public sealed class LevelAdvanceCoordinator(
 
         // The new level has its own coins, and its turn only comes with its world.
         GameEvents.MoneyDisplayHeld.Raise(true);
-        MoveTo(next, funnel.AdvanceFunnelLevel);
+        MoveTo(next, Advance);
         return IsPrepared = true;
     }
 
@@ -72,7 +77,7 @@ public sealed class LevelAdvanceCoordinator(
             return;
 
         pendingRetreat = null;
-        MoveTo(target, funnel.RetreatFunnelLevel);
+        MoveTo(target, Retreat);
     }
 
     /// <summary>Called when the world stands, or has failed to.</summary>
@@ -80,6 +85,18 @@ public sealed class LevelAdvanceCoordinator(
     {
         (IsPrepared, isRequested, pendingRetreat) = (false, false, null);
         GameEvents.MoneyDisplayHeld.Raise(false);
+    }
+
+    private void Advance()
+    {
+        funnel.AdvanceFunnelLevel();
+        environments.AdvanceSlot();
+    }
+
+    private void Retreat()
+    {
+        funnel.RetreatFunnelLevel();
+        environments.RetreatSlot();
     }
 
     private LevelData? OtherThanCurrent(LevelData? level) => level == levels.GetCurrentLevelData() ? null : level;
@@ -104,7 +121,7 @@ public sealed class LevelAdvanceCoordinator(
 
     private void MoveTo(LevelData target, Action moveFunnel)
     {
-        if (settings.ForceLevelTestLoop)
+        if (settings.IsLevelTestLoopForced)
         {
             target = levels.GetCurrentLevelData()!;
         }

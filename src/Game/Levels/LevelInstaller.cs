@@ -5,6 +5,7 @@ using GameData;
 using Kestrun.Whirlix;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
+using RemoteConfig;
 
 namespace Scriptables;
 
@@ -14,7 +15,8 @@ public sealed class LevelInstaller : ServiceInstaller
     protected override void Load(ContainerBuilder builder)
     {
         builder.Register(c => LevelSettingsSO.Load(c.Resolve<SettingsStore>())).SingleInstance();
-        builder.Register(c => new SpinnerFunnelService(c.Resolve<LevelSettingsSO>(), c.Parameter<int>("SpinnerFunnelLevelId")))
+        builder.Register(c => new SpinnerFunnelService(
+            c.Resolve<LevelSettingsSO>(), c.Parameter<int>("SpinnerFunnelLevelId"), c.Resolve<ISpinnerAbPartsResolver>()))
             .As<ISpinnerFunnelService>().SingleInstance();
         builder.Register(c => new LevelDatabaseSO(
             CreateRows(c.Resolve<ISpinnerFunnelService>().GetFunnelLevelCount()),
@@ -27,6 +29,10 @@ public sealed class LevelInstaller : ServiceInstaller
         builder.Register(c => new IdleVisualLevelCounter(c.Parameter<int>("IdleVisualLevel"), c.Resolve<ISpinnerFunnelService>()))
             .As<IIdleVisualLevelCounter>().SingleInstance();
         builder.RegisterType<FirstLevelUpgradeTotal>().As<IFirstLevelUpgradeTotal>().SingleInstance();
+        builder.RegisterType<SpinnerAbPartsResolver>().As<ISpinnerAbPartsResolver>().SingleInstance();
+        builder.Register(c => new LevelAbEnvironmentResolver(
+            c.Resolve<IRemoteConfig>(), c.Resolve<LevelAbEnvironmentCatalogSO>(), c.Parameter<int>("LevelAbFunnelSlotId")))
+            .As<ILevelAbEnvironmentResolver>().SingleInstance();
         builder.RegisterType<FeatureDataSO>().SingleInstance();
         builder.Register(c => new SavedProgress(c.Resolve<ILevelDatabaseProvider>(), c.Resolve<FeatureDataSO>(), c.Parameter<bool>("ParameterAssetsLoaded")))
             .SingleInstance();

@@ -1,3 +1,4 @@
+using Kestrun.Whirlix.UpgradeableParts;
 using Scriptables;
 
 namespace Kestrun.Whirlix;
@@ -35,32 +36,43 @@ public interface ILevelTerrainRequestProvider
 }
 
 /// <summary>Reads all keys from the level's stats; what those leave open is the game's standard asset.</summary>
-public sealed class LevelRequestProvider(LevelSettingsSO levelSettings, ISpinnerFunnelService funnel, GameSetttingsSO? settings = null)
-    : IWhirlixSpawnRequestProvider, ILevelTerrainRequestProvider
+public sealed class LevelRequestProvider(
+    LevelSettingsSO levelSettings,
+    ISpinnerFunnelService funnel,
+    GameSetttingsSO? settings = null,
+    ILevelAbEnvironmentResolver? environments = null,
+    UpgradeableActiveDeviceSettingsSO? devices = null) : IWhirlixSpawnRequestProvider, ILevelTerrainRequestProvider
 {
-    public WhirlixSpawnRequest GetCurrentSpinnerRequest() =>
-        Spawn(CurrentStats?.BladeSpawn, WhirlixSpawnRequest.StandardWhirlix);
+    private readonly UpgradeableActiveDeviceSettingsSO devices = devices ?? new UpgradeableActiveDeviceSettingsSO();
 
-    public WhirlixSpawnRequest GetCurrentLauncherShellRequest() =>
-        Spawn(CurrentStats?.LauncherShellSpawn, WhirlixSpawnRequest.StandardLauncher);
+    public WhirlixSpawnRequest GetCurrentSpinnerRequest() => CurrentStats is { } stats
+        ? Spawn(stats.BladeSpawn, WhirlixSpawnRequest.StandardWhirlix)
+        : new WhirlixSpawnRequest(devices.SpinnerContainerKey, devices.SpinnerAssetKey, StartInAttachedPhase: true);
+
+    /// <summary>Half a name leads nowhere, so a level needs both keys for a launcher of its own.</summary>
+    public WhirlixSpawnRequest GetCurrentLauncherShellRequest() => CurrentStats?.LauncherShellSpawn is { HasKeys: true } own
+        ? Spawn(own, WhirlixSpawnRequest.StandardLauncher)
+        : new WhirlixSpawnRequest(devices.LauncherContainerKey, devices.LauncherAssetKey, StartInAttachedPhase: true);
 
     public LevelTerrainRequest GetTerrainRequest(int level)
     {
         if (LevelTestLoop.IsForced(settings))
             return LevelTestLoop.TestTerrainRequest;
 
+        if (environments?.TryGetOverride(level, out var terrain) == true)
+            return terrain;
+
         var keys = levelSettings.GetStats(level)?.TerrainSpawn ?? new LevelAssetKeys();
         var (container, asset) = keys.ResolveKeys(LevelTerrainRequest.Levels, "Level_1");
         return new LevelTerrainRequest(container, asset);
     }
 
-    public LevelTerrainRequest GetCurrentTerrainRequest() => GetTerrainRequest(funnel.GetCurrentFunnelLevel());
+    public LevelTerrainRequest GetCurrentTerrainRequest() => GetTerrainRequest(environments.CurrentLevel(funnel));
 
     private WhirlixStatsSO? CurrentStats => levelSettings.GetStats(funnel.GetCurrentFunnelLevel());
 
-    private static WhirlixSpawnRequest Spawn(WhirlixLevelBladeSpawn? spawn, WhirlixSpawnRequest standard)
+    private static WhirlixSpawnRequest Spawn(WhirlixLevelBladeSpawn spawn, WhirlixSpawnRequest standard)
     {
-        spawn ??= new WhirlixLevelBladeSpawn();
         var (container, asset) = spawn.ResolveKeys(standard.ContainerKey, standard.AssetKey);
         return new WhirlixSpawnRequest(container, asset, spawn.StartInAttachedPhase);
     }

@@ -44,7 +44,7 @@ public sealed record LevelSettingsSO
     public static LevelSettingsSO Load(SettingsStore settings) => settings.Get<LevelSettingsSO>() with
     {
         WhirlixStatsByLevelId = settings.Keys<WhirlixStatsSO>()
-            .Select(key => (Key: key, IsLevel: int.TryParse(key[(key.LastIndexOf('_') + 1)..], CultureInfo.InvariantCulture, out var level), Level: level))
+            .Select(key => (Key: key, IsLevel: LevelAssetKey.TryParseLevelNumber(Path.GetFileName(key), out var level), Level: level))
             .Where(file => file.IsLevel)
             .ToDictionary(file => file.Level, file => settings.Get<WhirlixStatsSO>(file.Key)),
         TestStats = settings.Find<WhirlixStatsSO>($"Levels/{LevelTestLoop.AssetKey}"),

@@ -10,5 +10,5 @@ public static class LevelTestLoop
 
     public static LevelTerrainRequest TestTerrainRequest { get; } = new(LevelTerrainRequest.Levels, AssetKey);
 
-    public static bool IsForced(GameSetttingsSO? settings) => settings is { ForceLevelTestLoop: true };
+    public static bool IsForced(GameSetttingsSO? settings) => settings is { IsLevelTestLoopForced: true };
 }

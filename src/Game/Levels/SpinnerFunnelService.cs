@@ -1,3 +1,4 @@
+using Kestrun.Whirlix;
 using QuarletSDK.ParameterSystem;
 
 namespace Scriptables;
@@ -17,11 +18,13 @@ public interface ISpinnerFunnelService
     bool IsAtLastFunnelLevel();
 }
 
-public sealed class SpinnerFunnelService(LevelSettingsSO levelSettings, GenericParameter<int> savedLevel) : ISpinnerFunnelService
+public sealed class SpinnerFunnelService(
+    LevelSettingsSO levelSettings, GenericParameter<int> savedLevel, ISpinnerAbPartsResolver? variants = null) : ISpinnerFunnelService
 {
     public int GetCurrentFunnelLevel() => Math.Clamp(savedLevel.Value, 1, GetFunnelLevelCount());
 
-    public int GetFunnelLevelCount() => levelSettings.GetReleasedSpinnerLevelCount();
+    public int GetFunnelLevelCount() =>
+        variants?.GetFunnelSlotCount() is > 0 and var count ? count : levelSettings.GetReleasedSpinnerLevelCount();
 
     public void AdvanceFunnelLevel() => Set(IsAtLastFunnelLevel() ? 1 : GetCurrentFunnelLevel() + 1);
 

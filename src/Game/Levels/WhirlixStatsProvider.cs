@@ -14,13 +14,21 @@ public interface IWhirlixStatsProvider
 }
 
 public sealed class WhirlixStatsProvider(
-    LevelSettingsSO levelSettings, ISpinnerFunnelService funnel, UpgradeLevels levels, GameSetttingsSO? settings = null)
-    : IWhirlixStatsProvider
+    LevelSettingsSO levelSettings,
+    ISpinnerFunnelService funnel,
+    UpgradeLevels levels,
+    GameSetttingsSO? settings = null,
+    ILevelAbEnvironmentResolver? environments = null) : IWhirlixStatsProvider
 {
-    public WhirlixStatsSO? GetStatsForLevel(int level) =>
-        LevelTestLoop.IsForced(settings) ? levelSettings.TestStats : levelSettings.GetStats(level);
+    public WhirlixStatsSO? GetStatsForLevel(int level)
+    {
+        if (LevelTestLoop.IsForced(settings))
+            return levelSettings.TestStats;
 
-    public WhirlixStatsSO? GetCurrentStats() => GetStatsForLevel(funnel.GetCurrentFunnelLevel());
+        return levelSettings.GetStats(environments?.TryMapSlotToLevel(level, out var mapped) == true ? mapped : level);
+    }
+
+    public WhirlixStatsSO? GetCurrentStats() => GetStatsForLevel(environments.CurrentLevel(funnel));
 
     public int GetCurrentUpgradeLevel(WhirlixUpgradeChannel channel)
     {

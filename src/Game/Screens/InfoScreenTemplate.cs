@@ -5,18 +5,19 @@ using Game.UI;
 namespace UI.Screens;
 
 [UIAsset("UIAssets-UI-Assets", "InfoScreen")]
-public sealed class InfoScreenTemplate : Template
+public sealed class InfoScreenTemplate : PopupTemplate
 {
-    public override void Build(SceneObject root)
+    protected override ScreenType Type => ScreenType.Info;
+
+    protected override string Title => "Generic/Info";
+
+    protected override float Height => 760;
+
+    protected override void Fill(SceneObject root, PopupFrame frame)
     {
-        var screen = root.Add<Canvas>().Rect.Fill();
-        root.Add<CanvasGroup>();
-        var frame = PopupFrame.Add(screen, "Generic/Info", height: 760);
-        frame.Close!.Closes(ScreenType.Info);
         var text = frame.Panel.AddText("Text", "", Theme.Row(50));
         text.Wraps = true;
         text.Rect.Fill(60, 60, 60, 130);
         root.Add(new InfoScreen { Text = text.Object.Add<LocalizedLabel>() });
-        root.Add<UIScreen>();
     }
 }

@@ -1,5 +1,6 @@
 using Engine.UI;
 using MirelleAPI.Scripts.Builders;
+using QuarletSDK.ParameterSystem;
 using Scriptables;
 using UI.Screens;
 
@@ -22,10 +23,15 @@ public sealed class ScreenLoader : Component
     [Inject]
     public ScreenDataSO ScreenData { get; set; } = null!;
 
+    /// <summary>The screen that somebody asked for last.</summary>
+    [Inject("ScreenType")]
+    public GenericParameter<ScreenType> Asked { get; set; } = null!;
+
     public bool IsOpen(ScreenType type) => open.Exists(entry => entry.Type == type);
 
     public void Open(ScreenType type)
     {
+        Asked.Value = type;
         if (!ScreenData.ScreenKeys.TryGetValue(type, out var settings))
         {
             GameLog.Error($"[ScreenLoader] The screen table has no row for {type}.");
@@ -40,8 +46,10 @@ public sealed class ScreenLoader : Component
         if (settings.IsPopup)
             Lift(screen);
 
-        Add(new OpenScreen(type, settings, screen));
+        open.Add(new OpenScreen(type, settings, screen));
+        // While it begins, its parts still read in the hub where the player comes from.
         screen.Show();
+        Publish(type, settings);
         GameEvents.ScreenChanged.Raise(type);
     }
 
@@ -76,7 +84,9 @@ public sealed class ScreenLoader : Component
         var screen = loading.Object.Require<UIScreen>();
         screen.Show();
         kept[ScreenType.Loading] = screen;
-        Add(new OpenScreen(ScreenType.Loading, ScreenData.ScreenKeys[ScreenType.Loading], screen));
+        var settings = ScreenData.ScreenKeys[ScreenType.Loading];
+        open.Add(new OpenScreen(ScreenType.Loading, settings, screen));
+        Publish(ScreenType.Loading, settings);
     }
 
     protected override void OnEnabled()
@@ -105,18 +115,14 @@ public sealed class ScreenLoader : Component
             Hide(entry => type != ScreenType.Loading || !entry.Settings.IsPopup);
     }
 
-    private void Add(OpenScreen entry)
+    private void Publish(ScreenType type, ScreenSettings settings)
     {
-        open.Add(entry);
-        if (entry.Settings.IsPopup)
-        {
-            GameEvents.CurrentPopup = entry.Type;
-            return;
-        }
+        if (!settings.IsPopup)
+            GameEvents.CurrentScreen = type;
 
-        GameEvents.CurrentScreen = entry.Type;
-        if (entry.Type != ScreenType.Loading)
-            GameEvents.CurrentPopup = ScreenType.None;
+        // A screen may have opened a popup while it began.
+        if (type != ScreenType.Loading)
+            GameEvents.CurrentPopup = open.FindLast(static entry => entry.Settings.IsPopup)?.Type ?? ScreenType.None;
     }
 
     private UIScreen? FindOrMake(ScreenType type, ScreenSettings settings)

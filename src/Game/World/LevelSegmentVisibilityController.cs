@@ -21,6 +21,26 @@ public sealed class LevelSegmentVisibilityController(IReadOnlyList<SceneObject> 
 
     public int IndexForZ(float z) => Math.Clamp((int)MathF.Floor(z / segmentLength), 0, segments.Count - 1);
 
+    /// <summary>
+    /// Wakes more tiles for a few frames. What they need is then made and drawn behind the loading screen, not during the first run.
+    /// </summary>
+    public async Task WarmLaunchWindowAsync(int ahead, int settleFrames, double longestSeconds, CancellationToken cancellation)
+    {
+        var (usual, end) = (SegmentsAhead, World.Clock.RealTime + longestSeconds);
+        SegmentsAhead = ahead;
+        try
+        {
+            var last = segments[Math.Min(ahead, segments.Count - 1)];
+            await World.Tasks.Until(() => last.IsActiveSelf || World.Clock.RealTime >= end, cancellation);
+            for (var i = 0; i < settleFrames; i++)
+                await World.Tasks.NextFrame(cancellation);
+        }
+        finally
+        {
+            SegmentsAhead = usual;
+        }
+    }
+
     public void FrameUpdate()
     {
         var here = IndexForZ(CurrentWhirlix.Instance.Controller?.Transform.Position.Z ?? 0);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text.Json;
 using Engine.Platform;
 using Engine.Preferences;
@@ -39,6 +40,14 @@ public sealed class SaveStoreTests : IDisposable
         Assert.Equal(3, SaveStore.Load<List<Energy>>("energy")![0].Segments);
         Assert.Null(SaveStore.Load<Energy>("nothing"));
         Assert.Equal(0, SaveStore.Load<int>("nothing"));
+    }
+
+    [Fact]
+    public void Places_are_saved_with_their_coordinates()
+    {
+        SaveStore.Save("Place", new Vector3(1, 2.5f, -3));
+
+        Assert.Equal(new Vector3(1, 2.5f, -3), SaveStore.Load<Vector3>("Place"));
     }
 
     [Fact]

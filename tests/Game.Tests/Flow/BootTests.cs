@@ -1,11 +1,14 @@
 using System.Text.Json.Nodes;
 using Builders;
+using Engine;
 using Engine.Content;
 using Engine.Preferences;
 using Game.Core;
+using Game.Flow;
 using Kestrun.Whirlix;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
+using UI.Screens;
 
 namespace Game.Tests.Flow;
 
@@ -34,20 +37,16 @@ public sealed class BootTests : IDisposable
     [Fact]
     public void What_the_player_owns_and_chose_survives_a_restart()
     {
-        using (var game = new RunningGame(data))
+        using (new TestScreens(data))
         {
-            game.RunToIdle();
             GameEvents.AddMoney!(120.5);
             GameEvents.AddGold!(7);
             Parameter<float>("Music").Value = 0;
             SaveStore.SaveParameters();
         }
 
-        using (var game = new RunningGame(data))
-        {
-            game.RunToIdle();
+        using (new TestScreens(data))
             Assert.Equal((120.5, 7, 0), (GameEvents.GetMoney!(), GameEvents.GetGold!(), Parameter<float>("Music").Value));
-        }
     }
 
     [Fact]
@@ -132,6 +131,8 @@ public sealed class BootTests : IDisposable
         var isReady = false;
         GameEvents.IdleSceneReady += () => isReady = true;
         game.Do(() => GameEvents.ChangeScene!(from));
+        game.RunFrames(2);
+        Assert.NotNull(LoadingScreenController.ActiveInstance);
         game.RunUntil(() => isReady);
 
         Assert.NotSame(services, Managers.Installer.ManagerInstaller.MainContainer);
@@ -140,6 +141,25 @@ public sealed class BootTests : IDisposable
         Assert.Single(game.World.FindAll<Managers.Loader.SceneLoader>());
         GameEvents.AddGold!(5);
         Assert.Equal(10, GameEvents.GetGold!());
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void The_way_to_another_mode_and_back_builds_the_idle_world_anew()
+    {
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        var modes = game.World.FindFirst<ModeSwitcher>()!;
+
+        game.Do(() => modes.SwitchModeAsync(GameMode.Race).Forget("The way there"));
+        game.RunUntil(() => modes.Manager.CurrentMode == GameMode.Race);
+        Assert.Equal(["Main"], game.World.Scenes.Loaded.Select(scene => scene.Name));
+
+        var isReady = false;
+        GameEvents.IdleSceneReady += () => isReady = true;
+        game.Do(() => modes.SwitchModeAsync(GameMode.Idle).Forget("The way back"));
+        game.RunUntil(() => isReady);
+        Assert.Equal(["Main", "Level_1"], game.World.Scenes.Loaded.Select(scene => scene.Name));
         Assert.Empty(game.Errors);
     }
 

@@ -3,6 +3,7 @@ using Engine.Preferences;
 using Game.Core;
 using GameData;
 using Kestrun.Whirlix;
+using Kestrun.Whirlix.UpgradeableParts;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
 
@@ -128,10 +129,23 @@ public sealed class LevelDatabaseTests : IDisposable
     [Fact]
     public void The_proving_ground_can_take_the_place_of_every_level()
     {
-        gameSettings.ForceLevelTestLoop = true;
+        gameSettings.IsLevelTestLoopForced = true;
 
         Assert.Equal(380, stats.GetCurrentStats()!.GetWinDistanceMeters());
         Assert.Equal("Level_Test", new LevelRequestProvider(new LevelSettingsSO(), funnel, gameSettings).GetTerrainRequest(3).AssetKey);
+    }
+
+    [Theory]
+    [InlineData("Launchers", "Launcher_9", "Launcher_9")]
+    [InlineData("Launchers", " ", "Launcher_7")]
+    [InlineData("", "Launcher_9", "Launcher_7")]
+    public void A_level_has_its_own_launcher_only_when_it_names_it_completely(string container, string asset, string expected)
+    {
+        var stats = new WhirlixStatsSO { LauncherShellSpawn = new WhirlixLevelBladeSpawn { ContainerKey = container, AssetKey = asset } };
+        var settings = new LevelSettingsSO { WhirlixStatsByLevelId = new Dictionary<int, WhirlixStatsSO> { [1] = stats } };
+        var devices = new UpgradeableActiveDeviceSettingsSO { LauncherAssetKey = "Launcher_7" };
+
+        Assert.Equal(expected, new LevelRequestProvider(settings, funnel, devices: devices).GetCurrentLauncherShellRequest().AssetKey);
     }
 
     [Fact]

@@ -8,6 +8,7 @@ using Game.AssetLoading;
 using Game.Core;
 using Managers.Loader;
 using MirelleAPI.Scripts.Builders;
+using QuarletSDK.EnumParameters;
 using Scriptables;
 using UI.Screens;
 
@@ -33,6 +34,7 @@ public sealed class ScreenLoaderTests : IDisposable
         ProjectBuilder.Create(world, typeof(ScreenLoaderTests).Assembly);
         new SceneObject("Screens", main).Add(new ScreenLoader
         {
+            Asked = new ScreenTypeParameter(),
             ScreenData = new ScreenDataSO
             {
                 ScreenKeys = new Dictionary<ScreenType, ScreenSettings>
@@ -90,6 +92,24 @@ public sealed class ScreenLoaderTests : IDisposable
         Assert.True(GameEvents.IsScreenOpen!(ScreenType.Booster));
     }
 
+    [Fact]
+    public void A_screen_that_begins_reads_where_the_player_comes_from_and_may_open_a_popup()
+    {
+        Open(ScreenType.Idle, ScreenType.Settings);
+        ScreenType[] seen = [];
+        TestScreen.WhenItBegins = () =>
+        {
+            TestScreen.WhenItBegins = null;
+            seen = [GameEvents.CurrentScreen, GameEvents.CurrentPopup];
+            Open(ScreenType.QuestList);
+        };
+
+        Open(ScreenType.Shop);
+
+        Assert.Equal([ScreenType.Idle, ScreenType.Settings], seen);
+        Assert.Equal((ScreenType.Shop, ScreenType.QuestList), (GameEvents.CurrentScreen, GameEvents.CurrentPopup));
+    }
+
     [Theory]
     [InlineData(ScreenType.Chest)]
     [InlineData(ScreenType.EnergyScreen)]
@@ -144,11 +164,20 @@ public sealed class ScreenLoaderTests : IDisposable
 [UIAsset("UIAssets-UI-Assets", "TestScreenE")]
 public sealed class TestScreen : Template
 {
+    /// <summary>What a part of the screen does each time it opens.</summary>
+    public static Action? WhenItBegins { get; set; }
+
     public override void Build(SceneObject root)
     {
         root.Add<Canvas>();
         root.Add<CanvasGroup>();
+        root.Add<Part>();
         root.Add<UIScreen>();
+    }
+
+    private sealed class Part : Component, IScreenInitializable
+    {
+        public void Initialize() => WhenItBegins?.Invoke();
     }
 }
 

@@ -46,6 +46,9 @@ public static class SaveStore
         }
     }
 
+    /// <inheritdoc cref="PreferenceStore.ChangeTogether"/>
+    public static void ChangeTogether(Action changes) => preferences.ChangeTogether(changes);
+
     /// <summary>Everything is saved within a second. Call it after what players would be angry to lose in a crash.</summary>
     public static void WriteNow() => preferences.WriteNow();
 

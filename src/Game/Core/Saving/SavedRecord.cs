@@ -22,6 +22,8 @@ internal static class SavedRecordFormat
 {
     private static readonly JsonSerializerOptions Options = new()
     {
+        // Vectors have nothing else.
+        IncludeFields = true,
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { AddName } },
     };
 

@@ -17,11 +17,11 @@ public sealed record GameSetttingsSO
     private const float LongestChestMinutes = 60 * 24 * 30;
 
     /// <summary>Skips tutorials and shows test tools their extra figures.</summary>
-    public bool TestMode { get; set; }
+    public bool IsTestMode { get; set; }
 
     public bool SkipTutorial { get; set; }
 
-    public bool SkipUpgradePresentation { get; set; }
+    public bool ShouldSkipUpgradePresentation { get; set; }
 
     public bool ShowSurfaceDebugOverlay { get; set; }
 
@@ -30,12 +30,11 @@ public sealed record GameSetttingsSO
     public bool ShowHandlingSteerDebugOverlay { get; set; }
 
     /// <summary>A win leads to the same level again, played from its start.</summary>
-    public bool ForceLevelTestLoop { get; set; }
+    public bool IsLevelTestLoopForced { get; set; }
 
     public bool EnableLevelSegmentCulling { get; init; } = true;
 
-    /// <summary>Where test tools have put the launcher on the ground.</summary>
-    [JsonIgnore]
+    /// <summary>Puts the launcher there on the ground, x and z in metres, instead of at the start of the course.</summary>
     public Vector2? TestLauncherPosition { get; set; }
 
     public float JoystickAreaSizeMultiplier { get; init; } = 1.5f;
@@ -93,15 +92,21 @@ public sealed record GameSetttingsSO
     [JsonIgnore]
     public IRemoteConfig? Remote { get; set; }
 
-    public bool ShouldSkipTutorials() => TestMode || SkipTutorial;
+    public bool ShouldSkipTutorials() => IsTestMode || SkipTutorial;
+
+    public float GetAirBonusThresholdSeconds() => MathF.Max(0, SpinnerAirBonusThresholdSeconds);
 
     public float ToDisplaySpeed(float speed) => speed * MathF.Max(0, DisplaySpeedVisualScale);
 
     public float GetAirBonusSoftCurrencyPerSecond() => MathF.Max(0, SpinnerAirBonusSoftCurrencyPerSecond);
 
+    public float GetAsphaltSurfaceDominanceThreshold() => Numbers.Clamp01(SpinnerAsphaltSurfaceDominanceThreshold);
+
+    public float GetSurfaceFxMinSpeedKmh() => MathF.Max(0, SpinnerSurfaceFxMinSpeedKmh);
+
     public float GetSurfaceFxIntensity(float speedKmh)
     {
-        var (from, full) = (MathF.Max(0, SpinnerSurfaceFxMinSpeedKmh), MathF.Max(0, SpinnerSurfaceFxFullIntensitySpeedKmh));
+        var (from, full) = (GetSurfaceFxMinSpeedKmh(), MathF.Max(0, SpinnerSurfaceFxFullIntensitySpeedKmh));
         return speedKmh < from || from >= full ? 0 : Numbers.Clamp01((speedKmh - from) / (full - from));
     }
 

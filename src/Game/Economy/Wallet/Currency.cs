@@ -2,7 +2,7 @@ using QuarletSDK.ParameterSystem;
 
 namespace Game.Economy;
 
-/// <summary>One of the player's balances. It spends what it is told to, so whoever sells something asks for the balance first.</summary>
+/// <summary>One of the player's balances. <see cref="Spend"/> takes what it is told to; whoever sells something lets the player pay.</summary>
 public sealed class Currency
 {
     private readonly GenericParameter<double> saved;
@@ -37,6 +37,20 @@ public sealed class Currency
     }
 
     public void Spend(double amount) => Add(-amount);
+
+    /// <summary>Takes the price and gives the goods, or does neither. They are saved together, so that nobody ever keeps one without the other.</summary>
+    public bool TryPay(double price, Action give)
+    {
+        if (Balance < price)
+            return false;
+
+        SaveStore.ChangeTogether(() =>
+        {
+            give();
+            Spend(price);
+        });
+        return true;
+    }
 
     /// <summary>Lets everybody read the balance again.</summary>
     public void Refresh()

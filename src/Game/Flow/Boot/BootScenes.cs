@@ -53,7 +53,16 @@ public static class BootScenes
         scene.World.EndModule<IContainer>();
         ManagerInstaller.Install(scene.World);
         var modes = new SceneObject("Modes", scene.Transform);
-        var manager = modes.Add(new BuilderManager { Entries = new Dictionary<GameMode, string> { [GameMode.Idle] = "IdleBuilder" } });
+        var manager = modes.Add(new BuilderManager
+        {
+            Entries = new Dictionary<GameMode, string>
+            {
+                [GameMode.Idle] = "IdleBuilder",
+                [GameMode.Race] = "RaceBuilder",
+                [GameMode.RaceMechanics] = "RaceMechanicsBuilder",
+                [GameMode.Dungeon] = "DungeonBuilder",
+            },
+        });
         modes.Add(new ModeSwitcher { Manager = manager });
         new SceneObject("ScreenLoader", scene.Transform).Add<ScreenLoader>();
         new SceneObject("InputDetector", scene.Transform).Add<UIAnyInputDetector>();

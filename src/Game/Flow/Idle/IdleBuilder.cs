@@ -1,6 +1,7 @@
 using Engine.Graphics;
 using Engine.Platform;
 using Game.Flow;
+using Game.World;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
 using Managers.Loader;
@@ -18,6 +19,8 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
 {
     private const double LongestWaitForBar = 4;
     private const int FramesToWarmUp = 3;
+    private const int TilesToWarmUp = 5;
+    private const double LongestTileWarmUp = 3;
 
     private TaskCompletionSource? completion;
     private Exception? obstacle;
@@ -31,6 +34,9 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
 
     [Inject]
     public SavedProgress Progress { get; set; } = null!;
+
+    [Inject]
+    public GameSetttingsSO Settings { get; set; } = null!;
 
     /// <summary>Ends with the build that runs, however that ends.</summary>
     public Task Completion => completion?.Task ?? Task.CompletedTask;
@@ -108,10 +114,19 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     private T Find<T>() where T : class =>
         Object.GetInChildren<T>(includeInactive: true) ?? throw new InvalidOperationException($"The idle world has no {typeof(T).Name}.");
 
-    private Task BuildTerrain() =>
-        Find<IdleLevelTerrainHost>().SpawnTerrainAsync(TerrainRequests.GetCurrentTerrainRequest(), DestroyToken);
+    private async Task BuildTerrain()
+    {
+        await Find<IdleLevelTerrainHost>().SpawnTerrainAsync(TerrainRequests.GetCurrentTerrainRequest(), DestroyToken);
+        if (Settings.TestLauncherPosition is { } place)
+            TestLauncherPositioner.Apply(place.X, place.Y, Object);
+    }
 
-    private Task BuildWhirlix() => Find<AsyncWhirlixBuilder>().BuildForIdleAsync(cancellation: DestroyToken);
+    private async Task BuildWhirlix()
+    {
+        var builder = Find<AsyncWhirlixBuilder>();
+        await World.Tasks.Until(() => !builder.IsBusy, DestroyToken);
+        await builder.BuildForIdleAsync(cancellation: DestroyToken);
+    }
 
     /// <summary>What is missing in the end keeps the world from being revealed; the rest is built all the same.</summary>
     private async Task Attempt(Func<Task> step, string subject)
@@ -130,7 +145,10 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     /// <summary>The first pictures take longest, so they are drawn while the loading screen still covers them.</summary>
     private async Task WarmUp()
     {
+        var tiles = World.FindFirst<LevelSegmentVisibilityController>()
+            ?.WarmLaunchWindowAsync(TilesToWarmUp, FramesToWarmUp, LongestTileWarmUp, DestroyToken);
         await World.FindFirst<ScreenLoader>()!.PrepareAsync(ScreenType.Idle, FramesToWarmUp);
+        await (tiles ?? Task.CompletedTask);
         // The rest of the wait belongs to the loading bar.
         RenderScene.Of(World).IsCovered = LoadingScreenController.ActiveInstance is not null;
     }
@@ -151,7 +169,9 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         await LoadingScreenController.WaitUntilDisplayFilledAsync(World, LongestWaitForBar);
         await World.Tasks.NextFrame(DestroyToken);
         RenderScene.Of(World).IsCovered = false;
+        PerformanceMarker.Begin("Boot/Idle/Reveal");
         GameEvents.OpenScreen.Raise(ScreenType.Idle);
         GameEvents.IdleSceneReady.Raise();
+        PerformanceMarker.End();
     }
 }

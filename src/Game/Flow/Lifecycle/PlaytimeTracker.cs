@@ -1,4 +1,5 @@
 using BrenvicV3;
+using Engine.Platform;
 using Kestrun.Whirlix;
 using QuarletSDK.ParameterSystem;
 
@@ -9,7 +10,10 @@ public sealed class PlaytimeTracker : Component
 {
     private const double SecondsBetweenCounts = 15;
 
-    private float counted;
+    /// <summary>The session goes on when the main scene is loaded anew.</summary>
+    private static float counted;
+
+    static PlaytimeTracker() => StaticState.OnReset(static () => counted = 0);
 
     [Inject("sessionPlaytime")]
     public GenericParameter<float> Session { get; set; } = null!;

@@ -1,7 +1,9 @@
 using Builders;
 using Engine.Platform;
 using Game.Flow;
+using Managers.Installer;
 using MirelleAPI.Scripts.Builders;
+using QuarletSDK.ParameterSystem;
 using UI.Screens;
 
 namespace Managers.Loader;
@@ -21,10 +23,10 @@ public sealed class SceneLoader : Component
 
     private readonly HashSet<SceneType> loading = [];
 
-    /// <summary>The scene that has taken the place of all others last.</summary>
-    private SceneType? changedTo;
-
     public required ProjectBuilder ProjectBuilder { get; init; }
+
+    /// <summary>The scene that has taken the place of all others last. It comes with the services, which this loader is older than.</summary>
+    private static GenericParameter<SceneType>? ChangedTo => ManagerInstaller.MainContainer?.Parameter<SceneType>("SceneType");
 
     internal static void MapProjectBuilderProgress(IBootProgressSink sink, float progress)
     {
@@ -86,14 +88,16 @@ public sealed class SceneLoader : Component
     /// <summary>Puts a scene in the place of all others, also of itself when it was loaded beside them.</summary>
     private void Change(SceneType type)
     {
-        if (changedTo != type || Find(type) is null)
+        if (ChangedTo?.Value != type || Find(type) is null)
             ChangeTo(type).Forget($"Changing to the scene {type}");
     }
 
     private async Task ChangeTo(SceneType type)
     {
+        // Each of them leads to a new idle world, which takes this screen away.
+        GameEvents.OpenScreen.Raise(ScreenType.Loading);
         await LoadScene(type, additive: false, makeActive: true);
-        changedTo = type;
+        ChangedTo?.Value = type;
         if (type == SceneType.Main)
             await BeginIdle();
     }

@@ -16,12 +16,17 @@ public sealed class LoadingLabel : Component, IFrameUpdate
 
     public float SecondsBetweenDots { get; init; } = 0.4f;
 
+    /// <summary>Stands still with the game, as while there is no connection.</summary>
+    public bool FollowsGameTime { get; init; }
+
+    private double Now => FollowsGameTime ? World.Clock.Time : World.Clock.UnscaledTime;
+
     public void FrameUpdate()
     {
-        if (World.Clock.UnscaledTime < nextChange)
+        if (Now < nextChange)
             return;
 
-        nextChange = World.Clock.UnscaledTime + SecondsBetweenDots;
+        nextChange = Now + SecondsBetweenDots;
         label.Text = texts.Get("Generic/Loading").ToUpperLocalized() + Dots[dots];
         dots = (dots + 1) % Dots.Length;
     }

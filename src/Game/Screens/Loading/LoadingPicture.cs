@@ -17,7 +17,7 @@ internal static class LoadingPicture
     private static readonly Color SkyTop = Color.FromHex("1E7BEA");
     private static readonly Color SkyBottom = Color.FromHex("BDEBFF");
 
-    public static ProgressBar AddTo(UiRect screen)
+    public static ProgressBar AddTo(UiRect screen, LoadingLabel word)
     {
         AddSky(screen);
         screen.AddImage("Hills", new PaintedSprite(PaintHills)).Rect.Hang(new Vector2(0.5f, 0), 0, HillHeight / 2, HillWidth, HillHeight);
@@ -28,7 +28,7 @@ internal static class LoadingPicture
 
         var label = screen.AddText("Loading", "", Theme.Text(58));
         label.Rect.Around(540, 1470, 900, 80);
-        label.Object.Add<LoadingLabel>();
+        label.Object.Add(word);
         var bar = ProgressBar.Add(screen, "Progress", height: 56);
         bar.Rect.Around(540, 1560, 800, 56);
         return bar;

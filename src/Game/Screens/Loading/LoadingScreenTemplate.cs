@@ -9,7 +9,7 @@ public sealed class LoadingScreenTemplate : Template
 {
     public override void Build(SceneObject root)
     {
-        var bar = LoadingPicture.AddTo(root.Add(new Canvas { SortingOrder = 100 }).Rect.Fill());
+        var bar = LoadingPicture.AddTo(root.Add(new Canvas { SortingOrder = 100 }).Rect.Fill(), new LoadingLabel());
         root.Add(new UIScreen { SkipRootScaleOnShow = true });
         root.Add(new LoadingScreenController { Bar = bar });
     }
@@ -21,7 +21,7 @@ public sealed class TransitionScreenTemplate : Template
 {
     public override void Build(SceneObject root)
     {
-        var bar = LoadingPicture.AddTo(root.Add(new Canvas { SortingOrder = 100 }).Rect.Fill());
+        var bar = LoadingPicture.AddTo(root.Add(new Canvas { SortingOrder = 100 }).Rect.Fill(), new LoadingLabel { SecondsBetweenDots = 0.15f, FollowsGameTime = true });
         root.Add<CanvasGroup>();
         root.Add(new TransitionScreenController { SkipRootScaleOnShow = true, Bar = bar });
     }

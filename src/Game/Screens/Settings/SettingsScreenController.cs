@@ -40,8 +40,6 @@ public sealed class SettingsScreenController : Component
 
     public required LanguagePopup Languages { get; init; }
 
-    public required Button Close { get; init; }
-
     public required Label Version { get; init; }
 
     protected override void OnCreated()
@@ -51,7 +49,6 @@ public sealed class SettingsScreenController : Component
         Vibration.Changed += SwitchVibration;
         SpeedUnitButton.Clicked += SwitchSpeedUnit;
         LanguageButton.Clicked += Languages.Open;
-        Close.Closes(ScreenType.Settings);
         Version.Text = World.Get<Application>().Version;
     }
 

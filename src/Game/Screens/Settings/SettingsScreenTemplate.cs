@@ -6,22 +6,24 @@ namespace UI.Screens;
 
 /// <summary>Sound, music, vibration, graphics, the unit of speeds and the language.</summary>
 [UIAsset("UIAssets-UI-Assets", "SettingsScreen")]
-public sealed class SettingsScreenTemplate : Template
+public sealed class SettingsScreenTemplate : PopupTemplate
 {
     private const float RowHeight = 130;
     private const float FirstRow = 150;
 
-    public override void Build(SceneObject root)
+    protected override ScreenType Type => ScreenType.Settings;
+
+    protected override string Title => "Settings/Title";
+
+    protected override float Height => 1208;
+
+    protected override void Fill(SceneObject root, PopupFrame frame)
     {
-        var screen = root.Add<Canvas>().Rect.Fill();
-        root.Add<CanvasGroup>();
-        var frame = PopupFrame.Add(screen, "Settings/Title", height: 1208);
         var version = frame.Panel.AddText("Version", "", Theme.Row(30));
         version.Rect.Around(450, 1158, 700, 50);
         AddStars(AddRow(frame.Panel, 3, "picture", "Settings/Graphics"));
         var unit = AddChoice(frame.Panel, 4, "gauge", "Settings/Speed");
         var language = AddChoice(frame.Panel, 5, "globe", "Settings/Language");
-        root.Add<UIScreen>();
         root.Add(new SettingsScreenController
         {
             Sound = AddSwitch(frame.Panel, 0, "sound", "Settings/Sound"),
@@ -31,8 +33,7 @@ public sealed class SettingsScreenTemplate : Template
             SpeedUnit = unit.Name.Object.Add<SpeedUnitIndicator>(),
             LanguageButton = language.Button,
             LanguageName = language.Name,
-            Languages = LanguagePopup.Add(screen),
-            Close = frame.Close!,
+            Languages = LanguagePopup.Add(root.Require<Canvas>().Rect),
             Version = version,
         });
     }

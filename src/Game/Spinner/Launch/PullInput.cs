@@ -27,7 +27,7 @@ public sealed class PullInput(GameWorld world, LauncherHandlingSO handling)
         if (pointer.IsPressed)
             isPressOnWorld = userInterface?.IsPointerOver() != true;
 
-        var isOurs = isPressOnWorld && mayPull;
+        var isOurs = isPressOnWorld && mayPull && !DebugConsoleState.IsDebugConsoleOpen;
         isPressOnWorld &= pointer.IsHeld;
         IsPulling = isOurs && pointer.IsHeld;
         Gesture = isOurs ? PullGesture.Of(pointer, screen.Height, handling) : default;

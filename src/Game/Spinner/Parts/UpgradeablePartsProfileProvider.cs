@@ -1,4 +1,5 @@
 using Engine.Content;
+using Scriptables;
 
 namespace Kestrun.Whirlix.UpgradeableParts;
 
@@ -14,15 +15,19 @@ public interface IUpgradeablePartsProfileProvider
     int GetLauncherUpgradeLevel();
 }
 
-public sealed class UpgradeablePartsProfileProvider(SettingsStore settings, IWhirlixStatsProvider? stats = null)
+public sealed class UpgradeablePartsProfileProvider(
+    SettingsStore settings, IWhirlixStatsProvider? stats = null, ISpinnerAbPartsResolver? variants = null, ISpinnerFunnelService? funnel = null)
     : IUpgradeablePartsProfileProvider
 {
-    private const string DefaultSpinnerProfile = "WhirlixSettings/Spinner1_UpgradeableParts";
-    private const string DefaultLauncherProfile = "WhirlixSettings/Launcher1_UpgradeableParts";
+    private readonly UpgradeableActiveDeviceSettingsSO devices = settings.Get<UpgradeableActiveDeviceSettingsSO>();
 
-    public UpgradeablePartsProfileSO GetSpinnerProfile() => Find(stats?.GetCurrentStats()?.SpinnerPartsProfile, DefaultSpinnerProfile);
+    private string? ProfileOfVariant =>
+        funnel is not null && variants?.TryGetFunnelProfile(funnel.GetCurrentFunnelLevel(), out var profile) == true ? profile : null;
 
-    public UpgradeablePartsProfileSO GetLauncherProfile() => Find(stats?.GetCurrentStats()?.LauncherPartsProfile, DefaultLauncherProfile);
+    public UpgradeablePartsProfileSO GetSpinnerProfile() =>
+        Find(ProfileOfVariant ?? stats?.GetCurrentStats()?.SpinnerPartsProfile, devices.SpinnerPartsProfile);
+
+    public UpgradeablePartsProfileSO GetLauncherProfile() => Find(stats?.GetCurrentStats()?.LauncherPartsProfile, devices.LauncherPartsProfile);
 
     public int GetSpinnerUpgradeLevel() => LevelOf(WhirlixUpgradeChannel.Spinner);
 

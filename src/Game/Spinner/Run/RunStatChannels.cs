@@ -18,7 +18,7 @@ public sealed class RunStatChannels(GameSetttingsSO settings) : IRunStatChannels
     private bool IsInFlight => airSeconds > 0;
 
     /// <summary>Only the time beyond the threshold is worth something, so that hops are not.</summary>
-    private bool IsEarning => IsInFlight && airSeconds >= settings.SpinnerAirBonusThresholdSeconds;
+    private bool IsEarning => IsInFlight && airSeconds >= settings.GetAirBonusThresholdSeconds();
 
     public WhirlixRunStatChannelState GetState() => new(RewardableSeconds, flightSeconds, lastFlightSeconds, IsInFlight, IsEarning);
 

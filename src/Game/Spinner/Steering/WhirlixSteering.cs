@@ -29,8 +29,8 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
         }
     }
 
-    /// <summary>Popups over the course take the stick away.</summary>
-    private static bool IsSuspended => GameEvents.CurrentPopup != ScreenType.None;
+    /// <summary>What covers the course takes the stick away.</summary>
+    private static bool IsSuspended => GameEvents.CurrentPopup != ScreenType.None || DebugConsoleState.IsDebugConsoleOpen;
 
     public void Apply(Vector3 travel, float delta)
     {

@@ -24,7 +24,7 @@ public sealed class WhirlixSurfaceSampler(PhysicsWorld physics, GameSetttingsSO 
         var weights = surface?.WeightsAt(hit.Position) ?? default;
         sample = new WhirlixSurfaceSample
         {
-            Type = Choose(weights, settings.SpinnerAsphaltSurfaceDominanceThreshold),
+            Type = Choose(weights, settings.GetAsphaltSurfaceDominanceThreshold()),
             Weights = weights,
             HitPoint = hit.Position,
             HitNormal = hit.Normal,

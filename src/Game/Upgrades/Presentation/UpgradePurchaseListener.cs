@@ -37,7 +37,7 @@ public sealed class UpgradePurchaseListener : IDisposable
             return;
 
         Dress(upgrade);
-        if (settings.SkipUpgradePresentation)
+        if (settings.ShouldSkipUpgradePresentation)
             return;
 
         Move(upgrade);

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Builders;
 using Engine;
+using Engine.Content;
 using Engine.Input;
 using Engine.Physics;
 using Engine.Platform;
@@ -42,6 +43,22 @@ public sealed class PlayTests : IDisposable
         Drag(game, middle, Vector2.Zero, 1);
         Assert.Equal(WhirlixPhase.Upgrade, whirlix.Phase);
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void The_launcher_can_stand_anywhere_on_the_course_for_a_test()
+    {
+        using var game = new RunningGame(data);
+        game.World.Get<SettingsStore>().Get<GameSetttingsSO>().TestLauncherPosition = new Vector2(1, 90);
+        game.RunToIdle();
+        var whirlix = CurrentWhirlix.Instance.Controller!;
+        Assert.Equal(90, whirlix.Transform.Position.Z, 1f);
+        Assert.InRange(whirlix.Transform.Position.Y - game.World.FindFirst<LevelCourse>()!.Ground.Height(1, 90), 0.3f, 2);
+
+        Drag(game, game.World.Get<Screen>().Size / 2, new Vector2(0, -200), 30);
+        game.RunUntil(() => whirlix.IsSpinning);
+        game.RunFrames(60);
+        Assert.InRange(whirlix.DistanceSinceLaunch, 5, 40);
     }
 
     [Fact]
@@ -132,12 +149,11 @@ public sealed class PlayTests : IDisposable
             Assert.Equal([NumberFormatter.Format(500 + LastRunResult.TotalGranted), "3"], shown);
         }
 
-        using (var game = new RunningGame(data))
+        using (new TestScreens(data))
         {
-            game.RunToIdle();
-            Assert.Equal(2, RunningGame.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel());
+            Assert.Equal(2, TestScreens.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel());
             Assert.Equal((0, 3), (GameEvents.GetMoney!(), GameEvents.GetGold!()));
-            Assert.True(RunningGame.Service<ILevelRunCompletionProvider>().IsLevelCompleted(1));
+            Assert.True(TestScreens.Service<ILevelRunCompletionProvider>().IsLevelCompleted(1));
         }
     }
 

@@ -1,0 +1,21 @@
+using Engine.Content;
+
+namespace Kestrun.Whirlix.UpgradeableParts;
+
+/// <summary>The devices of levels that name none of their own, and what they wear there.</summary>
+[SettingsFile("WhirlixSettings/ActiveDeviceSettings")]
+public sealed record UpgradeableActiveDeviceSettingsSO
+{
+    public string SpinnerContainerKey { get; init; } = WhirlixSpawnRequest.StandardWhirlix.ContainerKey;
+
+    public string SpinnerAssetKey { get; init; } = WhirlixSpawnRequest.StandardWhirlix.AssetKey;
+
+    public string LauncherContainerKey { get; init; } = WhirlixSpawnRequest.StandardLauncher.ContainerKey;
+
+    public string LauncherAssetKey { get; init; } = WhirlixSpawnRequest.StandardLauncher.AssetKey;
+
+    /// <summary>Settings path, like the next.</summary>
+    public string SpinnerPartsProfile { get; init; } = "WhirlixSettings/Spinner1_UpgradeableParts";
+
+    public string LauncherPartsProfile { get; init; } = "WhirlixSettings/Launcher1_UpgradeableParts";
+}

@@ -1,0 +1,72 @@
+using QuarletSDK.ParameterSystem;
+using RemoteConfig;
+using Scriptables;
+
+namespace Kestrun.Whirlix;
+
+/// <summary>
+/// The A/B test "levelAb" puts other landscapes in the place of those that are played. Its players go from slot to slot, counted
+/// from 1, beside the sequence of levels under which their progress is saved.
+/// </summary>
+public interface ILevelAbEnvironmentResolver
+{
+    /// <summary>0 for players without such a variant.</summary>
+    int GetSlotCount();
+
+    int GetCurrentSlot();
+
+    bool TryGetOverride(int slot, out LevelTerrainRequest terrain);
+
+    /// <summary>The number of the level whose landscape stands there, and whose goals hold.</summary>
+    bool TryMapSlotToLevel(int slot, out int level);
+
+    /// <summary>After the last slot comes the first.</summary>
+    void AdvanceSlot();
+
+    void RetreatSlot();
+}
+
+public sealed class LevelAbEnvironmentResolver(IRemoteConfig remote, LevelAbEnvironmentCatalogSO catalogue, GenericParameter<int> savedSlot)
+    : ILevelAbEnvironmentResolver
+{
+    private VariantFunnelEnvironments? Row =>
+        catalogue.Variants.FindVariantOrDefault(remote.GetString("levelAb"), LevelAbEnvironmentCatalogSO.Standard);
+
+    public int GetSlotCount() => Row?.LevelAssetKeys.Count ?? 0;
+
+    public int GetCurrentSlot() => Math.Clamp(savedSlot.Value, 1, Math.Max(1, GetSlotCount()));
+
+    public bool TryGetOverride(int slot, out LevelTerrainRequest terrain)
+    {
+        var row = Row;
+        var key = row?.LevelAssetKeys.AtSlot(slot);
+        terrain = new LevelTerrainRequest(row?.ContainerKey ?? "", key ?? "");
+        return !string.IsNullOrWhiteSpace(key);
+    }
+
+    public bool TryMapSlotToLevel(int slot, out int level)
+    {
+        level = 0;
+        return TryGetOverride(slot, out var terrain) && LevelAssetKey.TryParseLevelNumber(terrain.AssetKey, out level);
+    }
+
+    public void AdvanceSlot() => Move(GetCurrentSlot() == GetSlotCount() ? 1 : GetCurrentSlot() + 1);
+
+    public void RetreatSlot() => Move(GetCurrentSlot() == 1 ? GetSlotCount() : GetCurrentSlot() - 1);
+
+    private void Move(int slot)
+    {
+        if (GetSlotCount() == 0)
+            return;
+
+        savedSlot.Value = slot;
+        SaveStore.SaveParameters();
+    }
+}
+
+public static class LevelAbEnvironments
+{
+    /// <summary>Which level's landscape and goals are played now: a slot of the test, or else the player's level.</summary>
+    public static int CurrentLevel(this ILevelAbEnvironmentResolver? environments, ISpinnerFunnelService funnel) =>
+        environments?.GetSlotCount() > 0 ? environments.GetCurrentSlot() : funnel.GetCurrentFunnelLevel();
+}

@@ -1,0 +1,138 @@
+using Engine;
+using Engine.Content;
+using Engine.Preferences;
+using Game.Core;
+using Kestrun.Whirlix;
+using Kestrun.Whirlix.UpgradeableParts;
+using QuarletSDK.ParameterSystem;
+using RemoteConfig;
+using Scriptables;
+
+namespace Game.Tests.Levels;
+
+[Collection("Static game state")]
+public sealed class VariantsTests
+{
+    private readonly RemoteTexts remote = new();
+
+    [Fact]
+    public void The_servers_choose_landscapes_parts_and_steering()
+    {
+        var data = Directory.CreateTempSubdirectory().FullName;
+        File.WriteAllText(
+            Path.Combine(data, "remote-values.json"),
+            """{ "levelAb": "LEVEL_A", "spinnerAb": "SPINNER_A", "movementAb": "MOVEMENT_A" }""");
+        using (var game = new TestScreens(data))
+        {
+            game.Do(() => TestGame.Service<LevelAdvanceCoordinator>().TryBeginAdvance());
+
+            var settings = game.World.Get<SettingsStore>();
+            Assert.Equal(2, TestGame.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel());
+            Assert.Equal("Level_3", TestGame.Service<ILevelTerrainRequestProvider>().GetCurrentTerrainRequest().AssetKey);
+            Assert.Same(settings.Get<WhirlixStatsSO>("Levels/Level_3"), TestGame.Service<IWhirlixStatsProvider>().GetCurrentStats());
+            Assert.Same(
+                settings.Get<UpgradeablePartsProfileSO>("WhirlixSettings/Spinner1_UpgradeableParts"),
+                TestGame.Service<IUpgradeablePartsProfileProvider>().GetSpinnerProfile());
+            Assert.True(TestGame.Service<WhirlixServices>().SteerInputRamp!.GetSteerInputRampSettings().Enabled);
+        }
+
+        Directory.Delete(data, recursive: true);
+    }
+
+    [Fact]
+    public void Every_variant_names_levels_and_parts_that_exist()
+    {
+        var index = new ContentIndex(ContentIndex.FindFolder());
+        var settings = new SettingsStore(index);
+        var levels = settings.Get<LevelAbEnvironmentCatalogSO>().Variants.SelectMany(row => row.LevelAssetKeys);
+        var profiles = settings.Get<SpinnerAbPartsCatalogSO>().Variants.SelectMany(row => row.FunnelProfiles);
+
+        Assert.DoesNotContain(levels, level => index.Find($"levels/{level}.json") is null);
+        Assert.DoesNotContain(profiles, profile => settings.Find<UpgradeablePartsProfileSO>(profile) is null);
+    }
+
+    [Fact]
+    public void Slots_wrap_around_and_unknown_variants_get_the_standard_row()
+    {
+        SaveStore.Use(new PreferenceStore());
+        var slot = new IntParameter(5);
+        var catalogue = new LevelAbEnvironmentCatalogSO
+        {
+            Variants = [new VariantFunnelEnvironments(["Level_3", "Level_7"]), new VariantFunnelEnvironments(["Cave"], "LEVEL_B")],
+        };
+        var resolver = new LevelAbEnvironmentResolver(remote, catalogue, slot);
+        remote["levelAb"] = "LEVEL_X";
+
+        Assert.Equal(2, resolver.GetCurrentSlot());
+        Assert.True(resolver.TryMapSlotToLevel(4, out var level));
+        Assert.Equal(7, level);
+        Assert.False(resolver.TryGetOverride(0, out _));
+        resolver.AdvanceSlot();
+        Assert.Equal(1, slot.Value);
+        resolver.RetreatSlot();
+        Assert.Equal(2, slot.Value);
+
+        remote["levelAb"] = "LEVEL_B";
+        Assert.True(resolver.TryGetOverride(1, out var terrain));
+        Assert.Equal("Cave", terrain.AssetKey);
+        Assert.False(resolver.TryMapSlotToLevel(1, out _));
+    }
+
+    [Fact]
+    public void A_tuner_wins_over_the_variant_and_the_variant_over_the_handling()
+    {
+        var handling = new WhirlixHandlingSO { PathTurnCurvature = 0.9f };
+        var catalogue = new MovementAbCatalogSO { Variants = [new VariantMovementSettings { Variant = "MOVEMENT_A", PathTurnCurvature = 0.7f }] };
+        var resolver = new MovementAbSettingsResolver(remote, catalogue);
+        Assert.Equal(0.9f, resolver.GetPathTurnCurvature(handling));
+
+        remote["movementAb"] = "MOVEMENT_A";
+        Assert.Equal(0.7f, resolver.GetPathTurnCurvature(handling));
+
+        resolver.SetPathTurnCurvatureOverride(5);
+        Assert.Equal(2, resolver.GetPathTurnCurvature(handling));
+        resolver.ClearPathTurnCurvatureOverride();
+        Assert.Equal(0.7f, resolver.GetPathTurnCurvature(handling));
+    }
+
+    [Fact]
+    public void A_rail_shows_as_soon_as_the_servers_say_so()
+    {
+        using var world = new GameWorld();
+        var rail = new SceneObject("Rail", world.Scenes.Create("Level"));
+        var model = new SceneObject("Model", rail.Transform);
+        rail.Add(new RailAbObjectVisibility { Remote = remote, TargetObject = model });
+        Assert.False(model.IsActive);
+
+        remote["railAb"] = "RAIL_A";
+
+        Assert.True(model.IsActive);
+    }
+
+    private sealed class RemoteTexts : IRemoteConfig
+    {
+        private readonly Dictionary<string, string> texts = [];
+        private Action? fetched;
+
+        public string this[string key]
+        {
+            set
+            {
+                texts[key] = value;
+                fetched?.Invoke();
+            }
+        }
+
+        public bool IsReady() => true;
+
+        public void AddFetchedListener(Action listener) => fetched += listener;
+
+        public void RemoveFetchedListener(Action listener) => fetched -= listener;
+
+        public bool HasValue(string key) => texts.ContainsKey(key);
+
+        public string GetString(string key) => texts.GetValueOrDefault(key, "");
+
+        public T GetValue<T>(string key, T defaultValue) where T : IParsable<T> => defaultValue;
+    }
+}
