@@ -16,7 +16,7 @@ internal static class Bluffs
     public const float BehindStart = 16;
     public const float BeyondEnd = 4;
 
-    private const float Height = 10;
+    private const float Height = 13;
 
     /// <summary>On the slope before them most runs lose their speed and roll back, so that few ever meet the rock.</summary>
     private const float SlopeFoot = 72;
