@@ -16,11 +16,12 @@ internal static class Bluffs
     public const float BehindStart = 16;
     public const float BeyondEnd = 4;
 
-    private const float Height = 13;
+    private const float Height = 15;
+    private const float HeightAtEnds = 24;
 
     /// <summary>On the slope before them most runs lose their speed and roll back, so that few ever meet the rock.</summary>
-    private const float SlopeFoot = 72;
-    private const float SlopeHeight = 11;
+    private const float SlopeFoot = 58;
+    private const float SlopeHeight = 20;
 
     /// <summary>Beside the road.</summary>
     public static float At(float x, float z, float offset, int seed)
@@ -35,5 +36,5 @@ internal static class Bluffs
 
     /// <summary>Where the course begins and ends.</summary>
     public static float At(float z, float startZ, float endZ) =>
-        Height * MathF.Max(Numbers.Clamp01((startZ + BehindStart - z) / BehindStart), Numbers.Clamp01((z - endZ + BeyondEnd) / BeyondEnd));
+        HeightAtEnds * MathF.Max(Numbers.Clamp01((startZ + BehindStart - z) / BehindStart), Numbers.Clamp01((z - endZ + BeyondEnd) / BeyondEnd));
 }
