@@ -1,8 +1,8 @@
 namespace Game.World.Courses;
 
 /// <summary>
-/// The steep banks that close the land on all sides, so that no run can leave it. Nobody gets up there at any speed, and still
-/// they are so low and so far from the road that they don't hide the horizon.
+/// The steep banks that close the land on all sides, so that no run can leave it. Not even a whirlix at 160 km/h gets up there,
+/// and still they are so far from the road that they look like hazy hills.
 /// </summary>
 internal static class Bluffs
 {
@@ -19,7 +19,7 @@ internal static class Bluffs
     private const float Height = 15;
     private const float HeightAtEnds = 24;
 
-    /// <summary>On the slope before them most runs lose their speed and roll back, so that few ever meet the rock.</summary>
+    /// <summary>On the slope before them runs slow down and turn back, instead of stopping dead at the rock.</summary>
     private const float SlopeFoot = 58;
     private const float SlopeHeight = 20;
 
