@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
 
 namespace Engine.Content;
 
@@ -20,6 +21,8 @@ public static class ContentJson
         RespectRequiredConstructorParameters = true,
         ReadCommentHandling = JsonCommentHandling.Skip,
         AllowTrailingCommas = true,
+        AllowOutOfOrderMetadataProperties = true,
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { FindKinds } },
         Converters =
         {
             new JsonStringEnumConverter(allowIntegerValues: false),
@@ -45,9 +48,27 @@ public static class ContentJson
             var field = exception.Path is { Length: > 2 } path ? $" at '{path[2..]}'" : "";
             throw new ContentException($"{place}{field}: {exception.Message}", exception);
         }
+        catch (NotSupportedException exception)
+        {
+            // A record of several kinds that names none. The message tells the place.
+            throw new ContentException($"{file.Name}: {exception.Message}", exception);
+        }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             throw new ContentException($"{file.Name}: {exception.Message}", exception);
         }
+    }
+
+    /// <summary>
+    /// The kinds of a record with <see cref="JsonPolymorphicAttribute"/> are all records that derive from it in its assembly, under
+    /// their names in camelCase.
+    /// </summary>
+    private static void FindKinds(JsonTypeInfo info)
+    {
+        if (info.PolymorphismOptions is not { } options)
+            return;
+
+        foreach (var kind in info.Type.Assembly.GetTypes().Where(type => !type.IsAbstract && type.IsSubclassOf(info.Type)))
+            options.DerivedTypes.Add(new JsonDerivedType(kind, JsonNamingPolicy.CamelCase.ConvertName(kind.Name)));
     }
 }

@@ -41,19 +41,8 @@ public sealed class CollisionMesh
 
     public Bounds Bounds { get; }
 
-    /// <summary>Many still things as one, each at its place, which costs far less than a collider for each.</summary>
-    public static CollisionMesh Join(params IEnumerable<(CollisionMesh Part, Matrix4x4 Place)> parts)
-    {
-        var (vertices, indices) = (new List<Vector3>(), new List<int>());
-        foreach (var (part, place) in parts)
-        {
-            var first = vertices.Count;
-            vertices.AddRange(part.vertices.Select(vertex => Vector3.Transform(vertex, place)));
-            indices.AddRange(part.indices.Select(index => first + index));
-        }
-
-        return new CollisionMesh(vertices.ToArray(), indices.ToArray());
-    }
+    /// <summary>The same shape somewhere else, for a collider that needs no object at its place.</summary>
+    public CollisionMesh At(Matrix4x4 place) => new(Array.ConvertAll(vertices, vertex => Vector3.Transform(vertex, place)), indices);
 
     /// <summary>Makes the hull that moving bodies need now, while loading, instead of when the first of them appears.</summary>
     public void PrepareHull() => _ = hull.Value;

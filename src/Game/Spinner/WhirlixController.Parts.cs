@@ -151,6 +151,7 @@ public sealed partial class WhirlixController
         Boost = Add(new PlayerBoost(motion, ground, heading, Services));
         tip = Add(new TipOver(motion));
         stopDetector = Add(new StopDetector());
+        Add(new SlopeRest(motion, ground));
         impacts = new ImpactJudge(motion);
         disassembly = Add(new Disassembly(motion, Transform, World.NewRandom()));
         visuals = Add(new VisualRig(Transform));

@@ -133,6 +133,12 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
         });
     }
 
+    /// <summary>
+    /// Keeps a whirlix that has no ground below it where it is, until it is taken back. Else it would fall on for ever, and the
+    /// camera after it.
+    /// </summary>
+    public void Hold() => motion.Body.IsKinematic = true;
+
     private static Vector3 DirectionOf(Vector3 travel) =>
         travel.Planar().NormalizedOrZero() is var direction && direction != Vector3.Zero ? direction : Vector3.UnitZ;
 

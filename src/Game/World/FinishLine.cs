@@ -5,7 +5,7 @@ using Kestrun.Whirlix;
 
 namespace Game.World;
 
-/// <summary>A gate and a chequered line where the run is won, wherever the launcher stands. There is none on levels without a goal.</summary>
+/// <summary>A gate and a chequered line where runs are won. There is none on levels without a goal.</summary>
 public sealed class FinishLine(CourseGround ground) : Component, IFrameUpdate
 {
     private SceneObject? gate;
@@ -14,8 +14,9 @@ public sealed class FinishLine(CourseGround ground) : Component, IFrameUpdate
 
     public void FrameUpdate()
     {
-        if (CurrentWhirlix.Instance.Controller is { WinDistanceMeters: > 0 } whirlix)
-            StandAt(whirlix.RunStartZ + whirlix.WinDistanceMeters);
+        // The launcher stands where the course begins.
+        if (CurrentWhirlix.Instance.Controller is { WinDistanceMeters: > 0 and var distance })
+            StandAt(distance);
     }
 
     public void StandAt(float place)

@@ -27,6 +27,20 @@ public sealed class RunTests
     }
 
     [Fact]
+    public void A_top_that_stops_on_a_hillside_stays_there_and_is_free_again_in_the_next_run()
+    {
+        using var course = new TestCourse().Terrain(static (x, z) => 0.3f * MathF.Max(0, z - 20));
+        var distance = course.Launch().RunToEnd();
+        var end = course.Body.Position;
+        Assert.True(end.Y > 1);
+
+        course.Step(500);
+        Assert.Equal(0, Vector3.Distance(end, course.Body.Position), 1f);
+
+        Assert.Equal(distance, course.Relaunch().RunToEnd(), 0.5f);
+    }
+
+    [Fact]
     public void The_same_input_gives_the_same_run()
     {
         static float Run()

@@ -5,8 +5,12 @@ using Engine.Physics;
 using Game.Core;
 using Game.Templates;
 using Game.World;
+using Game.World.Courses;
+using Game.World.Things;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
+using Scriptables;
+using TheOrvanel;
 
 namespace Game.Tests.Spinner;
 
@@ -80,6 +84,28 @@ public sealed class TestCourse : IDisposable
         return this;
     }
 
+    /// <summary>With the friction, power and handling of the shipped game.</summary>
+    public static TestCourse WithShippedBalance() => new(
+        services: new WhirlixServices
+        {
+            LaunchPower = new LaunchPowerEvaluator(LevelSettingsSO.Load(Settings)),
+            Surfaces = new WhirlixSurfaceSamplerFactory(Settings.Get<GameSetttingsSO>()),
+            Friction = new WhirlixTerrainDynamicFrictionResolver(
+                Settings.Get<FrictionSettingsSO>(), Settings.Get<WhirlixSurfacePhysicsCatalogSO>()),
+            StoppedFriction = new WhirlixStoppedFrictionCalculator(),
+        },
+        handling: Settings.Get<WhirlixHandlingSO>());
+
+    /// <summary>A shipped level with its stats, which are returned.</summary>
+    public WhirlixStatsSO Enter(int level)
+    {
+        CurrentWhirlix.Instance.Controller = Whirlix;
+        Level($"Level_{level}");
+        var stats = Settings.Get<WhirlixStatsSO>($"Levels/Level_{level}");
+        Whirlix.Configure(stats, 0, 0);
+        return stats;
+    }
+
     /// <summary>A level of the game.</summary>
     public TestCourse Level(string name)
     {
@@ -98,6 +124,10 @@ public sealed class TestCourse : IDisposable
 
     public Collider Box(Vector3 center, Vector3 size, int layer = Layers.Obstacle) =>
         NewObject("box", layer, center).Add(new BoxCollider { Size = size });
+
+    /// <summary>Anything that levels can have on their road. Without a level the road runs straight ahead at height 0.</summary>
+    public SceneObject Put(CourseThing thing) =>
+        thing.PutOn(NewObject("things").Transform, World.FindFirst<LevelCourse>()?.Ground ?? new CourseGround(new CourseData()));
 
     /// <summary>Fails a run that falls off the ground.</summary>
     public TestCourse CatchFalls()
@@ -129,12 +159,12 @@ public sealed class TestCourse : IDisposable
     }
 
     /// <summary>Takes the whirlix back to the start, as the launcher does, and launches it again.</summary>
-    public TestCourse Relaunch(float power = 100)
+    public TestCourse Relaunch(float power = 100, Vector3? direction = null)
     {
         Whirlix.ResetRun();
         Body.Position = Vector3.Zero;
         Body.Rotation = Quaternion.Identity;
-        return Launch(power);
+        return Launch(power, direction);
     }
 
     /// <summary>Replays a stick, given for each second since now.</summary>
@@ -142,6 +172,14 @@ public sealed class TestCourse : IDisposable
     {
         var start = Seconds;
         NewObject("stick").Add(new ReplayedStick(() => stick(Seconds - start)));
+    }
+
+    /// <summary>The stick of somebody who follows the road.</summary>
+    public Vector2 StickAlong(CourseLine road)
+    {
+        var reach = MathF.Max(10, Body.Velocity.Z * 0.6f);
+        var (at, ahead) = (Body.Position, road.At(Body.Position.Z + reach));
+        return Vector2.Normalize(new Vector2(ahead.X - at.X, reach));
     }
 
     public void Step(int count = 1)

@@ -58,6 +58,21 @@ public sealed class CourseTests
     }
 
     [Fact]
+    public void Land_is_drawn_where_it_is_driven_on()
+    {
+        var surfaces = new CourseSurfaces(Winding, new CoursePalette(), ground, []);
+        var mesh = new GroundMeshes(ground, new GroundPicture(ground, new GroundPainter(surfaces, new CoursePalette()), [])).Build(16, 144, CourseGround.Rows);
+
+        var gaps = mesh.Indices.Chunk(3)
+            .Select(corners => (mesh.Positions[corners[0]] + mesh.Positions[corners[1]] + mesh.Positions[corners[2]]) / 3)
+            .Where(place => ground.FromEdge(place.X, place.Z) is > 0.1f and < 110)
+            .Select(place => MathF.Abs(place.Y - ground.Height(place.X, place.Z))).ToList();
+
+        Assert.InRange(gaps.Average(), 0, 0.05f);
+        Assert.InRange(gaps.Max(), 0, 0.8f);
+    }
+
+    [Fact]
     public void Grass_grows_on_grass_alone_and_up_to_the_road()
     {
         var surfaces = new CourseSurfaces(Winding, new CoursePalette(), ground, []);
@@ -120,6 +135,7 @@ public sealed class CourseTests
     [InlineData("road[1].z", """ "road": [{ "z": 0 }, { "z": -9 }] """)]
     [InlineData("rows[0].every", """ "rows": [{ "model": "props/Fence", "fromZ": 0, "toZ": 9, "every": 0 }] """)]
     [InlineData("rows[0].toZ", """ "rows": [{ "model": "props/Fence", "fromZ": 0, "toZ": 1e999, "every": 2 }] """)]
+    [InlineData("things[0].z", """ "things": [{ "kind": "crate", "z": 7000 }] """)]
     [InlineData("scatter[0].models", """ "scatter": [{ "per100Metres": 5 }] """)]
     [InlineData("props[1].covers", """ "props": [{ "model": "props/Fence", "z": 9 }, { "model": "props/Windmill", "z": 9, "covers": "ice" }] """)]
     [InlineData("horizon[0].model", """ "horizon": [{ "model": "props/Windmill", "azimuthDegrees": 0 }] """)]

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.Graphics;
+using Engine.Physics;
 using Engine.Platform;
 using Game.Core;
 using Game.Tests.Spinner;
@@ -21,19 +22,9 @@ public sealed class LevelRunTests : IDisposable
     /// <summary>What a new player has.</summary>
     private const int FirstUpgrade = 1;
 
-    private readonly TestCourse course = new(
-        services: new WhirlixServices
-        {
-            LaunchPower = new LaunchPowerEvaluator(LevelSettingsSO.Load(TestCourse.Settings)),
-            Surfaces = new WhirlixSurfaceSamplerFactory(TestCourse.Settings.Get<GameSetttingsSO>()),
-            Friction = new WhirlixTerrainDynamicFrictionResolver(
-                TestCourse.Settings.Get<FrictionSettingsSO>(), TestCourse.Settings.Get<WhirlixSurfacePhysicsCatalogSO>()),
-            StoppedFriction = new WhirlixStoppedFrictionCalculator(),
-        },
-        handling: TestCourse.Settings.Get<WhirlixHandlingSO>());
+    private readonly TestCourse course = TestCourse.WithShippedBalance();
 
     private WhirlixStatsSO stats = new();
-    private Func<Vector2>? steering;
 
     public static IEnumerable<TheoryDataRow<int>> Levels =>
         LevelSettingsSO.Load(TestCourse.Settings).WhirlixStatsByLevelId.Keys.Order().Select(level => new TheoryDataRow<int>(level));
@@ -57,24 +48,6 @@ public sealed class LevelRunTests : IDisposable
         Assert.InRange(Run(FirstUpgrade).Seconds, 8, 15);
     }
 
-    /// <summary>With all upgrades, so that runs go far, and with a stick that somebody turns without looking.</summary>
-    [Theory]
-    [MemberData(nameof(Levels))]
-    public void However_the_player_steers_a_run_ends_and_on_the_ground(int level)
-    {
-        Enter(level);
-        for (var seed = 0; seed < 2; seed++)
-        {
-            var random = new Random(seed);
-            var stick = Vector2.Zero;
-            steering = () => stick = random.Next(25) > 0 ? stick : new Vector2((random.NextSingle() * 2) - 1, random.NextSingle());
-            Run(upgrades: 10);
-
-            var end = course.Body.Position;
-            Assert.InRange(end.Y - Level.Ground.Height(end.X, end.Z), -0.3f, 3);
-        }
-    }
-
     [Fact]
     public void The_run_is_won_at_the_gate()
     {
@@ -87,6 +60,22 @@ public sealed class LevelRunTests : IDisposable
         Assert.Equal(WhirlixPhase.Win, course.Whirlix.Phase);
         Assert.InRange(course.Body.Position.Z - gate.Z, 0, 1);
         Assert.Equal(Level.Ground.PoseAt(gate.Z, 0).Position, gate);
+
+        // The launcher takes the whirlix back a little later.
+        course.Whirlix.ResetRun();
+        course.Step();
+        Assert.Equal(gate, course.World.FindFirst<FinishLine>()!.Transform.Children[0].Position);
+    }
+
+    [Fact]
+    public void Each_obstacle_is_hit_on_its_own_and_brakes_like_the_ground()
+    {
+        Enter(1);
+        var obstacles = course.World.FindFirst<LevelCourse>()!.Object.GetAllInChildren<MeshCollider>().Where(one => one.Object.Layer == Layers.Obstacle).ToList();
+
+        Assert.True(obstacles.Count > 50);
+        Assert.All(obstacles, one => Assert.InRange(one.Bounds.Size.Planar().Length(), 0, 15));
+        Assert.All(obstacles, one => Assert.Same(GroundMaterial.Of(course.World).Material, one.Material));
     }
 
     [Fact]
@@ -146,7 +135,7 @@ public sealed class LevelRunTests : IDisposable
     }
 
     [Fact]
-    public void Falling_out_of_the_world_ends_the_run_and_never_wins_it()
+    public void Who_falls_through_the_land_ends_there_and_never_wins()
     {
         Enter(1);
         course.Launch(140).Step();
@@ -156,6 +145,13 @@ public sealed class LevelRunTests : IDisposable
         Assert.Equal(WhirlixPhase.Stopped, course.Whirlix.Phase);
         Assert.True(LastRunResult.HasFailInfo);
         Assert.Equal(Level.Ground.Line.At(LastRunResult.EndPosition.Z).X, LastRunResult.EndPosition.X, 0.01f);
+
+        var end = course.Body.Position;
+        course.Step(100);
+        Assert.Equal(end, course.Body.Position);
+
+        // The next run begins as if nothing had happened.
+        Assert.InRange(Run(FirstUpgrade).Distance, 60, 120);
     }
 
     private Vector3 BentAt()
@@ -166,11 +162,8 @@ public sealed class LevelRunTests : IDisposable
 
     private void Enter(int level)
     {
-        CurrentWhirlix.Instance.Controller = course.Whirlix;
-        course.Level($"Level_{level}");
-        stats = TestCourse.Settings.Get<WhirlixStatsSO>($"Levels/Level_{level}");
-        course.Whirlix.Configure(stats, 0, 0);
-        course.Steer(_ => steering?.Invoke() ?? AlongTheRoad());
+        stats = course.Enter(level);
+        course.Steer(_ => course.StickAlong(Level.Ground.Line));
         course.Step(5);
     }
 
@@ -179,12 +172,5 @@ public sealed class LevelRunTests : IDisposable
         course.Whirlix.Configure(stats, upgrades, upgrades);
         var start = course.Seconds;
         return (course.Relaunch(course.Whirlix.LaunchPowerTotal).RunToEnd(), course.Seconds - start);
-    }
-
-    private Vector2 AlongTheRoad()
-    {
-        var reach = MathF.Max(10, course.Body.Velocity.Z * 0.6f);
-        var (at, ahead) = (course.Body.Position, Level.Ground.Line.At(course.Body.Position.Z + reach));
-        return Vector2.Normalize(new Vector2(ahead.X - at.X, reach));
     }
 }

@@ -28,18 +28,19 @@ public sealed class CourseBuilder
         (this.data, this.content) = (data, content);
         models = LoadModels(palette.Foliage);
         horizon = MakeHorizon();
+        PrepareThings();
         Ground = new CourseGround(data);
         var placer = new PropPlacer(Ground);
         Placement[] props = [.. data.Props.Select(placer.Place)];
         Surfaces = new CourseSurfaces(data, palette, Ground, [.. Covers(props)]);
         Placement[] places = [.. new CourseScatter(data, Ground, Surfaces).Place(), .. data.Rows.SelectMany(placer.Place), .. props];
-        Placement[] things = [.. places.Where(place => models[place.Model] is null)];
+        Placement[] parts = [.. places.Where(place => models[place.Model] is null)];
         SceneryItem[] scenery = [.. from place in places let model = models[place.Model] where model is not null select SceneryItem.At(model, place)];
 
         var painter = new GroundPainter(Surfaces, palette);
         Picture = new GroundPicture(Ground, painter, scenery.Where(item => item.Model.IsSolid).Select(item => item.Bounds));
         var stretches = new StretchBuilder(Ground, Surfaces, painter, Picture, palette, content);
-        var builder = new CourseTileBuilder(Ground, stretches, new CourseGrass(Ground, Surfaces, Picture), scenery, things);
+        var builder = new CourseTileBuilder(Ground, stretches, new CourseGrass(Ground, Surfaces, Picture), scenery, parts, data.Things);
         var count = (int)MathF.Ceiling(Ground.EndZ / CourseTile.Length);
         tiles = [.. Enumerable.Range(0, count).AsParallel().AsOrdered().Select(builder.Build)];
     }
@@ -72,7 +73,7 @@ public sealed class CourseBuilder
         root.Add(new LevelCourse(this));
         var terrain = new SceneObject("Terrain", root.Transform);
         terrain.Add<GrassManager>();
-        SceneObject[] segments = [.. tiles.Select(tile => tile.Instantiate(terrain.Transform, content))];
+        SceneObject[] segments = [.. tiles.Select(tile => tile.Instantiate(terrain.Transform, content, Ground))];
         root.Add(new LevelSegmentVisibilityController(segments, CourseTile.Length));
 
         if (horizon is not null)
@@ -91,6 +92,21 @@ public sealed class CourseBuilder
 
         Converter<ModelNode, ModelNode>? PaintFoliage(int kind) =>
             foliage.Count == 0 ? null : node => Tint.Foliage(node, foliage[kind % foliage.Count]);
+    }
+
+    private void PrepareThings()
+    {
+        for (var i = 0; i < data.Things.Count; i++)
+        {
+            try
+            {
+                data.Things[i].Prepare(content);
+            }
+            catch (ContentException fault)
+            {
+                throw CourseChecks.Fault($"things[{i}]", $"can't be made: {fault.Message}");
+            }
+        }
     }
 
     private Horizon? MakeHorizon()

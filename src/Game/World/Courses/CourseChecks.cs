@@ -26,6 +26,12 @@ internal static class CourseChecks
         for (var i = 0; i < data.Rows.Count; i++)
             CheckRow($"rows[{i}]", data.Rows[i], data.Length + CourseGround.Beyond);
 
+        for (var i = 0; i < data.Things.Count; i++)
+        {
+            if (data.Things[i].Z < CourseGround.StartZ || data.Things[i].Z > data.Length + CourseGround.Beyond)
+                throw Fault($"things[{i}].z", $"is {data.Things[i].Z}, but the land goes from {CourseGround.StartZ} to {data.Length + CourseGround.Beyond}.");
+        }
+
         for (var i = 0; i < data.Scatter.Count; i++)
         {
             if (data.Scatter[i].Models.Count == 0)

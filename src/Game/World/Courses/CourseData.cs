@@ -1,4 +1,5 @@
 using System.Text.Json.Serialization;
+using Game.World.Things;
 using Kestrun.Whirlix.Surface;
 
 namespace Game.World.Courses;
@@ -37,6 +38,9 @@ public sealed record CourseData
 
     /// <summary>Single things at exact places.</summary>
     public IReadOnlyList<CourseProp> Props { get; init; } = [];
+
+    /// <summary>What takes part in a run, such as crates.</summary>
+    public IReadOnlyList<CourseThing> Things { get; init; } = [];
 
     /// <summary>Mountains and clouds around the horizon.</summary>
     public IReadOnlyList<Landmark> Horizon { get; init; } = [];
@@ -125,7 +129,6 @@ public sealed record PropRow(string Model, float FromZ, float ToZ, float Every, 
 
 /// <summary>A model at a place on the course, facing along the road.</summary>
 /// <param name="Covers">The surface that it lays over the ground below it, as an ice puddle does.</param>
-/// <param name="Cloth">The colour of its cloth, if it has any.</param>
 public sealed record CourseProp(
     string Model,
     float Z,
@@ -133,8 +136,7 @@ public sealed record CourseProp(
     float Lift = 0,
     float YawDegrees = 0,
     float Scale = 1,
-    WhirlixSurfaceType Covers = WhirlixSurfaceType.Unknown,
-    Color? Cloth = null);
+    WhirlixSurfaceType Covers = WhirlixSurfaceType.Unknown);
 
 /// <summary>Something so far away that it moves along with the player.</summary>
 /// <param name="AzimuthDegrees">From the direction of the course, positive to the right.</param>

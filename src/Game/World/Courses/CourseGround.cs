@@ -11,6 +11,12 @@ public sealed class CourseGround
     public const float Beyond = 272;
     public const float RowSpacing = 1;
 
+    /// <summary>
+    /// The rows that count: beside the road each one, further away some, and the land is straight between them. So it takes few
+    /// triangles to draw it just as it is driven on.
+    /// </summary>
+    internal static readonly RowSteps Rows = new(1, 4, 16);
+
     private const float LandWidth = 260;
 
     private readonly CourseData data;
@@ -20,11 +26,15 @@ public sealed class CourseGround
     public CourseGround(CourseData data)
     {
         this.data = data;
-        Line = new CourseLine(data.Road);
         Offsets = MakeOffsets();
-        rows = (int)((Before + data.Length + Beyond) / RowSpacing) + 1;
+        (MiddleColumn, FarColumn) = ((int)ColumnOf(10), (int)ColumnOf(60));
+        // The bank at the end is what remains after the last full step.
+        var steps = (int)MathF.Ceiling((Before + data.Length + Beyond) / RowSpacing / Rows.Far);
+        rows = (steps * Rows.Far) + (int)(Bluffs.BeyondEnd / RowSpacing) + 1;
+        Line = new CourseLine(data.Road, StartZ, EndZ);
         heights = new float[rows * Offsets.Length * 2];
         Parallel.For(0, rows, FillRow);
+        Parallel.For(MiddleColumn, Offsets.Length, Straighten);
     }
 
     public CourseLine Line { get; }
@@ -32,11 +42,14 @@ public sealed class CourseGround
     /// <summary>Distances from the road's edge at which there are heights, on both sides.</summary>
     public float[] Offsets { get; }
 
+    /// <summary>From here on, and from the far column on, only some rows count.</summary>
+    internal int MiddleColumn { get; }
+
+    internal int FarColumn { get; }
+
     public static float StartZ => -Before;
 
     public float EndZ => StartZ + ((rows - 1) * RowSpacing);
-
-    public float LowestPoint => heights.Min();
 
     /// <summary>Distance from the road's edge; negative on the road.</summary>
     public float FromEdge(float x, float z)
@@ -81,7 +94,7 @@ public sealed class CourseGround
         return (new Vector3(x, Height(x, z), z), Rotations.Look(isOnRoad ? forward : forward.Planar()));
     }
 
-    internal float HeightAt(int row, int side, int column) => heights[(((row * 2) + side) * Offsets.Length) + column];
+    internal float HeightAt(int row, int side, int column) => heights[Index(row, side, column)];
 
     /// <summary>Where a distance from the road's edge lies among the <see cref="Offsets"/>; always before the last.</summary>
     internal float ColumnOf(float offset)
@@ -92,14 +105,16 @@ public sealed class CourseGround
         return column + Math.Clamp(fraction, 0, 0.9999f);
     }
 
+    private int Index(int row, int side, int column) => (((row * 2) + side) * Offsets.Length) + column;
+
     private static float[] MakeOffsets()
     {
         // The first lies below the road's edge, so that no gap shows between road and land.
         var offsets = new List<float> { -0.45f, 0.05f };
-        while (offsets[^1] < LandWidth)
-            offsets.Add(offsets[^1] + Math.Clamp(offsets[^1] * 0.15f, 0.7f, 28));
+        while (offsets[^1] * 1.15f < Bluffs.Offsets[0])
+            offsets.Add(offsets[^1] + MathF.Max(offsets[^1] * 0.15f, 0.7f));
 
-        return [.. offsets];
+        return [.. offsets, .. Bluffs.Offsets, 190, LandWidth];
     }
 
     private void FillRow(int row)
@@ -111,7 +126,22 @@ public sealed class CourseGround
             for (var column = 0; column < Offsets.Length; column++)
             {
                 var x = road.X + ((side == 0 ? -1 : 1) * (road.HalfWidth + Offsets[column]));
-                heights[(((row * 2) + side) * Offsets.Length) + column] = road.Y + Land(x, z, Offsets[column]);
+                heights[Index(row, side, column)] = road.Y + Land(x, z, Offsets[column]);
+            }
+        }
+    }
+
+    private void Straighten(int column)
+    {
+        var step = column < FarColumn ? Rows.Middle : Rows.Far;
+        for (var row = 0; row < rows; row++)
+        {
+            var from = row - (row % step);
+            var to = Math.Min(from + step, rows - 1);
+            for (var side = 0; side < 2 && row > from && row < to; side++)
+            {
+                heights[Index(row, side, column)] =
+                    float.Lerp(HeightAt(from, side, column), HeightAt(to, side, column), (row - from) / (float)(to - from));
             }
         }
     }
@@ -130,7 +160,7 @@ public sealed class CourseGround
         if (shape.CliffHeight > 0)
             height += shape.CliffHeight * Cliffs(x, z, offset);
 
-        return height;
+        return height + Bluffs.At(x, z, offset, seed + 7);
     }
 
     private float Dunes(float x, float z, float offset)

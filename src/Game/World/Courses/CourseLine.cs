@@ -8,14 +8,18 @@ public sealed class CourseLine
     private const float Spacing = 1;
 
     private readonly float start;
+    private readonly (float Start, float End) land;
     private readonly RoadPoint[] points;
 
-    public CourseLine(IReadOnlyList<RoadPoint> road)
+    /// <param name="road">The points that it passes.</param>
+    /// <param name="landStart">Where the land begins, with a bank that the road comes down.</param>
+    /// <param name="landEnd">Where it ends in another one.</param>
+    public CourseLine(IReadOnlyList<RoadPoint> road, float landStart, float landEnd)
     {
         if (road.Count < 2 || road.Zip(road.Skip(1)).Any(pair => pair.First.Z >= pair.Second.Z))
             throw new ArgumentException("A road needs two points or more, in order of Z.", nameof(road));
 
-        start = road[0].Z;
+        (start, land) = (road[0].Z, (landStart, landEnd));
         points = new RoadPoint[(int)MathF.Ceiling((road[^1].Z - start) / Spacing) + 1];
         for (var i = 0; i < points.Length; i++)
             points[i] = Bend(road, MathF.Min(start + (i * Spacing), road[^1].Z));
@@ -30,7 +34,7 @@ public sealed class CourseLine
         return new RoadPoint(
             z,
             float.Lerp(from.X, to.X, fraction),
-            float.Lerp(from.Y, to.Y, fraction),
+            float.Lerp(from.Y, to.Y, fraction) + Bluffs.At(z, land.Start, land.End),
             float.Lerp(from.HalfWidth, to.HalfWidth, Numbers.Clamp01(fraction)));
     }
 

@@ -4,8 +4,7 @@ namespace Game.World.Courses;
 
 /// <summary>A model's place in the world.</summary>
 /// <param name="IsObstacle">Whether it stops a whirlix, if its model can.</param>
-public readonly record struct Placement(
-    string Model, Vector3 Position, Quaternion Rotation, float Scale, Color? Cloth = null, bool IsObstacle = true)
+public readonly record struct Placement(string Model, Vector3 Position, Quaternion Rotation, float Scale, bool IsObstacle = true)
 {
     public Matrix4x4 Matrix =>
         Matrix4x4.CreateScale(Scale) * Matrix4x4.CreateFromQuaternion(Rotation) * Matrix4x4.CreateTranslation(Position);

@@ -24,8 +24,9 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
     internal WhirlixSurfaceWeightSet LandAt(float x, float z)
     {
         var weights = WhirlixSurfaceWeightSet.Single(palette.Land);
-        if (data.Land.CliffHeight > 0)
-            weights.Cover(WhirlixSurfaceType.Rock, Numbers.SmoothStep(0.86f, 0.7f, ground.Normal(x, z).Y));
+        var isBluff = ground.FromEdge(x, z) > Bluffs.Offsets[0] - 5;
+        if (data.Land.CliffHeight > 0 || isBluff)
+            weights.Cover(WhirlixSurfaceType.Rock, Numbers.SmoothStep(0.86f, 0.7f, ground.Normal(x, z).Y) * (isBluff ? Bluffs.Bareness : 1));
 
         var u = x - ground.Line.At(z).X;
         for (var i = 0; i < data.Patches.Count; i++)

@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Graphics;
 using Engine.Physics;
+using Game.World.Things;
 using Kestrun.Whirlix.Surface;
 using TheOrvanel;
 
@@ -16,19 +17,21 @@ internal sealed record CourseTile
     /// <summary>What can be driven on.</summary>
     public required HeightField Field { get; init; }
 
-    /// <summary>All that stops a whirlix, as one shape. Null for nothing, like the ramps.</summary>
-    public CollisionMesh? Obstacles { get; init; }
+    /// <summary>What stops a whirlix. Each is a collider of its own, so that each hit counts.</summary>
+    public required IReadOnlyList<CollisionMesh> Obstacles { get; init; }
 
-    public CollisionMesh? Ramps { get; init; }
+    public required IReadOnlyList<CollisionMesh> Ramps { get; init; }
 
     public required IReadOnlyList<Renderer> Renderers { get; init; }
 
     public required GrassCell[] Grass { get; init; }
 
-    /// <summary>Things with parts of their own.</summary>
-    public required IReadOnlyList<Placement> Things { get; init; }
+    /// <summary>Scenery with parts of its own, such as the blades of a mill.</summary>
+    public required IReadOnlyList<Placement> Models { get; init; }
 
-    public SceneObject Instantiate(Transform terrain, ContentStore content)
+    public required IReadOnlyList<CourseThing> Things { get; init; }
+
+    public SceneObject Instantiate(Transform terrain, ContentStore content, CourseGround course)
     {
         var ground = GroundMaterial.Of(terrain.Object.World).Material;
         var target = new SceneObject($"terrain_{Index * Length}_{(Index + 1) * Length}", terrain) { Layer = Layers.Environment };
@@ -39,27 +42,27 @@ internal sealed record CourseTile
         foreach (var renderer in Renderers)
             target.Add(renderer);
 
-        if (Obstacles is not null)
-            new SceneObject("Obstacles", target.Transform) { Layer = Layers.Obstacle }.Add(new MeshCollider { Mesh = Obstacles });
+        AddColliders("Obstacles", Layers.Obstacle, Obstacles);
+        AddColliders("Ramps", Layers.Ramp, Ramps);
 
-        if (Ramps is not null)
-            new SceneObject("Ramps", target.Transform) { Layer = Layers.Ramp }.Add(new MeshCollider { Mesh = Ramps, Material = ground });
+        foreach (var place in Models)
+        {
+            var model = content.Load<Model>(place.Model).Instantiate(target.Transform);
+            model.Transform.SetPose(place.Position, place.Rotation);
+            model.Transform.LocalScale = new Vector3(place.Scale);
+        }
 
         foreach (var thing in Things)
-            AddThing(target.Transform, thing, content.Load<Model>(thing.Model));
+            thing.PutOn(target.Transform, course);
 
         return target;
-    }
 
-    private static void AddThing(Transform tile, Placement place, Model model)
-    {
-        var thing = model.Instantiate(tile);
-        thing.Transform.SetPose(place.Position, place.Rotation);
-        thing.Transform.LocalScale = new Vector3(place.Scale);
-        if (place.Cloth is not { } color)
-            return;
-
-        foreach (var cloth in thing.GetAllInChildren<Renderer>(includeInactive: true).Where(part => part.Material?.Name == "Mat_Flag"))
-            cloth.Overrides.Set("_BaseColor", color);
+        void AddColliders(string name, int layer, IReadOnlyList<CollisionMesh> meshes)
+        {
+            var owner = new SceneObject(name, target.Transform) { Layer = layer };
+            // Who scrapes along a rock is braked no more than on the road.
+            foreach (var mesh in meshes)
+                owner.Add(new MeshCollider { Mesh = mesh, Material = ground });
+        }
     }
 }

@@ -1,41 +1,41 @@
 using Engine.Graphics;
 using Engine.Physics;
 using Game.World.Grass;
+using Game.World.Things;
 
 namespace Game.World.Courses;
 
 /// <summary>Computes the tiles of a course; several threads may do so side by side.</summary>
 internal sealed class CourseTileBuilder(
-    CourseGround ground, StretchBuilder stretches, CourseGrass grass, SceneryItem[] scenery, Placement[] things)
+    CourseGround ground, StretchBuilder stretches, CourseGrass grass, SceneryItem[] scenery, Placement[] models, IEnumerable<CourseThing> things)
 {
-    /// <summary>Half of the width that can be driven on.</summary>
-    private const int HalfWidth = 160;
+    /// <summary>How far from the road's edge the ground carries: up to the bluffs and a little more.</summary>
+    private static readonly float Reach = Bluffs.Offsets[^1] + 10;
 
     /// <summary>The first tile also carries the land behind the launcher.</summary>
     public CourseTile Build(int index)
     {
         var from = index == 0 ? CourseGround.StartZ : index * CourseTile.Length;
         var to = MathF.Min((index + 1) * CourseTile.Length, ground.EndZ);
-        var items = Array.FindAll(scenery, item => IsWithin(item.Matrix.Translation, from, to));
+        var items = Array.FindAll(scenery, item => IsWithin(item.Matrix.Translation.Z, from, to));
         return new CourseTile
         {
             Index = index,
             Field = MakeField(from, to),
-            Obstacles = Join(items.Where(item => !item.Model.IsRamp)),
-            Ramps = Join(items.Where(item => item.Model.IsRamp)),
+            Obstacles = Shapes(items.Where(item => !item.Model.IsRamp)),
+            Ramps = Shapes(items.Where(item => item.Model.IsRamp)),
             Renderers = [.. MakeRenderers(from, to, items)],
             Grass = grass.Plant(from, to),
-            Things = Array.FindAll(things, thing => IsWithin(thing.Position, from, to)),
+            Models = Array.FindAll(models, model => IsWithin(model.Position.Z, from, to)),
+            Things = [.. things.Where(thing => IsWithin(thing.Z, from, to))],
         };
     }
 
-    private static bool IsWithin(Vector3 place, float from, float to) => place.Z >= from && place.Z < to;
+    private static bool IsWithin(float z, float from, float to) => z >= from && z < to;
 
-    private static CollisionMesh? Join(IEnumerable<SceneryItem> items)
-    {
-        var parts = items.Where(item => item.Collision is not null).Select(item => (item.Collision!, item.Matrix)).ToArray();
-        return parts.Length > 0 ? CollisionMesh.Join(parts) : null;
-    }
+    /// <summary>Computed here, at their places in the world, since other threads have the time.</summary>
+    private static CollisionMesh[] Shapes(IEnumerable<SceneryItem> items) =>
+        [.. items.Select(item => item.Collision?.At(item.Matrix)).OfType<CollisionMesh>()];
 
     private IEnumerable<Renderer> MakeRenderers(float from, float to, SceneryItem[] items)
     {
@@ -45,7 +45,7 @@ internal sealed class CourseTileBuilder(
             foreach (var renderer in stretches.Build(z, end))
                 yield return renderer;
 
-            var here = Array.FindAll(items, item => IsWithin(item.Matrix.Translation, z, end));
+            var here = Array.FindAll(items, item => IsWithin(item.Matrix.Translation.Z, z, end));
             if (here.Length > 0)
                 yield return new SceneryRenderer(here);
         }
@@ -53,12 +53,14 @@ internal sealed class CourseTileBuilder(
 
     private HeightField MakeField(float from, float to)
     {
-        const int columns = (2 * HalfWidth) + 1;
-        var rows = (int)(to - from) + 1;
-        var heights = new float[columns * rows];
+        RoadPoint[] road = [.. Enumerable.Range(0, (int)(to - from) + 1).Select(row => ground.Line.At(from + row))];
+        var left = MathF.Floor(road.Min(point => point.X - point.HalfWidth) - Reach);
+        var width = MathF.Ceiling(road.Max(point => point.X + point.HalfWidth) + Reach - left);
+        var columns = (int)width + 1;
+        var heights = new float[columns * road.Length];
         for (var i = 0; i < heights.Length; i++)
-            heights[i] = ground.Height((i % columns) - HalfWidth, from + (i / columns));
+            heights[i] = ground.Height(left + (i % columns), from + (i / columns));
 
-        return new HeightField(heights, columns, new Vector2(2 * HalfWidth, rows - 1), new Vector3(-HalfWidth, 0, from));
+        return new HeightField(heights, columns, new Vector2(width, road.Length - 1), new Vector3(left, 0, from));
     }
 }

@@ -11,13 +11,11 @@ internal readonly record struct RowSteps(int Near, int Middle, int Far);
 /// </summary>
 internal sealed class GroundMeshes(CourseGround ground, GroundPicture picture)
 {
-    private readonly int middle = (int)ground.ColumnOf(10);
-    private readonly int far = (int)ground.ColumnOf(60);
-
     public Mesh Build(float fromZ, float toZ, RowSteps steps)
     {
         var mesh = new Sheet();
         var (first, last) = (RowOf(fromZ), RowOf(MathF.Min(toZ, ground.EndZ)));
+        var (middle, far) = (ground.MiddleColumn, ground.FarColumn);
         for (var side = 0; side < 2; side++)
         {
             AddBand(mesh, side, first, last, 0, middle, steps.Near, steps.Middle);

@@ -25,7 +25,9 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
         }
 
         var hills = Vector4.Lerp(hill.Tone, hill.Other, Numbers.Clamp01((Noise.At(x / 38, z / 38, 8) * 1.5f) - 0.25f));
-        return Vector4.Lerp(color * CloudLight(x, z), hills, Numbers.SmoothStep(30, 120, fromEdge)) with { W = color.W };
+        // Bare rock keeps its colour, or nobody would see from afar how steep it is.
+        var haze = Numbers.SmoothStep(30, 120, fromEdge) * (1 - weights.WeightOf(WhirlixSurfaceType.Rock));
+        return Vector4.Lerp(color * CloudLight(x, z), hills, haze) with { W = color.W };
     }
 
     /// <summary>1 in the sun, less below a cloud.</summary>

@@ -12,7 +12,7 @@ internal sealed class PropPlacer(CourseGround ground)
             rotation = Rotations.Look(Vector3.Transform(Vector3.UnitZ, rotation), ground.Normal(position.X, position.Z));
 
         return new Placement(
-            prop.Model, position + new Vector3(0, prop.Lift, 0), rotation * Rotations.FromEuler(0, prop.YawDegrees, 0), prop.Scale, prop.Cloth);
+            prop.Model, position + new Vector3(0, prop.Lift, 0), rotation * Rotations.FromEuler(0, prop.YawDegrees, 0), prop.Scale);
     }
 
     public IEnumerable<Placement> Place(PropRow row)

@@ -9,7 +9,7 @@ internal sealed class StretchBuilder(
 {
     public const float Length = 32;
 
-    private static readonly RowSteps[] LandRows = [new(1, 4, 16), new(4, 8, 32), new(16, 32, 32)];
+    private static readonly RowSteps[] LandRows = [CourseGround.Rows, new(4, 8, 32), new(16, 32, 32)];
     private static readonly int[] RoadRows = [1, 4, 16];
 
     // The ground fills most of the picture. Without a graphics card, other cores paint it while what stands on it is prepared.

@@ -1,0 +1,50 @@
+using System.Text.Json.Serialization;
+using Engine.Content;
+using Engine.Graphics;
+using Game.World.Courses;
+
+namespace Game.World.Things;
+
+/// <summary>
+/// Something on the road that takes part in a run. Every kind is a record in a file of its own, and a level names it by "kind":
+/// <c>{ "kind": "crate", "z": 62 }</c>. The record's properties are what designers may write.
+/// </summary>
+[JsonPolymorphic(TypeDiscriminatorPropertyName = "kind")]
+public abstract record CourseThing
+{
+    /// <summary>What fills less of the picture's height is not missed.</summary>
+    private const float SmallestHeight = 0.005f;
+
+    /// <summary>Along the course, from the launcher.</summary>
+    public required float Z { get; init; }
+
+    /// <summary>From the road's centre line, positive to the right.</summary>
+    public float U { get; init; }
+
+    /// <summary>Above the ground.</summary>
+    public float Lift { get; init; }
+
+    public float YawDegrees { get; init; }
+
+    /// <summary>Loads what it is made of, on a worker thread. What is missing is reported as a slip of the level's file.</summary>
+    public virtual void Prepare(ContentStore content)
+    {
+    }
+
+    /// <summary>
+    /// Gives its object all that belongs to it: models, colliders, components, and its layer if it is not for all. The object stands
+    /// at its place and sleeps until the thing is complete. Components have their services as soon as they are added.
+    /// </summary>
+    /// <param name="target">Below its tile, which sleeps when the whirlix is far away.</param>
+    /// <param name="ground">Of the whole course, to find other places.</param>
+    public abstract void Build(SceneObject target, CourseGround ground);
+
+    public SceneObject PutOn(Transform tile, CourseGround ground) => tile.Object.World.Build(GetType().Name, tile, target =>
+    {
+        var (position, rotation) = ground.PoseAt(Z, U);
+        target.Transform.SetPose(position + new Vector3(0, Lift, 0), rotation * Rotations.FromEuler(0, YawDegrees, 0));
+        Build(target, ground);
+        foreach (var model in target.GetAllInChildren<LodGroup>(includeInactive: true))
+            model.SetLevels([.. model.Levels.SkipLast(1), model.Levels[^1] with { ScreenHeight = SmallestHeight }]);
+    });
+}

@@ -1,0 +1,22 @@
+using Engine.Content;
+using Engine.Graphics;
+using Game.World.Courses;
+
+namespace Game.World.Things;
+
+/// <summary>A flag beside the road, in any colour.</summary>
+public sealed record Flag : CourseThing
+{
+    private const string Model = "props/Flag";
+
+    public Color Cloth { get; init; } = Color.FromHex("FF2D46");
+
+    public override void Prepare(ContentStore content) => content.Load<Model>(Model);
+
+    public override void Build(SceneObject target, CourseGround ground)
+    {
+        target.World.Get<ContentStore>().Load<Model>(Model).AddTo(target);
+        foreach (var cloth in target.GetAllInChildren<Renderer>(includeInactive: true).Where(part => part.Material?.Name == "Mat_Flag"))
+            cloth.Overrides.Set("_BaseColor", Cloth);
+    }
+}

@@ -1,0 +1,128 @@
+using System.Numerics;
+using Engine;
+using Game.Tests.Spinner;
+using Game.World;
+using Game.World.Courses;
+using Kestrun.Whirlix;
+
+namespace Game.Tests.World;
+
+/// <summary>
+/// Plays a level as many careless players do: any pull, any upgrades, a stick that turns at random or stays at one side. It can
+/// also throw the whirlix at the borders of the land. The same seed plays the same runs.
+/// </summary>
+internal sealed class RandomPilot : IDisposable
+{
+    private const int MaxUpgrade = 10;
+    private const float LongestSeconds = 90;
+
+    /// <summary>After a win the whirlix rolls on; that long somebody looks on.</summary>
+    private const float SecondsAfterEnd = 15;
+
+    private const float ThrowMps = 45;
+
+    private readonly TestCourse course = TestCourse.WithShippedBalance();
+    private readonly LauncherHandlingSO launcher = TestCourse.Settings.Get<LauncherHandlingSO>();
+    private readonly WhirlixStatsSO stats;
+    private readonly Random random;
+    private Vector2 stick;
+    private int played;
+
+    public RandomPilot(int level, int seed)
+    {
+        random = new Random(seed);
+        stats = course.Enter(level);
+        course.Steer(_ => stick);
+        course.Step(5);
+        Ground = course.World.FindFirst<LevelCourse>()!.Ground;
+    }
+
+    private delegate Vector2 Habit();
+
+    public CourseGround Ground { get; }
+
+    public void Dispose() => course.Dispose();
+
+    public PlayedRun Play(bool isThrown)
+    {
+        var upgrades = random.Next(3) == 0 ? MaxUpgrade : random.Next(MaxUpgrade + 1);
+        var charge = random.Next(2) == 0 ? 1 : float.Lerp(launcher.MinLaunchCharge, 1, random.NextSingle());
+        var aim = Rotations.FromEuler(0, Around(launcher.MaxAimDegrees), 0);
+        course.Whirlix.Configure(stats, upgrades, upgrades);
+        course.Relaunch(course.Whirlix.GetLaunchPowerBreakdown().Applied(charge), Vector3.Transform(Vector3.UnitZ, aim));
+        if (isThrown)
+            ThrowAtBorder();
+
+        Habit[] habits = [() => -Vector2.UnitX, () => Vector2.UnitX, AlongTheRoad, Anywhere, Anywhere];
+        var run = new PlayedRun { Number = played++, IsThrown = isThrown };
+        Follow(run, habits[random.Next(habits.Length)]);
+        return run;
+    }
+
+    private void Follow(PlayedRun run, Habit habit)
+    {
+        var start = course.Seconds;
+        var afterEnd = 0f;
+        while (course.Seconds - start < LongestSeconds && afterEnd < SecondsAfterEnd && (afterEnd == 0 || course.Body.Velocity.Length() > 0.3f))
+        {
+            stick = habit();
+            course.Step();
+            run.See(course.Body.Position, Ground);
+            if (course.Whirlix.IsSpinning)
+                run.Seconds = course.Seconds - start;
+            else
+                afterEnd += Clock.FixedDelta;
+        }
+
+        run.Phase = course.Whirlix.Phase;
+    }
+
+    private float Around(float reach) => ((random.NextSingle() * 2) - 1) * reach;
+
+    private Vector2 Anywhere() => random.Next(25) > 0 ? stick : new Vector2(Around(1), random.NextSingle());
+
+    private Vector2 AlongTheRoad() => course.StickAlong(Ground.Line);
+
+    private void ThrowAtBorder()
+    {
+        course.Step();
+        var z = float.Lerp(CourseGround.StartZ + Bluffs.BehindStart, Ground.EndZ - 30, random.NextSingle());
+        course.Body.Position = Ground.PoseAt(z, Around(100)).Position + new Vector3(0, 0.5f + (2 * random.NextSingle()), 0);
+        var (sin, cos) = MathF.SinCos(random.NextSingle() * MathF.Tau);
+        course.Body.Velocity = new Vector3(sin * ThrowMps, random.NextSingle() * 5, cos * ThrowMps);
+    }
+}
+
+/// <summary>How a run went.</summary>
+internal sealed record PlayedRun
+{
+    /// <summary>Counted from 0, among those of its pilot.</summary>
+    public required int Number { get; init; }
+
+    public required bool IsThrown { get; init; }
+
+    public float Seconds { get; set; }
+
+    public WhirlixPhase Phase { get; set; }
+
+    /// <summary>From the road's edge.</summary>
+    public float FarthestAside { get; private set; }
+
+    public float LeastZ { get; private set; }
+
+    public float FarthestZ { get; private set; }
+
+    /// <summary>Above the ground; negative once it fell.</summary>
+    public float Lowest { get; private set; }
+
+    public void See(Vector3 place, CourseGround ground)
+    {
+        FarthestAside = MathF.Max(FarthestAside, ground.FromEdge(place.X, place.Z));
+        (LeastZ, FarthestZ) = (MathF.Min(LeastZ, place.Z), MathF.Max(FarthestZ, place.Z));
+        Lowest = MathF.Min(Lowest, place.Y - ground.Height(place.X, place.Z));
+    }
+
+    /// <summary>On a cliff's face a hand's breadth sideways is a metre in height, so that much is no fall.</summary>
+    public bool StayedOn(CourseGround ground) =>
+        Lowest > -2 && FarthestAside < Bluffs.Offsets[^1] && LeastZ > CourseGround.StartZ && FarthestZ < ground.EndZ;
+}
