@@ -36,9 +36,9 @@ def crate(name):
     return model
 
 
-def part(name, make, M=None):
+def part(name, make, M=None, count=2):
     """A named piece of a larger model with its own levels of detail."""
-    nodes = levels(make, 2)
+    nodes = levels(make, count)
     for n in nodes:
         surface.bake_occlusion([(n.geo, Matrix.Identity(4))])
     return Node(name, M=M, children=nodes)
@@ -49,7 +49,7 @@ def flag(name):
 
 
 def windmill(name):
-    return Node(name, children=[part('Tower', props.tower), part('Blades', props.sails, T(0, -1.55, 5.6))])
+    return Node(name, children=[part('Tower', props.tower, count=3), part('Blades', props.sails, T(0, -1.55, 5.6), 3)])
 
 
 def chest(name):
@@ -75,7 +75,7 @@ MODELS = {
     'props/Diamond': thing(props.diamond, 1, None),
     'props/Cone': thing(props.cone, extra=lambda: [Node('Collider', props.cone_collider())]),
     'props/Ramp': thing(props.ramp, extra=lambda: [Node('RampSupport', props.ramp_collider())]),
-    'props/Fence': thing(props.fence, 2),
+    'props/Fence': thing(props.fence),
     'props/FinishGate': thing(props.gate, 2),
     'props/Sign_Left': thing(lambda: props.sign(-1), 2),
     'props/Sign_Right': thing(lambda: props.sign(1), 2),
@@ -84,13 +84,13 @@ MODELS = {
     'props/CandyPole': thing(props.candy_pole),
     **{f'props/Rock_{k}_{i}': thing(lambda i=i, c=c: props.rock(i, c), 2, extra=lambda i=i: [Node('Collider', props.rock_collider(i))])
        for k, c in (('Stone', STONE), ('Sand', SAND), ('Snow', SNOWY)) for i in (1, 2)},
-    **variants('plants', 'Oak', {c: lambda i=i: plants.oak(i) for i, c in enumerate('ABC')}, **rooted(.2)),
-    **variants('plants', 'Bush', {c: lambda i=i: plants.bush(i) for i, c in enumerate('ABC')}),
+    **variants('plants', 'Oak', {c: lambda i=i: plants.oak(i) for i, c in enumerate('ABC')}, 4, **rooted(.2)),
+    **variants('plants', 'Bush', {c: lambda i=i: plants.bush(i) for i, c in enumerate('ABC')}, 4),
     **variants('plants', 'Fir', {'Snow_A': lambda: plants.fir(0), 'Snow_B': lambda: plants.fir(3), 'Green': lambda: plants.fir(5, None)}, **rooted(.3)),
     **variants('plants', 'Cactus', {c: lambda i=i: plants.cactus(i) for i, c in enumerate('AB')}, **rooted(.3)),
     **variants('plants', 'Palm', {c: lambda i=i: plants.palm(i) for i, c in enumerate('AB')}, **rooted(.2)),
     **variants('plants', 'Tuft', {t: lambda t=t: plants.tuft(t) for t in plants.BLADES}, shade=False),
-    **variants('plants', 'Flowers', {n: lambda n=n: plants.flowers(n) for n in plants.FLOWERS}, 2, shade=False),
+    **variants('plants', 'Flowers', {n: lambda n=n: plants.flowers(n) for n in plants.FLOWERS}, shade=False),
     **variants('scenery', 'Peak', {f'{t}_{i}': lambda t=t, i=i: scenery.peak(t, i) for t in ('Grass', 'Snow') for i in (1, 2)}, shade=False),
     **variants('scenery', 'Mesa', {str(i): lambda i=i: scenery.mesa(i) for i in (1, 2, 3)}, shade=False),
     **variants('scenery', 'Cloud', {str(i): lambda i=i: scenery.cloud(i) for i in (1, 2)}, 2, shade=False),

@@ -44,7 +44,8 @@ class Crown:
     def body(self, g, sub, share=1.0, lift=0.0, patches=0.0):
         """One closed skin over all puffs; patches of light and dark hint at leaves."""
         v, f = sphere(1, sub)
-        way = np.array(v)
+        # The coarsest sphere would end in a tip: turned, it has an edge there.
+        way = np.array([R(31.7, 'Y') @ Vector(p) for p in v] if sub == 1 else v)
         p = self.middle + way * (self.reach(way) * share)[:, None]
         k = (p[:, 2] - self.low) / (self.high - self.low) * .8 + way[:, 2] * .2 + lift
         col = self.tone(k)
@@ -78,13 +79,14 @@ class Crown:
     def grow(self, g, counts, size):
         """counts: leaves at the first two levels; from afar the bare body is enough."""
         if pick(0, 0, 1):
-            return self.body(g, 2, 1.04, patches=.16)
+            return self.body(g, *pick((), (), (2, 1.04), (1, 1.12)), patches=.16)
         self.body(g, 3, pick(.93, .98), pick(-.12, -.03), pick(0, .15))
         self.leaves(g, pick(*counts), size * pick(1, 1.25), pick(HEXAGON, DIAMOND))
 
 
 def trunk(g, height, col=TRUNK):
-    g.add(tube([(0, 0, 0), (.03, 0, height * .5), (0, 0, height)], [.17, .12, .11], 10, cap=False), col, mat='ground')
+    rings = [((0, 0, 0), .17), ((.03, 0, height * .5), .12), ((0, 0, height), .11)][::pick(1, 1, 1, 2)]
+    g.add(tube([p for p, _ in rings], [r for _, r in rings], 10, cap=False), col, mat='ground')
     if pick(1, 1, 0):
         g.add(lathe([(.30, 0), (.19, .10), (.15, .3)], 12), col, mat='ground')
 
@@ -237,9 +239,11 @@ def flowers(name, seed=1):
     for i in range(7):
         a, r, size = i * 2.4, .62 * math.sqrt((i + .3) / 7), rng.uniform(.065, .095)
         M = T(r * math.cos(a), r * math.sin(a), rng.uniform(.24, .36)) @ R(rng.uniform(-25, 10), 'X') @ R(rng.uniform(0, 60)) @ S(size)
-        out = rounded(star(6, .48, 1.08), .25, 2) if pick(1, 0) else star(3, 1, 1)
+        out = rounded(star(6, .48, 1.08), .25, 2) if pick(1, 0) else star(*pick((), (3, 1, 1), (2, 1.14, 1.14)))
         v = [(0, 0, 0)] + [(x, y, .12) for x, y in out]
         up = [(0, 0, 1)]
-        g.add((v, [(0, k, k % len(out) + 1) for k in range(1, len(v))]), petal, M, soft=up * len(v))
+        g.add((v, [(0, k, k % len(out) + 1) for k in range(1, len(v))]), mix(petal, heart, pick(0, 0, .12)), M, soft=up * len(v))
+        if pick(0, 0, 1):
+            continue
         g.add(([(.34 * math.cos(t), .34 * math.sin(t), .14) for t in np.linspace(0, TAU, 7)[:-1]], [(0, 1, 2, 3, 4, 5)]), heart, M, soft=up * 6)
     return g

@@ -43,9 +43,9 @@ def crate_shell(s=.8):
     for i in (-1, 1):
         for j in (-1, 1):
             d = s / 2 - w / 2
-            g.add(rbox(s, w, w, .03), FRAME_L, T(0, i * d, j * d + s / 2))
-            g.add(rbox(w, s - 2 * w, w, .03), FRAME, T(i * d, 0, j * d + s / 2))
-            g.add(rbox(w, w, s - 2 * w, .03), FRAME, T(i * d, j * d, s / 2))
+            beam(g, s, w, w, .03, FRAME_L, T(0, i * d, j * d + s / 2))
+            beam(g, w, s - 2 * w, w, .03, FRAME, T(i * d, 0, j * d + s / 2))
+            beam(g, w, w, s - 2 * w, .03, FRAME, T(i * d, j * d, s / 2))
     for k in range(4):
         g.add(rbox(s * .90, .05, w * .9, .02), FRAME, T(0, 0, s / 2) @ R(90 * k) @ T(0, -s * .455, 0) @ R(45, 'Y'))
     return g
@@ -66,7 +66,7 @@ def crate(s=.8):
     piece, d = crate_piece(s), s / 2 - .055
     sides = [T(0, 0, s / 2) @ turn for turn in (R(0), R(180, 'X'), R(90, 'X'), R(-90, 'X'), R(90, 'Y'), R(-90, 'Y'))]
     halves = [side @ T(0, 0, d) @ R(180 * k) @ T(0, s * .25, 0) for side in sides for k in (0, 1)]
-    return Node('Crate', children=[Node('Shell', children=levels(lambda: crate_shell(s), 2)),
+    return Node('Crate', children=[Node('Shell', children=levels(lambda: crate_shell(s), last=3)),
                                    *(Node(f'MDL_Crate.{i + 1:03}', piece, M) for i, M in enumerate(halves))])
 
 
@@ -148,9 +148,9 @@ def fence(n=3, step=1.5):
     """Low rail fence along the course."""
     g = Geo('matte')
     for i in range(n + 1):
-        g.add(rbox(.14, .14, .78, .045), CREAM, T(0, i * step, .36))
+        beam(g, .14, .14, .78, .045, CREAM, T(0, i * step, .36))
     for z in (.32, .58):
-        g.add(rbox(.07, n * step + .3, .11, .03), CREAM, T(0, n * step / 2, z))
+        beam(g, .07, n * step + .3, .11, .03, CREAM, T(0, n * step / 2, z))
     return g
 
 

@@ -193,6 +193,13 @@ def rbox(x, y, z, r=0.04, seg=2):
     return _from_bmesh(make)
 
 
+def beam(g, x, y, z, r, col, M):
+    """Adds a rbox that stands straight. From afar it has no bevels, but is lit as if it had."""
+    shape = rbox(x, y, z, r)
+    soft = [Vector([1 / a for a in p]).normalized() for p in shape[0]] if pick(0, 0, 1) else None
+    g.add(shape, col, M, soft=soft)
+
+
 def sphere(r, sub):
     """Icosphere of 20, 80, 320 … triangles, whatever the level of detail."""
     return _from_bmesh(lambda bm: bmesh.ops.create_icosphere(bm, subdivisions=sub, radius=r))
@@ -336,12 +343,13 @@ class Node:
             yield from c.walk(M)
 
 
-def levels(make, count=3):
-    """The nodes LOD0, LOD1 … with what make() gives at each level of detail."""
+def levels(make, count=3, last=None):
+    """The nodes LOD0, LOD1 … with what make() gives at each level of detail.
+    last: a higher number for the last of them, so that it only comes when the thing is as small as that level says."""
     out = []
     for i in range(count):
         with detail(i):
-            out.append(Node(f'LOD{i}', make()))
+            out.append(Node(f'LOD{last if last and i == count - 1 else i}', make()))
     return out
 
 

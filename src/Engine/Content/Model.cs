@@ -83,17 +83,24 @@ public sealed class ModelNode
         AddLevels(target);
     }
 
-    /// <summary>Children called LOD0, LOD1, … show the same thing ever more coarsely; only one of them is drawn.</summary>
+    /// <summary>Children called LOD0, LOD1, … show the same thing ever more coarsely; only one of them is drawn. Numbers may be left out.</summary>
     private void AddLevels(SceneObject target)
     {
         var levels = new List<LodLevel>();
-        while (target.Transform.Find($"LOD{levels.Count}") is { } level)
-            levels.Add(new LodLevel(LevelHeights[Math.Min(levels.Count, LevelHeights.Length - 1)], [.. level.Object.GetAllInChildren<Renderer>(true)]));
+        for (var number = 0; number <= LevelHeights.Length; number++)
+        {
+            if (target.Transform.Find($"LOD{number}") is not { } level)
+                continue;
+
+            if (levels.Count > 0)
+                levels[^1] = levels[^1] with { ScreenHeight = LevelHeights[number - 1] };
+
+            levels.Add(new LodLevel(0, [.. level.Object.GetAllInChildren<Renderer>(true)]));
+        }
 
         if (levels.Count < 2)
             return;
 
-        levels[^1] = levels[^1] with { ScreenHeight = 0 };
         var group = target.Add<LodGroup>();
         group.SetLevels([.. levels]);
         group.RecalculateBounds();

@@ -57,6 +57,7 @@ internal sealed class CameraPainter
 
         Aim(camera, target);
         visible.CameraToWorld = camera.Transform.LocalToWorld;
+        visible.FinestLevel = scene.Pipeline.MaximumLodLevel;
         picker.Pick(visible, camera.GetFrustum(camera.Far * scene.Pipeline.ViewDistance), camera.CullingMask);
         visible.Sort();
         var sky = visible.FirstOfQueue(RenderQueue.Sky);
@@ -136,6 +137,7 @@ internal sealed class CameraPainter
             shadows.BeginCascade(device, i);
             Upload(shadows[i].ViewProjection);
             casters.Receivers = camera.GetFrustum(shadows[i].End);
+            casters.FinestLevel = Math.Max(settings.MaximumLodLevel, i > 0 ? settings.FarShadowLodLevel : 0);
             picker.Pick(casters, new Frustum(shadows[i].ViewProjection), camera.CullingMask);
             casters.Sort();
             painter.Paint(casters, 0, casters.Count, scene.Globals);

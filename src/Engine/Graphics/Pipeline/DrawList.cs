@@ -22,6 +22,9 @@ public sealed class DrawList
     /// <summary>True while the shadow map is filled: only the shape counts.</summary>
     public bool IsShadowPass { get; internal set; }
 
+    /// <summary>The finest level of detail that things should show here.</summary>
+    public int FinestLevel { get; internal set; }
+
     internal int Count { get; private set; }
 
     internal Frustum Frustum { get; set; }

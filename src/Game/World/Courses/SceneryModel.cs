@@ -8,7 +8,7 @@ namespace Game.World.Courses;
 internal sealed class SceneryModel
 {
     /// <summary>Part of the picture's height below which the next coarser level is shown.</summary>
-    private static readonly float[] LevelHeights = [0.25f, 0.06f];
+    private static readonly float[] LevelHeights = [0.25f, 0.06f, 0.016f];
 
     /// <summary>What fills less of the picture's height is not missed.</summary>
     private const float SmallestHeight = 0.005f;

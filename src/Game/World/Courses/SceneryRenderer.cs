@@ -14,22 +14,17 @@ internal readonly record struct SceneryItem(SceneryModel Model, Matrix4x4 Matrix
 /// <summary>Draws all plants and rocks of a stretch: hundreds of them cost less than a few objects.</summary>
 internal sealed class SceneryRenderer(SceneryItem[] items) : Renderer
 {
-    private RenderScene? scene;
-
     public override Bounds Bounds { get; } = items.Aggregate(Bounds.Empty, (all, item) => all.Include(item.Bounds));
 
     protected override void Submit(DrawList draws)
     {
-        var finest = scene!.Pipeline.MaximumLodLevel;
         foreach (ref readonly var item in items.AsSpan())
         {
             if (!draws.SeesStanding(item.Bounds))
                 continue;
 
             draws.Place(item.Bounds);
-            item.Model.Submit(draws, item.Matrix, item.Size, finest);
+            item.Model.Submit(draws, item.Matrix, item.Size, draws.FinestLevel);
         }
     }
-
-    protected override void OnCreated() => scene = RenderScene.Of(World);
 }
