@@ -239,11 +239,11 @@ def flowers(name, seed=1):
     for i in range(7):
         a, r, size = i * 2.4, .62 * math.sqrt((i + .3) / 7), rng.uniform(.065, .095)
         M = T(r * math.cos(a), r * math.sin(a), rng.uniform(.24, .36)) @ R(rng.uniform(-25, 10), 'X') @ R(rng.uniform(0, 60)) @ S(size)
-        out = rounded(star(6, .48, 1.08), .25, 2) if pick(1, 0) else star(*pick((), (3, 1, 1), (2, 1.14, 1.14)))
+        out = rounded(star(6, .48, 1.08), .25, 2) if pick(1, 0) else star(3, 1, 1)
         v = [(0, 0, 0)] + [(x, y, .12) for x, y in out]
+        petals = [tuple(range(1, len(v)))] if pick(0, 0, 1) else [(0, k, k % len(out) + 1) for k in range(1, len(v))]
         up = [(0, 0, 1)]
-        g.add((v, [(0, k, k % len(out) + 1) for k in range(1, len(v))]), mix(petal, heart, pick(0, 0, .12)), M, soft=up * len(v))
-        if pick(0, 0, 1):
-            continue
-        g.add(([(.34 * math.cos(t), .34 * math.sin(t), .14) for t in np.linspace(0, TAU, 7)[:-1]], [(0, 1, 2, 3, 4, 5)]), heart, M, soft=up * 6)
+        g.add((v, petals), petal, M, soft=up * len(v))
+        n = pick(6, 6, 4)
+        g.add(([(.34 * math.cos(t), .34 * math.sin(t), .14) for t in np.linspace(0, TAU, n + 1)[:-1]], [tuple(range(n))]), heart, M, soft=up * n)
     return g

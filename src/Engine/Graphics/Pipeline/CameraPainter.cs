@@ -136,8 +136,9 @@ internal sealed class CameraPainter
         {
             shadows.BeginCascade(device, i);
             Upload(shadows[i].ViewProjection);
-            casters.Receivers = camera.GetFrustum(shadows[i].End);
-            casters.FinestLevel = Math.Max(settings.MaximumLodLevel, i > 0 ? settings.FarShadowLodLevel : 0);
+            casters.Receivers = camera.GetFrustum(shadows[i].End, MathF.Max(shadows[i].Nearest, camera.Near));
+            // Near crowns would darken themselves if their shadows came from fuller ones.
+            casters.FinestLevel = Math.Max(settings.MaximumLodLevel, settings.CoarseShadows && i > 0 ? 2 : 0);
             picker.Pick(casters, new Frustum(shadows[i].ViewProjection), camera.CullingMask);
             casters.Sort();
             painter.Paint(casters, 0, casters.Count, scene.Globals);

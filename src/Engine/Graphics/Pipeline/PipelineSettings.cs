@@ -42,8 +42,8 @@ public sealed class PipelineSettings
     /// <summary>1, 2 or 4 maps that share the distance, the near ones finer.</summary>
     public int ShadowCascades { get; set; } = 1;
 
-    /// <summary>The finest level of detail that casts shadows into the farther maps, whose pixels are large.</summary>
-    public int FarShadowLodLevel { get; set; }
+    /// <summary>Things cast shadows in a coarser level of detail than they are shown in. Maps with large pixels don't tell.</summary>
+    public bool CoarseShadows { get; set; }
 
     /// <summary>The last part of the distance, over which shadows fade out.</summary>
     public float CascadeBorder { get; set; } = 0.2f;

@@ -32,7 +32,7 @@ internal sealed class ScenePicker(RenderScene scene)
             if (!IsWanted(list, renderer.ShadowCasting) || !LayerMask.Contains(layers, renderer.Object.Layer))
                 continue;
 
-            var share = renderer.LodGroup?.ShareOf(renderer.LodLevels) ?? 1;
+            var share = renderer.LodGroup?.ShareOf(renderer.LodLevels, coarser: list.IsShadowPass && scene.Pipeline.CoarseShadows) ?? 1;
             if (share == 0)
                 continue;
 

@@ -18,12 +18,17 @@ internal readonly struct ShadowCascade
         ViewProjection = sunView * Matrix4x4.CreateTranslation(-seen)
             * Projections.Orthographic(radius, radius, -radius - CasterReach, radius);
         End = end;
+        var projection = camera.ProjectionMatrix;
+        Nearest = camera.IsOrthographic ? start : start / new Vector3(1, 1 / projection.M11, 1 / projection.M22).Length();
     }
 
     public Matrix4x4 ViewProjection { get; }
 
     /// <summary>Distance from the camera up to which this square counts.</summary>
     public float End { get; }
+
+    /// <summary>Metres straight ahead from which on it counts in the corners of the view, where they are farthest away.</summary>
+    public float Nearest { get; }
 
     /// <summary>Metres in the world that one pixel of the map covers.</summary>
     public float TexelSize { get; }

@@ -63,7 +63,7 @@ public sealed class Camera : Component
     public Matrix4x4 ViewMatrix =>
         Matrix4x4.CreateLookToLeftHanded(Transform.Position, Transform.Forward, Transform.Up);
 
-    public Matrix4x4 ProjectionMatrix => Projection(Far);
+    public Matrix4x4 ProjectionMatrix => Projection(Near, Far);
 
     /// <summary>The part of the target in pixels.</summary>
     public Rect PixelArea
@@ -111,18 +111,19 @@ public sealed class Camera : Component
     }
 
     /// <param name="far">Another far end than the camera's own.</param>
-    public Frustum GetFrustum(float? far = null) => new(ViewMatrix * Projection(far ?? Far));
+    /// <param name="near">And another near end.</param>
+    public Frustum GetFrustum(float? far = null, float? near = null) => new(ViewMatrix * Projection(near ?? Near, far ?? Far));
 
     protected override void OnEnabled() => Scene.Add(this);
 
     protected override void OnDisabled() => Scene.Remove(this);
 
-    private Matrix4x4 Projection(float far)
+    private Matrix4x4 Projection(float near, float far)
     {
         var area = PixelArea;
         var aspect = area.Height > 0 ? area.Width / area.Height : 1;
         return IsOrthographic
-            ? Projections.Orthographic(OrthographicSize * aspect, OrthographicSize, Near, far)
-            : Projections.Perspective(FieldOfView, aspect, Near, far);
+            ? Projections.Orthographic(OrthographicSize * aspect, OrthographicSize, near, far)
+            : Projections.Perspective(FieldOfView, aspect, near, far);
     }
 }

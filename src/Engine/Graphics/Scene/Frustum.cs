@@ -9,6 +9,7 @@ public readonly struct Frustum
     private readonly Vector4 top;
     private readonly Vector4 near;
     private readonly Vector4 far;
+    private readonly Bounds around;
 
     /// <param name="viewProjection">Leads to clip space, where all three axes run from -w to w.</param>
     public Frustum(in Matrix4x4 viewProjection)
@@ -18,11 +19,16 @@ public readonly struct Frustum
         (left, right) = (Plane(w + x), Plane(w - x));
         (bottom, top) = (Plane(w + y), Plane(w - y));
         (near, far) = (Plane(w + z), Plane(w - z));
+        around = BoxAround(viewProjection);
     }
 
     /// <summary>True also for some boxes just outside a corner, never false for one that can be seen.</summary>
     public bool Intersects(in Bounds bounds)
     {
+        // No plane keeps out what is wide and lies just behind the camera.
+        if (!around.Intersects(bounds))
+            return false;
+
         var (center, extents) = (bounds.Center, bounds.Extents);
         return IsInside(left, center, extents) && IsInside(right, center, extents) && IsInside(near, center, extents)
             && IsInside(far, center, extents) && IsInside(bottom, center, extents) && IsInside(top, center, extents);
@@ -42,6 +48,21 @@ public readonly struct Frustum
     {
         var place = new Vector4(center, 1);
         return Vector4.Dot(left, place) > -radius && Vector4.Dot(right, place) > -radius && Vector4.Dot(bottom, place) > -radius;
+    }
+
+    private static Bounds BoxAround(in Matrix4x4 viewProjection)
+    {
+        if (!Matrix4x4.Invert(viewProjection, out var toWorld))
+            return Bounds.FromCenter(Vector3.Zero, new Vector3(float.MaxValue));
+
+        var box = Bounds.Empty;
+        for (var i = 0; i < 8; i++)
+        {
+            var corner = Vector4.Transform(new Vector4((i & 1) == 0 ? -1 : 1, (i & 2) == 0 ? -1 : 1, (i & 4) == 0 ? -1 : 1, 1), toWorld);
+            box = box.Include(corner.AsVector3() / corner.W);
+        }
+
+        return box.Expand(0.1f);
     }
 
     private static Vector4 Plane(Vector4 plane) => plane / plane.AsVector3().Length();

@@ -59,8 +59,12 @@ public sealed class LodGroup : Component
     }
 
     /// <summary>The part of a renderer's pixels to show: positive from one side of the pattern, negative from the other.</summary>
-    internal float ShareOf(uint itsLevels)
+    /// <param name="coarser">Asks for the next level instead, if there is one.</param>
+    internal float ShareOf(uint itsLevels, bool coarser = false)
     {
+        if (coarser)
+            return shown.Level < levels.Length && IsIn(itsLevels, Math.Min(shown.Level + 1, levels.Length - 1)) ? 1 : 0;
+
         var (isNew, isOld) = (IsIn(itsLevels, shown.Level), IsIn(itsLevels, shown.Before));
         return (isNew, isOld) switch
         {
