@@ -54,6 +54,7 @@ public sealed class PlayTests : IDisposable
         var whirlix = CurrentWhirlix.Instance.Controller!;
         Assert.Equal(90, whirlix.Transform.Position.Z, 1f);
         Assert.InRange(whirlix.Transform.Position.Y - game.World.FindFirst<LevelCourse>()!.Ground.Height(1, 90), 0.3f, 2);
+        Assert.Equal(90 + whirlix.WinDistanceMeters, game.World.FindFirst<FinishLine>()!.Transform.Children[0].Position.Z, 0.01f);
 
         Drag(game, game.World.Get<Screen>().Size / 2, new Vector2(0, -200), 30);
         game.RunUntil(() => whirlix.IsSpinning);
