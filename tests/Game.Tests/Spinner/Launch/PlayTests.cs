@@ -176,13 +176,13 @@ public sealed class PlayTests : IDisposable
         var modes = game.World.FindFirst<IdleScreenModes>()!;
         Drag(game, game.World.Get<Screen>().Size / 2, Vector2.Zero, 1);
         Assert.Equal((WhirlixPhase.Attached, true), (CurrentWhirlix.Instance.Controller!.Phase, modes.Back.Object.IsActive));
-        Assert.DoesNotContain(modes.Offers, offer => offer.IsActive);
+        Assert.False(modes.Offers.IsActive);
 
         var back = game.World.Get<UserInterface>().Space.ToPixels(modes.Back.Transform.Position.AsVector2());
         Drag(game, back, Vector2.Zero, 1);
 
         Assert.Equal((WhirlixPhase.Upgrade, false), (CurrentWhirlix.Instance.Controller!.Phase, modes.Back.Object.IsActive));
-        Assert.All(modes.Offers, offer => Assert.True(offer.IsActive));
+        Assert.True(modes.Offers.IsActive);
     }
 
     private static void Win(RunningGame game)
