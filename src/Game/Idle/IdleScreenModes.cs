@@ -1,11 +1,11 @@
 using Engine.UI;
-using Game.Idle;
 using Game.UI;
 using Kestrun.Whirlix;
 using Localization;
 using Scriptables;
+using UI.Screens;
 
-namespace UI.Screens;
+namespace Game.Idle;
 
 /// <summary>
 /// Shows on the idle screen what fits the moment: the offers, the way back to them from the launcher, the figures of a run, or
