@@ -9,10 +9,11 @@ vec3 toScreen(vec3 light) {
   return 1.29829 * root - 0.07672 * sqrt(root) - 0.22157 * light;
 }
 
-// More saturation, straight up to the knee, then a soft shoulder. It keeps palette colours as they were picked.
-vec3 tone(vec3 light) {
-  float luma = dot(light, vec3(0.2126, 0.7152, 0.0722));
-  vec3 c = max(vec3(0.0), luma + (light - luma) * 1.10);
-  vec3 over = max(c - 0.72, vec3(0.0));
-  return min(c, vec3(0.72)) + 0.28 * (1.0 - exp(over * (-1.0 / 0.28)));
+// The tone curve, up to what a screen takes. More saturation, then straight up to a knee at 0.72 and a soft shoulder, which
+// keeps palette colours as they were picked: toScreen(c < 0.72 ? c : 0.72 + 0.28 * (1 - exp((0.72 - c) / 0.28))), as a fit
+// that is off by less than 1 of 255 and several times cheaper.
+vec3 shown(vec3 light) {
+  vec3 c = clamp(light * 1.10 - dot(light, vec3(0.02126, 0.07152, 0.00722)), 0.0, 1.6);
+  vec3 r = sqrt(c);
+  return r * (0.81666 + r * (2.65709 + r * (-9.41777 + r * (15.21361 + r * (-11.50648 + r * 3.19512)))));
 }

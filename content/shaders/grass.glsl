@@ -56,7 +56,7 @@ void main() {
   color = mix(color, land * (0.95 + 0.25 * up), far);
 
   vec3 normal = normalize(ground + vec3(lean.x, 0.0, lean.y) * 0.3);
-  color0 = finish(matte(color, normal, sunlight(position, normal), 1.0), position, 1.0).rgb;
+  color0 = finish(matte(color, normal, sunlight(shadowPlace(position, normal)), 1.0), position, 1.0).rgb;
   gl_Position = frame.viewProjection * vec4(position, 1.0);
 }
 #endif

@@ -1,5 +1,5 @@
 // Land: one painted picture for all of it, and the same small strokes everywhere, so that near ground has a grain.
-// Its meshes stand where they were made: no object moves or turns them.
+// Its meshes stand where they were made: no object moves or turns them. They are smooth, so their corners know all about light.
 #include "mesh.glsl"
 #include "lighting.glsl"
 #include "greens.glsl"
@@ -7,43 +7,51 @@
 uniform sampler2D _BaseMap;                  // alpha: how strong the strokes are
 
 #ifdef VERTEX
-out vec3 position;
-out vec3 normal;
 out vec2 uv;
+out vec2 site;
+out vec4 around;                             // ambient light, and how much of the sun's there is
+out vec4 place;
+out float haze;
 
 void main() {
-  position = objectToWorld(meshPosition);
-  gl_Position = frame.viewProjection * vec4(position, 1.0);
-  normal = meshNormal;
+  gl_Position = frame.viewProjection * vec4(objectToWorld(meshPosition), 1.0);
+#ifndef SHADOW_PASS
+  site = meshPosition.xz;
+  around = vec4(ambient(meshNormal.y), max(0.0, dot(meshNormal, frame.toSun.xyz)));
+  place = shadowPlace(meshPosition, meshNormal);
+  haze = fogAt(place.w);
   // The middle of the outermost pixels lies on the picture's borders.
   vec2 size = vec2(textureSize(_BaseMap, 0));
   uv = (meshUv * (size - 1.0) + 0.5) / size;
+#endif
 }
 #endif
 
 #ifdef FRAGMENT
-in vec3 position;
-in vec3 normal;
 in vec2 uv;
+in vec2 site;
+in vec4 around;
+in vec4 place;
+in float haze;
 uniform sampler2D _Strokes;
 uniform sampler2D _MownMap;
 uniform vec4 _MownArea = vec4(0.0);          // the land that the map shows: middle, half side; maps on a metre
 out vec4 color;
 
 // 1 where the grass was cut.
-float mownAt(vec2 place) {
-  vec2 away = abs(place - _MownArea.xy);
-  return max(away.x, away.y) < _MownArea.z ? texture(_MownMap, place * _MownArea.w).r : 0.0;
+float mown() {
+  vec2 away = abs(site - _MownArea.xy);
+  return max(away.x, away.y) < _MownArea.z ? texture(_MownMap, site * _MownArea.w).r : 0.0;
 }
 
 void main() {
 #ifndef SHADOW_PASS
   vec4 painted = texture(_BaseMap, uv);
-  float stroke = texture(_Strokes, position.xz * 0.4).r * 2.0 - 1.0;
+  float stroke = texture(_Strokes, site * 0.4).r * 2.0 - 1.0;
   vec3 land = toLinear(painted.rgb);
-  vec3 base = mix(land, lawnOf(land), mownAt(position.xz)) * (1.0 + stroke * painted.a);
-  vec3 n = normalize(normal);
-  color = finish(matte(base, n, sunlight(position, n), 1.0), position, 1.0);
+  vec3 base = mix(land, lawnOf(land), mown()) * (1.0 + stroke * painted.a);
+  vec3 light = base * (frame.sunColor.rgb * (around.w * sunlight(place)) + around.rgb);
+  color = vec4(shown(mix(light, frame.fogColor.rgb, haze)), 1.0);
 #endif
 }
 #endif

@@ -3,21 +3,37 @@
 #include "frame.glsl"
 #include "color.glsl"
 
+// Where a point lies for the sun: its place in the first shadow map, and how far it is from the eye. Large surfaces
+// compute it at their corners.
+vec4 shadowPlace(vec3 position, vec3 normal) {
+  float away = distance(position, frame.cameraPosition.xyz);
+  vec4 texels = frame.shadowTexels;
+  float texel = away < frame.cascadeEnds.x ? texels.x : away < frame.cascadeEnds.y ? texels.y : away < frame.cascadeEnds.z ? texels.z : texels.w;
+  // Looked up a little above the surface, or it would shade itself in stripes.
+  return vec4((frame.shadowMatrix * vec4(position + normal * (texel * 1.5), 1.0)).xyz, away);
+}
+
 #ifdef SHADOWS
 uniform sampler2DShadow _ShadowMap;
 
 // 1 in the sun, 0 in full shadow.
-float sunlight(vec3 position, vec3 normal) {
-  float away = distance(position, frame.cameraPosition.xyz);
+float sunlight(vec4 place) {
+  vec3 at = place.xyz;
 #ifdef CASCADE_SHADOWS
-  int cascade = int(dot(vec4(greaterThan(vec4(away), frame.cascadeEnds)), vec4(1.0)));
-  if (cascade > 3) return 1.0;
+#ifdef FOUR_CASCADE_SHADOWS
+  const int farther = 3;
 #else
-  const int cascade = 0;
+  const int farther = 1;
 #endif
-  // Looked up a little above the surface, or it would shade itself in stripes.
-  vec3 above = position + normal * (frame.shadowTexels[cascade] * 1.5);
-  vec3 at = (frame.shadowMatrices[cascade] * vec4(above, 1.0)).xyz;
+  // One after the other, because looking up an entry for each pixel is slow on some machines.
+  vec3 scale = vec3(1.0), offset = vec3(0.0);
+  for (int i = 0; i < farther; i++) {
+    bool beyond = place.w > frame.cascadeEnds[i];
+    scale = beyond ? frame.shadowScales[i + 1].xyz : scale;
+    offset = beyond ? frame.shadowOffsets[i + 1].xyz : offset;
+  }
+  at = at * scale + offset;
+#endif
 #ifdef SOFT_SHADOWS
   float texel = frame.shadowFade.z;
   float lit = 0.25 * (
@@ -28,11 +44,11 @@ float sunlight(vec3 position, vec3 normal) {
 #else
   float lit = texture(_ShadowMap, at);
 #endif
-  float shown = frame.toSun.w * clamp(1.0 - (away - frame.shadowFade.x) * frame.shadowFade.y, 0.0, 1.0);
-  return 1.0 - (1.0 - lit) * shown;
+  float strength = frame.toSun.w * clamp(1.0 - (place.w - frame.shadowFade.x) * frame.shadowFade.y, 0.0, 1.0);
+  return 1.0 - (1.0 - lit) * strength;
 }
 #else
-float sunlight(vec3 position, vec3 normal) {
+float sunlight(vec4 place) {
   return 1.0;
 }
 #endif
@@ -91,5 +107,5 @@ float fogAt(float away) {
 // From light to the pixel: haze, tone curve, screen values.
 vec4 finish(vec3 light, vec3 position, float alpha) {
   float f = fogAt(distance(position, frame.cameraPosition.xyz));
-  return vec4(toScreen(tone(mix(light, frame.fogColor.rgb, f))), alpha);
+  return vec4(shown(mix(light, frame.fogColor.rgb, f)), alpha);
 }

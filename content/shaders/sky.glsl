@@ -20,6 +20,6 @@ void main() {
   float h = normalize(direction).y;
   vec3 c = mix(frame.fogColor.rgb, frame.skyLow.rgb, smoothstep(0.0, 0.06, h));
   c = mix(c, frame.skyMiddle.rgb, smoothstep(0.06, 0.20, h));
-  color = vec4(toScreen(tone(mix(c, frame.skyTop.rgb, smoothstep(0.20, 0.56, h)))), 1.0);
+  color = vec4(shown(mix(c, frame.skyTop.rgb, smoothstep(0.20, 0.56, h))), 1.0);
 }
 #endif

@@ -1,4 +1,5 @@
-// Softens the steps along edges of a finished picture: where brightness jumps, it blurs along the edge.
+// Softens the steps along edges of a finished picture: every pixel takes a little from its neighbours, and from those along
+// the edge that runs through it. Reads single pixels only, which costs half as much as a look between them.
 #include "mesh.glsl"
 
 #ifdef VERTEX
@@ -9,32 +10,28 @@ void main() {
 
 #ifdef FRAGMENT
 uniform sampler2D _MainTex;
-uniform vec4 _PixelSize;
 out vec4 color;
 
-// Green is most of what the eye takes for brightness.
-float bright(vec2 at) {
-  return texture(_MainTex, at).g;
-}
-
 void main() {
-  vec2 at = gl_FragCoord.xy * _PixelSize.xy;
-  vec2 corner = _PixelSize.zw * 0.5;
-  float nw = bright(at + vec2(-corner.x, corner.y));
-  float ne = bright(at + corner);
-  float sw = bright(at - corner);
-  float se = bright(at + vec2(corner.x, -corner.y));
-  vec2 along = vec2(sw + se - nw - ne, nw + sw - ne - se);
+  ivec2 last = textureSize(_MainTex, 0) - 1;
+  ivec2 at = clamp(ivec2(gl_FragCoord.xy), ivec2(1), last - 1);
+  vec3 middle = texelFetch(_MainTex, at, 0).rgb;
+  vec3 above = texelFetch(_MainTex, at + ivec2(0, 1), 0).rgb;
+  vec3 below = texelFetch(_MainTex, at - ivec2(0, 1), 0).rgb;
+  vec3 right = texelFetch(_MainTex, at + ivec2(1, 0), 0).rgb;
+  vec3 left = texelFetch(_MainTex, at - ivec2(1, 0), 0).rgb;
+  vec3 around = above + below + left + right;
 
-  // Nearly level or upright edges are blurred the farthest, four pixels to each side; flat parts hardly at all.
-  float least = max((nw + ne + sw + se) * 0.03125, 0.0078125);
-  along = clamp(along / (min(abs(along.x), abs(along.y)) + least), vec2(-8.0), vec2(8.0)) * _PixelSize.zw;
-  vec4 near = 0.5 * (texture(_MainTex, at - along / 6.0) + texture(_MainTex, at + along / 6.0));
-  vec4 far = 0.5 * near + 0.25 * (texture(_MainTex, at - along * 0.5) + texture(_MainTex, at + along * 0.5));
+  // Green is most of what the eye takes for brightness. Flat parts have no direction and stay as they are.
+  vec2 along = vec2(below.g - above.g, left.g - right.g);
+  float least = max(around.g * 0.03125, 0.0078125);
+  float lesser = min(abs(along.x), abs(along.y));
+  float slanted = lesser / (max(abs(along.x), abs(along.y)) + least);
 
-  // That far there may be something else altogether, which shows by its brightness.
-  float darkest = min(min(nw, ne), min(sw, se));
-  float brightest = max(max(nw, ne), max(sw, se));
-  color = far.g < darkest || far.g > brightest ? near : far;
+  // The more level or upright an edge is, the longer are its steps, and the farther apart the pixels that hide them.
+  ivec2 far = ivec2(round(clamp(along * (0.5 / (lesser + least)), vec2(-4.0), vec2(4.0))));
+  vec3 ends = texelFetch(_MainTex, clamp(at - far, ivec2(0), last), 0).rgb + texelFetch(_MainTex, clamp(at + far, ivec2(0), last), 0).rgb;
+  float share = 0.16 + 0.36 * slanted;
+  color = vec4(middle * (0.76 - share) + around * (share * 0.25) + ends * 0.12, 1.0);
 }
 #endif

@@ -1,25 +1,62 @@
 // Everything solid: albedo from vertex colours, a tint and a picture.
-// Keywords: GLOSSY for highlight, mirrored sky and rim; CUTOUT drops pixels whose alpha is below _Cutoff.
+// Keywords: GLOSSY for highlight, mirrored sky and rim; DULL says that its highlight is wide; CUTOUT drops pixels whose alpha
+// is below _Cutoff.
 #include "mesh.glsl"
 #include "lighting.glsl"
 
+// Where pixels are dear, corners know the colour in the sun and in the shade, and a pixel only mixes them.
+#if defined(CORNER_LIGHT) && !defined(HAS_BaseMap) && (defined(DULL) || !defined(GLOSSY))
+#define LIT_AT_CORNERS
+#endif
+
 uniform vec4 _BaseColor = vec4(1.0);
+uniform float _Roughness = 0.75;
+uniform float _Metallic = 0.0;
+uniform float _Rim = 0.16;
+uniform float _OwnLight = 0.0;
+
+vec4 shade(vec4 albedo, vec3 position, vec3 normal, float lit) {
+  vec3 base = albedo.rgb;
+#ifdef GLOSSY
+  vec3 toEye = normalize(frame.cameraPosition.xyz - position);
+  vec3 light = matte(base * (1.0 - _Metallic), normal, lit, albedo.a) + base * _OwnLight
+    + gloss(base, normal, toEye, _Roughness, _Metallic, _Rim, lit, albedo.a);
+#else
+  vec3 light = matte(base, normal, lit, albedo.a) + base * _OwnLight;
+#endif
+  return finish(light, position, _BaseColor.a);
+}
 
 #ifdef VERTEX
+#ifdef LIT_AT_CORNERS
+out vec4 inSun;
+out vec4 inShade;
+out vec4 place;
+#else
 out vec3 position;
 out vec3 normal;
 out vec4 albedo;
 #ifdef HAS_BaseMap
 out vec2 uv;
 #endif
+#endif
 
 void main() {
   dissolveVertex();
+#ifdef LIT_AT_CORNERS
+  vec3 position, normal;
+  vec4 albedo;
+#endif
   position = objectToWorld(meshPosition);
   gl_Position = frame.viewProjection * vec4(position, 1.0);
 #ifndef SHADOW_PASS
   normal = normalToWorld(meshNormal);
   albedo = vec4(toLinear(meshColor.rgb), meshColor.a) * vec4(_BaseColor.rgb, 1.0);
+#ifdef LIT_AT_CORNERS
+  inSun = shade(albedo, position, normal, 1.0);
+  inShade = shade(albedo, position, normal, 0.0);
+  place = shadowPlace(position, normal);
+#endif
 #endif
 #ifdef HAS_BaseMap
   uv = meshUv;
@@ -28,6 +65,11 @@ void main() {
 #endif
 
 #ifdef FRAGMENT
+#ifdef LIT_AT_CORNERS
+in vec4 inSun;
+in vec4 inShade;
+in vec4 place;
+#else
 in vec3 position;
 in vec3 normal;
 in vec4 albedo;
@@ -35,38 +77,31 @@ in vec4 albedo;
 in vec2 uv;
 uniform sampler2D _BaseMap;
 #endif
+#endif
 uniform float _Cutoff = 0.5;
-uniform float _Roughness = 0.75;
-uniform float _Metallic = 0.0;
-uniform float _Rim = 0.16;
-uniform float _OwnLight = 0.0;
 out vec4 color;
 
 void main() {
   dissolve();
-  float alpha = _BaseColor.a;
 #ifdef HAS_BaseMap
   vec4 picture = texture(_BaseMap, uv);
-  alpha *= picture.a;
+  float alpha = _BaseColor.a * picture.a;
+#else
+  float alpha = _BaseColor.a;
 #endif
 #ifdef CUTOUT
   if (alpha < _Cutoff) discard;
 #endif
-#ifndef SHADOW_PASS
-  vec3 base = albedo.rgb;
+#if defined(SHADOW_PASS)
+#elif defined(LIT_AT_CORNERS)
+  color = mix(inShade, inSun, sunlight(place));
+#else
+  vec4 base = albedo;
 #ifdef HAS_BaseMap
-  base *= toLinear(picture.rgb);
+  base.rgb *= toLinear(picture.rgb);
 #endif
   vec3 n = normalize(normal);
-  float lit = sunlight(position, n);
-#ifdef GLOSSY
-  vec3 toEye = normalize(frame.cameraPosition.xyz - position);
-  vec3 light = matte(base * (1.0 - _Metallic), n, lit, albedo.a) + base * _OwnLight
-    + gloss(base, n, toEye, _Roughness, _Metallic, _Rim, lit, albedo.a);
-#else
-  vec3 light = matte(base, n, lit, albedo.a) + base * _OwnLight;
-#endif
-  color = finish(light, position, alpha);
+  color = vec4(shade(base, position, n, sunlight(shadowPlace(position, n))).rgb, alpha);
 #endif
 }
 #endif

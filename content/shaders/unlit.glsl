@@ -23,7 +23,7 @@ void main() {
 #ifdef FOGGED
   color = finish(paint.rgb, position, paint.a);
 #else
-  color = vec4(toScreen(tone(paint.rgb)), paint.a);
+  color = vec4(shown(paint.rgb), paint.a);
 #endif
 }
 #endif

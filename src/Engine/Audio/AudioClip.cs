@@ -9,6 +9,7 @@ public sealed class AudioClip
     private static readonly TimeSpan TimeBetweenTries = TimeSpan.FromSeconds(5);
 
     private readonly Func<Stream> open;
+    private readonly Lock gate = new();
     private volatile ClipState state;
     private long failedAt;
     private bool isReported;
@@ -40,11 +41,31 @@ public sealed class AudioClip
     /// </summary>
     public void Load()
     {
-        if (state is ClipState.Loading or ClipState.Loaded || (state == ClipState.Failed && Time.GetElapsedTime(failedAt) < TimeBetweenTries))
-            return;
+        if (Claim())
+            Task.Run(Decode);
+    }
 
-        state = ClipState.Loading;
-        Task.Run(Decode);
+    /// <summary>Decodes many in one task, which leaves the other cores to the game. Whoever needs one at once still calls <see cref="Load"/>.</summary>
+    public static Task LoadInTurn(IReadOnlyList<AudioClip> clips) => Task.Run(() =>
+    {
+        foreach (var clip in clips)
+        {
+            if (clip.Claim())
+                clip.Decode();
+        }
+    });
+
+    /// <summary>Whether the caller is the one to decode it.</summary>
+    private bool Claim()
+    {
+        lock (gate)
+        {
+            if (state is ClipState.Loading or ClipState.Loaded || (state == ClipState.Failed && Time.GetElapsedTime(failedAt) < TimeBetweenTries))
+                return false;
+
+            state = ClipState.Loading;
+            return true;
+        }
     }
 
     private void Decode()

@@ -18,6 +18,9 @@ internal sealed record MaterialFile
 
     public CullMode Cull { get; init; } = CullMode.Back;
 
+    /// <summary>See <see cref="RenderQueue"/>.</summary>
+    public int Queue { get; init; } = RenderQueue.Geometry;
+
     public bool Transparent { get; init; }
 
     public bool CastsShadows { get; init; } = true;
@@ -27,6 +30,7 @@ internal sealed record MaterialFile
         var source = ContentJson.Read<MaterialFile>(file);
         var material = new Material(source.Shader, Path.GetFileNameWithoutExtension(file.Name))
         {
+            Queue = source.Queue,
             Cull = source.Cull,
             CastsShadows = source.CastsShadows,
         };

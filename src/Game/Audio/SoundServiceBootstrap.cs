@@ -101,11 +101,11 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer
             StopAll();
     }
 
-    /// <summary>Once the game can be played, so that no sound of a run comes late.</summary>
+    /// <summary>Once the game can be played, so that no sound of a run comes late. In turn, or the first pictures would stutter.</summary>
     private void Preload()
     {
         GameEvents.IdleSceneReady -= Preload;
-        foreach (var profile in Catalog.OneShotPresets.Values.Concat(Catalog.ContinuousPresets.Values))
-            FindClip(profile)?.Load();
+        AudioClip.LoadInTurn([.. Catalog.OneShotPresets.Values.Concat(Catalog.ContinuousPresets.Values).Select(FindClip).OfType<AudioClip>()])
+            .Forget("Decoding the sounds");
     }
 }

@@ -7,17 +7,22 @@ namespace Utilities;
 [SettingsFile("GameSettings/QualityDeviceTierSettings")]
 public sealed record QualityDeviceTierSettingsSO
 {
-    /// <summary>These get the lowest tier; the first ones draw with the processor.</summary>
+    /// <summary>These get the lowest tier; the first ones draw with the processor, the next are very old.</summary>
     public IReadOnlyList<string> SlowGraphics { get; init; } =
     [
-        "llvmpipe", "softpipe", "swiftshader", "basic render", "v3d", "videocore",
+        "llvmpipe", "softpipe", "swiftshader", "basic render", "software", "v3d", "videocore",
+        "geforce 210", "geforce 310", "geforce 84", "geforce 86", "geforce 94", "geforce 95", "radeon hd 2", "radeon hd 3", "radeon hd 4",
         "adreno 505", "adreno 506", "adreno 508", "adreno 509", "adreno 61", "mali-g31", "mali-g51", "mali-g52", "mali-g57",
     ];
 
-    /// <summary>These get the highest.</summary>
+    /// <summary>
+    /// These get the highest. Whole series only: the names of makers also stand on old cards and on graphics inside a processor.
+    /// </summary>
     public IReadOnlyList<string> FastGraphics { get; init; } =
     [
-        "geforce", "nvidia", "quadro", "radeon", "arc a", "arc b", "apple m", "adreno 7", "mali-g71", "immortalis", "xclipse",
+        "geforce rtx", "geforce gtx 9", "geforce gtx 1", "nvidia rtx", "quadro rtx",
+        "radeon rx 4", "radeon rx 5", "radeon rx 6", "radeon rx 7", "radeon rx 9", "radeon rx vega 5", "radeon rx vega 6", "radeon vii",
+        "radeon pro w", "arc a", "arc b", "apple m", "adreno 7", "mali-g71", "immortalis", "xclipse",
     ];
 
     /// <summary>The scores, 0 to 100, at which the tiers above the lowest begin for all others.</summary>

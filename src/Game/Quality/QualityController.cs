@@ -30,15 +30,17 @@ public sealed class QualityController
 
         var machine = forced ?? DeviceTier.Evaluate(world.Get<SystemInfo>(), screen.Size, settings.Get<QualityDeviceTierSettingsSO>());
         var first = Math.Clamp((int)machine - 1, (int)QualityLevel.Low, (int)QualityLevel.Medium);
-        AllowedTiers = [(QualityLevel)first, (QualityLevel)(first + 1), (QualityLevel)(first + 2)];
-        var chosen = (QualityLevel)preferences.GetInt(ChoiceKey, (int)machine);
-        Use(forced is null && AllowedTiers.Contains(chosen) ? chosen : machine);
+        AllowedTiers = [QualityLevel.Low, (QualityLevel)(first + 1), (QualityLevel)(first + 2)];
+        var chosen = preferences.GetInt(ChoiceKey, (int)machine);
+        Use(forced ?? AllowedTiers.MinBy(tier => Math.Abs((int)tier - chosen)));
     }
 
     /// <summary>Also raised when somebody chooses the tier that there is.</summary>
     public event Action<QualityLevel>? TierChanged;
 
-    /// <summary>The three that suit this machine, the cheapest first. The player chooses among them.</summary>
+    /// <summary>
+    /// Three for the player to choose from: the cheapest of all, because a name tells little about a machine, and two that suit it.
+    /// </summary>
     public IReadOnlyList<QualityLevel> AllowedTiers { get; }
 
     public QualityLevel CurrentTier { get; private set; }

@@ -105,6 +105,22 @@ public sealed class AudioSourceTests : IDisposable
     }
 
     [Fact]
+    public async Task Clips_that_load_in_turn_are_decoded_once_each_and_a_broken_one_stops_nobody()
+    {
+        var decoded = new List<string>();
+        AudioClip Clip(string name, Func<Stream> open) => new(name, () =>
+        {
+            decoded.Add(name);
+            return open();
+        });
+        var known = LoadTone();
+
+        await AudioClip.LoadInTurn([known, Clip("broken", () => new MemoryStream([1, 2, 3])), Clip("tone", OpenTone), known]);
+
+        Assert.Equal(["broken", "tone"], decoded);
+    }
+
+    [Fact]
     public void What_is_left_of_a_cut_file_is_heard_and_told()
     {
         using var log = new LogLines("'cut'");

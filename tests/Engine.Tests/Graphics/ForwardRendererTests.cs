@@ -19,9 +19,12 @@ public class ForwardRendererTests
         AssertClose(Tone(Color.FromHex("57B836").ToLinear() * light), studio.Shoot().Middle);
     });
 
-    [Fact]
-    public void Things_in_the_way_of_the_sun_darken_the_ground_and_only_there() => Studio.Run(studio =>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Things_in_the_way_of_the_sun_darken_the_ground_and_only_there(bool cornerLight) => Studio.Run(studio =>
     {
+        studio.Scene.Pipeline.CornerLight = cornerLight;
         studio.Add<Light>(default, Down);
         studio.AddMesh(Shapes.Floor(10), Shapes.Paint("FFFFFF"), default);
         var roof = studio.AddMesh(Shapes.Floor(2), Shapes.Paint("FF0000"), new Vector3(0, 1, 0));
@@ -55,14 +58,16 @@ public class ForwardRendererTests
     });
 
     [Theory]
-    [InlineData(2)]
-    [InlineData(4)]
-    public void Far_shadows_come_from_their_own_cascade(int cascades) => Studio.Run(studio =>
+    [InlineData(2, false)]
+    [InlineData(2, true)]
+    [InlineData(4, false)]
+    public void Far_shadows_come_from_their_own_cascade(int cascades, bool cornerLight) => Studio.Run(studio =>
     {
+        studio.Scene.Pipeline.CornerLight = cornerLight;
         studio.Scene.Pipeline.ShadowCascades = cascades;
         studio.Scene.Pipeline.ShadowDistance = 90;
         studio.Add<Light>(default, Down);
-        studio.AddMesh(Shapes.Floor(200), Shapes.Paint("FFFFFF"), default);
+        studio.AddMesh(Shapes.Floor(4), Shapes.Paint("FFFFFF"), default);
         studio.AddMesh(Shapes.Floor(20), Shapes.Paint("FF0000"), new Vector3(0, 1, 0)).ShadowCasting = ShadowCasting.ShadowsOnly;
         var camera = LookDown(studio);
         foreach (var height in (float[])[10, 25, 50, 65])
@@ -266,6 +271,26 @@ public class ForwardRendererTests
         var picture = studio.Shoot();
         Assert.Equal(new Color32(0x33, 0x66, 0x99), picture[0, 0]);
         Assert.Equal(new Color32(0x33, 0x66, 0x99), picture[Studio.Size - 1, Studio.Size - 1]);
+    });
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0.5f)]
+    public void Smoothing_hides_the_steps_of_a_slanted_edge_and_nothing_else(float scale) => Studio.Run(studio =>
+    {
+        studio.Scene.Pipeline = new PipelineSettings { Msaa = 1, RenderScale = scale };
+        var wall = studio.AddMesh(Shapes.Wall(), new Material("unlit"), new Vector3(0, -5, 1));
+        wall.Transform.SetPose(wall.Transform.Position, Rotations.FromEuler(0, 0, 10));
+        wall.Transform.LocalScale = new Vector3(10);
+        var camera = studio.Add<Camera>(default);
+        (camera.Clear, camera.Background) = (CameraClear.Color, Color.Black);
+
+        var picture = studio.Shoot();
+
+        var middle = Studio.Size / 2;
+        var column = Enumerable.Range(0, Studio.Size).Select(y => picture[middle, y].G).ToArray();
+        Assert.InRange(column.Count(green => green is > 20 and < 235), 1, 6);
+        Assert.Equal((column[2], column[^3]), (column[0], column[^1]));
     });
 
     [Fact]

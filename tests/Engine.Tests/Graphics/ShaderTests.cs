@@ -55,7 +55,11 @@ public class ShaderTests
     [Fact]
     public void Every_shader_of_the_game_compiles_for_every_pass() => Studio.Run(studio =>
     {
-        string[][] variants = [[], ["GLOSSY"], ["SHADOWS"], ["GLOSSY", "SHADOWS", "SOFT_SHADOWS", "CASCADE_SHADOWS"], ["SHADOW_PASS"], ["FOG_PLAIN"]];
+        string[][] variants =
+        [
+            [], ["GLOSSY"], ["SHADOWS"], ["GLOSSY", "SHADOWS", "SOFT_SHADOWS", "CASCADE_SHADOWS"], ["SHADOW_PASS"], ["FOG_PLAIN"],
+            ["CORNER_LIGHT"], ["CORNER_LIGHT", "DULL", "GLOSSY", "SHADOWS", "CASCADE_SHADOWS", "FOUR_CASCADE_SHADOWS"], ["CORNER_LIGHT", "SHADOW_PASS"],
+        ];
         var shaders = Directory.GetFiles(Studio.Shaders, "*.glsl").Where(file => File.ReadAllText(file).Contains("void main()")).ToArray();
         Assert.NotEmpty(shaders);
         foreach (var file in shaders)

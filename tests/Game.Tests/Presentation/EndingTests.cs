@@ -6,6 +6,7 @@ using Engine.Platform;
 using Game.Core;
 using Game.Tests.Spinner;
 using Game.World;
+using Game.World.Courses;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
 using Kestrun.Whirlix.UpgradeableParts;
@@ -65,12 +66,17 @@ public sealed class EndingTests : IDisposable
         course.Body.Position = Grounded(tree + new Vector3(0, 0, 3));
         course.Body.Velocity = new Vector3(0, 0, 1);
         course.RunToEnd();
-        Assert.True(IsHidden(course.Whirlix.Center), "The tree is not in the way.");
+        Assert.InRange(MetresOfLeaves(), 1, 10);
 
         course.Step(250);
 
         AssertSeen(course.Whirlix.Center);
+        Assert.InRange(MetresOfLeaves(), 0, 0.3f);
     }
+
+    /// <summary>Between the camera and the whirlix.</summary>
+    private float MetresOfLeaves() => course.World.FindFirst<LevelCourse>()!.Object.GetAllInChildren<SceneryRenderer>()
+        .Sum(plants => plants.MetresInside(Camera.Transform.Position, course.Whirlix.Center));
 
     private void AssertSeen(Vector3 whirlix)
     {

@@ -27,6 +27,10 @@ public sealed class QualityTests : IDisposable
     [InlineData("Mesa Intel(R) UHD Graphics 620", 16000, 50, QualityLevel.MidHigh)]
     [InlineData("Adreno (TM) 730", 8000, 50, QualityLevel.High)]
     [InlineData("NVIDIA GeForce RTX 3060/PCIe/SSE2", 16000, 50, QualityLevel.High)]
+    [InlineData("AMD Radeon RX 6600 (radeonsi, navi23, LLVM 15.0.7)", 16000, 50, QualityLevel.High)]
+    [InlineData("AMD Radeon Graphics (radeonsi, renoir, LLVM 15.0.7)", 16000, 50, QualityLevel.MidHigh)]
+    [InlineData("AMD Radeon(TM) RX Vega 11 Graphics", 16000, 50, QualityLevel.MidHigh)]
+    [InlineData("GeForce 210/PCIe/SSE2", 16000, 40, QualityLevel.Low)]
     [InlineData("", 2000, 40, QualityLevel.Low)]
     public void A_machine_gets_what_it_can_draw(string graphics, int memoryMb, int shaderLevel, QualityLevel expected)
     {
@@ -48,6 +52,16 @@ public sealed class QualityTests : IDisposable
         Assert.Equal(QualityLevel.Medium, new QualityController(world).CurrentTier);
         Assert.Equal(QualityLevel.High, new QualityController(world, forced: QualityLevel.High).CurrentTier);
         Assert.Throws<ArgumentOutOfRangeException>(() => quality.Choose(QualityLevel.High));
+    }
+
+    [Fact]
+    public void Even_on_a_fast_machine_the_player_can_choose_the_cheapest_tier()
+    {
+        world.AddModule(new SystemInfo { GraphicsName = "NVIDIA GeForce RTX 3060/PCIe/SSE2" });
+
+        new QualityController(world).Choose(QualityLevel.Low);
+
+        Assert.Equal(QualityLevel.Low, new QualityController(world).CurrentTier);
     }
 
     [Fact]

@@ -41,8 +41,10 @@ internal sealed class CameraPainter
         var settings = scene.Pipeline;
         frame.SetAir(scene.Settings, settings.ViewDistance);
         programs.SetPipeline("FOG_PLAIN", scene.Settings.FogMode != FogMode.Haze);
+        programs.SetPipeline("CORNER_LIGHT", settings.CornerLight);
         programs.SetPipeline("SOFT_SHADOWS", settings.SoftShadows && scene.Sun is { Shadows: LightShadows.Soft });
         programs.SetPipeline("CASCADE_SHADOWS", settings.ShadowCascades > 1);
+        programs.SetPipeline("FOUR_CASCADE_SHADOWS", settings.ShadowCascades > 2);
     }
 
     public void Paint(Camera camera, RenderTarget? target)
@@ -86,6 +88,7 @@ internal sealed class CameraPainter
     {
         device.Target = target;
         WarmUp(material, visible);
+        WarmUp(material, visible, DrawTraits.Usual with { ReceivesShadows = false });
         if (shadows.Target is null)
             return;
 
@@ -93,9 +96,9 @@ internal sealed class CameraPainter
         WarmUp(material, casters);
     }
 
-    private void WarmUp(Material material, DrawList list)
+    private void WarmUp(Material material, DrawList list, DrawTraits? traits = null)
     {
-        list.Traits = DrawTraits.Usual;
+        list.Traits = traits ?? DrawTraits.Usual;
         list.Add(FullScreen.Triangle, 0, material, default);
         list.Sort();
         painter.Paint(list, 0, list.Count, scene.Globals);
@@ -127,10 +130,12 @@ internal sealed class CameraPainter
         device.Target = shadows.Target;
         device.Clear(null);
         casters.CameraToWorld = camera.Transform.LocalToWorld;
+        casters.Sunbeam = sun.Transform.Forward / MathF.Max(-sun.Transform.Forward.Y, 0.1f);
         for (var i = 0; i < shadows.Count; i++)
         {
             shadows.BeginCascade(device, i);
             Upload(shadows[i].ViewProjection);
+            casters.Receivers = camera.GetFrustum(shadows[i].End);
             picker.Pick(casters, new Frustum(shadows[i].ViewProjection), camera.CullingMask);
             casters.Sort();
             painter.Paint(casters, 0, casters.Count, scene.Globals);

@@ -26,11 +26,20 @@ public sealed class DrawList
 
     internal Frustum Frustum { get; set; }
 
+    /// <summary>The part of the view that shadows in this list fall on.</summary>
+    internal Frustum Receivers { get; set; }
+
+    /// <summary>The way of the sun's light while it sinks by a metre.</summary>
+    internal Vector3 Sunbeam { get; set; }
+
     /// <summary>The part of the picture's height that one metre fills one metre away.</summary>
     internal float RelativeHeight { get; set; }
 
     /// <summary>To what must stay visible. Null for none, and for shadows.</summary>
     internal LineOfSight? Sight { get; set; }
+
+    /// <summary>Metres from the camera up to which shadows are shown.</summary>
+    internal float ShadowReach { get; set; }
 
     /// <summary>Holds for everything that is added from now on.</summary>
     internal DrawTraits Traits { get; set; } = DrawTraits.Usual;
@@ -38,9 +47,15 @@ public sealed class DrawList
     /// <summary>Whether a part of the renderer can be seen, for those that draw many things.</summary>
     public bool Sees(in Bounds part) => Frustum.Intersects(part);
 
-    /// <summary>What is added next dissolves as far as it stands before the subject of the camera.</summary>
-    /// <param name="part">Where it stands, for those that draw many things.</param>
-    public void ClearView(in Bounds part) => Traits = Traits with { Share = Sight?.ShareOf(part) ?? 1 };
+    /// <summary>Like <see cref="Sees"/> for what stands on the ground: its shadow, too, is only drawn where it falls into view.</summary>
+    public bool SeesStanding(in Bounds part) =>
+        Sees(part) && (!IsShadowPass || Receivers.Intersects(part, Sunbeam * ((part.Size.Y * 1.5f) + 2)));
+
+    /// <summary>
+    /// Tells where the thing stands that is added next, for those that draw many: it dissolves as far as it is before the
+    /// subject of the camera, and where no shadows reach it is drawn without.
+    /// </summary>
+    public void Place(in Bounds part) => Traits = Traits with { Share = Sight?.ShareOf(part) ?? 1, MeetsShadows = MeetsShadows(part) };
 
     /// <summary>The part of the picture's height that a thing of this size fills, by which levels of detail are chosen.</summary>
     public float ScreenHeight(Vector3 center, float size) =>
@@ -57,6 +72,12 @@ public sealed class DrawList
     /// <summary>As many copies as a shader has written into the buffer as <see cref="DrawArguments"/>.</summary>
     public void AddIndirect(Geometry geometry, Material material, ShaderBuffer arguments, ShaderValues? overrides = null) =>
         Add(geometry, 0, material, overrides, null, arguments, Matrix4x4.Identity);
+
+    internal bool MeetsShadows(in Bounds part)
+    {
+        var eye = CameraToWorld.Translation;
+        return Vector3.DistanceSquared(eye, Vector3.Clamp(eye, part.Min, part.Max)) < ShadowReach * ShadowReach;
+    }
 
     /// <summary>The item that is drawn at this place of the sorted order.</summary>
     internal ref readonly DrawItem Sorted(int place) => ref items[order[place]];
@@ -86,7 +107,7 @@ public sealed class DrawList
 
         var pass = IsShadowPass ? ShaderPass.ShadowMap
             : Traits.Share != 1 ? ShaderPass.LitDissolving
-            : Traits.ReceivesShadows ? ShaderPass.Lit : ShaderPass.LitWithoutShadows;
+            : Traits is { ReceivesShadows: true, MeetsShadows: true } ? ShaderPass.Lit : ShaderPass.LitWithoutShadows;
         var cull = Traits.IsTwoSided ? CullMode.None : material.Cull;
         Add(new DrawItem(
             geometry, subMesh, material, overrides, instances, arguments, pass, cull, new InstanceMatrix(localToWorld, Traits.Share)));
@@ -126,11 +147,12 @@ public sealed class DrawList
 
 /// <summary>What a renderer's draws have in common.</summary>
 /// <param name="Center">The place by which they are sorted.</param>
+/// <param name="MeetsShadows">It stands where there are any.</param>
 /// <param name="IsTwoSided">Backs are drawn too, whatever the material says.</param>
 /// <param name="Share">See <see cref="LodGroup.ShareOf"/>.</param>
-internal readonly record struct DrawTraits(Vector3 Center, bool ReceivesShadows, bool IsTwoSided, float Share)
+internal readonly record struct DrawTraits(Vector3 Center, bool ReceivesShadows, bool MeetsShadows, bool IsTwoSided, float Share)
 {
-    public static readonly DrawTraits Usual = new(default, ReceivesShadows: true, IsTwoSided: false, Share: 1);
+    public static readonly DrawTraits Usual = new(default, ReceivesShadows: true, MeetsShadows: true, IsTwoSided: false, Share: 1);
 }
 
 internal readonly record struct DrawItem(

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Engine.Graphics;
@@ -25,10 +26,9 @@ internal struct FrameValues
     public Vector4 ShadowTexels;
     public Vector4 TargetSize;
     public Vector4 Clip;
-    public Matrix4x4 ShadowMatrix0;
-    public Matrix4x4 ShadowMatrix1;
-    public Matrix4x4 ShadowMatrix2;
-    public Matrix4x4 ShadowMatrix3;
+    public Matrix4x4 ShadowMatrix;
+    public ShadowSteps ShadowScales;
+    public ShadowSteps ShadowOffsets;
 
     /// <summary>Turns the colours of the settings into amounts of light.</summary>
     /// <param name="distance">Factor on the distances of the fog.</param>
@@ -69,4 +69,11 @@ internal struct FrameValues
         AmbientSide = (sky + side + ground) * (settings.AmbientIntensity / 3);
         AmbientDown = ((ground * 0.93f) + (side * 0.07f)) * settings.AmbientIntensity;
     }
+}
+
+/// <summary>What leads from a place in the first shadow map to the same place in each of them.</summary>
+[InlineArray(4)]
+internal struct ShadowSteps
+{
+    private Vector4 first;
 }

@@ -25,6 +25,12 @@ public sealed class PipelineSettings
     /// <summary>Lets transparent things read the distance of what is behind them, see depth.glsl. Costs nothing until one does.</summary>
     public bool DepthTexture { get; set; } = true;
 
+    /// <summary>
+    /// Computes the light of dull things at their corners instead of for every pixel. Saves much where the processor draws, and
+    /// wants corners a few metres apart near the camera.
+    /// </summary>
+    public bool CornerLight { get; set; }
+
     public bool MainLightShadows { get; set; } = true;
 
     /// <summary>Metres ahead of the camera.</summary>

@@ -24,6 +24,7 @@ internal sealed class ScenePicker(RenderScene scene)
     public void Pick(DrawList list, in Frustum frustum, int layers)
     {
         (list.Frustum, list.RelativeHeight, list.Sight) = (frustum, relativeHeight, list.IsShadowPass ? null : sight);
+        list.ShadowReach = scene.Pipeline.ShadowDistance;
         var renderers = scene.Renderers;
         for (var i = 0; i < renderers.Count; i++)
         {
@@ -39,9 +40,10 @@ internal sealed class ScenePicker(RenderScene scene)
             if (!frustum.Intersects(bounds))
                 continue;
 
-            list.Traits = new DrawTraits(bounds.Center, renderer.ReceivesShadows, IsTwoSided(list, renderer.ShadowCasting), share);
+            list.Traits = new DrawTraits(
+                bounds.Center, renderer.ReceivesShadows, list.MeetsShadows(bounds), IsTwoSided(list, renderer.ShadowCasting), share);
             if (renderer.LodGroup is not null && share == 1)
-                list.ClearView(bounds);
+                list.Place(bounds);
 
             renderer.Submit(list);
         }

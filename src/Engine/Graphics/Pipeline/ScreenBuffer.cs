@@ -7,10 +7,10 @@ namespace Engine.Graphics;
 internal sealed class ScreenBuffer(GraphicsDevice device, ShaderLibrary shaders)
 {
     private static readonly ShaderProperty Picture = "_MainTex";
-    private static readonly ShaderProperty PixelSize = "_PixelSize";
 
     private readonly ShaderValues values = new();
     private RenderTarget? buffer;
+    private RenderTarget? smoothed;
     private bool smooth;
 
     /// <summary>Null for the window itself.</summary>
@@ -29,7 +29,9 @@ internal sealed class ScreenBuffer(GraphicsDevice device, ShaderLibrary shaders)
             return;
 
         buffer?.Dispose();
+        smoothed?.Dispose();
         buffer = direct ? null : new RenderTarget(width, height, samples: samples);
+        smoothed = null;
     }
 
     /// <summary>Brings the picture to the window.</summary>
@@ -38,18 +40,27 @@ internal sealed class ScreenBuffer(GraphicsDevice device, ShaderLibrary shaders)
         if (buffer is null)
             return;
 
-        if (smooth)
-            Smooth(buffer);
-        else
+        if (!smooth)
+        {
             buffer.CopyToWindow(device);
+        }
+        else if ((buffer.Width, buffer.Height) == device.ScreenSize)
+        {
+            Smooth(buffer, target: null);
+        }
+        else
+        {
+            // Smoothed before it is enlarged, because a window may have many times as many pixels.
+            smoothed ??= new RenderTarget(buffer.Width, buffer.Height, depth: false);
+            Smooth(buffer, smoothed);
+            smoothed.CopyToWindow(device);
+        }
     }
 
-    private void Smooth(RenderTarget picture)
+    private void Smooth(RenderTarget picture, RenderTarget? target)
     {
-        var (width, height) = device.ScreenSize;
         values.Set(Picture, picture.Color);
-        values.Set(PixelSize, new Vector4(1f / width, 1f / height, 1f / picture.Width, 1f / picture.Height));
-        device.Target = null;
+        device.Target = target;
         device.State = new RenderState(BlendMode.Opaque, CullMode.None, DepthTest: false, DepthWrite: false);
         device.Use(shaders.Get("smooth"), values);
         device.Draw(FullScreen.Triangle);

@@ -46,10 +46,9 @@ internal sealed class ShadowMap
         values.ShadowFade = new Vector4(settings.ShadowDistance - fade, 1 / fade, 1f / Target!.Width, 1f / Target.Height);
         values.CascadeEnds = new Vector4(End(0), End(1), End(2), End(3));
         values.ShadowTexels = new Vector4(cascades[0].TexelSize, cascades[1].TexelSize, cascades[2].TexelSize, cascades[3].TexelSize);
-        values.ShadowMatrix0 = ToTexture(0);
-        values.ShadowMatrix1 = ToTexture(1);
-        values.ShadowMatrix2 = ToTexture(2);
-        values.ShadowMatrix3 = ToTexture(3);
+        values.ShadowMatrix = ToTexture(0);
+        for (var i = 0; i < Count; i++)
+            (values.ShadowScales[i], values.ShadowOffsets[i]) = Step(values.ShadowMatrix, ToTexture(i));
     }
 
     private int TilePixels => Count == 1 ? Target!.Width : Target!.Width / 2;
@@ -62,11 +61,17 @@ internal sealed class ShadowMap
 
     private PixelRect Tile(int index) => new(index % 2 * TilePixels, index / 2 * TilePixels, TilePixels, TilePixels);
 
+    /// <summary>All cascades look the same way, so that a place in one differs from that in another only by size and offset.</summary>
+    private static (Vector4 Scale, Vector4 Offset) Step(in Matrix4x4 first, in Matrix4x4 other)
+    {
+        var scale = Vector4.SquareRoot(Lengths(other) / Lengths(first));
+        return (scale, other[3] - (first[3] * scale));
+
+        static Vector4 Lengths(in Matrix4x4 m) => ((m[0] * m[0]) + (m[1] * m[1]) + (m[2] * m[2])) with { W = 1 };
+    }
+
     private Matrix4x4 ToTexture(int index)
     {
-        if (index >= Count)
-            return default;
-
         var tile = Tile(index);
         var (width, height) = ((float)Target!.Width, (float)Target.Height);
         var scale = new Vector3(tile.Width / width, tile.Height / height, 1) * 0.5f;

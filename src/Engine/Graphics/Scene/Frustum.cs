@@ -28,6 +28,15 @@ public readonly struct Frustum
             && IsInside(far, center, extents) && IsInside(bottom, center, extents) && IsInside(top, center, extents);
     }
 
+    /// <summary>The same for all places that a box passes while it is moved.</summary>
+    public bool Intersects(in Bounds bounds, Vector3 move)
+    {
+        var (center, extents) = (bounds.Center, bounds.Extents);
+        return IsPassed(left) && IsPassed(right) && IsPassed(near) && IsPassed(far) && IsPassed(bottom) && IsPassed(top);
+
+        bool IsPassed(Vector4 plane) => IsInside(plane, center, extents) || IsInside(plane, center + move, extents);
+    }
+
     /// <summary>Whether a ball reaches between the sides and over the lower edge of the view; how high and how far away it is doesn't matter.</summary>
     public bool Contains(Vector3 center, float radius)
     {

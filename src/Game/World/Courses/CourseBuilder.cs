@@ -39,7 +39,7 @@ public sealed class CourseBuilder
 
         var painter = new GroundPainter(Surfaces, palette);
         Picture = new GroundPicture(Ground, painter, scenery.Where(item => item.Model.IsSolid).Select(item => item.Bounds));
-        var stretches = new StretchBuilder(Ground, Surfaces, painter, Picture, palette, content.Load<Material>("matte"));
+        var stretches = new StretchBuilder(Ground, Surfaces, painter, Picture, palette, content);
         var builder = new CourseTileBuilder(Ground, stretches, new CourseGrass(Ground, Surfaces, Picture), scenery, parts, data.Things);
         var count = (int)MathF.Ceiling(Ground.EndZ / CourseTile.Length);
         tiles = [.. Enumerable.Range(0, count).AsParallel().AsOrdered().Select(builder.Build)];

@@ -32,16 +32,26 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
     private readonly Vector4 paint = palette.Dash.ToLinear();
 
     /// <param name="step">Metres between the rows.</param>
-    /// <param name="detail">0 with single kerb blocks, 1 with flat bands in the same colours, 2 without markings.</param>
+    /// <param name="detail">0 leaves the kerb to <see cref="BuildKerb"/>, 1 has flat bands in its colours, 2 no markings.</param>
     public Mesh Build(float fromZ, float toZ, int step, int detail)
     {
         var builder = new MeshBuilder();
         AddAsphalt(builder, fromZ, toZ, step, detail < 2 ? Bands : FarBands);
-        new KerbBuilder(builder, Place, surfaces, palette).Add(ground.Line, fromZ, toZ, step, detail);
+        if (detail > 0)
+            AddKerb(builder, fromZ, toZ, step, detail);
+
         if (detail < 2)
             AddMarkings(builder, fromZ, toZ);
 
         return builder.Build($"Road {fromZ}");
+    }
+
+    /// <summary>Single blocks, whose shining edges want a finer light than the flat road.</summary>
+    public Mesh BuildKerb(float fromZ, float toZ)
+    {
+        var builder = new MeshBuilder();
+        AddKerb(builder, fromZ, toZ, step: 1, detail: 0);
+        return builder.Build($"Kerb {fromZ}");
     }
 
     private static Vector2[] Outline(float halfLength, float halfWidth) =>
@@ -49,6 +59,9 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
         new(0, halfLength), new(halfWidth, halfLength - 0.07f), new(halfWidth, 0.07f - halfLength),
         new(0, -halfLength), new(-halfWidth, 0.07f - halfLength), new(-halfWidth, halfLength - 0.07f),
     ];
+
+    private void AddKerb(MeshBuilder builder, float fromZ, float toZ, int step, int detail) =>
+        new KerbBuilder(builder, Place, surfaces, palette).Add(ground.Line, fromZ, toZ, step, detail);
 
     private void AddAsphalt(MeshBuilder builder, float fromZ, float toZ, float step, Band[] bands)
     {

@@ -36,10 +36,10 @@ internal sealed class SceneryRenderer(SceneryItem[] items) : Renderer
         var (finest, eye) = (scene!.Pipeline.MaximumLodLevel, draws.CameraToWorld.Translation);
         foreach (ref readonly var item in items.AsSpan())
         {
-            if (Vector3.DistanceSquared(eye, item.Matrix.Translation) > item.SeenWithin * item.SeenWithin || !draws.Sees(item.Bounds))
+            if (Vector3.DistanceSquared(eye, item.Matrix.Translation) > item.SeenWithin * item.SeenWithin || !draws.SeesStanding(item.Bounds))
                 continue;
 
-            draws.ClearView(item.Bounds);
+            draws.Place(item.Bounds);
             item.Model.Submit(draws, item.Matrix, item.Size, finest);
         }
     }

@@ -1,10 +1,11 @@
+using Engine.Content;
 using Engine.Graphics;
 
 namespace Game.World.Courses;
 
 /// <summary>Builds what is drawn of the ground between two places of the course: land, road, and what the wind has blown on it.</summary>
 internal sealed class StretchBuilder(
-    CourseGround ground, CourseSurfaces surfaces, GroundPainter painter, GroundPicture picture, CoursePalette palette, Material roadMaterial)
+    CourseGround ground, CourseSurfaces surfaces, GroundPainter painter, GroundPicture picture, CoursePalette palette, ContentStore content)
 {
     public const float Length = 32;
 
@@ -14,6 +15,9 @@ internal sealed class StretchBuilder(
     // The ground fills most of the picture. Without a graphics card, other cores paint it while what stands on it is prepared.
     private readonly Material landMaterial = new Material("ground") { Queue = RenderQueue.Geometry - 100 }
         .Set("_BaseMap", picture.Texture).Set("_Strokes", GroundStrokes.Texture);
+
+    private readonly Material roadMaterial = content.Load<Material>("road");
+    private readonly Material kerbMaterial = content.Load<Material>("matte");
 
     private readonly GroundMeshes land = new(ground, picture);
     private readonly RoadMeshes road = new(ground, surfaces, painter, palette);
@@ -27,6 +31,7 @@ internal sealed class StretchBuilder(
         [
             Renderer([.. LandRows.Select(rows => land.Build(fromZ, toZ, rows))], landMaterial, mustFit: true),
             Renderer([.. RoadRows.Select((step, detail) => road.Build(fromZ, toZ, step, detail))], roadMaterial, mustFit: false),
+            Renderer([road.BuildKerb(fromZ, toZ), null, null], kerbMaterial, mustFit: false),
             .. drifted[0] is null ? (Renderer[])[] : [Renderer(drifted, landMaterial, mustFit: true)],
         ];
     }
