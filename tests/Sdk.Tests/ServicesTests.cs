@@ -144,6 +144,16 @@ public sealed class ServicesTests : IDisposable
     }
 
     [Fact]
+    public void Services_that_fail_do_not_end_the_game()
+    {
+        BrenvicAPI.EventTracked += (_, _) => throw new InvalidOperationException("The first event already.");
+
+        Start("");
+
+        Assert.Null(world.Get<Application>().Failure);
+    }
+
+    [Fact]
     public async Task A_player_gets_tags_once_and_keeps_them()
     {
         server.Answers["/config/parameters"] = """{"config": {}}""";
@@ -181,7 +191,7 @@ public sealed class ServicesTests : IDisposable
     private void Start(string address, IPlatform? mediation = null, IProgressionAnalytics? secondary = null)
     {
         world.AddModule(new PreferenceStore());
-        var application = new Application { Name = "Test", Version = "1", DataFolder = folder, ContentFolder = folder };
+        var application = world.AddModule(new Application { Name = "Test", Version = "1", DataFolder = folder, ContentFolder = folder });
         var maker = new MakerServer(world.AddModule(new WebRequests()), address);
         installation = new Installation(application, new SystemInfo());
         analytics = new LocalAnalytics(application, installation);

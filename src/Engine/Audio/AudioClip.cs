@@ -9,6 +9,7 @@ public sealed class AudioClip
     private static readonly TimeSpan TimeBetweenTries = TimeSpan.FromSeconds(5);
 
     private readonly Func<Stream> open;
+    private readonly Lock gate = new();
     private volatile ClipState state;
     private long failedAt;
     private bool isReported;
@@ -57,7 +58,7 @@ public sealed class AudioClip
     /// <summary>Whether the caller is the one to decode it.</summary>
     private bool Claim()
     {
-        lock (open)
+        lock (gate)
         {
             if (state is ClipState.Loading or ClipState.Loaded || (state == ClipState.Failed && Time.GetElapsedTime(failedAt) < TimeBetweenTries))
                 return false;

@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
@@ -40,7 +41,12 @@ public static class ContentJson
     {
         try
         {
-            return JsonSerializer.Deserialize(file.ReadAll(), type, Options) ?? throw new JsonException("It holds nothing.");
+            ReadOnlySpan<byte> text = file.ReadAll();
+            // Some editors begin a file with this mark, which is no JSON.
+            if (text.StartsWith(Encoding.UTF8.Preamble))
+                text = text[Encoding.UTF8.Preamble.Length..];
+
+            return JsonSerializer.Deserialize(text, type, Options) ?? throw new JsonException("It holds nothing.");
         }
         catch (JsonException exception)
         {

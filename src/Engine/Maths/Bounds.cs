@@ -35,6 +35,23 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
         Min.X <= other.Max.X && Max.X >= other.Min.X && Min.Y <= other.Max.Y && Max.Y >= other.Min.Y
         && Min.Z <= other.Max.Z && Max.Z >= other.Min.Z;
 
+    /// <summary>The part of a straight way that lies in the box, 0 to 1.</summary>
+    public float ShareOfWay(Vector3 from, Vector3 to)
+    {
+        var (enter, leave) = (0f, 1f);
+        for (var axis = 0; axis < 3; axis++)
+        {
+            var way = to[axis] - from[axis];
+            // A tiny way instead of none spares a case of its own.
+            way = MathF.Abs(way) < 1e-6f ? 1e-6f : way;
+            var (first, second) = ((Min[axis] - from[axis]) / way, (Max[axis] - from[axis]) / way);
+            enter = MathF.Max(enter, MathF.Min(first, second));
+            leave = MathF.Min(leave, MathF.Max(first, second));
+        }
+
+        return MathF.Max(leave - enter, 0);
+    }
+
     /// <summary>The box around this one after it was moved, turned and scaled.</summary>
     public Bounds Transform(in Matrix4x4 matrix)
     {

@@ -91,8 +91,18 @@ public sealed class PreferenceStore : IDisposable
         }
     }
 
-    /// <summary>Returns when every change so far is on the disk. Costs some milliseconds, so it has no place in a running game.</summary>
-    public void Flush() => Write();
+    /// <summary>
+    /// Returns when every change so far is on the disk; within <see cref="ChangeTogether"/> they only get there right after it.
+    /// Costs some milliseconds, so it has no place in a running game.
+    /// </summary>
+    public void Flush()
+    {
+        // Not half of the changes, and no wait for a write that itself waits for them.
+        if (entriesGate.IsHeldByCurrentThread)
+            WriteNow();
+        else
+            Write();
+    }
 
     /// <summary>Starts writing at once, in the background, for what not even the last second may take away.</summary>
     public void WriteNow()

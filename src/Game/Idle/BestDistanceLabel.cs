@@ -1,7 +1,7 @@
 using Game.UI;
 using QuarletSDK.ParameterSystem;
 
-namespace UI.Screens;
+namespace Game.Idle;
 
 /// <summary>Keeps the best distance of the level in a text. It rests during runs, when the parameter holds the distance of the run.</summary>
 public sealed class BestDistanceLabel : Component

@@ -1,7 +1,7 @@
 using Game.Economy;
 using Game.UI;
 
-namespace UI.Screens;
+namespace Game.Idle;
 
 /// <summary>Keeps a pill at the balance of a currency.</summary>
 public sealed class CurrencyCounter : Component

@@ -18,16 +18,17 @@ public sealed class IdleHud
         Back = IconButton.Add(screen, "Back", Tone.Blue, "arrow-left", size: 100);
         Back.Rect.Around(92, 206, 100, 100);
         Back.Object.IsActiveSelf = false;
-        Level = screen.AddText("Level", "", Theme.Display(86));
+        Offers = screen.NewChild("Offers").Fill();
+        Level = Offers.AddText("Level", "", Theme.Display(86));
         Level.Rect.Around(540, 206, 600, 100);
-        Best = AddFigure(screen, "finish", 457, 308);
-        Power = AddFigure(screen, "rocket", 714, 166);
+        Best = AddFigure(Offers, "finish", 457, 308);
+        Power = AddFigure(Offers, "rocket", 714, 166);
 
-        Quests = AddSideButton(screen, "Quests", Tone.Purple, "quest", 112, 470);
-        Chest = AddSideButton(screen, "Chest", Tone.Yellow, "chest", 112, 672);
-        Boost = AddSideButton(screen, "Boost", Tone.Red, "rocket", 968, 470);
+        Quests = AddButton("Quests", Tone.Purple, "quest", 112, 470);
+        Chest = AddButton("Chest", Tone.Yellow, "chest", 112, 672);
+        Boost = AddButton("Boost", Tone.Red, "rocket", 968, 470);
 
-        PartName = screen.AddText("PartName", "", Theme.Display(78));
+        PartName = Offers.AddText("PartName", "", Theme.Display(78));
         PartName.SmallestSize = 40;
         PartName.Rect.Around(540, 420, 700, 110);
 
@@ -35,7 +36,7 @@ public sealed class IdleHud
         Hint.SmallestSize = 36;
         Hint.Rect.Around(540, 1400, 980, 80);
 
-        Bottom = screen.NewChild("BottomPanel").Fill();
+        Bottom = Offers.NewChild("BottomPanel").Fill();
         Launcher = AddCard(Bottom, "Launcher", Tone.Blue, "launcher", 36);
         Whirlix = AddCard(Bottom, "Whirlix", Tone.Red, "spinner", 382);
         Income = AddCard(Bottom, "Income", Tone.Purple, "income", 728);
@@ -49,6 +50,9 @@ public sealed class IdleHud
 
     /// <summary>From the launcher to the upgrades.</summary>
     public IconButton Back { get; }
+
+    /// <summary>Holds what is there while the launcher is on show, and only then.</summary>
+    public UiRect Offers { get; }
 
     public Label Level { get; }
 
@@ -76,6 +80,14 @@ public sealed class IdleHud
 
     public UpgradeCard Income { get; }
 
+    /// <summary>A large button among the <see cref="Offers"/>, with room for a caption below.</summary>
+    public IconButton AddButton(string name, Tone tone, string icon, float x, float y)
+    {
+        var button = IconButton.Add(Offers, name, tone, icon, hasCaption: true);
+        button.Rect.Around(x, y, 136, 136);
+        return button;
+    }
+
     private static Label AddFigure(UiRect screen, string icon, float x, float width)
     {
         var plate = screen.AddImage(icon, new PillSprite());
@@ -85,13 +97,6 @@ public sealed class IdleHud
         figure.SmallestSize = 30;
         figure.Rect.Fill(left: 72, right: 16);
         return figure;
-    }
-
-    private static IconButton AddSideButton(UiRect screen, string name, Tone tone, string icon, float x, float y)
-    {
-        var button = IconButton.Add(screen, name, tone, icon, hasCaption: true);
-        button.Rect.Around(x, y, 136, 136);
-        return button;
     }
 
     private static UpgradeCard AddCard(UiRect bottom, string name, Tone tone, string icon, float x)

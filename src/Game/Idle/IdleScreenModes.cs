@@ -1,11 +1,11 @@
 using Engine.UI;
-using Game.Idle;
 using Game.UI;
 using Kestrun.Whirlix;
 using Localization;
 using Scriptables;
+using UI.Screens;
 
-namespace UI.Screens;
+namespace Game.Idle;
 
 /// <summary>
 /// Shows on the idle screen what fits the moment: the offers, the way back to them from the launcher, the figures of a run, or
@@ -24,7 +24,7 @@ public sealed class IdleScreenModes : Component, IFrameUpdate
     public GameSetttingsSO Settings { get; set; } = null!;
 
     /// <summary>What stands there while the launcher is on show.</summary>
-    public required IReadOnlyList<SceneObject> Offers { get; init; }
+    public required SceneObject Offers { get; init; }
 
     /// <summary>What stands there until the whirlix is let go.</summary>
     public required SceneObject PullHint { get; init; }
@@ -62,9 +62,7 @@ public sealed class IdleScreenModes : Component, IFrameUpdate
     {
         var isBetweenRuns = phase is WhirlixPhase.Attached or WhirlixPhase.Upgrade;
         var isOver = phase is WhirlixPhase.Stopped or WhirlixPhase.Win;
-        foreach (var offer in Offers)
-            offer.IsActiveSelf = phase == WhirlixPhase.Upgrade;
-
+        Offers.IsActiveSelf = phase == WhirlixPhase.Upgrade;
         PullHint.IsActiveSelf = isBetweenRuns;
         Back.Object.IsActiveSelf = phase == WhirlixPhase.Attached;
         Run.Root.Object.IsActiveSelf = Balances.IsStacked = !isBetweenRuns;

@@ -67,7 +67,7 @@ public sealed class IdleScreenTemplate : Template
         run.Boost.Object.IsActiveSelf = false;
         root.Add(new IdleScreenModes
         {
-            Offers = [hud.PartName.Object, hud.Level.Object, hud.Best.Transform.Parent!.Object, hud.Power.Transform.Parent!.Object, hud.Bottom.Object],
+            Offers = hud.Offers.Object,
             PullHint = hud.Hint.Object,
             Back = hud.Back.Button,
             Balances = hud.Balances,

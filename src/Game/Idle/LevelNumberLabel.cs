@@ -1,7 +1,7 @@
 using Game.UI;
 using Scriptables;
 
-namespace UI.Screens;
+namespace Game.Idle;
 
 /// <summary>Keeps the number of the level in a text.</summary>
 public sealed class LevelNumberLabel : Component

@@ -40,17 +40,19 @@ public sealed class RunEndRewardCoordinator(
 
     public void CreditRewards(RunResult result)
     {
-        // Coins first: they belong to the level where they were earned.
-        if (result.TotalGranted > 0)
-            GameEvents.AddMoney.Raise(result.TotalGranted);
-
-        if (result.HasWon)
+        SaveStore.ChangeTogether(() =>
         {
+            // Coins first: they belong to the level where they were earned.
+            if (result.TotalGranted > 0)
+                GameEvents.AddMoney.Raise(result.TotalGranted);
+
+            if (!result.HasWon)
+                return;
+
             GameEvents.AddGold.Raise(result.WinBonusHardCurrency);
             completion?.MarkCompleted();
             levels?.TryBeginAdvance();
-        }
-
+        });
         SaveStore.WriteNow();
     }
 

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.UI;
 using MirelleAPI.Scripts.Builders;
 using QuarletSDK.ParameterSystem;
@@ -38,7 +39,7 @@ public sealed class ScreenLoader : Component
             return;
         }
 
-        if (FindOrMake(type, settings) is not { } screen)
+        if (TryFindOrMake(type, settings) is not { } screen)
             return;
 
         MakeRoom(type, settings);
@@ -55,11 +56,13 @@ public sealed class ScreenLoader : Component
 
     /// <summary>
     /// Makes a screen that will open soon, and shows it for some frames below whatever covers the window, so that it is
-    /// painted when it opens.
+    /// painted when it opens. Fails when the screen can't be made, since whoever prepares one can't do without it.
     /// </summary>
     public async Task PrepareAsync(ScreenType type, int frames)
     {
-        var screen = ScreenData.ScreenKeys.TryGetValue(type, out var settings) ? FindOrMake(type, settings) : null;
+        var screen = ScreenData.ScreenKeys.TryGetValue(type, out var settings)
+            ? FindOrMake(type, settings)
+            : throw new ContentException($"settings/ScreenData.json has no row for {type}.");
         for (var i = 0; i < frames; i++)
             await World.Tasks.NextFrame(DestroyToken);
 
@@ -125,24 +128,29 @@ public sealed class ScreenLoader : Component
             GameEvents.CurrentPopup = open.FindLast(static entry => entry.Settings.IsPopup)?.Type ?? ScreenType.None;
     }
 
-    private UIScreen? FindOrMake(ScreenType type, ScreenSettings settings)
+    private UIScreen? TryFindOrMake(ScreenType type, ScreenSettings settings)
     {
-        if (kept.TryGetValue(type, out var known) && known.Exists())
-            return known;
-
         try
         {
-            var screen = ProjectBuilder.GetUIAsset(Container, settings.Key).Require<UIScreen>();
-            if (!settings.DestroyOnDisable)
-                kept[type] = screen;
-
-            return screen;
+            return FindOrMake(type, settings);
         }
         catch (Exception exception)
         {
             GameLog.Exception(exception, $"[ScreenLoader] {type} can't be opened.");
             return null;
         }
+    }
+
+    private UIScreen FindOrMake(ScreenType type, ScreenSettings settings)
+    {
+        if (kept.TryGetValue(type, out var known) && known.Exists())
+            return known;
+
+        var screen = ProjectBuilder.GetUIAsset(Container, settings.Key).Require<UIScreen>();
+        if (!settings.DestroyOnDisable)
+            kept[type] = screen;
+
+        return screen;
     }
 
     /// <summary>Puts a popup above those that are open, although it may be older.</summary>

@@ -62,6 +62,9 @@ public sealed partial class WhirlixController
 
     public bool IsDisassembled => disassembly.IsBroken;
 
+    /// <summary>The middle of the whirlix or, once it is broken, of its pieces.</summary>
+    public Vector3 Center => IsDisassembled ? disassembly.Center : Transform.TransformPoint(new Vector3(0, 0.75f, 0));
+
     public WhirlixSurfaceType CurrentSurfaceType => Surface.CurrentSurfaceType;
 
     public WhirlixSurfaceSample CurrentSurfaceSample => Surface.CurrentSurfaceSample;

@@ -8,15 +8,16 @@ namespace Game.World;
 /// <summary>A gate and a chequered line where runs are won. There is none on levels without a goal.</summary>
 public sealed class FinishLine(CourseGround ground) : Component, IFrameUpdate
 {
+    private Transform? launcher;
     private SceneObject? gate;
     private MeshRenderer? line;
     private float z = float.NaN;
 
     public void FrameUpdate()
     {
-        // The launcher stands where the course begins.
+        // Not from the whirlix, which lies somewhere on the course after a run.
         if (CurrentWhirlix.Instance.Controller is { WinDistanceMeters: > 0 and var distance })
-            StandAt(distance);
+            StandAt((launcher?.Position.Z ?? 0) + distance);
     }
 
     public void StandAt(float place)
@@ -31,4 +32,6 @@ public sealed class FinishLine(CourseGround ground) : Component, IFrameUpdate
         gate.Transform.SetPose(ground.PoseAt(z, 0).Position, Rotations.Look(ground.Line.DirectionAt(z).Planar()));
         line.Mesh = CheckerLine.Build(ground.Line, z);
     }
+
+    protected override void OnCreated() => launcher = World.FindFirst<WhirlixLauncherController>()?.Transform;
 }

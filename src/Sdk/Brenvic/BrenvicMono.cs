@@ -67,7 +67,7 @@ public sealed class BrenvicMono : Component, IFrameUpdate
         Platforms.Korvane.RemoteConfigFetched += UseRemoteValues;
         BrenvicAPI.Mono = this;
         AddDebugEntries();
-        StartPlatforms().Forget("Starting the services", World.Get<Application>().Fail);
+        StartPlatforms().Forget("Starting the services");
     }
 
     protected override void OnDestroyed() => Platforms.Korvane.RemoteConfigFetched -= UseRemoteValues;

@@ -12,7 +12,8 @@ public sealed class SettingsStoreTests : IDisposable
     [Fact]
     public void A_file_changes_what_it_names_and_leaves_the_defaults()
     {
-        folder.With("settings/Crates/Crate.json", """
+        // Some editors put a byte order mark first.
+        folder.With("settings/Crates/Crate.json", '\uFEFF' + """
             {
               // Lighter than it looks.
               "massKg": 4,

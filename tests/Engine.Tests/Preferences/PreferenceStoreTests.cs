@@ -47,6 +47,23 @@ public sealed class PreferenceStoreTests : IDisposable
         Assert.Equal(12, new PreferenceStore(StorePath).GetInt("coins"));
     }
 
+    [Fact]
+    public void Changes_that_belong_together_are_never_written_in_part()
+    {
+        using var store = new PreferenceStore(StorePath);
+        store.ChangeTogether(() =>
+        {
+            store.SetInt("price", 12);
+            store.Flush();
+            Assert.False(Task.Run(store.Flush).Wait(100));
+            Assert.False(File.Exists(StorePath));
+            store.SetInt("goods", 1);
+        });
+
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(StorePath), TimeSpan.FromSeconds(20)));
+        Assert.Equal(1, new PreferenceStore(StorePath).GetInt("goods"));
+    }
+
     /// <summary>Each text holds "coins" 12 and "name" Ann, unless damage took them; X stands for a byte that is no letter.</summary>
     [Theory]
     [InlineData("\uFEFF{ 'coins': 12, 'name': 'Ann' }", 12, "Ann", PreferenceCondition.Whole)]

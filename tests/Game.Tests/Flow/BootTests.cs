@@ -6,6 +6,7 @@ using Engine.Preferences;
 using Game.Core;
 using Game.Flow;
 using Kestrun.Whirlix;
+using Managers.Loader;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
 using UI.Screens;
@@ -105,6 +106,16 @@ public sealed class BootTests : IDisposable
         GameEvents.ReloadLevelData += () => game.World.FindFirst<IdleLevelTerrainHost>()!.Object.Destroy();
 
         Assert.Contains("no IdleLevelTerrainHost", Assert.Throws<InvalidOperationException>(game.RunToIdle).Message);
+    }
+
+    [Fact]
+    public void Nobody_is_left_in_a_world_without_its_idle_screen()
+    {
+        using var game = new RunningGame(data);
+        GameEvents.ReloadLevelData += () => game.World.FindFirst<ScreenLoader>()!.ScreenData =
+            new ScreenDataSO { ScreenKeys = new Dictionary<ScreenType, ScreenSettings> { [ScreenType.Idle] = new("Gone") } };
+
+        Assert.Contains("Gone", Assert.ThrowsAny<Exception>(game.RunToIdle).Message);
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using Engine;
 using Engine.Localization;
 using Engine.UI;
 using Game.Core;
+using Game.Idle;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
 using UI.Screens;

@@ -144,7 +144,7 @@ public sealed class RunCameraTests
     {
         using var launcher = new TestLauncher();
         var home = CameraOf(launcher.World);
-        launcher.Pull(FullPull / 3).FramesUntil(() => launcher.Whirlix.Phase == WhirlixPhase.Stopped).Frames(60);
+        launcher.Pull(FullPull / 3).FramesUntil(() => launcher.Whirlix.Phase == WhirlixPhase.Stopped).Frames(200);
         var camera = CameraOf(launcher.World);
         var (position, rotation) = (camera.Transform.Position, camera.Transform.Rotation);
 

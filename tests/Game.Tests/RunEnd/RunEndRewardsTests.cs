@@ -1,3 +1,4 @@
+using Engine.Preferences;
 using Game.Core;
 using Game.Economy;
 using GameData;
@@ -24,5 +25,18 @@ public sealed class RunEndRewardsTests
         var result = rewards.OnRunEnded(new RunResult { Distance = 250 });
 
         Assert.Equal((252.5, 3), (result.RunRewardGranted, result.AirBonusGranted));
+    }
+
+    [Fact]
+    public void A_game_that_is_killed_has_all_of_a_win_or_nothing()
+    {
+        using var game = new TestScreens();
+        bool? isSavedInPart = null;
+        GameEvents.LevelCompleted += () => isSavedInPart = Task.Run(game.World.Get<PreferenceStore>().Flush).Wait(100);
+
+        game.Do(() => TestGame.Service<IRunEndRewardCoordinator>().CreditRewards(new RunResult { HasWon = true, RunRewardGranted = 40 }));
+
+        Assert.False(isSavedInPart);
+        Assert.Equal(2, TestGame.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel());
     }
 }

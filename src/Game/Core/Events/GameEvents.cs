@@ -30,7 +30,10 @@ public static partial class GameEvents
     /// <summary>Asks for the next level. The raiser makes the advance itself when nobody listens.</summary>
     public static Action? LevelAdvanceRequested;
 
-    /// <summary>The player's saved values were read again. Call <c>SavedProgress.Reload</c>, which reads them and then raises this.</summary>
+    /// <summary>
+    /// The player's saved values may be others now: of another level, read again, or deleted. <c>SavedProgress.Reload</c> reads them all and then
+    /// raises this.
+    /// </summary>
     public static Action? ReloadLevelData;
 
     /// <summary>The player's data was wiped.</summary>

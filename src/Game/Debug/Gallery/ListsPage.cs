@@ -1,5 +1,7 @@
+using Engine.Content;
 using Engine.UI;
 using Game.UI;
+using Scriptables;
 
 namespace Game.Debug.Gallery;
 
@@ -18,19 +20,20 @@ internal static class ListsPage
         list.Rect.Pivot = new Vector2(0.5f, 1);
         list.Rect.Fill();
         (list.Rect.AnchorMin, list.Rect.AnchoredPosition) = (new Vector2(0, 1), Vector2.Zero);
-        for (var i = 1; i <= 20; i++)
-            AddRow(list.Rect, i, words);
+        var number = 0;
+        foreach (var (_, icon) in page.World.Get<SettingsStore>().Get<UISpriteMappingSO>().RewardSprites)
+            AddRow(list.Rect, ++number, icon, words);
 
         view.Object.Add<ScrollView>().Content = list.Rect;
         AddGrid(page);
     }
 
-    private static void AddRow(UiRect list, int number, GalleryWords words)
+    private static void AddRow(UiRect list, int number, string icon, GalleryWords words)
     {
         var row = list.AddImage($"Row {number}", new BoxSprite(Theme.RowPlate, radius: 30), isHitTarget: true);
         row.Rect.Size = new Vector2(100, 86);
         row.Object.Add<LayoutElement>().Flexible = new Vector2(1, 0);
-        row.Rect.AddIcon(number % 2 == 0 ? "coin" : "rocket", shadow: 0).Rect.Hang(new Vector2(0, 0.5f), 58, 0, 98, 98);
+        row.Rect.AddIcon(icon, shadow: 0).Rect.Hang(new Vector2(0, 0.5f), 58, 0, 98, 98);
         var name = row.Rect.AddText("Name", $"{words.Best} #{number}", Theme.Row());
         (name.Alignment, name.SmallestSize) = (new Vector2(0, 0.5f), 30);
         name.Rect.Fill(left: 128, right: 230);

@@ -1,58 +1,104 @@
+using Game.Presentation;
+
 namespace Kestrun.Whirlix;
 
-/// <summary>The end of a run's view: the camera glides a little towards the whirlix and stands still.</summary>
-internal sealed class StopGlide(WhirlixOnboardCameraHandlingSO handling)
+/// <summary>
+/// The end of a run's view: the camera glides towards the whirlix, or what is left of it, and comes to rest where it sees it
+/// well. It goes along when the whirlix rolls away.
+/// </summary>
+internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, WhirlixOnboardCameraHandlingSO handling)
 {
     /// <summary>A top that falls over may roll down a slope. The camera goes along only when it gets this far.</summary>
-    private const float Patience = 0.5f;
-    private const float FollowSeconds = 0.6f;
+    private const float Patience = 0.25f;
+    private const float FollowSeconds = 0.3f;
 
-    /// <summary>So far from the middle of the picture the whirlix may end. A run that stops at a slope can end beside it.</summary>
-    private const float MarginDegrees = 8;
+    private const float TurnSeconds = 0.55f;
+    private const float LiftSeconds = 0.2f;
+
+    /// <summary>By then the pieces of a broken whirlix have landed, and a whole one lies where it fell.</summary>
+    private const float SecondsToSettle = 1.3f;
+
+    /// <summary>So far below the middle of the picture the whirlix ends; the result stands above it.</summary>
+    private const float BelowMiddleDegrees = 6.5f;
+
+    /// <summary>How fast the camera may look around for a whirlix that it has lost.</summary>
+    private const float LookAroundDegreesPerSecond = 90;
 
     private Quaternion looked;
-    private float turnDegrees;
-    private Vector3 from;
-    private Vector3 way;
-    private Vector3 whirlixAtStop;
-    private Vector3 drift;
-    private Vector3 driftSpeed;
+    private (float Distance, float Height) from;
+    private (float Distance, float Height) to;
+    private Vector3 subject;
+    private Vector3 subjectSpeed;
+    private Damped yaw;
+    private Damped lift;
+    private float restingYaw;
+    private float lookSeconds;
     private float seconds;
 
     public bool IsActive { get; private set; }
 
-    public Quaternion Rotation => Rotations.AngleAxis(turnDegrees * Progress, Vector3.UnitY) * looked;
+    public Vector3 Position { get; private set; }
 
-    public Vector3 Position => from + drift + (way * Progress);
-
-    private float Progress => handling.StopCoastEase.At(seconds / MathF.Max(handling.StopCoastDuration, 1e-4f));
+    public Quaternion Rotation { get; private set; }
 
     /// <param name="position">Of the camera in the last picture.</param>
     /// <param name="rotation">The same.</param>
-    /// <param name="whirlix">One that is near already, or that flew past the camera, lets it stand.</param>
-    public void Begin(Vector3 position, Quaternion rotation, Vector3 whirlix)
+    /// <param name="whirlix">Its middle.</param>
+    /// <param name="isBroken">Pieces need more room in the picture.</param>
+    public void Begin(Vector3 position, Quaternion rotation, Vector3 whirlix, bool isBroken)
     {
-        (from, looked, way, turnDegrees, seconds) = (position, rotation, Vector3.Zero, 0, 0);
-        (whirlixAtStop, drift, driftSpeed) = (whirlix, Vector3.Zero, Vector3.Zero);
-        IsActive = true;
-        if (!handling.EnableStopCoast)
-            return;
+        var way = whirlix - position;
+        var distance = way.Planar().Length();
+        (Position, Rotation, looked, subject, subjectSpeed, seconds) = (position, rotation, rotation, whirlix, Vector3.Zero, 0);
+        from = to = (distance, -way.Y);
+        if (handling.EnableStopCoast)
+            to = (isBroken ? handling.RestingDistanceFromPiecesMeters : handling.StopCoastEndDistanceFromWhirlixMeters, handling.RestingHeight);
 
-        var along = Vector3.Transform(Vector3.UnitZ, rotation).Planar().NormalizedOrZero();
-        var distance = Vector3.Dot(whirlix - from, along) - MathF.Max(handling.StopCoastEndDistanceFromWhirlixMeters, 0);
-        way = along * MathF.Max(distance, 0);
-        var aside = Vectors.SignedAngle(along, (whirlix - from - way).Planar(), Vector3.UnitY);
-        if (MathF.Abs(aside) is > MarginDegrees and < 90)
-            turnDegrees = aside - MathF.CopySign(MarginDegrees, aside);
+        yaw.Set(float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)));
+        lift.Set(0);
+        restingYaw = ChooseYaw();
+        lookSeconds = MathF.Max(handling.StopCoastDuration, Rotations.Angle(rotation, LookAt(whirlix)) / LookAroundDegreesPerSecond);
+        IsActive = true;
     }
 
     public void Advance(Vector3 whirlix, float delta)
     {
+        if (seconds < SecondsToSettle && seconds + delta >= SecondsToSettle)
+            restingYaw = ChooseYaw();
+
         seconds += delta;
-        var rolled = whirlix - whirlixAtStop;
-        var target = rolled.NormalizedOrZero() * MathF.Max(rolled.Length() - Patience, 0);
-        drift = Smoothing.Damp(drift, target, ref driftSpeed, FollowSeconds, delta);
+        Follow(whirlix, delta);
+        yaw.FollowAngle(restingYaw, TurnSeconds, delta);
+        var progress = handling.StopCoastEase.At(seconds / MathF.Max(handling.StopCoastDuration, 1e-4f));
+        var place = RestingPlace.At(
+            subject, yaw.Value, Numbers.Lerp(from.Distance, to.Distance, progress), Numbers.Lerp(from.Height, to.Height, progress));
+        Position = Lift(place, delta);
+        Rotation = Rotations.Slerp(looked, LookAt(subject), Numbers.SmoothStep(seconds / MathF.Max(lookSeconds, 1e-4f)));
     }
 
     public void Reset() => IsActive = false;
+
+    private float ChooseYaw() => handling.EnableStopCoast ? places.FindYaw(subject, yaw.Value, to.Distance, to.Height) : yaw.Value;
+
+    private void Follow(Vector3 whirlix, float delta)
+    {
+        var rolled = whirlix - subject;
+        var target = subject + (rolled.NormalizedOrZero() * MathF.Max(rolled.Length() - Patience, 0));
+        subject = Smoothing.Damp(subject, target, ref subjectSpeed, FollowSeconds, delta);
+    }
+
+    /// <summary>Softly over rising ground, but never into it.</summary>
+    private Vector3 Lift(Vector3 place, float delta)
+    {
+        var needed = clearance.Raise(place).Y - place.Y;
+        lift.Follow(needed, LiftSeconds, delta);
+        return place with { Y = place.Y + MathF.Max(lift.Value, needed - (handling.MinGroundClearanceMeters / 2)) };
+    }
+
+    private Quaternion LookAt(Vector3 place)
+    {
+        var way = place - Position;
+        var down = float.RadiansToDegrees(MathF.Atan2(-way.Y, way.Planar().Length()));
+        return Rotations.FromEuler(down - BelowMiddleDegrees, float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)), 0);
+    }
 }

@@ -66,10 +66,11 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
     {
         whirlix = Object.RequireInParents<WhirlixController>();
         Camera = Object.Require<Camera>();
-        clearance = new GroundClearance(World.Get<PhysicsWorld>(), whirlix, Handling);
+        var physics = World.Get<PhysicsWorld>();
+        clearance = new GroundClearance(physics, whirlix, Handling);
         chase = new ChaseCamera(whirlix, Camera, clearance, Handling);
         launch = new LaunchGlide(Handling);
-        stop = new StopGlide(Handling);
+        stop = new StopGlide(new RestingPlace(World, physics, clearance), clearance, Handling);
         widening = new ViewWidening(whirlix, Handling);
         fieldOfView = Camera.FieldOfView;
     }
@@ -84,19 +85,24 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
 
     private void Rest(float delta)
     {
-        if (!stop.IsActive)
-            stop.Begin(shown.Position, shown.Rotation, whirlix.Transform.Position);
-
         // A won run ends as a still picture.
-        if (whirlix.Phase != WhirlixPhase.Win)
+        if (whirlix.Phase == WhirlixPhase.Win)
         {
-            stop.Advance(whirlix.Transform.Position, delta);
-            launch.Advance(delta);
-            widening.Update(delta);
+            Show(shown.Position, shown.Rotation, Camera.FieldOfView);
+            return;
         }
 
-        Show(clearance.Raise(stop.Position), stop.Rotation, launch.FieldOfView(fieldOfView) + widening.Degrees);
+        if (!stop.IsActive)
+            stop.Begin(shown.Position, shown.Rotation, whirlix.Center, whirlix.IsDisassembled);
+
+        stop.Advance(whirlix.Center, delta);
+        launch.Advance(delta);
+        widening.Update(delta);
+        Show(stop.Position, stop.Rotation, launch.FieldOfView(fieldOfView) + widening.Degrees);
     }
+
+    /// <summary>A run often ends at a tree. That belongs to the picture, unlike one that stands before the camera.</summary>
+    private Vector3 RoomBefore(Vector3 eye) => (eye - whirlix.Center).ClampLength(1.5f);
 
     private void Show(Vector3 position, Quaternion rotation, float degrees)
     {
@@ -105,6 +111,6 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
         Camera.FieldOfView = degrees;
         // What stands before the subject dissolves. The launcher, which the camera still passes, belongs to the picture, and so
         // does the gate behind which a won whirlix rolls on.
-        Camera.Subject = launch.IsRunning || whirlix.Phase == WhirlixPhase.Win ? null : whirlix.Transform.Position + Vector3.UnitY;
+        Camera.Subject = launch.IsRunning || whirlix.Phase == WhirlixPhase.Win ? null : whirlix.Center + (HasEnded ? RoomBefore(position) : default);
     }
 }

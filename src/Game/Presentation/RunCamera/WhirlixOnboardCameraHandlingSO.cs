@@ -89,6 +89,11 @@ public sealed record WhirlixOnboardCameraHandlingSO
     public bool LockCameraOnStop { get; init; } = true;
     public bool EnableStopCoast { get; init; } = true;
     public float StopCoastEndDistanceFromWhirlixMeters { get; init; } = 2;
+    public float RestingDistanceFromPiecesMeters { get; init; } = 6;
+
+    /// <summary>Above the middle of the whirlix.</summary>
+    public float RestingHeight { get; init; } = 2.5f;
+
     public float StopCoastDuration { get; init; } = 0.5f;
 
     /// <summary>The share of the way that is done, over the time of the glide from 0 to 1.</summary>

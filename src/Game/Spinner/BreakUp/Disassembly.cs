@@ -15,6 +15,26 @@ public sealed class Disassembly(WhirlixMotion motion, Transform whirlix, Random 
 
     public bool IsBroken { get; private set; }
 
+    /// <summary>The middle of the pieces; large ones count more.</summary>
+    public Vector3 Center
+    {
+        get
+        {
+            var (sum, weight) = (Vector3.Zero, 0f);
+            foreach (var piece in pieces)
+            {
+                if (!piece.Look.Exists())
+                    continue;
+
+                var size = piece.Look.Bounds.Size.Largest();
+                sum += piece.Look.Bounds.Center * size;
+                weight += size;
+            }
+
+            return weight > 0 ? sum / weight : whirlix.Position;
+        }
+    }
+
     private Transform? Parts => whirlix.Find("UpgradeableParts") ?? whirlix.Find("SpinningParts");
 
     /// <summary>Breaks the model apart. False when it has no parts; then the whirlix stays whole.</summary>
@@ -90,7 +110,7 @@ public sealed class Disassembly(WhirlixMotion motion, Transform whirlix, Random 
     private void Scatter(SceneObject part, Vector3 direction, Vector3 velocity, in WhirlixDisassemblyScatterSettings settings)
     {
         var at = part.Transform;
-        pieces.Add(new Piece(part, at.Parent, at.LocalPosition, at.LocalRotation, at.LocalScale));
+        pieces.Add(new Piece(part, part.GetInChildren<MeshRenderer>(), at.Parent, at.LocalPosition, at.LocalRotation, at.LocalScale));
         at.SetParent(null);
 
         var body = part.GetOrAdd<RigidBody>();
@@ -142,5 +162,5 @@ public sealed class Disassembly(WhirlixMotion motion, Transform whirlix, Random 
     }
 
     private readonly record struct Piece(
-        SceneObject Object, Transform? Parent, Vector3 Position, Quaternion Rotation, Vector3 Scale);
+        SceneObject Object, MeshRenderer? Look, Transform? Parent, Vector3 Position, Quaternion Rotation, Vector3 Scale);
 }

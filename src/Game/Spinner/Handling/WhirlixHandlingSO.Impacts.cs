@@ -39,7 +39,12 @@ public sealed partial record WhirlixHandlingSO
     public float ScatterImpulse { get; init; } = 2;
     public float ScatterDirectionRandomness { get; init; } = 0.35f;
     public float PieceMass { get; init; } = 0.3f;
+
+    /// <summary>What the pieces keep of the speed into the obstacle. Below 0 they bounce back from it.</summary>
     public float InheritVelocityScale { get; init; } = 1;
+
+    public float PieceLinearDamping { get; init; }
+    public float PieceAngularDamping { get; init; }
 
     /// <summary>How the whirlix breaks when nobody asks for anything else.</summary>
     public WhirlixDisassemblyScatterSettings DefaultScatterSettings => new()
@@ -49,6 +54,8 @@ public sealed partial record WhirlixHandlingSO
         Torque = 180,
         InheritVelocityScale = InheritVelocityScale,
         PieceMass = PieceMass,
+        LinearDamping = PieceLinearDamping,
+        AngularDamping = PieceAngularDamping,
         HapticPreset = HapticPresetId.DeathHeavy,
         PlaySound = true,
         SoundPreset = SoundPresetId.DeathCrash,

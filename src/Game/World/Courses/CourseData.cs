@@ -115,6 +115,9 @@ public sealed record ScatterRule
 
     /// <summary>False for what is too small to stop a whirlix, such as pebbles.</summary>
     public bool IsObstacle { get; init; } = true;
+
+    /// <summary>Metres from which they are drawn. What nobody needs to see from the road then costs nothing there.</summary>
+    public float SeenWithin { get; init; } = float.PositiveInfinity;
 }
 
 public enum RoadSide

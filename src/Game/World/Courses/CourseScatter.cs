@@ -4,7 +4,9 @@ namespace Game.World.Courses;
 
 /// <summary>A model's place in the world.</summary>
 /// <param name="IsObstacle">Whether it stops a whirlix, if its model can.</param>
-public readonly record struct Placement(string Model, Vector3 Position, Quaternion Rotation, float Scale, bool IsObstacle = true)
+/// <param name="SeenWithin">Farther away it isn't drawn.</param>
+public readonly record struct Placement(
+    string Model, Vector3 Position, Quaternion Rotation, float Scale, bool IsObstacle = true, float SeenWithin = float.PositiveInfinity)
 {
     public Matrix4x4 Matrix =>
         Matrix4x4.CreateScale(Scale) * Matrix4x4.CreateFromQuaternion(Rotation) * Matrix4x4.CreateTranslation(Position);
@@ -54,7 +56,7 @@ internal sealed class CourseScatter(CourseData data, CourseGround ground, Course
         if (ground.FromEdge(x, z) < rule.NearestToRoad || !GrowsAt(rule, x, z))
             return;
 
-        placements.Add(new Placement(model, new Vector3(x, ground.Height(x, z) - 0.03f, z), rotation, scale, IsObstacle: rule.IsObstacle));
+        placements.Add(new Placement(model, new Vector3(x, ground.Height(x, z) - 0.03f, z), rotation, scale, rule.IsObstacle, rule.SeenWithin));
     }
 
     private bool GrowsAt(ScatterRule rule, float x, float z) =>

@@ -40,6 +40,13 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
         return weights;
     }
 
+    /// <summary>How far a slope turns away from the sun, which always stands behind and left of the player: 0 to 1.</summary>
+    internal float ShadeAt(float x, float z)
+    {
+        var normal = ground.Normal(x, z);
+        return Numbers.SmoothStep(0.1f, 0.6f, normal.X + (0.6f * normal.Z));
+    }
+
     /// <summary>How far the land has blown over the road's edge, in metres.</summary>
     /// <param name="side">-1 left, 1 right.</param>
     internal float DriftAt(float z, int side)

@@ -6,6 +6,15 @@ namespace Game.World.Courses;
 /// <summary>The colour of the land at a place: two tones of each surface that lies there, hazy hills and the shadows of clouds.</summary>
 internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palette)
 {
+    /// <summary>The slopes that close the land begin here.</summary>
+    private const float ShadedFrom = 50;
+
+    /// <summary>
+    /// Large slopes in their own shade, where only the blue light of the sky falls, would be dull walls without some more
+    /// and warmer colour.
+    /// </summary>
+    private static readonly Vector4 ShadeRelief = new(2.2f, 2, 1.4f, 1);
+
     private readonly Tones[] tones =
         [.. Enumerable.Range(0, WhirlixSurfaceFamilies.TypeSlotCount).Select(i => Tones.Of(palette.LookOf((WhirlixSurfaceType)i)))];
 
@@ -25,6 +34,11 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
         }
 
         var hills = Vector4.Lerp(hill.Tone, hill.Other, Numbers.Clamp01((Noise.At(x / 38, z / 38, 8) * 1.5f) - 0.25f));
+        // Meadows among the hills, so that a slope is no plain wall for who ends there.
+        hills = Vector4.Lerp(hills, color * 1.15f, 0.7f * Numbers.SmoothStep(0.4f, 0.62f, Noise.At(x / 13, z / 13, 9)));
+        if (fromEdge > ShadedFrom)
+            hills = Vector4.Min(Vector4.Lerp(hills, hills * ShadeRelief, surfaces.ShadeAt(x, z)), Vector4.One);
+
         // Bare rock keeps its colour, or nobody would see from afar how steep it is.
         var haze = Numbers.SmoothStep(30, 120, fromEdge) * (1 - weights.WeightOf(WhirlixSurfaceType.Rock));
         return Vector4.Lerp(color * CloudLight(x, z), hills, haze) with { W = color.W };

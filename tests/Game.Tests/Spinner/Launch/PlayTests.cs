@@ -7,6 +7,7 @@ using Engine.Physics;
 using Engine.Platform;
 using Engine.UI;
 using Game.Core;
+using Game.Idle;
 using Game.UI;
 using Game.World;
 using Kestrun.Whirlix;
@@ -54,6 +55,7 @@ public sealed class PlayTests : IDisposable
         var whirlix = CurrentWhirlix.Instance.Controller!;
         Assert.Equal(90, whirlix.Transform.Position.Z, 1f);
         Assert.InRange(whirlix.Transform.Position.Y - game.World.FindFirst<LevelCourse>()!.Ground.Height(1, 90), 0.3f, 2);
+        Assert.Equal(90 + whirlix.WinDistanceMeters, game.World.FindFirst<FinishLine>()!.Transform.Children[0].Position.Z, 0.01f);
 
         Drag(game, game.World.Get<Screen>().Size / 2, new Vector2(0, -200), 30);
         game.RunUntil(() => whirlix.IsSpinning);
@@ -175,13 +177,13 @@ public sealed class PlayTests : IDisposable
         var modes = game.World.FindFirst<IdleScreenModes>()!;
         Drag(game, game.World.Get<Screen>().Size / 2, Vector2.Zero, 1);
         Assert.Equal((WhirlixPhase.Attached, true), (CurrentWhirlix.Instance.Controller!.Phase, modes.Back.Object.IsActive));
-        Assert.DoesNotContain(modes.Offers, offer => offer.IsActive);
+        Assert.False(modes.Offers.IsActive);
 
         var back = game.World.Get<UserInterface>().Space.ToPixels(modes.Back.Transform.Position.AsVector2());
         Drag(game, back, Vector2.Zero, 1);
 
         Assert.Equal((WhirlixPhase.Upgrade, false), (CurrentWhirlix.Instance.Controller!.Phase, modes.Back.Object.IsActive));
-        Assert.All(modes.Offers, offer => Assert.True(offer.IsActive));
+        Assert.True(modes.Offers.IsActive);
     }
 
     private static void Win(RunningGame game)

@@ -1,0 +1,92 @@
+using Engine.Physics;
+using Game.World;
+using Game.World.Courses;
+
+namespace Kestrun.Whirlix;
+
+/// <summary>
+/// Looks around an ended run for the side from which it is seen best: nothing stands before it, open land lies behind it, and
+/// the camera needn't go far.
+/// </summary>
+internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, GroundClearance clearance)
+{
+    private const float StepDegrees = 20;
+
+    /// <summary>The whirlix lies that close to what it hit, which belongs to the picture.</summary>
+    private const float Room = 1.5f;
+
+    /// <summary>To both sides of the whirlix the view should be free as well.</summary>
+    private const float HalfWidth = 1.2f;
+
+    /// <summary>Ground that rises nearer than this behind the whirlix fills the picture.</summary>
+    private const float OpenMetres = 30;
+
+    // What each fault of a place is worth, against a metre of leaves before the whirlix.
+    private const float CostOfWall = 4;
+    private const float CostOfClosedView = 2;
+    private const float CostOfHalfTurn = 1.2f;
+    private const float CostOfAnyTurn = 0.35f;
+
+    /// <summary>A metre that the ground raises the camera.</summary>
+    private const float CostOfLift = 0.4f;
+
+    private static readonly int Ground = LayerMask.Of(Layers.Environment, Layers.Walkable);
+    private static readonly int Solid = LayerMask.Of(Layers.Environment, Layers.Walkable, Layers.Obstacle, Layers.Ramp);
+
+    private readonly List<SceneryRenderer> scenery = [];
+
+    /// <param name="yaw">Where the camera looks.</param>
+    public static Vector3 At(Vector3 subject, float yaw, float distance, float height) =>
+        subject + Vector3.Transform(new Vector3(0, height, -distance), Rotations.AngleAxis(yaw, Vector3.UnitY));
+
+    /// <summary>The direction to look in from the best place.</summary>
+    /// <param name="yaw">The present one, which is kept unless another is clearly better.</param>
+    public float FindYaw(Vector3 subject, float yaw, float distance, float height)
+    {
+        scenery.Clear();
+        world.FindFirst<LevelCourse>()?.Object.CollectInChildren(scenery);
+        var (best, least) = (yaw, Cost(yaw));
+        for (var turn = StepDegrees; turn <= 180; turn += StepDegrees)
+        {
+            Try(yaw + turn, turn);
+            Try(yaw - turn, turn);
+        }
+
+        return best;
+
+        void Try(float other, float turn)
+        {
+            var cost = Cost(other) + CostOfAnyTurn + (CostOfHalfTurn * turn / 180);
+            if (cost < least)
+                (best, least) = (other, cost);
+        }
+
+        float Cost(float looking)
+        {
+            var place = At(subject, looking, distance, height);
+            var eye = clearance.Raise(place);
+            return CostOf(eye, subject) + (CostOfLift * (eye.Y - place.Y));
+        }
+    }
+
+    private float CostOf(Vector3 eye, Vector3 subject)
+    {
+        var ahead = (subject - eye).Planar().NormalizedOrZero();
+        var aside = new Vector3(ahead.Z, 0, -ahead.X) * HalfWidth;
+        var hidden = (Hidden(eye, subject) + Hidden(eye, subject + aside) + Hidden(eye, subject - aside)) / 3;
+        var open = physics.RayCast(eye, ahead, OpenMetres, out var hit, Ground) ? hit.Distance / OpenMetres : 1;
+        return hidden + (CostOfClosedView * (1 - open));
+    }
+
+    private float Hidden(Vector3 eye, Vector3 subject)
+    {
+        var way = subject - eye;
+        var length = MathF.Max(way.Length() - Room, 0);
+        var end = eye + (way.NormalizedOrZero() * length);
+        var cost = physics.RayCast(eye, way, length, out _, Solid) ? CostOfWall : 0;
+        foreach (var stretch in scenery)
+            cost += stretch.MetresInside(eye, end);
+
+        return cost;
+    }
+}

@@ -1,0 +1,119 @@
+using System.Numerics;
+using Engine;
+using Engine.Graphics;
+using Engine.Physics;
+using Engine.Platform;
+using Game.Core;
+using Game.Tests.Spinner;
+using Game.World;
+using Game.World.Courses;
+using Kestrun.Whirlix;
+using Kestrun.Whirlix.Surface;
+using Kestrun.Whirlix.UpgradeableParts;
+
+namespace Game.Tests.Presentation;
+
+/// <summary>The last picture of fast runs that leave the road, on shipped levels.</summary>
+[Collection("Static game state")]
+public sealed class EndingTests : IDisposable
+{
+    private const int MaxUpgrade = 10;
+
+    private readonly TestCourse course = TestCourse.WithShippedBalance();
+    private Vector2 stick;
+
+    private Camera Camera => RenderScene.Of(course.World).MainCamera!;
+
+    public void Dispose()
+    {
+        course.Dispose();
+        StaticState.Reset();
+    }
+
+    [Theory]
+    [InlineData(4, -1, true)] // at rocks
+    [InlineData(7, 1, true)] // at a tree
+    [InlineData(8, 1, true)] // up on a slope, which pieces could roll down
+    [InlineData(2, 1, false)] // at the bluffs
+    [InlineData(8, -1, false)] // there too
+    [InlineData(6, 1, false)] // among cacti and rocks
+    public void What_is_left_of_the_whirlix_lies_in_the_middle_of_the_last_picture(int level, int side, bool isBroken)
+    {
+        Launch(level, MaxUpgrade);
+        course.Step(75);
+        stick = new Vector2(side, 0);
+        course.RunToEnd();
+        for (var i = 0; i < 250; i++)
+        {
+            course.Step();
+            Assert.InRange(HeightAboveGround(Camera.Transform.Position), 0.9f, 12);
+        }
+
+        Assert.Equal(isBroken, course.Whirlix.IsDisassembled);
+        AssertSeen(isBroken ? LargestPiece().Center : course.Whirlix.Center);
+        var rest = Camera.Transform.Position;
+        course.Step(25);
+        Assert.Equal(0, Vector3.Distance(rest, Camera.Transform.Position), 0.05f);
+    }
+
+    [Fact]
+    public void The_camera_walks_around_a_tree_that_stands_before_the_whirlix()
+    {
+        Launch(1, upgrade: 1);
+        course.Step(50);
+        var tree = course.World.FindFirst<LevelCourse>()!.Object.GetAllInChildren<MeshCollider>()
+            .First(one => one.Object.Layer == Layers.Obstacle && one.Bounds.Size is { X: < 1.2f, Y: > 1.5f }).Bounds.Center;
+        course.Body.Position = Grounded(tree + new Vector3(0, 0, 3));
+        course.Body.Velocity = new Vector3(0, 0, 1);
+        course.RunToEnd();
+        Assert.InRange(MetresOfLeaves(), 1, 10);
+
+        course.Step(250);
+
+        AssertSeen(course.Whirlix.Center);
+        Assert.InRange(MetresOfLeaves(), 0, 0.3f);
+    }
+
+    /// <summary>Between the camera and the whirlix.</summary>
+    private float MetresOfLeaves() => course.World.FindFirst<LevelCourse>()!.Object.GetAllInChildren<SceneryRenderer>()
+        .Sum(plants => plants.MetresInside(Camera.Transform.Position, course.Whirlix.Center));
+
+    private void AssertSeen(Vector3 whirlix)
+    {
+        var place = Camera.WorldToViewport(whirlix);
+        Assert.InRange(place.X, 0.3f, 0.7f);
+        Assert.InRange(place.Y, 0.25f, 0.6f);
+        Assert.InRange(place.Z, 3, 9);
+        Assert.False(IsHidden(whirlix));
+    }
+
+    private void Launch(int level, int upgrade)
+    {
+        var stats = course.Enter(level);
+        var parts = TestCourse.Settings.Get<UpgradeablePartsProfileSO>("WhirlixSettings/Spinner3_UpgradeableParts");
+        UpgradeableShellVisuals.Find(course.World, UpgradeableDeviceKind.Spinner)!.Apply(parts, upgrade);
+        course.Whirlix.RebuildColliderRig();
+        course.Whirlix.Configure(stats, upgrade, upgrade);
+        course.Steer(_ => stick);
+        course.Launch(course.Whirlix.LaunchPowerTotal);
+        course.Whirlix.Object.GetInChildren<WhirlixOnboardCamera>()!
+            .Activate(new Vector3(0, 4.6f, -8.4f), Rotations.FromEuler(22, 0, 0), 55);
+    }
+
+    private Bounds LargestPiece() => course.World.FindAll<RigidBody>()
+        .Where(body => body != course.Body && body.Object.Name.StartsWith("Spinner_", StringComparison.Ordinal))
+        .Select(body => body.Object.GetInChildren<MeshRenderer>()!.Bounds)
+        .MaxBy(bounds => bounds.Size.Length());
+
+    private bool IsHidden(Vector3 place)
+    {
+        var way = place - Camera.Transform.Position;
+        return course.Physics.RayCast(
+            Camera.Transform.Position, way, way.Length() - 1.5f, out _, LayerMask.Of(Layers.Environment, Layers.Obstacle, Layers.Ramp));
+    }
+
+    private float HeightAboveGround(Vector3 place) => place.Y - Grounded(place).Y;
+
+    private Vector3 Grounded(Vector3 place) =>
+        place with { Y = course.World.FindFirst<LevelCourse>()!.Ground.Height(place.X, place.Z) };
+}
