@@ -62,8 +62,8 @@ public sealed class ModelTests : IDisposable
         var crate = content.Load<Model>("Crate").Instantiate(world.Scenes.Create("Test"), active: false);
 
         var levels = crate.Get<LodGroup>()!.Levels;
-        Assert.Equal(["LOD0", "LOD1"], levels.Select(level => Assert.Single(level.Renderers).Object.Name));
-        Assert.Equal(0, levels[1].ScreenHeight);
+        Assert.Equal(["LOD0", "LOD2"], levels.Select(level => Assert.Single(level.Renderers).Object.Name));
+        Assert.Equal([0.06f, 0], levels.Select(level => level.ScreenHeight));
         var collider = Assert.Single(crate.GetAllInChildren<MeshCollider>(includeInactive: true));
         Assert.Equal("Body", collider.Object.Name);
         Assert.Null(collider.Object.Get<MeshRenderer>());
@@ -76,7 +76,7 @@ public sealed class ModelTests : IDisposable
         var crate = model.UseScene(0).CreateNode("Crate");
         AddTriangle(crate.CreateNode("LOD0"), hero).LocalTransform =
             new SharpGLTF.Transforms.AffineTransform(Vector3.One, Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2), new Vector3(1, 2, -3));
-        AddTriangle(crate.CreateNode("LOD1"), hero);
+        AddTriangle(crate.CreateNode("LOD2"), hero);
         AddTriangle(crate.CreateNode("Body"), null);
         return model;
     }

@@ -40,6 +40,10 @@ public class SceneTests
         Assert.False(frustum.Intersects(Box(0, 0, -2)));
         Assert.False(frustum.Intersects(Box(0, 0, 102)));
         Assert.True(camera.GetFrustum(far: 200).Intersects(Box(0, 0, 102)));
+        Assert.False(camera.GetFrustum(near: 60).Intersects(Box(0, 0, 50)));
+
+        camera.Transform.Rotation = Rotations.FromEuler(18, 23, 0);
+        Assert.False(camera.GetFrustum().Intersects(Bounds.FromCenter(new Vector3(0, -5, -20), new Vector3(500, 10, 30))), "Wide land behind the camera.");
     }
 
     [Theory]
