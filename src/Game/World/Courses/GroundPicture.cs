@@ -70,6 +70,11 @@ public sealed class GroundPicture
     private void Shade(Bounds thing)
     {
         var (place, radius) = (thing.Center, MathF.Min(thing.Extents.X, thing.Extents.Z));
+        var column = (int)ground.ColumnOf(ground.FromEdge(place.X, place.Z));
+        // Far from the road a pixel is many metres wide, and would draw a long line beside a small thing.
+        if (ground.Offsets[column + 1] - ground.Offsets[column] > radius * 2 * PixelsPerColumn)
+            return;
+
         var rows = (From: RowOf(place.Z - radius), To: RowOf(place.Z + radius));
         for (var row = rows.From; row <= rows.To; row++)
         {
@@ -79,11 +84,11 @@ public sealed class GroundPicture
             var offset = MathF.Abs(place.X - road.X) - road.HalfWidth;
             var from = (int)(ground.ColumnOf(offset - radius) * PixelsPerColumn);
             var to = (int)MathF.Ceiling(ground.ColumnOf(offset + radius) * PixelsPerColumn);
-            for (var column = from; column <= to; column++)
+            for (var i = from; i <= to; i++)
             {
-                var at = ground.Offsets[column / PixelsPerColumn];
+                var at = ground.Offsets[i / PixelsPerColumn];
                 var away = new Vector2(at - offset, z - place.Z).Length() / radius;
-                Darken(((row * width) + (side * SideWidth) + column) * 4, 1 - (0.4f * Numbers.SmoothStep(1, 0.2f, away)));
+                Darken(((row * width) + (side * SideWidth) + i) * 4, 1 - (0.4f * Numbers.SmoothStep(1, 0.2f, away)));
             }
         }
     }
