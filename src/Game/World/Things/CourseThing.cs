@@ -13,7 +13,7 @@ namespace Game.World.Things;
 public abstract record CourseThing
 {
     /// <summary>What fills less of the picture's height is not missed.</summary>
-    private const float SmallestHeight = 0.005f;
+    private const float SmallestHeight = 0.002f;
 
     /// <summary>Along the course, from the launcher.</summary>
     public required float Z { get; init; }
