@@ -1,6 +1,5 @@
 using System.Text.RegularExpressions;
 using Engine.Content;
-using Localization;
 
 namespace Game.Tests;
 

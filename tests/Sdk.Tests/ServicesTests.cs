@@ -170,12 +170,12 @@ public sealed class ServicesTests : IDisposable
     [Fact]
     public void Codes_among_the_remote_values_reach_only_the_game()
     {
-        server.Answers["/config/parameters"] = """{"config": {"debugConsolePass": "4711"}}""";
+        server.Answers["/config/parameters"] = """{"config": {"debugConsolePass": "open-sesame"}}""";
 
         Start(server.Address);
 
-        Assert.Equal(("4711", "***"), (Value("debugConsolePass"), Info("debugConsolePass")));
-        Assert.DoesNotContain("4711", Events());
+        Assert.Equal(("open-sesame", "***"), (Value("debugConsolePass"), Info("debugConsolePass")));
+        Assert.DoesNotContain("open-sesame", Events());
     }
 
     private static string Value(string key) => BrenvicAPI.Remote.Get(key);

@@ -1,5 +1,4 @@
 using Engine.Content;
-using Kestrun.Whirlix;
 using MirelleAPI.Scripts.Containers;
 
 namespace MirelleAPI.Scripts.Utils;

@@ -1,5 +1,4 @@
 using Engine.Haptics;
-using QL.Sound;
 using QuarletSDK.ParameterSystem;
 
 namespace QL.Haptic;

@@ -2,7 +2,6 @@ using Engine.UI;
 using Game.AssetLoading;
 using Game.UI;
 using Kestrun.Whirlix.UpgradePresentation;
-using QL.Sound;
 using UI.Screens;
 
 namespace Game.Idle;

@@ -1,6 +1,5 @@
 using Engine.UI;
 using Game.UI;
-using Kestrun.Whirlix;
 
 namespace Game.Idle;
 

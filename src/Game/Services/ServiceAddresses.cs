@@ -1,6 +1,5 @@
 using Engine.Content;
 using Engine.Platform;
-using Game.AssetLoading;
 
 namespace Game.Services;
 

@@ -1,5 +1,4 @@
 using Engine.Physics;
-using QL.Sound;
 
 namespace Kestrun.Whirlix;
 

@@ -4,7 +4,6 @@ using Engine.Content;
 using Engine.Graphics;
 using Engine.Platform;
 using Engine.Platform.Desktop;
-using SDL;
 using Silk.NET.OpenGL;
 using static SDL.SDL3;
 

@@ -1,4 +1,3 @@
-using Engine.Content;
 using Engine.Localization;
 using Engine.Preferences;
 using Engine.Tests.Content;

@@ -4,7 +4,6 @@ using Engine.Audio;
 using Engine.Content;
 using MirelleAPI.Scripts.Builders;
 using MirelleAPI.Scripts.Utils;
-using QL.Sound;
 
 namespace Game.Tests.AssetLoading;
 

@@ -3,7 +3,6 @@ using Engine;
 using Engine.Content;
 using Game.AssetLoading;
 using Game.Flow;
-using Game.UI;
 using MirelleAPI.Scripts.Builders;
 
 namespace Game.Tests.Flow;

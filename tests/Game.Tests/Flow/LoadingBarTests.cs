@@ -1,4 +1,3 @@
-using QL.Sound;
 using UI.Screens;
 
 namespace Game.Tests.Flow;

@@ -8,7 +8,6 @@ using Game.Tests.Spinner;
 using Game.World;
 using Game.World.Courses;
 using Kestrun.Whirlix;
-using Kestrun.Whirlix.Surface;
 using Kestrun.Whirlix.UpgradeableParts;
 
 namespace Game.Tests.Presentation;

@@ -1,7 +1,7 @@
-using Game.Core;
 using System.Numerics;
 using Engine;
 using Engine.Graphics;
+using Game.Core;
 using Game.Tests.Spinner;
 using Game.Tests.Spinner.Launch;
 using Kestrun.Whirlix;

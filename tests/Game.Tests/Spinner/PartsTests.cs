@@ -7,9 +7,8 @@ using Game.Core;
 using Game.Tests.Economy;
 using Game.Tests.Spinner.Launch;
 using Kestrun.Whirlix;
-using Kestrun.Whirlix.Surface;
-using Kestrun.Whirlix.UpgradePresentation;
 using Kestrun.Whirlix.UpgradeableParts;
+using Kestrun.Whirlix.UpgradePresentation;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
 

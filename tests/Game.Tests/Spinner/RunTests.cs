@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine;
 using Game.Core;
 using Kestrun.Whirlix;
-using QL.Sound;
 
 namespace Game.Tests.Spinner;
 

@@ -10,7 +10,6 @@ using Game.World.Things;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
 using Scriptables;
-using TheOrvanel;
 
 namespace Game.Tests.Spinner;
 

@@ -2,10 +2,8 @@ using Engine.Content;
 using Engine.Localization;
 using Engine.Motion;
 using Engine.Preferences;
-using Game.Core;
-using Kestrun.Whirlix.Surface;
-using Kestrun.Whirlix.UpgradePresentation;
 using Kestrun.Whirlix.UpgradeableParts;
+using Kestrun.Whirlix.UpgradePresentation;
 
 namespace Game.Tests.Upgrades;
 

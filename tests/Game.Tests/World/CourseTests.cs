@@ -6,7 +6,6 @@ using Game.World;
 using Game.World.Courses;
 using Game.World.Grass;
 using Kestrun.Whirlix.Surface;
-using MirelleAPI.Scripts.Utils;
 
 namespace Game.Tests.World;
 

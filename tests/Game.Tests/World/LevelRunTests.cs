@@ -9,7 +9,6 @@ using Game.World;
 using Game.World.Grass;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
-using QL.Sound;
 using Scriptables;
 using TheOrvanel;
 

@@ -1,6 +1,5 @@
 using Engine.Content;
 using Game.AssetLoading;
-using Kestrun.Whirlix;
 
 namespace MirelleAPI.Scripts.Containers;
 

@@ -2,7 +2,6 @@ using Autofac;
 using Autofac.Builder;
 using Autofac.Core;
 using Engine.Platform;
-using QL.Sound;
 
 namespace Managers.Installer;
 

@@ -1,5 +1,3 @@
-using Managers.Loader;
-
 namespace Game.Core;
 
 public static partial class GameEvents

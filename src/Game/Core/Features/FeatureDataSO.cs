@@ -1,5 +1,3 @@
-using Game.UI;
-
 namespace Scriptables;
 
 /// <summary>Parts of the game that a player gets to know one by one. The numbers are saved: never renumber.</summary>

@@ -1,6 +1,5 @@
 using Engine.UI;
 using Game.UI;
-using Game.World.Courses;
 
 namespace Game.Debug.Gallery;
 

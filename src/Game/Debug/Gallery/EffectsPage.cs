@@ -1,7 +1,6 @@
 using Engine.Motion;
 using Engine.UI;
 using Game.UI;
-using Kestrun.Whirlix;
 
 namespace Game.Debug.Gallery;
 

@@ -38,7 +38,8 @@ public sealed class Currency
 
     public void Spend(double amount) => Add(-amount);
 
-    /// <summary>Takes the price and gives the goods, or does neither. They are saved together, so that nobody ever keeps one without the other.</summary>
+    /// <summary>Takes the price and gives the goods, or does neither. Both reach the disk together, so that nobody ever keeps one without the other.</summary>
+    /// <param name="give">Saves what it changes, unless that is saved beside this currency anyway.</param>
     public bool TryPay(double price, Action give)
     {
         if (Balance < price)

@@ -1,7 +1,6 @@
 using Engine.Effects;
 using Engine.Graphics;
 using Engine.Motion;
-using Kestrun.Whirlix;
 using Kestrun.Whirlix.Fx;
 using Kestrun.Whirlix.Surface;
 

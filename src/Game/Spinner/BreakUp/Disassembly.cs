@@ -1,6 +1,5 @@
 using Engine.Graphics;
 using Engine.Physics;
-using Game.UI;
 
 namespace Kestrun.Whirlix;
 

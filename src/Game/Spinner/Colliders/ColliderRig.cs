@@ -1,5 +1,4 @@
 using Engine.Physics;
-using Game.UI;
 
 namespace Kestrun.Whirlix;
 

@@ -1,5 +1,4 @@
 using Engine.Content;
-using Kestrun.Whirlix.Surface;
 
 namespace Kestrun.Whirlix.UpgradeableParts;
 

@@ -1,5 +1,4 @@
 using Engine.Content;
-using Game.UI;
 
 namespace Kestrun.Whirlix.Launcher;
 

@@ -1,7 +1,5 @@
 using Engine.Content;
 using Engine.Graphics;
-using Game.UI;
-using Kestrun.Whirlix.Surface;
 
 namespace Kestrun.Whirlix.UpgradeableParts;
 

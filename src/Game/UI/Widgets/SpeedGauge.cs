@@ -1,5 +1,4 @@
 using Engine.UI;
-using Kestrun.Whirlix;
 
 namespace Game.UI;
 

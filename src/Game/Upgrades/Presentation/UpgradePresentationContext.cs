@@ -1,4 +1,3 @@
-using Game.UI;
 using Kestrun.Whirlix.UpgradeableParts;
 
 namespace Kestrun.Whirlix.UpgradePresentation;

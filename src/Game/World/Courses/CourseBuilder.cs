@@ -1,5 +1,4 @@
 using Engine.Content;
-using Engine.Graphics;
 using Game.World.Grass;
 using Game.World.Lighting;
 using Kestrun.Whirlix.Surface;

@@ -1,5 +1,3 @@
-using Kestrun.Whirlix;
-
 namespace Game.World.Courses;
 
 /// <summary>Where the road's centre runs. Beyond its ends it goes straight on.</summary>

@@ -1,5 +1,4 @@
 using Engine.Content;
-using Game.UI;
 using Kestrun.Whirlix.Surface;
 
 namespace Game.World.Courses;

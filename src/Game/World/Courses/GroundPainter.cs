@@ -1,4 +1,3 @@
-using Game.UI;
 using Kestrun.Whirlix.Surface;
 
 namespace Game.World.Courses;

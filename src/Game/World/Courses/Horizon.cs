@@ -1,5 +1,4 @@
 using Engine.Graphics;
-using MirelleAPI.Scripts.Utils;
 
 namespace Game.World.Courses;
 

@@ -11,9 +11,7 @@ using Game.Idle;
 using Game.UI;
 using Game.World;
 using Kestrun.Whirlix;
-using QL.Sound;
 using Scriptables;
-using UI.Screens;
 
 namespace Game.Tests.Spinner.Launch;
 

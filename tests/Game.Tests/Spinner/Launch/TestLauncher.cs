@@ -1,9 +1,9 @@
-using Game.Core;
 using System.Numerics;
 using Engine;
 using Engine.Input;
 using Engine.Physics;
 using Engine.Platform;
+using Game.Core;
 using Game.Templates;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
