@@ -19,5 +19,11 @@ public sealed class EconomyInstaller : ServiceInstaller
             c.Parameter<double>("UpgradeCurrency"),
             c.Resolve<ILevelDatabaseProvider>())).SingleInstance().AutoActivate();
         builder.RegisterType<UpgradeSales>().SingleInstance();
+        builder.RegisterType<ThreeButtonDiamondCounter>().AsSelf().As<INewLevelReset>().SingleInstance();
+        builder.RegisterType<BoosterUpgradeCounter>().AsSelf().As<INewLevelReset>().SingleInstance();
+        builder.RegisterType<AutoCoinX3Service>().As<IAutoCoinX3Service>().SingleInstance();
+        builder.RegisterType<SoftCurrencyGrantService>().As<ISoftCurrencyGrantService>().SingleInstance();
+        builder.Register(static c => new RewardScaler(c.Resolve<UpgradeSales>().PriceOf, c.Resolve<GameSetttingsSO>()))
+            .As<IRewardScaler>().SingleInstance();
     }
 }

@@ -1,4 +1,5 @@
 using Engine.UI;
+using Game.Economy;
 using Game.UI;
 using Kestrun.Whirlix;
 using Localization;

@@ -16,8 +16,7 @@ public sealed class IdleScreenTemplate : Template
         FloatingJoystick.Add(root.Transform).Object.IsActiveSelf = false;
         var hud = new IdleHud(screen);
         root.Add<CanvasGroup>();
-        AddCounter(hud.Balances.Coins, RewardType.Money);
-        AddCounter(hud.Balances.Gems, RewardType.Gold);
+        hud.Balances.Follow();
         hud.Level.Object.Add(new LevelNumberLabel { Text = hud.Level.Says("Generic/Level", isUpperCase: true) });
         hud.Best.Object.Add(new BestDistanceLabel { Text = hud.Best.Says("Run/Best") });
         hud.Power.Object.Add<PowerIndicator>();
@@ -29,9 +28,6 @@ public sealed class IdleScreenTemplate : Template
         AddModes(root, hud, new RunHud(screen));
         root.Add(new UIScreen { SkipRootScaleOnShow = true });
     }
-
-    private static void AddCounter(CurrencyPill pill, RewardType currency) =>
-        pill.Object.Add(new CurrencyCounter { Pill = pill, Currency = currency });
 
     private static void AddSideButtons(IdleHud hud)
     {

@@ -7,6 +7,7 @@ namespace Kestrun.Whirlix;
 public sealed class RunEndRewardCoordinator(
     GameSetttingsSO settings,
     ILevelSettingsProvider income,
+    ISoftCurrencyGrantService coins,
     IRunStatChannels? airTime = null,
     IRunDiamondCounter? diamonds = null,
     IMaxDistanceTracker? distance = null,
@@ -24,15 +25,15 @@ public sealed class RunEndRewardCoordinator(
         airTime?.EndEpisode();
         run = distance?.RecordRunEnd(run) ?? run;
         var airSeconds = airTime?.RewardableSeconds ?? 0;
-        var forDistance = RewardFor(run.Distance);
-        var forAir = (double)(airSeconds * settings.GetAirBonusSoftCurrencyPerSecond());
+        var forDistance = coins.Compute(RewardFor(run.Distance), SoftCurrencyGrantContext.RunEnd);
+        var forAir = coins.Compute(airSeconds * settings.GetAirBonusSoftCurrencyPerSecond(), SoftCurrencyGrantContext.RunEnd);
         return run with
         {
             AirSeconds = airSeconds,
-            RunRewardBase = forDistance,
-            RunRewardGranted = forDistance,
-            AirBonusBase = forAir,
-            AirBonusGranted = forAir,
+            RunRewardBase = forDistance.BaseAmount,
+            RunRewardGranted = forDistance.GrantedAmount,
+            AirBonusBase = forAir.BaseAmount,
+            AirBonusGranted = forAir.GrantedAmount,
             RunDiamonds = diamonds?.Count ?? 0,
             WinBonusHardCurrency = run.HasWon ? WinBonus : 0,
         };

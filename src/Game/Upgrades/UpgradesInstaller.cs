@@ -9,5 +9,6 @@ public sealed class UpgradesInstaller : ServiceInstaller
     {
         builder.RegisterType<UpgradePartDisplayNames>().As<IUpgradePartDisplayNames>().SingleInstance();
         builder.RegisterType<UpgradePurchaseListener>().SingleInstance().AutoActivate();
+        builder.RegisterType<DiamondPriceReset>().SingleInstance().AutoActivate();
     }
 }

@@ -1,6 +1,7 @@
 using Engine.Preferences;
 using Game.Core;
 using Game.Economy;
+using Game.Tests.Economy;
 using GameData;
 using Kestrun.Whirlix;
 using QuarletSDK.ParameterSystem;
@@ -20,11 +21,14 @@ public sealed class RunEndRewardsTests
         var air = new RunStatChannels(settings);
         air.Step(isAirborne: true, 1);
         air.Step(isAirborne: true, 2);
-        var rewards = new RunEndRewardCoordinator(settings, new LevelSettingsProvider(levels, stats), air);
+        using var player = new TestWallet();
+        var coins = new SoftCurrencyGrantService(new TestBoost { IsActive = true }, player.Wallet);
+        var rewards = new RunEndRewardCoordinator(settings, new LevelSettingsProvider(levels, stats), coins, air);
 
         var result = rewards.OnRunEnded(new RunResult { Distance = 250 });
 
-        Assert.Equal((252.5, 3), (result.RunRewardGranted, result.AirBonusGranted));
+        Assert.Equal((252.5, 3), (result.RunRewardBase, result.AirBonusBase));
+        Assert.Equal((757.5, 9), (result.RunRewardGranted, result.AirBonusGranted));
     }
 
     [Fact]

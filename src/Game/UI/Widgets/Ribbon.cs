@@ -9,12 +9,13 @@ public sealed class Ribbon : UiComponent
 
     public Label Title { get; private set; } = null!;
 
-    public static Ribbon Add(UiRect parent, string title)
+    public static Ribbon Add(UiRect parent, string title, Tone? tone = null)
     {
+        tone ??= Tone.Red;
         var rect = parent.NewChild("Ribbon");
-        AddTail(rect, side: 0);
-        AddTail(rect, side: 1);
-        var block = Block.Add(rect, "Block", Tone.Red, radius: 40);
+        AddTail(rect, tone, side: 0);
+        AddTail(rect, tone, side: 1);
+        var block = Block.Add(rect, "Block", tone, radius: 40);
         block.Rect.Fill();
         var label = block.Face.AddText("Title", title, Theme.Text(104));
         label.SmallestSize = 48;
@@ -22,9 +23,9 @@ public sealed class Ribbon : UiComponent
         return rect.Object.Add(new Ribbon { Title = label });
     }
 
-    private static void AddTail(UiRect ribbon, int side)
+    private static void AddTail(UiRect ribbon, Tone tone, int side)
     {
-        var tail = ribbon.AddImage("Tail", new RibbonTailSprite(Tone.Red));
+        var tail = ribbon.AddImage("Tail", new RibbonTailSprite(tone));
         var outwards = (side * 2) - 1;
         tail.Rect.Pivot = new Vector2(0, 0.5f);
         tail.Rect.Hang(new Vector2(side, 0.5f), -50 * outwards, -29, 138, 112);

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Game.Core;
 using Game.Economy;
+using Game.Tests.Economy;
 using Kestrun.Whirlix;
 using Scriptables;
 
@@ -121,12 +122,14 @@ public sealed class LauncherTests
     [Fact]
     public void A_run_is_paid_before_anybody_hears_of_its_end_and_only_once()
     {
+        using var player = new TestWallet();
         using var launcher = new TestLauncher();
+        var coins = new SoftCurrencyGrantService(new TestBoost(), player.Wallet);
         var paid = 0.0;
         GameEvents.AddMoney += amount => paid += amount;
         launcher.Whirlix.Services = new WhirlixServices
         {
-            RunEnd = new RunEndRewardCoordinator(new GameSetttingsSO(), new LevelSettingsProvider(new LevelSettingsSO(), launcher.Stats)),
+            RunEnd = new RunEndRewardCoordinator(new GameSetttingsSO(), new LevelSettingsProvider(new LevelSettingsSO(), launcher.Stats), coins),
         };
         (double Paid, double Earned) atEnd = default;
         CurrentWhirlix.Instance.PhaseChanged += phase => atEnd = phase == WhirlixPhase.Stopped ? (paid, LastRunResult.TotalGranted) : atEnd;

@@ -7,6 +7,7 @@ using Engine.Physics;
 using Engine.Platform;
 using Engine.UI;
 using Game.Core;
+using Game.Economy;
 using Game.Idle;
 using Game.UI;
 using Game.World;

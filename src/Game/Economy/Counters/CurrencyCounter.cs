@@ -1,7 +1,6 @@
-using Game.Economy;
 using Game.UI;
 
-namespace Game.Idle;
+namespace Game.Economy;
 
 /// <summary>Keeps a pill at the balance of a currency.</summary>
 public sealed class CurrencyCounter : Component

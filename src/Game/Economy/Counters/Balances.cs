@@ -1,0 +1,42 @@
+using Engine.UI;
+using Game.UI;
+
+namespace Game.Economy;
+
+/// <summary>The player's coins and diamonds at the top of a screen. They stand at the same place on all of them.</summary>
+public sealed class Balances
+{
+    public Balances(UiRect screen)
+    {
+        Coins = CurrencyPill.Add(screen, "coin", "0");
+        Gems = CurrencyPill.Add(screen, "diamond", "0", hasMore: true);
+        IsStacked = false;
+    }
+
+    public CurrencyPill Coins { get; }
+
+    public CurrencyPill Gems { get; }
+
+    /// <summary>One below the other they leave the middle to the distance of a run.</summary>
+    public bool IsStacked
+    {
+        set
+        {
+            Coins.Rect.At(Theme.Margin, 52, value ? 240 : 290, CurrencyPill.Height);
+            if (value)
+                Gems.Rect.At(Theme.Margin, 150, 200, CurrencyPill.Height);
+            else
+                Gems.Rect.At(372, 52, 258, CurrencyPill.Height);
+
+            Gems.FitAmount();
+        }
+    }
+
+    /// <summary>Keeps both at what the player owns.</summary>
+    public Balances Follow()
+    {
+        Coins.Object.Add(new CurrencyCounter { Pill = Coins, Currency = RewardType.Money });
+        Gems.Object.Add(new CurrencyCounter { Pill = Gems, Currency = RewardType.Gold });
+        return this;
+    }
+}

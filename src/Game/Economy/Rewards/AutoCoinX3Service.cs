@@ -1,0 +1,41 @@
+using Tickwell;
+
+namespace Game.Economy;
+
+/// <summary>For some hours, coins from runs and chests count three times.</summary>
+public interface IAutoCoinX3Service
+{
+    bool IsActive { get; }
+
+    /// <summary>Zero while it isn't active.</summary>
+    TimeSpan RemainingTime { get; }
+
+    /// <summary>Starts the time afresh; it never adds to what is left.</summary>
+    void Activate(TimeSpan duration);
+
+    /// <summary>What a reward gives now.</summary>
+    double ApplyMultiplier(double amount, SoftCurrencyGrantContext context);
+}
+
+/// <remarks>The countdown keeps itself, also while the game doesn't run.</remarks>
+public sealed class AutoCoinX3Service : IAutoCoinX3Service
+{
+    private const string Key = "autocoinx3";
+    private const double Factor = 3;
+
+    private static readonly TimeSpan UsualDuration = TimeSpan.FromHours(24);
+
+    public bool IsActive => RemainingTime > TimeSpan.Zero;
+
+    public TimeSpan RemainingTime =>
+        Stopwatch.IsInitialized && Stopwatch.TryGet(Key, out var watch) && !watch.IsExpired() ? watch.RemainingTime() : TimeSpan.Zero;
+
+    public void Activate(TimeSpan duration)
+    {
+        Stopwatch.Create(Key, duration > TimeSpan.Zero ? duration : UsualDuration);
+        GameEvents.AutoCoinX3Activated.Raise();
+    }
+
+    public double ApplyMultiplier(double amount, SoftCurrencyGrantContext context) =>
+        amount > 0 && context != SoftCurrencyGrantContext.General && IsActive ? amount * Factor : amount;
+}

@@ -1,0 +1,38 @@
+namespace Game.Economy;
+
+/// <summary>Where coins are earned. Only those of runs and chests are ever multiplied.</summary>
+public enum SoftCurrencyGrantContext
+{
+    General = 0,
+    RunEnd = 1,
+    Chest = 2,
+}
+
+/// <param name="BaseAmount">Before any multiplier.</param>
+/// <param name="GrantedAmount">What the player gets.</param>
+public readonly record struct SoftCurrencyGrantResult(double BaseAmount, double GrantedAmount);
+
+/// <summary>Every reward in coins passes here, so that running boosts count for it.</summary>
+public interface ISoftCurrencyGrantService
+{
+    /// <summary>Only tells what a reward is worth.</summary>
+    SoftCurrencyGrantResult Compute(double amount, SoftCurrencyGrantContext context);
+
+    /// <summary>Gives it to the player as well.</summary>
+    SoftCurrencyGrantResult Grant(double amount, SoftCurrencyGrantContext context);
+}
+
+public sealed class SoftCurrencyGrantService(IAutoCoinX3Service boost, CurrencyWallet wallet) : ISoftCurrencyGrantService
+{
+    public SoftCurrencyGrantResult Compute(double amount, SoftCurrencyGrantContext context) =>
+        amount > 0 ? new SoftCurrencyGrantResult(amount, boost.ApplyMultiplier(amount, context)) : default;
+
+    public SoftCurrencyGrantResult Grant(double amount, SoftCurrencyGrantContext context)
+    {
+        var result = Compute(amount, context);
+        if (result.GrantedAmount > 0)
+            wallet.Money.Add(result.GrantedAmount);
+
+        return result;
+    }
+}
