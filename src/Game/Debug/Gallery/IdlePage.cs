@@ -13,9 +13,9 @@ internal static class IdlePage
         (hud.Level.Text, hud.Best.Text, hud.Hint.Text) = (words.Level, words.Best, words.Hint);
         (hud.Quests.Badge, hud.Chest.Badge) = ("2", "!");
         (hud.Quests.Caption!.Text, hud.Chest.Caption!.Text, hud.Boost.Caption!.Text) = (words.Quests, words.Open, words.Boost);
-        Set(hud.Launcher, words.Launcher, 7, "350", 2, true);
-        Set(hud.Whirlix, words.Whirlix, 9, "480", 4, true);
-        Set(hud.Income, words.Income, 6, "15.2K", 1, false);
+        Set(hud.Upgrades.Launcher, words.Launcher, 7, "350", 2, true);
+        Set(hud.Upgrades.Whirlix, words.Whirlix, 9, "480", 4, true);
+        Set(hud.Upgrades.Income, words.Income, 6, "15.2K", 1, false);
     }
 
     private static void Set(UpgradeCard card, string title, int level, string price, int steps, bool canPay)
