@@ -3,6 +3,7 @@ using Game.AssetLoading;
 using Game.UI;
 using Kestrun.Whirlix.UpgradePresentation;
 using UI.Screens;
+using UI.Screens.IdleScreen;
 
 namespace Game.Idle;
 
@@ -27,7 +28,8 @@ public sealed class IdleScreenTemplate : Template
         hud.Bottom.Object.Add(new MiniPanel { Panel = PanelType.Upgrade });
         hud.Bottom.Object.Add<BottomPanelController>();
         hud.Upgrades.Sell();
-        AddModes(root, hud, new RunHud(screen));
+        AddStates(root, hud, new LaunchHud(screen), AddRun(screen));
+        NewBestBanner.Add(screen).Title.Says("Run/NewBest", isUpperCase: true);
         root.Add(new UIScreen { SkipRootScaleOnShow = true });
     }
 
@@ -39,23 +41,28 @@ public sealed class IdleScreenTemplate : Template
         // Nothing stands behind these yet.
         foreach (var button in (Component[])[hud.Quests, hud.Chest, hud.Boost, hud.Energy, hud.Balances.Gems.More!])
             button.Object.IsActiveSelf = false;
+
+        hud.Countdown.Transform.Parent!.Object.IsActiveSelf = false;
     }
 
-    private static void AddModes(SceneObject root, IdleHud hud, RunHud run)
+    private static RunHud AddRun(UiRect screen)
     {
-        run.Hint.Says("Run/TapHint", isUpperCase: true);
+        var run = new RunHud(screen);
+        run.Airtime.Title.Says("Run/Airtime", isUpperCase: true);
         run.BoostCaption.Says("Idle/Boost", isUpperCase: true);
         // Nothing stands behind it yet.
         run.Boost.Object.IsActiveSelf = false;
-        root.Add(new IdleScreenModes
-        {
-            Offers = hud.Offers.Object,
-            PullHint = hud.Hint.Object,
-            Back = hud.Back.Button,
-            Balances = hud.Balances,
-            Run = run,
-            BestText = run.Best.Says("Run/Best"),
-            SpeedUnit = run.Speed.Unit.Object.Add<SpeedUnitIndicator>(),
-        });
+        run.Root.Object.Add(new RunFigures { Hud = run, SpeedUnit = run.Speed.Unit.Object.Add<SpeedUnitIndicator>() });
+        return run;
     }
+
+    private static void AddStates(SceneObject root, IdleHud hud, LaunchHud launch, RunHud run) => root.Add(new IdleScreenController
+    {
+        Offers = hud.Offers.Object.Add<FadingGroup>(),
+        Launch = launch.Root.Object.Add<FadingGroup>(),
+        Run = run.Root.Object.Add<FadingGroup>(),
+        Back = launch.Back.Button,
+        Retry = [launch.Retry.Button, run.Retry.Button],
+        Balances = hud.Balances,
+    });
 }

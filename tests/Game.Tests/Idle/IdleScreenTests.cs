@@ -2,10 +2,10 @@ using Engine;
 using Engine.Localization;
 using Engine.UI;
 using Game.Core;
-using Game.Idle;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
 using UI.Screens;
+using UI.Screens.IdleScreen;
 
 namespace Game.Tests.Idle;
 
@@ -16,10 +16,7 @@ public sealed class IdleScreenTests
     public void No_caption_stays_behind_when_the_language_changes()
     {
         using var game = new TestScreens();
-        // A run before would have filled it in.
-        var idle = game.Open<IdleScreenModes>(ScreenType.Idle);
-        idle.BestText.SetValue("Distance", "12");
-        var screen = idle.Object;
+        var screen = game.Open<IdleScreenController>(ScreenType.Idle).Object;
         var labels = screen.GetAllInChildren<Label>(includeInactive: true);
         foreach (var label in labels)
             SwitchOn(label.Transform);
@@ -34,9 +31,8 @@ public sealed class IdleScreenTests
     {
         using var game = new TestScreens();
         game.World.Get<Texts>().Choose("en");
-        var screen = game.Open<IdleScreenModes>(ScreenType.Idle);
-        var unit = screen.SpeedUnit;
-        screen.Run.Root.Object.IsActiveSelf = true;
+        game.Open<IdleScreenController>(ScreenType.Idle).Run.Show();
+        var unit = game.World.FindFirst<SpeedUnitIndicator>()!;
         Assert.Equal(("km/h", 50), (unit.Object.Require<Label>().Text, unit.FromKmh(100)));
 
         ManagerInstaller.MainContainer!.Parameter<bool>("Mph").Value = true;
@@ -49,7 +45,7 @@ public sealed class IdleScreenTests
     public void A_new_player_is_asked_for_the_first_price_of_each_table()
     {
         using var game = new TestScreens();
-        game.Open<IdleScreenModes>(ScreenType.Idle);
+        game.Open<IdleScreenController>(ScreenType.Idle);
 
         var cards = game.World.FindAll<SpinnerUpgradeButton>();
 
@@ -96,7 +92,7 @@ public sealed class IdleScreenTests
     public void A_purchase_covers_the_screen_until_it_is_over_however_it_went()
     {
         using var game = new TestScreens();
-        game.Open<IdleScreenModes>(ScreenType.Idle);
+        game.Open<IdleScreenController>(ScreenType.Idle);
         var closed = 0;
         GameEvents.ShopLoadingClosed += () => closed++;
 

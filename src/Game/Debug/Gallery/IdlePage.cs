@@ -9,8 +9,9 @@ internal static class IdlePage
     public static void Build(UiRect page, GalleryWords words)
     {
         var hud = new IdleHud(page);
-        (hud.Balances.Coins.Amount.Text, hud.Balances.Gems.Amount.Text, hud.Energy.Amount.Text) = ("12.4K", "85", "24/30");
+        (hud.Balances.Coins.Amount.Text, hud.Balances.Gems.Amount.Text, hud.Energy.Amount.Text) = ("12.4K", "85", "24");
         (hud.Level.Text, hud.Best.Text, hud.Hint.Text) = (words.Level, words.Best, words.Hint);
+        (hud.Power.Text, hud.Countdown.Text) = ("36", "12:34");
         (hud.Quests.Badge, hud.Chest.Badge) = ("2", "!");
         (hud.Quests.Caption!.Text, hud.Chest.Caption!.Text, hud.Boost.Caption!.Text) = (words.Quests, words.Open, words.Boost);
         Set(hud.Upgrades.Launcher, words.Launcher, 7, "350", 2, true);

@@ -1,42 +1,32 @@
 using Engine.Input;
 using Engine.UI;
-using Scriptables;
 
 namespace Kestrun.Whirlix;
 
-/// <summary>
-/// A touch beside the interface leads on: after a run back to the show of the launcher, after a win to the next level, and
-/// from the show to the next pull.
-/// </summary>
+/// <summary>Something on the launcher that needs it on show, so that no touch may end that.</summary>
+public interface IKeepsLauncherOnShow
+{
+    bool KeepsOnShow { get; }
+}
+
+/// <summary>A touch on the world leads from the show of the launcher to the next pull.</summary>
 /// <remarks>It comes before the launcher, so that the touch that ends the show goes on as a pull.</remarks>
 [ExecutionOrder(-1)]
 public sealed class WorldTouch : Component, IFrameUpdate
 {
-    /// <summary>After the end of a run. A finger that was still steering must not skip it.</summary>
-    private const double ShortestEndSeconds = 0.8;
+    /// <summary>In canvas units. Who misses a button by less did not mean the world.</summary>
+    private const float NearMiss = 36;
 
     private WhirlixLauncherController launcher = null!;
     private PlayerInput input = null!;
     private UserInterface? userInterface;
-    private double endSince;
-
-    [Inject]
-    public LevelAdvanceCoordinator? Levels { get; set; }
+    private bool isUpgradeShown;
 
     public void FrameUpdate()
     {
-        var phase = launcher.CurrentWhirlix?.Phase;
-        var hasEnded = phase is WhirlixPhase.Stopped or WhirlixPhase.Win;
-        if (!hasEnded)
-            endSince = World.Clock.Time;
-
-        if (!input.Pointer.IsPressed || userInterface?.IsPointerOver() == true)
-            return;
-
-        if (phase == WhirlixPhase.Upgrade)
+        if (launcher.CurrentWhirlix?.Phase == WhirlixPhase.Upgrade && input.Pointer.IsPressed && !IsBlocked()
+            && !IsOnOrBesideInterface(input.Pointer.PressPosition))
             launcher.RequestAttachedPhase();
-        else if (hasEnded && World.Clock.Time >= endSince + ShortestEndSeconds)
-            GoOn();
     }
 
     protected override void OnCreated()
@@ -46,12 +36,24 @@ public sealed class WorldTouch : Component, IFrameUpdate
         userInterface = World.Find<UserInterface>();
     }
 
-    private void GoOn()
+    protected override void OnEnabled() => GameEvents.UpgradePresentationBusyChanged += Remember;
+
+    protected override void OnDisabled() => GameEvents.UpgradePresentationBusyChanged -= Remember;
+
+    private void Remember(bool isShown) => isUpgradeShown = isShown;
+
+    private bool IsBlocked() =>
+        isUpgradeShown || IdleScreenInputGate.IsSuspendedByPopup || Object.Get<IKeepsLauncherOnShow>()?.KeepsOnShow == true;
+
+    private bool IsOnOrBesideInterface(Vector2 place)
     {
-        // The next level takes the whirlix back by itself, once the old one is out of sight.
-        if (Levels is { IsPrepared: true })
-            Levels.CommitAdvance(ScreenType.Idle);
-        else
-            launcher.ResetAfterRun();
+        for (var i = 0; userInterface is not null && i < 9; i++)
+        {
+            var aside = new Vector2((i % 3) - 1, (i / 3) - 1) * NearMiss * userInterface.Space.PixelsPerUnit;
+            if (userInterface.TopmostAt(place + aside) is not null)
+                return true;
+        }
+
+        return false;
     }
 }
