@@ -33,10 +33,11 @@ public sealed class Balances
     }
 
     /// <summary>Keeps both at what the player owns.</summary>
-    public Balances Follow()
+    /// <param name="screen">Where they are, so that icons fly to them.</param>
+    public Balances Follow(ScreenType screen = ScreenType.None)
     {
-        Coins.Object.Add(new CurrencyCounter { Pill = Coins, Currency = RewardType.Money });
-        Gems.Object.Add(new CurrencyCounter { Pill = Gems, Currency = RewardType.Gold });
+        Coins.Object.Add(new CurrencyCounter { Pill = Coins, Currency = RewardType.Money, ScreenType = screen });
+        Gems.Object.Add(new CurrencyCounter { Pill = Gems, Currency = RewardType.Gold, ScreenType = screen });
         return this;
     }
 }
