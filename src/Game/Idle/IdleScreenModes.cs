@@ -9,8 +9,8 @@ using UI.Screens;
 namespace Game.Idle;
 
 /// <summary>
-/// Shows on the idle screen what fits the moment: the offers, the way back to them from the launcher, the figures of a run, or
-/// its result.
+/// Shows on the idle screen what fits the moment: the offers, the way back to them from the launcher, or the figures of a
+/// run.
 /// </summary>
 public sealed class IdleScreenModes : Component, IFrameUpdate
 {
@@ -68,11 +68,7 @@ public sealed class IdleScreenModes : Component, IFrameUpdate
         Back.Object.IsActiveSelf = phase == WhirlixPhase.Attached;
         Run.Root.Object.IsActiveSelf = Balances.IsStacked = !isBetweenRuns;
         Run.Speed.Object.IsActiveSelf = !isOver;
-        Run.Hint.Object.IsActiveSelf = isOver;
-        Run.Reward.Object.IsActiveSelf = isOver;
-        if (isOver)
-            Run.Reward.Amount.Text = "+" + NumberFormatter.Format(LastRunResult.TotalGranted);
-        else
+        if (!isOver)
             Begin();
     }
 

@@ -56,7 +56,6 @@ public sealed class IdleScreenTemplate : Template
 
     private static void AddModes(SceneObject root, IdleHud hud, RunHud run)
     {
-        run.Hint.Says("Run/TapHint", isUpperCase: true);
         run.BoostCaption.Says("Idle/Boost", isUpperCase: true);
         // Nothing stands behind it yet.
         run.Boost.Object.IsActiveSelf = false;

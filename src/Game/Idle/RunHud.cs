@@ -34,13 +34,6 @@ public sealed class RunHud
         BoostCaption = Boost.Face.AddText("Caption", "", Theme.Text(46));
         BoostCaption.SmallestSize = 30;
         BoostCaption.Rect.Around(106, 168, 190, 60);
-
-        Reward = CurrencyPill.Add(Root, "coin", "");
-        Reward.Rect.Around(540, 470, 270, CurrencyPill.Height);
-        Reward.Object.IsActiveSelf = false;
-        Hint = Root.AddText("Hint", "", Theme.Display(62));
-        Hint.SmallestSize = 36;
-        Hint.Rect.Around(540, 1600, 980, 80);
     }
 
     public UiRect Root { get; }
@@ -75,9 +68,4 @@ public sealed class RunHud
     public Block Boost { get; }
 
     public Label BoostCaption { get; }
-
-    /// <summary>What the run has earned, once it is over.</summary>
-    public CurrencyPill Reward { get; }
-
-    public Label Hint { get; }
 }
