@@ -48,8 +48,7 @@ public sealed class LevelAdvanceCoordinator(
         if (IsPrepared)
             return Request();
 
-        GameEvents.CloseScreen.Raise(ScreenType.LevelCompleteScreen);
-        GameEvents.OpenScreen.Raise(otherwise);
+        LeaveResult(otherwise);
         return false;
     }
 
@@ -61,10 +60,16 @@ public sealed class LevelAdvanceCoordinator(
     }
 
     /// <summary>To the level before, for test tools.</summary>
-    public bool RetreatNow()
+    public bool RetreatNow(ScreenType otherwise)
     {
-        if (isRequested || OtherThanCurrent(levels.GetPreviousLevelInGroup()) is not { } previous)
+        if (isRequested)
             return false;
+
+        if (OtherThanCurrent(levels.GetPreviousLevelInGroup()) is not { } previous)
+        {
+            LeaveResult(otherwise);
+            return false;
+        }
 
         pendingRetreat = previous;
         return Request();
@@ -85,6 +90,12 @@ public sealed class LevelAdvanceCoordinator(
     {
         (IsPrepared, isRequested, pendingRetreat) = (false, false, null);
         GameEvents.MoneyDisplayHeld.Raise(false);
+    }
+
+    private static void LeaveResult(ScreenType next)
+    {
+        GameEvents.CloseScreen.Raise(ScreenType.LevelCompleteScreen);
+        GameEvents.OpenScreen.Raise(next);
     }
 
     private void Advance()

@@ -34,11 +34,22 @@ public sealed class LevelInstaller : ServiceInstaller
             c.Resolve<IRemoteConfig>(), c.Resolve<LevelAbEnvironmentCatalogSO>(), c.Parameter<int>("LevelAbFunnelSlotId")))
             .As<ILevelAbEnvironmentResolver>().SingleInstance();
         builder.RegisterType<FeatureDataSO>().SingleInstance();
+        builder.Register(c => new LevelRewardsSO(c.Parameter<int>("CurrentLevelID"))).SingleInstance();
         builder.Register(c => new SavedProgress(c.Resolve<ILevelDatabaseProvider>(), c.Resolve<FeatureDataSO>(), c.Parameter<bool>("ParameterAssetsLoaded")))
             .SingleInstance();
+        builder.RegisterBuildCallback(static c => FollowLevel(c.Parameter<int>("CurrentLevelID"), c.Parameter<int>("carID")));
         builder.RegisterType<GameLoopSettingsSO>().SingleInstance();
         builder.RegisterType<LevelAdvanceCoordinator>().SingleInstance();
         builder.RegisterType<LevelRequestProvider>().AsImplementedInterfaces().SingleInstance();
+    }
+
+    /// <summary>Analytics know the level by the name of what is driven there.</summary>
+    private static void FollowLevel(GenericParameter<int> level, GenericParameter<int> shown)
+    {
+        level.Changed += Copy;
+        Copy();
+
+        void Copy() => shown.Value = level.Value;
     }
 
     /// <summary>Whole groups, since the way to the next level leads through the group.</summary>

@@ -1,5 +1,8 @@
 using Autofac;
+using Managers.Ads;
 using Managers.Installer;
+using QuarletSDK.ParameterSystem;
+using UI.Screens.Rewards;
 
 namespace Kestrun.Whirlix;
 
@@ -8,6 +11,9 @@ public sealed class RunEndInstaller : ServiceInstaller
     protected override void Load(ContainerBuilder builder)
     {
         builder.RegisterType<RunEndRewardCoordinator>().As<IRunEndRewardCoordinator>().SingleInstance();
+        builder.RegisterType<StopScreenInterstitialGate>().SingleInstance();
+        builder.Register(static c => new ContinueInterstitialPlayer(
+            c.Resolve<StopScreenInterstitialGate>(), c.Parameter<string>("adName"), c.Parameter<string>("adPlace"))).SingleInstance();
         builder.RegisterType<LevelRunCompletionProvider>().AsImplementedInterfaces().SingleInstance();
     }
 }

@@ -41,6 +41,7 @@ public sealed class RunEndRewardCoordinator(
 
     public void CreditRewards(RunResult result)
     {
+        HeldEarnings.Hold(result);
         SaveStore.ChangeTogether(() =>
         {
             // Coins first: they belong to the level where they were earned.

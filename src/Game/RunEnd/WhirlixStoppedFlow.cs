@@ -1,11 +1,52 @@
+using UI.Screens;
+
 namespace Kestrun.Whirlix;
 
-/// <summary>Leads from the end of a run to what follows it.</summary>
+/// <summary>Shows what a run has brought once the player has seen how it ended, and leads back when the whirlix is taken back.</summary>
 public sealed class WhirlixStoppedFlow : Component
 {
-    protected override void OnEnabled() => CurrentWhirlix.Instance.RunEnded += OnRunEnded;
+    private const double PopupDelaySeconds = 2.5;
 
-    protected override void OnDisabled() => CurrentWhirlix.Instance.RunEnded -= OnRunEnded;
+    private CancellationTokenSource? waiting;
 
-    private static void OnRunEnded(RunResult result) => GameEvents.RunEndFlowStarted.Raise();
+    protected override void OnEnabled()
+    {
+        CurrentWhirlix.Instance.RunEnded += OnRunEnded;
+        CurrentWhirlix.Instance.RunReset += OnRunReset;
+    }
+
+    protected override void OnDisabled()
+    {
+        CurrentWhirlix.Instance.RunEnded -= OnRunEnded;
+        CurrentWhirlix.Instance.RunReset -= OnRunReset;
+        waiting?.Cancel();
+    }
+
+    private void OnRunEnded(RunResult run)
+    {
+        GameEvents.RunEndFlowStarted.Raise();
+        waiting?.Cancel();
+        waiting = new CancellationTokenSource();
+        ShowResult(run, waiting.Token).Forget("The result of a run");
+    }
+
+    private async Task ShowResult(RunResult run, CancellationToken cancellation)
+    {
+        await World.Tasks.Delay(PopupDelaySeconds, cancellation: cancellation);
+        await World.Tasks.Until(static () => !IsOpen(ScreenType.Connection), cancellation);
+        if (IsOpen(ScreenType.Settings))
+            GameEvents.CloseScreen.Raise(ScreenType.Settings);
+
+        GameEvents.OpenScreen.Raise(run.HasWon ? ScreenType.LevelCompleteScreen : ScreenType.StopedScreen);
+    }
+
+    private void OnRunReset()
+    {
+        waiting?.Cancel();
+        HeldEarnings.Release();
+        if (IsOpen(ScreenType.StopedScreen) || IsOpen(ScreenType.LevelCompleteScreen))
+            GameEvents.OpenScreen.Raise(ScreenType.Idle);
+    }
+
+    private static bool IsOpen(ScreenType screen) => GameEvents.IsScreenOpen?.Invoke(screen) == true;
 }

@@ -7,7 +7,9 @@ namespace Scriptables;
 /// <param name="IsPopup">Stands over a full screen instead of taking its place.</param>
 /// <param name="DestroyOnDisable">Is made anew for every time that it opens.</param>
 /// <param name="OverridePopups">Closes all open popups when it opens.</param>
-public sealed record ScreenSettings(string Key, bool IsPopup = false, bool DestroyOnDisable = false, bool OverridePopups = false);
+/// <param name="CoversScreen">For popups that fill the window: the screen below isn't seen meanwhile, only the world.</param>
+public sealed record ScreenSettings(
+    string Key, bool IsPopup = false, bool DestroyOnDisable = false, bool OverridePopups = false, bool CoversScreen = false);
 
 /// <summary>All screens that can be opened.</summary>
 [SettingsFile("ScreenData")]

@@ -50,6 +50,7 @@ public sealed class ScreenLoader : Component
         open.Add(new OpenScreen(type, settings, screen));
         // While it begins, its parts still read in the hub where the player comes from.
         screen.Show();
+        CoverScreens();
         Publish(type, settings);
         GameEvents.ScreenChanged.Raise(type);
     }
@@ -74,6 +75,7 @@ public sealed class ScreenLoader : Component
     public void Close(ScreenType type)
     {
         Hide(entry => entry.Type == type && entry.Settings.IsPopup);
+        CoverScreens();
         GameEvents.CurrentPopup = ScreenType.None;
         GameEvents.ScreenChanged.Raise(GameEvents.CurrentScreen);
     }
@@ -116,6 +118,16 @@ public sealed class ScreenLoader : Component
             Hide(entry => settings.OverridePopups && entry.Settings.IsPopup);
         else
             Hide(entry => type != ScreenType.Loading || !entry.Settings.IsPopup);
+    }
+
+    private void CoverScreens()
+    {
+        var isCovered = open.Exists(static entry => entry.Settings.CoversScreen);
+        foreach (var entry in open)
+        {
+            if (!entry.Settings.IsPopup && entry.Screen.Exists())
+                entry.Screen.IsCovered = isCovered;
+        }
     }
 
     private void Publish(ScreenType type, ScreenSettings settings)

@@ -1,3 +1,4 @@
+using Engine.Motion;
 using Engine.UI;
 using Game.UI;
 
@@ -20,15 +21,32 @@ public interface IScreenIntroGate
 /// </summary>
 public class UIScreen : UiComponent
 {
-    private const float ShowSeconds = 0.1f;
-    private const float SmallScale = 0.9f;
-
     private readonly List<IScreenInitializable> parts = [];
     private CanvasGroup? group;
     private bool isShown;
+    private bool isCovered;
 
     /// <summary>Full screens are there at once, popups fade in and grow a little.</summary>
     public bool SkipRootScaleOnShow { get; init; }
+
+    public float ShowSeconds { get; init; } = 0.1f;
+
+    /// <summary>The size at which a popup appears.</summary>
+    public float SmallScale { get; init; } = 0.9f;
+
+    public Ease ShowEase { get; init; } = Ease.OutQuad;
+
+    /// <summary>While a popup needs the whole window, only the world is seen behind it.</summary>
+    public bool IsCovered
+    {
+        set
+        {
+            if (isCovered != value)
+                group?.FadeTo(value ? 0 : 1, ShowSeconds).Unscaled();
+
+            isCovered = value;
+        }
+    }
 
     public virtual void Show()
     {
@@ -36,8 +54,8 @@ public class UIScreen : UiComponent
         if (!isShown && !SkipRootScaleOnShow)
             group?.Alpha = 0;
 
-        isShown = true;
-        group?.AnimateVisibility(true, ShowSeconds, SkipRootScaleOnShow ? 1 : SmallScale);
+        (isShown, isCovered) = (true, false);
+        group?.AnimateVisibility(true, ShowSeconds, SkipRootScaleOnShow ? 1 : SmallScale, ShowEase);
         foreach (var part in parts)
             part.Initialize();
 

@@ -1,41 +1,48 @@
 using Engine.UI;
 using Game.UI;
+using Kestrun.Whirlix;
+using UI.Screens.Rewards;
+using UI.Screens.Rewards.Presentation;
 
 namespace Game.Debug.Gallery;
 
-/// <summary>What comes after a run.</summary>
+/// <summary>What comes after a run. The words at the bottom play it: plain, a new best, with tripled coins, and after an advert.</summary>
 internal static class ResultPage
 {
+    private static readonly RunResult Plain = new()
+    {
+        Distance = 486, PreviousBestDistance = 612, RunRewardBase = 486, RunRewardGranted = 486, AirBonusBase = 42, AirBonusGranted = 42,
+    };
+
     public static void Build(UiRect page, GalleryWords words)
     {
-        var dark = page.AddImage("Dark", new BoxSprite(Color.FromHex("2350D85C"), radius: 0), isHitTarget: true);
-        dark.Object.Add<WindowCover>();
-        CurrencyPill.Add(page, "coin", "12.4K").Rect.At(Theme.Margin, 52, 270, CurrencyPill.Height);
-        CurrencyPill.Add(page, "diamond", "85").Rect.At(348, 52, 220, CurrencyPill.Height);
-        Ribbon.Add(page, words.Level).Rect.Around(540, 289, 780, Ribbon.Height);
-        page.AddText("Distance", "486<size=45%> m</size>", Theme.Display(250, Theme.Gold)).Rect.Around(540, 500, 900, 280);
-        var best = Block.Add(page, "New best", Tone.Green, radius: 30, lip: 10);
-        best.Rect.Around(544, 676, 430, 88);
-        best.Transform.LocalRotation = Rotations.FromEuler(0, 0, 5);
-        best.Face.AddText("Text", "NEW BEST!", Theme.Text(58));
+        var result = new StoppedResult(page);
+        var confetti = Confetti.Add(page);
+        var rows = new RewardRevealCoordinator(page.World, new RewardRevealCountUpSettings()) { Total = result.Total };
+        var flow = new RewardRevealFlow(rows, result.Continue);
+        AddButton(page, 150, "PLAIN", () => Play(Plain));
+        AddButton(page, 410, "BEST", () =>
+        {
+            confetti.Play();
+            return Play(Plain with { IsNewBestDistance = true, PreviousBestDistance = 412 });
+        });
+        AddButton(page, 670, "BOOST", () => Play(Plain with { RunRewardGranted = 1458, AirBonusGranted = 126 }));
+        AddButton(page, 930, "ADVERT", () =>
+        {
+            var advert = new RewardX3State();
+            advert.MarkGranted(bonus: 1056, multiplier: 3);
+            return flow.PlayTripleIt(result.Show(Plain), advert, page.DestroyToken);
+        });
+        Play(Plain).Forget("A result of the gallery");
 
-        var panel = page.AddPanel("Rewards").Rect.At(110, 762, 860, 520);
-        RewardRow.Add(panel, "finish", "Distance", "+486").Rect.At(34, 34, 792, RewardRow.Height);
-        RewardRow.Add(panel, "coin", "Picked up", "+58").Rect.At(34, 134, 792, RewardRow.Height);
-        RewardRow.Add(panel, "rocket", "Air time  4.2 s", "+42").Rect.At(34, 234, 792, RewardRow.Height);
-        panel.AddIcon("coin", shadow: 5).Rect.Around(300, 426, 176, 176);
-        panel.AddText("Sum", "586", Theme.Display(118, Theme.Gold)).Rect.Around(508, 426, 300, 150);
+        Task Play(RunResult run) => flow.Play(result.Show(run), page.DestroyToken);
+    }
 
-        var triple = Block.Add(page, "Triple", Tone.Yellow, radius: 64, lip: 22, rim: 8);
-        triple.Rect.At(150, 1352, 780, 212);
-        triple.Face.AddIcon("film", shadow: 0).Rect.Around(122, 94, 160, 160);
-        triple.Face.AddText("Factor", "x3", Theme.Text(146)).Rect.Around(310, 94, 240, 190);
-        triple.Face.AddIcon("coin").Rect.Around(480, 94, 118, 118);
-        triple.Face.AddText("Amount", "1,758", Theme.Text(84)).Rect.Around(634, 94, 240, 120);
-        triple.AddControl<Button>();
-        var go = Block.Add(page, "Continue", Tone.Blue, radius: 46, lip: 16);
-        go.Rect.At(290, 1634, 500, 132);
-        go.Face.AddText("Text", "CONTINUE", Theme.Text(68));
-        go.AddControl<Button>();
+    private static void AddButton(UiRect page, float x, string name, Func<Task> play)
+    {
+        var button = page.AddImage(name, new PillSprite(), isHitTarget: true);
+        button.Rect.Around(x, 1815, 240, 56);
+        button.Rect.AddText("Text", name, Theme.Plain(34));
+        button.Object.Add<Button>().Clicked += () => play().Forget("A result of the gallery");
     }
 }

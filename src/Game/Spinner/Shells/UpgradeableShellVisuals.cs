@@ -13,6 +13,9 @@ public sealed class UpgradeableShellVisuals : Component
 
     public required UpgradeableDeviceKind DeviceKind { get; init; }
 
+    /// <summary>Whose parts it wears; null while it wears none.</summary>
+    public UpgradeablePartsProfileSO? Profile { get; private set; }
+
     /// <summary>The shell of a device, also while it is hidden.</summary>
     public static UpgradeableShellVisuals? Find(GameWorld world, UpgradeableDeviceKind kind) =>
         world.FindAll<UpgradeableShellVisuals>(includeInactive: true).Find(shell => shell.DeviceKind == kind);
@@ -38,6 +41,7 @@ public sealed class UpgradeableShellVisuals : Component
     /// <summary>Fits what belongs to an upgrade level and takes off the rest. Parts that stay are not touched.</summary>
     public void Apply(UpgradeablePartsProfileSO profile, int upgradeLevel)
     {
+        Profile = profile;
         var worn = profile.SelectActiveSlots(upgradeLevel).Select(index => profile.Slots[index]).ToLookup(row => row.Slot, row => row.Part);
         foreach (var slot in worn.Where(slot => FindSlot(slot.Key) is null))
             GameLog.Warning($"[UpgradeableParts] '{Object}' has no slot '{slot.Key}'; {string.Join(", ", slot)} is left out.");

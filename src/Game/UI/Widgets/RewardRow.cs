@@ -2,30 +2,30 @@ using Engine.UI;
 
 namespace Game.UI;
 
-/// <summary>A row on a light panel: icon, what it is for, and the amount at the right.</summary>
+/// <summary>A row on a light panel: what the coins are for, how many, and the coin where they fly from.</summary>
 public sealed class RewardRow : UiComponent
 {
-    public const float Height = 86;
-
-    public Image Icon { get; private set; } = null!;
+    public const float Height = 112;
 
     public Label Name { get; private set; } = null!;
 
     public Label Amount { get; private set; } = null!;
 
-    public static RewardRow Add(UiRect parent, string icon, string name, string amount)
+    public Image Coin { get; private set; } = null!;
+
+    public static RewardRow Add(UiRect parent, string icon, string name = "")
     {
-        var rect = parent.AddImage(name, new BoxSprite(Theme.RowPlate, radius: 30)).Rect;
-        rect.Size = new Vector2(792, Height);
+        var rect = parent.AddImage("Reward", new BoxSprite(Theme.RowPlate, radius: 36)).Rect;
         var row = rect.Object.Add(new RewardRow());
-        row.Icon = rect.AddIcon(icon, shadow: 0);
-        row.Icon.Rect.Hang(new Vector2(0, 0.5f), 58, 2, 98, 98);
-        row.Name = rect.AddText("Name", name, Theme.Row());
+        rect.AddIcon(icon, shadow: 0).Rect.Hang(new Vector2(0, 0.5f), 68, 2, 104, 104);
+        row.Name = rect.AddText("Name", name, Theme.Row(52));
         (row.Name.Alignment, row.Name.SmallestSize) = (new Vector2(0, 0.5f), 30);
-        row.Name.Rect.Fill(left: 128, right: 220);
-        row.Amount = rect.AddText("Amount", amount, Theme.Plain(52) with { Color = Theme.Navy });
-        row.Amount.Alignment = new Vector2(1, 0.5f);
-        row.Amount.Rect.Fill(left: 500, right: 32);
+        row.Name.Rect.Fill(left: 142, right: 400);
+        row.Amount = rect.AddText("Amount", "", Theme.Plain(66) with { Color = Theme.Navy });
+        (row.Amount.Alignment, row.Amount.SmallestSize) = (new Vector2(1, 0.5f), 40);
+        row.Amount.Rect.Fill(left: 440, right: 122);
+        row.Coin = rect.AddIcon("coin", shadow: 0);
+        row.Coin.Rect.Hang(new Vector2(1, 0.5f), -64, 0, 96, 96);
         return row;
     }
 }

@@ -5,12 +5,14 @@ using Engine.Content;
 using Engine.Input;
 using Engine.Physics;
 using Engine.Platform;
+using Engine.UI;
 using Game.Core;
 using Game.Economy;
 using Game.UI;
 using Game.World;
 using Kestrun.Whirlix;
 using Scriptables;
+using UI.Screens.Rewards;
 
 namespace Game.Tests.Spinner.Launch;
 
@@ -39,7 +41,15 @@ public sealed class PlayTests : IDisposable
         game.RunUntil(() => whirlix.Phase == WhirlixPhase.Stopped);
         game.RunFrames(60);
         Drag(game, middle, Vector2.Zero, 1);
+        game.RunUntil(() => GameEvents.CurrentPopup == ScreenType.StopedScreen);
+        game.RunFrames(180);
+        Drag(game, middle, Vector2.Zero, 1);
+        Assert.Equal(WhirlixPhase.Stopped, whirlix.Phase);
+
+        GoOn(game);
+        game.RunUntil(() => GameEvents.IsIdleScreenFree);
         Assert.Equal(WhirlixPhase.Upgrade, whirlix.Phase);
+        Assert.Equal(NumberFormatter.Format(LastRunResult.TotalGranted), ShownBalances(game)[0]);
         Assert.Empty(game.Errors);
     }
 
@@ -100,15 +110,16 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void After_a_win_a_touch_leads_to_the_next_level()
+    public void After_a_win_its_button_leads_to_the_next_level()
     {
         using var game = new RunningGame(data);
         Win(game);
-        game.RunFrames(60);
-        Drag(game, game.World.Get<Screen>().Size / 2, Vector2.Zero, 1);
-        game.RunUntil(() => game.World.FindFirst<IdleLevelTerrainHost>()!.ContentRoot?.Object.Name == "Level_2");
+        GoOn(game);
+        game.RunUntil(() => game.World.FindFirst<IdleLevelTerrainHost>()!.ContentRoot?.Object.Name == "Level_2" && GameEvents.IsIdleScreenFree);
+        game.RunUntil(() => !GameEvents.IsTransitionShowing);
 
         Assert.Equal(2, RunningGame.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel());
+        Assert.Equal(["0", "3"], ShownBalances(game));
         Assert.Empty(game.Errors);
     }
 
@@ -144,8 +155,7 @@ public sealed class PlayTests : IDisposable
             GameEvents.AddMoney!(500);
             Win(game);
             game.RunFrames(2);
-            var shown = game.World.FindAll<CurrencyCounter>().Select(counter => counter.Pill.Amount.Text);
-            Assert.Equal([NumberFormatter.Format(500 + LastRunResult.TotalGranted), "3"], shown);
+            Assert.Equal(["500", "0"], ShownBalances(game));
         }
 
         using (new TestScreens(data))
@@ -164,6 +174,16 @@ public sealed class PlayTests : IDisposable
 
         Assert.Equal(1, RunningGame.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel());
         Assert.Equal(9, RunningGame.Service<IIdleVisualLevelCounter>().Current);
+    }
+
+    private static string[] ShownBalances(RunningGame game) => [.. game.World.FindAll<CurrencyCounter>().Select(counter => counter.Pill.Amount.Text)];
+
+    /// <summary>Waits for the result of a run and presses its button.</summary>
+    private static void GoOn(RunningGame game)
+    {
+        game.RunUntil(() => game.World.FindFirst<RewardRevealContinueActionView>()?.IsInteractable == true);
+        var button = game.World.FindFirst<RewardRevealContinueActionView>()!.Transform.Position.AsVector2();
+        Drag(game, game.World.Get<UserInterface>().Space.ToPixels(button), Vector2.Zero, 1);
     }
 
     private static void Win(RunningGame game)

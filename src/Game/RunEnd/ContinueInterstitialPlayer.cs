@@ -1,0 +1,29 @@
+using Managers.Ads;
+using QuarletSDK.ParameterSystem;
+
+namespace UI.Screens.Rewards;
+
+/// <summary>Where an advert may come between a result and what follows it.</summary>
+/// <param name="Placement">The name of the advert.</param>
+/// <param name="AdPlace">The place, for analytics.</param>
+public readonly record struct ContinueInterstitialPlacement(string Placement, string AdPlace)
+{
+    public static readonly ContinueInterstitialPlacement StopScreen = new("whirlix_run_end_inter", "stop");
+    public static readonly ContinueInterstitialPlacement LevelComplete = new("whirlix_level_complete_inter", "level_complete");
+}
+
+/// <summary>Shows an advert when the player leaves a result, if there is one and the player is no beginner any more.</summary>
+public sealed class ContinueInterstitialPlayer(
+    StopScreenInterstitialGate gate, GenericParameter<string> advertName, GenericParameter<string> advertPlace)
+{
+    /// <summary>Ends when the game may go on, at once without an advert.</summary>
+    public async Task Play(ContinueInterstitialPlacement placement)
+    {
+        gate.TryUnlock();
+        if (!gate.IsUnlocked || !AdService.CanShowInterstitial())
+            return;
+
+        (advertName.Value, advertPlace.Value) = placement;
+        await AdService.ShowInterstitial(placement.Placement);
+    }
+}

@@ -1,0 +1,30 @@
+using System.Text;
+using Engine.UI;
+using Game.UI;
+
+namespace UI.Screens.Rewards;
+
+/// <summary>An amount of a reward on its label, which counts up.</summary>
+/// <param name="place">Keeps icon and number still while it counts, where they stand in the middle together.</param>
+public sealed class CountedAmount(Label label, string prefix = "", IconNumber? place = null)
+{
+    private static readonly StringBuilder Builder = new(32);
+
+    /// <summary>What it shows now.</summary>
+    public double Value { get; private set; }
+
+    public void Show(double value)
+    {
+        Value = value;
+        label.SetText(Write(value));
+    }
+
+    /// <summary>To be called before it counts.</summary>
+    public void MakeRoomFor(double value) => place?.MakeRoomFor(Write(value).ToString());
+
+    private StringBuilder Write(double value)
+    {
+        NumberFormatter.Append(Builder.Clear().Append(prefix), value);
+        return Builder;
+    }
+}

@@ -1,0 +1,74 @@
+using Engine.Motion;
+using Engine.UI;
+using Game.UI;
+
+namespace UI.Screens.Rewards;
+
+/// <summary>
+/// The place of the button that leads on from a reward. It stays empty while the rows count, then the button pops in and beats until it
+/// is pressed.
+/// </summary>
+/// <remarks>The button moves itself when it is pressed, so it stands within what is scaled here.</remarks>
+public sealed class RewardRevealContinueActionView : UiComponent
+{
+    private const float PeakScale = 1.2f;
+    private const float GrowSeconds = 0.1f;
+    private const float SettleSeconds = 0.12f;
+    private const float BeatScale = 1.04f;
+    private const float BeatSeconds = 0.85f;
+
+    private Tween? motion;
+
+    public required QLButton Button { get; init; }
+
+    public required LocalizedLabel Text { get; init; }
+
+    public bool IsInteractable
+    {
+        get => Button.Interactable;
+        set
+        {
+            Button.Interactable = value;
+            Rest();
+            if (value && Object.IsActive)
+                motion = Transform.ScaleTo(BeatScale, BeatSeconds).WithEase(Ease.InOutSine).Forever(LoopKind.BackAndForth);
+        }
+    }
+
+    public static RewardRevealContinueActionView Add(UiRect screen, Tone tone, string term, float textSize, float radius, float lip)
+    {
+        var place = screen.NewChild("Continue");
+        var block = Block.Add(place, "Button", tone, radius, lip);
+        block.Rect.Fill();
+        var label = block.Face.AddText("Text", "", Theme.Text(textSize));
+        label.SmallestSize = 40;
+        label.Rect.Fill(30, 0, 30);
+        return place.Object.Add(new RewardRevealContinueActionView { Button = block.AddControl<QLButton>(), Text = label.Says(term, isUpperCase: true) });
+    }
+
+    public void PrepareHidden()
+    {
+        IsInteractable = false;
+        Object.IsActiveSelf = false;
+    }
+
+    public async Task PlayPopIn(CancellationToken cancellation)
+    {
+        Object.IsActiveSelf = true;
+        IsInteractable = false;
+        Transform.LocalScale = Vector3.Zero;
+        motion = World.Get<Tweens>().Sequence()
+            .Append(Transform.ScaleTo(PeakScale, GrowSeconds).WithEase(Ease.OutBack))
+            .Append(Transform.ScaleTo(1, SettleSeconds).WithEase(Ease.OutCubic));
+        await motion.WaitForEnd(cancellation);
+        IsInteractable = true;
+    }
+
+    protected override void OnDisabled() => Rest();
+
+    private void Rest()
+    {
+        motion?.Kill();
+        Transform.LocalScale = Vector3.One;
+    }
+}

@@ -1,0 +1,88 @@
+using Engine.Motion;
+using Game.UI;
+using Kestrun.Whirlix;
+using Kestrun.Whirlix.UpgradeableParts;
+using Scriptables;
+using UI.Animation.Currency;
+using UI.Screens.Rewards.Presentation;
+
+namespace UI.Screens.Rewards;
+
+/// <summary>Celebrates a win, and leads on to the next level. The player owns the diamonds already, and stands on that level.</summary>
+public sealed class LevelCompleteScreenController : Component, IScreenInitializable
+{
+    private const double PauseAfterAdvert = 0.35;
+
+    private static readonly RewardRevealCountUpSettings Count = new() { CountUpDuration = 0.18f, CountUpEase = Ease.OutCubic };
+
+    private RewardRevealFlow reveal = null!;
+    private RewardScreenCurrencyFlyPresenter fly = null!;
+    private CancellationTokenSource open = new();
+    private Task diamonds = Task.CompletedTask;
+
+    [Inject]
+    public ContinueInterstitialPlayer Adverts { get; set; } = null!;
+
+    [Inject]
+    public LevelAdvanceCoordinator Levels { get; set; } = null!;
+
+    [Inject]
+    public IUpgradeablePartsProfileProvider Profiles { get; set; } = null!;
+
+    public required LevelCompleteResult Result { get; init; }
+
+    public required Confetti Confetti { get; init; }
+
+    public required CurrencyFlyActionHandler Fly { get; init; }
+
+    public void Initialize()
+    {
+        open.Cancel();
+        open = new CancellationTokenSource();
+        Result.Show(LastRunResult.Current, FindNewWhirlix());
+        Confetti.Play();
+        diamonds = Reveal(LastRunResult.WinBonusHardCurrency, open.Token);
+        diamonds.Forget("The count of a win's diamonds");
+    }
+
+    protected override void OnCreated()
+    {
+        reveal = new RewardRevealFlow(new RewardRevealCoordinator(World, Count), Result.Continue);
+        fly = new RewardScreenCurrencyFlyPresenter(Fly);
+        Result.Continue.Button.Clicked += () => GoOn(open.Token).Forget("The way on from a win");
+    }
+
+    protected override void OnDisabled()
+    {
+        open.Cancel();
+        GameEvents.SetGoldDisplayHeld(false);
+    }
+
+    private async Task Reveal(double amount, CancellationToken cancellation)
+    {
+        await reveal.Play([new RewardRevealStep(Result.Diamonds, amount, amount)], cancellation);
+        await fly.PlayFly(amount, Result.DiamondIcon, cancellation);
+        GameEvents.SetGoldDisplayHeld(false);
+    }
+
+    private async Task GoOn(CancellationToken cancellation)
+    {
+        Result.Continue.IsInteractable = false;
+        await World.Tasks.Until(() => diamonds.IsCompleted, cancellation);
+        await Adverts.Play(ContinueInterstitialPlacement.LevelComplete);
+        await World.Tasks.Delay(PauseAfterAdvert, cancellation: cancellation);
+        // The next level takes the whirlix back by itself, once the old one is out of sight.
+        if (Levels.IsPrepared)
+            Levels.CommitAdvance(ScreenType.Idle);
+        else
+            World.FindFirst<WhirlixLauncherController>()?.ResetAfterRun();
+    }
+
+    /// <summary>The old whirlix still stands there, in the parts of the level that was won.</summary>
+    private int? FindNewWhirlix()
+    {
+        var next = Profiles.GetSpinnerProfile().Id;
+        var won = UpgradeableShellVisuals.Find(World, UpgradeableDeviceKind.Spinner)?.Profile?.Id;
+        return next == won ? null : next;
+    }
+}

@@ -1,0 +1,26 @@
+using Engine.UI;
+using Game.UI;
+
+namespace UI.Screens.Rewards;
+
+/// <summary>What lies between the world and a result: a blue shade that keeps pointers from what is below, and rays behind what is celebrated.</summary>
+internal static class ResultBackdrop
+{
+    private const float RaysSize = 1500;
+
+    private static readonly BoxSprite Shade = new(Color.FromHex("1D5FE0") with { A = 0.66f }, Color.FromHex("152A94") with { A = 0.94f }, radius: 0);
+
+    /// <summary>White, so that screens share the large picture and only tint it.</summary>
+    private static readonly RaysSprite Rays = new(Color.White, Count: 16);
+
+    /// <summary>Stands higher than the middle of the window.</summary>
+    /// <returns>The rays.</returns>
+    public static Image Add(UiRect screen, float raysY, float raysSize = RaysSize)
+    {
+        screen.AddImage("Shade", Shade, isHitTarget: true).Object.Add<WindowCover>();
+        var rays = screen.AddImage("Rays", Rays);
+        rays.Rect.Around(CanvasSpace.Width / 2, raysY, RaysSize, RaysSize);
+        rays.Transform.LocalScale = new Vector3(raysSize / RaysSize);
+        return rays;
+    }
+}

@@ -1,0 +1,68 @@
+using Game.UI;
+using Kestrun.Whirlix;
+using UI.Animation.Currency;
+using UI.Screens.Rewards.Presentation;
+
+namespace UI.Screens.Rewards;
+
+/// <summary>Counts up what a run has earned, and leads back to the launcher. The player owns it already.</summary>
+public sealed class StopedScreenController : Component, IScreenInitializable
+{
+    private const double PauseAfterFly = 0.5;
+
+    private RewardRevealFlow reveal = null!;
+    private RewardScreenCurrencyFlyPresenter fly = null!;
+    private CancellationTokenSource open = new();
+
+    [Inject]
+    public ContinueInterstitialPlayer Adverts { get; set; } = null!;
+
+    [Inject]
+    public RewardX3PresentationSettingsSO Presentation { get; set; } = null!;
+
+    public required StoppedResult Result { get; init; }
+
+    public required Confetti Confetti { get; init; }
+
+    public required CurrencyFlyActionHandler Fly { get; init; }
+
+    public void Initialize()
+    {
+        open.Cancel();
+        open = new CancellationTokenSource();
+        var run = LastRunResult.Current;
+        if (run.IsNewBestDistance)
+            Confetti.Play();
+
+        Reveal(Result.Show(run), open.Token).Forget("The count of a run's coins");
+    }
+
+    protected override void OnCreated()
+    {
+        reveal = new RewardRevealFlow(new RewardRevealCoordinator(World, Presentation.CountUp) { Total = Result.Total }, Result.Continue);
+        fly = new RewardScreenCurrencyFlyPresenter(Fly);
+        Result.Continue.Button.Clicked += () => GoOn(open.Token).Forget("The way back from a run");
+    }
+
+    protected override void OnDisabled()
+    {
+        open.Cancel();
+        HeldEarnings.Release();
+    }
+
+    private async Task Reveal(IReadOnlyList<RewardRevealStep> rows, CancellationToken cancellation)
+    {
+        using var feedback = new LevelEndFeedback();
+        await reveal.Play(rows, cancellation);
+    }
+
+    private async Task GoOn(CancellationToken cancellation)
+    {
+        Result.Continue.IsInteractable = false;
+        await Adverts.Play(ContinueInterstitialPlacement.StopScreen);
+        await fly.PlayFly(LastRunResult.TotalGranted, Result.DistanceRow.Coin.Rect, cancellation);
+        HeldEarnings.Release();
+        await World.Tasks.Delay(PauseAfterFly, cancellation: cancellation);
+        World.FindFirst<WhirlixLauncherController>()?.ResetAfterRun();
+    }
+}

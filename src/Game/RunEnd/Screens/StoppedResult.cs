@@ -1,0 +1,90 @@
+using Engine.Localization;
+using Engine.UI;
+using Game.Economy;
+using Game.UI;
+using Kestrun.Whirlix;
+using Localization;
+
+namespace UI.Screens.Rewards;
+
+/// <summary>The result of a run that won nothing but coins: how far it went, the best run, and what each part of it earned.</summary>
+public sealed class StoppedResult
+{
+    private static readonly Color UsualLight = Color.White with { A = 0.24f };
+    private static readonly Color BestLight = Color.FromHex("FFF0B0") with { A = 0.55f };
+
+    private readonly Texts texts;
+    private readonly Image rays;
+    private readonly Ribbon newBest;
+    private readonly Label distance;
+    private readonly IconNumber best;
+    private readonly UiRect panel;
+    private readonly RewardRow airTime;
+    private readonly CountedAmount distanceCoins;
+    private readonly CountedAmount airCoins;
+
+    public StoppedResult(UiRect screen)
+    {
+        texts = screen.World.Get<Texts>();
+        rays = ResultBackdrop.Add(screen, raysY: 400);
+        Balances = new Balances(screen);
+        Balances.Gems.More!.Object.IsActiveSelf = false;
+        Balances.Gems.FitAmount();
+        newBest = Ribbon.Add(screen, "", Tone.Yellow);
+        newBest.Title.Says("Run/NewBest", isUpperCase: true);
+        newBest.Rect.Around(540, 240, 760, Ribbon.Height);
+        distance = screen.AddText("Distance", "", Theme.Display(300, Theme.Gold));
+        distance.SmallestSize = 120;
+        best = IconNumber.Add(screen.AddImage("Best", new PillSprite()).Rect, "trophy", 62, Theme.Text(44), shadow: 0);
+
+        panel = screen.AddPanel("Rewards").Rect;
+        DistanceRow = RewardRow.Add(panel, "finish");
+        DistanceRow.Name.Says("Result/Distance");
+        airTime = RewardRow.Add(panel, "air");
+        airTime.Name.Says("Run/Airtime");
+        var sum = panel.AddImage("Total", new BoxSprite(Theme.Navy, Theme.Ink, radius: 44)).Rect;
+        var total = IconNumber.Add(sum, "coin", 150, Theme.Display(128, Theme.Gold));
+        DistanceRow.Rect.At(32, 32, 836, RewardRow.Height);
+        airTime.Rect.At(32, 158, 836, RewardRow.Height);
+        sum.Hang(new Vector2(0.5f, 0), 0, 113, 836, 162);
+
+        distanceCoins = new CountedAmount(DistanceRow.Amount, "+");
+        airCoins = new CountedAmount(airTime.Amount, "+");
+        Total = new CountedAmount(total.Number, place: total);
+        Continue = RewardRevealContinueActionView.Add(screen, Tone.Blue, "Result/Continue", textSize: 78, radius: 52, lip: 18);
+        Continue.Rect.At(260, 1612, 560, 156);
+    }
+
+    public Balances Balances { get; }
+
+    /// <summary>The coins fly from here.</summary>
+    public RewardRow DistanceRow { get; }
+
+    public CountedAmount Total { get; }
+
+    public RewardRevealContinueActionView Continue { get; }
+
+    /// <returns>What is to be counted up.</returns>
+    public IReadOnlyList<RewardRevealStep> Show(RunResult run)
+    {
+        var lower = run.IsNewBestDistance ? 70 : 0;
+        newBest.Object.IsActiveSelf = run.IsNewBestDistance;
+        rays.Color = run.IsNewBestDistance ? BestLight : UsualLight;
+        distance.Text = Metres(run.Distance, unitSize: 45);
+        distance.Rect.Around(540, 400 + lower, 1000, 320);
+        best.Rect.ParentRect!.Around(540, 602 + lower, 380, 72);
+        best.Rect.ParentRect!.Object.IsActiveSelf = run.PreviousBestDistance > 0;
+        best.Show(texts.Get(run.IsNewBestDistance ? "Run/BestBefore" : "Run/Best", ("Distance", Whole(run.PreviousBestDistance))));
+
+        var hasFlown = run.AirBonusBase > 0;
+        airTime.Object.IsActiveSelf = hasFlown;
+        panel.At(90, hasFlown ? 752 : 815, 900, hasFlown ? 482 : 356);
+        var way = new RewardRevealStep(distanceCoins, run.RunRewardBase, run.RunRewardGranted);
+        return hasFlown ? [way, new RewardRevealStep(airCoins, run.AirBonusBase, run.AirBonusGranted)] : [way];
+    }
+
+    internal static string Metres(float distance, int unitSize) =>
+        $"{Whole(distance)}<size={unitSize}%> {LocalizationHelpers.Translate("MeterAbr", "Generic")}</size>";
+
+    private static string Whole(float distance) => distance.ToString("0", CultureInfo.InvariantCulture);
+}

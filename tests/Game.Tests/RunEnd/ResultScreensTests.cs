@@ -1,0 +1,72 @@
+using Engine;
+using Game.Core;
+using Game.Economy;
+using Kestrun.Whirlix;
+using UI.Screens.Rewards;
+
+namespace Game.Tests.RunEnd;
+
+[Collection("Static game state")]
+public sealed class ResultScreensTests : IDisposable
+{
+    private readonly TestScreens game = new();
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void The_total_counts_with_the_rows_and_a_boost_raises_them_to_what_was_paid()
+    {
+        var screen = Show<StopedScreenController>(ScreenType.StopedScreen, new RunResult
+        {
+            Distance = 400, RunRewardBase = 400, RunRewardGranted = 1200, AirBonusBase = 60, AirBonusGranted = 180,
+        });
+        var total = screen.Result.Total;
+        Assert.Equal((0, false), (total.Value, screen.Result.Continue.Object.IsActive));
+
+        game.RunFrames(Seconds(0.35 + 0.6));
+        Assert.InRange(total.Value, 399, 430);
+        game.RunUntil(() => screen.Result.Continue.IsInteractable);
+        Assert.Equal(460, total.Value);
+        game.RunFrames(Seconds(0.7));
+        Assert.Equal(1380, total.Value);
+        Assert.Equal("+1.2K", screen.Result.DistanceRow.Amount.Text);
+    }
+
+    [Fact]
+    public void Counters_wait_for_the_coins_of_a_run()
+    {
+        GameEvents.AddMoney!(50);
+        var screen = Show<StopedScreenController>(ScreenType.StopedScreen, new RunResult { Distance = 40, RunRewardBase = 40, RunRewardGranted = 40 });
+        var counter = screen.Object.GetAllInChildren<CurrencyCounter>().First().Pill.Amount;
+        game.RunUntil(() => screen.Result.Continue.IsInteractable);
+        Assert.Equal(("50", 90), (counter.Text, GameEvents.GetMoney!()));
+
+        game.Do(() => screen.Result.Continue.Button.Click());
+        game.RunFrames(Seconds(0.3));
+        Assert.Equal("50", counter.Text);
+        game.RunFrames(Seconds(1.6));
+        Assert.Equal("90", counter.Text);
+    }
+
+    [Fact]
+    public void Counters_are_free_again_when_a_result_is_left_another_way()
+    {
+        var screen = Show<LevelCompleteScreenController>(ScreenType.LevelCompleteScreen, new RunResult { HasWon = true, WinBonusHardCurrency = 3 });
+        var counter = screen.Object.GetAllInChildren<CurrencyCounter>().Last().Pill.Amount;
+        Assert.Equal(("0", 3), (counter.Text, GameEvents.GetGold!()));
+
+        game.Do(() => GameEvents.CloseScreen.Raise(ScreenType.LevelCompleteScreen));
+
+        Assert.False(GameEvents.IsGoldDisplayHeld);
+    }
+
+    private static int Seconds(double seconds) => (int)(seconds * 60);
+
+    /// <summary>Pays a run and opens its result, as after its end.</summary>
+    private T Show<T>(ScreenType type, RunResult run) where T : Component
+    {
+        game.Do(() => TestGame.Service<IRunEndRewardCoordinator>().CreditRewards(run));
+        LastRunResult.Current = run;
+        return game.Open<T>(type);
+    }
+}

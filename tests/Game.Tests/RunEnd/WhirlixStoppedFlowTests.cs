@@ -1,0 +1,59 @@
+using System.Numerics;
+using Game.Core;
+using Game.Tests.Spinner.Launch;
+using Kestrun.Whirlix;
+
+namespace Game.Tests.RunEnd;
+
+[Collection("Static game state")]
+public sealed class WhirlixStoppedFlowTests : IDisposable
+{
+    private readonly TestLauncher launcher = new();
+    private readonly List<ScreenType> open = [];
+
+    public WhirlixStoppedFlowTests()
+    {
+        GameEvents.OpenScreen += open.Add;
+        GameEvents.CloseScreen += screen => open.Remove(screen);
+        GameEvents.IsScreenOpen += open.Contains;
+        launcher.Pull(new Vector2(0, -50)).FramesUntil(() => launcher.Whirlix.Phase == WhirlixPhase.Stopped);
+    }
+
+    public void Dispose() => launcher.Dispose();
+
+    [Fact]
+    public void The_result_shows_after_a_while_in_place_of_the_settings()
+    {
+        open.Add(ScreenType.Settings);
+
+        launcher.Frames(149);
+        Assert.Equal([ScreenType.Settings], open);
+        launcher.Frames(5);
+        Assert.Equal([ScreenType.StopedScreen], open);
+
+        launcher.Launcher.ResetAfterRun();
+        Assert.Equal([ScreenType.StopedScreen, ScreenType.Idle], open);
+    }
+
+    [Fact]
+    public void The_result_waits_until_the_game_is_online_again()
+    {
+        open.Add(ScreenType.Connection);
+        launcher.Frames(300);
+        Assert.Equal([ScreenType.Connection], open);
+
+        open.Clear();
+        launcher.Frames(3);
+        Assert.Equal([ScreenType.StopedScreen], open);
+    }
+
+    [Fact]
+    public void A_whirlix_that_is_taken_back_before_shows_no_result()
+    {
+        launcher.Frames(60);
+        launcher.Launcher.ResetAfterRun();
+        launcher.Frames(300);
+
+        Assert.Empty(open);
+    }
+}
