@@ -34,18 +34,20 @@ public sealed class CurrencyFlyAnimatorService(GameWorld world)
     {
         var flights = new Task[iconCount];
         for (var i = 0; i < iconCount; i++)
-            flights[i] = FlyAsync($"Flying{type}", source, target.WorldCenter, (i + 1) * SecondsBetweenIcons, land, cancellation);
+            flights[i] = FlyAsync($"Flying{type}", source, target, (i + 1) * SecondsBetweenIcons, land, cancellation);
 
         return Task.WhenAll(flights);
     }
 
-    private async Task FlyAsync(string pool, Vector2 source, Vector2 target, float delay, Action land, CancellationToken cancellation)
+    private async Task FlyAsync(string pool, Vector2 source, UiRect target, float delay, Action land, CancellationToken cancellation)
     {
         await world.Tasks.Delay(delay, ClockKind.Unscaled, cancellation);
         var icon = ProjectBuilder.GetObjectFromPool(pool, Sky.Transform, new Vector3(source, 0), scale: Vector3.Zero);
         try
         {
-            await Move(icon.Transform, source, target).WaitForEnd(cancellation);
+            // It arrives as large as the picture that it lands on.
+            icon.Require<UiRect>().Size = target.Size;
+            await Move(icon.Transform, source, target.WorldCenter).WaitForEnd(cancellation);
         }
         finally
         {
