@@ -12,6 +12,7 @@ public sealed class Balances
     {
         Coins = CurrencyPill.Add(screen, "coin", "0", hasMore: true);
         Gems = CurrencyPill.Add(screen, "diamond", "0", hasMore: true);
+        Coins.HasMore = Gems.HasMore = false;
         IsStacked = false;
     }
 

@@ -45,10 +45,6 @@ public sealed class ShopPlus : Component
 
     private void OnTutorialCompleted(TutorialType tutorial) => Show();
 
-    private void Show()
-    {
-        Pill.More!.Object.IsActiveSelf =
-            IsAllowed && ScreenType == ScreenType.Idle && Screens.ScreenKeys.ContainsKey(ScreenType.Shop) && IsKnown;
-        Pill.FitAmount();
-    }
+    private void Show() =>
+        Pill.HasMore = IsAllowed && ScreenType == ScreenType.Idle && Screens.ScreenKeys.ContainsKey(ScreenType.Shop) && IsKnown;
 }

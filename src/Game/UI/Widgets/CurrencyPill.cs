@@ -14,6 +14,16 @@ public sealed class CurrencyPill : UiComponent
 
     public Button? More { get; private set; }
 
+    /// <summary>Shows or hides the button, if there is one.</summary>
+    public bool HasMore
+    {
+        set
+        {
+            More?.Object.IsActiveSelf = value;
+            FitAmount();
+        }
+    }
+
     public static CurrencyPill Add(UiRect parent, string icon, string amount, bool hasMore = false)
     {
         var rect = parent.AddImage(icon, new PillSprite(), isHitTarget: true).Rect;
@@ -42,7 +52,7 @@ public sealed class CurrencyPill : UiComponent
         return pill;
     }
 
-    /// <summary>Gives the amount the room that the button leaves; to be called when that is shown or hidden.</summary>
+    /// <summary>Gives the amount the room that the button leaves.</summary>
     public void FitAmount() => Amount.Rect.Fill(left: 84, right: More is { Object.IsActiveSelf: true } ? 70 : 22);
 
     private static Button AddMoreButton(UiRect pill)
