@@ -10,6 +10,7 @@ internal static class IdlePage
     {
         var hud = new IdleHud(page);
         (hud.Balances.Coins.Amount.Text, hud.Balances.Gems.Amount.Text, hud.Energy.Amount.Text) = ("12.4K", "85", "24");
+        hud.Balances.Coins.HasMore = hud.Balances.Gems.HasMore = true;
         (hud.Level.Text, hud.Best.Text, hud.Hint.Text) = (words.Level, words.Best, words.Hint);
         (hud.Power.Text, hud.Countdown.Text) = ("36", "12:34");
         (hud.Quests.Badge, hud.Chest.Badge) = ("2", "!");

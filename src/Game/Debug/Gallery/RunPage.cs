@@ -12,7 +12,6 @@ internal static class RunPage
     {
         var balances = new Balances(page) { IsStacked = true };
         (balances.Coins.Amount.Text, balances.Gems.Amount.Text) = ("12.4K", "85");
-        balances.Gems.More!.Object.IsActiveSelf = false;
         var hud = new RunHud(page);
         (hud.Distance.Text, hud.BoostCaption.Text, hud.Airtime.Title.Text, hud.Airtime.Coins.Text) =
             ("248<size=50%> m</size>", words.Boost, words.Airtime, "4");
