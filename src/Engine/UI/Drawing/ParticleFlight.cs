@@ -17,6 +17,9 @@ public sealed record ParticleFlight
 
     public FloatRange SpinDegrees { get; init; } = new(-180, 180);
 
+    /// <summary>How often it turns over in a second, as falling paper and spinning coins do.</summary>
+    public FloatRange Tumbles { get; init; }
+
     /// <summary>Downwards, in units a second squared.</summary>
     public float Gravity { get; init; } = 1200;
 

@@ -53,7 +53,8 @@ public sealed class UiMesh
     /// A sprite around a point, turned clockwise; it needs a natural size. All such copies share the pixels of the sprite's natural size, so that
     /// many of them may grow and turn at no cost.
     /// </summary>
-    public void Add(Sprite sprite, Vector2 center, float size, float degrees, Color color)
+    /// <param name="openness">The share of its height that shows while it turns over.</param>
+    public void Add(Sprite sprite, Vector2 center, float size, float degrees, Color color, float openness = 1)
     {
         var natural = sprite.Size * PixelsPerUnit;
         var (width, height) = (Math.Max(1, (int)natural.X), Math.Max(1, (int)natural.Y));
@@ -69,7 +70,7 @@ public sealed class UiMesh
         var start = Quads.Count;
         var tint = UiVertex.Premultiply(color);
         Quads.Add(area, pixels.Region.Uv(), tint, tint);
-        var turn = Matrix3x2.CreateRotation(-float.DegreesToRadians(degrees)) * Matrix3x2.CreateTranslation(center);
+        var turn = Matrix3x2.CreateScale(1, openness) * Matrix3x2.CreateRotation(-float.DegreesToRadians(degrees)) * Matrix3x2.CreateTranslation(center);
         foreach (ref var vertex in Quads.Vertices[start..])
             vertex.Position = Vector2.Transform(vertex.Position, turn);
     }

@@ -5,6 +5,8 @@ namespace Engine.UI;
 /// </summary>
 public sealed class UiParticles : Graphic, IFrameUpdate
 {
+    private const float ForerunStep = 0.1f;
+
     private readonly List<Particle> particles = [];
     private float owed;
     private float playedSeconds;
@@ -30,6 +32,9 @@ public sealed class UiParticles : Graphic, IFrameUpdate
 
     public bool PlaysOnActivation { get; set; }
 
+    /// <summary>Begins as if it had played for a while.</summary>
+    public bool StartsFull { get; set; }
+
     public bool UsesUnscaledTime { get; set; }
 
     /// <summary>New particles still come.</summary>
@@ -42,6 +47,8 @@ public sealed class UiParticles : Graphic, IFrameUpdate
     {
         (IsPlaying, playedSeconds, owed) = (true, 0, 0);
         Emit(Burst);
+        for (var seconds = 0f; StartsFull && seconds < Flight.LifeSeconds.Max; seconds += ForerunStep)
+            Advance(ForerunStep);
     }
 
     /// <summary>Ends the supply, and removes what is flying if wanted.</summary>
@@ -69,24 +76,7 @@ public sealed class UiParticles : Graphic, IFrameUpdate
         MarkChanged();
     }
 
-    public void FrameUpdate()
-    {
-        var seconds = UsesUnscaledTime ? World.Clock.UnscaledDelta : World.Clock.Delta;
-        Supply(seconds);
-        if (particles.Count == 0)
-            return;
-
-        for (var i = particles.Count - 1; i >= 0; i--)
-        {
-            var particle = particles[i];
-            if (particle.Age + seconds >= particle.Life)
-                particles.RemoveAt(i);
-            else
-                particles[i] = Advance(particle, seconds);
-        }
-
-        MarkChanged();
-    }
+    public void FrameUpdate() => Advance(UsesUnscaledTime ? World.Clock.UnscaledDelta : World.Clock.Delta);
 
     protected override void OnEnabled()
     {
@@ -115,8 +105,27 @@ public sealed class UiParticles : Graphic, IFrameUpdate
                 particle.Position * mesh.PixelsPerUnit,
                 particle.Size * mesh.PixelsPerUnit,
                 particle.Degrees,
-                color with { A = color.A * Numbers.Clamp01(left) });
+                color with { A = color.A * Numbers.Clamp01(left) },
+                MathF.Abs(MathF.Cos(particle.Lean)));
         }
+    }
+
+    private void Advance(float seconds)
+    {
+        Supply(seconds);
+        if (particles.Count == 0)
+            return;
+
+        for (var i = particles.Count - 1; i >= 0; i--)
+        {
+            var particle = particles[i];
+            if (particle.Age + seconds >= particle.Life)
+                particles.RemoveAt(i);
+            else
+                particles[i] = Advance(particle, seconds);
+        }
+
+        MarkChanged();
     }
 
     private void Supply(float seconds)
@@ -141,12 +150,14 @@ public sealed class UiParticles : Graphic, IFrameUpdate
             Velocity = velocity,
             Position = particle.Position + (velocity * seconds),
             Degrees = particle.Degrees + (particle.Spin * seconds),
+            Lean = particle.Lean + (particle.Tumbling * seconds),
         };
     }
 
     private Particle NewParticle()
     {
         var box = Rect.Box;
+        var tumbles = Flight.Tumbles.Pick(Random);
         var direction = float.DegreesToRadians(Flight.DirectionDegrees + ((Random.NextSingle() - 0.5f) * Flight.SpreadDegrees));
         return new Particle
         {
@@ -156,6 +167,8 @@ public sealed class UiParticles : Graphic, IFrameUpdate
             Size = Flight.Size.Pick(Random),
             Degrees = Random.NextSingle() * 360,
             Spin = Flight.SpinDegrees.Pick(Random),
+            Lean = tumbles == 0 ? 0 : Random.NextSingle() * MathF.Tau,
+            Tumbling = tumbles * MathF.Tau,
             Sprite = Random.Next(1 << 16),
             Color = Colors.Count == 0 ? Color.White : Colors[Random.Next(Colors.Count)],
         };
@@ -176,6 +189,11 @@ public sealed class UiParticles : Graphic, IFrameUpdate
         public float Degrees { get; init; }
 
         public float Spin { get; init; }
+
+        /// <summary>How far it has turned over, in radians.</summary>
+        public float Lean { get; init; }
+
+        public float Tumbling { get; init; }
 
         public int Sprite { get; init; }
 

@@ -6,11 +6,6 @@ namespace Game.Debug.Gallery;
 
 internal static class EffectsPage
 {
-    private static readonly Color[] Confetti =
-    [
-        Color.FromHex("FF3B5C"), Color.FromHex("FFD21F"), Color.FromHex("35AEF5"), Color.FromHex("7CE84F"), Color.FromHex("B57BFF"),
-    ];
-
     public static void Build(UiRect page, GalleryWords words)
     {
         page.AddText("Title", "EFFECTS", Theme.Display(104)).Rect.Around(540, 110, 900, 130);
@@ -57,16 +52,11 @@ internal static class EffectsPage
 
     private static void AddConfetti(UiRect page)
     {
-        var particles = page.NewChild<UiParticles>("Confetti");
-        particles.Rect.Around(540, 1500, 500, 20);
-        particles.Sprites = [new BoxSprite(Color.White, radius: 2) { Size = new Vector2(16, 28) }];
-        particles.Colors = Confetti;
-        particles.Flight = new ParticleFlight { SpreadDegrees = 50, Speed = new(900, 1500), Size = new(12, 18), LifeSeconds = new(1.4f, 2.4f) };
-        (particles.Burst, particles.PlaysOnActivation) = (60, true);
+        var confetti = Confetti.Add(page);
         var block = Block.Add(page, "Again", Tone.Blue);
         block.Rect.Around(540, 1620, 420, 132);
         block.Face.AddText("Text", "AGAIN", Theme.Text(68));
-        block.AddControl<Button>().Clicked += particles.Play;
+        block.AddControl<Button>().Clicked += confetti.Play;
     }
 }
 

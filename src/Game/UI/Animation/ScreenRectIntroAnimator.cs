@@ -23,8 +23,7 @@ public sealed record IntroEntry(UiRect Target)
 /// </summary>
 public sealed class ScreenRectIntroAnimator : UiComponent
 {
-    private readonly List<MovingPart> parts = [];
-    private Sequence? sequence;
+    private readonly MovingParts parts = new();
 
     public IReadOnlyList<IntroEntry> Entries { get; init; } = [];
 
@@ -47,29 +46,19 @@ public sealed class ScreenRectIntroAnimator : UiComponent
 
     public void Play()
     {
-        Stop();
+        parts.Stop();
         Ui.RebuildLayouts();
         foreach (var entry in Entries)
         {
             if (entry.Target.Exists())
-                parts.Add(new MovingPart(entry, entry.FromOffset ?? SlideOffset(entry.Target)));
+                parts.Add(entry, entry.FromOffset ?? SlideOffset(entry.Target));
         }
 
-        // Layouts rest only now: one of them may place several parts, and each needs its place first.
-        foreach (var part in parts)
-            part.Begin();
-
-        sequence = World.Get<Tweens>().Sequence().Unscaled(IgnoresTimeScale).LinkedTo(Object).OnComplete(Finish);
-        foreach (var part in parts)
-            part.AddTo(sequence, MathF.Max(Duration, 0.0001f), Ease);
+        parts.Play(Object, Duration, Ease, IgnoresTimeScale);
     }
 
     /// <summary>Puts everything in its place at once.</summary>
-    public void Stop()
-    {
-        sequence?.Kill();
-        Finish();
-    }
+    public void Stop() => parts.Stop();
 
     protected override void OnEnabled()
     {
@@ -78,14 +67,6 @@ public sealed class ScreenRectIntroAnimator : UiComponent
     }
 
     protected override void OnDisabled() => Stop();
-
-    private void Finish()
-    {
-        foreach (var part in parts)
-            part.End();
-
-        parts.Clear();
-    }
 
     private Vector2 SlideOffset(UiRect target)
     {
@@ -97,66 +78,5 @@ public sealed class ScreenRectIntroAnimator : UiComponent
         return distance.X >= distance.Y
             ? new Vector2(fromCenter.X < 0 ? -SlideDistance : SlideDistance, 0)
             : new Vector2(0, fromCenter.Y < 0 ? -SlideDistance : SlideDistance);
-    }
-
-    private sealed class MovingPart(IntroEntry entry, Vector2 offset)
-    {
-        private readonly Vector2 place = entry.Target.AnchoredPosition;
-        private readonly CanvasGroup? group = entry.Fades ? entry.Target.Object.GetOrAdd<CanvasGroup>() : null;
-        private readonly LinearLayout? own = entry.FromSpacing is null ? null : entry.Target.Object.Get<LinearLayout>();
-        private readonly float spacing = entry.Target.Object.Get<LinearLayout>()?.Spacing ?? 0;
-
-        /// <summary>The layout that would pull the part back to its place.</summary>
-        private readonly LayoutGroup? resting =
-            offset != Vector2.Zero && entry.Target.ParentRect?.Object.Get<LayoutGroup>() is { Enabled: true } layout ? layout : null;
-
-        public void Begin()
-        {
-            if (resting is not null)
-                resting.Enabled = false;
-
-            if (offset != Vector2.Zero)
-                entry.Target.AnchoredPosition = place + offset;
-
-            if (group is not null)
-                group.Alpha = 0;
-
-            if (own is not null)
-                own.Spacing = entry.FromSpacing!.Value;
-        }
-
-        public void AddTo(Sequence sequence, float seconds, Ease ease)
-        {
-            var start = MathF.Max(entry.Delay, 0);
-            if (offset != Vector2.Zero)
-                sequence.Insert(start, entry.Target.AnchoredTo(place, seconds).WithEase(ease));
-
-            if (group is not null)
-                sequence.Insert(start, group.FadeTo(1, seconds).WithEase(ease));
-
-            if (own is not null)
-            {
-                var tweens = own.World.Get<Tweens>();
-                sequence.Insert(start, tweens.Value(() => own.Spacing, value => own.Spacing = value, spacing, seconds).WithEase(ease).LinkedTo(own));
-            }
-        }
-
-        public void End()
-        {
-            if (!entry.Target.Exists())
-                return;
-
-            if (offset != Vector2.Zero)
-                entry.Target.AnchoredPosition = place;
-
-            if (group.Exists())
-                group.Alpha = 1;
-
-            if (own.Exists())
-                own.Spacing = spacing;
-
-            if (resting.Exists())
-                resting.Enabled = true;
-        }
     }
 }
