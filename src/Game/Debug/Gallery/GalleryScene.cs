@@ -26,6 +26,7 @@ public sealed class GalleryPages : UiComponent
     private static readonly (string Name, Action<UiRect, GalleryWords> Build)[] Pages =
     [
         ("IDLE", IdlePage.Build),
+        ("UPGRADES", UpgradesPage.Build),
         ("RUN", RunPage.Build),
         ("RESULT", ResultPage.Build),
         ("CONTROLS", ControlsPage.Build),
