@@ -5,6 +5,7 @@ using Game.Core;
 using Game.Economy;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
+using Scriptables;
 using UI.Screens;
 
 namespace Game.Tests.Upgrades;
@@ -73,6 +74,20 @@ public sealed class UpgradeCardTests : IDisposable
         Assert.Equal(("x1.5", Vector3.One), (card.Card.Value.Text, card.Transform.LocalScale));
         Assert.Equal((1, 2), (GameEvents.GetWrenches!(), GameEvents.GetUpgradeFactorProduct()));
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Test_tools_buy_like_players_and_hear_the_next_price()
+    {
+        var card = Open(ThreeButtonUpgradeType.SPINNER, level: 1, coins: 15);
+        TestGame.Service<GameSetttingsSO>().IsTestMode = true;
+        var prices = new Dictionary<TestUpgradeTypes, double>();
+        GameEvents.DebugUpgradeApplied += (type, price) => prices[type] = price;
+
+        game.Do(() => GameEvents.DebugUpgradeRequested!(TestUpgradeTypes.TopSpeed));
+        game.Do(() => GameEvents.DebugUpgradeRequested!(TestUpgradeTypes.TopSpeed));
+
+        Assert.Equal((2, 20), (card.Sales.LevelOf(card.Type), prices[TestUpgradeTypes.TopSpeed]));
     }
 
     private SpinnerUpgradeButton Open(ThreeButtonUpgradeType type, int level, double coins)
