@@ -25,14 +25,13 @@ public sealed class UpgradePanel
     public UpgradeCard Income { get; }
 
     /// <summary>Lets the cards show and sell what the player can have.</summary>
-    public UpgradePanel Sell()
+    public void Sell()
     {
         Income.Object.Add(new IncomeUpgradeFeedbackPresenter { Card = Income });
         Sell(ThreeButtonUpgradeType.LAUNCHER, Launcher, "Generic/Launcher");
         Sell(ThreeButtonUpgradeType.SPINNER, Whirlix, "Generic/Spinner");
         Sell(ThreeButtonUpgradeType.INCOME, Income, "Generic/Income");
         screen.Object.Add<CurrencyTextAnimator>();
-        return this;
     }
 
     private static void Sell(ThreeButtonUpgradeType type, UpgradeCard card, string title)
