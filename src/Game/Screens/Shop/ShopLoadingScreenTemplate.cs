@@ -18,9 +18,16 @@ public sealed class ShopLoadingScreenTemplate : Template
         var ground = AddDisc(screen, "Ground", Size);
         var ring = AddDisc(screen, "Ring", Size);
         ring.Fill = FillKind.Radial;
-        AddDisc(screen, "Middle", Size - (2 * RingWidth)).Color = Theme.Navy;
+        var middle = AddDisc(screen, "Middle", Size - (2 * RingWidth));
         screen.AddIcon("cart", shadow: 0).Rect.Around(CanvasSpace.Width / 2, CanvasSpace.Height / 2, 110, 110);
-        root.Add(new ShopLoadingScreen { Ground = ground, Ring = ring, Colors = (Theme.Gold, Tone.Blue.Top) });
+        root.Add(new ShopLoadingScreen
+        {
+            Ground = ground,
+            Ring = ring,
+            Middle = middle,
+            Colors = (Theme.Gold, Tone.Blue.Top),
+            MiddleColor = Theme.Navy,
+        });
     }
 
     private static Image AddDisc(UiRect screen, string name, float size)
