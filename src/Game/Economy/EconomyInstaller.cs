@@ -3,6 +3,7 @@ using Game.Levels;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
+using UI.Animation.Currency;
 
 namespace Game.Economy;
 
@@ -25,5 +26,26 @@ public sealed class EconomyInstaller : ServiceInstaller
         builder.RegisterType<SoftCurrencyGrantService>().As<ISoftCurrencyGrantService>().SingleInstance();
         builder.Register(static c => new RewardScaler(c.Resolve<UpgradeSales>().PriceOf, c.Resolve<GameSetttingsSO>()))
             .As<IRewardScaler>().SingleInstance();
+        LoadRewards(builder);
+        LoadFly(builder);
+    }
+
+    private static void LoadRewards(ContainerBuilder builder)
+    {
+        builder.RegisterType<RewardFactory>().SingleInstance();
+        builder.RegisterType<GoldReward>().Keyed<IRewardGrant>(RewardType.Gold).SingleInstance();
+        builder.RegisterType<MoneyReward>().Keyed<IRewardGrant>(RewardType.Money).SingleInstance();
+        builder.RegisterType<WrenchReward>().Keyed<IRewardGrant>(RewardType.Wrench).SingleInstance();
+        builder.RegisterType<UpgradeCurrencyReward>().Keyed<IRewardGrant>(RewardType.UpgradeCurrency).SingleInstance();
+        builder.RegisterType<AutoCoinX3Reward>().Keyed<IRewardGrant>(RewardType.AutoCoinX3).SingleInstance();
+    }
+
+    private static void LoadFly(ContainerBuilder builder)
+    {
+        builder.RegisterType<CurrencyUIRegistry>().SingleInstance();
+        builder.RegisterType<IncomingRewards>().SingleInstance();
+        builder.RegisterType<CurrencyFlyAnimatorService>().SingleInstance();
+        builder.RegisterType<CurrencyTransfer>().SingleInstance();
+        builder.RegisterType<CurrencyFlyQueueManager>().SingleInstance();
     }
 }

@@ -16,7 +16,7 @@ public sealed class IdleScreenTemplate : Template
         FloatingJoystick.Add(root.Transform).Object.IsActiveSelf = false;
         var hud = new IdleHud(screen);
         root.Add<CanvasGroup>();
-        hud.Balances.Follow();
+        hud.Balances.Follow(ScreenType.Idle);
         hud.Level.Object.Add(new LevelNumberLabel { Text = hud.Level.Says("Generic/Level", isUpperCase: true) });
         hud.Best.Object.Add(new BestDistanceLabel { Text = hud.Best.Says("Run/Best") });
         hud.Power.Object.Add<PowerIndicator>();
@@ -35,7 +35,7 @@ public sealed class IdleScreenTemplate : Template
         hud.Chest.Caption!.Says("Idle/Chest", isUpperCase: true);
         hud.Boost.Caption!.Says("Idle/Boost", isUpperCase: true);
         // Nothing stands behind these yet.
-        foreach (var button in (Component[])[hud.Quests, hud.Chest, hud.Boost, hud.Energy, hud.Balances.Gems.More!])
+        foreach (var button in (Component[])[hud.Quests, hud.Chest, hud.Boost, hud.Energy])
             button.Object.IsActiveSelf = false;
     }
 

@@ -29,6 +29,7 @@ public sealed class GalleryPages : UiComponent
         ("IDLE", IdlePage.Build),
         ("RUN", RunPage.Build),
         ("RESULT", ResultPage.Build),
+        ("COUNTERS", CountersPage.Build),
         ("CONTROLS", ControlsPage.Build),
         ("LISTS", ListsPage.Build),
         ("TEXT", TextPage.Build),

@@ -1,30 +1,72 @@
+using Engine.Motion;
 using Game.UI;
+using UI.Animation.Currency;
 
 namespace Game.Economy;
 
-/// <summary>Keeps a pill at the balance of a currency.</summary>
+/// <summary>Keeps a pill at the balance of a currency. What still flies there counts when it lands.</summary>
 public sealed class CurrencyCounter : Component
 {
+    private double shown = double.NaN;
+    private Tween? roll;
+
     [Inject]
     public CurrencyWallet Wallet { get; set; } = null!;
+
+    [Inject]
+    public IncomingRewards Incoming { get; set; } = null!;
+
+    [Inject]
+    public CurrencyUIRegistry Counters { get; set; } = null!;
 
     public required RewardType Currency { get; init; }
 
     public required CurrencyPill Pill { get; init; }
 
+    /// <summary>The screen that it belongs to, so that icons find it there.</summary>
+    public ScreenType ScreenType { get; init; }
+
     private Currency Shown => Wallet.Find(Currency) ?? throw new InvalidOperationException($"{Currency} is no currency.");
 
     protected override void OnEnabled()
     {
+        if (ScreenType != ScreenType.None)
+            Counters.Register(Currency, ScreenType, Pill.Icon.Rect);
+
         Shown.Changed += Show;
+        Incoming.Changed += OnIncoming;
         Show();
     }
 
-    protected override void OnDisabled() => Shown.Changed -= Show;
-
-    private void Show()
+    protected override void OnDisabled()
     {
-        if (!Shown.IsDisplayHeld)
-            Pill.Amount.Text = NumberFormatter.Format(Shown.Balance);
+        Shown.Changed -= Show;
+        Incoming.Changed -= OnIncoming;
+        roll?.Kill(complete: true);
+    }
+
+    private void OnIncoming(RewardType type, bool hasLanded)
+    {
+        if (type == Currency)
+            Show(isRolling: hasLanded);
+    }
+
+    private void Show() => Show(isRolling: false);
+
+    private void Show(bool isRolling)
+    {
+        var number = Math.Max(0, Shown.DisplayedBalance - Incoming.AmountOf(Currency));
+        if (number == shown)
+            return;
+
+        roll?.Kill();
+        if (Currency == RewardType.Wrench)
+            Pill.Amount.Text = number.ToString("0.##", CultureInfo.InvariantCulture);
+        else if (isRolling)
+            roll = Pill.Amount.CountUpAbbreviated(shown, number, CurrencyFlyAnimatorService.SecondsBetweenIcons).WithEase(Ease.Linear).Unscaled();
+        else
+            Pill.Amount.Text = NumberFormatter.Format(number);
+
+        shown = number;
     }
 }

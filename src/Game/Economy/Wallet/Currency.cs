@@ -9,6 +9,7 @@ public sealed class Currency
     private readonly Action save;
     private readonly Action tellHub;
     private readonly double impossible;
+    private double? held;
 
     /// <param name="saved">The game's named value that holds the balance.</param>
     /// <param name="save">Keeps it, with all that is saved beside it.</param>
@@ -25,8 +26,8 @@ public sealed class Currency
 
     public double Balance => saved.Value;
 
-    /// <summary>Who shows the balance leaves the old number standing for now, as while coins still fly there.</summary>
-    public bool IsDisplayHeld { get; private set; }
+    /// <summary>What counters show: the balance, or while the display is held, what it was then.</summary>
+    public double DisplayedBalance => held ?? Balance;
 
     public void Add(double amount)
     {
@@ -62,7 +63,17 @@ public sealed class Currency
 
     public void HoldDisplay(bool isHeld)
     {
-        IsDisplayHeld = isHeld;
+        held = isHeld ? DisplayedBalance : null;
+        Changed?.Invoke();
+    }
+
+    /// <summary>Lets a held display show the balance of now, and hold that.</summary>
+    public void RefreshHeldDisplay()
+    {
+        if (held is null)
+            return;
+
+        held = Balance;
         Changed?.Invoke();
     }
 

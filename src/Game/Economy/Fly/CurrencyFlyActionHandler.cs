@@ -1,0 +1,80 @@
+using Engine.UI;
+
+namespace UI.Animation.Currency;
+
+/// <summary>
+/// Stands beside a button or a reward and lets icons fly from there to the counter of a screen. Where that has none, the player
+/// gets the reward all the same. Icons end with the component.
+/// </summary>
+public sealed class CurrencyFlyActionHandler : Component
+{
+    [Inject]
+    public CurrencyUIRegistry Counters { get; set; } = null!;
+
+    [Inject]
+    public CurrencyTransfer Transfer { get; set; } = null!;
+
+    [Inject]
+    public CurrencyFlyQueueManager Queue { get; set; } = null!;
+
+    public RewardType CurrencyType { get; set; }
+
+    /// <summary>The screen whose counter the icons fly to.</summary>
+    public ScreenType ScreenType { get; set; }
+
+    public UiRect? Source { get; set; }
+
+    /// <summary>How many icons fly, whatever the amount.</summary>
+    public int CurrencyAmount { get; set; } = 10;
+
+    /// <summary>Whether the screen has a counter for the currency.</summary>
+    public bool CanFly => Counters.IsReady(CurrencyType, ScreenType);
+
+    /// <param name="addCurrency">Gives the player the amount, before this call returns. Otherwise it's theirs already.</param>
+    /// <param name="onComplete">Called once, when all have landed or can't be shown.</param>
+    /// <param name="onEveryFly">Called for each icon that arrives.</param>
+    public void RequestFly(double amount, bool addCurrency, Action? onComplete = null, Action? onEveryFly = null) =>
+        Transfer.PlayAsync(Request(amount, addCurrency, onComplete, onEveryFly), DestroyToken).Forget("A currency fly");
+
+    /// <summary>The same in its turn: after all that were enqueued before, a condition and a pause.</summary>
+    /// <param name="cancellation">Skips the fly, not the reward.</param>
+    public void EnqueueFly(
+        double amount,
+        bool addCurrency,
+        Func<bool>? waitUntil = null,
+        TimeSpan delay = default,
+        Action? onComplete = null,
+        Action? onEveryFly = null,
+        CancellationToken cancellation = default) =>
+        Queue.Enqueue(Request(amount, addCurrency, onComplete, onEveryFly), waitUntil, delay, cancellation);
+
+    /// <summary>Icons from any place, for who waits until they have landed.</summary>
+    /// <param name="source">On the interface canvas, like <see cref="UiRect.WorldCenter"/>.</param>
+    public async Task PlayCurrencyFlyAsync(
+        RewardType type, double amount, Vector3 source, bool addCurrency, int particleCount, CancellationToken cancellation)
+    {
+        var request = new CurrencyFlyRequest
+        {
+            Type = type,
+            Amount = amount,
+            Screen = ScreenType,
+            Source = source.AsVector2(),
+            IconCount = Math.Max(particleCount, 1),
+            AddCurrency = addCurrency,
+        };
+        using var either = CancellationTokenSource.CreateLinkedTokenSource(cancellation, DestroyToken);
+        await Transfer.PlayAsync(request, either.Token);
+    }
+
+    private CurrencyFlyRequest Request(double amount, bool addCurrency, Action? onComplete, Action? onEveryFly) => new()
+    {
+        Type = CurrencyType,
+        Amount = amount,
+        Screen = ScreenType,
+        Source = Source.OrNull()?.WorldCenter,
+        IconCount = CurrencyAmount,
+        AddCurrency = addCurrency,
+        OnComplete = onComplete,
+        OnEveryFly = onEveryFly,
+    };
+}

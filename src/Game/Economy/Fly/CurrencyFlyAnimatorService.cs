@@ -1,0 +1,82 @@
+using Engine.Haptics;
+using Engine.Motion;
+using Engine.UI;
+using MirelleAPI.Scripts.Builders;
+using QL.Haptic;
+using QL.Sound;
+
+namespace UI.Animation.Currency;
+
+/// <summary>Lets icons pop out of a place, one after the other, and fly to a counter.</summary>
+/// <remarks>Game time may stand still below a popup, so icons follow the clock that never stops.</remarks>
+public sealed class CurrencyFlyAnimatorService(GameWorld world)
+{
+    /// <summary>Between one icon and the next, and so also for the way of a counter from one number to the next.</summary>
+    public const float SecondsBetweenIcons = 0.075f;
+
+    /// <summary>Above all popups, below the screens that cover everything.</summary>
+    private const int SortingOrder = 99;
+
+    private const float GrowSeconds = 0.33f;
+    private const float PopSeconds = 0.15f;
+    private const float FlightSeconds = 0.5f;
+
+    private readonly Random random = new(1);
+    private Canvas? sky;
+
+    private Canvas Sky => sky.OrNull() ?? (sky = MakeSky());
+
+    /// <summary>Ends when the last icon has landed.</summary>
+    /// <param name="source">On the interface canvas, like <see cref="UiRect.WorldCenter"/>.</param>
+    /// <param name="land">Called for each icon that arrives.</param>
+    public Task AnimateCurrencyTransfer(
+        RewardType type, Vector2 source, UiRect target, int iconCount, Action land, CancellationToken cancellation)
+    {
+        // Asked now, since the counter's screen may close meanwhile.
+        var (place, size) = (target.WorldCenter, target.Size);
+        var flights = new Task[iconCount];
+        for (var i = 0; i < iconCount; i++)
+            flights[i] = FlyAsync($"Flying{type}", (i + 1) * SecondsBetweenIcons, source, place, size, land, cancellation);
+
+        return Task.WhenAll(flights);
+    }
+
+    /// <param name="size">Of the picture that it lands on, so that both are one in the end.</param>
+    private async Task FlyAsync(
+        string pool, float delay, Vector2 source, Vector2 target, Vector2 size, Action land, CancellationToken cancellation)
+    {
+        await world.Tasks.Delay(delay, ClockKind.Unscaled, cancellation);
+        var icon = ProjectBuilder.GetObjectFromPool(pool, Sky.Transform, new Vector3(source, 0), scale: Vector3.Zero);
+        try
+        {
+            icon.Require<UiRect>().Size = size;
+            await Move(icon.Transform, source, target).WaitForEnd(cancellation);
+        }
+        finally
+        {
+            ProjectBuilder.ReleaseObjectToPool(pool, icon);
+        }
+
+        HapticService.PlayType(HapticKind.Light);
+        SoundService.Play(SoundPresetId.Tick);
+        land();
+    }
+
+    private Sequence Move(Transform icon, Vector2 source, Vector2 target)
+    {
+        var away = source == target ? Vector2.UnitY : Vector2.Normalize(source - target);
+        var turn = float.DegreesToRadians(float.Lerp(-75, 75, random.NextSingle()));
+        var popped = source + (Vector2.Transform(away, Matrix3x2.CreateRotation(turn)) * float.Lerp(40, 80, random.NextSingle()));
+        return world.Get<Tweens>().Sequence().Unscaled().LinkedTo(icon.Object)
+            .Append(icon.MoveTo(new Vector3(popped, 0), PopSeconds).WithEase(Ease.OutQuad))
+            .Join(icon.ScaleTo(1, GrowSeconds).WithEase(Ease.OutCirc))
+            .Insert(PopSeconds, icon.MoveTo(new Vector3(target, 0), FlightSeconds).WithEase(Ease.InOutCubic));
+    }
+
+    private Canvas MakeSky()
+    {
+        var canvas = new SceneObject("FlyingIcons", world.Scenes.Persistent).Add(new Canvas { SortingOrder = SortingOrder });
+        canvas.Rect.Fill();
+        return canvas;
+    }
+}

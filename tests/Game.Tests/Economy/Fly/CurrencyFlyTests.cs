@@ -1,0 +1,162 @@
+using Engine;
+using Engine.UI;
+using Game.Core;
+using Game.Economy;
+using UI.Animation.Currency;
+
+namespace Game.Tests.Economy.Fly;
+
+[Collection("Static game state")]
+public sealed class CurrencyFlyTests : IDisposable
+{
+    private readonly TestScreens game = new();
+    private readonly CurrencyFlyActionHandler fly;
+    private Balances balances = null!;
+    private int completed;
+    private int landed;
+
+    public CurrencyFlyTests()
+    {
+        var canvas = new SceneObject("Screen", game.World.Scenes.Active).Add<Canvas>();
+        game.Do(() => balances = new Balances(canvas.Rect.Fill()).Follow(ScreenType.Shop));
+        fly = canvas.Object.Add(new CurrencyFlyActionHandler
+        {
+            CurrencyType = RewardType.Money,
+            ScreenType = ScreenType.Shop,
+            Source = canvas.Rect,
+        });
+    }
+
+    private static CurrencyWallet Wallet => TestScreens.Service<CurrencyWallet>();
+
+    private string Coins => balances.Coins.Amount.Text;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void The_player_owns_coins_at_once_and_sees_the_number_rise_with_each_that_lands()
+    {
+        // As below a popup that suspends the game.
+        game.World.Clock.TimeScale = 0;
+        Wallet.Money.Add(20);
+        Request(100, addCurrency: true);
+        Assert.Equal((120, "20"), (Wallet.Money.Balance, Coins));
+
+        List<int> seen = [];
+        while (completed == 0)
+        {
+            game.RunFrames(1);
+            seen.Add(int.Parse(Coins));
+        }
+
+        Assert.Equal(seen.Order(), seen);
+        Assert.True(seen.Distinct().Count() > 10);
+        game.RunFrames(10);
+        Assert.Equal((120, "120", 10, 1), (Wallet.Money.Balance, Coins, landed, completed));
+    }
+
+    [Theory]
+    [InlineData(50, 20, "30")]
+    [InlineData(5, 20, "0")]
+    public void Coins_that_are_only_shown_roll_up_to_the_balance(double balance, double amount, string start)
+    {
+        Wallet.Money.Add(balance);
+        Request(amount, addCurrency: false);
+        Assert.Equal(start, Coins);
+
+        game.RunFrames(120);
+        Assert.Equal((balance, balance.ToString()), (Wallet.Money.Balance, Coins));
+    }
+
+    [Fact]
+    public void Coins_that_were_booked_behind_a_held_counter_fly_to_the_number_that_it_held()
+    {
+        Wallet.Money.Add(50);
+        GameEvents.MoneyDisplayHeld.Raise(true);
+        Wallet.Money.Add(200);
+        Request(200, addCurrency: false);
+        Assert.Equal("50", Coins);
+
+        game.RunFrames(120);
+        Assert.Equal("250", Coins);
+        GameEvents.MoneyDisplayHeld.Raise(false);
+        Assert.Equal("250", Coins);
+    }
+
+    [Fact]
+    public void A_counter_waits_for_the_last_of_several_flies_and_shows_what_is_spent_meanwhile()
+    {
+        Wallet.Money.Add(1);
+        Request(100, addCurrency: true);
+        game.RunFrames(40);
+        Request(300, addCurrency: true);
+        game.RunUntil(() => completed == 1);
+        game.RunFrames(6);
+        Assert.InRange(int.Parse(Coins), 101, 350);
+
+        Wallet.Money.Spend(90);
+        game.RunUntil(() => completed == 2);
+        game.RunFrames(6);
+        Assert.Equal("311", Coins);
+    }
+
+    [Theory]
+    [InlineData(ScreenType.Chest, RewardType.Money, true, 20_000_001)]
+    [InlineData(ScreenType.Shop, RewardType.Gold, false, 7)]
+    [InlineData(ScreenType.Shop, RewardType.Wrench, true, 2.5)]
+    public void What_cannot_be_seen_to_fly_still_reaches_the_player(ScreenType screen, RewardType type, bool hasSource, double amount)
+    {
+        (fly.ScreenType, fly.CurrencyType) = (screen, type);
+        fly.Source = hasSource ? fly.Source : null;
+        Request(amount, addCurrency: true);
+        Request(1, addCurrency: false);
+
+        Assert.Equal((amount, 2), (Wallet.Find(type)!.Balance, completed));
+    }
+
+    [Fact]
+    public void A_fly_that_breaks_off_gives_once_and_leaves_the_right_number()
+    {
+        GameEvents.MoneyChanged += static () => throw new InvalidOperationException("A listener fails.");
+        using var cancellation = new CancellationTokenSource();
+        var awaited = Task.CompletedTask;
+        game.Do(() => awaited = fly.PlayCurrencyFlyAsync(RewardType.Money, 70, default, true, 50, cancellation.Token));
+        Request(30, addCurrency: true);
+        game.RunFrames(50);
+        cancellation.Cancel();
+        fly.Destroy();
+        game.RunFrames(3);
+
+        Assert.True(awaited.IsCanceled);
+        Assert.Equal((100, "100", 1), (Wallet.Money.Balance, Coins, completed));
+        Assert.DoesNotContain(game.World.FindAll<Image>(), image => image.Object.Name.StartsWith("Flying", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void Flies_in_the_queue_keep_their_order_and_a_cancelled_one_still_gives()
+    {
+        var isReady = false;
+        List<int> order = [];
+        using var cancellation = new CancellationTokenSource();
+        game.Do(() =>
+        {
+            fly.EnqueueFly(1, true, waitUntil: () => isReady, onComplete: () => order.Add(1));
+            fly.EnqueueFly(10, true, onComplete: () => order.Add(2), cancellation: cancellation.Token);
+            fly.EnqueueFly(100, true, delay: TimeSpan.FromSeconds(1), onComplete: () => order.Add(3));
+        });
+        cancellation.Cancel();
+        game.RunFrames(60);
+        Assert.Equal(0, Wallet.Money.Balance);
+
+        isReady = true;
+        game.RunFrames(10);
+        Assert.Equal(11, Wallet.Money.Balance);
+
+        game.RunFrames(180);
+        Assert.Equal((111, "111"), (Wallet.Money.Balance, Coins));
+        Assert.Equal([2, 1, 3], order);
+    }
+
+    private void Request(double amount, bool addCurrency) =>
+        game.Do(() => fly.RequestFly(amount, addCurrency, () => completed++, () => landed++));
+}
