@@ -1,6 +1,7 @@
 using Engine.Graphics;
 using Engine.UI;
 using Game.UI;
+using UI.Screens;
 
 namespace Game.Debug.Gallery;
 
@@ -34,6 +35,8 @@ public sealed class GalleryPages : UiComponent
         ("LISTS", ListsPage.Build),
         ("TEXT", TextPage.Build),
         ("EFFECTS", EffectsPage.Build),
+        ("MOTION", MotionPage.Build),
+        ("LOADING", static (page, _) => LoadingPicture.AddTo(page, new LoadingLabel()).Value = 0.4f),
         ("DEBUG", static (page, _) => page.Object.Add<DebugPage>()),
     ];
 
