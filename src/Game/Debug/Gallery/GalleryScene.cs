@@ -1,6 +1,7 @@
 using Engine.Graphics;
 using Engine.UI;
 using Game.UI;
+using UI.Screens;
 
 namespace Game.Debug.Gallery;
 
@@ -27,6 +28,7 @@ public sealed class GalleryPages : UiComponent
     [
         ("IDLE", IdlePage.Build),
         ("LAUNCH", LaunchPage.Build),
+        ("UPGRADES", UpgradesPage.Build),
         ("RUN", RunPage.Build),
         ("RESULT", ResultPage.Build),
         ("COUNTERS", CountersPage.Build),
@@ -34,6 +36,8 @@ public sealed class GalleryPages : UiComponent
         ("LISTS", ListsPage.Build),
         ("TEXT", TextPage.Build),
         ("EFFECTS", EffectsPage.Build),
+        ("MOTION", MotionPage.Build),
+        ("LOADING", static (page, _) => LoadingPicture.AddTo(page, new LoadingLabel()).Value = 0.4f),
         ("DEBUG", static (page, _) => page.Object.Add<DebugPage>()),
     ];
 
