@@ -16,6 +16,7 @@ public sealed class IdleHud
         Level.Rect.At(260, 156, 560, 100);
         Best = AddFigure(Offers, "finish", 303, 308);
         Power = AddFigure(Offers, "rocket", 631, 166);
+        SmallBalances = new SmallBalances(Offers);
         Quests = AddButton("Quests", Tone.Purple, "quest", 44, 414, 144, 144);
         Chest = AddButton("Chest", Tone.Yellow, "chest", 44, 622, 144, 144);
         Boost = AddButton("Boost", Tone.Red, "rocket", 878, 414, 160, 204);
@@ -38,6 +39,8 @@ public sealed class IdleHud
     }
 
     public Balances Balances { get; }
+
+    public SmallBalances SmallBalances { get; }
 
     public CurrencyPill Energy { get; }
 

@@ -18,6 +18,7 @@ public sealed class IdleScreenTemplate : Template
         var hud = new IdleHud(screen);
         root.Add<CanvasGroup>();
         hud.Balances.Follow(ScreenType.Idle);
+        hud.SmallBalances.Follow(ScreenType.Idle);
         hud.Level.Object.Add(new LevelNumberLabel { Text = hud.Level.Says("Generic/Level", isUpperCase: true) });
         hud.Best.Object.Add(new BestDistanceLabel { Text = hud.Best.Says("Run/Best") });
         hud.Power.Object.Add<PowerIndicator>();

@@ -12,6 +12,7 @@ internal static class IdlePage
         hud.Balances.Coins.HasMore = hud.Balances.Gems.HasMore = true;
         (hud.Level.Text, hud.Best.Text, hud.Hint.Text) = (words.Level, words.Best, words.Hint);
         (hud.Power.Text, hud.Countdown.Text) = ("36", "12:34");
+        (hud.SmallBalances.Wrenches.Amount.Text, hud.SmallBalances.Upgrades.Amount.Text) = ("12", "340");
         (hud.Quests.Badge, hud.Chest.Badge) = ("2", "!");
         (hud.Quests.Caption!.Text, hud.Chest.Caption!.Text, hud.Boost.Caption!.Text) = (words.Quests, words.Open, words.Boost);
         UpgradesPage.Show(hud.Upgrades.Launcher, words.Launcher, 7, "12.4\n24 m/s", "350");

@@ -45,7 +45,7 @@ internal static class MotionPage
         (list.Padding, list.Spacing) = (new Padding(34), 14);
         list.Rect.Fill();
         foreach (var icon in (string[])["coin", "diamond", "energy", "chest", "wrench", "star"])
-            RewardRow.Add(list.Rect, icon, words.Best, "+100");
+            RewardRow.Add(list.Rect, icon, words.Best).Amount.Text = "+100";
 
         var intro = new StaggeredLayoutIntro();
         EffectsPage.AddButton(page, "Again", "AGAIN", 540, 1560).Clicked += () => intro.PlayChildren(list.Rect);

@@ -21,9 +21,6 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
     private float aimDegrees;
     private float aimSpeed;
 
-    /// <summary>Another whirlix stands on the launcher, or none. Whoever follows the whirlix binds to the new one.</summary>
-    public event Action? WhirlixChanged;
-
     /// <summary>The whirlix leaves the launcher with this call; it does not run yet.</summary>
     public event Action? Launched;
 
@@ -57,8 +54,6 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
             whirlix.PhaseChanged += OnPhaseChanged;
             TakeBack();
         }
-
-        WhirlixChanged?.Invoke();
     }
 
     /// <summary>Shows the whirlix for upgrades, before a run. A throw goes on.</summary>

@@ -176,7 +176,9 @@ public sealed class PlayTests : IDisposable
         Assert.Equal(9, RunningGame.Service<IIdleVisualLevelCounter>().Current);
     }
 
-    private static string[] ShownBalances(RunningGame game) => [.. game.World.FindAll<CurrencyCounter>().Select(counter => counter.Pill.Amount.Text)];
+    /// <summary>Coins and diamonds.</summary>
+    private static string[] ShownBalances(RunningGame game) => [.. game.World.FindAll<CurrencyCounter>()
+        .Where(counter => counter.Currency is RewardType.Money or RewardType.Gold).Select(counter => counter.Pill.Amount.Text)];
 
     /// <summary>Waits for the result of a run and presses its button.</summary>
     private static void GoOn(RunningGame game)
