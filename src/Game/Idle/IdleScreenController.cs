@@ -8,7 +8,7 @@ namespace UI.Screens.IdleScreen;
 /// <summary>
 /// Shows on the idle screen what fits the phase of the whirlix: the offers, the launcher to be pulled, or the figures of a run.
 /// </summary>
-public sealed class IdleScreenController : Component, IScreenIntroGate
+public sealed class IdleScreenController : Component, IScreenInitializable, IScreenIntroGate
 {
     private const float FadeSeconds = 0.3f;
     private const float RunEndFadeSeconds = 0.2f;
@@ -28,10 +28,10 @@ public sealed class IdleScreenController : Component, IScreenIntroGate
 
     public required FadingGroup Run { get; init; }
 
-    /// <summary>Lead from the launcher back to the offers.</summary>
+    /// <summary>From the launcher to the offers.</summary>
     public required Button Back { get; init; }
 
-    /// <summary>They give up a pull or a run.</summary>
+    /// <summary>Each gives up a pull or a run.</summary>
     public required IReadOnlyList<Button> Retry { get; init; }
 
     public required Balances Balances { get; init; }
@@ -39,6 +39,9 @@ public sealed class IdleScreenController : Component, IScreenIntroGate
     private static WhirlixPhase Phase => CurrentWhirlix.Instance.Controller?.Phase ?? WhirlixPhase.Upgrade;
 
     private WhirlixLauncherController? Launcher => World.FindFirst<WhirlixLauncherController>();
+
+    /// <summary>Until then all parts are there, so that they are painted while the loading screen covers them.</summary>
+    public void Initialize() => Follow(Phase, fadeSeconds: 0);
 
     public bool ShouldPlayIntro() => !isUpgradeShown;
 
@@ -53,7 +56,6 @@ public sealed class IdleScreenController : Component, IScreenIntroGate
     {
         CurrentWhirlix.Instance.PhaseChanged += Follow;
         GameEvents.UpgradePresentationBusyChanged += MakeRoomForUpgrade;
-        Follow(Phase, fadeSeconds: 0);
     }
 
     protected override void OnDisabled()
@@ -62,6 +64,13 @@ public sealed class IdleScreenController : Component, IScreenIntroGate
         GameEvents.UpgradePresentationBusyChanged -= MakeRoomForUpgrade;
         isUpgradeShown = false;
     }
+
+    private static IdleScreenUiState StateOf(WhirlixPhase phase) => phase switch
+    {
+        WhirlixPhase.Upgrade => IdleScreenUiState.Idle,
+        WhirlixPhase.Attached => IdleScreenUiState.Launch,
+        _ => IdleScreenUiState.Ingame,
+    };
 
     private void Follow(WhirlixPhase phase) => Follow(phase, FadeSeconds);
 
@@ -72,13 +81,6 @@ public sealed class IdleScreenController : Component, IScreenIntroGate
         else
             Enter(StateOf(phase), fadeSeconds);
     }
-
-    private static IdleScreenUiState StateOf(WhirlixPhase phase) => phase switch
-    {
-        WhirlixPhase.Upgrade => IdleScreenUiState.Idle,
-        WhirlixPhase.Attached => IdleScreenUiState.Launch,
-        _ => IdleScreenUiState.Ingame,
-    };
 
     /// <summary>What was there goes at once, what comes fades in.</summary>
     private void Enter(IdleScreenUiState state, float fadeSeconds)

@@ -2,11 +2,12 @@ using Engine.Motion;
 using Engine.UI;
 using Game.UI;
 using Kestrun.Whirlix;
+using UI.Screens;
 
 namespace Game.Idle;
 
 /// <summary>Hails a run that went farther than any before on this level: a ribbon slides in before rays, shakes, and leaves.</summary>
-public sealed class NewBestBanner : UiComponent
+public sealed class NewBestBanner : UiComponent, IScreenInitializable
 {
     private const float WaitSeconds = 0.08f;
     private const float FadeInSeconds = 0.2f;
@@ -38,9 +39,10 @@ public sealed class NewBestBanner : UiComponent
         slide.AddIcon("trophy", shadow: 6).Rect.Around(380, -70, 190, 190);
         slide.AddIcon("star").Rect.Around(256, -44, 104, 104);
         slide.AddIcon("star").Rect.Around(504, -44, 104, 104);
-        area.Object.IsActiveSelf = false;
         return screen.Object.Add(new NewBestBanner { area = area, slide = slide, Title = ribbon.Title });
     }
+
+    public void Initialize() => Stop();
 
     public void Play()
     {
@@ -54,7 +56,7 @@ public sealed class NewBestBanner : UiComponent
         for (var i = 0; i < Swings; i++)
             motion.Append(Swing((i % 2 == 0 ? ShakeDegrees : -ShakeDegrees) * (1 - ((float)i / Swings))));
 
-        motion.AppendPause(StaySeconds).Append(area.FadeTo(0, FadeOutSeconds).WithEase(Ease.InCubic)).OnComplete(Stop);
+        motion.Append(Swing(0)).AppendPause(StaySeconds).Append(area.FadeTo(0, FadeOutSeconds).WithEase(Ease.InCubic)).OnComplete(Stop);
     }
 
     protected override void OnEnabled()

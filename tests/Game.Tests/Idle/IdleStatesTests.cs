@@ -134,6 +134,24 @@ public sealed class IdleStatesTests : IDisposable
         Assert.Equal(0, hand.Alpha);
     }
 
+    [Fact]
+    public void Pull_and_run_are_shown_without_garbage()
+    {
+        Hold(Middle, new Vector2(0, -20));
+        var input = game.World.Get<PlayerInput>();
+        var pull = 20;
+        Assert.Equal(0, Garbage.Of(() =>
+        {
+            input.Send(InputEvent.Move(Middle - new Vector2(0, pull += 10)));
+            game.RunFrames(2);
+        }));
+
+        input.Send(InputEvent.Release());
+        game.RunUntil(() => Whirlix.IsSpinning);
+        game.RunFrames(60);
+        Assert.Equal(0, Garbage.Of(() => game.RunFrames(10)));
+    }
+
     /// <summary>The parts of the screen that are there, by their names.</summary>
     private string Shown() => string.Join(", ", game.World.FindAll<FadingGroup>().Select(group => group.Object.Name));
 

@@ -19,6 +19,7 @@ internal static class RunPage
         SpeedIndicator.Add(page).Rect.At(440, 1640, 200, 100);
         var banner = NewBestBanner.Add(page);
         banner.Title.Text = words.NewBest;
+        banner.Initialize();
         page.World.Get<Tweens>().Sequence().LinkedTo(page.Object).Forever()
             .AppendCall(() => hud.Found.Play(5)).AppendPause(1.5f)
             .AppendCall(() => hud.Found.Play(12_400)).AppendPause(1.5f)
