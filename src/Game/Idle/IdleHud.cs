@@ -17,8 +17,8 @@ public sealed class IdleHud
         Best = AddFigure(Offers, "finish", 303, 308);
         Power = AddFigure(Offers, "rocket", 631, 166);
         SmallBalances = new SmallBalances(Offers);
-        Quests = AddButton("Quests", Tone.Purple, "quest", 44, 414, 144, 144);
-        Chest = AddButton("Chest", Tone.Yellow, "chest", 44, 622, 144, 144);
+        Quests = AddButton("Quests", Tone.Purple, "quest", 44, 414);
+        Chest = AddButton("Chest", Tone.Yellow, "chest", 44, 622);
         Boost = AddButton("Boost", Tone.Red, "rocket", 878, 414, 160, 204);
         Hint = Offers.AddText("Hint", "", Theme.Display(62));
         Hint.SmallestSize = 36;
@@ -74,6 +74,14 @@ public sealed class IdleHud
 
     public UpgradePanel Upgrades { get; }
 
+    /// <summary>A large button among the <see cref="Offers"/>, with room for a caption below.</summary>
+    public IconButton AddButton(string name, Tone tone, string icon, float x, float y, float width = 144, float height = 144)
+    {
+        var button = IconButton.Add(Offers, name, tone, icon, size: width, hasCaption: true);
+        button.Rect.At(x, y, width, height);
+        return button;
+    }
+
     private static Label AddFigure(UiRect offers, string icon, float x, float width)
     {
         var plate = offers.AddImage(icon, new PillSprite());
@@ -94,12 +102,5 @@ public sealed class IdleHud
         time.Color = Color.FromHex("BFD2FF");
         time.Rect.Fill(46, 18, 8);
         return time;
-    }
-
-    private IconButton AddButton(string name, Tone tone, string icon, float x, float y, float width, float height)
-    {
-        var button = IconButton.Add(Offers, name, tone, icon, size: width, hasCaption: true);
-        button.Rect.At(x, y, width, height);
-        return button;
     }
 }
