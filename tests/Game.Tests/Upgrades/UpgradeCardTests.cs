@@ -45,6 +45,23 @@ public sealed class UpgradeCardTests : IDisposable
     }
 
     [Fact]
+    public void A_finger_may_wander_on_the_price_in_diamonds()
+    {
+        var card = Open(ThreeButtonUpgradeType.LAUNCHER, level: 1, coins: 1000);
+        game.Do(() => GameEvents.AddGold!(1));
+        var (input, space, price) = (game.World.Get<PlayerInput>(), game.World.Get<UserInterface>().Space, card.Card.DiamondButton.Rect.WorldCenter);
+
+        input.Send(InputEvent.Press(space.ToPixels(price - new Vector2(30, 0))));
+        game.RunFrames(1);
+        input.Send(InputEvent.Move(space.ToPixels(price + new Vector2(30, 0))));
+        game.RunFrames(60);
+        input.Send(InputEvent.Release());
+        game.RunFrames(2);
+
+        Assert.Equal((2, 0, 1000), (card.Sales.LevelOf(card.Type), GameEvents.GetGold!(), GameEvents.GetMoney!()));
+    }
+
+    [Fact]
     public void What_cannot_be_paid_does_not_answer()
     {
         var card = Open(ThreeButtonUpgradeType.SPINNER, level: 1, coins: 14);

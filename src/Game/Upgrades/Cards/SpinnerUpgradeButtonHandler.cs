@@ -34,6 +34,9 @@ public sealed class SpinnerUpgradeButtonHandler : UiComponent, IFrameUpdate, IPo
         nextRepeat = World.Clock.RealTime + InitialDelay;
     }
 
+    /// <summary>A press on the price in diamonds is not ours.</summary>
+    public bool TakesDrag(Vector2 way) => double.IsFinite(nextRepeat);
+
     public void PointerDrag(in PointerEvent pointer)
     {
         if (!Rect.ContainsWorld(pointer.Point))
