@@ -28,6 +28,7 @@ public sealed class GalleryPages : UiComponent
         ("IDLE", IdlePage.Build),
         ("RUN", RunPage.Build),
         ("RESULT", ResultPage.Build),
+        ("WIN", WinPage.Build),
         ("CONTROLS", ControlsPage.Build),
         ("LISTS", ListsPage.Build),
         ("TEXT", TextPage.Build),
