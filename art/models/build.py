@@ -82,6 +82,7 @@ MODELS = {
     'props/Snowman': thing(props.snowman),
     'props/IcePuddle': thing(props.ice, 2),
     'props/CandyPole': thing(props.candy_pole),
+    'props/Podium': thing(props.podium, 2, None),
     **{f'props/Rock_{k}_{i}': thing(lambda i=i, c=c: props.rock(i, c), 2, extra=lambda i=i: [Node('Collider', props.rock_collider(i))])
        for k, c in (('Stone', STONE), ('Sand', SAND), ('Snow', SNOWY)) for i in (1, 2)},
     **variants('plants', 'Oak', {c: lambda i=i: plants.oak(i) for i, c in enumerate('ABC')}, 4, **rooted(.2)),

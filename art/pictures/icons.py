@@ -16,6 +16,9 @@ import whirlix
 from toykit import *
 
 SIZE, SAMPLES = 256, 160
+# Popups show some of them larger than others.
+SIZES = {'guide': 640, **dict.fromkeys(
+    ('coin-pile', 'diamonds', 'energy', 'energy-few', 'energy-many', 'energy-empty', 'whirlix-1', 'whirlix-2', 'whirlix-3'), 384)}
 
 
 def rod(g, a, b, r, col):
@@ -25,8 +28,8 @@ def rod(g, a, b, r, col):
         g.add(ball(r, 3), col, T(*p))
 
 
-def spinner():
-    return Node('Spinner', children=[Node(n, whirlix.PARTS['Spinner_' + n]()) for n in whirlix.DRESSED['Racer']])
+def spinner(parts=whirlix.DRESSED['Racer']):
+    return Node('Spinner', children=[Node(n, whirlix.PARTS['Spinner_' + n]()) for n in parts])
 
 
 def catapult(pull=.98):
@@ -41,19 +44,50 @@ def catapult(pull=.98):
     return Node('Launcher', children=[*parts, Node('Bands', bands)])
 
 
-def income():
-    g = Geo('coin')
-    for x, y, n in ((-.36, .1, 2), (.30, .22, 4), (0, -.32, 3)):
+def stacks(places):
+    """Coins in upright stacks, so many at each place."""
+    g, coin = Geo('coin'), fillet([(0, 0), (.33, 0), (.33, .13), (.26, .13), (.25, .115), (0, .115)], .025, 3)
+    for x, y, n in places:
         for i in range(n):
-            p = fillet([(0, 0), (.33, 0), (.33, .13), (.26, .13), (.25, .115), (0, .115)], .025, 3)
-            g.add(lathe(p, 32), lambda q: props.GOLD_L if math.hypot(q[0], q[1]) > .255 else props.GOLD_D, T(x + .02 * (i % 2), y, .135 * i))
+            g.add(lathe(coin, 32), lambda q: props.GOLD_L if math.hypot(q[0], q[1]) > .255 else props.GOLD_D, T(x + .02 * (i % 2), y, .135 * i))
+    return g
+
+
+def income():
+    g = stacks(((-.36, .1, 2), (.30, .22, 4), (0, -.32, 3)))
     arrow = rounded([(-.13, 0), (.13, 0), (.13, .36), (.32, .36), (0, .74), (-.32, .36), (-.13, .36)], .07, 4)
     return g.add(slab(arrow, .16, .035, 3), '#2FD65A', T(.40, -.42, .10) @ R(90, 'X'))
 
 
-def energy():
-    bolt = rounded([(-.16, -.62), (.38, .10), (.07, .10), (.20, .62), (-.40, -.10), (-.07, -.10)], .09, 4)
-    return Geo('coin').add(slab(bolt, .24, .045, 4), '#FFD21F', R(90, 'X'))
+def pile(x, y, n, r=.34):
+    """Coins that lie on each other, each a little out of line."""
+    return [Node('Coin', props.coin(r), T(x + .022 * ((i * 7) % 3 - 1), y + .018 * ((i * 5) % 3 - 1), .06 + .125 * i) @ R(37 * i) @ R(90, 'X') @ T(0, 0, -r))
+            for i in range(n)]
+
+
+def coin_pile():
+    front = [Node('Coin', props.coin(.36), T(x, y, 0) @ R(z) @ R(-14, 'X')) for x, y, z in ((-.30, -.46, 16), (.40, -.50, -22))]
+    return Node('Coins', children=[*pile(-.62, .02, 4), *pile(-.12, .30, 8), *pile(.50, .12, 6), *pile(.93, -.22, 2, .30), *front])
+
+
+def diamonds():
+    return Node('Diamonds', children=[
+        Node('A', props.diamond(.54), T(0, .20, -.02) @ R(14)),
+        Node('B', props.diamond(.36), T(-.37, -.42, -.06) @ R(-26, 'Y') @ R(30)),
+        Node('C', props.diamond(.40), T(.39, -.46, -.10) @ R(24, 'Y') @ R(5)),
+    ])
+
+
+def energy(col='#FFD21F', mat='coin'):
+    """The tips are cut off: a bevel would cross itself in a sharper corner."""
+    bolt = [(-.24, -.64), (-.12, -.67), (.46, .13), (.10, .13), (.24, .64), (.12, .67), (-.46, -.13), (-.10, -.13)]
+    return Geo(mat).add(slab(rounded(bolt, .07, 5), .26, .034, 4), col, R(90, 'X'))
+
+
+def bolts(*places):
+    """Several, the farther up the redder; a place ends with the turn and the size."""
+    return Node('Bolts', children=[
+        Node('Bolt', energy('#FFD21F' if y < -.2 else '#FFAA12' if y < .2 else '#FF8A00'), T(x, y, z) @ R(turn, 'Y') @ S(k)) for x, y, z, turn, k in places])
 
 
 def chest():
@@ -100,6 +134,10 @@ def rocket():
     return g.add(lathe(flame, 24), grad_z('#FF7A00', '#FFF08A', -.95, -.55), mat='glow')
 
 
+def cuff(g):
+    return g.add(lathe(fillet([(0, 0), (.36, 0), (.40, .10), (.36, .20), (0, .20)], .05, 4), 36), '#35AEF5', T(.16, 0, -.62) @ S(1, .62, 1))
+
+
 def hand():
     """Pointing glove for the pull hint."""
     g, white = Geo('plastic'), '#FFFFFF'
@@ -107,8 +145,48 @@ def hand():
     for i, x in enumerate((.13, .34, .52)):
         rod(g, (x + .02, -.06, .0), (x + .02, -.08, .17 - .04 * i), .135 - .008 * i, white)
     rod(g, (-.12, -.10, -.24), (-.44, -.12, .08), .12, white)
-    g.add(rbox(.82, .34, .62, .16, 5), white, T(.16, 0, -.14))
-    return g.add(lathe(fillet([(0, 0), (.36, 0), (.40, .10), (.36, .20), (0, .20)], .05, 4), 36), '#35AEF5', T(.16, 0, -.62) @ S(1, .62, 1))
+    return cuff(g.add(rbox(.82, .34, .62, .16, 5), white, T(.16, 0, -.14)))
+
+
+def glove(closed):
+    """Reaches from below: fingers up, or bent over what they hold."""
+    g, white = Geo('plastic'), '#FFFFFF'
+    for x, long in ((-.18, .66), (.06, .74), (.30, .68), (.51, .52)):
+        lean = (x - .16) * .16
+        if closed:
+            rod(g, (x, -.05, .08), (x + lean, -.14, .30), .135, white)
+            rod(g, (x + lean, -.14, .30), (x + lean * .6, -.34, .14), .13, white)
+        else:
+            rod(g, (x, 0, .05), (x + lean * 1.6, .02, long), .13, white)
+    if closed:
+        rod(g, (-.22, -.10, -.26), (-.30, -.30, .02), .125, white)
+        rod(g, (-.30, -.30, .02), (-.06, -.42, .06), .12, white)
+    else:
+        rod(g, (-.16, -.06, -.26), (-.56, -.10, .12), .125, white)
+    return cuff(g.add(rbox(.86, .36, .62, .16, 5), white, T(.16, 0, -.14)))
+
+
+def guide():
+    """The whirlix that explains things: eyes on the dome, a smile on the hull, a glove beside it."""
+    g = Geo('plastic')
+    for s in (-1, 1):
+        g.add(ball(.165, 3), '#FFFFFF', T(s * .185, -.43, 1.13) @ S(1, .55, 1.25))
+        g.add(ball(.088, 3), '#1E2A5E', T(s * .165, -.505, 1.12) @ S(1, .5, 1.25))
+        g.add(ball(.032, 2), '#FFFFFF', T(s * .165 - .03, -.545, 1.175))
+    smile = [(x, -.545 + .35 * x * x, .47 + 3 * x * x) for x in (i * .038 - .19 for i in range(11))]
+    g.add(tube(smile, .036, 12), '#FFFFFF')
+    for p in (smile[0], smile[-1]):
+        g.add(ball(.048, 2), '#FFFFFF', T(*p))
+    body = Node('Body', None, R(-6, 'Y') @ R(10), [spinner(), Node('Face', g)])
+    return Node('Guide', children=[body, Node('Glove', None, T(1, -.34, 1.02) @ R(20, 'Y') @ S(.5), [Node('Hand', hand())])])
+
+
+# What the levels' whirlixes wear when they are new.
+OUTFITS = (
+    ('Steel_Pin', 'Wooden_Hull', 'Circus_Dome', 'Red_Ring', 'Red_Knob'),
+    ('Steel_Pin', 'Blue_Hull', 'Circus_Dome', 'Red_Ring', 'Red_Knob', 'Sun_Blade'),
+    ('Ringed_Pin', 'Blue_Hull', 'Circus_Dome', 'Red_Ring', 'Red_Knob', 'Red_Lamps', 'Sun_Blade'),
+)
 
 
 #       what, how it is turned, the point in the middle, height of the picture in metres
@@ -118,7 +196,7 @@ ICONS = {
     'spinner': (spinner, R(-8, 'Y') @ R(14), (.1, 0, .80), 1.95),
     'launcher': (catapult, R(-38), (0, 0, .98), 3.75),
     'income': (income, R(0), (.05, 0, .40), 1.5),
-    'energy': (energy, R(-18), (0, 0, 0), 1.4),
+    'energy': (energy, R(-18), (0, 0, 0), 1.62),
     'chest': (chest, R(-26), (0, 0, .46), 1.55),
     'finish': (finish, R(-12), (.1, 0, .62), 1.6),
     'quest': (quest, R(-16), (0, 0, .06), 1.62),
@@ -126,6 +204,18 @@ ICONS = {
     'hand': (hand, R(-20, 'Y') @ R(8), (.02, 0, .06), 1.75),
     'ramp': (props.ramp, R(-34) @ T(0, -1.8, 0), (0, 0, .62), 4.3),
     'crate': (props.crate_shell, R(-28), (0, 0, .40), 1.30),
+    'coins': (lambda: stacks(((-.34, .12, 3), (.34, .16, 5), (0, -.34, 4))), R(0), (0, 0, .32), 1.42),
+    'coin-pile': (coin_pile, R(0), (.13, 0, .46), 2.28),
+    'diamonds': (diamonds, R(0), (0, 0, .42), 1.95),
+    'energy-empty': (lambda: energy('#8C9CCB', 'plastic'), R(-18), (0, 0, 0), 1.62),
+    'energy-few': (lambda: bolts((-.42, .12, -.06, -14, .86), (.42, .12, -.06, 16, .86), (0, -.25, .02, 0, 1.05)), R(-6), (0, 0, -.01), 1.86),
+    'energy-many': (lambda: bolts(
+        (-.74, .40, .10, -24, .84), (-.26, .46, .24, -8, .92), (.28, .46, .24, 10, .92), (.76, .40, .10, 26, .84),
+        (-.42, -.10, -.14, -12, .90), (.44, -.10, -.14, 14, .90), (0, -.42, -.12, 0, 1.1)), R(-6), (.03, 0, .03), 2.5),
+    'hand-open': (lambda: glove(False), R(-10, 'Y') @ R(8), (.06, 0, .05), 1.75),
+    'hand-closed': (lambda: glove(True), R(-10, 'Y') @ R(8), (.06, 0, .05), 1.75),
+    'guide': (guide, R(0), (.17, 0, .80), 2.5),
+    **{f'whirlix-{i}': (lambda parts=parts: spinner(parts), R(-8, 'Y') @ R(14), (.1, 0, .80), 2.14) for i, parts in enumerate(OUTFITS, 1)},
 }
 
 
@@ -137,9 +227,11 @@ def shoot(name, path):
         file = os.path.join(folder, 'icon.glb')
         gltf.write(file, Node('Icon', None, turn, [model if isinstance(model, Node) else Node('Thing', model)]))
         loading.load(file)
-    far, up = 14, math.radians(16)
+    # One looks the guide in the eyes, and down on things.
+    far, up = 14, math.radians(9 if name == 'guide' else 16)
     render.camera((x, y - far * math.cos(up), z + far * math.sin(up)), (x, y, z), math.degrees(2 * math.atan(height / 2 / far)))
-    render.shoot(path, (SIZE, SIZE), SAMPLES, transparent=True)
+    size = SIZES.get(name, SIZE)
+    render.shoot(path, (size, size), SAMPLES, transparent=True)
 
 
 if __name__ == '__main__':

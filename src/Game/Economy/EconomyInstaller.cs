@@ -37,6 +37,7 @@ public sealed class EconomyInstaller : ServiceInstaller
         builder.RegisterType<MoneyReward>().Keyed<IRewardGrant>(RewardType.Money).SingleInstance();
         builder.RegisterType<WrenchReward>().Keyed<IRewardGrant>(RewardType.Wrench).SingleInstance();
         builder.RegisterType<UpgradeCurrencyReward>().Keyed<IRewardGrant>(RewardType.UpgradeCurrency).SingleInstance();
+        builder.RegisterType<AutoCoinX3Reward>().Keyed<IRewardGrant>(RewardType.AutoCoinX3).SingleInstance();
     }
 
     private static void LoadFly(ContainerBuilder builder)

@@ -35,7 +35,7 @@ public sealed class IdleScreenTemplate : Template
         hud.Chest.Caption!.Says("Idle/Chest", isUpperCase: true);
         hud.Boost.Caption!.Says("Idle/Boost", isUpperCase: true);
         // Nothing stands behind these yet.
-        foreach (var button in (Component[])[hud.Quests, hud.Chest, hud.Boost, hud.Energy, hud.Balances.Gems.More!])
+        foreach (var button in (Component[])[hud.Quests, hud.Chest, hud.Boost, hud.Energy])
             button.Object.IsActiveSelf = false;
     }
 

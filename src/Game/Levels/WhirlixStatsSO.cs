@@ -21,6 +21,9 @@ public sealed record WhirlixLevelGoals
     public float WinDistanceMeters { get; init; }
 
     public int MaxUpgradeLevel { get; init; } = 10;
+
+    /// <summary>The power that players read before any upgrade. It follows on that of the level before, so that nobody gets weaker.</summary>
+    public int BaseCarRating { get; init; }
 }
 
 public sealed record WhirlixSpinnerLevelCurves

@@ -11,6 +11,13 @@ public static class ScreenButtons
         return button;
     }
 
+    /// <summary>Opens the full screen anew that stands behind the popups, which closes them.</summary>
+    public static T OpensRecentMainScreen<T>(this T button) where T : Button
+    {
+        button.Clicked += static () => GameEvents.OpenScreen.Raise(GameEvents.CurrentScreen);
+        return button;
+    }
+
     /// <summary>Opens the shop at one of its sections.</summary>
     public static T OpensShop<T>(this T button, ShopSectionType section) where T : Button
     {

@@ -22,11 +22,17 @@ public sealed class SpinnerInstaller : ServiceInstaller
         builder.RegisterType<WhirlixStoppedFrictionCalculator>().As<IWhirlixStoppedFrictionCalculator>().SingleInstance();
         builder.RegisterType<MovementAbSettingsResolver>().As<IMovementAbSettingsResolver>().SingleInstance();
         builder.RegisterType<SteerInputRampSettingsProvider>().As<ISteerInputRampSettingsProvider>().SingleInstance();
+        builder.Register(c => new PlayerBoostProvider(c.Resolve<LevelSettingsSO>(), c.Parameter<int>("BoosterUpgradeLevel")))
+            .As<IPlayerBoostProvider>().SingleInstance();
         builder.RegisterType<RunStatChannels>().As<IRunStatChannels>().SingleInstance();
         builder.RegisterType<RunDiamondCounter>().As<IRunDiamondCounter>().SingleInstance();
         builder.RegisterType<MaxDistanceFlagStore>().AsImplementedInterfaces().SingleInstance();
         builder.Register(c => new MaxDistanceTracker(
             c.Parameter<int>("MaxDistanceReached"), c.Resolve<ILevelDatabaseProvider>(), c.Resolve<IMaxDistanceFlagStore>()))
             .As<IMaxDistanceTracker>().SingleInstance();
+        builder.Register(c => new DistanceMilestoneTracker(c.Parameter<int>("RunMilestoneId"), c.Resolve<IWhirlixStatsProvider>())).SingleInstance();
+        builder.Register(c => new WhirlixRunAnalyticsValues(
+            c.Parameter<int>("runID"), c.Parameter<string>("failtype"), c.Parameter<int>("meters"), c.Parameter<int>("MaxDistanceReached")));
+        builder.RegisterType<WhirlixRunAnalyticsListener>().SingleInstance().AutoActivate();
     }
 }

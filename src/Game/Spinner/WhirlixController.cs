@@ -67,8 +67,6 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
     /// <summary>Begins a run. The launcher has just pushed the body.</summary>
     public void Launch(Vector3 direction)
     {
-        Services.AirTime?.ResetForRun();
-        Services.Diamonds?.Reset();
         Services.Distance?.ResetForRun();
         Services.Progress?.Begin(this);
         RunStartZ = Transform.Position.Z;
@@ -185,6 +183,8 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
 
     private void WaitForLaunch()
     {
+        Services.AirTime?.ResetForRun();
+        Services.Diamonds?.Reset();
         RunStartZ = Transform.Position.Z;
         launchDirection = Vector3.Zero;
         SetPhase(WhirlixPhase.Upgrade);

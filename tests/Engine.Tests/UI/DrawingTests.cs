@@ -92,6 +92,48 @@ public sealed class DrawingTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Particles_come_for_a_while_and_may_be_there_from_the_start()
+    {
+        var rain = AddParticles(seconds: 0);
+        Assert.Equal(20, Particles(), 2f);
+        rain.Object.Destroy();
+
+        AddParticles(seconds: 1);
+        stage.Frame();
+        Assert.Equal(0, Particles());
+        RunSeconds(1.5);
+        Assert.Equal(10, Particles(), 2f);
+        RunSeconds(1.6);
+        Assert.Equal(0, Particles());
+    }
+
+    private UiParticles AddParticles(float seconds)
+    {
+        var particles = new SceneObject("Particles", stage.World.Scenes.Active, stage.Root.Transform).Add(new UiParticles
+        {
+            Sprites = [new PaintedSprite(static (_, _) => { }) { Size = new Vector2(8) }],
+            Flight = new ParticleFlight { LifeSeconds = 2, Speed = 0, Gravity = 0 },
+            StartsFull = seconds == 0,
+            Rate = 10,
+            Duration = seconds,
+        });
+        particles.Play();
+        return particles;
+    }
+
+    private int Particles()
+    {
+        Draw();
+        return stage.Ui.Painter.Quads.Count / 4;
+    }
+
+    private void RunSeconds(double seconds)
+    {
+        for (var i = 0; i < seconds * 60; i++)
+            stage.Frame();
+    }
+
     private static float Area(QuadList quads)
     {
         var area = 0f;

@@ -93,6 +93,17 @@ public sealed class ScreenLoaderTests : IDisposable
     }
 
     [Fact]
+    public void A_button_leads_back_to_the_screen_behind_all_popups()
+    {
+        Open(ScreenType.Shop, ScreenType.Settings, ScreenType.QuestList);
+        var button = new SceneObject("Back", world.Scenes.Active).Add<Button>().OpensRecentMainScreen();
+
+        button.Click();
+
+        Assert.Equal(["TestScreenB"], Shown());
+    }
+
+    [Fact]
     public void A_screen_that_begins_reads_where_the_player_comes_from_and_may_open_a_popup()
     {
         Open(ScreenType.Idle, ScreenType.Settings);

@@ -32,6 +32,8 @@ public sealed class TimeFormatTests
     [InlineData(RewardType.Money, 1234, "1.23K")]
     [InlineData(RewardType.X2Timer, 90, "1h 30m")]
     [InlineData(RewardType.Energy, 3, "3")]
+    [InlineData(RewardType.ChestRare, 1, "RARE")]
+    [InlineData(RewardType.ChestMythic, 3, "OPEN X3")]
     public void A_reward_tells_its_amount_in_its_own_way(RewardType reward, double amount, string expected) =>
         Assert.Equal(expected, GameUtility.RewardAmountLabel(reward, amount));
 }

@@ -34,7 +34,7 @@ public static partial class GameEvents
 
     public static Action? UiPointerUp;
 
-    /// <summary>Press and release on the interface within a quarter of a second.</summary>
+    /// <summary>Press and release of a mouse button on the interface within a quarter of a second.</summary>
     public static Action? UiClick;
 
     public static Action? UiScroll;

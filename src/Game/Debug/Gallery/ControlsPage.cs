@@ -39,8 +39,8 @@ internal static class ControlsPage
         disabled.AddControl<Button>().Interactable = false;
         var tinted = page.AddImage("Tinted", new BoxSprite(Tone.White.Top, Tone.White.Bottom, radius: 36, rim: 6), isHitTarget: true);
         tinted.Rect.Around(785, 640, 460, 130);
-        tinted.Rect.AddText("Text", "Tinted", Theme.Row(56));
-        tinted.Object.Add<Button>().Tints = new ControlTints();
+        var word = tinted.Rect.AddText("Text", "Tinted", Theme.Row(56));
+        tinted.Object.Add(new QLButton { Tints = new ControlTints(), GraphicsList = [word] });
     }
 
     private static void AddSwitches(UiRect page)

@@ -9,26 +9,29 @@ internal static class EffectsPage
     public static void Build(UiRect page, GalleryWords words)
     {
         page.AddText("Title", "EFFECTS", Theme.Display(104)).Rect.Around(540, 110, 900, 130);
-        AddShine(page, words);
+        AddShines(page, words);
         AddFills(page);
-        AddTiles(page);
-        AddConfetti(page);
-        page.Object.Add<GalleryMotion>();
+        UITiledBackgroundScroller.Add(AddArea(page, Tone.Blue, 60), Parts.Picture("star", shadow: 0) with { Size = new Vector2(80) });
+        UICoinRainEffect.Add(AddArea(page, Tone.Purple, 560));
+        page.Object.Add<GalleryCounter>();
+        var confetti = Confetti.Add(page);
+        AddButton(page, "Again", "AGAIN", 540, 1620).Clicked += confetti.Play;
     }
 
-    /// <summary>A bright bar runs over a button and shows only where the button is.</summary>
-    private static void AddShine(UiRect page, GalleryWords words)
+    /// <summary>One shines by itself, the other when it is pressed.</summary>
+    private static void AddShines(UiRect page, GalleryWords words)
     {
-        var block = Block.Add(page, "Shine", Tone.Yellow, radius: 64, lip: 22, rim: 8);
-        block.Rect.Around(540, 320, 780, 212);
-        var mask = block.Face.NewChild<ShapeMask>("Mask");
-        mask.Shape = new BoxSprite(Color.White, radius: 64);
-        mask.Rect.Fill();
-        var bar = mask.Rect.AddImage("Bar", new BoxSprite(Color.White with { A = 0.55f }, radius: 1));
-        bar.Rect.Hang(new Vector2(0, 0.5f), -100, 0, 70, 320);
-        bar.Transform.LocalRotation = Rotations.FromEuler(0, 0, -20);
-        block.Face.AddText("Text", words.Boost, Theme.Text(84));
-        block.AddControl<Button>();
+        AddShine(page, "Loop", words.Boost, 290, playsOnEnable: true);
+        var (button, shine) = AddShine(page, "Once", words.Open, 790, playsOnEnable: false);
+        button.Clicked += () => shine.PlayOnce(0.35f);
+    }
+
+    private static (Button Button, UiMaskedShineSweep Shine) AddShine(UiRect page, string name, string word, float x, bool playsOnEnable)
+    {
+        var block = Block.Add(page, name, Tone.Yellow, radius: 64, lip: 22, rim: 8);
+        block.Rect.Around(x, 320, 460, 212);
+        block.Face.AddText("Text", word, Theme.Text(84));
+        return (block.AddControl<Button>(), UiMaskedShineSweep.Add(block.Face, new BoxSprite(Color.White, radius: 64), playsOnEnable));
     }
 
     private static void AddFills(UiRect page)
@@ -39,29 +42,25 @@ internal static class EffectsPage
             var image = page.AddImage($"Fill {kinds[i]}", Parts.Picture("coin", shadow: 0));
             image.Rect.Around(140 + (i * 200), 560, 180, 180);
             (image.Fill, image.FillAmount, image.FillsClockwise) = (kinds[i], 0.3f + (i * 0.12f), i != 4);
+            if (i > 2)
+                image.Object.Add(new LoadingAnimation { RunsEmpty = i == 4 });
         }
     }
 
-    private static void AddTiles(UiRect page)
-    {
-        var view = page.NewChild<RectMask>("Tiles").Rect.At(110, 700, 860, 240);
-        var tiles = view.AddImage("Pattern", Parts.Picture("star", shadow: 0) with { Size = new Vector2(80) });
-        tiles.TileScale = 1;
-        tiles.Rect.Fill();
-    }
+    private static UiRect AddArea(UiRect page, Tone tone, float x) =>
+        page.AddImage("Area", new BoxSprite(tone.Top, tone.Bottom, radius: 0, rim: 8)).Rect.At(x, 700, 460, 460);
 
-    private static void AddConfetti(UiRect page)
+    internal static Button AddButton(UiRect page, string name, string word, float x, float y)
     {
-        var confetti = Confetti.Add(page);
-        var block = Block.Add(page, "Again", Tone.Blue);
-        block.Rect.Around(540, 1620, 420, 132);
-        block.Face.AddText("Text", "AGAIN", Theme.Text(68));
-        block.AddControl<Button>().Clicked += confetti.Play;
+        var block = Block.Add(page, name, Tone.Blue);
+        block.Rect.Around(x, y, 420, 132);
+        block.Face.AddText("Text", word, Theme.Text(68));
+        return block.AddControl<Button>();
     }
 }
 
-/// <summary>Sets the page in motion, and counts a number up each frame.</summary>
-public sealed class GalleryMotion : UiComponent, IFrameUpdate
+/// <summary>Counts a number up each frame.</summary>
+public sealed class GalleryCounter : UiComponent, IFrameUpdate
 {
     private Label counter = null!;
 
@@ -75,9 +74,6 @@ public sealed class GalleryMotion : UiComponent, IFrameUpdate
     protected override void OnCreated()
     {
         counter = Rect.AddText("Counter", "0", Theme.Display(148));
-        counter.Rect.Around(540, 1040, 900, 180);
-        Transform.FindDeep("Bar")!.Object.Require<UiRect>().AnchoredXTo(900, 1.1f)
-            .WithEase(Ease.InOutSine).Forever();
-        Transform.FindDeep("Again")!.Pulse();
+        counter.Rect.Around(540, 1320, 900, 180);
     }
 }

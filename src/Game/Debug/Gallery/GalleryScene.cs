@@ -1,6 +1,7 @@
 using Engine.Graphics;
 using Engine.UI;
 using Game.UI;
+using UI.Screens;
 
 namespace Game.Debug.Gallery;
 
@@ -29,10 +30,13 @@ public sealed class GalleryPages : UiComponent
         ("RUN", RunPage.Build),
         ("RESULT", ResultPage.Build),
         ("WIN", WinPage.Build),
+        ("COUNTERS", CountersPage.Build),
         ("CONTROLS", ControlsPage.Build),
         ("LISTS", ListsPage.Build),
         ("TEXT", TextPage.Build),
         ("EFFECTS", EffectsPage.Build),
+        ("MOTION", MotionPage.Build),
+        ("LOADING", static (page, _) => LoadingPicture.AddTo(page, new LoadingLabel()).Value = 0.4f),
         ("DEBUG", static (page, _) => page.Object.Add<DebugPage>()),
     ];
 

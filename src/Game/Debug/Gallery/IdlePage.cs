@@ -10,6 +10,7 @@ internal static class IdlePage
     {
         var hud = new IdleHud(page);
         (hud.Balances.Coins.Amount.Text, hud.Balances.Gems.Amount.Text, hud.Energy.Amount.Text) = ("12.4K", "85", "24/30");
+        hud.Balances.Coins.HasMore = hud.Balances.Gems.HasMore = true;
         (hud.Level.Text, hud.Best.Text, hud.Hint.Text) = (words.Level, words.Best, words.Hint);
         (hud.Quests.Badge, hud.Chest.Badge) = ("2", "!");
         (hud.Quests.Caption!.Text, hud.Chest.Caption!.Text, hud.Boost.Caption!.Text) = (words.Quests, words.Open, words.Boost);

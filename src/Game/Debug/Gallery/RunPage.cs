@@ -11,7 +11,6 @@ internal static class RunPage
     {
         var balances = new Balances(page) { IsStacked = true };
         (balances.Coins.Amount.Text, balances.Gems.Amount.Text) = ("36", "2");
-        balances.Gems.More!.Object.IsActiveSelf = false;
         IconButton.Add(page, "Pause", Tone.Blue, "pause", size: 108).Rect.Around(984, 100, 108, 108);
         var hud = new RunHud(page) { Progress = 0.45f, BestProgress = 0.62f };
         (hud.Distance.Text, hud.Best.Text, hud.BoostCaption.Text) = ("248<size=50%> m</size>", words.Best, words.Boost);

@@ -6,10 +6,13 @@ namespace Game.Economy;
 /// <summary>The player's coins and diamonds at the top of a screen. They stand at the same place on all of them.</summary>
 public sealed class Balances
 {
+    private ShopPlus[] shopButtons = [];
+
     public Balances(UiRect screen)
     {
-        Coins = CurrencyPill.Add(screen, "coin", "0");
+        Coins = CurrencyPill.Add(screen, "coin", "0", hasMore: true);
         Gems = CurrencyPill.Add(screen, "diamond", "0", hasMore: true);
+        Coins.HasMore = Gems.HasMore = false;
         IsStacked = false;
     }
 
@@ -17,7 +20,7 @@ public sealed class Balances
 
     public CurrencyPill Gems { get; }
 
-    /// <summary>One below the other they leave the middle to the distance of a run.</summary>
+    /// <summary>One below the other they leave the middle to the distance of a run, and nothing leads to the shop.</summary>
     public bool IsStacked
     {
         set
@@ -28,7 +31,7 @@ public sealed class Balances
             else
                 Gems.Rect.At(372, 52, 258, CurrencyPill.Height);
 
-            Gems.FitAmount();
+            SetPlusAllowed(!value);
         }
     }
 
@@ -38,6 +41,18 @@ public sealed class Balances
     {
         Coins.Object.Add(new CurrencyCounter { Pill = Coins, Currency = RewardType.Money, ScreenType = screen });
         Gems.Object.Add(new CurrencyCounter { Pill = Gems, Currency = RewardType.Gold, ScreenType = screen });
+        shopButtons =
+        [
+            Coins.Object.Add(new ShopPlus { Pill = Coins, Section = ShopSectionType.Soft, ScreenType = screen }),
+            Gems.Object.Add(new ShopPlus { Pill = Gems, Section = ShopSectionType.Hard, ScreenType = screen }),
+        ];
         return this;
+    }
+
+    /// <summary>The buttons that lead to the shop still show only where they may.</summary>
+    public void SetPlusAllowed(bool isAllowed)
+    {
+        foreach (var button in shopButtons)
+            button.IsAllowed = isAllowed;
     }
 }

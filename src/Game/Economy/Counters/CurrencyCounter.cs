@@ -60,7 +60,9 @@ public sealed class CurrencyCounter : Component
             return;
 
         roll?.Kill();
-        if (isRolling)
+        if (Currency == RewardType.Wrench)
+            Pill.Amount.Text = number.ToString("0.##", CultureInfo.InvariantCulture);
+        else if (isRolling)
             roll = Pill.Amount.CountUpAbbreviated(shown, number, CurrencyFlyAnimatorService.SecondsBetweenIcons).WithEase(Ease.Linear).Unscaled();
         else
             Pill.Amount.Text = NumberFormatter.Format(number);

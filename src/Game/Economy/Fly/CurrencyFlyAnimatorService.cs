@@ -32,19 +32,24 @@ public sealed class CurrencyFlyAnimatorService(GameWorld world)
     public Task AnimateCurrencyTransfer(
         RewardType type, Vector2 source, UiRect target, int iconCount, Action land, CancellationToken cancellation)
     {
+        // Asked now, since the counter's screen may close meanwhile.
+        var (place, size) = (target.WorldCenter, target.Size);
         var flights = new Task[iconCount];
         for (var i = 0; i < iconCount; i++)
-            flights[i] = FlyAsync($"Flying{type}", source, target.WorldCenter, (i + 1) * SecondsBetweenIcons, land, cancellation);
+            flights[i] = FlyAsync($"Flying{type}", (i + 1) * SecondsBetweenIcons, source, place, size, land, cancellation);
 
         return Task.WhenAll(flights);
     }
 
-    private async Task FlyAsync(string pool, Vector2 source, Vector2 target, float delay, Action land, CancellationToken cancellation)
+    /// <param name="size">Of the picture that it lands on, so that both are one in the end.</param>
+    private async Task FlyAsync(
+        string pool, float delay, Vector2 source, Vector2 target, Vector2 size, Action land, CancellationToken cancellation)
     {
         await world.Tasks.Delay(delay, ClockKind.Unscaled, cancellation);
         var icon = ProjectBuilder.GetObjectFromPool(pool, Sky.Transform, new Vector3(source, 0), scale: Vector3.Zero);
         try
         {
+            icon.Require<UiRect>().Size = size;
             await Move(icon.Transform, source, target).WaitForEnd(cancellation);
         }
         finally

@@ -7,13 +7,11 @@ namespace UI.Animation.Currency;
 /// <summary>An icon on its way to a counter. The pool has one such template for each reward, called "Flying" and the reward's name.</summary>
 public abstract class FlyingIconTemplate(string icon) : Template
 {
-    private const float Size = 96;
-
     public override void Build(SceneObject root)
     {
+        root.Add<UiRect>();
         var image = root.Add<Image>();
         (image.Sprite, image.KeepsAspect, image.IsHitTarget) = (Parts.Picture(icon), true, false);
-        image.Rect.Hang(new Vector2(0.5f), 0, 0, Size, Size);
     }
 }
 

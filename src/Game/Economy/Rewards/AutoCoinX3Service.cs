@@ -1,3 +1,4 @@
+using IAP;
 using Tickwell;
 
 namespace Game.Economy;
@@ -12,6 +13,9 @@ public interface IAutoCoinX3Service
 
     /// <summary>Starts the time afresh; it never adds to what is left.</summary>
     void Activate(TimeSpan duration);
+
+    /// <summary>How long a reward lasts: as many hours as its quantity.</summary>
+    TimeSpan DurationFor(IAPRewardMap reward);
 
     /// <summary>What a reward gives now.</summary>
     double ApplyMultiplier(double amount, SoftCurrencyGrantContext context);
@@ -34,6 +38,15 @@ public sealed class AutoCoinX3Service : IAutoCoinX3Service
     {
         Stopwatch.Create(Key, duration > TimeSpan.Zero ? duration : UsualDuration);
         GameEvents.AutoCoinX3Activated.Raise();
+    }
+
+    public TimeSpan DurationFor(IAPRewardMap reward)
+    {
+        if (reward.Quantity is > 0 and < double.PositiveInfinity)
+            return TimeSpan.FromHours(reward.Quantity);
+
+        GameLog.Warning($"AutoCoinX3 reward quantity is invalid ({reward.Quantity}). Using {UsualDuration.TotalHours}h fallback.");
+        return UsualDuration;
     }
 
     public double ApplyMultiplier(double amount, SoftCurrencyGrantContext context) =>

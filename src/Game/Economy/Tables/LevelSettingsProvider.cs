@@ -41,5 +41,6 @@ public sealed class LevelSettingsProvider(
     public float IncomeMultiplierAt(int incomeLevel) =>
         IncomeFormulas.IncomeMultiplier(levelSettings.GetIncomeTable(variants.VariantOrDefault()), stats.GetCurrentStats(), incomeLevel);
 
-    public int GetPowerRating() => Enum.GetValues<WhirlixUpgradeChannel>().Sum(stats.GetCurrentUpgradeLevel);
+    public int GetPowerRating() =>
+        (stats.GetCurrentStats()?.Goals.BaseCarRating ?? 0) + Enum.GetValues<WhirlixUpgradeChannel>().Sum(stats.GetCurrentUpgradeLevel);
 }

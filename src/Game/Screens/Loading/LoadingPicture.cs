@@ -21,6 +21,7 @@ internal static class LoadingPicture
     {
         AddSky(screen);
         screen.AddImage("Hills", new PaintedSprite(PaintHills)).Rect.Hang(new Vector2(0.5f, 0), 0, HillHeight / 2, HillWidth, HillHeight);
+        AddRing(screen);
         var whirlix = screen.AddIcon("spinner", shadow: 14);
         whirlix.Rect.Around(540, 800, 620, 620);
         whirlix.Object.Add<Swaying>();
@@ -32,6 +33,15 @@ internal static class LoadingPicture
         var bar = ProgressBar.Add(screen, "Progress", height: 56);
         bar.Rect.Around(540, 1560, 800, 56);
         return bar;
+    }
+
+    /// <summary>It turns on where the bar can only wait.</summary>
+    private static void AddRing(UiRect screen)
+    {
+        var ring = screen.AddImage("Ring", new RingSprite(Color.White with { A = 0.4f }, Width: 22));
+        ring.Rect.Around(540, 800, 700, 700);
+        ring.Fill = FillKind.Radial;
+        ring.Object.Add(new LoadingAnimation { RunsEmpty = true });
     }
 
     /// <summary>Three rows of hills, the nearest the greenest.</summary>

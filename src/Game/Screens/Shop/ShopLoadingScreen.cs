@@ -12,18 +12,26 @@ public sealed class ShopLoadingScreen : UIScreen
     private const float TurnSeconds = 1.6f;
 
     private Tween? turn;
+    private Tween? middle;
 
     public required Image Ground { get; init; }
 
     /// <summary>Lies over the ground and grows until it covers it.</summary>
     public required Image Ring { get; init; }
 
+    public required Image Middle { get; init; }
+
     public required (Color First, Color Second) Colors { get; init; }
+
+    /// <summary>Of the middle, which runs from here to the ring's first colour and back.</summary>
+    public required Color MiddleColor { get; init; }
 
     protected override void OnEnabled()
     {
         GameEvents.ShopTransactionFinished += Close;
         Turn(Colors.First, Colors.Second);
+        Middle.Color = MiddleColor;
+        middle = Middle.ColorTo(Colors.First, TurnSeconds).WithEase(Ease.OutCubic).Forever(LoopKind.BackAndForth).Unscaled();
     }
 
     protected override void OnDisabled()
@@ -31,6 +39,7 @@ public sealed class ShopLoadingScreen : UIScreen
         base.OnDisabled();
         GameEvents.ShopTransactionFinished -= Close;
         turn?.Kill();
+        middle?.Kill();
     }
 
     /// <summary>The screen below opens anew, so that it shows what was bought.</summary>

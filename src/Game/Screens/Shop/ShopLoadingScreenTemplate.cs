@@ -18,14 +18,23 @@ public sealed class ShopLoadingScreenTemplate : Template
         var ground = AddDisc(screen, "Ground", Size);
         var ring = AddDisc(screen, "Ring", Size);
         ring.Fill = FillKind.Radial;
-        AddDisc(screen, "Middle", Size - (2 * RingWidth)).Color = Theme.Navy;
-        screen.AddIcon("cart", shadow: 0).Rect.Around(CanvasSpace.Width / 2, CanvasSpace.Height / 2, 110, 110);
-        root.Add(new ShopLoadingScreen { Ground = ground, Ring = ring, Colors = (Theme.Gold, Tone.Blue.Top) });
+        var middle = AddDisc(screen, "Middle", Size - (2 * RingWidth));
+        var cart = screen.AddIcon("cart", shadow: 0);
+        cart.Color = Theme.Navy;
+        cart.Rect.Around(CanvasSpace.Width / 2, CanvasSpace.Height / 2, 110, 110);
+        root.Add(new ShopLoadingScreen
+        {
+            Ground = ground,
+            Ring = ring,
+            Middle = middle,
+            Colors = (Theme.Gold, Tone.Blue.Top),
+            MiddleColor = Tone.Yellow.Lip,
+        });
     }
 
     private static Image AddDisc(UiRect screen, string name, float size)
     {
-        var disc = screen.AddImage(name, new BoxSprite(Color.White, radius: size / 2));
+        var disc = screen.AddImage(name, new BoxSprite(Color.White, radius: size / 2, rim: 7));
         disc.Rect.Around(CanvasSpace.Width / 2, CanvasSpace.Height / 2, size, size);
         return disc;
     }

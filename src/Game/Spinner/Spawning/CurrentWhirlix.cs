@@ -21,6 +21,8 @@ public sealed class CurrentWhirlix
     /// <summary>The whirlix is ready for the next run.</summary>
     public event Action? RunReset;
 
+    public event Action? BoostActivated;
+
     public static CurrentWhirlix Instance { get; private set; } = new();
 
     /// <summary>Null before the first whirlix stands on its launcher, and again once it is gone.</summary>
@@ -34,6 +36,7 @@ public sealed class CurrentWhirlix
                 old.PhaseChanged -= TellPhase;
                 old.RunEnded -= TellEnd;
                 old.RunReset -= TellReset;
+                old.Boost.BoostActivated -= TellBoost;
             }
 
             controller = value;
@@ -43,6 +46,7 @@ public sealed class CurrentWhirlix
             value.PhaseChanged += TellPhase;
             value.RunEnded += TellEnd;
             value.RunReset += TellReset;
+            value.Boost.BoostActivated += TellBoost;
             TellPhase(value.Phase);
         }
     }
@@ -52,4 +56,6 @@ public sealed class CurrentWhirlix
     private void TellEnd(RunResult result) => RunEnded.Raise(result);
 
     private void TellReset() => RunReset.Raise();
+
+    private void TellBoost() => BoostActivated.Raise();
 }

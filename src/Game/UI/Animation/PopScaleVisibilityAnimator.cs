@@ -6,45 +6,87 @@ namespace Game.UI;
 /// <summary>Lets an element pop in and shrink away. Each call takes over from wherever the last one has got.</summary>
 public sealed class PopScaleVisibilityAnimator : UiComponent
 {
-    private const float ShowSeconds = 0.28f;
-    private const float HideSeconds = 0.18f;
-
+    private Vector3? ownScale;
     private Tween? tween;
+
+    public float ShowSeconds { get; init; } = 0.28f;
+
+    public float ShowOvershoot { get; init; } = 1.7f;
+
+    public float HideSeconds { get; init; } = 0.18f;
+
+    /// <summary>The share of its own scale at which it comes and goes.</summary>
+    public float HiddenScale { get; init; }
 
     /// <summary>It is shrinking, and will be switched off.</summary>
     public bool IsHiding { get; private set; }
 
+    private Vector3 OwnScale => ownScale!.Value;
+
+    /// <param name="onComplete">Called at once where nobody sees it, since something above is switched off.</param>
     public void Show(Action? onComplete = null)
     {
-        tween?.Kill();
-        IsHiding = false;
+        TakeOver();
         if (!Object.IsActiveSelf)
-            Transform.LocalScale = Vector3.Zero;
+            Transform.LocalScale = OwnScale * HiddenScale;
 
         Object.IsActiveSelf = true;
-        tween = Transform.ScaleTo(1, ShowSeconds).WithEase(Ease.OutBack).Unscaled().OnComplete(() => onComplete?.Invoke());
+        if (Object.IsActive)
+        {
+            tween = ScaleTo(OwnScale, ShowSeconds, onComplete).WithEase(Ease.OutBack, ShowOvershoot);
+            return;
+        }
+
+        ShowImmediate();
+        onComplete?.Invoke();
     }
 
+    /// <inheritdoc cref="Show"/>
     public void Hide(Action? onComplete = null)
     {
-        tween?.Kill();
+        TakeOver();
         IsHiding = Object.IsActive;
         if (IsHiding)
-            tween = Transform.ScaleTo(0, HideSeconds).WithEase(Ease.InBack).Unscaled().OnComplete(() => Finish(onComplete));
-        else
-            Finish(onComplete);
+        {
+            tween = ScaleTo(OwnScale * HiddenScale, HideSeconds, () => Finish(onComplete)).WithEase(Ease.InBack);
+            return;
+        }
+
+        Finish(onComplete);
     }
+
+    public void ShowImmediate() => Place(isShown: true);
+
+    public void HideImmediate() => Place(isShown: false);
 
     protected override void OnDisabled()
     {
+        TakeOver();
+        Transform.LocalScale = OwnScale;
+    }
+
+    private void TakeOver()
+    {
+        // Only before its first change is the element's scale its own.
+        ownScale ??= Transform.LocalScale;
         tween?.Kill();
         IsHiding = false;
-        Transform.LocalScale = Vector3.One;
+    }
+
+    /// <summary>What is hidden keeps its own scale, for those who measure it.</summary>
+    private void Place(bool isShown)
+    {
+        TakeOver();
+        Transform.LocalScale = OwnScale;
+        Object.IsActiveSelf = isShown;
     }
 
     private void Finish(Action? onComplete)
     {
-        Object.IsActiveSelf = false;
+        HideImmediate();
         onComplete?.Invoke();
     }
+
+    private Tween ScaleTo(Vector3 scale, float seconds, Action? onComplete) =>
+        Transform.ScaleTo(scale, seconds).Unscaled().LinkedTo(Object).OnComplete(() => onComplete?.Invoke());
 }

@@ -6,25 +6,22 @@ namespace Game.UI;
 /// <summary>Tells the hub of every press, release, click and turn of the wheel that meets the interface, wherever that is.</summary>
 public sealed class UIAnyInputDetector : Component, IFrameUpdate
 {
+    private const int MouseButtons = 3;
     private const double LongestClickSeconds = 0.25;
 
     private PlayerInput input = null!;
     private UserInterface userInterface = null!;
-    private double pressedAt = double.NegativeInfinity;
+    private (int Button, double Time)? press;
 
     public void FrameUpdate()
     {
-        var pointer = input.Pointer;
-        if (pointer.IsPressed && IsOverUi(pointer.Position))
-        {
-            pressedAt = World.Clock.UnscaledTime;
-            GameEvents.UiPointerDown.Raise();
-        }
+        for (var button = 0; button < MouseButtons; button++)
+            FollowMouse(button);
 
-        if (pointer.IsReleased && IsOverUi(pointer.Position))
-            Release();
+        for (var i = 0; i < input.Touches.Count; i++)
+            FollowFinger(input.Touches[i]);
 
-        if (input.Wheel != Vector2.Zero && IsOverUi(pointer.Position))
+        if (input.Wheel != Vector2.Zero && userInterface.IsPointerOver())
             GameEvents.UiScroll.Raise();
     }
 
@@ -32,12 +29,33 @@ public sealed class UIAnyInputDetector : Component, IFrameUpdate
 
     private bool IsOverUi(Vector2 position) => userInterface.TopmostAt(position) is not null;
 
-    private void Release()
+    private void FollowMouse(int button)
+    {
+        if (input.IsButtonPressed(button))
+        {
+            press = userInterface.IsPointerOver() ? (button, World.Clock.UnscaledTime) : null;
+            if (press is not null)
+                GameEvents.UiPointerDown.Raise();
+        }
+
+        if (input.IsButtonReleased(button) && userInterface.IsPointerOver())
+            Release(button);
+    }
+
+    private void Release(int button)
     {
         GameEvents.UiPointerUp.Raise();
-        if (World.Clock.UnscaledTime - pressedAt <= LongestClickSeconds)
+        if (press is { } begun && begun.Button == button && World.Clock.UnscaledTime - begun.Time <= LongestClickSeconds)
             GameEvents.UiClick.Raise();
+    }
 
-        pressedAt = double.NegativeInfinity;
+    /// <summary>Fingers tap, they don't click.</summary>
+    private void FollowFinger(in PointerState finger)
+    {
+        if (finger.IsPressed && IsOverUi(finger.PressPosition))
+            GameEvents.UiPointerDown.Raise();
+
+        if (finger.IsReleased && IsOverUi(finger.Position))
+            GameEvents.UiPointerUp.Raise();
     }
 }

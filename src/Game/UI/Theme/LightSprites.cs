@@ -31,6 +31,16 @@ public sealed record RaysSprite(Color Light, int Count = 14) : Sprite
     }
 }
 
+/// <summary>A plain ring.</summary>
+public sealed record RingSprite(Color Light, float Width) : Sprite
+{
+    protected override void Paint(SKCanvas canvas, Vector2 size)
+    {
+        using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = Width, Color = Light.ToSkia() };
+        canvas.DrawCircle(size.X / 2, size.Y / 2, (size.X - Width) / 2, paint);
+    }
+}
+
 /// <summary>A soft round light.</summary>
 public sealed record GlowSprite(Color Light) : Sprite
 {

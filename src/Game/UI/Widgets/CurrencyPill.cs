@@ -14,6 +14,16 @@ public sealed class CurrencyPill : UiComponent
 
     public Button? More { get; private set; }
 
+    /// <summary>Shows or hides the button, if there is one.</summary>
+    public bool HasMore
+    {
+        set
+        {
+            More?.Object.IsActiveSelf = value;
+            FitAmount();
+        }
+    }
+
     public static CurrencyPill Add(UiRect parent, string icon, string amount, bool hasMore = false)
     {
         var rect = parent.AddImage(icon, new PillSprite(), isHitTarget: true).Rect;
@@ -29,7 +39,20 @@ public sealed class CurrencyPill : UiComponent
         return pill;
     }
 
-    /// <summary>Gives the amount the room that the button leaves; to be called when that is shown or hidden.</summary>
+    /// <summary>For what one has little of, or seldom looks at.</summary>
+    public static CurrencyPill AddSmall(UiRect parent, string icon, string amount)
+    {
+        var rect = parent.AddImage(icon, new PillSprite(), isHitTarget: true).Rect;
+        var pill = rect.Object.Add(new CurrencyPill());
+        pill.Icon = rect.AddIcon(icon);
+        pill.Icon.Rect.Hang(new Vector2(0, 0.5f), 24, 0, 68, 68);
+        pill.Amount = rect.AddText("Amount", amount, Theme.Text(36));
+        pill.Amount.SmallestSize = 24;
+        pill.Amount.Rect.Fill(left: 56, right: 16);
+        return pill;
+    }
+
+    /// <summary>Gives the amount the room that the button leaves.</summary>
     public void FitAmount() => Amount.Rect.Fill(left: 84, right: More is { Object.IsActiveSelf: true } ? 70 : 22);
 
     private static Button AddMoreButton(UiRect pill)

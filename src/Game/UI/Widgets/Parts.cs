@@ -51,14 +51,15 @@ public static class Parts
         parent.AddImage(name, new PanelSprite(), isHitTarget: true);
 
     /// <summary>Lets something that the player should press grow and shrink a little, until the tween is killed.</summary>
-    public static Tween Pulse(this Transform transform) =>
-        transform.ScaleTo(1.04f, 0.6f).WithEase(Ease.InOutSine).Forever(LoopKind.BackAndForth).Unscaled();
+    public static Tween Pulse(this Transform transform, float scale = 1.04f, float seconds = 0.6f) =>
+        transform.ScaleTo(scale, seconds).WithEase(Ease.InOutSine).Forever(LoopKind.BackAndForth).Unscaled();
 
     /// <summary>A red mark on the upper right corner: a number, or "!".</summary>
     public static Label AddBadge(this UiRect parent, string text)
     {
         var badge = parent.AddImage("Badge", new BadgeSprite());
         badge.Rect.Hang(Vector2.One, -8, -6, 54, 54);
+        badge.Object.Add<NotificationObject>();
         return badge.Rect.AddText("Count", text, Theme.Plain(34));
     }
 }

@@ -13,6 +13,9 @@ public sealed class QLButton : Button
     /// <summary>Under this name clicks are counted; empty for those that tell nothing.</summary>
     public string AnalyticsName { get; set; } = "";
 
+    /// <summary>What takes the tints of a state together with the button's own picture.</summary>
+    public IReadOnlyList<Graphic> GraphicsList { get; set; } = [];
+
     [Inject("uiButtonType")]
     public GenericParameter<string>? CountedName { get; set; }
 
@@ -21,6 +24,16 @@ public sealed class QLButton : Button
         base.OnCreated();
         Clicked += PlaySound;
         Clicked += Count;
+    }
+
+    protected override void ShowState(ControlState state, bool instant)
+    {
+        base.ShowState(state, instant);
+        if (Tints is null)
+            return;
+
+        foreach (var graphic in GraphicsList)
+            graphic.FadeTint(Tints.Of(state), instant ? 0 : Tints.FadeSeconds);
     }
 
     private void PlaySound()

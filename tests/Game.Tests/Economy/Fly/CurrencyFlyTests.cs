@@ -36,6 +36,8 @@ public sealed class CurrencyFlyTests : IDisposable
     [Fact]
     public void The_player_owns_coins_at_once_and_sees_the_number_rise_with_each_that_lands()
     {
+        // As below a popup that suspends the game.
+        game.World.Clock.TimeScale = 0;
         Wallet.Money.Add(20);
         Request(100, addCurrency: true);
         Assert.Equal((120, "20"), (Wallet.Money.Balance, Coins));
@@ -64,6 +66,21 @@ public sealed class CurrencyFlyTests : IDisposable
 
         game.RunFrames(120);
         Assert.Equal((balance, balance.ToString()), (Wallet.Money.Balance, Coins));
+    }
+
+    [Fact]
+    public void Coins_that_were_booked_behind_a_held_counter_fly_to_the_number_that_it_held()
+    {
+        Wallet.Money.Add(50);
+        GameEvents.MoneyDisplayHeld.Raise(true);
+        Wallet.Money.Add(200);
+        Request(200, addCurrency: false);
+        Assert.Equal("50", Coins);
+
+        game.RunFrames(120);
+        Assert.Equal("250", Coins);
+        GameEvents.MoneyDisplayHeld.Raise(false);
+        Assert.Equal("250", Coins);
     }
 
     [Fact]

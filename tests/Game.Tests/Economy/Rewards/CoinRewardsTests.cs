@@ -2,6 +2,7 @@ using Engine.Platform;
 using Engine.Preferences;
 using Game.Core;
 using Game.Economy;
+using IAP;
 using OstrandSDK;
 using Scriptables;
 using Tickwell;
@@ -69,6 +70,8 @@ internal sealed class TestBoost : IAutoCoinX3Service
     public TimeSpan RemainingTime => TimeSpan.Zero;
 
     public void Activate(TimeSpan duration) => IsActive = true;
+
+    public TimeSpan DurationFor(IAPRewardMap reward) => TimeSpan.FromHours(reward.Quantity);
 
     public double ApplyMultiplier(double amount, SoftCurrencyGrantContext context) =>
         IsActive && context != SoftCurrencyGrantContext.General ? amount * 3 : amount;

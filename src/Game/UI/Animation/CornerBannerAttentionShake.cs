@@ -4,7 +4,7 @@ using Engine.UI;
 namespace Game.UI;
 
 /// <summary>Swings an element a few times, again and again, so that the player notices it.</summary>
-public sealed class AttentionShake : UiComponent
+public sealed class CornerBannerAttentionShake : UiComponent
 {
     private const float Degrees = 6;
     private const float SwingSeconds = 0.09f;

@@ -22,3 +22,12 @@ public sealed class UpgradeCurrencyReward : IRewardGrant
 {
     public void PurchaseComplete(IAPRewardMap reward) => GameEvents.AddUpgradeCurrency.Raise(reward.Quantity);
 }
+
+public sealed class AutoCoinX3Reward(IAutoCoinX3Service boost) : IRewardGrant
+{
+    public void PurchaseComplete(IAPRewardMap reward)
+    {
+        boost.Activate(boost.DurationFor(reward));
+        GameEvents.TimedBoostGranted.Raise();
+    }
+}

@@ -1,0 +1,53 @@
+using Engine.UI;
+using Game.UI;
+
+namespace Game.Debug.Gallery;
+
+/// <summary>How single elements and rows come, go and ask for attention.</summary>
+internal static class MotionPage
+{
+    public static void Build(UiRect page, GalleryWords words)
+    {
+        page.AddText("Title", "MOTION", Theme.Display(104)).Rect.Around(540, 110, 900, 130);
+        AddIcon(page, "quest", 180).Badge = "3";
+        AddIcon(page, "gift", 420).Object.Add<CornerBannerAttentionShake>();
+        AddIcon(page, "chest", 660).Object.Add<ScaleAnimation>();
+        AutoBotStateController.Add(page).Rect.Around(900, 320, 160, 160);
+        AddPop(page);
+        AddRows(page, words);
+    }
+
+    private static IconButton AddIcon(UiRect page, string icon, float x)
+    {
+        var button = IconButton.Add(page, icon, Tone.Purple, icon, size: 160);
+        button.Rect.Around(x, 320, 160, 160);
+        return button;
+    }
+
+    private static void AddPop(UiRect page)
+    {
+        var star = page.AddIcon("star");
+        star.Rect.Around(810, 560, 180, 180);
+        star.Transform.LocalScale = new Vector3(1.3f);
+        var pop = star.Object.Add<PopScaleVisibilityAnimator>();
+        EffectsPage.AddButton(page, "Pop", "POP", 330, 560).Clicked += () =>
+        {
+            if (pop.IsHiding || !pop.Object.IsActiveSelf)
+                pop.Show();
+            else
+                pop.Hide();
+        };
+    }
+
+    private static void AddRows(UiRect page, GalleryWords words)
+    {
+        var list = page.AddPanel("Panel").Rect.At(110, 690, 860, 810).NewChild<VerticalLayout>("Rows");
+        (list.Padding, list.Spacing) = (new Padding(34), 14);
+        list.Rect.Fill();
+        foreach (var icon in (string[])["coin", "diamond", "energy", "chest", "wrench", "star"])
+            RewardRow.Add(list.Rect, icon, words.Best).Amount.Text = "+100";
+
+        var intro = new StaggeredLayoutIntro();
+        EffectsPage.AddButton(page, "Again", "AGAIN", 540, 1560).Clicked += () => intro.PlayChildren(list.Rect);
+    }
+}

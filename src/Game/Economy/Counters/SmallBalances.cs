@@ -1,0 +1,34 @@
+using Engine.UI;
+using Game.UI;
+
+namespace Game.Economy;
+
+/// <summary>The player's wrenches and upgrade currency, below the large pills.</summary>
+public sealed class SmallBalances
+{
+    public SmallBalances(UiRect screen)
+    {
+        Root = screen.NewChild("SmallBalances").Fill();
+        Wrenches = CurrencyPill.AddSmall(Root, "wrench", "0");
+        Wrenches.Rect.At(52, 146, 148, 56);
+        Upgrades = CurrencyPill.AddSmall(Root, "bolt", "0");
+        Upgrades.Rect.At(52, 214, 148, 56);
+    }
+
+    /// <summary>Switches both off, as during a run.</summary>
+    public UiRect Root { get; }
+
+    public CurrencyPill Wrenches { get; }
+
+    public CurrencyPill Upgrades { get; }
+
+    /// <summary>Keeps both at what the player owns.</summary>
+    /// <param name="screen">Where they are, so that icons fly to them.</param>
+    public SmallBalances Follow(ScreenType screen = ScreenType.None)
+    {
+        Wrenches.Object.Add(new CurrencyCounter { Pill = Wrenches, Currency = RewardType.Wrench, ScreenType = screen });
+        Upgrades.Object.Add(new CurrencyCounter { Pill = Upgrades, Currency = RewardType.UpgradeCurrency, ScreenType = screen });
+        Root.Object.Add(new ShownFromLevel { Level = 3, Shown = Upgrades.Object });
+        return this;
+    }
+}

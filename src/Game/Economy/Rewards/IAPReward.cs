@@ -1,0 +1,20 @@
+using Game.Economy;
+
+namespace IAP;
+
+/// <summary>All that one purchase or one claim gives.</summary>
+public sealed record IAPReward
+{
+    /// <summary>Given in this order. Whoever shows the whole shows the first.</summary>
+    public IReadOnlyList<IAPRewardMap> Rewards { get; init; } = [];
+
+    public RewardType FirstRewardType => Rewards is [var first, ..] ? first.RewardType : RewardType.None;
+
+    public double GetQuantity() => Rewards is [var first, ..] ? first.Quantity : 0;
+
+    public void OnPurchaseComplete(RewardFactory factory)
+    {
+        foreach (var reward in Rewards)
+            reward.Grant(factory);
+    }
+}

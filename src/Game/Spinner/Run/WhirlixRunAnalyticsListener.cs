@@ -1,0 +1,81 @@
+using BrenvicV3;
+using QuarletSDK.ParameterSystem;
+
+namespace Kestrun.Whirlix;
+
+/// <summary>Reports how runs begin and end, and what players use in them.</summary>
+public sealed class WhirlixRunAnalyticsListener : IDisposable
+{
+    private readonly WhirlixRunAnalyticsValues values;
+    private readonly DistanceMilestoneTracker milestones;
+    private readonly IMaxDistanceTracker distance;
+    private readonly CurrentWhirlix whirlix = CurrentWhirlix.Instance;
+
+    public WhirlixRunAnalyticsListener(WhirlixRunAnalyticsValues values, DistanceMilestoneTracker milestones, IMaxDistanceTracker distance)
+    {
+        (this.values, this.milestones, this.distance) = (values, milestones, distance);
+        whirlix.PhaseChanged += OnPhaseChanged;
+        whirlix.RunEnded += OnRunEnded;
+        GameEvents.LevelCompleted += OnWon;
+        whirlix.BoostActivated += OnBoostActivated;
+        values.Distance.Changed += OnDistance;
+    }
+
+    public void Dispose()
+    {
+        whirlix.PhaseChanged -= OnPhaseChanged;
+        whirlix.RunEnded -= OnRunEnded;
+        GameEvents.LevelCompleted -= OnWon;
+        whirlix.BoostActivated -= OnBoostActivated;
+        values.Distance.Changed -= OnDistance;
+    }
+
+    private void OnPhaseChanged(WhirlixPhase phase)
+    {
+        if (phase != WhirlixPhase.Spinning)
+            return;
+
+        values.Runs.Value++;
+        BrenvicAPI.TrackEvent("runStart");
+        milestones.OnRunStart(distance.BestAtRunStart);
+    }
+
+    /// <summary>Between runs the value holds the best distance, which is no news.</summary>
+    private void OnDistance()
+    {
+        if (whirlix.Controller is { IsSpinning: true })
+            milestones.OnDistance(values.Distance.Value);
+    }
+
+    /// <summary>When the end of a won run is told, the player is on the next level already, and the report would name that.</summary>
+    private void OnWon() => ReportEnd("normal", distance.CurrentDistance);
+
+    private void OnRunEnded(RunResult result)
+    {
+        if (!result.HasWon)
+            ReportEnd(result.Fail is not null || whirlix.Controller is { IsDisassembled: true } ? "crash" : "normal", result.Distance);
+    }
+
+    private void ReportEnd(string ending, float metres)
+    {
+        values.Ending.Value = ending;
+        Report("runComp", metres);
+        SaveStore.SaveParameters();
+    }
+
+    private void OnBoostActivated() => Report("boosterUsed", distance.CurrentDistance);
+
+    private void Report(string what, float metres)
+    {
+        values.Metres.Value = (int)MathF.Round(metres);
+        BrenvicAPI.TrackEvent(what);
+    }
+}
+
+/// <summary>What travels with the reports.</summary>
+/// <param name="Runs">Of this player in all.</param>
+/// <param name="Ending">How the last run ended.</param>
+/// <param name="Metres">Where in the run it happened.</param>
+/// <param name="Distance">Of the present run, in whole metres.</param>
+public sealed record WhirlixRunAnalyticsValues(
+    GenericParameter<int> Runs, GenericParameter<string> Ending, GenericParameter<int> Metres, GenericParameter<int> Distance);

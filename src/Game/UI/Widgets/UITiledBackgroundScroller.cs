@@ -1,0 +1,30 @@
+using Engine.UI;
+
+namespace Game.UI;
+
+/// <summary>A pattern that drifts behind what stands on an area, without end.</summary>
+public sealed class UITiledBackgroundScroller : UiComponent, IFrameUpdate
+{
+    private Vector2 tile;
+    private Vector2 offset;
+
+    /// <summary>Units in a second.</summary>
+    public Vector2 ScrollSpeed { get; set; } = new(18, -18);
+
+    /// <param name="tile">With a natural size, at which it repeats.</param>
+    public static UITiledBackgroundScroller Add(UiRect area, Sprite tile)
+    {
+        var pattern = area.NewChild<RectMask>("Tiles").Rect.Fill().AddImage("Pattern", tile);
+        pattern.TileScale = 1;
+        // A tile more on each side than the area shows.
+        pattern.Rect.Fill(-tile.Size.X, -tile.Size.Y, -tile.Size.X, -tile.Size.Y);
+        return pattern.Object.Add(new UITiledBackgroundScroller { tile = tile.Size });
+    }
+
+    public void FrameUpdate()
+    {
+        offset += ScrollSpeed * World.Clock.UnscaledDelta;
+        offset -= tile * new Vector2(MathF.Floor(offset.X / tile.X), MathF.Floor(offset.Y / tile.Y));
+        Rect.AnchoredPosition = offset;
+    }
+}

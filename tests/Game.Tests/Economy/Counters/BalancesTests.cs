@@ -1,0 +1,75 @@
+using Engine;
+using Engine.UI;
+using Game.Core;
+using Game.Economy;
+using QuarletSDK.ParameterSystem;
+using Scriptables;
+
+namespace Game.Tests.Economy;
+
+[Collection("Static game state")]
+public sealed class BalancesTests : IDisposable
+{
+    private readonly TestScreens game = new();
+    private readonly UiRect screen;
+
+    public BalancesTests() => screen = new SceneObject("Screen", game.World.Scenes.Active).Add<Canvas>().Rect.Fill();
+
+    private static CurrencyWallet Wallet => TestScreens.Service<CurrencyWallet>();
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void A_held_counter_keeps_its_number_also_on_a_screen_that_opens_meanwhile()
+    {
+        Wallet.Money.Add(500);
+        var first = new Balances(screen).Follow();
+        GameEvents.MoneyDisplayHeld.Raise(true);
+        Wallet.Money.Spend(480);
+        var second = new Balances(screen).Follow();
+        Assert.Equal(("500", "500"), (first.Coins.Amount.Text, second.Coins.Amount.Text));
+
+        GameEvents.MoneyDisplayHeld.Raise(false);
+        Assert.Equal(("20", "20"), (first.Coins.Amount.Text, second.Coins.Amount.Text));
+    }
+
+    [Fact]
+    public void Upgrade_currency_shows_from_the_third_level_on_and_wrenches_as_plain_numbers()
+    {
+        var small = new SmallBalances(screen).Follow();
+        Assert.False(small.Upgrades.Object.IsActive);
+
+        TestScreens.Service<Autofac.IComponentContext>().Parameter<int>("ReachedMaxLevelID").Value = 3;
+        Assert.True(small.Upgrades.Object.IsActive);
+
+        Wallet.Wrenches.Add(1500.5);
+        Wallet.UpgradeCurrency.Add(1500.5);
+        Assert.Equal(("1500.5", "1.5K"), (small.Wrenches.Amount.Text, small.Upgrades.Amount.Text));
+    }
+
+    [Theory]
+    [InlineData(ScreenType.Idle, true, true)]
+    [InlineData(ScreenType.Idle, false, false)]
+    [InlineData(ScreenType.Chest, true, false)]
+    public void A_plus_leads_to_the_shop_from_the_idle_screen_only(ScreenType type, bool hasShop, bool hasPlus)
+    {
+        var balances = new Balances(screen);
+        var table = new ScreenDataSO { ScreenKeys = hasShop ? new Dictionary<ScreenType, ScreenSettings> { [ScreenType.Shop] = new("Shop") } : [] };
+        var serve = game.World.Serve;
+        game.World.Serve = component =>
+        {
+            serve!(component);
+            if (component is ShopPlus plus)
+                plus.Screens = table;
+        };
+        balances.Follow(type);
+        Assert.Equal((false, hasPlus), (balances.Coins.More!.Object.IsActive, balances.Gems.More!.Object.IsActive));
+
+        GameEvents.IsTutorialCompleted = static _ => true;
+        GameEvents.TutorialCompleted.Raise(TutorialType.TabDependentTuning);
+        Assert.Equal(hasPlus, balances.Coins.More.Object.IsActive);
+
+        balances.IsStacked = true;
+        Assert.False(balances.Coins.More.Object.IsActive || balances.Gems.More.Object.IsActive);
+    }
+}
