@@ -64,5 +64,8 @@ public sealed class StopedScreenController : Component, IScreenInitializable
         HeldEarnings.Release();
         await World.Tasks.Delay(PauseAfterFly, cancellation: cancellation);
         World.FindFirst<WhirlixLauncherController>()?.ResetAfterRun();
+        // Without a whirlix to take back, nobody else leads on.
+        if (!cancellation.IsCancellationRequested)
+            GameEvents.OpenScreen.Raise(ScreenType.Idle);
     }
 }
