@@ -20,6 +20,7 @@ public sealed class EconomyInstaller : ServiceInstaller
             c.Parameter<double>("UpgradeCurrency"),
             c.Resolve<ILevelDatabaseProvider>())).SingleInstance().AutoActivate();
         builder.RegisterType<UpgradeSales>().SingleInstance();
+        builder.RegisterType<UpgradeFactors>().SingleInstance().AutoActivate();
         builder.RegisterType<ThreeButtonDiamondCounter>().AsSelf().As<INewLevelReset>().SingleInstance();
         builder.RegisterType<BoosterUpgradeCounter>().AsSelf().As<INewLevelReset>().SingleInstance();
         builder.RegisterType<AutoCoinX3Service>().As<IAutoCoinX3Service>().SingleInstance();

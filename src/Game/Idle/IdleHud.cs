@@ -1,6 +1,7 @@
 using Engine.UI;
 using Game.Economy;
 using Game.UI;
+using Game.Upgrades;
 
 namespace Game.Idle;
 
@@ -38,9 +39,7 @@ public sealed class IdleHud
         Hint.Rect.Around(540, 1400, 980, 80);
 
         Bottom = Offers.NewChild("BottomPanel").Fill();
-        Launcher = AddCard(Bottom, "Launcher", Tone.Blue, "launcher", 36);
-        Whirlix = AddCard(Bottom, "Whirlix", Tone.Red, "spinner", 382);
-        Income = AddCard(Bottom, "Income", Tone.Purple, "income", 728);
+        Upgrades = new UpgradePanel(Bottom);
     }
 
     public Balances Balances { get; }
@@ -75,11 +74,7 @@ public sealed class IdleHud
     /// <summary>Holds the upgrade cards.</summary>
     public UiRect Bottom { get; }
 
-    public UpgradeCard Launcher { get; }
-
-    public UpgradeCard Whirlix { get; }
-
-    public UpgradeCard Income { get; }
+    public UpgradePanel Upgrades { get; }
 
     /// <summary>A large button among the <see cref="Offers"/>, with room for a caption below.</summary>
     public IconButton AddButton(string name, Tone tone, string icon, float x, float y)
@@ -98,12 +93,5 @@ public sealed class IdleHud
         figure.SmallestSize = 30;
         figure.Rect.Fill(left: 72, right: 16);
         return figure;
-    }
-
-    private static UpgradeCard AddCard(UiRect bottom, string name, Tone tone, string icon, float x)
-    {
-        var card = UpgradeCard.Add(bottom, name, tone, icon);
-        card.Rect.At(x, 1462, 316, 392);
-        return card;
     }
 }

@@ -24,7 +24,9 @@ public sealed class IdleScreenTemplate : Template
         hud.Settings.Button.Opens(ScreenType.Settings);
         hud.Hint.Says("Run/PullHint", isUpperCase: true);
         AddSideButtons(hud);
-        AddUpgrades(hud);
+        hud.Bottom.Object.Add(new MiniPanel { Panel = PanelType.Upgrade });
+        hud.Bottom.Object.Add<BottomPanelController>();
+        hud.Upgrades.Sell();
         AddModes(root, hud, new RunHud(screen));
         root.Add(new UIScreen { SkipRootScaleOnShow = true });
     }
@@ -37,21 +39,6 @@ public sealed class IdleScreenTemplate : Template
         // Nothing stands behind these yet.
         foreach (var button in (Component[])[hud.Quests, hud.Chest, hud.Boost, hud.Energy])
             button.Object.IsActiveSelf = false;
-    }
-
-    private static void AddUpgrades(IdleHud hud)
-    {
-        hud.Bottom.Object.Add(new MiniPanel { Panel = PanelType.Upgrade });
-        hud.Bottom.Object.Add<BottomPanelController>();
-        AddSeller(ThreeButtonUpgradeType.LAUNCHER, hud.Launcher, "Generic/Launcher");
-        AddSeller(ThreeButtonUpgradeType.SPINNER, hud.Whirlix, "Generic/Spinner");
-        AddSeller(ThreeButtonUpgradeType.INCOME, hud.Income, "Generic/Income");
-    }
-
-    private static void AddSeller(ThreeButtonUpgradeType type, UpgradeCard card, string title)
-    {
-        card.Title.Says(title, isUpperCase: true);
-        card.Object.Add(new SpinnerUpgradeButton { Type = type, Card = card });
     }
 
     private static void AddModes(SceneObject root, IdleHud hud, RunHud run)

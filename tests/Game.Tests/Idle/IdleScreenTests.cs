@@ -26,7 +26,7 @@ public sealed class IdleScreenTests
 
         game.World.Get<Texts>().Choose("ru");
 
-        Assert.Equal(["WHIRLIX"], labels.Select(label => label.Text).Where(text => text.Any(char.IsAsciiLetter)));
+        Assert.Equal(["WHIRLIX", "x1.0"], labels.Select(label => label.Text).Where(text => text.Any(char.IsAsciiLetter)));
     }
 
     [Fact]

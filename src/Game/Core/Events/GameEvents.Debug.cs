@@ -6,7 +6,7 @@ public static partial class GameEvents
     public static Action? OpenDebugConsole;
     public static Action<TestUpgradeTypes>? DebugUpgradeRequested;
 
-    /// <summary>With the price that the upgrade would have cost.</summary>
+    /// <summary>In test mode, whenever something was bought or earned: what the next upgrade of each kind costs.</summary>
     public static Action<TestUpgradeTypes, double>? DebugUpgradeApplied;
 
     public static Action<bool>? ShowEnergyTestArea;

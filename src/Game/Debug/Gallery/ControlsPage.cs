@@ -17,7 +17,6 @@ internal static class ControlsPage
         AddSwitches(page);
         AddField(page, words);
         AddIcons(page, words);
-        AddCards(page, words);
     }
 
     /// <summary>Each counts its clicks, so that one sees what a tap has met.</summary>
@@ -79,23 +78,5 @@ internal static class ControlsPage
         CurrencyPill.Add(page, "coin", "1,234,567", hasMore: true).Rect.At(80, 1400, 330, CurrencyPill.Height);
         CurrencyPill.Add(page, "diamond", "85").Rect.At(470, 1400, 220, CurrencyPill.Height);
         CurrencyPill.Add(page, "energy", "24/30").Rect.At(750, 1400, 260, CurrencyPill.Height);
-    }
-
-    private static void AddCards(UiRect page, GalleryWords words)
-    {
-        var wanted = AddCard(page, Tone.Blue, "launcher", words.Launcher, 0);
-        wanted.Transform.Pulse();
-        AddCard(page, Tone.Red, "spinner", words.Whirlix, 1).CanPay = false;
-        var locked = AddCard(page, Tone.Purple, "lock", words.Income, 2);
-        (locked.Button.Interactable, locked.CanPay, locked.Steps) = (false, false, 0);
-    }
-
-    private static UpgradeCard AddCard(UiRect page, Tone tone, string icon, string title, int place)
-    {
-        var card = UpgradeCard.Add(page, title, tone, icon);
-        card.Title.Text = title;
-        card.Rect.At(36 + (place * 346), 1496, 316, 392);
-        (card.Level.Text, card.Price.Text, card.Steps) = ("LV 1", "100", 3);
-        return card;
     }
 }

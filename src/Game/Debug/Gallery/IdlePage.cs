@@ -1,6 +1,5 @@
 using Engine.UI;
 using Game.Idle;
-using Game.UI;
 
 namespace Game.Debug.Gallery;
 
@@ -14,14 +13,8 @@ internal static class IdlePage
         (hud.Level.Text, hud.Best.Text, hud.Hint.Text) = (words.Level, words.Best, words.Hint);
         (hud.Quests.Badge, hud.Chest.Badge) = ("2", "!");
         (hud.Quests.Caption!.Text, hud.Chest.Caption!.Text, hud.Boost.Caption!.Text) = (words.Quests, words.Open, words.Boost);
-        Set(hud.Launcher, words.Launcher, 7, "350", 2, true);
-        Set(hud.Whirlix, words.Whirlix, 9, "480", 4, true);
-        Set(hud.Income, words.Income, 6, "15.2K", 1, false);
-    }
-
-    private static void Set(UpgradeCard card, string title, int level, string price, int steps, bool canPay)
-    {
-        (card.Title.Text, card.Level.Text, card.Price.Text) = (title, $"LV {level}", price);
-        (card.Steps, card.CanPay) = (steps, canPay);
+        UpgradesPage.Show(hud.Upgrades.Launcher, words.Launcher, 7, "12.4\n24 m/s", "350");
+        UpgradesPage.Show(hud.Upgrades.Whirlix, words.Whirlix, 9, "64 km/h\nGlide 0.12", "480");
+        UpgradesPage.Show(hud.Upgrades.Income, words.Income, 6, "x1.5", "15.2K", canPay: false);
     }
 }

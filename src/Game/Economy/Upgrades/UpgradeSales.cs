@@ -4,7 +4,8 @@ using Scriptables;
 namespace Game.Economy;
 
 /// <summary>An upgrade that the player has just got.</summary>
-public readonly record struct UpgradeStep(ThreeButtonUpgradeType Type, int OldLevel, int NewLevel);
+/// <param name="Diamonds">What it cost in diamonds, if it was paid with them.</param>
+public readonly record struct UpgradeStep(ThreeButtonUpgradeType Type, int OldLevel, int NewLevel, int Diamonds = 0);
 
 /// <summary>Sells the three upgrades of a level: what the next one costs, whether it can be had, and what having it changes.</summary>
 public sealed class UpgradeSales : IDisposable
@@ -14,7 +15,9 @@ public sealed class UpgradeSales : IDisposable
     private readonly IWhirlixStatsProvider stats;
     private readonly LevelUpgradeSettingsSO limits;
     private readonly ILevelDatabaseProvider database;
+    private readonly ThreeButtonDiamondCounter diamondPrices;
     private readonly Currency money;
+    private readonly Currency gold;
 
     public UpgradeSales(
         UpgradeLevels levels,
@@ -22,11 +25,15 @@ public sealed class UpgradeSales : IDisposable
         IWhirlixStatsProvider stats,
         LevelUpgradeSettingsSO limits,
         ILevelDatabaseProvider database,
+        ThreeButtonDiamondCounter diamondPrices,
         CurrencyWallet wallet)
     {
-        (this.levels, this.prices, this.stats, this.limits, this.database, money) = (levels, prices, stats, limits, database, wallet.Money);
+        (this.levels, this.prices, this.stats, this.limits, this.database) = (levels, prices, stats, limits, database);
+        (this.diamondPrices, money, gold) = (diamondPrices, wallet.Money, wallet.Gold);
         levels.Changed += TellChange;
         money.Changed += TellChange;
+        gold.Changed += TellChange;
+        diamondPrices.CountChanged += TellChange;
         GameEvents.UpgradePresentationBusyChanged += Lock;
     }
 
@@ -40,9 +47,12 @@ public sealed class UpgradeSales : IDisposable
     public bool IsLocked { get; private set; }
 
     /// <summary>The same for all three.</summary>
-    public int MaxLevel => stats.GetCurrentStats()?.GetMaxUpgradeLevel() is > 0 and var ofLevel
-        ? ofLevel
-        : limits.FindUpgradeRow(database.GetCurrentLevelPosition()).MaxUpgradeAmount;
+    public int MaxLevel => stats.GetCurrentStats()?.GetMaxUpgradeLevel() is > 0 and var ofLevel ? ofLevel : Limits.MaxUpgradeAmount;
+
+    /// <summary>Every so many levels earn a wrench; 0 when none does.</summary>
+    public int LevelsPerWrench => Math.Max(0, Limits.RequiredUpgradeForWrench);
+
+    private LevelUpgradeData Limits => limits.FindUpgradeRow(database.GetCurrentLevelPosition());
 
     public int LevelOf(ThreeButtonUpgradeType type) => levels[Channel(type)];
 
@@ -51,15 +61,31 @@ public sealed class UpgradeSales : IDisposable
     /// <summary>In coins, for the way from the present level to the next.</summary>
     public double PriceOf(ThreeButtonUpgradeType type) => prices.UpgradeCost(type, LevelOf(type));
 
-    public bool CanBuy(ThreeButtonUpgradeType type) => !IsLocked && !IsComplete(type) && money.Balance >= PriceOf(type);
+    /// <summary>The same step paid with diamonds. Each purchase makes the next one dearer, until the next run.</summary>
+    public int DiamondPriceOf(ThreeButtonUpgradeType type) => diamondPrices.DiamondCost(type);
+
+    public bool CanBuy(ThreeButtonUpgradeType type) => IsForSale(type) && money.Balance >= PriceOf(type);
+
+    public bool CanBuyForDiamonds(ThreeButtonUpgradeType type) => IsForSale(type) && gold.Balance >= DiamondPriceOf(type);
 
     public bool TryBuy(ThreeButtonUpgradeType type)
     {
         var step = default(UpgradeStep);
-        if (IsLocked || IsComplete(type) || !money.TryPay(PriceOf(type), () => step = Raise(type)))
+        if (!IsForSale(type) || !money.TryPay(PriceOf(type), () => step = Raise(type)))
             return false;
 
         Tell(step);
+        return true;
+    }
+
+    public bool TryBuyForDiamonds(ThreeButtonUpgradeType type)
+    {
+        var (step, price) = (default(UpgradeStep), DiamondPriceOf(type));
+        if (!IsForSale(type) || !gold.TryPay(price, () => step = RaiseAndSave(type)))
+            return false;
+
+        diamondPrices.Increment(type);
+        Tell(step with { Diamonds = price });
         return true;
     }
 
@@ -69,9 +95,7 @@ public sealed class UpgradeSales : IDisposable
         if (IsLocked)
             return false;
 
-        var step = Raise(type);
-        database.SaveCurrentLevelProgress();
-        Tell(step);
+        Tell(RaiseAndSave(type));
         return true;
     }
 
@@ -84,6 +108,15 @@ public sealed class UpgradeSales : IDisposable
         ThreeButtonUpgradeType.INCOME => WhirlixUpgradeChannel.Income,
         _ => throw new ArgumentOutOfRangeException(nameof(type), type, "There is no such upgrade."),
     };
+
+    private bool IsForSale(ThreeButtonUpgradeType type) => !IsLocked && !IsComplete(type);
+
+    private UpgradeStep RaiseAndSave(ThreeButtonUpgradeType type)
+    {
+        var step = Raise(type);
+        database.SaveCurrentLevelProgress();
+        return step;
+    }
 
     private UpgradeStep Raise(ThreeButtonUpgradeType type)
     {

@@ -1,102 +1,154 @@
 using Engine.UI;
+using UI.CarUpgradeQuest;
 
 namespace Game.UI;
 
-/// <summary>A card to buy the next level of something: name, picture, level, steps to the next new part, price.</summary>
+/// <summary>
+/// A card to buy the next level of something: name, picture, value, level, lamps, and its price in coins and in diamonds. All of it
+/// is the button that takes coins, except for the block that takes diamonds.
+/// </summary>
 public sealed class UpgradeCard : UiComponent
 {
-    private const int LampCount = 5;
+    public const float Width = 322;
+    public const float Height = 446;
 
-    private readonly Image[] lamps = new Image[LampCount];
-    private Image price = null!;
-    private bool canPay = true;
+    private static readonly TextStyle OnlyLine = Theme.Display(58, Theme.Gold);
+    private static readonly TextStyle FirstLine = Theme.Display(46, Theme.Gold);
 
-    public Block Block { get; private set; } = null!;
+    private Label detail = null!;
+    private Image coins = null!;
+    private Image coin = null!;
+    private Image diamond = null!;
 
-    public Button Button { get; private set; } = null!;
+    /// <summary>What stands on the card sinks with it.</summary>
+    public UiRect Face { get; private set; } = null!;
 
-    public Label Title { get; private set; } = null!;
+    public QLButton Button { get; private set; } = null!;
+
+    public QLButton DiamondButton { get; private set; } = null!;
+
+    public NameStrip Head { get; private set; } = null!;
+
+    public Label Title => Head.Name;
 
     public Label Level { get; private set; } = null!;
 
+    public SpinnerCarUpgradeProgress Lamps { get; private set; } = null!;
+
     public Label Price { get; private set; } = null!;
 
-    public Image Picture { get; private set; } = null!;
+    public Label DiamondPrice { get; private set; } = null!;
 
-    /// <summary>How many of the five lamps are lit.</summary>
-    public int Steps
-    {
-        set
-        {
-            for (var i = 0; i < LampCount; i++)
-                lamps[i].Object.IsActiveSelf = i < value;
-        }
-    }
-
-    /// <summary>False turns only the price grey: the card itself still answers.</summary>
-    public bool CanPay
-    {
-        get => canPay;
-        set
-        {
-            canPay = value;
-            var tone = value ? Tone.Green : Tone.Grey;
-            price.Sprite = new BoxSprite(tone.Top, tone.Bottom, radius: 22, rim: 4);
-            Price.Color = value ? Color.White : Theme.CannotPay;
-        }
-    }
+    /// <summary>What the level gives. It may have a second, smaller line; see <see cref="ShowValue"/>.</summary>
+    public Label Value { get; private set; } = null!;
 
     public static UpgradeCard Add(UiRect parent, string name, Tone tone, string icon)
     {
         var block = Block.Add(parent, name, tone, radius: 48, lip: 18);
-        var card = block.Object.Add(new UpgradeCard { Block = block, Button = block.AddControl<QLButton>() });
-        card.Build(block.Face, icon);
+        // Its prices tell whether it can be used.
+        block.TurnsGrey = false;
+        var card = block.Object.Add(new UpgradeCard { Face = block.Face, Button = block.AddControl<QLButton>() });
+        card.Build(icon);
         return card;
     }
 
-    private void Build(UiRect face, string icon)
+    /// <param name="text">One line or two.</param>
+    public void ShowValue(string text)
     {
-        face.AddImage("Stage", new BoxSprite(Color.White with { A = 0.24f }, radius: 34)).Rect.Hang(new Vector2(0.5f, 1), 0, -170, 280, 172);
-        Picture = face.AddIcon(icon, shadow: 6, edge: 5);
-        Picture.Rect.Hang(new Vector2(0.5f, 1), 0, -152, 216, 216);
-        Title = AddLine(face, "Title", 44, -40);
-        Level = AddLine(face, "Level", 46, -243);
-        for (var i = 0; i < LampCount; i++)
-            lamps[i] = AddLamp(face, (i - 2) * 40);
-
-        Steps = 0;
-        price = face.AddImage("Price", new BoxSprite(Tone.Green.Top, Tone.Green.Bottom, radius: 22, rim: 4));
-        price.Rect.Hang(new Vector2(0.5f, 1), 0, -335, 268, 58);
-        AddPrice(price.Rect);
+        var end = text.IndexOf('\n');
+        Value.Style = end < 0 ? OnlyLine : FirstLine;
+        Value.Rect.Around(236, end < 0 ? 152 : 130, 140, end < 0 ? 80 : 56);
+        Value.Text = end < 0 ? text : text[..end];
+        detail.Text = end < 0 ? "" : text[(end + 1)..];
     }
 
-    private static Label AddLine(UiRect face, string name, float size, float y)
+    public void ShowPrice(string price, bool canPay)
     {
-        var label = face.AddText(name, "", Theme.Text(size));
-        label.SmallestSize = 30;
-        label.Rect.Hang(new Vector2(0.5f, 1), 0, y, 280, 60);
+        Price.Text = price;
+        Paint(canPay, canPay ? Color.White : Theme.CannotPay);
+        coin.Object.IsActiveSelf = true;
+    }
+
+    public void ShowDiamondPrice(string price, bool canPay)
+    {
+        DiamondPrice.Text = price;
+        DiamondPrice.Color = canPay ? Color.White : Theme.CannotPay;
+        DiamondButton.Interactable = canPay;
+        PlaceDiamondPrice(hasIcon: true);
+    }
+
+    /// <summary>There is nothing more to buy.</summary>
+    public void ShowMaximum(string word)
+    {
+        (Price.Text, DiamondPrice.Text, DiamondPrice.Color) = (word, word, Color.White);
+        Paint(canPay: false, Color.White);
+        coin.Object.IsActiveSelf = false;
+        DiamondButton.Interactable = false;
+        PlaceDiamondPrice(hasIcon: false);
+    }
+
+    private static Label AddLine(UiRect face, string name, TextStyle style, float x, float y, float width, float height)
+    {
+        var label = face.AddText(name, "", style);
+        label.SmallestSize = 24;
+        label.Rect.Around(x, y, width, height);
         return label;
     }
 
-    private static Image AddLamp(UiRect face, float x)
+    private void Build(string icon)
     {
-        var socket = face.AddImage("Lamp", new BoxSprite(Theme.Ink with { A = 0.55f }, radius: 8));
-        socket.Rect.Hang(new Vector2(0.5f, 1), x, -283, 30, 16);
-        var light = socket.Rect.AddImage("Light", new BoxSprite(Color.FromHex("FFF3A0"), Color.FromHex("FFC914"), radius: 5));
-        light.Rect.Fill(3, 3, 3, 3);
-        return light;
+        Head = NameStrip.Add(Face);
+        Head.Rect.At(6, 6, Width - 12, 58);
+        Face.AddImage("Stage", new BoxSprite(Color.White with { A = 0.22f }, radius: 30)).Rect.At(14, 66, 294, 172);
+        Face.AddIcon(icon, shadow: 6, edge: 5).Rect.Around(90, 148, 158, 158);
+        Value = AddLine(Face, "Value", OnlyLine, 236, 152, 140, 80);
+        detail = AddLine(Face, "Detail", Theme.Text(32), 236, 176, 144, 40);
+        Level = AddLine(Face, "Level", Theme.Text(38), 84, 266, 130, 46);
+        Level.Alignment = new Vector2(0, 0.5f);
+        Lamps = SpinnerCarUpgradeProgress.Add(Face, 176, 266);
+        AddCoins();
+        AddDiamonds();
     }
 
     /// <summary>Coin and amount stand together in the middle, however long the amount is.</summary>
-    private void AddPrice(UiRect field)
+    private void AddCoins()
     {
-        var row = field.NewChild<HorizontalLayout>("Row");
-        (row.Alignment, row.Spacing, row.FitsWidth) = (new Vector2(0.5f, 0.5f), 6, true);
-        row.Rect.Fill();
-        var coin = row.Rect.AddIcon("coin", shadow: 0);
-        coin.Rect.Size = new Vector2(66, 66);
-        coin.Object.Add<LayoutElement>().Preferred = new Vector2(66, 66);
-        Price = row.Rect.AddText("Amount", "", Theme.Text(46));
-        Price.Rect.Size = new Vector2(100, 58);
+        coins = Face.AddImage("Coins", new BoxSprite(Color.White));
+        coins.Rect.At(16, 306, 192, 94);
+        var row = coins.Rect.NewChild<HorizontalLayout>("Row");
+        (row.Alignment, row.Spacing, row.FitsWidth) = (new Vector2(0.5f), 4, true);
+        row.Rect.Fill(8, 0, 12, 0);
+        coin = row.Rect.AddIcon("coin", shadow: 0);
+        coin.Rect.Size = new Vector2(62);
+        var size = coin.Object.Add<LayoutElement>();
+        size.Min = size.Preferred = new Vector2(62);
+        Price = row.Rect.AddText("Amount", "", Theme.Text(44));
+        Price.SmallestSize = 24;
+        Price.Rect.Size = new Vector2(100, 55);
+    }
+
+    private void AddDiamonds()
+    {
+        var block = Block.Add(Face, "Diamonds", Tone.Green, radius: 26, lip: 9, rim: 5);
+        block.Rect.At(220, 302, 88, 100);
+        diamond = block.Face.AddIcon("diamond", shadow: 2);
+        diamond.Rect.Around(44, 32, 56, 56);
+        DiamondPrice = AddLine(block.Face, "Amount", Theme.Text(36), 44, 70, 84, 44);
+        DiamondButton = block.AddControl<QLButton>();
+    }
+
+    private void Paint(bool canPay, Color letters)
+    {
+        var tone = canPay ? Tone.Green : Tone.Grey;
+        coins.Sprite = new BoxSprite(tone.Top, tone.Bottom, radius: 26, rim: 4);
+        Price.Color = letters;
+        Button.Interactable = canPay;
+    }
+
+    private void PlaceDiamondPrice(bool hasIcon)
+    {
+        diamond.Object.IsActiveSelf = hasIcon;
+        DiamondPrice.FontSize = hasIcon ? 36 : 30;
+        DiamondPrice.Rect.Around(44, hasIcon ? 70 : 46, hasIcon ? 84 : 76, 44);
     }
 }

@@ -43,4 +43,30 @@ public sealed class UpgradeSalesTests : IDisposable
         Assert.True(player.Sales.TryGive(Launcher));
         Assert.Equal((12, 2), (player.Wallet.Money.Balance, player.Sales.LevelOf(Launcher)));
     }
+
+    [Fact]
+    public void Diamonds_buy_the_same_step_and_each_is_dearer()
+    {
+        player.Wallet.Gold.Add(3);
+        Assert.True(player.Sales.TryBuyForDiamonds(Launcher));
+        Assert.Equal(("2", "2"), (player.Preferences.GetString("HardCurrency"), player.Preferences.GetString("SlingUpgradeLevel33")));
+        Assert.Equal((2, 1), (player.Sales.DiamondPriceOf(Launcher), player.Sales.DiamondPriceOf(ThreeButtonUpgradeType.SPINNER)));
+
+        Assert.True(player.Sales.TryBuyForDiamonds(Launcher));
+        Assert.False(player.Sales.TryBuyForDiamonds(ThreeButtonUpgradeType.SPINNER));
+        player.Wallet.Gold.Add(100);
+        Assert.False(player.Sales.TryBuyForDiamonds(Launcher));
+
+        Assert.Equal((100, 0), (player.Wallet.Gold.Balance, player.Wallet.Money.Balance));
+        Assert.Equal([new(Launcher, 1, 2, Diamonds: 1), new(Launcher, 2, 3, Diamonds: 2)], steps);
+    }
+
+    [Theory]
+    [InlineData(9, 10, 1)]
+    [InlineData(10, 10, 2)]
+    [InlineData(11, 10, 2)]
+    [InlineData(25, 5, 32)]
+    [InlineData(10, 0, 1)]
+    public void Every_wrench_doubles_the_factor(int level, int levelsPerWrench, int factor) =>
+        Assert.Equal(factor, UpgradeFactors.At(level, levelsPerWrench));
 }

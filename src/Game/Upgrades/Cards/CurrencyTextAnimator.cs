@@ -1,0 +1,86 @@
+using Engine.Motion;
+using Engine.UI;
+using Game.UI;
+
+namespace UI.Screens;
+
+/// <summary>Lets earned amounts rise from one place to another, for whoever asks on the hub.</summary>
+public sealed class CurrencyTextAnimator : UiComponent
+{
+    private const float MoveSeconds = 1;
+    private const float FadeSeconds = 0.5f;
+
+    private static readonly TextStyle Usual = Theme.Text(46);
+    private static readonly TextStyle Boosted = Theme.Display(58, Theme.Gold);
+
+    private readonly List<Label> free = [];
+    private readonly List<Sequence> flying = [];
+
+    protected override void OnEnabled()
+    {
+        GameEvents.IncomeTextRequested += Show;
+        GameEvents.ScreenChanged += Clear;
+    }
+
+    protected override void OnDisabled()
+    {
+        GameEvents.IncomeTextRequested -= Show;
+        GameEvents.ScreenChanged -= Clear;
+        Clear(GameEvents.CurrentScreen);
+    }
+
+    private static Color ColorOf(bool isBoosted, bool overtakes) => (isBoosted, overtakes) switch
+    {
+        (true, true) => Theme.Gold,
+        (true, false) => Theme.Cream,
+        (false, true) => Color.FromHex("9CF07A"),
+        _ => Color.White,
+    };
+
+    private void Show(string amount, Transform start, Transform end, bool isBoosted, bool overtakes)
+    {
+        var label = Take();
+        (label.Text, label.Style, label.Color) = ($"$ {amount}", isBoosted ? Boosted : Usual, ColorOf(isBoosted, overtakes));
+        label.Transform.SetParent(end, keepWorldPose: false);
+        (label.Transform.Position, label.Transform.LocalScale) = (start.Position, Vector3.Zero);
+        label.Object.IsActiveSelf = true;
+        flying.Add(Rise(label));
+    }
+
+    private Sequence Rise(Label label)
+    {
+        var rise = World.Get<Tweens>().Sequence().LinkedTo(label.Object);
+        rise.OnEnd(() => Return(label, rise))
+            .Append(label.Transform.ScaleTo(1, MoveSeconds / 6))
+            .Insert(0, label.Transform.MoveLocalTo(label.Transform.LocalPosition with { Y = 0 }, MoveSeconds).WithEase(Ease.OutCubic))
+            .Append(label.FadeTo(0, FadeSeconds));
+        return rise;
+    }
+
+    private Label Take()
+    {
+        free.RemoveAll(static label => !label.Exists());
+        if (free.Count == 0)
+            return Rect.AddText("Income", "", Usual);
+
+        var label = free[^1];
+        free.RemoveAt(free.Count - 1);
+        return label;
+    }
+
+    private void Return(Label label, Sequence rise)
+    {
+        flying.Remove(rise);
+        if (!label.Exists())
+            return;
+
+        label.Object.IsActiveSelf = false;
+        free.Add(label);
+    }
+
+    private void Clear(ScreenType screen)
+    {
+        while (flying.Count > 0)
+            flying[^1].Kill();
+    }
+}

@@ -1,0 +1,78 @@
+using Engine.UI;
+using Game.Economy;
+
+namespace UI.Screens;
+
+/// <summary>
+/// A tap on a card buys once. While the card is held it buys again and again, ever faster, whether or not each can be paid, and letting go
+/// buys once more.
+/// </summary>
+public sealed class SpinnerUpgradeButtonHandler : UiComponent, IFrameUpdate, IPointerDown, IPointerDrag, IPointerUp
+{
+    private const float InitialDelay = 0.5f;
+    private const float SlowestInterval = 0.5f;
+    private const float FastestInterval = 0.05f;
+
+    /// <summary>After so long it buys at its fastest.</summary>
+    private const float SpeedUpSeconds = 2;
+
+    private double nextRepeat = double.PositiveInfinity;
+    private float repeatedSeconds;
+    private bool isFirstTap = true;
+
+    [Inject]
+    public UpgradeSales Sales { get; set; } = null!;
+
+    public required SpinnerUpgradeButton Upgrades { get; init; }
+
+    /// <summary>Nothing has come between the player and the card: a tutorial, another panel, or an upgrade that is being shown.</summary>
+    private bool IsFree => !Sales.IsLocked && GameEvents.CurrentPopup == ScreenType.None && CanvasGroup.AllowsInteraction(Object);
+
+    public void PointerDown(in PointerEvent pointer)
+    {
+        (isFirstTap, repeatedSeconds) = (true, 0);
+        nextRepeat = World.Clock.RealTime + InitialDelay;
+    }
+
+    /// <summary>A press on the price in diamonds is not ours.</summary>
+    public bool TakesDrag(Vector2 way) => double.IsFinite(nextRepeat);
+
+    public void PointerDrag(in PointerEvent pointer)
+    {
+        if (!Rect.ContainsWorld(pointer.Point))
+            Stop();
+    }
+
+    public void PointerUp(in PointerEvent pointer) => Stop();
+
+    public void FrameUpdate()
+    {
+        if (World.Clock.RealTime < nextRepeat)
+            return;
+
+        if (!IsFree)
+        {
+            Stop();
+            return;
+        }
+
+        var interval = Numbers.Lerp(SlowestInterval, FastestInterval, repeatedSeconds / SpeedUpSeconds);
+        repeatedSeconds += interval;
+        // After a long frame it goes on from now, rather than catch up all at once.
+        nextRepeat = Math.Max(nextRepeat + interval, World.Clock.RealTime);
+        Upgrades.Upgrade(isFirstTap);
+        isFirstTap = false;
+    }
+
+    protected override void OnCreated() => Upgrades.Card.Button.Clicked += Release;
+
+    protected override void OnDisabled() => Stop();
+
+    private void Release()
+    {
+        Upgrades.Upgrade(isFirstTap);
+        isFirstTap = true;
+    }
+
+    private void Stop() => nextRepeat = double.PositiveInfinity;
+}

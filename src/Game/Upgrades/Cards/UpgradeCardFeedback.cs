@@ -1,0 +1,100 @@
+using Engine.Haptics;
+using Engine.UI;
+using Game.Economy;
+using Game.UI;
+using QL.Haptic;
+using QL.Sound;
+using UI.Animation.Currency;
+
+namespace UI.Screens;
+
+/// <summary>What a bought upgrade does to its card: a lamp lights, and now and then a wrench shines and doubles a factor.</summary>
+public sealed class UpgradeCardFeedback : Component
+{
+    /// <summary>So many levels fill the row of lamps, and bring new parts.</summary>
+    public const int LevelsPerMilestone = 5;
+
+    private RewardShine wrench = null!;
+    private CurrencyFlyActionHandler fly = null!;
+
+    [Inject]
+    public UpgradeSales Sales { get; set; } = null!;
+
+    [Inject]
+    public IncomeUpgradeFeedbackSettingsSO IncomeSettings { get; set; } = null!;
+
+    public required ThreeButtonUpgradeType Type { get; init; }
+
+    public required UpgradeCard Card { get; init; }
+
+    protected override void OnCreated()
+    {
+        wrench = RewardShine.Add(Card.Face, "wrench", y: 150);
+        fly = Object.Add(new CurrencyFlyActionHandler
+        {
+            CurrencyType = RewardType.Wrench,
+            ScreenType = ScreenType.Idle,
+            Source = wrench.Middle,
+            CurrencyAmount = 1,
+        });
+    }
+
+    protected override void OnEnabled()
+    {
+        Sales.Upgraded += Show;
+        GameEvents.ReloadLevelData += ShowLamps;
+        ShowLamps();
+    }
+
+    protected override void OnDisabled()
+    {
+        Sales.Upgraded -= Show;
+        GameEvents.ReloadLevelData -= ShowLamps;
+    }
+
+    private void ShowLamps() => Card.Lamps.SetProgress(Sales.IsComplete(Type) ? 0 : Sales.LevelOf(Type) % LevelsPerMilestone);
+
+    private void Show(UpgradeStep step)
+    {
+        if (step.Type != Type)
+            return;
+
+        var lamp = ((step.NewLevel - 1) % LevelsPerMilestone) + 1;
+        Card.Lamps.SetProgress(lamp, resetAfterFill: lamp == LevelsPerMilestone, animateLatestColumn: true);
+        PlaySound(isMilestone: lamp == LevelsPerMilestone && Type != ThreeButtonUpgradeType.INCOME);
+        if (Sales.LevelsPerWrench > 0 && step.NewLevel % Sales.LevelsPerWrench == 0)
+            GiveWrench(step.NewLevel);
+    }
+
+    private static void PlaySound(bool isMilestone)
+    {
+        if (isMilestone)
+            HapticService.PlayPreset(HapticPresetId.UpgradeMilestoneMedium);
+        else
+            HapticService.PlayType(HapticKind.Light);
+
+        SoundService.Play(isMilestone ? SoundPresetId.VisualUpgradeMilestone : SoundPresetId.Upgrade);
+    }
+
+    private void GiveWrench(int level)
+    {
+        wrench.Play();
+        fly.RequestFly(1, addCurrency: true);
+        // A present beyond the highest level still earns its wrench, but the factor has ended there.
+        if (level <= Sales.MaxLevel)
+            ShowFactor();
+    }
+
+    private void ShowFactor()
+    {
+        if (Type != ThreeButtonUpgradeType.INCOME)
+        {
+            HapticService.PlayType(HapticKind.Medium);
+            Card.Head.Interrupt("x2");
+        }
+        else if (IncomeSettings.FadeConditionLabelOnMilestone)
+        {
+            Card.Head.Interrupt();
+        }
+    }
+}

@@ -1,0 +1,118 @@
+using System.Numerics;
+using Engine.Input;
+using Engine.UI;
+using Game.Core;
+using Game.Economy;
+using Managers.Installer;
+using QuarletSDK.ParameterSystem;
+using Scriptables;
+using UI.Screens;
+
+namespace Game.Tests.Upgrades;
+
+[Collection("Static game state")]
+public sealed class UpgradeCardTests : IDisposable
+{
+    private readonly TestScreens game = new();
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(0.1, 100, 1)]
+    [InlineData(0.7, 100, 2)]
+    [InlineData(1.2, 100, 3)]
+    [InlineData(1.2, 0.6, 1)]
+    [InlineData(3, 100, 10)]
+    public void A_card_buys_at_a_tap_and_ever_faster_while_it_is_held(double seconds, double leavesAfter, int bought)
+    {
+        var card = Open(ThreeButtonUpgradeType.LAUNCHER, level: 1, coins: 1e6);
+        var (input, place) = (game.World.Get<PlayerInput>(), card.Card.Price.Rect.WorldCenter);
+        var space = game.World.Get<UserInterface>().Space;
+
+        input.Send(InputEvent.Press(space.ToPixels(place)));
+        for (var frame = 1; frame <= seconds * 60; frame++)
+        {
+            if (frame == (int)(leavesAfter * 60))
+                input.Send(InputEvent.Move(space.ToPixels(place + new Vector2(0, 600))));
+
+            game.RunFrames(1);
+        }
+
+        input.Send(InputEvent.Release());
+        game.RunFrames(2);
+
+        Assert.Equal(Math.Min(1 + bought, card.Sales.MaxLevel), card.Sales.LevelOf(card.Type));
+    }
+
+    [Fact]
+    public void A_finger_may_wander_on_the_price_in_diamonds()
+    {
+        var card = Open(ThreeButtonUpgradeType.LAUNCHER, level: 1, coins: 1000);
+        game.Do(() => GameEvents.AddGold!(1));
+        var (input, space, price) = (game.World.Get<PlayerInput>(), game.World.Get<UserInterface>().Space, card.Card.DiamondButton.Rect.WorldCenter);
+
+        input.Send(InputEvent.Press(space.ToPixels(price - new Vector2(30, 0))));
+        game.RunFrames(1);
+        input.Send(InputEvent.Move(space.ToPixels(price + new Vector2(30, 0))));
+        game.RunFrames(60);
+        input.Send(InputEvent.Release());
+        game.RunFrames(2);
+
+        Assert.Equal((2, 0, 1000), (card.Sales.LevelOf(card.Type), GameEvents.GetGold!(), GameEvents.GetMoney!()));
+    }
+
+    [Fact]
+    public void What_cannot_be_paid_does_not_answer()
+    {
+        var card = Open(ThreeButtonUpgradeType.SPINNER, level: 1, coins: 14);
+        Assert.False(card.Card.Button.IsUsable || card.Card.DiamondButton.IsUsable);
+
+        game.Do(() => card.Sales.TryGive(card.Type));
+        game.Do(() => GameEvents.AddMoney!(100));
+        Assert.True(card.Card.Button.IsUsable);
+
+        game.Do(() => GameEvents.UpgradePresentationBusyChanged!(true));
+        Assert.False(card.Card.Button.IsUsable);
+    }
+
+    [Theory]
+    [InlineData(true, "x1.4")]
+    [InlineData(false, "x1.5")]
+    public void A_tap_on_the_fifth_income_shows_it_with_a_scene(bool isFirstTap, string atOnce)
+    {
+        var card = Open(ThreeButtonUpgradeType.INCOME, level: 4, coins: 1000);
+        Assert.Equal("x1.4", card.Card.Value.Text);
+
+        game.Do(() => card.Upgrade(isFirstTap));
+        game.Do(() => GameEvents.AddMoney!(1));
+        Assert.Equal(atOnce, card.Card.Value.Text);
+
+        game.RunFrames(40);
+        Assert.Equal(("x1.5", Vector3.One), (card.Card.Value.Text, card.Transform.LocalScale));
+        Assert.Equal((1, 2), (GameEvents.GetWrenches!(), GameEvents.GetUpgradeFactorProduct()));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Test_tools_buy_like_players_and_hear_the_next_price()
+    {
+        var card = Open(ThreeButtonUpgradeType.SPINNER, level: 1, coins: 15);
+        TestGame.Service<GameSetttingsSO>().IsTestMode = true;
+        var prices = new Dictionary<TestUpgradeTypes, double>();
+        GameEvents.DebugUpgradeApplied += (type, price) => prices[type] = price;
+
+        game.Do(() => GameEvents.DebugUpgradeRequested!(TestUpgradeTypes.TopSpeed));
+        game.Do(() => GameEvents.DebugUpgradeRequested!(TestUpgradeTypes.TopSpeed));
+
+        Assert.Equal((2, 20), (card.Sales.LevelOf(card.Type), prices[TestUpgradeTypes.TopSpeed]));
+    }
+
+    private SpinnerUpgradeButton Open(ThreeButtonUpgradeType type, int level, double coins)
+    {
+        string[] names = ["SlingUpgradeLevel", "CarUpgradeLevel", "IncomeUpgradeLevel"];
+        game.Do(() => ManagerInstaller.MainContainer!.Parameter<int>(names[(int)type]).Value = level);
+        game.Do(() => GameEvents.AddMoney!(coins));
+        game.Open<SpinnerUpgradeButton>(ScreenType.Idle);
+        return game.World.FindAll<SpinnerUpgradeButton>().Single(card => card.Type == type);
+    }
+}
