@@ -31,6 +31,7 @@ public sealed class GalleryPages : UiComponent
         ("UPGRADES", UpgradesPage.Build),
         ("RUN", RunPage.Build),
         ("RESULT", ResultPage.Build),
+        ("WIN", WinPage.Build),
         ("COUNTERS", CountersPage.Build),
         ("CONTROLS", ControlsPage.Build),
         ("LISTS", ListsPage.Build),

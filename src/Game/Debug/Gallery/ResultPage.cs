@@ -14,20 +14,26 @@ internal static class ResultPage
         Distance = 486, PreviousBestDistance = 612, RunRewardBase = 486, RunRewardGranted = 486, AirBonusBase = 42, AirBonusGranted = 42,
     };
 
+    /// <summary>Late in the game, while a boost triples coins.</summary>
+    private static readonly RunResult Great = new()
+    {
+        Distance = 12486, PreviousBestDistance = 21612, RunRewardBase = 123_456_789, RunRewardGranted = 370_370_367, AirBonusBase = 98_765_432, AirBonusGranted = 296_296_296,
+    };
+
     public static void Build(UiRect page, GalleryWords words)
     {
         var result = new StoppedResult(page);
         var confetti = Confetti.Add(page);
         var rows = new RewardRevealCoordinator(page.World, new RewardRevealCountUpSettings()) { Total = result.Total };
         var flow = new RewardRevealFlow(rows, result.Continue);
-        AddButton(page, 150, "PLAIN", () => Play(Plain));
-        AddButton(page, 410, "BEST", () =>
+        page.AddPlayButton(150, "PLAIN", () => Play(Plain));
+        page.AddPlayButton(410, "BEST", () =>
         {
             confetti.Play();
             return Play(Plain with { IsNewBestDistance = true, PreviousBestDistance = 412 });
         });
-        AddButton(page, 670, "BOOST", () => Play(Plain with { RunRewardGranted = 1458, AirBonusGranted = 126 }));
-        AddButton(page, 930, "ADVERT", () =>
+        page.AddPlayButton(670, "BOOST", () => Play(Great));
+        page.AddPlayButton(930, "ADVERT", () =>
         {
             var advert = new RewardX3State();
             advert.MarkGranted(bonus: 1056, multiplier: 3);
@@ -38,7 +44,7 @@ internal static class ResultPage
         Task Play(RunResult run) => flow.Play(result.Show(run), page.DestroyToken);
     }
 
-    private static void AddButton(UiRect page, float x, string name, Func<Task> play)
+    public static void AddPlayButton(this UiRect page, float x, string name, Func<Task> play)
     {
         var button = page.AddImage(name, new PillSprite(), isHitTarget: true);
         button.Rect.Around(x, 1815, 240, 56);

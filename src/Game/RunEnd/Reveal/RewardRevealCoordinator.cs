@@ -28,11 +28,14 @@ public sealed class RewardRevealCoordinator(GameWorld world, RewardRevealCountUp
             await Count(rows, counted => counted == row ? row.BaseAmount : counted.Amount.Value, cancellation);
     }
 
-    /// <summary>All rows at once, on to what becomes of them.</summary>
+    /// <summary>All rows at once, from their base amounts to what becomes of them.</summary>
     public Task Raise(IReadOnlyList<RewardRevealStep> rows, Func<RewardRevealStep, double> target, CancellationToken cancellation)
     {
         foreach (var row in rows)
+        {
             row.Amount.MakeRoomFor(target(row));
+            row.Amount.Show(row.BaseAmount);
+        }
 
         Total?.MakeRoomFor(rows.Sum(target));
         return Count(rows, target, cancellation);

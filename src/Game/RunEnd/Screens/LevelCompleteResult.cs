@@ -25,8 +25,6 @@ public sealed class LevelCompleteResult
         rays = ResultBackdrop.Add(screen, DiamondsY, raysSize: 1700);
         rays.Color = Color.FromHex("FFF0B0") with { A = 0.5f };
         Balances = new Balances(screen);
-        Balances.Gems.More!.Object.IsActiveSelf = false;
-        Balances.Gems.FitAmount();
         var title = Ribbon.Add(screen, "");
         title.Title.Says("LevelComplete/Title", isUpperCase: true);
         title.Rect.Around(540, 250, 800, Ribbon.Height);

@@ -72,10 +72,12 @@ public sealed class LevelCompleteScreenController : Component, IScreenInitializa
         await Adverts.Play(ContinueInterstitialPlacement.LevelComplete);
         await World.Tasks.Delay(PauseAfterAdvert, cancellation: cancellation);
         // The next level takes the whirlix back by itself, once the old one is out of sight.
-        if (Levels.IsPrepared)
-            Levels.CommitAdvance(ScreenType.Idle);
-        else
+        if (!Levels.IsPrepared)
             World.FindFirst<WhirlixLauncherController>()?.ResetAfterRun();
+
+        // That has already led to the idle screen if there was a whirlix to take back.
+        if (!cancellation.IsCancellationRequested)
+            Levels.CommitAdvance(ScreenType.Idle);
     }
 
     /// <summary>The old whirlix still stands there, in the parts of the level that was won.</summary>

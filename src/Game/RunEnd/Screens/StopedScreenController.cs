@@ -26,8 +26,12 @@ public sealed class StopedScreenController : Component, IScreenInitializable
 
     public required CurrencyFlyActionHandler Fly { get; init; }
 
+    /// <summary>An advert may add to the coins while they are shown.</summary>
+    public RewardX3State X3 { get; } = new();
+
     public void Initialize()
     {
+        X3.Reset();
         open.Cancel();
         open = new CancellationTokenSource();
         var run = LastRunResult.Current;
@@ -60,9 +64,12 @@ public sealed class StopedScreenController : Component, IScreenInitializable
     {
         Result.Continue.IsInteractable = false;
         await Adverts.Play(ContinueInterstitialPlacement.StopScreen);
-        await fly.PlayFly(LastRunResult.TotalGranted, Result.DistanceRow.Coin.Rect, cancellation);
+        await fly.PlayFly(LastRunResult.TotalGranted + X3.BonusAmount, Result.DistanceRow.Coin.Rect, cancellation);
         HeldEarnings.Release();
         await World.Tasks.Delay(PauseAfterFly, cancellation: cancellation);
         World.FindFirst<WhirlixLauncherController>()?.ResetAfterRun();
+        // Without a whirlix to take back, nobody else leads on.
+        if (!cancellation.IsCancellationRequested)
+            GameEvents.OpenScreen.Raise(ScreenType.Idle);
     }
 }

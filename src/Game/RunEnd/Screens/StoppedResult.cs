@@ -28,8 +28,6 @@ public sealed class StoppedResult
         texts = screen.World.Get<Texts>();
         rays = ResultBackdrop.Add(screen, raysY: 400);
         Balances = new Balances(screen);
-        Balances.Gems.More!.Object.IsActiveSelf = false;
-        Balances.Gems.FitAmount();
         newBest = Ribbon.Add(screen, "", Tone.Yellow);
         newBest.Title.Says("Run/NewBest", isUpperCase: true);
         newBest.Rect.Around(540, 240, 760, Ribbon.Height);

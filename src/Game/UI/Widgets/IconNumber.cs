@@ -25,16 +25,17 @@ public sealed class IconNumber : UiComponent
     public void Show(string text)
     {
         Number.Text = text;
-        MakeRoomFor(text);
+        Place(Number.Measure(Axis.Horizontal).Preferred);
     }
 
     /// <summary>Places both for a text that is still to come, so that nothing moves while a number counts up to it.</summary>
-    public void MakeRoomFor(ReadOnlySpan<char> text)
+    public void MakeRoomFor(ReadOnlySpan<char> text) => Place(Number.WidthOf(text));
+
+    private void Place(float width)
     {
         var iconSize = Icon.Rect.Size.X;
         var room = Rect.Size.X - iconSize - gap;
-        var width = MathF.Min(Number.WidthOf(text) + 2, room);
-        var left = (room - width) / 2;
+        var left = MathF.Max(0, (room - width) / 2);
         Icon.Rect.Hang(new Vector2(0, 0.5f), left + (iconSize / 2), 0, iconSize, iconSize);
         Number.Rect.Fill(left: left + iconSize + gap, right: left);
     }

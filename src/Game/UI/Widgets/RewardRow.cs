@@ -16,6 +16,7 @@ public sealed class RewardRow : UiComponent
     public static RewardRow Add(UiRect parent, string icon, string name = "")
     {
         var rect = parent.AddImage("Reward", new BoxSprite(Theme.RowPlate, radius: 36)).Rect;
+        rect.Size = new Vector2(836, Height);
         var row = rect.Object.Add(new RewardRow());
         rect.AddIcon(icon, shadow: 0).Rect.Hang(new Vector2(0, 0.5f), 68, 2, 104, 104);
         row.Name = rect.AddText("Name", name, Theme.Row(52));

@@ -1,0 +1,30 @@
+using Engine.UI;
+using Game.UI;
+using Kestrun.Whirlix;
+using UI.Screens.Rewards;
+using UI.Screens.Rewards.Presentation;
+
+namespace Game.Debug.Gallery;
+
+/// <summary>What comes after a win, with another whirlix on the next level and without.</summary>
+internal static class WinPage
+{
+    private static readonly RunResult Win = new() { HasWon = true, Distance = 640, WinBonusHardCurrency = 25 };
+
+    public static void Build(UiRect page, GalleryWords words)
+    {
+        var result = new LevelCompleteResult(page);
+        var confetti = Confetti.Add(page);
+        var flow = new RewardRevealFlow(new RewardRevealCoordinator(page.World, new RewardRevealCountUpSettings()), result.Continue);
+        page.AddPlayButton(280, "NEW WHIRLIX", () => Play(newWhirlix: 3));
+        page.AddPlayButton(800, "SAME WHIRLIX", () => Play(newWhirlix: null));
+        Play(newWhirlix: 3).Forget("A result of the gallery");
+
+        Task Play(int? newWhirlix)
+        {
+            confetti.Play();
+            result.Show(Win, newWhirlix);
+            return flow.Play([new RewardRevealStep(result.Diamonds, Win.WinBonusHardCurrency, Win.WinBonusHardCurrency)], page.DestroyToken);
+        }
+    }
+}
