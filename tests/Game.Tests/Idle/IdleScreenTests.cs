@@ -2,8 +2,12 @@ using Engine;
 using Engine.Localization;
 using Engine.UI;
 using Game.Core;
+using Game.Idle;
+using Game.UI;
+using Kestrun.Whirlix;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
+using Scriptables;
 using UI.Screens;
 using UI.Screens.IdleScreen;
 
@@ -39,6 +43,23 @@ public sealed class IdleScreenTests
 
         Assert.Equal("mph", unit.Object.Require<Label>().Text);
         Assert.Equal(31.07, unit.FromKmh(100), 0.01);
+    }
+
+    [Fact]
+    public void The_coins_of_a_flight_grow_and_leave_after_the_landing()
+    {
+        using var game = new TestScreens();
+        game.Open<IdleScreenController>(ScreenType.Idle).Run.Show();
+        var (row, flight) = (game.World.FindFirst<AirtimeRow>()!, (RunStatChannels)TestScreens.Service<IRunStatChannels>());
+        var coins = NumberFormatter.Format(8.5 * TestScreens.Service<GameSetttingsSO>().GetAirBonusSoftCurrencyPerSecond());
+
+        flight.Step(isAirborne: true, 8.5f);
+        game.RunFrames(20);
+        Assert.Equal((1, coins), (row.Object.Require<CanvasGroup>().Alpha, row.Coins.Text));
+
+        flight.Step(isAirborne: false, 0.3f);
+        game.RunFrames(20);
+        Assert.Equal((0, coins), (row.Object.Require<CanvasGroup>().Alpha, row.Coins.Text));
     }
 
     [Fact]
