@@ -13,13 +13,16 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
     private const float OpenSeconds = 0.6f;
     private const float PullSeconds = 0.8f;
     private const float PauseSeconds = 0.15f;
+    private const float Size = 270;
+    private const float AreaHeight = 440;
+    private const float Way = AreaHeight - Size;
 
     private static readonly Sprite Open = Parts.Picture("hand-open", shadow: 7);
     private static readonly Sprite Closed = Parts.Picture("hand-closed", shadow: 7);
 
     private CanvasGroup group = null!;
     private Image hand = null!;
-    private float way;
+    private float top;
     private Tween? motion;
     private WhirlixLauncherController? launcher;
     private bool isPulled;
@@ -27,7 +30,7 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
     public static LaunchHand Add(UiRect parent)
     {
         var area = parent.AddImage("Launch hand", new BoxSprite(Theme.Ink with { A = 0.1f }, Theme.Ink with { A = 0.42f }, radius: 75)).Rect;
-        area.At(465, 1400, 150, 440);
+        area.At(465, 1400, 150, AreaHeight);
         for (var i = 0; i < 3; i++)
         {
             var arrow = area.AddIcon("arrow-left", shadow: 3);
@@ -36,8 +39,8 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
         }
 
         var hand = area.AddImage("Hand", Open);
-        hand.Rect.Around(87, 146, 270, 270);
-        return area.Object.Add(new LaunchHand { group = area.Object.Add<CanvasGroup>(), hand = hand, way = 440 - 270 });
+        hand.Rect.Around(87, 146, Size, Size);
+        return area.Object.Add(new LaunchHand { group = area.Object.Add<CanvasGroup>(), hand = hand, top = hand.Rect.AnchoredPosition.Y });
     }
 
     public void LateUpdate()
@@ -66,16 +69,15 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
     {
         motion?.Kill();
         group.Alpha = 0;
-        var rest = hand.Rect.AnchoredPosition.Y;
+        hand.Rect.AnchoredPosition = hand.Rect.AnchoredPosition with { Y = top };
         motion = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object).WithDelay(waitSeconds).Forever()
             .AppendCall(() => hand.Sprite = Open)
             .Append(group.FadeTo(1, FadeSeconds))
             .AppendPause(OpenSeconds)
             .AppendCall(() => hand.Sprite = Closed)
-            .Append(hand.Rect.AnchoredYTo(rest - way, PullSeconds).WithEase(Ease.InOutSine))
+            .Append(hand.Rect.AnchoredYTo(top - Way, PullSeconds).WithEase(Ease.InOutSine))
             .Append(group.FadeTo(0, FadeSeconds).WithEase(Ease.InQuad))
-            .AppendPause(PauseSeconds)
-            .OnEnd(() => hand.Rect.AnchoredPosition = hand.Rect.AnchoredPosition with { Y = rest });
+            .AppendPause(PauseSeconds);
     }
 
     private void Leave()
