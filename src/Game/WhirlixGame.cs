@@ -55,6 +55,8 @@ public sealed class WhirlixGame : IGame
         {
             GameEvents.IdleSceneReady -= ReportFirstIdle;
             host.ReportIdle();
+            if (host.Options.SelfPlay)
+                new SceneObject("Self-play", host.World.Scenes.Persistent).Add<SelfPlay>();
         }
     }
 

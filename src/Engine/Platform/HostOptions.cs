@@ -20,6 +20,9 @@ public sealed record HostOptions
     /// <summary>Level to begin with, for the game.</summary>
     public int? Level { get; init; }
 
+    /// <summary>The game plays itself, if it can.</summary>
+    public bool SelfPlay { get; init; }
+
     /// <summary>Events to replay, in order of time.</summary>
     public IReadOnlyList<TimedInput> Input { get; init; } = [];
 
@@ -40,7 +43,7 @@ public sealed record HostOptions
     public long StartedAt { get; init; } = Stopwatch.GetTimestamp();
 
     /// <summary>Whether nobody may be there to end a start that hangs.</summary>
-    public bool IsUnattended => Frames is not null || StatsFile is not null || Input.Count > 0;
+    public bool IsUnattended => Frames is not null || StatsFile is not null || SelfPlay || Input.Count > 0;
 }
 
 /// <summary>A screenshot to take.</summary>

@@ -13,6 +13,7 @@ public static class CommandLine
         --scene NAME             a test scene instead of the game
         --input FILE             replay events, a line each: SECONDS press X Y | move X Y | release |
                                  key NAME down | key NAME up | quit
+        --self-play              the game plays itself, with a mouse of its own
         --shot SECONDS:FILE.png  take a screenshot; may be repeated
         --frames N               quit after N frames
         --fixed-frame            every frame counts 1/60 s, so that a run repeats exactly
@@ -28,9 +29,9 @@ public static class CommandLine
         for (var i = 0; i < arguments.Count; i++)
         {
             var name = arguments[i];
-            if (name == "--fixed-frame")
+            if (name is "--fixed-frame" or "--self-play")
             {
-                options = options with { FixedFrame = true };
+                options = name == "--fixed-frame" ? options with { FixedFrame = true } : options with { SelfPlay = true };
                 continue;
             }
 

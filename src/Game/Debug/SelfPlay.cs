@@ -1,0 +1,95 @@
+using Engine.Input;
+using Engine.Platform;
+using Engine.UI;
+using Game.Economy;
+using Game.World;
+using Kestrun.Whirlix;
+using UI.Screens;
+using UI.Screens.Rewards;
+
+namespace Game.Debug;
+
+/// <summary>
+/// Plays like somebody who has nothing but a mouse: buys what can be paid, pulls back all the way, keeps to the road, and leaves the
+/// result. Tests and long runs without a person use it.
+/// </summary>
+public sealed class SelfPlay : Component
+{
+    /// <summary>Before each thing that it does.</summary>
+    private const double ThoughtSeconds = 0.6;
+
+    private const float LooksAheadMetres = 15;
+
+    /// <summary>Parts of the window's height for each degree off the road.</summary>
+    private const float SteeringPerDegree = 0.003f;
+
+    private PlayerInput mouse = null!;
+    private Screen screen = null!;
+    private UserInterface userInterface = null!;
+
+    [Inject]
+    public UpgradeSales Sales { get; set; } = null!;
+
+    private static WhirlixController? Whirlix => CurrentWhirlix.Instance.Controller;
+
+    private Vector2 Middle => screen.Size / 2;
+
+    protected override void OnCreated() =>
+        (mouse, screen, userInterface) = (World.Get<PlayerInput>(), World.Get<Screen>(), World.Get<UserInterface>());
+
+    protected override void OnStarted() => Play().Forget("The game that plays itself");
+
+    private async Task Play()
+    {
+        while (true)
+        {
+            await Wait(ThoughtSeconds);
+            if (World.FindFirst<RewardRevealContinueActionView>() is { IsInteractable: true } wayOn)
+                await Click(wayOn.Button);
+            else if (!GameEvents.IsIdleScreenFree || Whirlix?.Phase != WhirlixPhase.Upgrade)
+                continue;
+            else if (FindUpgrade() is { } upgrade)
+                await Click(upgrade);
+            else
+                await Run();
+        }
+    }
+
+    private SpinnerUpgradeButton? FindUpgrade() =>
+        World.FindAll<SpinnerUpgradeButton>().Where(card => Sales.CanBuy(card.Type)).MinBy(card => Sales.PriceOf(card.Type));
+
+    private async Task Click(Component button)
+    {
+        mouse.Send(InputEvent.Press(userInterface.Space.ToPixels(button.Object.Require<UiRect>().WorldCenter)));
+        await Wait(0.1);
+        mouse.Send(InputEvent.Release());
+    }
+
+    private async Task Run()
+    {
+        mouse.Send(InputEvent.Press(Middle));
+        await Wait(0.2);
+        mouse.Send(InputEvent.Move(Middle - new Vector2(0, screen.Height / 4)));
+        await Wait(0.5);
+        mouse.Send(InputEvent.Release());
+        await World.Tasks.Until(() => Whirlix is { IsSpinning: true }, DestroyToken);
+        mouse.Send(InputEvent.Press(Middle));
+        while (Whirlix is { IsSpinning: true } whirlix)
+        {
+            mouse.Send(InputEvent.Move(Middle + new Vector2(TurnToRoad(whirlix) * SteeringPerDegree * screen.Height, 0)));
+            await World.Tasks.NextFrame(DestroyToken);
+        }
+
+        mouse.Send(InputEvent.Release());
+    }
+
+    /// <summary>In degrees, to the right.</summary>
+    private float TurnToRoad(WhirlixController whirlix)
+    {
+        var place = whirlix.Transform.Position;
+        var ahead = World.FindFirst<LevelCourse>()?.Ground.PoseAt(place.Z + LooksAheadMetres, 0).Position ?? place + Vector3.UnitZ;
+        return Vectors.SignedAngle(whirlix.GetTravelDirection(), (ahead - place).Planar(), Vector3.UnitY);
+    }
+
+    private Task Wait(double seconds) => World.Tasks.Delay(seconds, ClockKind.Unscaled, DestroyToken);
+}

@@ -1,0 +1,40 @@
+using Game.Core;
+using Kestrun.Whirlix;
+using Scriptables;
+
+namespace Game.Tests.Flow;
+
+/// <summary>The road of the game, from one run to the next and on to the next level, by mouse alone.</summary>
+[Collection("Static game state")]
+public sealed class FirstLevelTests(ITestOutputHelper output) : IDisposable
+{
+    /// <summary>A player two runs from the finish. With FROM_START=1 a new one begins, who needs some twenty.</summary>
+    private const string NearTheFinish = """{ "SlingUpgradeLevel11": "10", "CarUpgradeLevel11": "9", "IncomeUpgradeLevel11": "8" }""";
+
+    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+
+    public void Dispose() => Directory.Delete(data, recursive: true);
+
+    [Fact]
+    public void A_run_pays_for_an_upgrade_that_wins_the_next_and_leads_to_another_level()
+    {
+        if (System.Environment.GetEnvironmentVariable("FROM_START") is null)
+            File.WriteAllText(Path.Combine(data, "preferences.json"), NearTheFinish);
+
+        using var game = new RunningGame(data, selfPlay: true);
+        game.RunToIdle();
+        var (earned, spent) = (0.0, 0);
+        GameEvents.UpgradePurchased += _ => spent++;
+        CurrentWhirlix.Instance.RunEnded += run =>
+        {
+            earned += run.TotalGranted;
+            output.WriteLine(FormattableString.Invariant(
+                $"{game.World.Clock.Time:0} s: {run.Distance:0} m, {run.TotalGranted:0} coins, upgrade {spent}{(run.HasWon ? ", won" : "")}"));
+        };
+
+        game.RunUntil(() => RunningGame.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel() == 2);
+        Assert.True(earned > 0 && spent > 0);
+        game.RunUntil(() => !LastRunResult.HasWon && LastRunResult.Distance > 50);
+        Assert.Empty(game.Errors);
+    }
+}
