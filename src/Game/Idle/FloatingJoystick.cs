@@ -27,6 +27,7 @@ public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown
         // A canvas of its own, so that it can be switched off without its screen.
         var area = new SceneObject("Joystick", parent).Add<Canvas>().Rect.Fill();
         area.Object.Add<Image>().Color = Color.Clear;
+        area.Object.Add<WindowCover>();
         var ring = area.AddImage("Ring", new BoxSprite(Theme.Ink with { A = 0.35f }, radius: Size)).Rect;
         var knob = ring.AddImage("Knob", new BoxSprite(Color.White with { A = 0.85f }, radius: Size)).Rect;
         knob.Hang(new Vector2(0.5f), 0, 0, Size * 0.42f, Size * 0.42f);

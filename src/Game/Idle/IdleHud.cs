@@ -5,51 +5,49 @@ using Game.Upgrades;
 
 namespace Game.Idle;
 
-/// <summary>The interface over the waiting launcher: currencies, level, side buttons, a hint and the three upgrade cards.</summary>
+/// <summary>What the idle screen always shows at its top, and over the waiting launcher: level, side buttons, a hint and the upgrade cards.</summary>
 public sealed class IdleHud
 {
     public IdleHud(UiRect screen)
     {
-        var top = screen.NewChild("Top").Fill();
-        Balances = new Balances(top);
-        Energy = CurrencyPill.Add(top, "energy", "0/30", hasMore: true);
-        Energy.Rect.At(634, 52, 286, CurrencyPill.Height);
-        Settings = IconButton.Add(top, "Settings", Tone.Blue, "gear", size: 100);
-        Settings.Rect.Around(988, 92, 100, 100);
-
-        Back = IconButton.Add(screen, "Back", Tone.Blue, "arrow-left", size: 100);
-        Back.Rect.Around(92, 206, 100, 100);
-        Back.Object.IsActiveSelf = false;
         Offers = screen.NewChild("Offers").Fill();
         Level = Offers.AddText("Level", "", Theme.Display(86));
-        Level.Rect.Around(540, 206, 600, 100);
-        Best = AddFigure(Offers, "finish", 457, 308);
-        Power = AddFigure(Offers, "rocket", 714, 166);
-
-        Quests = AddButton("Quests", Tone.Purple, "quest", 112, 470);
-        Chest = AddButton("Chest", Tone.Yellow, "chest", 112, 672);
-        Boost = AddButton("Boost", Tone.Red, "rocket", 968, 470);
-
-        PartName = Offers.AddText("PartName", "", Theme.Display(78));
-        PartName.SmallestSize = 40;
-        PartName.Rect.Around(540, 420, 700, 110);
-
-        Hint = screen.AddText("Hint", "", Theme.Display(62));
+        Level.SmallestSize = 48;
+        Level.Rect.At(260, 156, 560, 100);
+        Best = AddFigure(Offers, "finish", 303, 308);
+        Power = AddFigure(Offers, "rocket", 631, 166);
+        SmallBalances = new SmallBalances(Offers);
+        Quests = AddButton("Quests", Tone.Purple, "quest", 44, 414);
+        Chest = AddButton("Chest", Tone.Yellow, "chest", 44, 622);
+        Boost = AddButton("Boost", Tone.Red, "rocket", 878, 414, 160, 204);
+        Hint = Offers.AddText("Hint", "", Theme.Display(62));
         Hint.SmallestSize = 36;
-        Hint.Rect.Around(540, 1400, 980, 80);
-
+        Hint.Rect.At(50, 1334, 980, 80);
         Bottom = Offers.NewChild("BottomPanel").Fill();
         Upgrades = new UpgradePanel(Bottom);
+
+        var top = screen.NewChild("Top").Fill();
+        Countdown = AddCountdown(top);
+        Balances = new Balances(top);
+        Energy = CurrencyPill.Add(top, "energy", "0");
+        Energy.Rect.At(676, 52, 222, CurrencyPill.Height);
+        Settings = IconButton.Add(top, "Settings", Tone.Blue, "gear", size: 100);
+        Settings.Rect.At(938, 42, 100, 100);
+        PartName = screen.AddText("PartName", "", Theme.Display(78));
+        PartName.SmallestSize = 40;
+        PartName.Rect.Around(540, 420, 700, 110);
     }
 
     public Balances Balances { get; }
 
+    public SmallBalances SmallBalances { get; }
+
     public CurrencyPill Energy { get; }
 
-    public IconButton Settings { get; }
+    /// <summary>To the next energy; it hangs on the pill.</summary>
+    public Label Countdown { get; }
 
-    /// <summary>From the launcher to the upgrades.</summary>
-    public IconButton Back { get; }
+    public IconButton Settings { get; }
 
     /// <summary>Holds what is there while the launcher is on show, and only then.</summary>
     public UiRect Offers { get; }
@@ -66,7 +64,7 @@ public sealed class IdleHud
 
     public IconButton Boost { get; }
 
-    /// <summary>Of a part that an upgrade has just brought.</summary>
+    /// <summary>Of a part that an upgrade has just brought. It shows while the <see cref="Offers"/> make room for that.</summary>
     public Label PartName { get; }
 
     public Label Hint { get; }
@@ -77,21 +75,32 @@ public sealed class IdleHud
     public UpgradePanel Upgrades { get; }
 
     /// <summary>A large button among the <see cref="Offers"/>, with room for a caption below.</summary>
-    public IconButton AddButton(string name, Tone tone, string icon, float x, float y)
+    public IconButton AddButton(string name, Tone tone, string icon, float x, float y, float width = 144, float height = 144)
     {
-        var button = IconButton.Add(Offers, name, tone, icon, hasCaption: true);
-        button.Rect.Around(x, y, 136, 136);
+        var button = IconButton.Add(Offers, name, tone, icon, size: width, hasCaption: true);
+        button.Rect.At(x, y, width, height);
         return button;
     }
 
-    private static Label AddFigure(UiRect screen, string icon, float x, float width)
+    private static Label AddFigure(UiRect offers, string icon, float x, float width)
     {
-        var plate = screen.AddImage(icon, new PillSprite());
-        plate.Rect.Around(x, 291, width, 58);
+        var plate = offers.AddImage(icon, new PillSprite());
+        plate.Rect.At(x, 262, width, 58);
         plate.Rect.AddIcon(icon).Rect.Hang(new Vector2(0, 0.5f), 38, 3, 70, 70);
         var figure = plate.Rect.AddText("Figure", "", Theme.Text(38));
         figure.SmallestSize = 30;
         figure.Rect.Fill(left: 72, right: 16);
         return figure;
+    }
+
+    private static Label AddCountdown(UiRect top)
+    {
+        var tab = top.AddImage("Countdown", new BoxSprite(Theme.Navy with { A = 0.82f }, radius: 22));
+        tab.Rect.At(716, 108, 164, 62);
+        tab.Rect.AddIcon("clock", shadow: 0).Rect.Around(30, 39, 34, 34);
+        var time = tab.Rect.AddText("Time", "", Theme.Text(32));
+        time.Color = Color.FromHex("BFD2FF");
+        time.Rect.Fill(46, 18, 8);
+        return time;
     }
 }

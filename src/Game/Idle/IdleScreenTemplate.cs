@@ -3,6 +3,7 @@ using Game.AssetLoading;
 using Game.UI;
 using Kestrun.Whirlix.UpgradePresentation;
 using UI.Screens;
+using UI.Screens.IdleScreen;
 
 namespace Game.Idle;
 
@@ -17,6 +18,7 @@ public sealed class IdleScreenTemplate : Template
         var hud = new IdleHud(screen);
         root.Add<CanvasGroup>();
         hud.Balances.Follow(ScreenType.Idle);
+        hud.SmallBalances.Follow(ScreenType.Idle);
         hud.Level.Object.Add(new LevelNumberLabel { Text = hud.Level.Says("Generic/Level", isUpperCase: true) });
         hud.Best.Object.Add(new BestDistanceLabel { Text = hud.Best.Says("Run/Best") });
         hud.Power.Object.Add<PowerIndicator>();
@@ -27,7 +29,8 @@ public sealed class IdleScreenTemplate : Template
         hud.Bottom.Object.Add(new MiniPanel { Panel = PanelType.Upgrade });
         hud.Bottom.Object.Add<BottomPanelController>();
         hud.Upgrades.Sell();
-        AddModes(root, hud, new RunHud(screen));
+        AddStates(root, hud, new LaunchHud(screen), AddRun(screen));
+        NewBestBanner.Add(screen).Title.Says("Run/NewBest", isUpperCase: true);
         root.Add(new UIScreen { SkipRootScaleOnShow = true });
     }
 
@@ -39,22 +42,28 @@ public sealed class IdleScreenTemplate : Template
         // Nothing stands behind these yet.
         foreach (var button in (Component[])[hud.Quests, hud.Chest, hud.Boost, hud.Energy])
             button.Object.IsActiveSelf = false;
+
+        hud.Countdown.Transform.Parent!.Object.IsActiveSelf = false;
     }
 
-    private static void AddModes(SceneObject root, IdleHud hud, RunHud run)
+    private static RunHud AddRun(UiRect screen)
     {
+        var run = new RunHud(screen);
+        run.Airtime.Title.Says("Run/Airtime", isUpperCase: true);
         run.BoostCaption.Says("Idle/Boost", isUpperCase: true);
         // Nothing stands behind it yet.
         run.Boost.Object.IsActiveSelf = false;
-        root.Add(new IdleScreenModes
-        {
-            Offers = hud.Offers.Object,
-            PullHint = hud.Hint.Object,
-            Back = hud.Back.Button,
-            Balances = hud.Balances,
-            Run = run,
-            BestText = run.Best.Says("Run/Best"),
-            SpeedUnit = run.Speed.Unit.Object.Add<SpeedUnitIndicator>(),
-        });
+        run.Root.Object.Add(new RunFigures { Hud = run, SpeedUnit = run.Speed.Unit.Object.Add<SpeedUnitIndicator>() });
+        return run;
     }
+
+    private static void AddStates(SceneObject root, IdleHud hud, LaunchHud launch, RunHud run) => root.Add(new IdleScreenController
+    {
+        Offers = hud.Offers.Object.Add<FadingGroup>(),
+        Launch = launch.Root.Object.Add<FadingGroup>(),
+        Run = run.Root.Object.Add<FadingGroup>(),
+        Back = launch.Back.Button,
+        Retry = [launch.Retry.Button, run.Retry.Button],
+        Balances = hud.Balances,
+    });
 }

@@ -76,7 +76,7 @@ public sealed class ScreenLoader : Component
     {
         Hide(entry => entry.Type == type && entry.Settings.IsPopup);
         CoverScreens();
-        GameEvents.CurrentPopup = ScreenType.None;
+        GameEvents.CurrentPopup = FindPopup();
         GameEvents.ScreenChanged.Raise(GameEvents.CurrentScreen);
     }
 
@@ -130,6 +130,9 @@ public sealed class ScreenLoader : Component
         }
     }
 
+    /// <summary>The one that was opened last.</summary>
+    private ScreenType FindPopup() => open.FindLast(static entry => entry.Settings.IsPopup)?.Type ?? ScreenType.None;
+
     private void Publish(ScreenType type, ScreenSettings settings)
     {
         if (!settings.IsPopup)
@@ -137,7 +140,7 @@ public sealed class ScreenLoader : Component
 
         // A screen may have opened a popup while it began.
         if (type != ScreenType.Loading)
-            GameEvents.CurrentPopup = open.FindLast(static entry => entry.Settings.IsPopup)?.Type ?? ScreenType.None;
+            GameEvents.CurrentPopup = FindPopup();
     }
 
     private UIScreen? TryFindOrMake(ScreenType type, ScreenSettings settings)

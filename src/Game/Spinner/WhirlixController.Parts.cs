@@ -73,6 +73,9 @@ public sealed partial class WhirlixController
 
     public float GetPlanarSpeedKmh() => motion.SpeedKmh;
 
+    /// <summary>How far the player pushes the stick to a side, or its keys: -1 to 1.</summary>
+    public float SteeringSide => steering.Side;
+
     /// <summary>The highest speed of this run.</summary>
     public float TopSpeedKmh => motion.PeakSpeedKmh;
 

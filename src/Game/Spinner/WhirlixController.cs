@@ -188,6 +188,8 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
         RunStartZ = Transform.Position.Z;
         launchDirection = Vector3.Zero;
         SetPhase(WhirlixPhase.Upgrade);
+        // A run that was given up has left its own distance there.
+        Services.Distance?.ReloadBest();
         RunReset?.Invoke();
     }
 

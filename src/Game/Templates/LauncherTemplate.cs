@@ -24,6 +24,7 @@ public sealed class LauncherTemplate : Template
         root.Add<WhirlixStoppedFlow>();
         root.Add<WorldTouch>();
         root.Add<LaunchPullFeedback>();
+        root.Add<SteeringControls>();
         root.Add(new AsyncWhirlixBuilder { SpawnPoint = spawnPoint });
         IdleCameras.AddTo(root);
     }

@@ -3,9 +3,13 @@ using Engine.Localization;
 using Engine.UI;
 using Game.Core;
 using Game.Idle;
+using Game.UI;
+using Kestrun.Whirlix;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
+using Scriptables;
 using UI.Screens;
+using UI.Screens.IdleScreen;
 
 namespace Game.Tests.Idle;
 
@@ -16,10 +20,7 @@ public sealed class IdleScreenTests
     public void No_caption_stays_behind_when_the_language_changes()
     {
         using var game = new TestScreens();
-        // A run before would have filled it in.
-        var idle = game.Open<IdleScreenModes>(ScreenType.Idle);
-        idle.BestText.SetValue("Distance", "12");
-        var screen = idle.Object;
+        var screen = game.Open<IdleScreenController>(ScreenType.Idle).Object;
         var labels = screen.GetAllInChildren<Label>(includeInactive: true);
         foreach (var label in labels)
             SwitchOn(label.Transform);
@@ -34,9 +35,8 @@ public sealed class IdleScreenTests
     {
         using var game = new TestScreens();
         game.World.Get<Texts>().Choose("en");
-        var screen = game.Open<IdleScreenModes>(ScreenType.Idle);
-        var unit = screen.SpeedUnit;
-        screen.Run.Root.Object.IsActiveSelf = true;
+        game.Open<IdleScreenController>(ScreenType.Idle).Run.Show();
+        var unit = game.World.FindFirst<SpeedUnitIndicator>()!;
         Assert.Equal(("km/h", 50), (unit.Object.Require<Label>().Text, unit.FromKmh(100)));
 
         ManagerInstaller.MainContainer!.Parameter<bool>("Mph").Value = true;
@@ -46,10 +46,27 @@ public sealed class IdleScreenTests
     }
 
     [Fact]
+    public void The_coins_of_a_flight_grow_and_leave_after_the_landing()
+    {
+        using var game = new TestScreens();
+        game.Open<IdleScreenController>(ScreenType.Idle).Run.Show();
+        var (row, flight) = (game.World.FindFirst<AirtimeRow>()!, (RunStatChannels)TestScreens.Service<IRunStatChannels>());
+        var coins = NumberFormatter.Format(8.5 * TestScreens.Service<GameSetttingsSO>().GetAirBonusSoftCurrencyPerSecond());
+
+        flight.Step(isAirborne: true, 8.5f);
+        game.RunFrames(20);
+        Assert.Equal((1, coins), (row.Object.Require<CanvasGroup>().Alpha, row.Coins.Text));
+
+        flight.Step(isAirborne: false, 0.3f);
+        game.RunFrames(20);
+        Assert.Equal((0, coins), (row.Object.Require<CanvasGroup>().Alpha, row.Coins.Text));
+    }
+
+    [Fact]
     public void A_new_player_is_asked_for_the_first_price_of_each_table()
     {
         using var game = new TestScreens();
-        game.Open<IdleScreenModes>(ScreenType.Idle);
+        game.Open<IdleScreenController>(ScreenType.Idle);
 
         var cards = game.World.FindAll<SpinnerUpgradeButton>();
 
@@ -96,7 +113,7 @@ public sealed class IdleScreenTests
     public void A_purchase_covers_the_screen_until_it_is_over_however_it_went()
     {
         using var game = new TestScreens();
-        game.Open<IdleScreenModes>(ScreenType.Idle);
+        game.Open<IdleScreenController>(ScreenType.Idle);
         var closed = 0;
         GameEvents.ShopLoadingClosed += () => closed++;
 

@@ -77,6 +77,7 @@ public sealed class ScreenLoaderTests : IDisposable
         Close(ScreenType.QuestList);
         Close(ScreenType.Idle);
         Assert.Equal(["TestScreenA", "TestScreenC"], Shown());
+        Assert.Equal(ScreenType.Settings, GameEvents.CurrentPopup);
     }
 
     [Fact]

@@ -27,6 +27,7 @@ public sealed class GalleryPages : UiComponent
     private static readonly (string Name, Action<UiRect, GalleryWords> Build)[] Pages =
     [
         ("IDLE", IdlePage.Build),
+        ("LAUNCH", LaunchPage.Build),
         ("UPGRADES", UpgradesPage.Build),
         ("RUN", RunPage.Build),
         ("RESULT", ResultPage.Build),

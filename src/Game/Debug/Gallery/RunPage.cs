@@ -1,7 +1,8 @@
+using Engine.Motion;
 using Engine.UI;
 using Game.Economy;
 using Game.Idle;
-using Game.UI;
+using UI.Screens.IdleScreen;
 
 namespace Game.Debug.Gallery;
 
@@ -10,10 +11,18 @@ internal static class RunPage
     public static void Build(UiRect page, GalleryWords words)
     {
         var balances = new Balances(page) { IsStacked = true };
-        (balances.Coins.Amount.Text, balances.Gems.Amount.Text) = ("36", "2");
-        IconButton.Add(page, "Pause", Tone.Blue, "pause", size: 108).Rect.Around(984, 100, 108, 108);
-        var hud = new RunHud(page) { Progress = 0.45f, BestProgress = 0.62f };
-        (hud.Distance.Text, hud.Best.Text, hud.BoostCaption.Text) = ("248<size=50%> m</size>", words.Best, words.Boost);
-        (hud.Speed.Speed.Text, hud.Speed.Fill) = ("87", 0.62f);
+        (balances.Coins.Amount.Text, balances.Gems.Amount.Text) = ("12.4K", "85");
+        var hud = new RunHud(page);
+        (hud.Distance.Text, hud.BoostCaption.Text, hud.Airtime.Title.Text, hud.Airtime.Coins.Text) =
+            ("248<size=50%> m</size>", words.Boost, words.Airtime, "4");
+        (hud.Speed.Speed.Text, hud.Speed.Fill, hud.Way.Progress) = ("87", 0.44f, 0.45f);
+        SpeedIndicator.Add(page).Rect.At(440, 1640, 200, 100);
+        var banner = NewBestBanner.Add(page);
+        banner.Title.Text = words.NewBest;
+        banner.Initialize();
+        page.World.Get<Tweens>().Sequence().LinkedTo(page.Object).Forever()
+            .AppendCall(() => hud.Found.Play(5)).AppendPause(1.5f)
+            .AppendCall(() => hud.Found.Play(12_400)).AppendPause(1.5f)
+            .AppendCall(banner.Play).AppendPause(3);
     }
 }

@@ -7,11 +7,9 @@ namespace Kestrun.Whirlix;
 /// Decides who has the view at the launcher: the camera that shows it off, the one behind it while it is pulled, or the
 /// whirlix's own during a run.
 /// </summary>
-public sealed partial class WhirlixIdleCameraController : Component
+public sealed partial class WhirlixIdleCameraController : Component, IKeepsLauncherOnShow
 {
-    private WhirlixLauncherController launcher = null!;
     private Camera camera = null!;
-    private WhirlixController? whirlix;
     private WhirlixOnboardCamera? onboard;
 
     /// <summary>Shows the virtual cameras.</summary>
@@ -24,7 +22,9 @@ public sealed partial class WhirlixIdleCameraController : Component
     /// <summary>The chest has the view; changes of the whirlix don't take it away.</summary>
     public bool ChestAreaActive { get; private set; }
 
-    private WhirlixPhase Phase => whirlix.OrNull()?.Phase ?? WhirlixPhase.Upgrade;
+    private static WhirlixPhase Phase => CurrentWhirlix.Instance.Controller?.Phase ?? WhirlixPhase.Upgrade;
+
+    public bool KeepsOnShow => UpgradeFocusActive || ChestAreaActive;
 
     /// <summary>How long the view takes from one idle camera to another.</summary>
     public float GetDefaultBlendSeconds() => Brain.DefaultBlendSeconds > 0 ? Brain.DefaultBlendSeconds : 1;
@@ -43,38 +43,18 @@ public sealed partial class WhirlixIdleCameraController : Component
         Brain.ResetState();
     }
 
-    protected override void OnCreated()
-    {
-        launcher = Object.Require<WhirlixLauncherController>();
-        camera = Brain.Object.Require<Camera>();
-    }
+    protected override void OnCreated() => camera = Brain.Object.Require<Camera>();
 
     protected override void OnEnabled()
     {
-        launcher.WhirlixChanged += BindWhirlix;
-        BindWhirlix();
+        CurrentWhirlix.Instance.PhaseChanged += Follow;
+        Follow(Phase);
     }
 
     protected override void OnDisabled()
     {
-        launcher.WhirlixChanged -= BindWhirlix;
-        Bind(null);
-    }
-
-    private void BindWhirlix() => Bind(launcher.CurrentWhirlix);
-
-    private void Bind(WhirlixController? next)
-    {
-        if (whirlix is not null)
-            whirlix.PhaseChanged -= Follow;
-
+        CurrentWhirlix.Instance.PhaseChanged -= Follow;
         TakeViewBack();
-        whirlix = next;
-        onboard = next?.Object.GetInChildren<WhirlixOnboardCamera>(includeInactive: true);
-        if (next is not null)
-            next.PhaseChanged += Follow;
-
-        Follow(Phase);
     }
 
     private void Follow(WhirlixPhase phase)
@@ -97,7 +77,8 @@ public sealed partial class WhirlixIdleCameraController : Component
     /// <summary>The whirlix's camera starts on the very picture that was seen last.</summary>
     private void HandViewOver()
     {
-        if (!onboard.Exists() || onboard.IsActive)
+        onboard = CurrentWhirlix.Instance.Controller?.Object.GetInChildren<WhirlixOnboardCamera>(includeInactive: true);
+        if (onboard is null || onboard.IsActive)
             return;
 
         Brain.Enabled = camera.Enabled = false;

@@ -2,16 +2,39 @@ using Engine.UI;
 
 namespace Kestrun.Whirlix;
 
-/// <summary>Shows what the player steers with during a run, and at no other time.</summary>
-public sealed class SteeringControls(GameWorld world)
+/// <summary>Shows what the player steers with while a run goes on and no popup covers it.</summary>
+public sealed class SteeringControls : Component
 {
     private List<SceneObject> controls = [];
+    private bool isShown;
 
-    public void Show(bool visible)
+    protected override void OnEnabled()
     {
+        CurrentWhirlix.Instance.PhaseChanged += Follow;
+        GameEvents.ScreenChanged += Follow;
+    }
+
+    protected override void OnDisabled()
+    {
+        CurrentWhirlix.Instance.PhaseChanged -= Follow;
+        GameEvents.ScreenChanged -= Follow;
+    }
+
+    private static SceneObject ObjectOf(Component stick) => stick.Object.GetInParents<Canvas>()?.Object ?? stick.Object;
+
+    private void Follow(WhirlixPhase phase) => Show(phase == WhirlixPhase.Spinning && !IdleScreenInputGate.IsSuspendedByPopup);
+
+    private void Follow(ScreenType screen) => Follow(CurrentWhirlix.Instance.Controller?.Phase ?? WhirlixPhase.Upgrade);
+
+    private void Show(bool visible)
+    {
+        if (visible == isShown)
+            return;
+
+        isShown = visible;
         // Screens bring their sticks, and may be others by the next run.
         if (visible)
-            controls = [.. world.FindAll<ISteeringStick>(includeInactive: true).OfType<Component>().Select(ObjectOf).Distinct()];
+            controls = [.. World.FindAll<ISteeringStick>(includeInactive: true).OfType<Component>().Select(ObjectOf).Distinct()];
 
         foreach (var control in controls)
         {
@@ -19,6 +42,4 @@ public sealed class SteeringControls(GameWorld world)
                 control.IsActiveSelf = visible;
         }
     }
-
-    private static SceneObject ObjectOf(Component stick) => stick.Object.GetInParents<Canvas>()?.Object ?? stick.Object;
 }

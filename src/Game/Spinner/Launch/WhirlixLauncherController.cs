@@ -16,15 +16,10 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
     private LauncherVisualHost shell = null!;
     private PullInput pull = null!;
     private SledMotion sled = null!;
-    private SteeringControls steering = null!;
     private WhirlixController? whirlix;
     private RigidBody body = null!;
     private float aimDegrees;
     private float aimSpeed;
-    private bool isThrowing;
-
-    /// <summary>Another whirlix stands on the launcher, or none. Whoever follows the whirlix binds to the new one.</summary>
-    public event Action? WhirlixChanged;
 
     /// <summary>The whirlix leaves the launcher with this call; it does not run yet.</summary>
     public event Action? Launched;
@@ -39,6 +34,9 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
     public Transform PullAnchor => shell.PullMechanism?.PullAnchor ?? Transform;
 
     public bool IsPulling => pull.IsPulling;
+
+    /// <summary>The player has let go, and the whirlix is on its way off the launcher.</summary>
+    public bool IsThrowing { get; private set; }
 
     /// <summary>How far the launcher is pulled or, during a run, was pulled for it; 0 to 100.</summary>
     public float ChargePercent => pull.Gesture.Charge * 100;
@@ -56,12 +54,14 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
             whirlix.PhaseChanged += OnPhaseChanged;
             TakeBack();
         }
-
-        WhirlixChanged?.Invoke();
     }
 
-    /// <summary>Shows the whirlix for upgrades, before a run.</summary>
-    public void RequestUpgradePhase() => CurrentWhirlix?.EnterUpgrade();
+    /// <summary>Shows the whirlix for upgrades, before a run. A throw goes on.</summary>
+    public void RequestUpgradePhase()
+    {
+        if (!IsThrowing)
+            CurrentWhirlix?.EnterUpgrade();
+    }
 
     /// <summary>Makes the whirlix ready to be pulled. A press that the player is holding goes on as a pull.</summary>
     public void RequestAttachedPhase() => CurrentWhirlix?.ReturnToAttached();
@@ -76,8 +76,15 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
         TakeBack();
     }
 
-    /// <summary>Takes the steering controls away while something covers a run. They are never shown outside of one.</summary>
-    public void SetSteeringControlsVisible(bool visible) => steering.Show(visible && CurrentWhirlix?.IsSpinning == true);
+    /// <summary>
+    /// Takes the whirlix back before its run has ended. A throw goes on, because its energy is paid; and what has ended is booked
+    /// and has its result shown.
+    /// </summary>
+    public void GiveUpRun()
+    {
+        if (!IsThrowing && CurrentWhirlix is { Phase: WhirlixPhase.Attached or WhirlixPhase.Spinning })
+            ResetAfterRun();
+    }
 
     public void FrameUpdate()
     {
@@ -85,7 +92,7 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
             return;
 
         var delta = World.Clock.Delta;
-        if (isThrowing)
+        if (IsThrowing)
         {
             mechanism.SetPull(Numbers.Lerp(sled.PreviousPull, sled.Pull, World.Clock.StepFraction));
         }
@@ -108,12 +115,12 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
     /// <summary>The throw goes by physics steps, so that the whirlix leaves the launcher without a jolt at every frame rate.</summary>
     public void PhysicsStep()
     {
-        if (!isThrowing || CurrentWhirlix is not { } thrown || shell.PullMechanism is not { } mechanism)
+        if (!IsThrowing || CurrentWhirlix is not { } thrown || shell.PullMechanism is not { } mechanism)
             return;
 
-        isThrowing = !sled.Throw(Clock.FixedDelta);
+        IsThrowing = !sled.Throw(Clock.FixedDelta);
         mechanism.SetPull(sled.Pull);
-        if (isThrowing)
+        if (IsThrowing)
             body.MovePosition(mechanism.WhirlixRestPoint.Position);
         else
             Launch(thrown, mechanism.WhirlixRestPoint);
@@ -125,7 +132,6 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
         shell = Object.Require<LauncherVisualHost>();
         pull = new PullInput(World, handling);
         sled = new SledMotion(handling);
-        steering = new SteeringControls(World);
     }
 
     protected override void OnDestroyed() => AssignWhirlixBody(null);
@@ -152,7 +158,7 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
         }
         else
         {
-            isThrowing = true;
+            IsThrowing = true;
             sled.BeginThrow(pull.Gesture.Charge * CurrentWhirlix!.GetLaunchPowerBreakdown().LaunchSpeed);
         }
     }
@@ -180,7 +186,7 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
     /// <summary>Holds the whirlix on the sled, whatever happened before.</summary>
     private void TakeBack()
     {
-        isThrowing = false;
+        IsThrowing = false;
         aimDegrees = aimSpeed = 0;
         pull.Cancel();
         sled.Reset();
@@ -191,7 +197,6 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
 
     private void OnPhaseChanged(WhirlixPhase phase)
     {
-        SetSteeringControlsVisible(phase == WhirlixPhase.Spinning);
         if (phase != WhirlixPhase.Attached)
             return;
 

@@ -3,18 +3,29 @@ using Engine.UI;
 
 namespace Kestrun.Whirlix;
 
-/// <summary>A touch beside the interface leads from the show of the launcher to the next pull.</summary>
+/// <summary>Something on the launcher that needs it on show, so that no touch may end that.</summary>
+public interface IKeepsLauncherOnShow
+{
+    bool KeepsOnShow { get; }
+}
+
+/// <summary>A touch on the world leads from the show of the launcher to the next pull.</summary>
 /// <remarks>It comes before the launcher, so that the touch that ends the show goes on as a pull.</remarks>
 [ExecutionOrder(-1)]
 public sealed class WorldTouch : Component, IFrameUpdate
 {
+    /// <summary>In canvas units. Who misses a button by less did not mean the world.</summary>
+    private const float NearMiss = 36;
+
     private WhirlixLauncherController launcher = null!;
     private PlayerInput input = null!;
     private UserInterface? userInterface;
+    private bool isUpgradeShown;
 
     public void FrameUpdate()
     {
-        if (launcher.CurrentWhirlix?.Phase == WhirlixPhase.Upgrade && input.Pointer.IsPressed && userInterface?.IsPointerOver() != true)
+        if (launcher.CurrentWhirlix?.Phase == WhirlixPhase.Upgrade && input.Pointer.IsPressed && !IsBlocked()
+            && !IsOnOrBesideInterface(input.Pointer.PressPosition))
             launcher.RequestAttachedPhase();
     }
 
@@ -23,5 +34,26 @@ public sealed class WorldTouch : Component, IFrameUpdate
         launcher = Object.Require<WhirlixLauncherController>();
         input = World.Get<PlayerInput>();
         userInterface = World.Find<UserInterface>();
+    }
+
+    protected override void OnEnabled() => GameEvents.UpgradePresentationBusyChanged += Remember;
+
+    protected override void OnDisabled() => GameEvents.UpgradePresentationBusyChanged -= Remember;
+
+    private void Remember(bool isShown) => isUpgradeShown = isShown;
+
+    private bool IsBlocked() =>
+        isUpgradeShown || IdleScreenInputGate.IsSuspendedByPopup || Object.Get<IKeepsLauncherOnShow>()?.KeepsOnShow == true;
+
+    private bool IsOnOrBesideInterface(Vector2 place)
+    {
+        for (var i = 0; userInterface is not null && i < 9; i++)
+        {
+            var aside = new Vector2((i % 3) - 1, (i / 3) - 1) * NearMiss * userInterface.Space.PixelsPerUnit;
+            if (userInterface.TopmostAt(place + aside) is not null)
+                return true;
+        }
+
+        return false;
     }
 }

@@ -121,6 +121,7 @@ public sealed class AsyncWhirlixBuilder : Component
             return;
 
         Launcher.AssignWhirlixBody(null);
+        CurrentWhirlix.Instance.Controller = null;
         ProjectBuilder.DestroyGameAsset(spawned.Object, served.ContainerKey, served.AssetKey);
     }
 }

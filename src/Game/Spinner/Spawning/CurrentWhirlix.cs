@@ -12,7 +12,9 @@ public sealed class CurrentWhirlix
 
     static CurrentWhirlix() => StaticState.OnReset(static () => Instance = new CurrentWhirlix());
 
-    /// <summary>Also when another whirlix takes its place, which stands in a phase of its own.</summary>
+    /// <summary>
+    /// Also when another whirlix takes its place, which stands in a phase of its own. When none does, it is as for one on show.
+    /// </summary>
     public event Action<WhirlixPhase>? PhaseChanged;
 
     /// <summary>Once a run, whatever ends it. What it earned is already saved.</summary>
@@ -40,14 +42,15 @@ public sealed class CurrentWhirlix
             }
 
             controller = value;
-            if (value is null)
-                return;
+            if (value is not null)
+            {
+                value.PhaseChanged += TellPhase;
+                value.RunEnded += TellEnd;
+                value.RunReset += TellReset;
+                value.Boost.BoostActivated += TellBoost;
+            }
 
-            value.PhaseChanged += TellPhase;
-            value.RunEnded += TellEnd;
-            value.RunReset += TellReset;
-            value.Boost.BoostActivated += TellBoost;
-            TellPhase(value.Phase);
+            TellPhase(value?.Phase ?? WhirlixPhase.Upgrade);
         }
     }
 

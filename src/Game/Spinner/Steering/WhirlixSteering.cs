@@ -29,8 +29,11 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
         }
     }
 
+    /// <summary>How far the stick is pushed to a side, -1 to 1, whether or not it steers.</summary>
+    public float Side => StickValue().X;
+
     /// <summary>What covers the course takes the stick away.</summary>
-    private static bool IsSuspended => GameEvents.CurrentPopup != ScreenType.None || DebugConsoleState.IsDebugConsoleOpen;
+    private static bool IsSuspended => IdleScreenInputGate.IsSuspendedByPopup || DebugConsoleState.IsDebugConsoleOpen;
 
     public void Apply(Vector3 travel, float delta)
     {

@@ -8,7 +8,6 @@ using Engine.Platform;
 using Engine.UI;
 using Game.Core;
 using Game.Economy;
-using Game.Idle;
 using Game.UI;
 using Game.World;
 using Kestrun.Whirlix;
@@ -177,24 +176,9 @@ public sealed class PlayTests : IDisposable
         Assert.Equal(9, RunningGame.Service<IIdleVisualLevelCounter>().Current);
     }
 
-    [Fact]
-    public void From_the_launcher_one_comes_back_to_the_upgrades()
-    {
-        using var game = new RunningGame(data);
-        game.RunToIdle();
-        var modes = game.World.FindFirst<IdleScreenModes>()!;
-        Drag(game, game.World.Get<Screen>().Size / 2, Vector2.Zero, 1);
-        Assert.Equal((WhirlixPhase.Attached, true), (CurrentWhirlix.Instance.Controller!.Phase, modes.Back.Object.IsActive));
-        Assert.False(modes.Offers.IsActive);
-
-        var back = game.World.Get<UserInterface>().Space.ToPixels(modes.Back.Transform.Position.AsVector2());
-        Drag(game, back, Vector2.Zero, 1);
-
-        Assert.Equal((WhirlixPhase.Upgrade, false), (CurrentWhirlix.Instance.Controller!.Phase, modes.Back.Object.IsActive));
-        Assert.True(modes.Offers.IsActive);
-    }
-
-    private static string[] ShownBalances(RunningGame game) => [.. game.World.FindAll<CurrencyCounter>().Select(counter => counter.Pill.Amount.Text)];
+    /// <summary>Coins and diamonds.</summary>
+    private static string[] ShownBalances(RunningGame game) => [.. game.World.FindAll<CurrencyCounter>()
+        .Where(counter => counter.Currency is RewardType.Money or RewardType.Gold).Select(counter => counter.Pill.Amount.Text)];
 
     /// <summary>Waits for the result of a run and presses its button.</summary>
     private static void GoOn(RunningGame game)

@@ -1,0 +1,18 @@
+using Engine.UI;
+
+namespace Game.Idle;
+
+/// <summary>Writes figures that change many times a second, so without garbage.</summary>
+internal static class Figures
+{
+    /// <summary>To the nearest whole number; halves go to the even one, as the saved best distance does.</summary>
+    public static int Whole(float value) => (int)MathF.Round(value);
+
+    public static void SetNumber(this Label label, int number, ReadOnlySpan<char> unit = default)
+    {
+        Span<char> text = stackalloc char[48];
+        number.TryFormat(text, out var length, default, CultureInfo.InvariantCulture);
+        unit.CopyTo(text[length..]);
+        label.SetText(text[..(length + unit.Length)]);
+    }
+}

@@ -1,0 +1,121 @@
+using Engine.UI;
+using Game.Economy;
+using Game.Idle;
+using Kestrun.Whirlix;
+
+namespace UI.Screens.IdleScreen;
+
+/// <summary>
+/// Shows on the idle screen what fits the phase of the whirlix: the offers, the launcher to be pulled, or the figures of a run.
+/// </summary>
+public sealed class IdleScreenController : Component, IScreenInitializable, IScreenIntroGate
+{
+    private const float FadeSeconds = 0.3f;
+    private const float RunEndFadeSeconds = 0.2f;
+
+    private bool isUpgradeShown;
+
+    /// <summary>Also when the screen appears. The end of a run changes nothing: its result has screens of its own.</summary>
+    public event Action? UiStateChanged;
+
+    public IdleScreenUiState UiState { get; private set; }
+
+    public bool IsIdleOrLaunch => UiState != IdleScreenUiState.Ingame;
+
+    public required FadingGroup Offers { get; init; }
+
+    public required FadingGroup Launch { get; init; }
+
+    public required FadingGroup Run { get; init; }
+
+    /// <summary>From the launcher to the offers.</summary>
+    public required Button Back { get; init; }
+
+    /// <summary>Each gives up a pull or a run.</summary>
+    public required IReadOnlyList<Button> Retry { get; init; }
+
+    public required Balances Balances { get; init; }
+
+    private static WhirlixPhase Phase => CurrentWhirlix.Instance.Controller?.Phase ?? WhirlixPhase.Upgrade;
+
+    private WhirlixLauncherController? Launcher => World.FindFirst<WhirlixLauncherController>();
+
+    /// <summary>Until then all parts are there, so that they are painted while the loading screen covers them.</summary>
+    public void Initialize() => Follow(Phase, fadeSeconds: 0);
+
+    public bool ShouldPlayIntro() => !isUpgradeShown;
+
+    protected override void OnCreated()
+    {
+        Back.Clicked += () => Launcher?.RequestUpgradePhase();
+        foreach (var button in Retry)
+            button.Clicked += () => Launcher?.GiveUpRun();
+    }
+
+    protected override void OnEnabled()
+    {
+        CurrentWhirlix.Instance.PhaseChanged += Follow;
+        GameEvents.UpgradePresentationBusyChanged += MakeRoomForUpgrade;
+    }
+
+    protected override void OnDisabled()
+    {
+        CurrentWhirlix.Instance.PhaseChanged -= Follow;
+        GameEvents.UpgradePresentationBusyChanged -= MakeRoomForUpgrade;
+        isUpgradeShown = false;
+    }
+
+    private static IdleScreenUiState StateOf(WhirlixPhase phase) => phase switch
+    {
+        WhirlixPhase.Upgrade => IdleScreenUiState.Idle,
+        WhirlixPhase.Attached => IdleScreenUiState.Launch,
+        _ => IdleScreenUiState.Ingame,
+    };
+
+    private void Follow(WhirlixPhase phase) => Follow(phase, FadeSeconds);
+
+    private void Follow(WhirlixPhase phase, float fadeSeconds)
+    {
+        if (phase is WhirlixPhase.Stopped or WhirlixPhase.Win)
+            EndRun(fadeSeconds > 0 ? RunEndFadeSeconds : 0);
+        else
+            Enter(StateOf(phase), fadeSeconds);
+    }
+
+    /// <summary>What was there goes at once, what comes fades in.</summary>
+    private void Enter(IdleScreenUiState state, float fadeSeconds)
+    {
+        UiState = state;
+        Balances.IsStacked = state == IdleScreenUiState.Ingame;
+        Toggle(Offers, state == IdleScreenUiState.Idle && !isUpgradeShown);
+        Toggle(Launch, state == IdleScreenUiState.Launch);
+        Toggle(Run, state == IdleScreenUiState.Ingame);
+        UiStateChanged?.Invoke();
+
+        void Toggle(FadingGroup group, bool isShown)
+        {
+            if (isShown)
+                group.Show(fadeSeconds);
+            else
+                group.Hide();
+        }
+    }
+
+    /// <summary>The balances stay, in the row where the screens of the result show theirs.</summary>
+    private void EndRun(float fadeSeconds)
+    {
+        Balances.IsStacked = false;
+        Offers.Hide();
+        Launch.Hide();
+        Run.Hide(fadeSeconds);
+    }
+
+    private void MakeRoomForUpgrade(bool isShown)
+    {
+        isUpgradeShown = isShown;
+        if (isShown)
+            Offers.Hide(FadeSeconds);
+        else if (Phase == WhirlixPhase.Upgrade)
+            Offers.Show(FadeSeconds);
+    }
+}

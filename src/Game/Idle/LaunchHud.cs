@@ -1,0 +1,39 @@
+using Engine.UI;
+using Game.UI;
+using QL.Sound;
+
+namespace Game.Idle;
+
+/// <summary>The interface over a launcher that is ready to be pulled.</summary>
+public sealed class LaunchHud
+{
+    public LaunchHud(UiRect screen)
+    {
+        Root = screen.NewChild("Launch").Fill();
+        Meter = PullMeter.Add(Root);
+        Hand = LaunchHand.Add(Root);
+        Back = IconButton.Add(Root, "Back", Tone.Blue, "arrow-left", size: 144);
+        Back.Rect.At(44, 1704, 144, 144);
+        Back.Button.Sound = SoundPresetId.BackButton;
+        Retry = AddRetry(Root);
+    }
+
+    public UiRect Root { get; }
+
+    public PullMeter Meter { get; }
+
+    public LaunchHand Hand { get; }
+
+    /// <summary>To the upgrades.</summary>
+    public IconButton Back { get; }
+
+    public IconButton Retry { get; }
+
+    /// <summary>It stands at the same place over the launcher and over a run.</summary>
+    internal static IconButton AddRetry(UiRect parent)
+    {
+        var retry = IconButton.Add(parent, "Retry", Tone.Blue, "replay", size: 100);
+        retry.Rect.At(938, 168, 100, 100);
+        return retry;
+    }
+}

@@ -1,0 +1,91 @@
+using Engine.Motion;
+using Engine.UI;
+using Game.UI;
+using Kestrun.Whirlix;
+using UI.Screens;
+
+namespace Game.Idle;
+
+/// <summary>Hails a run that went farther than any before on this level: a ribbon slides in before rays, shakes, and leaves.</summary>
+public sealed class NewBestBanner : UiComponent, IScreenInitializable
+{
+    private const float WaitSeconds = 0.08f;
+    private const float FadeInSeconds = 0.2f;
+    private const float SlideSeconds = 0.45f;
+    private const float SlideFrom = 412;
+    private const float Overshoot = 1.4f;
+    private const float ShakeSeconds = 0.35f;
+    private const float ShakeDegrees = 10;
+    private const int Swings = 6;
+    private const float StaySeconds = 0.8f;
+    private const float FadeOutSeconds = 0.25f;
+
+    private CanvasGroup area = null!;
+    private UiRect slide = null!;
+    private Sequence? motion;
+
+    public Label Title { get; private set; } = null!;
+
+    public static NewBestBanner Add(UiRect screen)
+    {
+        var area = screen.NewChild<CanvasGroup>("BestScoreArea");
+        area.Rect.Fill();
+        area.BlocksPointer = false;
+        area.Rect.AddImage("Rays", new RaysSprite(Color.FromHex("FFF0A8") with { A = 0.85f })).Rect.Around(540, 470, 1080, 1080);
+        var slide = area.Rect.NewChild("BestScore").Around(540, 470, 760, 156);
+        var ribbon = Ribbon.Add(slide, "", Tone.Yellow);
+        ribbon.Rect.Fill();
+        ribbon.Title.Style = Theme.Text(110);
+        slide.AddIcon("trophy", shadow: 6).Rect.Around(380, -70, 190, 190);
+        slide.AddIcon("star").Rect.Around(256, -44, 104, 104);
+        slide.AddIcon("star").Rect.Around(504, -44, 104, 104);
+        return screen.Object.Add(new NewBestBanner { area = area, slide = slide, Title = ribbon.Title });
+    }
+
+    public void Initialize() => Stop();
+
+    public void Play()
+    {
+        Stop();
+        area.Object.IsActiveSelf = true;
+        area.Alpha = 0;
+        slide.AnchoredPosition += new Vector2(SlideFrom, 0);
+        motion = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object).WithDelay(WaitSeconds)
+            .Append(slide.AnchoredXTo(slide.AnchoredPosition.X - SlideFrom, SlideSeconds).WithEase(Ease.OutBack, Overshoot))
+            .Join(area.FadeTo(1, FadeInSeconds).WithEase(Ease.OutCubic));
+        for (var i = 0; i < Swings; i++)
+            motion.Append(Swing((i % 2 == 0 ? ShakeDegrees : -ShakeDegrees) * (1 - ((float)i / Swings))));
+
+        motion.Append(Swing(0)).AppendPause(StaySeconds).Append(area.FadeTo(0, FadeOutSeconds).WithEase(Ease.InCubic)).OnComplete(Stop);
+    }
+
+    protected override void OnEnabled()
+    {
+        CurrentWhirlix.Instance.RunEnded += OnRunEnded;
+        CurrentWhirlix.Instance.RunReset += Stop;
+    }
+
+    protected override void OnDisabled()
+    {
+        CurrentWhirlix.Instance.RunEnded -= OnRunEnded;
+        CurrentWhirlix.Instance.RunReset -= Stop;
+        Stop();
+    }
+
+    private void OnRunEnded(RunResult result)
+    {
+        if (result.IsNewBestDistance)
+            Play();
+    }
+
+    private void Stop()
+    {
+        motion?.Kill();
+        slide.Around(540, 470, 760, 156);
+        slide.Transform.LocalRotation = Quaternion.Identity;
+        area.Object.IsActiveSelf = false;
+    }
+
+    private Tween Swing(float degrees) =>
+        slide.Transform.RotateLocalTo(Rotations.FromEuler(0, 0, degrees), ShakeSeconds / Swings).WithEase(Ease.InOutSine);
+}

@@ -1,0 +1,49 @@
+using Engine.Localization;
+using Kestrun.Whirlix;
+using Scriptables;
+using UI.Screens;
+
+namespace Game.Idle;
+
+/// <summary>Keeps distance, way and speed of a run in its interface.</summary>
+public sealed class RunFigures : Component, ILateUpdate
+{
+    private string metres = "";
+    private int shownSpeed;
+
+    [Inject]
+    public GameSetttingsSO Settings { get; set; } = null!;
+
+    public required RunHud Hud { get; init; }
+
+    public required SpeedUnitIndicator SpeedUnit { get; init; }
+
+    public void LateUpdate()
+    {
+        if (CurrentWhirlix.Instance.Controller is not { HasLaunched: true } whirlix)
+            return;
+
+        // A won whirlix rolls on, but its run has ended.
+        var distance = whirlix.IsSpinning ? whirlix.DistanceSinceLaunch : LastRunResult.Distance;
+        Hud.Distance.SetNumber(Figures.Whole(distance), metres);
+        Hud.Way.Progress = whirlix.WinDistanceMeters > 0 ? distance / whirlix.WinDistanceMeters : null;
+        ShowSpeed(whirlix.GetPlanarSpeedKmh());
+    }
+
+    protected override void OnEnabled()
+    {
+        metres = $"<size=50%> {World.Get<Texts>().Get("Generic/MeterAbr")}</size>";
+        shownSpeed = -1;
+    }
+
+    private void ShowSpeed(float kmh)
+    {
+        var speed = Figures.Whole(SpeedUnit.FromKmh(kmh));
+        if (speed == shownSpeed)
+            return;
+
+        shownSpeed = speed;
+        Hud.Speed.Speed.SetNumber(speed);
+        Hud.Speed.Fill = Settings.ToDisplaySpeed(kmh) / Settings.MaxDisplaySpeedKmh;
+    }
+}

@@ -1,0 +1,56 @@
+using Engine.UI;
+using Game.UI;
+
+namespace Game.Idle;
+
+/// <summary>The way to the finish as an upright bar: the whirlix climbs it, and the percent stands at its foot.</summary>
+public sealed class WayBar : UiComponent
+{
+    private const float Length = 765;
+
+    /// <summary>In which the bar lies; it has round ends.</summary>
+    private const float Radius = 15;
+
+    private Image fill = null!;
+    private UiRect marker = null!;
+    private Label percent = null!;
+    private int shownHeight = -1;
+
+    /// <summary>0 to 1; null when there is no finish.</summary>
+    public float? Progress
+    {
+        set
+        {
+            var part = Numbers.Clamp01(value ?? 0);
+            if (value is null)
+                percent.Text = "";
+            else
+                percent.SetNumber(Figures.Whole(part * 100), "%");
+
+            var height = Figures.Whole(RoadProgressTrackY(part));
+            if (height == shownHeight)
+                return;
+
+            shownHeight = height;
+            marker.AnchoredPosition = marker.AnchoredPosition with { Y = height };
+            fill.FillAmount = (height + Radius) / (Length + (2 * Radius));
+        }
+    }
+
+    /// <summary>How high above the start something stands that lies at a part of the way, 0 to 1.</summary>
+    public static float RoadProgressTrackY(float part) => Numbers.Clamp01(part) * Length;
+
+    public static WayBar Add(UiRect parent)
+    {
+        var track = parent.AddImage("Way", new PillSprite(0.8f)).Rect.At(978, 420, 44, 809);
+        var fill = track.AddImage("Bar", Parts.GoldenBar(Radius));
+        fill.Rect.Fill(7, 7, 7, 7);
+        fill.Fill = FillKind.FromBottom;
+        track.AddIcon("finish").Rect.Around(30, -32, 96, 96);
+        var start = track.NewChild("Start").Hang(new Vector2(0.5f, 0), 0, 22, 0, 0);
+        var marker = start.AddIcon("spinner", shadow: 3, edge: 5).Rect.Hang(new Vector2(0.5f), 0, 0, 100, 100);
+        var percent = track.AddText("Percent", "", Theme.Text(44));
+        percent.Rect.Around(22, 844, 140, 56);
+        return track.Object.Add(new WayBar { fill = fill, marker = marker, percent = percent, Progress = 0 });
+    }
+}

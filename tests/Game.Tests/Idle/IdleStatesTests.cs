@@ -1,0 +1,182 @@
+using System.Numerics;
+using Engine;
+using Engine.Input;
+using Engine.Platform;
+using Engine.UI;
+using Game.Core;
+using Game.Economy;
+using Game.Idle;
+using Kestrun.Whirlix;
+using UI.Screens.IdleScreen;
+
+namespace Game.Tests.Idle;
+
+/// <summary>What the idle screen shows and takes, from the show of the launcher through a run.</summary>
+[Collection("Static game state")]
+public sealed class IdleStatesTests : IDisposable
+{
+    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly RunningGame game;
+    private readonly IdleScreenController screen;
+
+    public IdleStatesTests()
+    {
+        game = new RunningGame(data);
+        game.RunToIdle();
+        screen = game.World.FindFirst<IdleScreenController>()!;
+    }
+
+    private static WhirlixController Whirlix => CurrentWhirlix.Instance.Controller!;
+
+    private Vector2 Middle => game.World.Get<Screen>().Size / 2;
+
+    public void Dispose()
+    {
+        game.Dispose();
+        Directory.Delete(data, recursive: true);
+    }
+
+    [Fact]
+    public void Each_state_has_its_own_part_of_the_screen_and_a_way_back()
+    {
+        Assert.Equal((IdleScreenUiState.Idle, "Offers"), (screen.UiState, Shown()));
+
+        Touch(Middle);
+        Assert.Equal((IdleScreenUiState.Launch, "Launch"), (screen.UiState, Shown()));
+        Touch(PlaceOf(screen.Back));
+        Assert.Equal((WhirlixPhase.Upgrade, "Offers"), (Whirlix.Phase, Shown()));
+
+        Launch();
+        Assert.Equal((IdleScreenUiState.Ingame, "Run"), (screen.UiState, Shown()));
+        game.RunUntil(() => Whirlix.Phase == WhirlixPhase.Stopped);
+        game.RunFrames(20);
+        Assert.Equal("", Shown());
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Only_a_touch_on_the_free_world_starts_the_launch()
+    {
+        var settings = game.World.FindAll<Button>().Find(button => button.Object.Name == "Settings")!;
+        var edge = settings.Rect.WorldCenter - new Vector2((settings.Rect.Size.X / 2) + 20, 0);
+        Touch(game.World.Get<UserInterface>().Space.ToPixels(edge));
+        Assert.Equal(WhirlixPhase.Upgrade, Whirlix.Phase);
+
+        game.Do(() => GameEvents.UpgradePresentationBusyChanged.Raise(true));
+        Touch(Middle);
+        game.RunFrames(30);
+        Assert.Equal((WhirlixPhase.Upgrade, ""), (Whirlix.Phase, Shown()));
+
+        game.Do(() => GameEvents.UpgradePresentationBusyChanged.Raise(false));
+        game.Do(() => GameEvents.CurrentPopup = ScreenType.Settings);
+        Touch(Middle);
+        Assert.Equal((WhirlixPhase.Upgrade, "Offers"), (Whirlix.Phase, Shown()));
+
+        game.Do(() => GameEvents.CurrentPopup = ScreenType.None);
+        Touch(Middle);
+        Assert.Equal(WhirlixPhase.Attached, Whirlix.Phase);
+    }
+
+    [Fact]
+    public void A_popup_over_a_run_takes_the_stick_and_gives_it_back()
+    {
+        Launch();
+        var stick = game.World.FindFirst<FloatingJoystick>()!;
+        Hold(Middle, new Vector2(80, 0));
+        Assert.True(Whirlix.SteeringSide > 0.5f);
+
+        game.Do(() => GameEvents.OpenScreen.Raise(ScreenType.Settings));
+        Assert.Equal((true, false), (IdleScreenInputGate.IsSuspendedByPopup, stick.Object.IsActive));
+
+        game.Do(() => GameEvents.CloseScreen.Raise(ScreenType.Settings));
+        Assert.Equal((true, 0), (stick.Object.IsActive, Whirlix.SteeringSide));
+    }
+
+    [Fact]
+    public void A_run_that_is_given_up_earns_nothing_and_leaves_the_best_distance_alone()
+    {
+        Launch();
+        game.RunUntil(() => Whirlix.DistanceSinceLaunch > 10);
+        Touch(PlaceOf(screen.Retry[1]));
+
+        Assert.Equal((WhirlixPhase.Upgrade, "Offers", 0), (Whirlix.Phase, Shown(), GameEvents.GetMoney!()));
+        Assert.Equal(0, game.World.FindFirst<BestDistanceLabel>()!.Distance.Value);
+    }
+
+    [Fact]
+    public void A_run_that_has_ended_cannot_be_given_up()
+    {
+        Launch();
+        game.RunUntil(() => Whirlix.Phase == WhirlixPhase.Stopped);
+        var retry = PlaceOf(screen.Retry[1]);
+        Touch(retry);
+        game.Do(() => game.World.FindFirst<WhirlixLauncherController>()!.GiveUpRun());
+
+        Assert.Equal(WhirlixPhase.Stopped, Whirlix.Phase);
+    }
+
+    [Fact]
+    public void The_hand_shows_how_to_steer_until_the_player_has_done_it()
+    {
+        Launch();
+        var hand = game.World.FindFirst<SteeringHand>()!.Object.Require<CanvasGroup>();
+        game.RunFrames(60);
+        Assert.Equal(1, hand.Alpha);
+
+        Hold(Middle, new Vector2(80, 0));
+        game.RunFrames(30);
+        Assert.Equal(0, hand.Alpha);
+
+        game.World.Get<PlayerInput>().Send(InputEvent.Release());
+        game.Do(() => game.World.FindFirst<WhirlixLauncherController>()!.GiveUpRun());
+        Launch();
+        game.RunFrames(60);
+        Assert.Equal(0, hand.Alpha);
+    }
+
+    [Fact]
+    public void Pull_and_run_are_shown_without_garbage()
+    {
+        Hold(Middle, new Vector2(0, -20));
+        var input = game.World.Get<PlayerInput>();
+        var pull = 20;
+        Assert.Equal(0, Garbage.Of(() =>
+        {
+            input.Send(InputEvent.Move(Middle - new Vector2(0, pull += 10)));
+            game.RunFrames(2);
+        }));
+
+        input.Send(InputEvent.Release());
+        game.RunUntil(() => Whirlix.IsSpinning);
+        game.RunFrames(60);
+        Assert.Equal(0, Garbage.Of(() => game.RunFrames(10)));
+    }
+
+    /// <summary>The parts of the screen that are there, by their names.</summary>
+    private string Shown() => string.Join(", ", game.World.FindAll<FadingGroup>().Select(group => group.Object.Name));
+
+    private Vector2 PlaceOf(Component part) => game.World.Get<UserInterface>().Space.ToPixels(part.Transform.Position.AsVector2());
+
+    private void Launch()
+    {
+        Hold(Middle, new Vector2(0, -200));
+        game.World.Get<PlayerInput>().Send(InputEvent.Release());
+        game.RunUntil(() => Whirlix.IsSpinning);
+    }
+
+    private void Touch(Vector2 place)
+    {
+        Hold(place, Vector2.Zero);
+        game.World.Get<PlayerInput>().Send(InputEvent.Release());
+        game.RunFrames(1);
+    }
+
+    private void Hold(Vector2 place, Vector2 way)
+    {
+        var input = game.World.Get<PlayerInput>();
+        input.Send(InputEvent.Press(place));
+        game.RunFrames(1);
+        input.Send(InputEvent.Move(place + way));
+        game.RunFrames(30);
+    }
+}
