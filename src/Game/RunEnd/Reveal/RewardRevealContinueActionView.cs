@@ -21,6 +21,8 @@ public sealed class RewardRevealContinueActionView : UiComponent
 
     public required QLButton Button { get; init; }
 
+    public required Block Look { get; init; }
+
     public required LocalizedLabel Text { get; init; }
 
     public bool IsInteractable
@@ -43,7 +45,10 @@ public sealed class RewardRevealContinueActionView : UiComponent
         var label = block.Face.AddText("Text", "", Theme.Text(textSize));
         label.SmallestSize = 40;
         label.Rect.Fill(30, 0, 30);
-        return place.Object.Add(new RewardRevealContinueActionView { Button = block.AddControl<QLButton>(), Text = label.Says(term, isUpperCase: true) });
+        return place.Object.Add(new RewardRevealContinueActionView
+        {
+            Button = block.AddControl<QLButton>(), Look = block, Text = label.Says(term, isUpperCase: true),
+        });
     }
 
     public void PrepareHidden()
@@ -54,6 +59,8 @@ public sealed class RewardRevealContinueActionView : UiComponent
 
     public async Task PlayPopIn(CancellationToken cancellation)
     {
+        // It can't be pressed yet, but comes in its own colour.
+        Look.TurnsGrey = false;
         Object.IsActiveSelf = true;
         IsInteractable = false;
         Transform.LocalScale = Vector3.Zero;
@@ -62,6 +69,7 @@ public sealed class RewardRevealContinueActionView : UiComponent
             .Append(Transform.ScaleTo(1, SettleSeconds).WithEase(Ease.OutCubic));
         await motion.WaitForEnd(cancellation);
         IsInteractable = true;
+        Look.TurnsGrey = true;
     }
 
     protected override void OnDisabled() => Rest();

@@ -1,0 +1,24 @@
+using Managers.Ads;
+using Scriptables;
+
+namespace Game.Tests.RunEnd;
+
+[Collection("Static game state")]
+public sealed class StopScreenInterstitialGateTests
+{
+    [Fact]
+    public void Adverts_after_runs_begin_with_the_second_level_and_stay()
+    {
+        using var game = new TestScreens();
+        var gate = TestGame.Service<StopScreenInterstitialGate>();
+        var levels = TestGame.Service<ISpinnerFunnelService>();
+        gate.TryUnlock();
+        Assert.False(gate.IsUnlocked);
+
+        levels.AdvanceFunnelLevel();
+        gate.TryUnlock();
+        levels.RetreatFunnelLevel();
+        gate.TryUnlock();
+        Assert.True(gate.IsUnlocked);
+    }
+}
