@@ -18,6 +18,9 @@ public sealed class SelfPlay : Component
     /// <summary>Before each thing that it does.</summary>
     private const double ThoughtSeconds = 0.6;
 
+    /// <summary>From letting go to the run. Where something covered the launcher there will be none.</summary>
+    private const double LaunchSeconds = 0.5;
+
     private const float LooksAheadMetres = 15;
 
     /// <summary>Parts of the window's height for each degree off the road.</summary>
@@ -46,7 +49,7 @@ public sealed class SelfPlay : Component
             await Wait(ThoughtSeconds);
             if (World.FindFirst<RewardRevealContinueActionView>() is { IsInteractable: true } wayOn)
                 await Click(wayOn.Button);
-            else if (!GameEvents.IsIdleScreenFree || Whirlix?.Phase != WhirlixPhase.Upgrade)
+            else if (!GameEvents.IsIdleScreenFree || GameEvents.IsTransitionShowing || Whirlix is not { HasLaunched: false })
                 continue;
             else if (FindUpgrade() is { } upgrade)
                 await Click(upgrade);
@@ -72,7 +75,10 @@ public sealed class SelfPlay : Component
         mouse.Send(InputEvent.Move(Middle - new Vector2(0, screen.Height / 4)));
         await Wait(0.5);
         mouse.Send(InputEvent.Release());
-        await World.Tasks.Until(() => Whirlix is { IsSpinning: true }, DestroyToken);
+        await Wait(LaunchSeconds);
+        if (Whirlix is not { IsSpinning: true })
+            return;
+
         mouse.Send(InputEvent.Press(Middle));
         while (Whirlix is { IsSpinning: true } whirlix)
         {
