@@ -65,7 +65,8 @@ public sealed class LevelCompleteResult
     public RewardRevealContinueActionView Continue { get; }
 
     /// <param name="newWhirlix">The number of its parts profile; null when the next level has none of its own.</param>
-    public void Show(RunResult run, int? newWhirlix)
+    /// <param name="beginsAgain">It was the last level, and the first one comes next.</param>
+    public void Show(RunResult run, int? newWhirlix, bool beginsAgain = false)
     {
         distance.Show(StoppedResult.Metres(run.Distance, unitSize: 55));
         var y = newWhirlix is null ? DiamondsAloneY : DiamondsY;
@@ -73,7 +74,7 @@ public sealed class LevelCompleteResult
         diamonds.Around(540, y, 1000, 380);
         news.Object.IsActiveSelf = newWhirlix is not null;
         whirlix.Sprite = Parts.Picture($"whirlix-{newWhirlix ?? 1}");
-        Continue.Text.Term = newWhirlix is null ? "LevelComplete/NextLevel" : "LevelComplete/NextWhirlix";
+        Continue.Text.Term = beginsAgain ? "LevelComplete/NextWhirlix" : "LevelComplete/NextLevel";
     }
 
     private static IntroEntry Falls(UiRect part, float delay) => new(part) { FromOffset = new Vector2(0, 50), Delay = delay };

@@ -27,6 +27,9 @@ public sealed class LevelCompleteScreenController : Component, IScreenInitializa
     public LevelAdvanceCoordinator Levels { get; set; } = null!;
 
     [Inject]
+    public ISpinnerFunnelService Funnel { get; set; } = null!;
+
+    [Inject]
     public IUpgradeablePartsProfileProvider Profiles { get; set; } = null!;
 
     public required LevelCompleteResult Result { get; init; }
@@ -39,7 +42,8 @@ public sealed class LevelCompleteScreenController : Component, IScreenInitializa
     {
         open.Cancel();
         open = new CancellationTokenSource();
-        Result.Show(LastRunResult.Current, FindNewWhirlix());
+        // The player stands on the next level already.
+        Result.Show(LastRunResult.Current, FindNewWhirlix(), beginsAgain: Levels.IsPrepared && Funnel.GetCurrentFunnelLevel() == 1);
         Confetti.Play();
         diamonds = Reveal(LastRunResult.WinBonusHardCurrency, open.Token);
         diamonds.Forget("The count of a win's diamonds");
