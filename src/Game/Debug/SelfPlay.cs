@@ -53,6 +53,8 @@ public sealed class SelfPlay : Component
                 continue;
             else if (FindUpgrade() is { } upgrade)
                 await Click(upgrade);
+            else if (World.FindAll<SpinnerUpgradeButton>().FirstOrDefault(card => Sales.CanBuyForDiamonds(card.Type)) is { } dear)
+                await Click(dear.Card.DiamondButton);
             else
                 await Run();
         }
