@@ -1,3 +1,4 @@
+using Engine.Preferences;
 using Game.Core;
 
 namespace Game.Tests.Economy;
@@ -29,6 +30,28 @@ public sealed class CurrencyWalletTests : IDisposable
 
         GameEvents.AddGold!(1);
         Assert.Equal((0, "0"), (shown, player.Preferences.GetString("HardCurrency")));
+    }
+
+    [Fact]
+    public void What_was_paid_is_on_the_disk_before_other_changes_would_be()
+    {
+        var folder = Directory.CreateTempSubdirectory().FullName;
+        var path = Path.Combine(folder, "preferences.json");
+        using (var store = new PreferenceStore(path))
+        {
+            SaveStore.Use(store);
+            player.Wallet.Gold.Add(100);
+
+            // Others take a second at least. A busy machine may once be as slow, but not each time.
+            Assert.Contains(Enumerable.Range(0, 10), _ =>
+            {
+                store.Flush();
+                player.Wallet.Gold.TryPay(1, () => { });
+                return SpinWait.SpinUntil(() => File.ReadAllText(path).Contains($"\"{player.Wallet.Gold.Balance}\""), 300);
+            });
+        }
+
+        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]

@@ -18,6 +18,7 @@ public sealed class UpgradeSales : IDisposable
     private readonly ThreeButtonDiamondCounter diamondPrices;
     private readonly Currency money;
     private readonly Currency gold;
+    private readonly Currency wrenches;
 
     public UpgradeSales(
         UpgradeLevels levels,
@@ -29,7 +30,7 @@ public sealed class UpgradeSales : IDisposable
         CurrencyWallet wallet)
     {
         (this.levels, this.prices, this.stats, this.limits, this.database) = (levels, prices, stats, limits, database);
-        (this.diamondPrices, money, gold) = (diamondPrices, wallet.Money, wallet.Gold);
+        (this.diamondPrices, money, gold, wrenches) = (diamondPrices, wallet.Money, wallet.Gold, wallet.Wrenches);
         levels.Changed += TellChange;
         money.Changed += TellChange;
         gold.Changed += TellChange;
@@ -53,6 +54,9 @@ public sealed class UpgradeSales : IDisposable
     public int LevelsPerWrench => Math.Max(0, Limits.RequiredUpgradeForWrench);
 
     private LevelUpgradeData Limits => limits.FindUpgradeRow(database.GetCurrentLevelPosition());
+
+    /// <summary>Whoever reaches the level owns its wrench from then on; cards only show that.</summary>
+    public bool EarnsWrench(int level) => LevelsPerWrench > 0 && level % LevelsPerWrench == 0;
 
     public int LevelOf(ThreeButtonUpgradeType type) => levels[Channel(type)];
 
@@ -122,6 +126,9 @@ public sealed class UpgradeSales : IDisposable
     {
         var old = LevelOf(type);
         levels[Channel(type)] = old + 1;
+        if (EarnsWrench(old + 1))
+            wrenches.Add(1);
+
         return new UpgradeStep(type, old, old + 1);
     }
 

@@ -51,6 +51,7 @@ public sealed class Currency
             give();
             Spend(price);
         });
+        SaveStore.WriteNow();
         return true;
     }
 

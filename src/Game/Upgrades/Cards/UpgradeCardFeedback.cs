@@ -62,8 +62,8 @@ public sealed class UpgradeCardFeedback : Component
         var lamp = ((step.NewLevel - 1) % LevelsPerMilestone) + 1;
         Card.Lamps.SetProgress(lamp, resetAfterFill: lamp == LevelsPerMilestone, animateLatestColumn: true);
         PlaySound(isMilestone: lamp == LevelsPerMilestone && Type != ThreeButtonUpgradeType.INCOME);
-        if (Sales.LevelsPerWrench > 0 && step.NewLevel % Sales.LevelsPerWrench == 0)
-            GiveWrench(step.NewLevel);
+        if (Sales.EarnsWrench(step.NewLevel))
+            ShowWrench(step.NewLevel);
     }
 
     private static void PlaySound(bool isMilestone)
@@ -76,10 +76,10 @@ public sealed class UpgradeCardFeedback : Component
         SoundService.Play(isMilestone ? SoundPresetId.VisualUpgradeMilestone : SoundPresetId.Upgrade);
     }
 
-    private void GiveWrench(int level)
+    private void ShowWrench(int level)
     {
         wrench.Play();
-        fly.RequestFly(1, addCurrency: true);
+        fly.RequestFly(1, addCurrency: false);
         // A present beyond the highest level still earns its wrench, but the factor has ended there.
         if (level <= Sales.MaxLevel)
             ShowFactor();

@@ -61,6 +61,20 @@ public sealed class UpgradeSalesTests : IDisposable
         Assert.Equal([new(Launcher, 1, 2, Diamonds: 1), new(Launcher, 2, 3, Diamonds: 2)], steps);
     }
 
+    [Fact]
+    public void The_fifth_level_is_saved_with_its_wrench_before_anybody_shows_it()
+    {
+        var wrenches = 0.0;
+        player.Sales.Upgraded += _ => wrenches = player.Wallet.Wrenches.Balance;
+        for (var level = 2; level <= 5; level++)
+        {
+            Assert.Equal(0, wrenches);
+            player.Sales.TryGive(Launcher);
+        }
+
+        Assert.Equal(1, wrenches);
+    }
+
     [Theory]
     [InlineData(9, 10, 1)]
     [InlineData(10, 10, 2)]
