@@ -30,7 +30,8 @@ public sealed class SpinnerInstaller : ServiceInstaller
         builder.Register(c => new MaxDistanceTracker(
             c.Parameter<int>("MaxDistanceReached"), c.Resolve<ILevelDatabaseProvider>(), c.Resolve<IMaxDistanceFlagStore>()))
             .As<IMaxDistanceTracker>().SingleInstance();
-        builder.Register(c => new DistanceMilestoneTracker(c.Parameter<int>("RunMilestoneId"), c.Resolve<IWhirlixStatsProvider>())).SingleInstance();
+        builder.Register(c => new DistanceMilestoneTracker(
+            c.Parameter<int>("RunMilestoneId"), c.Resolve<IWhirlixStatsProvider>(), c.Resolve<ILevelDatabaseProvider>().SaveCurrentLevelProgress)).SingleInstance();
         builder.Register(c => new WhirlixRunAnalyticsValues(
             c.Parameter<int>("runID"), c.Parameter<string>("failtype"), c.Parameter<int>("meters"), c.Parameter<int>("MaxDistanceReached")));
         builder.RegisterType<WhirlixRunAnalyticsListener>().SingleInstance().AutoActivate();

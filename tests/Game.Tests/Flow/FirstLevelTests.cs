@@ -1,3 +1,4 @@
+using Engine.Preferences;
 using Game.Core;
 using Kestrun.Whirlix;
 using Scriptables;
@@ -32,6 +33,8 @@ public sealed class FirstLevelTests(ITestOutputHelper output) : IDisposable
                 $"{game.World.Clock.Time:0} s: {run.Distance:0} m, {run.TotalGranted:0} coins, upgrade {spent}{(run.HasWon ? ", won" : "")}"));
         };
 
+        game.RunUntil(() => CurrentWhirlix.Instance.Controller is { IsSpinning: true });
+        Assert.Equal("1", game.World.Get<PreferenceStore>().GetString("runID"));
         game.RunUntil(() => RunningGame.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel() == 2);
         Assert.True(earned > 0 && spent > 0);
         game.RunUntil(() => !LastRunResult.HasWon && LastRunResult.Distance > 50);

@@ -19,11 +19,11 @@ public sealed class RunAnalyticsTests : IDisposable
     [InlineData(4, 350, 350, "")]
     public void Each_stretch_of_100_metres_counts_once(int next, int best, int distance, string expected)
     {
-        var id = new IntParameter(next);
+        var (id, saved) = (new IntParameter(next), next);
         var stats = new WhirlixStatsSO { Goals = new WhirlixLevelGoals { WinDistanceMeters = 350 } };
         var levels = new LevelSettingsSO { WhirlixStatsByLevelId = new Dictionary<int, WhirlixStatsSO> { [1] = stats } };
         var provider = new WhirlixStatsProvider(levels, new SpinnerFunnelService(levels, new IntParameter(1)), new UpgradeLevels(_ => new IntParameter(1)));
-        var milestones = new DistanceMilestoneTracker(id, provider);
+        var milestones = new DistanceMilestoneTracker(id, provider, () => saved = id.Value);
         BrenvicAPI.GetParametersForEvent = _ => new Dictionary<string, string>();
         var reported = new List<string>();
         BrenvicAPI.EventTracked += (name, _) => reported.Add(name["milestone".Length..] + id.Value);
@@ -33,6 +33,7 @@ public sealed class RunAnalyticsTests : IDisposable
         milestones.OnDistance(distance);
 
         Assert.Equal(expected, string.Join(' ', reported));
+        Assert.Equal(expected.Contains("Comp") ? id.Value : next, saved);
     }
 
     [Fact]

@@ -36,6 +36,8 @@ public sealed class WhirlixRunAnalyticsListener : IDisposable
             return;
 
         values.Runs.Value++;
+        // The next run needs another number, however this one ends.
+        SaveStore.SaveParameters();
         BrenvicAPI.TrackEvent("runStart");
         milestones.OnRunStart(distance.BestAtRunStart);
     }
