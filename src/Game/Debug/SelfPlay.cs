@@ -21,10 +21,12 @@ public sealed class SelfPlay : Component
     /// <summary>From letting go to the run. Where something covered the launcher there will be none.</summary>
     private const double LaunchSeconds = 0.5;
 
-    private const float LooksAheadMetres = 15;
+    /// <summary>How far it looks ahead: as far as it comes in so long, but at least so many metres.</summary>
+    private const float LooksAheadSeconds = 0.6f;
+    private const float LooksAheadMetres = 10;
 
     /// <summary>Parts of the window's height for each degree off the road.</summary>
-    private const float SteeringPerDegree = 0.003f;
+    private const float SteeringPerDegree = 0.006f;
 
     private PlayerInput mouse = null!;
     private Screen screen = null!;
@@ -95,7 +97,8 @@ public sealed class SelfPlay : Component
     private float TurnToRoad(WhirlixController whirlix)
     {
         var place = whirlix.Transform.Position;
-        var ahead = World.FindFirst<LevelCourse>()?.Ground.PoseAt(place.Z + LooksAheadMetres, 0).Position ?? place + Vector3.UnitZ;
+        var reach = MathF.Max(LooksAheadMetres, whirlix.GetPlanarSpeedKmh() / 3.6f * LooksAheadSeconds);
+        var ahead = World.FindFirst<LevelCourse>()?.Ground.PoseAt(place.Z + reach, 0).Position ?? place + Vector3.UnitZ;
         return Vectors.SignedAngle(whirlix.GetTravelDirection(), (ahead - place).Planar(), Vector3.UnitY);
     }
 
