@@ -103,6 +103,9 @@ public sealed class UserInterface
         return hits.Topmost(pointer.IsPressed ? pointer.PressPosition : pointer.Position) is not null;
     }
 
+    /// <summary>Lets a pointer that is held, and was pressed over no interface, go on as if it had been pressed on this object.</summary>
+    public void HandOverPress(SceneObject target) => pointers.HandOver(target);
+
     internal void MarkTreeChanged() => Tree.MarkChanged();
 
     /// <summary>True when pixels had no room: all are forgotten, and everything must be painted again.</summary>

@@ -20,10 +20,17 @@ internal sealed class PointerDispatcher(PlayerInput input, HitTester hits, Canva
             Follow(input.Touches[i]);
     }
 
+    /// <summary>A press that has met nothing goes on at something that came later.</summary>
+    public void HandOver(SceneObject target)
+    {
+        if (input.Pointer is { IsHeld: true } pointer && Find(pointer.Id) is null)
+            Begin(pointer, target);
+    }
+
     private void Follow(in PointerState pointer)
     {
-        if (pointer.IsPressed)
-            Begin(pointer);
+        if (pointer.IsPressed && hits.Topmost(pointer.PressPosition) is { } hit)
+            Begin(pointer, hit.Object);
 
         if (Find(pointer.Id) is not { } press)
             return;
@@ -39,12 +46,9 @@ internal sealed class PointerDispatcher(PlayerInput input, HitTester hits, Canva
         press.End(moved, hits.Topmost(pointer.Position)?.Object);
     }
 
-    private void Begin(in PointerState pointer)
+    private void Begin(in PointerState pointer, SceneObject target)
     {
-        if (hits.Topmost(pointer.PressPosition) is not { } hit)
-            return;
-
-        var press = new PointerPress(pointer.Id, hit.Object);
+        var press = new PointerPress(pointer.Id, target);
         presses.Add(press);
         press.Begin(Describe(pointer with { Position = pointer.PressPosition, Delta = default }));
     }
