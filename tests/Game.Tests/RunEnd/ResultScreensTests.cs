@@ -16,6 +16,8 @@ public sealed class ResultScreensTests : IDisposable
     [Fact]
     public void The_total_counts_with_the_rows_and_a_boost_raises_them_to_what_was_paid()
     {
+        // As without a connection. Screens go on, and so does the sound of the count.
+        game.World.Clock.TimeScale = 0;
         var screen = Show<StopedScreenController>(ScreenType.StopedScreen, new RunResult
         {
             Distance = 400, RunRewardBase = 400, RunRewardGranted = 1200, AirBonusBase = 60, AirBonusGranted = 180,
