@@ -39,11 +39,11 @@ internal sealed class PointerDispatcher(PlayerInput input, HitTester hits, Canva
         if (pointer.Delta != Vector2.Zero)
             press.Move(moved, space.PixelsPerUnit);
 
-        if (!pointer.IsReleased)
+        if (pointer.IsHeld)
             return;
 
         presses.Remove(press);
-        press.End(moved, hits.Topmost(pointer.Position)?.Object);
+        press.End(moved, pointer.IsReleased ? hits.Topmost(pointer.Position)?.Object : null);
     }
 
     private void Begin(in PointerState pointer, SceneObject target)
