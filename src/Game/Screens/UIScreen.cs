@@ -36,6 +36,12 @@ public class UIScreen : UiComponent
 
     public Ease ShowEase { get; init; } = Ease.OutQuad;
 
+    /// <summary>
+    /// How long it fades when it leaves. Until it is gone it keeps pointers from what comes below: who taps on a button that leads on
+    /// taps again in haste, and must not buy or start anything there.
+    /// </summary>
+    public float HideSeconds { get; init; }
+
     /// <summary>While a popup needs the whole window, only the world is seen behind it.</summary>
     public bool IsCovered
     {
@@ -66,6 +72,8 @@ public class UIScreen : UiComponent
     {
         if (destroy)
             Object.Destroy();
+        else if (HideSeconds > 0 && group is not null && Object.IsActive)
+            group.FadeTo(0, HideSeconds).Unscaled().OnComplete(() => Object.IsActiveSelf = false);
         else
             Object.IsActiveSelf = false;
     }
