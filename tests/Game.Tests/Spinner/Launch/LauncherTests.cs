@@ -57,6 +57,19 @@ public sealed class LauncherTests
     }
 
     [Fact]
+    public void Nobody_launches_from_under_a_popup()
+    {
+        using var launcher = new TestLauncher();
+
+        launcher.Press().Drag(FullPull);
+        GameEvents.CurrentPopup = ScreenType.Settings;
+        launcher.Release().Frames(60);
+        GameEvents.CurrentPopup = ScreenType.None;
+
+        Assert.Equal((WhirlixPhase.Attached, false), (launcher.Whirlix.Phase, launcher.Launcher.IsThrowing));
+    }
+
+    [Fact]
     public void A_drag_to_the_right_aims_left_like_a_slingshot()
     {
         using var launcher = new TestLauncher();
