@@ -29,7 +29,7 @@ public sealed class UserInterface
         Tree = new CanvasTree();
         Fades = new TintFades(world.Clock);
         hits = new HitTester(Tree, Space);
-        pointers = new PointerDispatcher(input, hits, Space);
+        pointers = new PointerDispatcher(input, hits, Space, world.Clock);
         FitWindow();
         screen.Changed += FitWindow;
         world.AddPhase(FramePhase.Input, pointers.Run);

@@ -75,6 +75,20 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void Tapping_on_does_not_press_what_the_first_tap_has_brought()
+    {
+        AddButton("Buy", Middle);
+        var leave = AddButton("Leave", Middle);
+        leave.Clicked += () => leave.Object.IsActiveSelf = false;
+        for (var i = 0; i < 5; i++)
+            stage.Tap(Middle, pause: 0.2);
+
+        Assert.Equal(["Leave"], calls);
+        stage.Tap(Middle);
+        Assert.Equal(["Leave", "Buy"], calls);
+    }
+
+    [Fact]
     public void In_a_slow_frame_a_press_counts_where_it_began()
     {
         AddButton("Button", Middle);

@@ -3,9 +3,10 @@ using Engine.Input;
 namespace Engine.UI;
 
 /// <summary>Turns the pointers of a frame into calls on what lies under them.</summary>
-internal sealed class PointerDispatcher(PlayerInput input, HitTester hits, CanvasSpace space)
+internal sealed class PointerDispatcher(PlayerInput input, HitTester hits, CanvasSpace space, Clock clock)
 {
     private readonly List<PointerPress> presses = [];
+    private readonly HastyTaps hastyTaps = new(clock);
     private SceneObject? hovered;
 
     public void Run()
@@ -29,7 +30,8 @@ internal sealed class PointerDispatcher(PlayerInput input, HitTester hits, Canva
 
     private void Follow(in PointerState pointer)
     {
-        if (pointer.IsPressed && hits.Topmost(pointer.PressPosition) is { } hit)
+        if (pointer.IsPressed && hits.Topmost(pointer.PressPosition) is { } hit
+            && !hastyTaps.Contain(hit.Object, space.FromPixels(pointer.PressPosition)))
             Begin(pointer, hit.Object);
 
         if (Find(pointer.Id) is not { } press)
