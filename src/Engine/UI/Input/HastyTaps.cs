@@ -9,7 +9,7 @@ internal sealed class HastyTaps(Clock clock)
     private const double Seconds = 0.4;
 
     /// <summary>In canvas units.</summary>
-    private const float SamePlace = 60;
+    private const float SamePlace = 40;
 
     private SceneObject? last;
     private Vector2 place;
