@@ -93,6 +93,28 @@ public sealed class IdleStatesTests : IDisposable
     }
 
     [Fact]
+    public void The_first_finger_steers_even_if_it_was_there_before_the_run()
+    {
+        var input = game.World.Get<PlayerInput>();
+        Hold(Middle, new Vector2(0, -200));
+        input.Send(InputEvent.Release());
+        game.RunFrames(3);
+        input.Send(InputEvent.Press(Middle, 0));
+        game.RunUntil(() => Whirlix.IsSpinning);
+
+        input.Send(InputEvent.Move(Middle + new Vector2(80, 0), 0));
+        input.Send(InputEvent.Press(Middle - new Vector2(100, 0), 1));
+        game.RunFrames(2);
+        input.Send(InputEvent.Release(1));
+        game.RunFrames(2);
+        Assert.True(Whirlix.SteeringSide > 0.5f);
+
+        input.Send(InputEvent.Release(0));
+        game.RunFrames(2);
+        Assert.Equal(0, Whirlix.SteeringSide);
+    }
+
+    [Fact]
     public void A_run_that_is_given_up_earns_nothing_and_leaves_the_best_distance_alone()
     {
         Launch();
