@@ -21,6 +21,9 @@ public readonly record struct InputEvent
 
     public string? Characters { get; internal init; }
 
+    /// <summary>A pointer's end that the player did not mean, see <see cref="Cancel"/>.</summary>
+    public bool IsCancelled { get; internal init; }
+
     public static InputEvent Press(Vector2 position, int id = PlayerInput.Mouse) =>
         new(InputKind.Press) { Id = id, Position = position, IsDown = true };
 
@@ -28,6 +31,9 @@ public readonly record struct InputEvent
         new(InputKind.Move) { Id = id, Position = position };
 
     public static InputEvent Release(int id = PlayerInput.Mouse) => new(InputKind.Release) { Id = id };
+
+    /// <summary>The system took the pointer away, as when another window gets the focus: what it was doing must not be carried out.</summary>
+    public static InputEvent Cancel(int id = PlayerInput.Mouse) => new(InputKind.Release) { Id = id, IsCancelled = true };
 
     /// <summary>The right (1) or middle (2) mouse button. The left one is a pointer.</summary>
     public static InputEvent Button(int button, bool down) => new(InputKind.Button) { Id = button, IsDown = down };

@@ -21,7 +21,7 @@ public sealed class PlayerInput
     /// <summary>The mouse with its left button, or the first finger on the screen.</summary>
     public PointerState Pointer => pointer;
 
-    /// <summary>All fingers on the screen, with those lifted in this frame.</summary>
+    /// <summary>All fingers on the screen, with those that left it in this frame.</summary>
     public IReadOnlyList<PointerState> Touches => touches;
 
     /// <summary>Lines turned in this frame; y is positive away from the user.</summary>
@@ -64,7 +64,7 @@ public sealed class PlayerInput
         Wheel = default;
         TypedText = "";
         pointer = NextFrame(pointer);
-        touches.RemoveAll(static touch => touch.IsReleased);
+        touches.RemoveAll(static touch => !touch.IsHeld);
         for (var i = 0; i < touches.Count; i++)
             touches[i] = NextFrame(touches[i]);
 
@@ -88,7 +88,7 @@ public sealed class PlayerInput
                 MovePointers(input);
                 return true;
             case InputKind.Release:
-                return TryRelease(input.Id);
+                return TryRelease(input);
             case InputKind.Button:
                 return buttons.TrySet(input.Id, input.IsDown);
             case InputKind.Key:
@@ -104,7 +104,7 @@ public sealed class PlayerInput
 
     private bool TryPress(in InputEvent input)
     {
-        if (pointer.Id == input.Id && pointer.IsReleased)
+        if (pointer.Id == input.Id && pointer.Phase is PointerPhase.Released or PointerPhase.Cancelled)
             return false;
 
         var pressed = new PointerState(input.Id, input.Position, input.Position, default, PointerPhase.Pressed);
@@ -115,7 +115,7 @@ public sealed class PlayerInput
             touches.Add(pressed);
 
         // A second finger leaves the first in charge.
-        if (!pointer.IsHeld && !pointer.IsReleased)
+        if (pointer.Phase == PointerPhase.Up)
             pointer = pressed;
 
         return true;
@@ -134,8 +134,10 @@ public sealed class PlayerInput
     private static PointerState Moved(in PointerState state, Vector2 position) =>
         state with { Position = position, Delta = state.Delta + position - state.Position };
 
-    private bool TryRelease(int id)
+    private bool TryRelease(in InputEvent input)
     {
+        var id = input.Id;
+        var phase = input.IsCancelled ? PointerPhase.Cancelled : PointerPhase.Released;
         if (id == Mouse && !buttons.TrySet(0, false))
             return false;
 
@@ -144,10 +146,10 @@ public sealed class PlayerInput
             return false;
 
         if (index >= 0)
-            touches[index] = touches[index] with { Phase = PointerPhase.Released };
+            touches[index] = touches[index] with { Phase = phase };
 
         if (pointer.Id == id && pointer.IsHeld)
-            pointer = pointer with { Phase = PointerPhase.Released };
+            pointer = pointer with { Phase = phase };
 
         return true;
     }
@@ -156,7 +158,7 @@ public sealed class PlayerInput
     {
         for (var i = 0; i < touches.Count; i++)
         {
-            if (touches[i].Id == id && !touches[i].IsReleased)
+            if (touches[i].Id == id && touches[i].IsHeld)
                 return i;
         }
 

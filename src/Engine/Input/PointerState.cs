@@ -13,8 +13,8 @@ public readonly record struct PointerState(int Id, Vector2 Position, Vector2 Pre
     /// <summary>True from the frame of the press until the one before the release.</summary>
     public bool IsHeld => Phase is PointerPhase.Pressed or PointerPhase.Held;
 
-    /// <summary>True in the frame in which the press ends.</summary>
+    /// <summary>True in the frame in which the player lets go. A press can also end without that, see <see cref="InputEvent.Cancel"/>.</summary>
     public bool IsReleased => Phase == PointerPhase.Released;
 }
 
-public enum PointerPhase { Up, Pressed, Held, Released }
+public enum PointerPhase { Up, Pressed, Held, Released, Cancelled }

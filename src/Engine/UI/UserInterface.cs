@@ -29,7 +29,7 @@ public sealed class UserInterface
         Tree = new CanvasTree();
         Fades = new TintFades(world.Clock);
         hits = new HitTester(Tree, Space);
-        pointers = new PointerDispatcher(input, hits, Space);
+        pointers = new PointerDispatcher(input, hits, Space, world.Clock);
         FitWindow();
         screen.Changed += FitWindow;
         world.AddPhase(FramePhase.Input, pointers.Run);
@@ -102,6 +102,9 @@ public sealed class UserInterface
         var pointer = input.Pointer;
         return hits.Topmost(pointer.IsPressed ? pointer.PressPosition : pointer.Position) is not null;
     }
+
+    /// <summary>Lets a pointer that is held, and was pressed over no interface, go on as if it had been pressed on this object.</summary>
+    public void HandOverPress(SceneObject target) => pointers.HandOver(target);
 
     internal void MarkTreeChanged() => Tree.MarkChanged();
 

@@ -14,6 +14,9 @@ public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown
     private UiRect ring = null!;
     private UiRect knob = null!;
 
+    /// <summary>The pointer that holds the stick. Others leave it alone.</summary>
+    private int? holder;
+
     [Inject]
     public GameSetttingsSO? Settings { get; set; }
 
@@ -36,6 +39,10 @@ public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown
 
     public void PointerDown(in PointerEvent pointer)
     {
+        if (holder is not null)
+            return;
+
+        holder = pointer.PointerId;
         ring.Transform.Position = new Vector3(pointer.Point, 0);
         ring.Object.IsActiveSelf = true;
         Follow(pointer);
@@ -43,11 +50,16 @@ public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown
 
     public void PointerDrag(in PointerEvent pointer) => Follow(pointer);
 
-    public void PointerUp(in PointerEvent pointer) => ForceRelease();
+    public void PointerUp(in PointerEvent pointer)
+    {
+        if (pointer.PointerId == holder)
+            ForceRelease();
+    }
 
     /// <summary>Lets go, whatever the finger does.</summary>
     public void ForceRelease()
     {
+        holder = null;
         Value = Vector2.Zero;
         knob.AnchoredPosition = Vector2.Zero;
         ring.Object.IsActiveSelf = false;
@@ -56,10 +68,18 @@ public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown
     protected override void OnCreated() =>
         ring.Size = new Vector2(Size * MathF.Max(SmallestSizeFactor, Settings?.JoystickAreaSizeMultiplier ?? 1.5f));
 
-    protected override void OnEnabled() => ForceRelease();
+    protected override void OnEnabled()
+    {
+        ForceRelease();
+        // Who is quick presses while the whirlix is still being thrown.
+        Ui.HandOverPress(Object);
+    }
 
     private void Follow(in PointerEvent pointer)
     {
+        if (pointer.PointerId != holder)
+            return;
+
         var way = (pointer.Point - ring.WorldCenter) / Reach;
         Value = way.LengthSquared() > 1 ? Vector2.Normalize(way) : way;
         knob.AnchoredPosition = Value * Reach;

@@ -7,6 +7,7 @@ namespace Game.Idle;
 /// <summary>Keeps distance, way and speed of a run in its interface.</summary>
 public sealed class RunFigures : Component, ILateUpdate
 {
+    private Texts texts = null!;
     private string metres = "";
     private int shownSpeed;
 
@@ -30,11 +31,18 @@ public sealed class RunFigures : Component, ILateUpdate
         ShowSpeed(whirlix.GetPlanarSpeedKmh());
     }
 
+    protected override void OnCreated() => texts = World.Get<Texts>();
+
     protected override void OnEnabled()
     {
-        metres = $"<size=50%> {World.Get<Texts>().Get("Generic/MeterAbr")}</size>";
+        texts.LanguageChanged += ReadUnit;
+        ReadUnit();
         shownSpeed = -1;
     }
+
+    protected override void OnDisabled() => texts.LanguageChanged -= ReadUnit;
+
+    private void ReadUnit() => metres = $"<size=50%> {texts.Get("Generic/MeterAbr")}</size>";
 
     private void ShowSpeed(float kmh)
     {

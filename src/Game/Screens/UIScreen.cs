@@ -36,6 +36,9 @@ public class UIScreen : UiComponent
 
     public Ease ShowEase { get; init; } = Ease.OutQuad;
 
+    /// <summary>How long it fades when it leaves. What lies below can be used at once.</summary>
+    public float HideSeconds { get; init; }
+
     /// <summary>While a popup needs the whole window, only the world is seen behind it.</summary>
     public bool IsCovered
     {
@@ -51,8 +54,8 @@ public class UIScreen : UiComponent
     public virtual void Show()
     {
         Object.IsActiveSelf = true;
-        if (!isShown && !SkipRootScaleOnShow)
-            group?.Alpha = 0;
+        if (!isShown)
+            group?.Alpha = SkipRootScaleOnShow ? 1 : 0;
 
         (isShown, isCovered) = (true, false);
         group?.AnimateVisibility(true, ShowSeconds, SkipRootScaleOnShow ? 1 : SmallScale, ShowEase);
@@ -64,8 +67,11 @@ public class UIScreen : UiComponent
 
     public virtual void Hide(bool destroy)
     {
+        isShown = false;
         if (destroy)
             Object.Destroy();
+        else if (HideSeconds > 0 && group is not null && Object.IsActive)
+            group.AnimateVisibility(false, HideSeconds).OnComplete(() => Object.IsActiveSelf = false);
         else
             Object.IsActiveSelf = false;
     }

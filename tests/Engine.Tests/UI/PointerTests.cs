@@ -62,6 +62,33 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void A_press_that_the_system_takes_away_is_no_click()
+    {
+        var button = AddButton("Button", Middle);
+        stage.Frame(InputEvent.Press(Pixel(Middle)), InputEvent.Cancel());
+        stage.Frame();
+        Assert.Equal((0, ControlState.Highlighted), (calls.Count, button.State));
+
+        stage.Frame(InputEvent.Press(Pixel(Middle)));
+        stage.Frame(InputEvent.Release());
+        Assert.Single(calls);
+    }
+
+    [Fact]
+    public void Tapping_on_does_not_press_what_the_first_tap_has_brought()
+    {
+        AddButton("Buy", Middle);
+        var leave = AddButton("Leave", Middle);
+        leave.Clicked += () => leave.Object.IsActiveSelf = false;
+        for (var i = 0; i < 5; i++)
+            stage.Tap(Middle, pause: 0.2);
+
+        Assert.Equal(["Leave"], calls);
+        stage.Tap(Middle);
+        Assert.Equal(["Leave", "Buy"], calls);
+    }
+
+    [Fact]
     public void In_a_slow_frame_a_press_counts_where_it_began()
     {
         AddButton("Button", Middle);

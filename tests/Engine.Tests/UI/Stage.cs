@@ -59,8 +59,10 @@ internal sealed class Stage : IDisposable
     }
 
     /// <summary>Presses and releases at a point of the canvas.</summary>
-    public void Tap(Vector2 point)
+    /// <param name="pause">Since the tap before; a shorter one would be in haste.</param>
+    public void Tap(Vector2 point, double pause = 0.5)
     {
+        World.Frame(pause);
         Frame(InputEvent.Press(Ui.Space.ToPixels(point)));
         Frame(InputEvent.Release());
     }

@@ -78,7 +78,7 @@ public sealed class IdleStatesTests : IDisposable
     }
 
     [Fact]
-    public void A_popup_over_a_run_takes_the_stick_and_gives_it_back()
+    public void A_popup_over_a_run_holds_it_and_takes_the_stick_until_it_is_closed()
     {
         Launch();
         var stick = game.World.FindFirst<FloatingJoystick>()!;
@@ -86,10 +86,36 @@ public sealed class IdleStatesTests : IDisposable
         Assert.True(Whirlix.SteeringSide > 0.5f);
 
         game.Do(() => GameEvents.OpenScreen.Raise(ScreenType.Settings));
-        Assert.Equal((true, false), (IdleScreenInputGate.IsSuspendedByPopup, stick.Object.IsActive));
+        var place = Whirlix.DistanceSinceLaunch;
+        game.RunFrames(60);
+        Assert.Equal((true, false, place), (IdleScreenInputGate.IsSuspendedByPopup, stick.Object.IsActive, Whirlix.DistanceSinceLaunch));
 
         game.Do(() => GameEvents.CloseScreen.Raise(ScreenType.Settings));
         Assert.Equal((true, 0), (stick.Object.IsActive, Whirlix.SteeringSide));
+        game.RunFrames(60);
+        Assert.True(Whirlix.DistanceSinceLaunch > place + 5);
+    }
+
+    [Fact]
+    public void The_first_finger_steers_even_if_it_was_there_before_the_run()
+    {
+        var input = game.World.Get<PlayerInput>();
+        Hold(Middle, new Vector2(0, -200));
+        input.Send(InputEvent.Release());
+        game.RunFrames(3);
+        input.Send(InputEvent.Press(Middle, 0));
+        game.RunUntil(() => Whirlix.IsSpinning);
+
+        input.Send(InputEvent.Move(Middle + new Vector2(80, 0), 0));
+        input.Send(InputEvent.Press(Middle - new Vector2(100, 0), 1));
+        game.RunFrames(2);
+        input.Send(InputEvent.Release(1));
+        game.RunFrames(2);
+        Assert.True(Whirlix.SteeringSide > 0.5f);
+
+        input.Send(InputEvent.Release(0));
+        game.RunFrames(2);
+        Assert.Equal(0, Whirlix.SteeringSide);
     }
 
     [Fact]

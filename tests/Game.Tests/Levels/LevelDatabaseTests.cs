@@ -92,6 +92,8 @@ public sealed class LevelDatabaseTests : IDisposable
         using var tracker = new MaxDistanceTracker(new IntParameter(), database, flags);
         EndRunAt(120.5f);
         EndRunAt(80);
+        EndRunAt(120.4f);
+        Assert.False(tracker.IsNewBest);
 
         Assert.True(flags.TryGetFlagPosition(out var flag));
         Assert.Equal(new Vector3(1.5f, 0, 120.5f), flag);

@@ -9,6 +9,7 @@ namespace Engine.Platform.Desktop;
 internal sealed unsafe class WindowEvents(Window window, GameHost host)
 {
     private readonly List<SDL_FingerID> fingers = [];
+    private bool isMouseDown;
     private bool takesText;
 
     public void Pump()
@@ -48,6 +49,7 @@ internal sealed unsafe class WindowEvents(Window window, GameHost host)
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 host.Application.SetFocused(false);
+                CancelMouse();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
             case SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
@@ -97,9 +99,18 @@ internal sealed unsafe class WindowEvents(Window window, GameHost host)
     private void HandleButton(in SDL_MouseButtonEvent e)
     {
         if (e.button == SDL_BUTTON_LEFT)
-            host.Input.Send(e.down ? InputEvent.Press(FromPoints(e.x, e.y)) : InputEvent.Release());
+            host.Input.Send((isMouseDown = e.down) ? InputEvent.Press(FromPoints(e.x, e.y)) : InputEvent.Release());
         else if (e.button is (byte)SDL_BUTTON_RIGHT or (byte)SDL_BUTTON_MIDDLE)
             host.Input.Send(InputEvent.Button(e.button == SDL_BUTTON_RIGHT ? 1 : 2, e.down));
+    }
+
+    /// <summary>Where the button is let go over another window, nobody tells. A replayed mouse is none of the system's.</summary>
+    private void CancelMouse()
+    {
+        if (isMouseDown)
+            host.Input.Send(InputEvent.Cancel());
+
+        isMouseDown = false;
     }
 
     private void HandleFinger(SDL_EventType type, in SDL_TouchFingerEvent e)
@@ -109,7 +120,12 @@ internal sealed unsafe class WindowEvents(Window window, GameHost host)
             host.Input.Send(InputEvent.Press(position, TakeId(e.fingerID)));
         else if (fingers.IndexOf(e.fingerID) is >= 0 and var id)
         {
-            host.Input.Send(type == SDL_EventType.SDL_EVENT_FINGER_MOTION ? InputEvent.Move(position, id) : InputEvent.Release(id));
+            host.Input.Send(type switch
+            {
+                SDL_EventType.SDL_EVENT_FINGER_MOTION => InputEvent.Move(position, id),
+                SDL_EventType.SDL_EVENT_FINGER_UP => InputEvent.Release(id),
+                _ => InputEvent.Cancel(id),
+            });
             if (type != SDL_EventType.SDL_EVENT_FINGER_MOTION)
                 fingers[id] = default;
         }

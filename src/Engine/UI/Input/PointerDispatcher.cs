@@ -3,9 +3,10 @@ using Engine.Input;
 namespace Engine.UI;
 
 /// <summary>Turns the pointers of a frame into calls on what lies under them.</summary>
-internal sealed class PointerDispatcher(PlayerInput input, HitTester hits, CanvasSpace space)
+internal sealed class PointerDispatcher(PlayerInput input, HitTester hits, CanvasSpace space, Clock clock)
 {
     private readonly List<PointerPress> presses = [];
+    private readonly HastyTaps hastyTaps = new(clock);
     private SceneObject? hovered;
 
     public void Run()
@@ -20,10 +21,18 @@ internal sealed class PointerDispatcher(PlayerInput input, HitTester hits, Canva
             Follow(input.Touches[i]);
     }
 
+    /// <summary>A press that has met nothing goes on at something that came later.</summary>
+    public void HandOver(SceneObject target)
+    {
+        if (input.Pointer is { IsHeld: true } pointer && Find(pointer.Id) is null)
+            Begin(pointer, target);
+    }
+
     private void Follow(in PointerState pointer)
     {
-        if (pointer.IsPressed)
-            Begin(pointer);
+        if (pointer.IsPressed && hits.Topmost(pointer.PressPosition) is { } hit
+            && !hastyTaps.Contain(hit.Object, space.FromPixels(pointer.PressPosition)))
+            Begin(pointer, hit.Object);
 
         if (Find(pointer.Id) is not { } press)
             return;
@@ -32,19 +41,16 @@ internal sealed class PointerDispatcher(PlayerInput input, HitTester hits, Canva
         if (pointer.Delta != Vector2.Zero)
             press.Move(moved, space.PixelsPerUnit);
 
-        if (!pointer.IsReleased)
+        if (pointer.IsHeld)
             return;
 
         presses.Remove(press);
-        press.End(moved, hits.Topmost(pointer.Position)?.Object);
+        press.End(moved, pointer.IsReleased ? hits.Topmost(pointer.Position)?.Object : null);
     }
 
-    private void Begin(in PointerState pointer)
+    private void Begin(in PointerState pointer, SceneObject target)
     {
-        if (hits.Topmost(pointer.PressPosition) is not { } hit)
-            return;
-
-        var press = new PointerPress(pointer.Id, hit.Object);
+        var press = new PointerPress(pointer.Id, target);
         presses.Add(press);
         press.Begin(Describe(pointer with { Position = pointer.PressPosition, Delta = default }));
     }

@@ -28,6 +28,7 @@ internal sealed class PointerPress(int pointerId, SceneObject hit)
         CallDragger(pointer, static (target, pointer) => target.PointerDrag(pointer));
     }
 
+    /// <param name="under">What the pointer is over; without anything there is no click.</param>
     public void End(in PointerEvent pointer, SceneObject? under)
     {
         CallDragger(pointer, static (target, pointer) => target.PointerDragEnd(pointer));

@@ -33,7 +33,7 @@ public sealed class RewardRevealContinueActionView : UiComponent
             Button.Interactable = value;
             Rest();
             if (value && Object.IsActive)
-                motion = Transform.ScaleTo(BeatScale, BeatSeconds).WithEase(Ease.InOutSine).Forever(LoopKind.BackAndForth);
+                motion = Transform.ScaleTo(BeatScale, BeatSeconds).WithEase(Ease.InOutSine).Forever(LoopKind.BackAndForth).Unscaled();
         }
     }
 
@@ -64,7 +64,7 @@ public sealed class RewardRevealContinueActionView : UiComponent
         Object.IsActiveSelf = true;
         IsInteractable = false;
         Transform.LocalScale = Vector3.Zero;
-        motion = World.Get<Tweens>().Sequence()
+        motion = World.Get<Tweens>().Sequence().Unscaled()
             .Append(Transform.ScaleTo(PeakScale, GrowSeconds).WithEase(Ease.OutBack))
             .Append(Transform.ScaleTo(1, SettleSeconds).WithEase(Ease.OutCubic));
         await motion.WaitForEnd(cancellation);

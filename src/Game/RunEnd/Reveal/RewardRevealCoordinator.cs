@@ -3,7 +3,10 @@ using UI.Screens.Rewards.Presentation;
 
 namespace UI.Screens.Rewards;
 
-/// <summary>Counts the rows of a reward up, and their sum with them, so that it never runs ahead.</summary>
+/// <summary>
+/// Counts the rows of a reward up, and their sum with them, so that it never runs ahead. It goes on while the game stands still, or its
+/// sound would never end.
+/// </summary>
 public sealed class RewardRevealCoordinator(GameWorld world, RewardRevealCountUpSettings settings)
 {
     private Tween? count;
@@ -23,7 +26,7 @@ public sealed class RewardRevealCoordinator(GameWorld world, RewardRevealCountUp
 
         Total?.MakeRoomFor(rows.Sum(static row => row.BaseAmount));
         Total?.Show(0);
-        await world.Tasks.Delay(settings.RevealStartDelay, cancellation: cancellation);
+        await world.Tasks.Delay(settings.RevealStartDelay, ClockKind.Unscaled, cancellation);
         foreach (var row in rows.Where(static row => row.BaseAmount > 0))
             await Count(rows, counted => counted == row ? row.BaseAmount : counted.Amount.Value, cancellation);
     }
@@ -45,7 +48,7 @@ public sealed class RewardRevealCoordinator(GameWorld world, RewardRevealCountUp
     {
         var ways = rows.Select(row => (row.Amount, From: row.Amount.Value, To: target(row))).ToArray();
         count?.Kill();
-        count = world.Get<Tweens>().Value(0, 1, settings.CountUpDuration, Show).WithEase(settings.CountUpEase);
+        count = world.Get<Tweens>().Value(0, 1, settings.CountUpDuration, Show).WithEase(settings.CountUpEase).Unscaled();
         return count.WaitForEnd(cancellation);
 
         void Show(float share)

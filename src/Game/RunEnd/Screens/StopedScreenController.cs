@@ -69,7 +69,7 @@ public sealed class StopedScreenController : Component, IScreenInitializable
         await World.Tasks.Delay(PauseAfterFly, cancellation: cancellation);
         World.FindFirst<WhirlixLauncherController>()?.ResetAfterRun();
         // Without a whirlix to take back, nobody else leads on.
-        if (!cancellation.IsCancellationRequested)
+        if (GameEvents.IsScreenOpen?.Invoke(ScreenType.StopedScreen) == true)
             GameEvents.OpenScreen.Raise(ScreenType.Idle);
     }
 }

@@ -23,6 +23,6 @@ public sealed class TransitionScreenTemplate : Template
     {
         var bar = LoadingPicture.AddTo(root.Add(new Canvas { SortingOrder = 100 }).Rect.Fill(), new LoadingLabel { SecondsBetweenDots = 0.15f, FollowsGameTime = true });
         root.Add<CanvasGroup>();
-        root.Add(new TransitionScreenController { SkipRootScaleOnShow = true, Bar = bar });
+        root.Add(new TransitionScreenController { SkipRootScaleOnShow = true, HideSeconds = 0.35f, Bar = bar });
     }
 }

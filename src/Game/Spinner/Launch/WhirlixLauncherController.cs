@@ -98,7 +98,7 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
         }
         else if (CurrentWhirlix is { HasLaunched: false } held)
         {
-            if (pull.Update(held.IsAttached && Energy?.IsEnergyScreenPending != true))
+            if (pull.Update(held.IsAttached && !IdleScreenInputGate.IsSuspendedByPopup && Energy?.IsEnergyScreenPending != true))
                 LetGo();
 
             sled.Follow(held.IsAttached ? handling.PullAt(pull.Gesture.Charge) : 0, delta);

@@ -28,7 +28,8 @@ public sealed class MaxDistanceTracker : IMaxDistanceTracker, IDisposable
 
     public bool IsNewBest { get; private set; }
 
-    public bool IsBeyondBest => CurrentDistance > BestAtRunStart;
+    /// <summary>By a whole metre: nobody reads a smaller difference, and the best is kept in metres.</summary>
+    public bool IsBeyondBest => Rounded(CurrentDistance) > BestAtRunStart;
 
     public void Dispose() => GameEvents.ReloadLevelData -= ReloadBest;
 

@@ -47,6 +47,29 @@ public sealed class LauncherTests
     }
 
     [Fact]
+    public void A_pull_that_the_system_takes_away_goes_back()
+    {
+        using var launcher = new TestLauncher();
+
+        launcher.Press().Drag(new Vector2(0, -200)).Cancel().Frames(60);
+
+        Assert.Equal((WhirlixPhase.Attached, false, 0), (launcher.Whirlix.Phase, launcher.Launcher.IsThrowing, launcher.Launcher.ChargePercent));
+    }
+
+    [Fact]
+    public void Nobody_launches_from_under_a_popup()
+    {
+        using var launcher = new TestLauncher();
+
+        launcher.Press().Drag(FullPull);
+        GameEvents.CurrentPopup = ScreenType.Settings;
+        launcher.Release().Frames(60);
+        GameEvents.CurrentPopup = ScreenType.None;
+
+        Assert.Equal((WhirlixPhase.Attached, false), (launcher.Whirlix.Phase, launcher.Launcher.IsThrowing));
+    }
+
+    [Fact]
     public void A_drag_to_the_right_aims_left_like_a_slingshot()
     {
         using var launcher = new TestLauncher();

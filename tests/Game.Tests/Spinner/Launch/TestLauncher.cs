@@ -98,6 +98,9 @@ public sealed class TestLauncher : IDisposable
 
     public TestLauncher Release() => Send(InputEvent.Release());
 
+    /// <summary>As when another window takes the focus.</summary>
+    public TestLauncher Cancel() => Send(InputEvent.Cancel());
+
     public TestLauncher Pull(Vector2 drag) => Press().Drag(drag).Release();
 
     public TestLauncher Frames(int count = 1)
