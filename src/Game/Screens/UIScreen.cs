@@ -36,6 +36,9 @@ public class UIScreen : UiComponent
 
     public Ease ShowEase { get; init; } = Ease.OutQuad;
 
+    /// <summary>How long it fades when it closes. What lies below can be used at once.</summary>
+    public float HideSeconds { get; init; }
+
     /// <summary>While a popup needs the whole window, only the world is seen behind it.</summary>
     public bool IsCovered
     {
@@ -66,6 +69,8 @@ public class UIScreen : UiComponent
     {
         if (destroy)
             Object.Destroy();
+        else if (HideSeconds > 0 && Object.IsActive && group is not null)
+            group.AnimateVisibility(false, HideSeconds).OnComplete(() => Object.IsActiveSelf = false);
         else
             Object.IsActiveSelf = false;
     }
