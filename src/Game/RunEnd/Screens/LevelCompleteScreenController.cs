@@ -2,6 +2,7 @@ using Engine.Motion;
 using Game.UI;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
+using QL.Sound;
 using Scriptables;
 using UI.Animation.Currency;
 using UI.Screens.Rewards.Presentation;
@@ -45,6 +46,7 @@ public sealed class LevelCompleteScreenController : Component, IScreenInitializa
         // The player stands on the next level already.
         Result.Show(LastRunResult.Current, FindNewWhirlix(), beginsAgain: Levels.IsPrepared && Funnel.GetCurrentFunnelLevel() == 1);
         Confetti.Play();
+        SoundService.Play(SoundPresetId.Success);
         diamonds = Reveal(LastRunResult.WinBonusHardCurrency, open.Token);
         diamonds.Forget("The count of a win's diamonds");
     }
@@ -71,7 +73,7 @@ public sealed class LevelCompleteScreenController : Component, IScreenInitializa
 
     private async Task GoOn(CancellationToken cancellation)
     {
-        Result.Continue.IsInteractable = false;
+        Result.Continue.Leave();
         await World.Tasks.Until(() => diamonds.IsCompleted, cancellation);
         await Adverts.Play(ContinueInterstitialPlacement.LevelComplete);
         await World.Tasks.Delay(PauseAfterAdvert, cancellation: cancellation);
