@@ -54,8 +54,8 @@ public class UIScreen : UiComponent
     public virtual void Show()
     {
         Object.IsActiveSelf = true;
-        if (!isShown && !SkipRootScaleOnShow)
-            group?.Alpha = 0;
+        if (!isShown)
+            group?.Alpha = SkipRootScaleOnShow ? 1 : 0;
 
         (isShown, isCovered) = (true, false);
         group?.AnimateVisibility(true, ShowSeconds, SkipRootScaleOnShow ? 1 : SmallScale, ShowEase);
@@ -67,6 +67,7 @@ public class UIScreen : UiComponent
 
     public virtual void Hide(bool destroy)
     {
+        isShown = false;
         if (destroy)
             Object.Destroy();
         else if (HideSeconds > 0 && Object.IsActive && group is not null)
