@@ -36,7 +36,10 @@ public class UIScreen : UiComponent
 
     public Ease ShowEase { get; init; } = Ease.OutQuad;
 
-    /// <summary>How long it fades when it closes. What lies below can be used at once.</summary>
+    /// <summary>
+    /// How long it fades when it leaves. Until it is gone it keeps pointers from what comes below: who taps on a button that leads on
+    /// taps again in haste, and must not buy or start anything there.
+    /// </summary>
     public float HideSeconds { get; init; }
 
     /// <summary>While a popup needs the whole window, only the world is seen behind it.</summary>
@@ -70,8 +73,8 @@ public class UIScreen : UiComponent
         isShown = false;
         if (destroy)
             Object.Destroy();
-        else if (HideSeconds > 0 && Object.IsActive && group is not null)
-            group.AnimateVisibility(false, HideSeconds).OnComplete(() => Object.IsActiveSelf = false);
+        else if (HideSeconds > 0 && group is not null && Object.IsActive)
+            group.FadeTo(0, HideSeconds).Unscaled().OnComplete(() => Object.IsActiveSelf = false);
         else
             Object.IsActiveSelf = false;
     }

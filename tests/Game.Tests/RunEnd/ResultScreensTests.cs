@@ -1,7 +1,10 @@
 using Engine;
+using Engine.Input;
+using Engine.UI;
 using Game.Core;
 using Game.Economy;
 using Kestrun.Whirlix;
+using UI.Screens;
 using UI.Screens.Rewards;
 
 namespace Game.Tests.RunEnd;
@@ -58,6 +61,32 @@ public sealed class ResultScreensTests : IDisposable
         game.Do(() => GameEvents.CloseScreen.Raise(ScreenType.LevelCompleteScreen));
 
         Assert.False(GameEvents.IsGoldDisplayHeld);
+    }
+
+    [Fact]
+    public void Who_taps_on_after_a_result_buys_nothing_below_it()
+    {
+        GameEvents.AddMoney!(50);
+        game.Open<SpinnerUpgradeButton>(ScreenType.Idle);
+        var screen = Show<StopedScreenController>(ScreenType.StopedScreen, new RunResult());
+        game.RunUntil(() => screen.Result.Continue.IsInteractable);
+        var (input, place) = (game.World.Get<PlayerInput>(), screen.Result.Continue.Rect.WorldCenter);
+        for (var tap = 0; tap < 2 || GameEvents.CurrentPopup != ScreenType.None; tap++)
+            Tap();
+
+        Tap();
+        Assert.Equal(50, GameEvents.GetMoney!());
+        game.RunFrames(Seconds(0.4));
+        Tap();
+        Assert.Equal(35, GameEvents.GetMoney!());
+
+        void Tap()
+        {
+            input.Send(InputEvent.Press(game.World.Get<UserInterface>().Space.ToPixels(place)));
+            game.RunFrames(3);
+            input.Send(InputEvent.Release());
+            game.RunFrames(5);
+        }
     }
 
     private static int Seconds(double seconds) => (int)(seconds * 60);

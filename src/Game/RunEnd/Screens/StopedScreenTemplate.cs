@@ -21,6 +21,6 @@ public sealed class StopedScreenTemplate : Template
             Confetti = Confetti.Add(screen),
             Fly = root.Add(new CurrencyFlyActionHandler { CurrencyType = RewardType.Money, ScreenType = ScreenType.StopedScreen }),
         });
-        root.Add(new UIScreen { ShowSeconds = 0.32f, SmallScale = 0.94f, ShowEase = Ease.OutCubic, HideSeconds = 0.25f });
+        root.Add(new UIScreen { ShowSeconds = 0.32f, SmallScale = 0.94f, ShowEase = Ease.OutCubic, HideSeconds = 0.35f });
     }
 }

@@ -7,9 +7,6 @@ namespace UI.Screens;
 /// <summary>What the player sees while something loads: the whirlix in the sky, the name of the game, and a bar.</summary>
 internal static class LoadingPicture
 {
-    /// <summary>The world appears from behind it, rather than all at once.</summary>
-    public const float FadeSeconds = 0.3f;
-
     private const float Beyond = 4000;
 
     /// <summary>Enough for a wide window.</summary>

@@ -10,8 +10,7 @@ public sealed class LoadingScreenTemplate : Template
     public override void Build(SceneObject root)
     {
         var bar = LoadingPicture.AddTo(root.Add(new Canvas { SortingOrder = 100 }).Rect.Fill(), new LoadingLabel());
-        root.Add<CanvasGroup>();
-        root.Add(new UIScreen { SkipRootScaleOnShow = true, HideSeconds = LoadingPicture.FadeSeconds });
+        root.Add(new UIScreen { SkipRootScaleOnShow = true });
         root.Add(new LoadingScreenController { Bar = bar });
     }
 }
@@ -24,6 +23,6 @@ public sealed class TransitionScreenTemplate : Template
     {
         var bar = LoadingPicture.AddTo(root.Add(new Canvas { SortingOrder = 100 }).Rect.Fill(), new LoadingLabel { SecondsBetweenDots = 0.15f, FollowsGameTime = true });
         root.Add<CanvasGroup>();
-        root.Add(new TransitionScreenController { SkipRootScaleOnShow = true, HideSeconds = LoadingPicture.FadeSeconds, Bar = bar });
+        root.Add(new TransitionScreenController { SkipRootScaleOnShow = true, HideSeconds = 0.35f, Bar = bar });
     }
 }
