@@ -2,6 +2,8 @@ using Engine;
 using Engine.Audio;
 using Engine.Content;
 using Game.AssetLoading;
+using Game.Economy;
+using Game.Levels;
 using QL.Sound;
 using Scriptables;
 
@@ -26,6 +28,23 @@ public sealed class ShippedCatalogueTests
         var catalogue = settings.Get<SoundCatalogSO>();
         var keys = catalogue.OneShotPresets.Values.Concat(catalogue.ContinuousPresets.Values).Select(profile => profile.SoundKey);
         Assert.Empty(keys.Except(world.Get<ContentStore>().Keys<AudioClip>()));
+    }
+
+    [Theory]
+    [InlineData(EconomyVariants.Default)]
+    [InlineData(EconomyVariants.A)]
+    public void Every_upgrade_on_sale_gives_something(string variant)
+    {
+        var tables = LevelSettingsSO.Load(settings);
+        var levels = Enumerable.Range(1, tables.WhirlixStatsByLevelId.Values.Max(stats => stats.GetMaxUpgradeLevel()));
+        IEnumerable<float>[] gains =
+        [
+            levels.Select(level => UpgradeTables.PowerAtLevel(tables.GetLauncherTable(variant), level)),
+            levels.Select(level => UpgradeTables.PowerAtLevel(tables.GetSpinnerTable(variant), level)),
+            levels.Select(level => IncomeFormulas.IncomeMultiplier(tables.GetIncomeTable(variant), stats: null, level)),
+        ];
+
+        Assert.All(gains, gain => Assert.Equal(gain.Distinct().Order(), gain));
     }
 
     [Fact]

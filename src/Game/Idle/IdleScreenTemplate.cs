@@ -53,7 +53,8 @@ public sealed class IdleScreenTemplate : Template
         run.BoostCaption.Says("Idle/Boost", isUpperCase: true);
         // Nothing stands behind it yet.
         run.Boost.Object.IsActiveSelf = false;
-        run.Root.Object.Add(new RunFigures { Hud = run, SpeedUnit = run.Speed.Unit.Object.Add<SpeedUnitIndicator>() });
+        run.Speed.Unit.Object.Add<SpeedUnitIndicator>();
+        run.Root.Object.Add(new RunFigures { Hud = run });
         return run;
     }
 

@@ -1,7 +1,6 @@
 using Engine.Localization;
 using Kestrun.Whirlix;
 using Scriptables;
-using UI.Screens;
 
 namespace Game.Idle;
 
@@ -14,9 +13,10 @@ public sealed class RunFigures : Component, ILateUpdate
     [Inject]
     public GameSetttingsSO Settings { get; set; } = null!;
 
-    public required RunHud Hud { get; init; }
+    [Inject]
+    public SpeedUnit SpeedUnit { get; set; } = null!;
 
-    public required SpeedUnitIndicator SpeedUnit { get; init; }
+    public required RunHud Hud { get; init; }
 
     public void LateUpdate()
     {

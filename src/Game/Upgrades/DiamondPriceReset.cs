@@ -8,17 +8,24 @@ public sealed class DiamondPriceReset : IDisposable
     private readonly ThreeButtonDiamondCounter upgrades;
     private readonly BoosterUpgradeCounter booster;
     private readonly CurrentWhirlix whirlix = CurrentWhirlix.Instance;
+    private bool hasRun;
 
     public DiamondPriceReset(ThreeButtonDiamondCounter upgrades, BoosterUpgradeCounter booster)
     {
         (this.upgrades, this.booster) = (upgrades, booster);
-        whirlix.RunReset += StartAgain;
+        whirlix.PhaseChanged += Follow;
     }
 
-    public void Dispose() => whirlix.RunReset -= StartAgain;
+    public void Dispose() => whirlix.PhaseChanged -= Follow;
 
-    private void StartAgain()
+    private void Follow(WhirlixPhase phase)
     {
+        hasRun |= phase == WhirlixPhase.Spinning;
+        // Who takes aim and turns back has not run.
+        if (phase != WhirlixPhase.Upgrade || !hasRun)
+            return;
+
+        hasRun = false;
         upgrades.ResetAll();
         booster.Reset();
     }

@@ -36,12 +36,13 @@ public sealed class IdleScreenTests
         using var game = new TestScreens();
         game.World.Get<Texts>().Choose("en");
         game.Open<IdleScreenController>(ScreenType.Idle).Run.Show();
-        var unit = game.World.FindFirst<SpeedUnitIndicator>()!;
-        Assert.Equal(("km/h", 50), (unit.Object.Require<Label>().Text, unit.FromKmh(100)));
+        var (gauge, unit) = (game.World.FindFirst<SpeedUnitIndicator>()!.Object.Require<Label>(), TestScreens.Service<SpeedUnit>());
+        var card = game.World.FindAll<SpinnerUpgradeButton>().Single(card => card.Type == ThreeButtonUpgradeType.SPINNER).Card.Value;
+        Assert.Equal(("km/h", 50, "62 km/h"), (gauge.Text, unit.FromKmh(100), card.Text));
 
-        ManagerInstaller.MainContainer!.Parameter<bool>("Mph").Value = true;
+        unit.InMiles = true;
 
-        Assert.Equal("mph", unit.Object.Require<Label>().Text);
+        Assert.Equal(("mph", "39 mph"), (gauge.Text, card.Text));
         Assert.Equal(31.07, unit.FromKmh(100), 0.01);
     }
 

@@ -104,6 +104,21 @@ public sealed class IdleStatesTests : IDisposable
     }
 
     [Fact]
+    public void Prices_in_diamonds_fall_after_a_run_but_not_for_who_only_takes_aim()
+    {
+        var prices = TestGame.Service<ThreeButtonDiamondCounter>();
+        prices.Increment(ThreeButtonUpgradeType.LAUNCHER);
+
+        Touch(Middle);
+        Touch(PlaceOf(screen.Retry[0]));
+        Assert.Equal((WhirlixPhase.Upgrade, 2), (Whirlix.Phase, prices.DiamondCost(ThreeButtonUpgradeType.LAUNCHER)));
+
+        Launch();
+        Touch(PlaceOf(screen.Retry[1]));
+        Assert.Equal(1, prices.DiamondCost(ThreeButtonUpgradeType.LAUNCHER));
+    }
+
+    [Fact]
     public void A_run_that_has_ended_cannot_be_given_up()
     {
         Launch();

@@ -3,6 +3,7 @@ using Engine.Input;
 using Engine.UI;
 using Game.Core;
 using Game.Economy;
+using Game.UI;
 using Kestrun.Whirlix;
 using UI.Screens;
 using UI.Screens.Rewards;
@@ -33,6 +34,19 @@ public sealed class ResultScreensTests : IDisposable
         game.RunFrames(Seconds(0.7));
         Assert.Equal(1380, total.Value);
         Assert.Equal("+1.2K", screen.Result.DistanceRow.Amount.Text);
+    }
+
+    [Fact]
+    public void Rows_add_up_to_the_total_although_coins_come_in_fractions()
+    {
+        var screen = Show<StopedScreenController>(ScreenType.StopedScreen, new RunResult
+        {
+            Distance = 64, RunRewardBase = 12.9, RunRewardGranted = 12.9, AirBonusBase = 5.9, AirBonusGranted = 5.9,
+        });
+        game.RunUntil(() => screen.Result.Continue.IsInteractable);
+
+        Assert.Equal(["+12", "+6"], screen.Object.GetAllInChildren<RewardRow>().Select(row => row.Amount.Text));
+        Assert.Equal("18", screen.Object.GetAllInChildren<IconNumber>().Last().Number.Text);
     }
 
     [Fact]

@@ -6,6 +6,8 @@ using Engine.Content;
 using Engine.Localization;
 using Engine.Motion;
 using Engine.Preferences;
+using Game.Core;
+using QuarletSDK.ParameterSystem;
 using RemoteConfig;
 using Scriptables;
 using Utilities;
@@ -25,6 +27,7 @@ public sealed class CoreInstaller : ServiceInstaller
         RegisterModule<QualityController>(builder);
         builder.Register(c => c.Resolve<SettingsStore>().Get<GameSetttingsSO>())
             .OnActivated(static made => made.Instance.Remote = made.Context.ResolveOptional<IRemoteConfig>()).SingleInstance();
+        builder.Register(static c => new SpeedUnit(c.Parameter<bool>("Mph"), c.Resolve<GameSetttingsSO>(), c.Resolve<Texts>())).SingleInstance();
         builder.RegisterSource(new SettingsSource());
     }
 

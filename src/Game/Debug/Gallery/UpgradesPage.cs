@@ -11,7 +11,7 @@ internal static class UpgradesPage
     public static void Build(UiRect page, GalleryWords words)
     {
         Show(Add(page, Tone.Blue, "launcher", 0), words.Launcher, 7, "12.4\n24 m/s", "350");
-        Show(Add(page, Tone.Red, "spinner", 1), words.Whirlix, 9, "64 km/h\nGlide 0.12", "480", canPay: false);
+        Show(Add(page, Tone.Red, "spinner", 1), words.Whirlix, 9, "64 km/h\nDrag 0.012", "480", canPay: false);
         var poor = Add(page, Tone.Purple, "income", 2);
         Show(poor, words.Income, 6, "x1.5", "15.2K", canPay: false);
         poor.ShowDiamondPrice("1", canPay: false);
@@ -46,7 +46,7 @@ internal static class UpgradesPage
         shining.Button.Clicked += RewardShine.Add(shining.Face, "wrench", y: 150).Play;
 
         var (growing, lamp) = (Add(page, Tone.Red, "spinner", 5), 4);
-        Show(growing, words.Whirlix, lamp, "64 km/h\nGlide 0.12", "920");
+        Show(growing, words.Whirlix, lamp, "64 km/h\nDrag 0.012", "920");
         growing.Button.Clicked += () =>
         {
             lamp = (lamp % SpinnerCarUpgradeProgress.Count) + 1;

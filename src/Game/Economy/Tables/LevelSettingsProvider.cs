@@ -15,6 +15,9 @@ public interface ILevelSettingsProvider
 
     /// <summary>One number for how far everything is upgraded.</summary>
     int GetPowerRating();
+
+    /// <summary>The booster of a run has upgrades of its own; 0 where the table holds none.</summary>
+    int MaxBoosterLevel();
 }
 
 public sealed class LevelSettingsProvider(
@@ -43,4 +46,6 @@ public sealed class LevelSettingsProvider(
 
     public int GetPowerRating() =>
         (stats.GetCurrentStats()?.Goals.BaseCarRating ?? 0) + Enum.GetValues<WhirlixUpgradeChannel>().Sum(stats.GetCurrentUpgradeLevel);
+
+    public int MaxBoosterLevel() => levelSettings.GetMaxBoosterLevel();
 }

@@ -13,10 +13,11 @@ public sealed class CountedAmount(Label label, string prefix = "", IconNumber? p
     /// <summary>What it shows now.</summary>
     public double Value { get; private set; }
 
-    public void Show(double value)
+    /// <param name="before">The sum of the rows above. Players read whole numbers, and these have to add up.</param>
+    public void Show(double value, double before = 0)
     {
         Value = value;
-        label.SetText(Write(value));
+        label.SetText(Write(Math.Floor(before + value) - Math.Floor(before)));
     }
 
     /// <summary>To be called before it counts.</summary>

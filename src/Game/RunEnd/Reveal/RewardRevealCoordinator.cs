@@ -53,7 +53,7 @@ public sealed class RewardRevealCoordinator(GameWorld world, RewardRevealCountUp
             var sum = 0.0;
             foreach (var (amount, from, to) in ways)
             {
-                amount.Show(double.Lerp(from, to, share));
+                amount.Show(double.Lerp(from, to, share), sum);
                 sum += amount.Value;
             }
 

@@ -24,6 +24,9 @@ public sealed class SettingsScreenController : Component
     [Inject("uiButtonType")]
     public GenericParameter<string> ClickedButton { get; set; } = null!;
 
+    [Inject]
+    public SpeedUnit SpeedUnit { get; set; } = null!;
+
     public required Toggle Sound { get; init; }
 
     public required Toggle Music { get; init; }
@@ -31,8 +34,6 @@ public sealed class SettingsScreenController : Component
     public required Toggle Vibration { get; init; }
 
     public required Button SpeedUnitButton { get; init; }
-
-    public required SpeedUnitIndicator SpeedUnit { get; init; }
 
     public required Button LanguageButton { get; init; }
 
@@ -91,8 +92,8 @@ public sealed class SettingsScreenController : Component
 
     private void SwitchSpeedUnit()
     {
-        SpeedUnit.InMiles.Value = !SpeedUnit.InMiles.Value;
-        ClickedButton.Count(SpeedUnit.InMiles.Value ? "settingsSpeedUnitMphButton" : "settingsSpeedUnitKmhButton");
+        SpeedUnit.InMiles = !SpeedUnit.InMiles;
+        ClickedButton.Count(SpeedUnit.InMiles ? "settingsSpeedUnitMphButton" : "settingsSpeedUnitKmhButton");
         SaveStore.SaveParameters();
     }
 

@@ -23,6 +23,7 @@ public sealed class SettingsScreenTemplate : PopupTemplate
         version.Rect.Around(450, 1158, 700, 50);
         AddStars(AddRow(frame.Panel, 3, "picture", "Settings/Graphics"));
         var unit = AddChoice(frame.Panel, 4, "gauge", "Settings/Speed");
+        unit.Name.Object.Add<SpeedUnitIndicator>();
         var language = AddChoice(frame.Panel, 5, "globe", "Settings/Language");
         root.Add(new SettingsScreenController
         {
@@ -30,7 +31,6 @@ public sealed class SettingsScreenTemplate : PopupTemplate
             Music = AddSwitch(frame.Panel, 1, "music", "Settings/Music"),
             Vibration = AddSwitch(frame.Panel, 2, "vibration", "Settings/Vibration"),
             SpeedUnitButton = unit.Button,
-            SpeedUnit = unit.Name.Object.Add<SpeedUnitIndicator>(),
             LanguageButton = language.Button,
             LanguageName = language.Name,
             Languages = LanguagePopup.Add(root.Require<Canvas>().Rect),

@@ -30,7 +30,7 @@ public sealed class WhirlixLaunchDisplayProvider(
     }
 }
 
-public sealed class WhirlixSpinDisplayProvider(IWhirlixStatsProvider stats, Texts texts, GameSetttingsSO settings)
+public sealed class WhirlixSpinDisplayProvider(IWhirlixStatsProvider stats, Texts texts, SpeedUnit unit)
     : IWhirlixSpinDisplayProvider
 {
     public string FormatSpinStats(int spinnerLevel)
@@ -41,7 +41,7 @@ public sealed class WhirlixSpinDisplayProvider(IWhirlixStatsProvider stats, Text
         spinnerLevel = level.ClampUpgradeLevel(spinnerLevel);
         return texts.Get(
             "Generic/Damp",
-            ("Speed", $"{settings.ToDisplaySpeed(level.GetMaxSpeedKmh(spinnerLevel)):0}"),
+            ("Speed", $"{unit.FromKmh(level.GetMaxSpeedKmh(spinnerLevel)):0} {unit.Name}"),
             ("Drag", $"{level.GetLinearDampingBonus(spinnerLevel):0.###}"));
     }
 }

@@ -19,7 +19,7 @@ public sealed class CornerBannerAttentionShake : UiComponent
         for (var i = 0; i < Swings; i++)
         {
             // Each swing is smaller than the last, and to the other side.
-            var size = 1 - Easing.At(Ease.InOutSine, (float)i / Swings);
+            var size = 1 - Numbers.SmoothStep((float)i / Swings);
             shaking.Append(TurnTo(Degrees * size * (i % 2 == 0 ? 1 : -1)));
         }
 

@@ -90,7 +90,7 @@ public sealed class UpgradeCard : UiComponent
     private static Label AddLine(UiRect face, string name, TextStyle style, float x, float y, float width, float height)
     {
         var label = face.AddText(name, "", style);
-        label.SmallestSize = 24;
+        label.SmallestSize = 22;
         label.Rect.Around(x, y, width, height);
         return label;
     }

@@ -24,6 +24,9 @@ public sealed class SpinnerUpgradeButton : Component
     [Inject]
     public IWhirlixSpinDisplayProvider Spin { get; set; } = null!;
 
+    [Inject]
+    public SpeedUnit SpeedUnit { get; set; } = null!;
+
     public required ThreeButtonUpgradeType Type { get; init; }
 
     public required UpgradeCard Card { get; init; }
@@ -47,6 +50,7 @@ public sealed class SpinnerUpgradeButton : Component
     {
         Sales.Changed += Refresh;
         texts.LanguageChanged += Refresh;
+        SpeedUnit.Changed += Refresh;
         if (income is not null)
             income.Revealed += Refresh;
 
@@ -57,6 +61,7 @@ public sealed class SpinnerUpgradeButton : Component
     {
         Sales.Changed -= Refresh;
         texts.LanguageChanged -= Refresh;
+        SpeedUnit.Changed -= Refresh;
         if (income is not null)
             income.Revealed -= Refresh;
     }

@@ -1,3 +1,4 @@
+using Engine.Platform;
 using Engine.UI;
 using Game.Economy;
 
@@ -19,14 +20,19 @@ public sealed class SpinnerUpgradeButtonHandler : UiComponent, IFrameUpdate, IPo
     private double nextRepeat = double.PositiveInfinity;
     private float repeatedSeconds;
     private bool isFirstTap = true;
+    private Application application = null!;
 
     [Inject]
     public UpgradeSales Sales { get; set; } = null!;
 
     public required SpinnerUpgradeButton Upgrades { get; init; }
 
-    /// <summary>Nothing has come between the player and the card: a tutorial, another panel, or an upgrade that is being shown.</summary>
-    private bool IsFree => !Sales.IsLocked && GameEvents.CurrentPopup == ScreenType.None && CanvasGroup.AllowsInteraction(Object);
+    /// <summary>
+    /// Nothing has come between the player and the card: a tutorial, another panel, an upgrade that is being shown, or another window,
+    /// which may never tell that the button was let go.
+    /// </summary>
+    private bool IsFree => application.IsFocused
+        && !Sales.IsLocked && GameEvents.CurrentPopup == ScreenType.None && CanvasGroup.AllowsInteraction(Object);
 
     public void PointerDown(in PointerEvent pointer)
     {
@@ -64,7 +70,11 @@ public sealed class SpinnerUpgradeButtonHandler : UiComponent, IFrameUpdate, IPo
         isFirstTap = false;
     }
 
-    protected override void OnCreated() => Upgrades.Card.Button.Clicked += Release;
+    protected override void OnCreated()
+    {
+        application = World.Get<Application>();
+        Upgrades.Card.Button.Clicked += Release;
+    }
 
     protected override void OnDisabled() => Stop();
 
