@@ -31,14 +31,16 @@ public sealed class StoppedResult
         texts = screen.World.Get<Texts>();
         rays = ResultBackdrop.Add(screen, raysY: 400);
         Balances = new Balances(screen);
-        newBest = Ribbon.Add(screen, "", Tone.Yellow);
+        Content = screen.NewChild<CanvasGroup>("Content");
+        var content = Content.Rect.Fill();
+        newBest = Ribbon.Add(content, "", Tone.Yellow);
         newBest.Title.Says("Run/NewBest", isUpperCase: true);
         newBest.Rect.Around(540, 240, 760, Ribbon.Height);
-        distance = screen.AddText("Distance", "", Theme.Display(300, Theme.Gold));
+        distance = content.AddText("Distance", "", Theme.Display(300, Theme.Gold));
         distance.SmallestSize = 120;
-        best = IconNumber.Add(screen.AddImage("Best", new PillSprite()).Rect, "trophy", 62, Theme.Text(44), shadow: 0);
+        best = IconNumber.Add(content.AddImage("Best", new PillSprite()).Rect, "trophy", 62, Theme.Text(44), shadow: 0);
 
-        panel = screen.AddPanel("Rewards").Rect;
+        panel = content.AddPanel("Rewards").Rect;
         DistanceRow = RewardRow.Add(panel, "finish");
         DistanceRow.Name.Says("Result/Distance");
         airTime = RewardRow.Add(panel, "air");
@@ -58,6 +60,9 @@ public sealed class StoppedResult
 
     public Balances Balances { get; }
 
+    /// <summary>All but the balances and the way on.</summary>
+    public CanvasGroup Content { get; }
+
     /// <summary>The coins fly from here.</summary>
     public RewardRow DistanceRow { get; }
 
@@ -68,6 +73,7 @@ public sealed class StoppedResult
     /// <returns>What is to be counted up.</returns>
     public IReadOnlyList<RewardRevealStep> Show(RunResult run)
     {
+        Content.AnimateVisibility(true, seconds: 0);
         var lower = run.IsNewBestDistance ? 70 : 0;
         newBest.Object.IsActiveSelf = run.IsNewBestDistance;
         rays.Color = run.IsNewBestDistance ? BestLight : UsualLight;
