@@ -8,6 +8,9 @@ public sealed class AudioMixer
     /// <summary>Left and right, whose samples take turns.</summary>
     internal const int Channels = 2;
 
+    /// <summary>Up to here the mix stays as it is. What is louder, as when much breaks at once, is bent rather than cut off.</summary>
+    private const float Knee = 0.8f;
+
     private readonly Lock gate = new();
     private readonly List<Voice> playing = new(64);
 
@@ -28,7 +31,14 @@ public sealed class AudioMixer
 
         var volume = Math.Clamp(MasterVolume, 0, 1);
         foreach (ref var sample in buffer)
-            sample = Math.Clamp(sample * volume, -1, 1);
+            sample = Bend(sample * volume);
+    }
+
+    private static float Bend(float sample)
+    {
+        const float Room = 1 - Knee;
+        var over = MathF.Abs(sample) - Knee;
+        return over <= 0 ? sample : MathF.CopySign(Knee + (over * Room / (over + Room)), sample);
     }
 
     internal void Start(Voice voice, float[] samples)

@@ -5,6 +5,9 @@ namespace QL.Sound;
 /// <summary>Plays sounds that come and go on a few sources. When all are busy, the oldest sound gives way.</summary>
 public sealed class OneShotSoundPool(GameWorld world, IReadOnlyList<AudioSource> sources)
 {
+    /// <summary>What begins within this many seconds is heard as one.</summary>
+    private const double OneMoment = 0.06;
+
     private readonly List<Shot> playing = [];
 
     /// <summary>Of all sounds, 0 to 1.</summary>
@@ -40,11 +43,14 @@ public sealed class OneShotSoundPool(GameWorld world, IReadOnlyList<AudioSource>
     private void Start(AudioClip clip, float volume, float pitch)
     {
         playing.RemoveAll(static shot => !shot.Source.IsPlaying);
+        var now = world.Clock.UnscaledTime;
+        // Or a pile of crates would drown everything else.
+        volume /= 1 + playing.Count(shot => shot.Source.Clip == clip && now - shot.Start < OneMoment);
         var source = FindFree();
         source.Stop();
         (source.Clip, source.Volume, source.Pitch) = (clip, volume * Volume, pitch);
         source.Play();
-        playing.Add(new Shot(source, volume));
+        playing.Add(new Shot(source, volume, now));
     }
 
     private AudioSource FindFree()
@@ -60,7 +66,7 @@ public sealed class OneShotSoundPool(GameWorld world, IReadOnlyList<AudioSource>
         return oldest;
     }
 
-    private sealed record Shot(AudioSource Source, float OwnVolume);
+    private sealed record Shot(AudioSource Source, float OwnVolume, double Start);
 }
 
 internal static class ClipLoading

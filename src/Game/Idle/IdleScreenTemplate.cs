@@ -31,6 +31,7 @@ public sealed class IdleScreenTemplate : Template
         hud.Upgrades.Sell();
         AddStates(root, hud, new LaunchHud(screen), AddRun(screen));
         NewBestBanner.Add(screen).Title.Says("Run/NewBest", isUpperCase: true);
+        root.Add(new WinConfetti { Confetti = Confetti.Add(screen) });
         root.Add(new UIScreen { SkipRootScaleOnShow = true });
     }
 

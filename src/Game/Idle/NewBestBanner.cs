@@ -2,6 +2,7 @@ using Engine.Motion;
 using Engine.UI;
 using Game.UI;
 using Kestrun.Whirlix;
+using QL.Sound;
 using UI.Screens;
 
 namespace Game.Idle;
@@ -53,6 +54,7 @@ public sealed class NewBestBanner : UiComponent, IScreenInitializable
         motion = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object).WithDelay(WaitSeconds)
             .Append(slide.AnchoredXTo(slide.AnchoredPosition.X - SlideFrom, SlideSeconds).WithEase(Ease.OutBack, Overshoot))
             .Join(area.FadeTo(1, FadeInSeconds).WithEase(Ease.OutCubic));
+        motion.AppendCall(static () => SoundService.Play(SoundPresetId.Achieved, volume: 0.7f));
         for (var i = 0; i < Swings; i++)
             motion.Append(Swing((i % 2 == 0 ? ShakeDegrees : -ShakeDegrees) * (1 - ((float)i / Swings))));
 

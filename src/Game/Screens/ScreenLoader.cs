@@ -67,8 +67,9 @@ public sealed class ScreenLoader : Component
         for (var i = 0; i < frames; i++)
             await World.Tasks.NextFrame(DestroyToken);
 
+        // Nobody was to see it, so it doesn't fade.
         if (screen.Exists() && !IsOpen(type))
-            screen.Hide(destroy: false);
+            screen.Object.IsActiveSelf = false;
     }
 
     /// <summary>Closes the popups of a type. A full screen is left by opening another.</summary>

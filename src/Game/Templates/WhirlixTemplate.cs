@@ -7,6 +7,7 @@ using Game.World.Grass;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Fx;
 using Kestrun.Whirlix.UpgradeableParts;
+using QL.Haptic;
 using QL.Sound;
 using TheOrvanel;
 
@@ -55,5 +56,6 @@ public sealed class WhirlixTemplate : Template
         var sounds = new SceneObject("Sounds", root);
         sounds.Add<WhirlixSurfaceMovementSoundController>();
         sounds.Add<WhirlixFallImpactSoundController>();
+        sounds.Add<WhirlixStoppedHapticBridge>();
     }
 }

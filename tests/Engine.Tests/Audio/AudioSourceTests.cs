@@ -63,6 +63,19 @@ public sealed class AudioSourceTests : IDisposable
     }
 
     [Fact]
+    public void Many_sounds_at_once_are_not_cut_off()
+    {
+        for (var i = 0; i < 10; i++)
+        {
+            var other = source.Object.Add<AudioSource>();
+            other.Clip = source.Clip;
+            other.Play();
+        }
+
+        Assert.InRange(Record(0.3).Loudest, 0.9, 0.995);
+    }
+
+    [Fact]
     public void Playing_allocates_nothing()
     {
         var silent = new FrameSound(mixer, world.Clock);

@@ -57,6 +57,17 @@ public sealed class SoundPlayerTests : IDisposable
     }
 
     [Fact]
+    public void A_pile_that_breaks_at_once_is_hardly_louder_than_one_crate()
+    {
+        Do(() => SoundService.Play(SoundPresetId.Button, volume: 0.3f));
+        var one = Loudness();
+        for (var i = 0; i < 6; i++)
+            Do(() => SoundService.Play(SoundPresetId.Button, volume: 0.3f));
+
+        Assert.InRange(Loudness(), one, one * 2.6f);
+    }
+
+    [Fact]
     public void A_missing_clip_is_silence() => Assert.True(SoundService.Play(SoundPresetId.Tick));
 
     [Fact]

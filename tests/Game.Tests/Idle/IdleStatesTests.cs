@@ -78,7 +78,7 @@ public sealed class IdleStatesTests : IDisposable
     }
 
     [Fact]
-    public void A_popup_over_a_run_takes_the_stick_and_gives_it_back()
+    public void A_popup_over_a_run_holds_it_and_takes_the_stick_until_it_is_closed()
     {
         Launch();
         var stick = game.World.FindFirst<FloatingJoystick>()!;
@@ -86,10 +86,14 @@ public sealed class IdleStatesTests : IDisposable
         Assert.True(Whirlix.SteeringSide > 0.5f);
 
         game.Do(() => GameEvents.OpenScreen.Raise(ScreenType.Settings));
-        Assert.Equal((true, false), (IdleScreenInputGate.IsSuspendedByPopup, stick.Object.IsActive));
+        var place = Whirlix.DistanceSinceLaunch;
+        game.RunFrames(60);
+        Assert.Equal((true, false, place), (IdleScreenInputGate.IsSuspendedByPopup, stick.Object.IsActive, Whirlix.DistanceSinceLaunch));
 
         game.Do(() => GameEvents.CloseScreen.Raise(ScreenType.Settings));
         Assert.Equal((true, 0), (stick.Object.IsActive, Whirlix.SteeringSide));
+        game.RunFrames(60);
+        Assert.True(Whirlix.DistanceSinceLaunch > place + 5);
     }
 
     [Fact]

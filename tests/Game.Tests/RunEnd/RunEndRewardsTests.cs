@@ -43,4 +43,16 @@ public sealed class RunEndRewardsTests
         Assert.False(isSavedInPart);
         Assert.Equal(2, TestGame.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel());
     }
+
+    [Fact]
+    public void The_coins_of_a_win_stay_on_its_level_and_the_diamonds_come_along()
+    {
+        using var game = new TestScreens();
+
+        game.Do(() => TestGame.Service<IRunEndRewardCoordinator>().CreditRewards(
+            new RunResult { HasWon = true, RunRewardGranted = 40, WinBonusHardCurrency = 3 }));
+
+        Assert.Equal((0, 3), (GameEvents.GetMoney!(), GameEvents.GetGold!()));
+        Assert.Equal(40, SaveStore.Load<double>("SoftCurrency11"));
+    }
 }

@@ -48,12 +48,14 @@ public sealed class WhirlixStoppedFlowTests : IDisposable
     }
 
     [Fact]
-    public void A_whirlix_that_is_taken_back_before_shows_no_result()
+    public void A_whirlix_that_is_taken_back_before_shows_no_result_and_frees_the_counters()
     {
+        HeldEarnings.Hold(new RunResult { HasWon = true, RunRewardGranted = 40, WinBonusHardCurrency = 3 });
         launcher.Frames(60);
         launcher.Launcher.ResetAfterRun();
         launcher.Frames(300);
 
         Assert.Empty(open);
+        Assert.False(GameEvents.IsGoldDisplayHeld);
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.Content;
+using Engine.Motion;
 using Engine.Physics;
 using Game.Core;
 using Game.Templates;
@@ -30,6 +31,7 @@ public sealed class TestCourse : IDisposable
         WhirlixOnboardCameraHandlingSO? cameraHandling = null)
     {
         World.OnComponentFailed = static (_, exception) => throw exception;
+        World.AddModule(new Tweens(World));
         Physics = World.AddModule(new PhysicsWorld(World));
         scene = World.Scenes.Create("Course");
         World.AddModule(Content);

@@ -39,7 +39,7 @@ public sealed class UpgradeCardTests : IDisposable
         }
 
         input.Send(InputEvent.Release());
-        game.RunFrames(2);
+        game.RunFrames(60);
 
         Assert.Equal(Math.Min(1 + bought, card.Sales.MaxLevel), card.Sales.LevelOf(card.Type));
     }

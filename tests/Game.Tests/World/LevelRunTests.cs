@@ -60,7 +60,9 @@ public sealed class LevelRunTests : IDisposable
         Assert.InRange(course.Body.Position.Z - gate.Z, 0, 1);
         Assert.Equal(Level.Ground.PoseAt(gate.Z, 0).Position, gate);
 
-        // The launcher takes the whirlix back a little later.
+        // The gate makes way for the view of the whirlix, until the launcher takes that back.
+        course.Step(50);
+        Assert.InRange(course.World.FindFirst<FinishLine>()!.Transform.Children[0].Position.Y - gate.Y, 10, 15);
         course.Whirlix.ResetRun();
         course.Step();
         Assert.Equal(gate, course.World.FindFirst<FinishLine>()!.Transform.Children[0].Position);

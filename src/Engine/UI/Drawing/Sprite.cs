@@ -20,6 +20,9 @@ public abstract record Sprite
     /// <summary>The same for height: top and bottom keep their form, rows between are stretched.</summary>
     public (float Top, float Bottom)? RowSlices { get; init; }
 
+    /// <summary>Soft pictures are painted with fewer pixels than they cover, and stretched: the share of each side, up to 1.</summary>
+    protected internal virtual float Detail => 1;
+
     /// <summary>
     /// Paints into an area of the given size with its overhang around. Units are those of the reference canvas, the origin
     /// is the top left corner of the area, y runs downwards.

@@ -51,7 +51,7 @@ internal sealed class SpriteCache(Atlas atlas)
         var width = columns.Painted + (int)margin.Along(Axis.Horizontal);
         var height = rows.Painted + (int)margin.Along(Axis.Vertical);
         // What is larger than a page is painted smaller and stretched.
-        var reduction = MathF.Min(1, LargestSide / (float)Math.Max(width, height));
+        var reduction = MathF.Min(sprite.Detail, LargestSide / (float)Math.Max(width, height));
         (width, height) = ((int)MathF.Ceiling(width * reduction), (int)MathF.Ceiling(height * reduction));
         var region = Store(width, height, canvas =>
         {

@@ -7,8 +7,11 @@ namespace Game.Economy;
 /// <summary>Keeps a pill at the balance of a currency. What still flies there counts when it lands.</summary>
 public sealed class CurrencyCounter : Component
 {
+    private const float PunchScale = 1.22f;
+
     private double shown = double.NaN;
     private Tween? roll;
+    private Tween? punch;
 
     [Inject]
     public CurrencyWallet Wallet { get; set; } = null!;
@@ -43,12 +46,27 @@ public sealed class CurrencyCounter : Component
         Shown.Changed -= Show;
         Incoming.Changed -= OnIncoming;
         roll?.Kill(complete: true);
+        punch?.Kill(complete: true);
     }
 
     private void OnIncoming(RewardType type, bool hasLanded)
     {
-        if (type == Currency)
-            Show(isRolling: hasLanded);
+        if (type != Currency)
+            return;
+
+        Show(isRolling: hasLanded);
+        if (hasLanded)
+            Punch();
+    }
+
+    /// <summary>Icons land faster than it settles, so each one takes over from the last.</summary>
+    private void Punch()
+    {
+        punch?.Kill();
+        var icon = Pill.Icon.Transform;
+        punch = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object)
+            .Append(icon.ScaleTo(PunchScale, 0.05f).WithEase(Ease.OutQuad))
+            .Append(icon.ScaleTo(1, 0.16f).WithEase(Ease.OutCubic));
     }
 
     private void Show() => Show(isRolling: false);

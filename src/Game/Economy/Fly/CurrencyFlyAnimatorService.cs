@@ -21,6 +21,9 @@ public sealed class CurrencyFlyAnimatorService(GameWorld world)
     private const float PopSeconds = 0.15f;
     private const float FlightSeconds = 0.5f;
 
+    /// <summary>From each icon that lands to the next, so that a reward is heard to grow.</summary>
+    private const float PitchRise = 1.05f;
+
     private readonly Random random = new(1);
     private Canvas? sky;
 
@@ -35,10 +38,18 @@ public sealed class CurrencyFlyAnimatorService(GameWorld world)
         // Asked now, since the counter's screen may close meanwhile.
         var (place, size) = (target.WorldCenter, target.Size);
         var flights = new Task[iconCount];
+        var landed = 0;
         for (var i = 0; i < iconCount; i++)
-            flights[i] = FlyAsync($"Flying{type}", (i + 1) * SecondsBetweenIcons, source, place, size, land, cancellation);
+            flights[i] = FlyAsync($"Flying{type}", (i + 1) * SecondsBetweenIcons, source, place, size, Land, cancellation);
 
         return Task.WhenAll(flights);
+
+        void Land()
+        {
+            HapticService.PlayType(HapticKind.Light);
+            SoundService.Play(SoundPresetId.Tick, pitch: MathF.Pow(PitchRise, landed++));
+            land();
+        }
     }
 
     /// <param name="size">Of the picture that it lands on, so that both are one in the end.</param>
@@ -57,8 +68,6 @@ public sealed class CurrencyFlyAnimatorService(GameWorld world)
             ProjectBuilder.ReleaseObjectToPool(pool, icon);
         }
 
-        HapticService.PlayType(HapticKind.Light);
-        SoundService.Play(SoundPresetId.Tick);
         land();
     }
 

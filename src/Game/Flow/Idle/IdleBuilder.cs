@@ -22,6 +22,9 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     private const int TilesToWarmUp = 5;
     private const double LongestTileWarmUp = 3;
 
+    /// <summary>They open in the midst of play.</summary>
+    private static readonly ScreenType[] ScreensToWarmUp = [ScreenType.Idle, ScreenType.StopedScreen, ScreenType.LevelCompleteScreen];
+
     private TaskCompletionSource? completion;
     private Exception? obstacle;
     private bool isRefreshing;
@@ -147,7 +150,8 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     {
         var tiles = World.FindFirst<LevelSegmentVisibilityController>()
             ?.WarmLaunchWindowAsync(TilesToWarmUp, FramesToWarmUp, LongestTileWarmUp, DestroyToken);
-        await World.FindFirst<ScreenLoader>()!.PrepareAsync(ScreenType.Idle, FramesToWarmUp);
+        var screens = World.FindFirst<ScreenLoader>()!;
+        await Task.WhenAll(ScreensToWarmUp.Select(screen => screens.PrepareAsync(screen, FramesToWarmUp)));
         await (tiles ?? Task.CompletedTask);
         // The rest of the wait belongs to the loading bar.
         RenderScene.Of(World).IsCovered = LoadingScreenController.ActiveInstance is not null;

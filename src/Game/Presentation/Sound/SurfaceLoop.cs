@@ -29,11 +29,13 @@ internal sealed class SurfaceLoop(SoundPresetId preset, float ownVolume, AudioSo
 
     /// <param name="isWanted">Whether the whirlix runs on this ground.</param>
     /// <param name="volume">Of all grounds together.</param>
+    /// <param name="pitch">1 as recorded.</param>
     /// <param name="step">How much of a fade belongs to this frame.</param>
-    public void Update(bool isWanted, float volume, float step)
+    public void Update(bool isWanted, float volume, float pitch, float step)
     {
         share = Numbers.MoveTowards(share, isWanted ? 1 : 0, step);
         source.Volume = ownVolume * share * volume;
+        source.Pitch = pitch;
         if (share == 0)
             source.Stop();
         else if (!source.IsPlaying)

@@ -21,6 +21,15 @@ public sealed record SurfaceMovementSoundSettingsSO
     /// <summary>Slow speeds are louder than the straight line makes them.</summary>
     public bool EaseSpeedVolumeCurve { get; init; }
 
+    /// <summary>Of the loops, from standing still to <see cref="PitchMaxSpeedKmh"/>.</summary>
+    public float MinPitch { get; init; } = 0.75f;
+
+    public float MaxPitch { get; init; } = 1.4f;
+
+    public float PitchMaxSpeedKmh { get; init; } = 200;
+
+    public float PitchAt(float speedKmh) => Numbers.Lerp(MinPitch, MaxPitch, Numbers.InverseLerp(0, PitchMaxSpeedKmh, speedKmh));
+
     /// <summary>0 to 1.</summary>
     public float VolumeAt(float speedKmh)
     {

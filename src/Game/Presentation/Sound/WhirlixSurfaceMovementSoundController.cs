@@ -19,10 +19,11 @@ public sealed class WhirlixSurfaceMovementSoundController : Component, IFrameUpd
     public void FrameUpdate()
     {
         var wanted = Choose();
-        var volume = settings.VolumeAt(whirlix.GetPlanarSpeedKmh()) * SoundService.SoundEffectsVolume;
+        var speed = whirlix.GetPlanarSpeedKmh();
+        var volume = settings.VolumeAt(speed) * SoundService.SoundEffectsVolume;
         var seconds = wanted is null ? settings.SurfaceFadeOutSeconds : settings.SurfaceCrossfadeSeconds;
         foreach (var loop in loops)
-            loop.Update(loop.Preset == wanted, volume, World.Clock.UnscaledDelta / MathF.Max(seconds, 1e-4f));
+            loop.Update(loop.Preset == wanted, volume, settings.PitchAt(speed), World.Clock.UnscaledDelta / MathF.Max(seconds, 1e-4f));
     }
 
     protected override void OnCreated()

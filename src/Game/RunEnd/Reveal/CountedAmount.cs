@@ -1,4 +1,5 @@
 using System.Text;
+using Engine.Motion;
 using Engine.UI;
 using Game.UI;
 
@@ -8,6 +9,8 @@ namespace UI.Screens.Rewards;
 /// <param name="place">Keeps icon and number still while it counts, where they stand in the middle together.</param>
 public sealed class CountedAmount(Label label, string prefix = "", IconNumber? place = null)
 {
+    private const float PunchScale = 1.15f;
+
     private static readonly StringBuilder Builder = new(32);
 
     /// <summary>What it shows now.</summary>
@@ -22,6 +25,15 @@ public sealed class CountedAmount(Label label, string prefix = "", IconNumber? p
 
     /// <summary>To be called before it counts.</summary>
     public void MakeRoomFor(double value) => place?.MakeRoomFor(Write(value).ToString());
+
+    /// <summary>Tells that all is counted.</summary>
+    public void Punch()
+    {
+        if (place is not null && Value > 0)
+            place.World.Get<Tweens>().Sequence().LinkedTo(place.Object)
+                .Append(place.Transform.ScaleTo(PunchScale, 0.08f).WithEase(Ease.OutQuad))
+                .Append(place.Transform.ScaleTo(1, 0.18f).WithEase(Ease.OutCubic));
+    }
 
     private StringBuilder Write(double value)
     {

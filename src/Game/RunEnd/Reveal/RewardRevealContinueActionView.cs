@@ -14,6 +14,7 @@ public sealed class RewardRevealContinueActionView : UiComponent
     private const float PeakScale = 1.2f;
     private const float GrowSeconds = 0.1f;
     private const float SettleSeconds = 0.12f;
+    private const float LeaveSeconds = 0.15f;
     private const float BeatScale = 1.04f;
     private const float BeatSeconds = 0.85f;
 
@@ -70,6 +71,14 @@ public sealed class RewardRevealContinueActionView : UiComponent
         await motion.WaitForEnd(cancellation);
         IsInteractable = true;
         Look.TurnsGrey = true;
+    }
+
+    /// <summary>It has been pressed, and shrinks away.</summary>
+    public void Leave()
+    {
+        Look.TurnsGrey = false;
+        IsInteractable = false;
+        motion = Transform.ScaleTo(0, LeaveSeconds).WithEase(Ease.InBack);
     }
 
     protected override void OnDisabled() => Rest();

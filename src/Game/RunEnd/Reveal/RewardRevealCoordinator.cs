@@ -29,6 +29,8 @@ public sealed class RewardRevealCoordinator(GameWorld world, RewardRevealCountUp
         await world.Tasks.Delay(settings.RevealStartDelay, ClockKind.Unscaled, cancellation);
         foreach (var row in rows.Where(static row => row.BaseAmount > 0))
             await Count(rows, counted => counted == row ? row.BaseAmount : counted.Amount.Value, cancellation);
+
+        (Total ?? rows[^1].Amount).Punch();
     }
 
     /// <summary>All rows at once, from their base amounts to what becomes of them.</summary>

@@ -73,7 +73,7 @@ public sealed class LevelCompleteScreenController : Component, IScreenInitializa
 
     private async Task GoOn(CancellationToken cancellation)
     {
-        Result.Continue.IsInteractable = false;
+        Result.Continue.Leave();
         await World.Tasks.Until(() => diamonds.IsCompleted, cancellation);
         await Adverts.Play(ContinueInterstitialPlacement.LevelComplete);
         await World.Tasks.Delay(PauseAfterAdvert, cancellation: cancellation);

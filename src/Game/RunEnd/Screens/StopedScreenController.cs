@@ -1,3 +1,4 @@
+using Engine.Motion;
 using Game.UI;
 using Kestrun.Whirlix;
 using UI.Animation.Currency;
@@ -8,7 +9,7 @@ namespace UI.Screens.Rewards;
 /// <summary>Counts up what a run has earned, and leads back to the launcher. The player owns it already.</summary>
 public sealed class StopedScreenController : Component, IScreenInitializable
 {
-    private const double PauseAfterFly = 0.5;
+    private const float PauseAfterFly = 0.5f;
 
     private RewardRevealFlow reveal = null!;
     private RewardScreenCurrencyFlyPresenter fly = null!;
@@ -62,10 +63,11 @@ public sealed class StopedScreenController : Component, IScreenInitializable
 
     private async Task GoOn(CancellationToken cancellation)
     {
-        Result.Continue.IsInteractable = false;
+        Result.Continue.Leave();
         await Adverts.Play(ContinueInterstitialPlacement.StopScreen);
         await fly.PlayFly(LastRunResult.TotalGranted + X3.BonusAmount, Result.DistanceRow.Coin.Rect, cancellation);
         HeldEarnings.Release();
+        Result.Content.AnimateVisibility(false, PauseAfterFly, hiddenScale: 0.94f, Ease.InOutQuad);
         await World.Tasks.Delay(PauseAfterFly, cancellation: cancellation);
         World.FindFirst<WhirlixLauncherController>()?.ResetAfterRun();
         // Without a whirlix to take back, nobody else leads on.

@@ -10,6 +10,9 @@ namespace UI.Screens.Rewards;
 /// <summary>The result of a run that won nothing but coins: how far it went, the best run, and what each part of it earned.</summary>
 public sealed class StoppedResult
 {
+    /// <summary>From one row to the next; the panel grows with them.</summary>
+    private const float RowStep = RewardRow.Height + 14;
+
     private static readonly Color UsualLight = Color.White with { A = 0.24f };
     private static readonly Color BestLight = Color.FromHex("FFF0B0") with { A = 0.55f };
 
@@ -28,14 +31,16 @@ public sealed class StoppedResult
         texts = screen.World.Get<Texts>();
         rays = ResultBackdrop.Add(screen, raysY: 400);
         Balances = new Balances(screen);
-        newBest = Ribbon.Add(screen, "", Tone.Yellow);
+        Content = screen.NewChild<CanvasGroup>("Content");
+        var content = Content.Rect.Fill();
+        newBest = Ribbon.Add(content, "", Tone.Yellow);
         newBest.Title.Says("Run/NewBest", isUpperCase: true);
         newBest.Rect.Around(540, 240, 760, Ribbon.Height);
-        distance = screen.AddText("Distance", "", Theme.Display(300, Theme.Gold));
+        distance = content.AddText("Distance", "", Theme.Display(300, Theme.Gold));
         distance.SmallestSize = 120;
-        best = IconNumber.Add(screen.AddImage("Best", new PillSprite()).Rect, "trophy", 62, Theme.Text(44), shadow: 0);
+        best = IconNumber.Add(content.AddImage("Best", new PillSprite()).Rect, "trophy", 62, Theme.Text(44), shadow: 0);
 
-        panel = screen.AddPanel("Rewards").Rect;
+        panel = content.AddPanel("Rewards").Rect;
         DistanceRow = RewardRow.Add(panel, "finish");
         DistanceRow.Name.Says("Result/Distance");
         airTime = RewardRow.Add(panel, "air");
@@ -43,7 +48,7 @@ public sealed class StoppedResult
         var sum = panel.AddImage("Total", new BoxSprite(Theme.Navy, Theme.Ink, radius: 44)).Rect;
         var total = IconNumber.Add(sum, "coin", 150, Theme.Display(128, Theme.Gold));
         DistanceRow.Rect.At(32, 32, 836, RewardRow.Height);
-        airTime.Rect.At(32, 158, 836, RewardRow.Height);
+        airTime.Rect.At(32, 32 + RowStep, 836, RewardRow.Height);
         sum.Hang(new Vector2(0.5f, 0), 0, 113, 836, 162);
 
         distanceCoins = new CountedAmount(DistanceRow.Amount, "+");
@@ -55,6 +60,9 @@ public sealed class StoppedResult
 
     public Balances Balances { get; }
 
+    /// <summary>All but the balances and the way on.</summary>
+    public CanvasGroup Content { get; }
+
     /// <summary>The coins fly from here.</summary>
     public RewardRow DistanceRow { get; }
 
@@ -65,6 +73,7 @@ public sealed class StoppedResult
     /// <returns>What is to be counted up.</returns>
     public IReadOnlyList<RewardRevealStep> Show(RunResult run)
     {
+        Content.AnimateVisibility(true, seconds: 0);
         var lower = run.IsNewBestDistance ? 70 : 0;
         newBest.Object.IsActiveSelf = run.IsNewBestDistance;
         rays.Color = run.IsNewBestDistance ? BestLight : UsualLight;
@@ -74,11 +83,12 @@ public sealed class StoppedResult
         best.Rect.ParentRect!.Object.IsActiveSelf = run.PreviousBestDistance > 0;
         best.Show(texts.Get(run.IsNewBestDistance ? "Run/BestBefore" : "Run/Best", ("Distance", Whole(run.PreviousBestDistance))));
 
-        var hasFlown = run.AirBonusBase > 0;
-        airTime.Object.IsActiveSelf = hasFlown;
-        panel.At(90, hasFlown ? 752 : 815, 900, hasFlown ? 482 : 356);
         var way = new RewardRevealStep(distanceCoins, run.RunRewardBase, run.RunRewardGranted);
-        return hasFlown ? [way, new RewardRevealStep(airCoins, run.AirBonusBase, run.AirBonusGranted)] : [way];
+        var air = new RewardRevealStep(airCoins, run.AirBonusBase, run.AirBonusGranted);
+        airTime.Object.IsActiveSelf = air.BaseAmount > 0;
+        IReadOnlyList<RewardRevealStep> rows = air.BaseAmount > 0 ? [way, air] : [way];
+        panel.Around(540, 993, 900, 230 + (rows.Count * RowStep));
+        return rows;
     }
 
     internal static string Metres(float distance, int unitSize) =>

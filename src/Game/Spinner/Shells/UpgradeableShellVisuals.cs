@@ -11,6 +11,9 @@ public sealed class UpgradeableShellVisuals : Component
 
     private Dictionary<string, Transform>? slots;
 
+    /// <summary>Held here, those of later upgrades stay in memory although nothing shows them yet.</summary>
+    private Dictionary<string, Model?> parts = [];
+
     public required UpgradeableDeviceKind DeviceKind { get; init; }
 
     /// <summary>Whose parts it wears; null while it wears none.</summary>
@@ -41,13 +44,16 @@ public sealed class UpgradeableShellVisuals : Component
     /// <summary>Fits what belongs to an upgrade level and takes off the rest. Parts that stay are not touched.</summary>
     public void Apply(UpgradeablePartsProfileSO profile, int upgradeLevel)
     {
+        if (profile != Profile)
+            parts = profile.Slots.Select(static row => row.Part).Distinct().ToDictionary(static part => part, Load);
+
         Profile = profile;
         var worn = profile.SelectActiveSlots(upgradeLevel).Select(index => profile.Slots[index]).ToLookup(row => row.Slot, row => row.Part);
         foreach (var slot in worn.Where(slot => FindSlot(slot.Key) is null))
             GameLog.Warning($"[UpgradeableParts] '{Object}' has no slot '{slot.Key}'; {string.Join(", ", slot)} is left out.");
 
         foreach (var (slot, at) in Slots)
-            Fill(at, worn[slot].LastOrDefault());
+            Fill(at, worn[slot].LastOrDefault() is { } part ? parts[part] : null);
     }
 
     /// <summary>Models repeat the names of slots further down, as marks for presentations; the first of each is the slot.</summary>
@@ -66,9 +72,8 @@ public sealed class UpgradeableShellVisuals : Component
         return found;
     }
 
-    private void Fill(Transform slot, string? part)
+    private static void Fill(Transform slot, Model? model)
     {
-        var model = part is null ? null : Load(part);
         var isWorn = false;
         for (var i = slot.Children.Count - 1; i >= 0; i--)
         {

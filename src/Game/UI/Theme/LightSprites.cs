@@ -9,6 +9,8 @@ public sealed record RaysSprite(Color Light, int Count = 14) : Sprite
     /// <summary>Of the angle between two beams.</summary>
     private const float BeamShare = 0.52f;
 
+    protected override float Detail => 0.5f;
+
     protected override void Paint(SKCanvas canvas, Vector2 size)
     {
         var (center, radius) = (new SKPoint(size.X / 2, size.Y / 2), size.X / 2);
@@ -44,6 +46,8 @@ public sealed record RingSprite(Color Light, float Width) : Sprite
 /// <summary>A soft round light.</summary>
 public sealed record GlowSprite(Color Light) : Sprite
 {
+    protected override float Detail => 0.25f;
+
     protected override void Paint(SKCanvas canvas, Vector2 size)
     {
         using var fade = SKShader.CreateRadialGradient(

@@ -5,6 +5,7 @@ using Game.UI;
 using QL.Haptic;
 using QL.Sound;
 using UI.Animation.Currency;
+using UI.CarUpgradeQuest;
 
 namespace UI.Screens;
 
@@ -12,7 +13,7 @@ namespace UI.Screens;
 public sealed class UpgradeCardFeedback : Component
 {
     /// <summary>So many levels fill the row of lamps, and bring new parts.</summary>
-    public const int LevelsPerMilestone = 5;
+    public const int LevelsPerMilestone = SpinnerCarUpgradeProgress.Count;
 
     private RewardShine wrench = null!;
     private CurrencyFlyActionHandler fly = null!;

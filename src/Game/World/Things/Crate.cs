@@ -73,7 +73,8 @@ public sealed class WhirlixBreakableCrate(SceneObject shell, IReadOnlyList<Model
         shell.IsActiveSelf = false;
         secondsSinceBreak = 0;
         HapticService.PlayPreset(HapticPresetId.CrateBreakMedium);
-        SoundService.Play(SoundPresetId.CrateBreak);
+        // A pile that breaks at once clatters.
+        SoundService.Play(SoundPresetId.CrateBreak, pitch: float.Lerp(0.85f, 1.15f, random.NextSingle()));
         var force = ScatterImpulse * Numbers.Lerp(ExplosionScaleAtRest, 1, whirlix.GetPlanarSpeedKmh() / ExplosionScaleMaxSpeedKmh);
         foreach (var piece in pieces)
             Scatter(piece, force);

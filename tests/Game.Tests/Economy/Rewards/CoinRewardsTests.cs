@@ -27,7 +27,10 @@ public sealed class CoinRewardsTests : IDisposable
     [InlineData(SoftCurrencyGrantContext.Chest, -5, 0)]
     public void A_boost_triples_what_runs_and_chests_give(SoftCurrencyGrantContext context, double amount, double granted)
     {
-        var service = new SoftCurrencyGrantService(new TestBoost { IsActive = true }, player.Wallet);
+        Stopwatch.Start(new ServerClock(DateTime.UtcNow), new PreferenceStore());
+        var boost = new AutoCoinX3Service();
+        boost.Activate(TimeSpan.FromHours(1));
+        var service = new SoftCurrencyGrantService(boost, player.Wallet);
 
         Assert.Equal(granted, service.Compute(amount, context).GrantedAmount);
         Assert.Equal(0, player.Wallet.Money.Balance);
@@ -73,6 +76,5 @@ internal sealed class TestBoost : IAutoCoinX3Service
 
     public TimeSpan DurationFor(IAPRewardMap reward) => TimeSpan.FromHours(reward.Quantity);
 
-    public double ApplyMultiplier(double amount, SoftCurrencyGrantContext context) =>
-        IsActive && context != SoftCurrencyGrantContext.General ? amount * 3 : amount;
+    public double ApplyMultiplier(double amount, SoftCurrencyGrantContext context) => IsActive ? amount * 3 : amount;
 }
