@@ -73,7 +73,8 @@ public sealed class CurrencyCounter : Component
 
     private void Show(bool isRolling)
     {
-        var number = Math.Max(0, Shown.DisplayedBalance - Incoming.AmountOf(Currency));
+        // Rounded, or 69.35 without 29.35 is a hair less than 40 and reads 39.
+        var number = Math.Max(0, Math.Round(Shown.DisplayedBalance - Incoming.AmountOf(Currency), 3));
         if (number == shown)
             return;
 

@@ -71,16 +71,16 @@ public sealed class CurrencyFlyTests : IDisposable
     [Fact]
     public void Coins_that_were_booked_behind_a_held_counter_fly_to_the_number_that_it_held()
     {
-        Wallet.Money.Add(50);
+        Wallet.Money.Add(40);
         GameEvents.MoneyDisplayHeld.Raise(true);
-        Wallet.Money.Add(200);
-        Request(200, addCurrency: false);
-        Assert.Equal("50", Coins);
+        Wallet.Money.Add(29.35);
+        Request(29.35, addCurrency: false);
+        Assert.Equal("40", Coins);
 
         game.RunFrames(120);
-        Assert.Equal("250", Coins);
+        Assert.Equal("69", Coins);
         GameEvents.MoneyDisplayHeld.Raise(false);
-        Assert.Equal("250", Coins);
+        Assert.Equal("69", Coins);
     }
 
     [Fact]
