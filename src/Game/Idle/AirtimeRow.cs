@@ -33,7 +33,7 @@ public sealed class AirtimeRow : UiComponent, ILateUpdate
         var plate = parent.AddImage("Airtime", new PillSprite()).Rect.At(375, 224, 374, 76);
         plate.AddIcon("air").Rect.Hang(new Vector2(0, 0.5f), 36, 0, 96, 96);
         var title = plate.AddText("Title", "", Theme.Text(36));
-        (title.Color, title.SmallestSize) = (Color.FromHex("BFD2FF"), 26);
+        (title.Color, title.SmallestSize) = (Theme.PaleText, 26);
         title.Rect.At(84, 13, 168, 50);
         plate.AddIcon("coin", shadow: 2).Rect.Around(290, 38, 60, 60);
         var coins = plate.AddText("Coins", "0", Theme.Display(50, Theme.Gold));

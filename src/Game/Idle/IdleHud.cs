@@ -99,7 +99,7 @@ public sealed class IdleHud
         tab.Rect.At(716, 108, 164, 62);
         tab.Rect.AddIcon("clock", shadow: 0).Rect.Around(30, 39, 34, 34);
         var time = tab.Rect.AddText("Time", "", Theme.Text(32));
-        time.Color = Color.FromHex("BFD2FF");
+        time.Color = Theme.PaleText;
         time.Rect.Fill(46, 18, 8);
         return time;
     }

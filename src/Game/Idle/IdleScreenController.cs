@@ -13,7 +13,8 @@ public sealed class IdleScreenController : Component, IScreenInitializable, IScr
     private const float FadeSeconds = 0.3f;
     private const float RunEndFadeSeconds = 0.2f;
 
-    private bool isUpgradeShown;
+    [Inject]
+    public UpgradeSales Upgrades { get; set; } = null!;
 
     /// <summary>Also when the screen appears. The end of a run changes nothing: its result has screens of its own.</summary>
     public event Action? UiStateChanged;
@@ -43,7 +44,7 @@ public sealed class IdleScreenController : Component, IScreenInitializable, IScr
     /// <summary>Until then all parts are there, so that they are painted while the loading screen covers them.</summary>
     public void Initialize() => Follow(Phase, fadeSeconds: 0);
 
-    public bool ShouldPlayIntro() => !isUpgradeShown;
+    public bool ShouldPlayIntro() => !Upgrades.IsLocked;
 
     protected override void OnCreated()
     {
@@ -62,7 +63,6 @@ public sealed class IdleScreenController : Component, IScreenInitializable, IScr
     {
         CurrentWhirlix.Instance.PhaseChanged -= Follow;
         GameEvents.UpgradePresentationBusyChanged -= MakeRoomForUpgrade;
-        isUpgradeShown = false;
     }
 
     private static IdleScreenUiState StateOf(WhirlixPhase phase) => phase switch
@@ -87,7 +87,7 @@ public sealed class IdleScreenController : Component, IScreenInitializable, IScr
     {
         UiState = state;
         Balances.IsStacked = state == IdleScreenUiState.Ingame;
-        Toggle(Offers, state == IdleScreenUiState.Idle && !isUpgradeShown);
+        Toggle(Offers, state == IdleScreenUiState.Idle && !Upgrades.IsLocked);
         Toggle(Launch, state == IdleScreenUiState.Launch);
         Toggle(Run, state == IdleScreenUiState.Ingame);
         UiStateChanged?.Invoke();
@@ -112,7 +112,6 @@ public sealed class IdleScreenController : Component, IScreenInitializable, IScr
 
     private void MakeRoomForUpgrade(bool isShown)
     {
-        isUpgradeShown = isShown;
         if (isShown)
             Offers.Hide(FadeSeconds);
         else if (Phase == WhirlixPhase.Upgrade)

@@ -1,5 +1,3 @@
-using UI.Screens;
-
 namespace Kestrun.Whirlix;
 
 /// <summary>Shows what a run has brought once the player has seen how it ended, and leads back when the whirlix is taken back.</summary>

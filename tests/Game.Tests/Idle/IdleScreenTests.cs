@@ -5,8 +5,6 @@ using Game.Core;
 using Game.Idle;
 using Game.UI;
 using Kestrun.Whirlix;
-using Managers.Installer;
-using QuarletSDK.ParameterSystem;
 using Scriptables;
 using UI.Screens;
 using UI.Screens.IdleScreen;

@@ -1,6 +1,5 @@
 using BrenvicV3;
 using Engine.Platform;
-using Game.Core;
 using Kestrun.Whirlix;
 using QuarletSDK.ParameterSystem;
 using Scriptables;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine.Input;
 using Engine.UI;
 using Game.Core;
-using Game.Economy;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
 using Scriptables;

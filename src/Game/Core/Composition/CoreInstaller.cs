@@ -6,7 +6,6 @@ using Engine.Content;
 using Engine.Localization;
 using Engine.Motion;
 using Engine.Preferences;
-using Game.Core;
 using QuarletSDK.ParameterSystem;
 using RemoteConfig;
 using Scriptables;

@@ -1,4 +1,3 @@
-using System.Reflection;
 using Autofac;
 using Engine.Preferences;
 using Engine.UI;
@@ -6,7 +5,6 @@ using Game.Economy;
 using Game.UI;
 using Managers;
 using Managers.Installer;
-using MirelleAPI.Scripts.Builders;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
 using UI.Animation.Currency;
@@ -57,7 +55,6 @@ internal static class CountersPage
 
         SaveStore.Use(new PreferenceStore());
         new SceneObject("Services", world.Scenes.Persistent).Add<SDKController>();
-        ProjectBuilder.Create(world, Assembly.GetExecutingAssembly());
         ManagerInstaller.Install(world);
         ManagerInstaller.MainContainer!.Resolve<SavedProgress>().Reload();
         ManagerInstaller.MainContainer!.Parameter<int>("ReachedMaxLevelID").Value = 3;

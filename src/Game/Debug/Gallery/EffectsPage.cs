@@ -1,4 +1,3 @@
-using Engine.Motion;
 using Engine.UI;
 using Game.UI;
 

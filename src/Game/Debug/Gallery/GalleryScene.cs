@@ -1,6 +1,8 @@
+using System.Reflection;
 using Engine.Graphics;
 using Engine.UI;
 using Game.UI;
+using MirelleAPI.Scripts.Builders;
 using UI.Screens;
 
 namespace Game.Debug.Gallery;
@@ -12,6 +14,8 @@ public static class GalleryScene
 
     public static Task Build(SceneObject root, IProgress<float> progress, CancellationToken cancellation)
     {
+        // Widgets take what comes and goes from its pools.
+        ProjectBuilder.Create(root.World, Assembly.GetExecutingAssembly());
         // A camera without a world behind it shows the sky.
         new SceneObject("Camera", root.Transform).Add<Camera>();
         var canvas = new SceneObject("Gallery", root.Transform).Add<Canvas>();

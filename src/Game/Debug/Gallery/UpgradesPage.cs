@@ -18,7 +18,7 @@ internal static class UpgradesPage
         AddMoving(page, words);
 
         var complete = Add(page, Tone.Red, "spinner", 6);
-        Show(complete, words.Whirlix, 40, "205 km/h\nGleiten 0.125", "");
+        Show(complete, words.Whirlix, 40, "205 km/h\nReibung 0.125", "");
         complete.ShowMaximum("MAX");
         var great = Add(page, Tone.Purple, "income", 7);
         Show(great, words.Income, 128, "x128.5", "999.9M");

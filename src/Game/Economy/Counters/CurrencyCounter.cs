@@ -7,8 +7,6 @@ namespace Game.Economy;
 /// <summary>Keeps a pill at the balance of a currency. What still flies there counts when it lands.</summary>
 public sealed class CurrencyCounter : Component
 {
-    private const float PunchScale = 1.22f;
-
     private double shown = double.NaN;
     private Tween? roll;
     private Tween? punch;
@@ -55,18 +53,12 @@ public sealed class CurrencyCounter : Component
             return;
 
         Show(isRolling: hasLanded);
-        if (hasLanded)
-            Punch();
-    }
+        if (!hasLanded)
+            return;
 
-    /// <summary>Icons land faster than it settles, so each one takes over from the last.</summary>
-    private void Punch()
-    {
+        // Icons land faster than it settles, so each one takes over from the last.
         punch?.Kill();
-        var icon = Pill.Icon.Transform;
-        punch = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object)
-            .Append(icon.ScaleTo(PunchScale, 0.05f).WithEase(Ease.OutQuad))
-            .Append(icon.ScaleTo(1, 0.16f).WithEase(Ease.OutCubic));
+        punch = Pill.Icon.Transform.Punch(1.22f, 0.05f, 0.16f);
     }
 
     private void Show() => Show(isRolling: false);

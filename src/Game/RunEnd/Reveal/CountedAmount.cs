@@ -1,5 +1,4 @@
 using System.Text;
-using Engine.Motion;
 using Engine.UI;
 using Game.UI;
 
@@ -9,8 +8,6 @@ namespace UI.Screens.Rewards;
 /// <param name="place">Keeps icon and number still while it counts, where they stand in the middle together.</param>
 public sealed class CountedAmount(Label label, string prefix = "", IconNumber? place = null)
 {
-    private const float PunchScale = 1.15f;
-
     private static readonly StringBuilder Builder = new(32);
 
     /// <summary>What it shows now.</summary>
@@ -30,9 +27,7 @@ public sealed class CountedAmount(Label label, string prefix = "", IconNumber? p
     public void Punch()
     {
         if (place is not null && Value > 0)
-            place.World.Get<Tweens>().Sequence().LinkedTo(place.Object)
-                .Append(place.Transform.ScaleTo(PunchScale, 0.08f).WithEase(Ease.OutQuad))
-                .Append(place.Transform.ScaleTo(1, 0.18f).WithEase(Ease.OutCubic));
+            place.Transform.Punch(1.15f, 0.08f, 0.18f);
     }
 
     private StringBuilder Write(double value)

@@ -23,7 +23,7 @@ public sealed class LevelCompleteResult
     public LevelCompleteResult(UiRect screen)
     {
         rays = ResultBackdrop.Add(screen, DiamondsY, raysSize: 1700);
-        rays.Color = Color.FromHex("FFF0B0") with { A = 0.5f };
+        rays.Color = ResultBackdrop.GoldenLight with { A = 0.5f };
         Balances = new Balances(screen);
         var title = Ribbon.Add(screen, "");
         title.Title.Says("LevelComplete/Title", isUpperCase: true);

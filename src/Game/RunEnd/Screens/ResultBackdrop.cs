@@ -6,6 +6,9 @@ namespace UI.Screens.Rewards;
 /// <summary>What lies between the world and a result: a blue shade that keeps pointers from what is below, and rays behind what is celebrated.</summary>
 internal static class ResultBackdrop
 {
+    /// <summary>Of the rays behind what is better than usual.</summary>
+    public static readonly Color GoldenLight = Color.FromHex("FFF0B0");
+
     private const float RaysSize = 1500;
 
     private static readonly BoxSprite Shade = new(Color.FromHex("1D5FE0") with { A = 0.66f }, Color.FromHex("152A94") with { A = 0.94f }, radius: 0);

@@ -14,7 +14,7 @@ public sealed class StoppedResult
     private const float RowStep = RewardRow.Height + 14;
 
     private static readonly Color UsualLight = Color.White with { A = 0.24f };
-    private static readonly Color BestLight = Color.FromHex("FFF0B0") with { A = 0.55f };
+    private static readonly Color BestLight = ResultBackdrop.GoldenLight with { A = 0.55f };
 
     private readonly Texts texts;
     private readonly Image rays;

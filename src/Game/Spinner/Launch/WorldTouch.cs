@@ -1,5 +1,6 @@
 using Engine.Input;
 using Engine.UI;
+using Game.Economy;
 
 namespace Kestrun.Whirlix;
 
@@ -20,7 +21,9 @@ public sealed class WorldTouch : Component, IFrameUpdate
     private WhirlixLauncherController launcher = null!;
     private PlayerInput input = null!;
     private UserInterface? userInterface;
-    private bool isUpgradeShown;
+
+    [Inject]
+    public UpgradeSales? Upgrades { get; set; }
 
     public void FrameUpdate()
     {
@@ -36,14 +39,8 @@ public sealed class WorldTouch : Component, IFrameUpdate
         userInterface = World.Find<UserInterface>();
     }
 
-    protected override void OnEnabled() => GameEvents.UpgradePresentationBusyChanged += Remember;
-
-    protected override void OnDisabled() => GameEvents.UpgradePresentationBusyChanged -= Remember;
-
-    private void Remember(bool isShown) => isUpgradeShown = isShown;
-
     private bool IsBlocked() =>
-        isUpgradeShown || IdleScreenInputGate.IsSuspendedByPopup || Object.Get<IKeepsLauncherOnShow>()?.KeepsOnShow == true;
+        Upgrades is { IsLocked: true } || IdleScreenInputGate.IsSuspendedByPopup || Object.Get<IKeepsLauncherOnShow>()?.KeepsOnShow == true;
 
     private bool IsOnOrBesideInterface(Vector2 place)
     {

@@ -18,6 +18,9 @@ public static class Theme
     public static readonly Color Cream = Color.FromHex("FFE9A6");
     public static readonly Color Gold = Color.FromHex("FFD84A");
 
+    /// <summary>Small words on dark plates.</summary>
+    public static readonly Color PaleText = Color.FromHex("BFD2FF");
+
     /// <summary>Heavy letters for everything over the world and on blocks.</summary>
     public static readonly Font TitleFont = new(
         "Title-Latin.ttf", "Title-Cyrillic.ttf", "Title-Japanese.otf", "Title-Korean.otf", "Title-Thai.ttf", "Title-Arabic.ttf");

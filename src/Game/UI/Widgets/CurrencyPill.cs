@@ -26,14 +26,9 @@ public sealed class CurrencyPill : UiComponent
 
     public static CurrencyPill Add(UiRect parent, string icon, string amount, bool hasMore = false)
     {
-        var rect = parent.AddImage(icon, new PillSprite(), isHitTarget: true).Rect;
-        var pill = rect.Object.Add(new CurrencyPill());
-        pill.Icon = rect.AddIcon(icon);
-        pill.Icon.Rect.Hang(new Vector2(0, 0.5f), 34, 0, 104, 104);
-        pill.Amount = rect.AddText("Amount", amount, Theme.Text(46));
-        pill.Amount.SmallestSize = 30;
+        var pill = Add(parent, icon, iconX: 34, iconSize: 104, amount, textSize: 46, smallestSize: 30);
         if (hasMore)
-            pill.More = AddMoreButton(rect);
+            pill.More = AddMoreButton(pill.Rect);
 
         pill.FitAmount();
         return pill;
@@ -42,18 +37,24 @@ public sealed class CurrencyPill : UiComponent
     /// <summary>For what one has little of, or seldom looks at.</summary>
     public static CurrencyPill AddSmall(UiRect parent, string icon, string amount)
     {
-        var rect = parent.AddImage(icon, new PillSprite(), isHitTarget: true).Rect;
-        var pill = rect.Object.Add(new CurrencyPill());
-        pill.Icon = rect.AddIcon(icon);
-        pill.Icon.Rect.Hang(new Vector2(0, 0.5f), 24, 0, 68, 68);
-        pill.Amount = rect.AddText("Amount", amount, Theme.Text(36));
-        pill.Amount.SmallestSize = 24;
+        var pill = Add(parent, icon, iconX: 24, iconSize: 68, amount, textSize: 36, smallestSize: 24);
         pill.Amount.Rect.Fill(left: 56, right: 16);
         return pill;
     }
 
     /// <summary>Gives the amount the room that the button leaves.</summary>
     public void FitAmount() => Amount.Rect.Fill(left: 84, right: More is { Object.IsActiveSelf: true } ? 70 : 22);
+
+    private static CurrencyPill Add(UiRect parent, string icon, float iconX, float iconSize, string amount, float textSize, float smallestSize)
+    {
+        var rect = parent.AddImage(icon, new PillSprite(), isHitTarget: true).Rect;
+        var pill = rect.Object.Add(new CurrencyPill());
+        pill.Icon = rect.AddIcon(icon);
+        pill.Icon.Rect.Hang(new Vector2(0, 0.5f), iconX, 0, iconSize, iconSize);
+        pill.Amount = rect.AddText("Amount", amount, Theme.Text(textSize));
+        pill.Amount.SmallestSize = smallestSize;
+        return pill;
+    }
 
     private static Button AddMoreButton(UiRect pill)
     {

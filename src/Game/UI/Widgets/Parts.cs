@@ -54,6 +54,12 @@ public static class Parts
     public static Tween Pulse(this Transform transform, float scale = 1.04f, float seconds = 0.6f) =>
         transform.ScaleTo(scale, seconds).WithEase(Ease.InOutSine).Forever(LoopKind.BackAndForth).Unscaled();
 
+    /// <summary>Lets something swell for a moment, so that the player notices what has changed.</summary>
+    public static Tween Punch(this Transform transform, float scale, float upSeconds, float downSeconds) =>
+        transform.Object.World.Get<Tweens>().Sequence().Unscaled().LinkedTo(transform.Object)
+            .Append(transform.ScaleTo(scale, upSeconds).WithEase(Ease.OutQuad))
+            .Append(transform.ScaleTo(1, downSeconds).WithEase(Ease.OutCubic));
+
     /// <summary>A red mark on the upper right corner: a number, or "!".</summary>
     public static Label AddBadge(this UiRect parent, string text)
     {

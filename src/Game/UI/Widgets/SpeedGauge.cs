@@ -31,7 +31,7 @@ public sealed class SpeedGauge : UiComponent
         var speed = rect.AddText("Speed", "0", Theme.Text(92));
         speed.Rect.Fill(bottom: 16);
         var unit = rect.AddText("Unit", "km/h", Theme.Text(36));
-        unit.Color = Color.FromHex("BFD2FF");
+        unit.Color = Theme.PaleText;
         unit.Rect.Around(128, 190, 140, 44);
         return rect.Object.Add(new SpeedGauge { ring = ring, Speed = speed, Unit = unit });
     }

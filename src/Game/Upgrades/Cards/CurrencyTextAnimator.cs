@@ -1,19 +1,21 @@
 using Engine.Motion;
 using Engine.UI;
+using Game.AssetLoading;
 using Game.UI;
+using MirelleAPI.Scripts.Builders;
 
 namespace UI.Screens;
 
 /// <summary>Lets earned amounts rise from one place to another, for whoever asks on the hub.</summary>
 public sealed class CurrencyTextAnimator : UiComponent
 {
+    internal const string Pool = "IncomeButtonCurrencyDisplay";
     private const float MoveSeconds = 1;
     private const float FadeSeconds = 0.5f;
 
     private static readonly TextStyle Usual = Theme.Text(46);
     private static readonly TextStyle Boosted = Theme.Display(58, Theme.Gold);
 
-    private readonly List<Label> free = [];
     private readonly List<Sequence> flying = [];
 
     protected override void OnEnabled()
@@ -39,11 +41,8 @@ public sealed class CurrencyTextAnimator : UiComponent
 
     private void Show(string amount, Transform start, Transform end, bool isBoosted, bool overtakes)
     {
-        var label = Take();
+        var label = ProjectBuilder.GetObjectFromPool(Pool, end, start.Position, scale: Vector3.Zero).Require<Label>();
         (label.Text, label.Style, label.Color) = ($"$ {amount}", isBoosted ? Boosted : Usual, ColorOf(isBoosted, overtakes));
-        label.Transform.SetParent(end, keepWorldPose: false);
-        (label.Transform.Position, label.Transform.LocalScale) = (start.Position, Vector3.Zero);
-        label.Object.IsActiveSelf = true;
         flying.Add(Rise(label));
     }
 
@@ -57,25 +56,11 @@ public sealed class CurrencyTextAnimator : UiComponent
         return rise;
     }
 
-    private Label Take()
-    {
-        free.RemoveAll(static label => !label.Exists());
-        if (free.Count == 0)
-            return Rect.AddText("Income", "", Usual);
-
-        var label = free[^1];
-        free.RemoveAt(free.Count - 1);
-        return label;
-    }
-
     private void Return(Label label, Sequence rise)
     {
         flying.Remove(rise);
-        if (!label.Exists())
-            return;
-
-        label.Object.IsActiveSelf = false;
-        free.Add(label);
+        if (label.Exists())
+            ProjectBuilder.ReleaseObjectToPool(Pool, label.Object);
     }
 
     private void Clear(ScreenType screen)
@@ -83,4 +68,10 @@ public sealed class CurrencyTextAnimator : UiComponent
         while (flying.Count > 0)
             flying[^1].Kill();
     }
+}
+
+[PoolAsset(CurrencyTextAnimator.Pool)]
+public sealed class IncomeTextTemplate : Template
+{
+    public override void Build(SceneObject root) => root.Add<Label>().IsHitTarget = false;
 }

@@ -1,5 +1,4 @@
 using Engine.Haptics;
-using Engine.UI;
 using Game.Economy;
 using Game.UI;
 using QL.Haptic;

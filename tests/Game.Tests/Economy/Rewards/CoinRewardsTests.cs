@@ -1,6 +1,5 @@
 using Engine.Platform;
 using Engine.Preferences;
-using Game.Core;
 using Game.Economy;
 using IAP;
 using OstrandSDK;
