@@ -3,6 +3,7 @@ import os
 import sys
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
+import course
 import gltf
 import launcher
 import plants
@@ -48,6 +49,19 @@ def flag(name):
     return Node(name, children=[part('Pole', props.pole), Node('Cloth', children=levels(props.cloth, 2))])
 
 
+def run_flag(name):
+    return Node(name, children=[part('Pole', course.run_pole), Node('Cloth', children=levels(course.run_cloth, 2))])
+
+
+def rail_post(name):
+    return Node(name, children=[part('Head', course.post_head), part('Column', course.post_column, T(0, 0, -.45)), part('Foot', course.post_foot, T(0, 0, -1.45))])
+
+
+def shaking_bush(*args, **more):
+    """Its crown is a node of its own, to be shaken about the ground; the trigger is felt and never stops anybody."""
+    return lambda name: Node(name, children=[part('Crown', lambda: course.berry_bush(*args, **more)), Node('Trigger', course.bush_trigger())])
+
+
 def windmill(name):
     return Node(name, children=[part('Tower', props.tower, count=3), part('Blades', props.sails, T(0, -1.55, 5.6), 3)])
 
@@ -75,8 +89,19 @@ MODELS = {
     'props/Diamond': thing(props.diamond, 1, None),
     'props/Cone': thing(props.cone, extra=lambda: [Node('Collider', props.cone_collider())]),
     'props/Ramp': thing(props.ramp, extra=lambda: [Node('RampSupport', props.ramp_collider())]),
+    'props/Ramp_Long': thing(course.ramp_long, extra=lambda: [Node('RampSupport', course.LONG.collider())]),
+    'props/Ramp_Stunt': thing(course.ramp_stunt, extra=lambda: [Node('RampSupport', course.STUNT.collider())]),
+    'props/Ramp_Rail': thing(course.ramp_rail, extra=lambda: [Node('RampSupport', course.RAIL_RAMP.collider()), Node('LipAnchor', M=T(0, 3.6, 1.15))]),
+    'props/Rail_Piece': thing(course.rail_piece, floor=None),
+    'props/Rail_Start': thing(course.rail_start, 2, None),
+    'props/Rail_End': thing(course.rail_end, 2, None),
+    'props/Rail_Post': rail_post,
+    'props/RunFlag': run_flag,
+    'props/FinishArch': thing(course.arch, 2),
+    'plants/BerryBush': shaking_bush(plants.FRESH, '#FF2D46'),
+    'plants/SnowBush': shaking_bush(plants.COOL, '#FF2D46', 2, '#FFFFFF'),
+    'plants/DryBush': shaking_bush(('#B5792F', '#F0C062'), '#FF5FA8', 3),
     'props/Fence': thing(props.fence),
-    'props/FinishGate': thing(props.gate, 2),
     'props/Sign_Left': thing(lambda: props.sign(-1), 2),
     'props/Sign_Right': thing(lambda: props.sign(1), 2),
     'props/Snowman': thing(props.snowman),

@@ -4,7 +4,7 @@ import random
 from palette import *
 from toykit import *
 
-GOLD_L, GOLD_D = '#FFDE3D', '#FFA90A'
+GOLD_L, GOLD_D, GOLD_S = '#FFC42E', '#FF9A12', '#FFE256'
 
 
 def coin(r=.34):
@@ -20,9 +20,9 @@ def coin(r=.34):
     out = star(5, r * .32, r * .62, math.pi / 2)
     if pick(0, 0, 1):
         for z, way in ((.052, 1), (-.052, -1)):
-            g.add(([(x, y, z) for x, y in out], [tuple(range(10))[::way]]), GOLD_L, M)
+            g.add(([(x, y, z) for x, y in out], [tuple(range(10))[::way]]), GOLD_S, M)
         return g
-    return g.add(slab(rounded(out, r * .16, 4) if pick(1, 0) else out, .105, .012, 2), GOLD_L, M)
+    return g.add(slab(rounded(out, r * .16, 4) if pick(1, 0) else out, .105, .012, 2), GOLD_S, M)
 
 
 def diamond(r=.30):
@@ -98,7 +98,7 @@ def ramp():
     side = [(0, -.02), (l, -.02)] + [(y, z + .03) for y, z in reversed(curve)]
     g.add(slab(side, w, .03, 2), BLUE, R(90, 'Z') @ R(90, 'X'))
     for k in range(4):
-        y0, t, c = .35 + k * .80, .34, ('#FFF2A0', '#FFE14D', '#FFC914', '#FFC914')[k]
+        y0, t, c = .35 + k * .80, .34, ('#FFC860', '#FFBA30', '#FFAE14', '#FFA60A')[k]
         for s in (-1, 1):
             v = []
             m = pick(6, 4, 2)
@@ -112,7 +112,7 @@ def ramp():
         g.add(tube([(x, y, z + .09) for y, z in curve], .13, 12), CREAM)
         g.add(ball(.17, 2), RED, T(x, l, h + .10))
         for y in (.9, 1.8, 2.7):
-            g.add(stud(.06), '#FFC914', T(x - s * .02, y, ramp_height(y) + .20), mat='glow')
+            g.add(stud(.06), '#FFB41F', T(x - s * .02, y, ramp_height(y) + .20), mat='glow')
     return g
 
 
@@ -164,27 +164,6 @@ def sign(turn):
     arrow = [(x * turn, y) for x, y in arrow][::turn]
     for k in range(3):
         g.add(slab(arrow, .03, .005, 1, bottom=False), '#FFFFFF', T((-.48 + .42 * k) * turn, -.06, 1.05) @ R(90, 'X'))
-    return g
-
-
-def gate(w=6.4, h=3.6):
-    """Finish: striped posts and a chequered banner across the whole road."""
-    g = Geo('plastic')
-    for s in (-1, 1):
-        x = s * w / 2
-        post = swirl([(.17, h * i / 8) for i in range(9)], 2, 4.0, CYAN, CREAM, .5, 8)
-        g.add(*post, M=T(x, 0, 0))
-        g.add(lathe(fillet([(.34, 0), (.34, .16), (.24, .30), (.17, .32)], .05, 3), 24), YELLOW, T(x, 0, 0))
-        g.add(ball(.30, 3), YELLOW, T(x, 0, h + .16), mat='glow')
-    n, size = 20, (w - .3) / 20
-    g.add(slab(plate(w - .2, 3 * size + .16, .08), .12, .03), NAVY, T(0, 0, h - .62) @ R(90, 'X'))
-    for side in (-1, 1):
-        for i in range(n):
-            for j in range(3):
-                if (i + j) % 2:
-                    x, z, y = (i - n / 2) * size, h - .62 + (j - 1.5) * size, side * .064
-                    f = (0, 1, 2, 3) if side < 0 else (3, 2, 1, 0)
-                    g.add(([(x, y, z), (x + size, y, z), (x + size, y, z + size), (x, y, z + size)], [f]), '#FFFFFF')
     return g
 
 

@@ -43,6 +43,8 @@ public sealed partial class WhirlixController
 
     public WhirlixRamps Ramps { get; private set; } = null!;
 
+    public RampFlight Flight { get; private set; } = null!;
+
     public SurfaceTracker Surface { get; private set; } = null!;
 
     public TerrainPhysics Terrain { get; private set; } = null!;
@@ -165,7 +167,8 @@ public sealed partial class WhirlixController
         // After the others, because their reset is heard outside.
         Surface = Add(new SurfaceTracker(motion, ground));
         Terrain = Add(new TerrainPhysics(motion, downforce, Surface, upgrades, Services, World));
-        Ramps = Add(new WhirlixRamps(motion, contacts, Surface));
+        Flight = Add(new RampFlight());
+        Ramps = Add(new WhirlixRamps(motion, contacts, Surface, Flight));
         PrepareBody();
         RebuildColliderRig();
     }

@@ -67,6 +67,7 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
         Boost.CountDown(delta);
         Boost.Apply(delta);
         adherence.Update(delta);
+        Flight.Update(delta, contacts.IsRecent);
         downforce.Apply();
         EndWhenDone(delta);
     }

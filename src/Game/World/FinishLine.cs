@@ -35,7 +35,7 @@ public sealed class FinishLine(CourseGround ground) : Component, IFrameUpdate
 
         z = place;
         var content = World.Get<ContentStore>();
-        gate ??= content.Load<Model>("props/FinishGate").Instantiate(Transform);
+        gate ??= content.Load<Model>("props/FinishArch").Instantiate(Transform);
         line ??= Object.Add(new MeshRenderer { Material = content.Load<Material>("matte"), ShadowCasting = ShadowCasting.Off });
         gate.Transform.SetPose(ground.PoseAt(z, 0).Position, Rotations.Look(ground.Line.DirectionAt(z).Planar()));
         line.Mesh = CheckerLine.Build(ground.Line, z);

@@ -34,16 +34,15 @@ public sealed class ThingsTests
     }
 
     [Theory]
-    [InlineData("""{ "z": 5 }""", "things[0]")]
-    [InlineData("""{ "kind": "crat", "z": 5 }""", "crat")]
-    [InlineData("""{ "kind": "crate" }""", "'z'")]
-    [InlineData("""{ "kind": "crate", "z": 5, "colour": "FF0000" }""", "colour")]
+    [InlineData("""{ "z": 5, "kind": "lnog" }""", "ramps[0]")]
+    [InlineData("""{ "kind": "long" }""", "'z'")]
+    [InlineData("""{ "z": 5, "colour": "FF0000" }""", "colour")]
     public void A_slip_in_a_thing_is_told_with_file_and_field(string thing, string field)
     {
         var path = Path.GetTempFileName();
         try
         {
-            File.WriteAllText(path, $$"""{ "things": [ {{thing}} ] }""");
+            File.WriteAllText(path, $$"""{ "ramps": [ {{thing}} ] }""");
 
             var fault = Assert.Throws<ContentException>(() => ContentJson.Read<CourseData>(new ContentFile("levels/Slip.json", path)));
 

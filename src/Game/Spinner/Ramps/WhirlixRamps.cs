@@ -7,7 +7,7 @@ namespace Kestrun.Whirlix;
 /// Lets ramps throw a whirlix up without braking it: at their foot the speed turns upwards, as if the edge there were
 /// rounded.
 /// </summary>
-public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, SurfaceTracker surface) : RunPart
+public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, SurfaceTracker surface, RampFlight flight) : RunPart
 {
     /// <summary>How much wider the run is seen right after a jump; null at other times.</summary>
     public ViewKick? ViewKick => HasJustThrown
@@ -18,7 +18,12 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
         contacts.WasRamp && !surface.IsOnGround && contacts.SecondsAgo <= motion.Handling.RampFovKickHoldSeconds;
 
     /// <summary>What a ramp throws up flies until it touches other ground.</summary>
-    public void Throw() => motion.IsThrown |= contacts.WasRamp;
+    public void Throw()
+    {
+        motion.IsThrown |= contacts.WasRamp;
+        if (contacts.WasRamp && !contacts.IsTouching && !flight.IsOn)
+            flight.Begin(contacts.Normal, allowsFlip: true);
+    }
 
     /// <summary>Gives back what the edge has taken; the motion still knows the speed before.</summary>
     public override void ContactBegan(in Contact contact)

@@ -1,6 +1,7 @@
 using Engine.Content;
 using Game.World.Grass;
 using Game.World.Lighting;
+using Game.World.Things;
 using Kestrun.Whirlix.Surface;
 using MirelleAPI.Scripts.Utils;
 using TheOrvanel;
@@ -27,8 +28,8 @@ public sealed class CourseBuilder
         (this.data, this.content) = (data, content);
         models = LoadModels(palette.Foliage);
         horizon = MakeHorizon();
-        PrepareThings();
         Ground = new CourseGround(data);
+        CourseThing[] things = [.. data.Entries().SelectMany(line => Prepare(line.Field, line.Entry))];
         var placer = new PropPlacer(Ground);
         Placement[] props = [.. data.Props.Select(placer.Place)];
         Surfaces = new CourseSurfaces(data, palette, Ground, [.. Covers(props)]);
@@ -39,7 +40,7 @@ public sealed class CourseBuilder
         var painter = new GroundPainter(Surfaces, palette);
         Picture = new GroundPicture(Ground, painter, scenery.Where(item => item.Model.IsSolid).Select(item => item.Bounds));
         var stretches = new StretchBuilder(Ground, Surfaces, painter, Picture, palette, content);
-        var builder = new CourseTileBuilder(Ground, stretches, new CourseGrass(Ground, Surfaces, Picture), scenery, parts, data.Things);
+        var builder = new CourseTileBuilder(Ground, stretches, new CourseGrass(Ground, Surfaces, Picture), scenery, parts, things);
         var count = (int)MathF.Ceiling(Ground.EndZ / CourseTile.Length);
         tiles = [.. Enumerable.Range(0, count).AsParallel().AsOrdered().Select(builder.Build)];
     }
@@ -93,18 +94,19 @@ public sealed class CourseBuilder
             foliage.Count == 0 ? null : node => Tint.Foliage(node, foliage[kind % foliage.Count]);
     }
 
-    private void PrepareThings()
+    private CourseThing[] Prepare(string field, CourseEntry line)
     {
-        for (var i = 0; i < data.Things.Count; i++)
+        try
         {
-            try
-            {
-                data.Things[i].Prepare(content);
-            }
-            catch (ContentException fault)
-            {
-                throw CourseChecks.Fault($"things[{i}]", $"can't be made: {fault.Message}");
-            }
+            CourseThing[] things = [.. line.Things(Ground)];
+            foreach (var thing in things)
+                thing.Prepare(content);
+
+            return things;
+        }
+        catch (ContentException fault)
+        {
+            throw CourseChecks.Fault(field, $"can't be made: {fault.Message}");
         }
     }
 

@@ -26,10 +26,10 @@ internal static class CourseChecks
         for (var i = 0; i < data.Rows.Count; i++)
             CheckRow($"rows[{i}]", data.Rows[i], data.Length + CourseGround.Beyond);
 
-        for (var i = 0; i < data.Things.Count; i++)
+        foreach (var (field, entry) in data.Entries())
         {
-            if (data.Things[i].Z < CourseGround.StartZ || data.Things[i].Z > data.Length + CourseGround.Beyond)
-                throw Fault($"things[{i}].z", $"is {data.Things[i].Z}, but the land goes from {CourseGround.StartZ} to {data.Length + CourseGround.Beyond}.");
+            if (entry.Z < CourseGround.StartZ || entry.Z > data.Length + CourseGround.Beyond)
+                throw Fault($"{field}.z", $"is {entry.Z}, but the land goes from {CourseGround.StartZ} to {data.Length + CourseGround.Beyond}.");
         }
 
         for (var i = 0; i < data.Scatter.Count; i++)

@@ -1,4 +1,5 @@
 using System.Text.Json.Serialization;
+using Environment.Props;
 using Game.World.Things;
 using Kestrun.Whirlix.Surface;
 
@@ -39,11 +40,37 @@ public sealed record CourseData
     /// <summary>Single things at exact places.</summary>
     public IReadOnlyList<CourseProp> Props { get; init; } = [];
 
-    /// <summary>What takes part in a run, such as crates.</summary>
-    public IReadOnlyList<CourseThing> Things { get; init; } = [];
+    public IReadOnlyList<Ramp> Ramps { get; init; } = [];
+
+    public IReadOnlyList<Rail> Rails { get; init; } = [];
+
+    public IReadOnlyList<Lake> Lakes { get; init; } = [];
+
+    public IReadOnlyList<CoinLine> Coins { get; init; } = [];
+
+    public IReadOnlyList<Diamond> Diamonds { get; init; } = [];
+
+    public IReadOnlyList<CrateStack> Crates { get; init; } = [];
+
+    public IReadOnlyList<ConeLine> Cones { get; init; } = [];
+
+    public IReadOnlyList<Bush> Bushes { get; init; } = [];
+
+    public IReadOnlyList<Flag> Flags { get; init; } = [];
 
     /// <summary>Mountains and clouds around the horizon.</summary>
     public IReadOnlyList<Landmark> Horizon { get; init; } = [];
+
+    /// <summary>All that takes part in a run, with the place of its line in the file.</summary>
+    internal IEnumerable<(string Field, CourseEntry Entry)> Entries()
+    {
+        IEnumerable<(string Name, IReadOnlyList<CourseEntry> Entries)> lists =
+        [
+            ("ramps", Ramps), ("rails", Rails), ("lakes", Lakes), ("coins", Coins), ("diamonds", Diamonds),
+            ("crates", Crates), ("cones", Cones), ("bushes", Bushes), ("flags", Flags),
+        ];
+        return lists.SelectMany(static list => list.Entries.Select((entry, i) => ($"{list.Name}[{i}]", entry)));
+    }
 }
 
 /// <summary>A point of the centre line; positive X is right, Y is the height.</summary>

@@ -1,3 +1,5 @@
+using Game.World.Things;
+
 namespace Game.World.Courses;
 
 /// <summary>
@@ -32,12 +34,18 @@ public sealed class CourseGround
         var steps = (int)MathF.Ceiling((Before + data.Length + Beyond) / RowSpacing / Rows.Far);
         rows = (steps * Rows.Far) + (int)(Bluffs.BeyondEnd / RowSpacing) + 1;
         Line = new CourseLine(data.Road, StartZ, EndZ);
+        Clearings = [.. data.Entries().SelectMany(line => line.Entry.Clearings(Line))];
+        Basins = new Basins(data.Lakes, Line, data.Seed + 70);
         heights = new float[rows * Offsets.Length * 2];
         Parallel.For(0, rows, FillRow);
         Parallel.For(MiddleColumn, Offsets.Length, Straighten);
     }
 
     public CourseLine Line { get; }
+
+    internal Basins Basins { get; }
+
+    internal Clearing[] Clearings { get; }
 
     /// <summary>Distances from the road's edge at which there are heights, on both sides.</summary>
     public float[] Offsets { get; }
@@ -126,7 +134,7 @@ public sealed class CourseGround
             for (var column = 0; column < Offsets.Length; column++)
             {
                 var x = road.X + ((side == 0 ? -1 : 1) * (road.HalfWidth + Offsets[column]));
-                heights[Index(row, side, column)] = road.Y + Land(x, z, Offsets[column]);
+                heights[Index(row, side, column)] = Basins.Dig(road.Y + Land(x, z, Offsets[column]), x, z, Offsets[column]);
             }
         }
     }

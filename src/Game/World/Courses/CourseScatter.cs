@@ -53,10 +53,16 @@ internal sealed class CourseScatter(CourseData data, CourseGround ground, Course
         var scale = float.Lerp(rule.SmallestScale, rule.LargestScale, random.NextSingle());
         var rotation = Rotations.FromEuler(0, random.NextSingle() * 360, 0);
         var model = rule.Models[random.Next(rule.Models.Count)];
-        if (ground.FromEdge(x, z) < rule.NearestToRoad || !GrowsAt(rule, x, z))
+        if (ground.FromEdge(x, z) < rule.NearestToRoad || !GrowsAt(rule, x, z) || IsKeptFree(x, z))
             return;
 
         placements.Add(new Placement(model, new Vector3(x, ground.Height(x, z) - 0.03f, z), rotation, scale, rule.IsObstacle, rule.SeenWithin));
+    }
+
+    private bool IsKeptFree(float x, float z)
+    {
+        var u = x - ground.Line.At(z).X;
+        return ground.Basins.Contains(x, z) || Array.Exists(ground.Clearings, strip => strip.Contains(z, u));
     }
 
     private bool GrowsAt(ScatterRule rule, float x, float z) =>

@@ -8,6 +8,11 @@ namespace Game.World.Courses;
 /// </summary>
 public sealed class CourseSurfaces(CourseData data, CoursePalette palette, CourseGround ground, IReadOnlyList<GroundCover> covers)
 {
+    private readonly GroundPatch[] patches = palette.Land == WhirlixSurfaceType.Grass
+        ? [.. data.Patches, .. data.Ramps.Select(ramp => ramp.Footing(ground.Line)).OfType<GroundPatch>()]
+        : [.. data.Patches];
+
+
     /// <summary>How much of each surface lies at a place, 1 in all.</summary>
     public WhirlixSurfaceWeightSet WeightsAt(float x, float z)
     {
@@ -29,12 +34,19 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
             weights.Cover(WhirlixSurfaceType.Rock, Numbers.SmoothStep(0.86f, 0.7f, ground.Normal(x, z).Y) * (isBluff ? Bluffs.Bareness : 1));
 
         var u = x - ground.Line.At(z).X;
-        for (var i = 0; i < data.Patches.Count; i++)
+        for (var i = 0; i < patches.Length; i++)
         {
-            var patch = data.Patches[i];
+            var patch = patches[i];
             var inside = MathF.Min(MathF.Min(z - patch.FromZ, patch.ToZ - z), MathF.Min(u - patch.FromU, patch.ToU - u));
             if (inside > -2)
                 weights.Cover(patch.Kind, Numbers.SmoothStep(-0.5f, 0.7f, inside + Ragged(x, z)));
+        }
+
+        var shore = ground.Basins.FromWater(x, z);
+        if (shore < 1.5f)
+        {
+            var beach = palette.Land == WhirlixSurfaceType.Snow ? WhirlixSurfaceType.Ice : WhirlixSurfaceType.Sand;
+            weights.Cover(beach, Numbers.SmoothStep(1.3f, 1.16f, shore + (Ragged(x, z) * 0.03f)));
         }
 
         return weights;
@@ -56,6 +68,10 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
 
         var seed = data.Seed + 60 + side;
         var tongues = 0.3f + (0.8f * Noise.At(z / 1.9f, 0, seed)) + (0.9f * Noise.At(z / 5.5f, 1, seed));
+        // So has somebody where ramps and rails begin.
+        foreach (var strip in ground.Clearings)
+            tongues *= Numbers.SmoothStep(5, 12, MathF.Abs(z - strip.FromZ - 8));
+
         // Around the launcher somebody has swept the road.
         return tongues * Numbers.SmoothStep(0.45f, 0.75f, Noise.At(z / 21, 3, seed)) * Numbers.SmoothStep(9, 20, MathF.Abs(z));
     }

@@ -20,8 +20,6 @@ internal sealed record CourseTile
     /// <summary>What stops a whirlix. Each is a collider of its own, so that each hit counts.</summary>
     public required IReadOnlyList<CollisionMesh> Obstacles { get; init; }
 
-    public required IReadOnlyList<CollisionMesh> Ramps { get; init; }
-
     public required IReadOnlyList<Renderer> Renderers { get; init; }
 
     public required GrassCell[] Grass { get; init; }
@@ -42,8 +40,10 @@ internal sealed record CourseTile
         foreach (var renderer in Renderers)
             target.Add(renderer);
 
-        AddColliders("Obstacles", Layers.Obstacle, Obstacles);
-        AddColliders("Ramps", Layers.Ramp, Ramps);
+        // Who scrapes along a rock is braked no more than on the road.
+        var obstacles = new SceneObject("Obstacles", target.Transform) { Layer = Layers.Obstacle };
+        foreach (var mesh in Obstacles)
+            obstacles.Add(new MeshCollider { Mesh = mesh, Material = ground });
 
         foreach (var place in Models)
         {
@@ -56,13 +56,5 @@ internal sealed record CourseTile
             thing.PutOn(target.Transform, course);
 
         return target;
-
-        void AddColliders(string name, int layer, IReadOnlyList<CollisionMesh> meshes)
-        {
-            var owner = new SceneObject(name, target.Transform) { Layer = layer };
-            // Who scrapes along a rock is braked no more than on the road.
-            foreach (var mesh in meshes)
-                owner.Add(new MeshCollider { Mesh = mesh, Material = ground });
-        }
     }
 }

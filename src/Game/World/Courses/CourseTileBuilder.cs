@@ -22,8 +22,7 @@ internal sealed class CourseTileBuilder(
         {
             Index = index,
             Field = MakeField(from, to),
-            Obstacles = Shapes(items.Where(item => !item.Model.IsRamp)),
-            Ramps = Shapes(items.Where(item => item.Model.IsRamp)),
+            Obstacles = Shapes(items),
             Renderers = [.. MakeRenderers(from, to, items)],
             Grass = grass.Plant(from, to),
             Models = Array.FindAll(models, model => IsWithin(model.Position.Z, from, to)),
@@ -34,7 +33,7 @@ internal sealed class CourseTileBuilder(
     private static bool IsWithin(float z, float from, float to) => z >= from && z < to;
 
     /// <summary>Computed here, at their places in the world, since other threads have the time.</summary>
-    private static CollisionMesh[] Shapes(IEnumerable<SceneryItem> items) =>
+    private static CollisionMesh[] Shapes(SceneryItem[] items) =>
         [.. items.Select(item => item.Collision?.At(item.Matrix)).OfType<CollisionMesh>()];
 
     private IEnumerable<Renderer> MakeRenderers(float from, float to, SceneryItem[] items)

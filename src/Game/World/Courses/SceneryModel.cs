@@ -17,7 +17,7 @@ internal sealed class SceneryModel
 
     private SceneryModel(ModelNode[] levels, ModelNode? solid)
     {
-        (this.levels, Collision, IsRamp) = (levels, solid?.Collision, solid?.Name == "RampSupport");
+        (this.levels, Collision) = (levels, solid?.Collision);
         Bounds = levels[0].Mesh!.Bounds;
         Size = Bounds.Size.Largest();
     }
@@ -27,9 +27,6 @@ internal sealed class SceneryModel
     public float Size { get; }
 
     public CollisionMesh? Collision { get; }
-
-    /// <summary>Its shape is ground to ride on, not an obstacle.</summary>
-    public bool IsRamp { get; }
 
     /// <summary>High and thick enough to darken the ground below it.</summary>
     public bool IsSolid => Bounds.Size.Y > 0.5f && levels[0].Materials.Any(material => material.CastsShadows);

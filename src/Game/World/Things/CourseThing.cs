@@ -5,26 +5,18 @@ using Game.World.Courses;
 
 namespace Game.World.Things;
 
-/// <summary>
-/// Something on the road that takes part in a run. Every kind is a record in a file of its own, and a level names it by "kind":
-/// <c>{ "kind": "crate", "z": 62 }</c>. The record's properties are what designers may write.
-/// </summary>
-[JsonPolymorphic(TypeDiscriminatorPropertyName = "kind")]
-public abstract record CourseThing
+/// <summary>Something on the road that takes part in a run. Its record's properties are what designers may write.</summary>
+public abstract record CourseThing : CourseEntry
 {
     /// <summary>What fills less of the picture's height is not missed.</summary>
     private const float SmallestHeight = 0.002f;
-
-    /// <summary>Along the course, from the launcher.</summary>
-    public required float Z { get; init; }
-
-    /// <summary>From the road's centre line, positive to the right.</summary>
-    public float U { get; init; }
 
     /// <summary>Above the ground.</summary>
     public float Lift { get; init; }
 
     public float YawDegrees { get; init; }
+
+    public override IEnumerable<CourseThing> Things(CourseGround ground) => [this];
 
     /// <summary>Loads what it is made of, on a worker thread. What is missing is reported as a slip of the level's file.</summary>
     public virtual void Prepare(ContentStore content)

@@ -26,6 +26,32 @@ public sealed record Crate : CourseThing
     }
 }
 
+/// <summary>Crates on top of each other, one less in each layer. A single one is a stack of one layer.</summary>
+public sealed record CrateStack : CourseEntry
+{
+    private const float Spacing = 0.9f;
+
+    public int Layers { get; init; } = 3;
+
+    public override IEnumerable<CourseThing> Things(CourseGround ground)
+    {
+        for (var layer = 0; layer < Layers; layer++)
+        {
+            var count = Layers - layer;
+            for (var i = 0; i < count; i++)
+            {
+                yield return new Crate
+                {
+                    Z = Z + (0.05f * layer),
+                    U = U + ((i - ((count - 1) / 2f)) * Spacing),
+                    Lift = layer * Crate.Size,
+                    YawDegrees = (((i * 37) + (layer * 23)) % 13) - 6,
+                };
+            }
+        }
+    }
+}
+
 /// <summary>Falls to pieces when a running whirlix touches it, and is whole again when the next run is prepared.</summary>
 /// <param name="shell">The whole crate.</param>
 /// <param name="pieces">What it breaks into.</param>

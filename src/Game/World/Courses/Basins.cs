@@ -1,0 +1,85 @@
+using Environment.Props;
+
+namespace Game.World.Courses;
+
+/// <summary>The hollows of a course's lakes.</summary>
+internal sealed class Basins
+{
+    /// <summary>The land begins to sink here, measured like <see cref="FromMiddle"/>.</summary>
+    private const float Rim = 1.7f;
+
+    private readonly Lake[] lakes;
+    private readonly float[] levels;
+    private readonly CourseLine road;
+    private readonly int seed;
+
+    public Basins(IEnumerable<Lake> lakes, CourseLine road, int seed)
+    {
+        (this.lakes, this.road, this.seed) = ([.. lakes], road, seed);
+        levels = [.. this.lakes.Select(FindLevel)];
+    }
+
+    /// <summary>Height of the water: below the whole stretch of road beside it.</summary>
+    public float LevelOf(Lake lake) => levels[Array.IndexOf(lakes, lake)];
+
+    /// <summary>0 in a lake's middle, 1 at its shore, more outside.</summary>
+    public float FromMiddle(Lake lake, float x, float z)
+    {
+        var (along, across) = ((z - lake.Z) / lake.HalfLength, (x - road.At(lake.Z).X - lake.U) / lake.HalfWidth);
+        return MathF.Sqrt((along * along) + (across * across)) + ((Noise.At(x / 7, z / 7, seed) - 0.5f) * 0.35f);
+    }
+
+    /// <summary>The least of all lakes with water; infinite where there is none near.</summary>
+    public float FromWater(float x, float z)
+    {
+        var nearest = float.PositiveInfinity;
+        for (var i = 0; i < lakes.Length; i++)
+        {
+            if (!lakes[i].IsDry && IsNear(lakes[i], z))
+                nearest = MathF.Min(nearest, FromMiddle(lakes[i], x, z));
+        }
+
+        return nearest;
+    }
+
+    /// <summary>Whether a place lies in a basin or on its shore.</summary>
+    public bool Contains(float x, float z)
+    {
+        for (var i = 0; i < lakes.Length; i++)
+        {
+            if (IsNear(lakes[i], z) && FromMiddle(lakes[i], x, z) < 1.25f)
+                return true;
+        }
+
+        return false;
+    }
+
+    /// <summary>The land's height with the basins dug into it.</summary>
+    /// <param name="fromEdge">Of the road, which keeps its shoulder.</param>
+    public float Dig(float height, float x, float z, float fromEdge)
+    {
+        for (var i = 0; i < lakes.Length; i++)
+        {
+            if (!IsNear(lakes[i], z) || FromMiddle(lakes[i], x, z) is not (<= Rim and var from))
+                continue;
+
+            // The land sinks to the shore, and from there to the bottom.
+            var bank = Numbers.SmoothStep(Rim, 1.05f, from) * Numbers.SmoothStep(0.2f, 1.9f, fromEdge);
+            var bottom = levels[i] + 0.1f - ((lakes[i].Depth + 0.1f) * Numbers.SmoothStep(1.08f, 0.72f, from));
+            height = float.Lerp(height, bottom, bank);
+        }
+
+        return height;
+    }
+
+    private static bool IsNear(Lake lake, float z) => MathF.Abs(z - lake.Z) < (Rim + 0.2f) * lake.HalfLength;
+
+    private float FindLevel(Lake lake)
+    {
+        var lowest = float.MaxValue;
+        for (var part = -1.2f; part <= 1.2f; part += 0.1f)
+            lowest = MathF.Min(lowest, road.At(lake.Z + (part * lake.HalfLength)).Y);
+
+        return lowest - lake.Drop;
+    }
+}

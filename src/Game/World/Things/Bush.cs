@@ -1,0 +1,32 @@
+using System.Text.Json.Serialization;
+using Engine.Content;
+using Game.World.Courses;
+using Game.World.Things;
+
+namespace Environment.Props;
+
+public enum BushKind
+{
+    Berry,
+    Snow,
+    Dry,
+}
+
+/// <summary>A soft bush that hides something and lets everybody through.</summary>
+public sealed record Bush : CourseThing
+{
+    public BushKind Kind { get; init; }
+
+    public float Scale { get; init; } = 1;
+
+    [JsonIgnore]
+    private string Model => $"plants/{Kind}Bush";
+
+    public override void Prepare(ContentStore content) => content.Load<Model>(Model);
+
+    public override void Build(SceneObject target, CourseGround ground)
+    {
+        target.World.Get<ContentStore>().Load<Model>(Model).AddTo(target);
+        target.Transform.LocalScale = new Vector3(Scale);
+    }
+}

@@ -1,0 +1,69 @@
+using Engine.Content;
+using Game.World.Courses;
+using Game.World.Things;
+
+namespace Environment.Props;
+
+/// <summary>A coin to run into.</summary>
+public sealed record Coin : CourseThing
+{
+    /// <summary>Above the asphalt, and above the grass that grows beside it.</summary>
+    private const float OnRoad = 0.28f;
+    private const float OnLand = 0.42f;
+
+    private const string Model = "props/Coin";
+
+    /// <summary>The next of a row, each turned a little further than the last.</summary>
+    public static Coin Standing(CourseGround ground, float z, float u, int number) => new()
+    {
+        Z = z,
+        U = u,
+        Lift = ground.FromEdge(ground.Line.At(z).X + u, z) < 0 ? OnRoad : OnLand,
+        YawDegrees = TurnOf(number),
+    };
+
+    /// <summary>The same in the air.</summary>
+    /// <param name="place">In the world.</param>
+    public static Coin Flying(CourseGround ground, Vector3 place, int number) => new()
+    {
+        Z = place.Z,
+        U = place.X - ground.Line.At(place.Z).X,
+        Lift = place.Y - ground.Height(place.X, place.Z),
+        YawDegrees = TurnOf(number),
+    };
+
+    public override void Prepare(ContentStore content) => content.Load<Model>(Model);
+
+    public override void Build(SceneObject target, CourseGround ground) =>
+        target.World.Get<ContentStore>().Load<Model>(Model).AddTo(target);
+
+    private static float TurnOf(int number) => -20 + (9 * (number % 6));
+}
+
+/// <summary>A row of coins that leads from one side of the road to another, straight or in a curve.</summary>
+public sealed record CoinLine : CourseEntry
+{
+    public int Count { get; init; } = 10;
+
+    /// <summary>Metres between two coins.</summary>
+    public float Step { get; init; } = 1.4f;
+
+    /// <summary>Where it leads; left out, it keeps its side.</summary>
+    public float? ToU { get; init; }
+
+    /// <summary>Metres that it swings to the right first and then to the left.</summary>
+    public float Wave { get; init; }
+
+    /// <summary>Metres that its middle bends to the right.</summary>
+    public float Bow { get; init; }
+
+    public override IEnumerable<CourseThing> Things(CourseGround ground)
+    {
+        for (var i = 0; i < Count; i++)
+        {
+            var t = i / MathF.Max(1, Count - 1);
+            var u = Numbers.Lerp(U, ToU ?? U, Numbers.SmoothStep(t)) + (Wave * MathF.Sin(t * MathF.Tau)) + (Bow * MathF.Sin(t * MathF.PI));
+            yield return Coin.Standing(ground, Z + (i * Step), u, i);
+        }
+    }
+}

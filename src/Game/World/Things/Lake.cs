@@ -1,0 +1,25 @@
+using Game.World.Courses;
+using Game.World.Things;
+
+namespace Environment.Props;
+
+/// <summary>A basin beside the road with water in it, or without.</summary>
+public sealed record Lake : CourseThing
+{
+    public required float HalfLength { get; init; }
+
+    public required float HalfWidth { get; init; }
+
+    /// <summary>In the middle.</summary>
+    public float Depth { get; init; } = 1.6f;
+
+    /// <summary>From the lowest road beside it down to the water.</summary>
+    public float Drop { get; init; } = 0.45f;
+
+    /// <summary>Only a hollow.</summary>
+    public bool IsDry { get; init; }
+
+    public override void Build(SceneObject target, CourseGround ground)
+    {
+    }
+}

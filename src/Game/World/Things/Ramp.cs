@@ -1,0 +1,105 @@
+using Engine.Content;
+using Engine.Physics;
+using Game.World.Courses;
+using Game.World.Things;
+using Kestrun.Whirlix.Surface;
+
+namespace Environment.Props;
+
+public enum RampKind
+{
+    /// <summary>On the road.</summary>
+    Short,
+
+    /// <summary>On the shoulder.</summary>
+    Long,
+
+    /// <summary>Fills the road, and is steep enough for a flip.</summary>
+    Stunt,
+}
+
+/// <summary>Throws the whirlix up. Its foot is where it stands.</summary>
+public sealed record Ramp : CourseThing
+{
+    private const float HalfWidth = 3.5f;
+
+    public RampKind Kind { get; init; }
+
+    /// <summary>How many coins lie in the flight of a whirlix that comes as fast as the ramp is made for.</summary>
+    public int Coins { get; init; } = 9;
+
+    /// <summary>Whether a diamond takes the place of the middle one.</summary>
+    public bool HasDiamond { get; init; }
+
+    private RampShape Shape => RampShape.Of(Kind);
+
+    public override IEnumerable<CourseThing> Things(CourseGround ground)
+    {
+        yield return this;
+
+        for (var i = 0; i < Coins; i++)
+        {
+            var place = Shape.FlightAt(ground.Line, Z, U, (i + 0.6f) / (Coins + 0.5f));
+            yield return HasDiamond && i == Coins / 2
+                ? Diamond.Flying(ground, place + new Vector3(0, 0.5f, 0))
+                : Coin.Flying(ground, place + new Vector3(0, 0.35f, 0), i);
+        }
+    }
+
+    public override IEnumerable<Clearing> Clearings(CourseLine road)
+    {
+        var landing = Shape.FlightAt(road, Z, U, 1);
+        var u = landing.X - road.At(landing.Z).X;
+        yield return new Clearing(Z - 10, landing.Z + 8, MathF.Min(U, u) - HalfWidth, MathF.Max(U, u) + HalfWidth);
+    }
+
+    /// <summary>Beside the road it stands on trodden ground, or grass would grow through it. Null on the road.</summary>
+    public GroundPatch? Footing(CourseLine road) => MathF.Abs(U) <= road.At(Z).HalfWidth ? null : new GroundPatch
+    {
+        Kind = WhirlixSurfaceType.Dirt,
+        FromZ = Z - 8,
+        ToZ = Z + 8,
+        FromU = U - 2.4f,
+        ToU = U + 2.4f,
+    };
+
+    public override void Prepare(ContentStore content) => content.Load<Model>(Shape.Model);
+
+    public override void Build(SceneObject target, CourseGround ground)
+    {
+        var model = target.World.Get<ContentStore>().Load<Model>(Shape.Model);
+        model.AddTo(target);
+        target.Layer = Layers.Ramp;
+        target.Add(new MeshCollider { Mesh = model.Find("RampSupport")!.Collision!, Material = GroundMaterial.Of(target.World).Material });
+    }
+}
+
+/// <summary>What a ramp measures, and how a whirlix flies that comes at the speed it is made for.</summary>
+/// <param name="Top">Height of the flight above the road.</param>
+/// <param name="TopAt">Metres from the lip to there.</param>
+/// <param name="Bend">How sharply the flight bends down on both sides of its top.</param>
+internal sealed record RampShape(string Model, float Length, float Height, float Top, float TopAt, float Bend)
+{
+    private static readonly RampShape[] All =
+    [
+        new("props/Ramp", 3.6f, 1.15f, 3.5f, 8.7f, 0.0345f),
+        new("props/Ramp_Long", 6.4f, 1.9f, 4.8f, 9.8f, 0.0294f),
+        new("props/Ramp_Stunt", 9, 2.9f, 6.8f, 12.2f, 0.025f),
+    ];
+
+    /// <summary>From the lip to the landing on level ground.</summary>
+    private float Reach => TopAt + MathF.Sqrt(Top / Bend);
+
+    public static RampShape Of(RampKind kind) => All[(int)kind];
+
+    /// <param name="z">Of the ramp's foot.</param>
+    /// <param name="u">The same.</param>
+    /// <param name="part">0 at the lip, 1 at the landing.</param>
+    public Vector3 FlightAt(CourseLine road, float z, float u, float part)
+    {
+        var (lip, way, away) = (road.At(z + Length), road.DirectionAt(z + (Length / 2)), Reach * part);
+        way /= way.Z;
+        var rise = Top - (Bend * (away - TopAt) * (away - TopAt));
+        return new Vector3(lip.X + u + (way.X * away), lip.Y + (way.Y * away * 0.9f) + rise, z + Length + away);
+    }
+}
