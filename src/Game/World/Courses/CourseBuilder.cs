@@ -30,6 +30,7 @@ public sealed class CourseBuilder
         horizon = MakeHorizon();
         Ground = new CourseGround(data);
         CourseThing[] things = [.. data.Entries().SelectMany(line => Prepare(line.Field, line.Entry))];
+        CourseThing.GiveIds(things);
         var placer = new PropPlacer(Ground);
         Placement[] props = [.. data.Props.Select(placer.Place)];
         Surfaces = new CourseSurfaces(data, palette, Ground, [.. Covers(props)]);

@@ -32,6 +32,8 @@ public sealed record Coin : CourseThing
         YawDegrees = TurnOf(number),
     };
 
+    protected override string IdPrefix => "c";
+
     public override void Prepare(ContentStore content) => content.Load<Model>(Model);
 
     public override void Build(SceneObject target, CourseGround ground) =>

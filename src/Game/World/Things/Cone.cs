@@ -9,6 +9,8 @@ public sealed record Cone : CourseThing
 {
     private const string Model = "props/Cone";
 
+    protected override string IdPrefix => "cone";
+
     public override void Prepare(ContentStore content) => content.Load<Model>(Model);
 
     public override void Build(SceneObject target, CourseGround ground) =>

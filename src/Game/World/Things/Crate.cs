@@ -15,6 +15,8 @@ public sealed record Crate : CourseThing
 
     private const string Model = "props/Crate";
 
+    protected override string IdPrefix => "crate";
+
     public override void Prepare(ContentStore content) => content.Load<Model>(Model);
 
     public override void Build(SceneObject target, CourseGround ground)

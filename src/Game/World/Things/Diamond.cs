@@ -21,6 +21,8 @@ public sealed record Diamond : CourseThing
         Lift = place.Y - ground.Height(place.X, place.Z),
     };
 
+    protected override string IdPrefix => "d";
+
     public override void Prepare(ContentStore content) => content.Load<Model>(Model);
 
     public override void Build(SceneObject target, CourseGround ground)
