@@ -1,4 +1,5 @@
 using Engine.Content;
+using Environment.Collectables;
 using Game.World.Grass;
 using Game.World.Lighting;
 using Game.World.Things;
@@ -20,6 +21,7 @@ public sealed class CourseBuilder
     private readonly Dictionary<string, SceneryModel?> models;
     private readonly CourseTile[] tiles;
     private readonly Horizon? horizon;
+    private readonly Pickup[] pickups;
 
     private CourseBuilder(CourseData data, SettingsStore settings, ContentStore content)
     {
@@ -31,6 +33,7 @@ public sealed class CourseBuilder
         Ground = new CourseGround(data);
         CourseThing[] things = [.. data.Entries().SelectMany(line => Prepare(line.Field, line.Entry))];
         CourseThing.GiveIds(things);
+        pickups = [.. things.OfType<Pickup>()];
         var placer = new PropPlacer(Ground);
         Placement[] props = [.. data.Props.Select(placer.Place)];
         Surfaces = new CourseSurfaces(data, palette, Ground, [.. Covers(props)]);
@@ -41,7 +44,7 @@ public sealed class CourseBuilder
         var painter = new GroundPainter(Surfaces, palette);
         Picture = new GroundPicture(Ground, painter, scenery.Where(item => item.Model.IsSolid).Select(item => item.Bounds));
         var stretches = new StretchBuilder(Ground, Surfaces, painter, Picture, palette, content);
-        var builder = new CourseTileBuilder(Ground, stretches, new CourseGrass(Ground, Surfaces, Picture), scenery, parts, things);
+        var builder = new CourseTileBuilder(Ground, stretches, new CourseGrass(Ground, Surfaces, Picture), scenery, parts, things.Where(static thing => thing is not Pickup).ToArray());
         var count = (int)MathF.Ceiling(Ground.EndZ / CourseTile.Length);
         tiles = [.. Enumerable.Range(0, count).AsParallel().AsOrdered().Select(builder.Build)];
     }
@@ -76,6 +79,7 @@ public sealed class CourseBuilder
         terrain.Add<GrassManager>();
         SceneObject[] segments = [.. tiles.Select(tile => tile.Instantiate(terrain.Transform, content, Ground))];
         root.Add(new LevelSegmentVisibilityController(segments, CourseTile.Length));
+        new SceneObject("Collectables", root.Transform).Add(new CollectableManager(pickups, Ground) { CoinWorth = data.CoinWorth });
 
         if (horizon is not null)
             new SceneObject("Mountains", root.Transform).Add(horizon);

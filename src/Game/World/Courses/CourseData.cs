@@ -48,6 +48,9 @@ public sealed record CourseData
 
     public IReadOnlyList<CoinLine> Coins { get; init; } = [];
 
+    /// <summary>What the player gets for each coin, also for those of ramps and rails.</summary>
+    public double CoinWorth { get; init; } = 1;
+
     public IReadOnlyList<Diamond> Diamonds { get; init; } = [];
 
     public IReadOnlyList<CrateStack> Crates { get; init; } = [];

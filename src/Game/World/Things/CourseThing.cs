@@ -28,6 +28,8 @@ public abstract record CourseThing : CourseEntry
 
     public override IEnumerable<CourseThing> Things(CourseGround ground) => [this];
 
+    public Vector3 PlaceOn(CourseGround ground) => ground.PoseAt(Z, U).Position + new Vector3(0, Lift, 0);
+
     /// <param name="things">All of a level, in the order of its file.</param>
     public static void GiveIds(IEnumerable<CourseThing> things)
     {
