@@ -52,4 +52,6 @@ public enum SoundPresetId
     SnowMovementContinuous = 126,
     IceMovementContinuous = 127,
     GameplayWinterAmbient = 128,
+    BushRustle = 140,
+    ConeKnock = 141,
 }

@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Graphics;
 using Engine.Physics;
+using Environment.Props;
 using Game.World.Things;
 using Kestrun.Whirlix.Surface;
 using TheOrvanel;
@@ -50,6 +51,8 @@ internal sealed record CourseTile
             var model = content.Load<Model>(place.Model).Instantiate(target.Transform);
             model.Transform.SetPose(place.Position, place.Rotation);
             model.Transform.LocalScale = new Vector3(place.Scale);
+            if (model.Transform.Find(WindmillBladeIdleRotator.Blades) is { } blades)
+                model.Add(new WindmillBladeIdleRotator(blades));
         }
 
         foreach (var thing in Things)
