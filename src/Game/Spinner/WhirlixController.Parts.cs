@@ -168,7 +168,7 @@ public sealed partial class WhirlixController
         Surface = Add(new SurfaceTracker(motion, ground));
         Terrain = Add(new TerrainPhysics(motion, downforce, Surface, upgrades, Services, World));
         Flight = Add(new RampFlight());
-        Ramps = Add(new WhirlixRamps(motion, contacts, Surface, Flight));
+        Ramps = Add(new WhirlixRamps(motion, contacts, shaping, Flight));
         PrepareBody();
         RebuildColliderRig();
     }

@@ -53,7 +53,7 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
 
     private void Run(float delta)
     {
-        Ramps.Throw();
+        Ramps.Update();
         shaping.ClampBackwardVelocity(delta);
         TipOver(delta);
         Steer(delta);
