@@ -31,6 +31,7 @@ internal static class GroundEffects
                 (Grains(root, "Dust", "C9CEE2", "8E96BA", "DADFF0"), Asphalt),
             ],
         });
+        new SceneObject("Rail Sparks", root.Transform).Add<WhirlixSplineParticleFxController>();
         root.Add(new WhirlixSurfaceSkidmarkController
         {
             // Grass keeps the track itself: it is mown.
