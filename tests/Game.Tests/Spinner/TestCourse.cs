@@ -128,8 +128,11 @@ public sealed class TestCourse : IDisposable
         NewObject("box", layer, center).Add(new BoxCollider { Size = size });
 
     /// <summary>Anything that levels can have on their road. Without a level the road runs straight ahead at height 0.</summary>
-    public SceneObject Put(CourseThing thing) =>
-        thing.PutOn(NewObject("things").Transform, World.FindFirst<LevelCourse>()?.Ground ?? new CourseGround(new CourseData()));
+    public SceneObject Put(CourseThing thing)
+    {
+        thing.Prepare(Content);
+        return thing.PutOn(NewObject("things").Transform, World.FindFirst<LevelCourse>()?.Ground ?? new CourseGround(new CourseData()));
+    }
 
     /// <summary>Fails a run that falls off the ground.</summary>
     public TestCourse CatchFalls()

@@ -33,6 +33,7 @@ internal static class GroundEffects
             ],
         });
         root.Add<AForceStampEmitter>();
+        new SceneObject("Rail Sparks", root.Transform).Add<WhirlixSplineParticleFxController>();
         root.Add(new WhirlixSurfaceSkidmarkController
         {
             // Grass keeps the track itself: it is mown.
