@@ -40,7 +40,7 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
         var stepsAgo = motion.Step - touchedStep;
         if (stepsAgo <= 1)
             motion.Velocity = motion.Velocity.ProjectOnPlane(up).NormalizedOrZero() * heldSpeed;
-        else if (contacts.IsTouching)
+        else if (contacts is { IsTouching: true, WasRamp: false })
             ramp = null;
         else if (stepsAgo > StepsToTakeOff)
             Jump();
@@ -93,7 +93,7 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
 
     /// <summary>Its edges and walls also face to a side or along its way.</summary>
     private static bool IsRampSurfaceNormal(Vector3 normal, Transform ramp) =>
-        normal.Y > 0.5f && MathF.Abs(Vector3.Dot(normal, ramp.Right)) < 0.17f && Vector3.Dot(normal, ramp.Forward) < 0.05f;
+        normal.Y > 0.5f && MathF.Abs(Vector3.Dot(normal, ramp.Right)) < 0.05f && Vector3.Dot(normal, ramp.Forward) < 0.05f;
 
     private void Ride(ISpeedRamp touched, Vector3 normal)
     {
