@@ -54,4 +54,6 @@ public enum SoundPresetId
     GameplayWinterAmbient = 128,
     RailEnter = 129,
     RailMovementContinuous = 130,
+    BushRustle = 140,
+    ConeKnock = 141,
 }

@@ -61,7 +61,7 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
             return;
         }
 
-        Ramps.Throw();
+        Ramps.Update();
         shaping.ClampBackwardVelocity(delta);
         TipOver(delta);
         Steer(delta);

@@ -3,6 +3,7 @@ using Engine;
 using Engine.Content;
 using Engine.Motion;
 using Engine.Physics;
+using Environment.Props;
 using Game.Core;
 using Game.Templates;
 using Game.World;
@@ -152,6 +153,7 @@ public sealed class TestCourse : IDisposable
         ];
         int[] triangles = [0, 2, 1, 1, 2, 3, 2, 4, 3, 3, 4, 5, 0, 4, 2, 1, 3, 5];
         var ramp = NewObject("ramp", Layers.Ramp, new Vector3(0, 0, z));
+        ramp.Add(new WhirlixSpeedRampZone(new RampJumpEffects(ramp, 12)) { AllowsFlip = true });
         return ramp.Add(new MeshCollider { Mesh = new CollisionMesh(corners, triangles), Material = GroundMaterial.Of(World).Material });
     }
 
