@@ -1,6 +1,7 @@
+using Engine.Content;
 using Engine.Physics;
 using Environment;
-using QL.Haptic;
+using Kestrun.Whirlix.Surface;
 using QL.Sound;
 
 namespace Kestrun.Whirlix;
@@ -24,6 +25,7 @@ public sealed class RailRide : RunPart
 
     private readonly WhirlixMotion motion;
     private readonly WhirlixSteering steering;
+    private readonly WhirlixRamps ramps;
     private readonly ColliderRig colliders;
     private readonly PhysicsWorld physics;
     private readonly SplineHandlingSO handling;
@@ -35,15 +37,21 @@ public sealed class RailRide : RunPart
     private float speed;
     private int direction = 1;
     private float seconds;
+    private bool isOnRamp;
 
     /// <summary>From the rail's line to the whirlix.</summary>
     private Vector3 offset;
     private Vector3 offsetSpeed;
 
-    internal RailRide(
-        WhirlixMotion motion, WhirlixSteering steering, ColliderRig colliders, PhysicsWorld physics, SplineHandlingSO handling, RailSearch search, RailLean lean) =>
-        (this.motion, this.steering, this.colliders, this.physics, this.handling, this.search, this.lean) =
-            (motion, steering, colliders, physics, handling, search, lean);
+    public RailRide(
+        WhirlixMotion motion, SurfaceTracker surface, WhirlixSteering steering, WhirlixRamps ramps, RampFlight flight, ColliderRig colliders, GameWorld world)
+    {
+        (this.motion, this.steering, this.ramps, this.colliders) = (motion, steering, ramps, colliders);
+        physics = world.Get<PhysicsWorld>();
+        handling = world.Get<SettingsStore>().Get<SplineHandlingSO>();
+        search = new RailSearch(motion, surface, flight, handling, world);
+        lean = new RailLean(handling, world.NewRandom());
+    }
 
     public event Action? RailEntered;
 
@@ -58,7 +66,7 @@ public sealed class RailRide : RunPart
             return false;
 
         ridden.Add(found);
-        (path, distance, seconds) = (found, at, 0);
+        (path, distance, seconds, isOnRamp) = (found, at, 0, found.Ramp is not null);
         speed = motion.PlanarVelocity.Length();
         direction = Vector3.Dot(motion.PlanarVelocity, found.Spline.TangentAt(at)) < 0 ? -1 : 1;
         offset = motion.Position - found.Spline.PositionAt(at);
@@ -116,7 +124,7 @@ public sealed class RailRide : RunPart
     private void Advance(float delta)
     {
         Accelerate(delta);
-        var (spline, before) = (path!.Spline, distance);
+        var spline = path!.Spline;
         distance += speed * delta * direction;
         if (distance <= 0 || distance >= spline.Length)
         {
@@ -125,8 +133,11 @@ public sealed class RailRide : RunPart
             return;
         }
 
-        if (before < path.RampLength && distance >= path.RampLength)
-            JumpOntoRail();
+        if (isOnRamp && distance >= path.RampLength)
+        {
+            isOnRamp = false;
+            ramps.Leave(path.Ramp!);
+        }
 
         // The simulation takes the whirlix there, so that it moves as smoothly as anywhere.
         offset = Smoothing.Damp(offset, Vector3.Zero, ref offsetSpeed, SettleSeconds, delta);
@@ -140,8 +151,8 @@ public sealed class RailRide : RunPart
         var gained = Speed.ToMps(handling.FollowAccelerationKmhPerSec) * delta;
         var limit = handling.FollowMaxSpeedKmh > 0 ? Speed.ToMps(handling.FollowMaxSpeedKmh) : float.PositiveInfinity;
         speed = MathF.Max(speed, MathF.Min(speed + gained, limit));
-        if (distance < path!.RampLength)
-            speed += Speed.ToMps(handling.RampEntrySpeedBoostKmh) * speed * delta / path.RampLength;
+        if (isOnRamp)
+            speed += Speed.ToMps(handling.RampEntrySpeedBoostKmh) * speed * delta / path!.RampLength;
     }
 
     private void Turn(float delta)
@@ -149,13 +160,6 @@ public sealed class RailRide : RunPart
         var up = Vector3.Transform(Vector3.UnitY, path!.Spline.RotationAt(distance));
         var target = Rotations.Look(Travel, up) * Rotations.AngleAxis(-lean.Degrees, Vector3.UnitZ);
         motion.Turn(Rotations.Slerp(motion.Rotation, target, Smoothing.Share(motion.Handling.OrientationBlendRate, delta)));
-    }
-
-    private static void JumpOntoRail()
-    {
-        HapticService.PlayPreset(HapticPresetId.RampJumpMedium);
-        SoundService.Play(SoundPresetId.RampJump);
-        GameEvents.RampJumped.Raise();
     }
 
     private void FallOff()

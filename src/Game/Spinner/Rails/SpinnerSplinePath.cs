@@ -1,4 +1,5 @@
 using Engine.Motion;
+using Kestrun.Whirlix;
 
 namespace Environment;
 
@@ -12,7 +13,10 @@ public sealed class SpinnerSplinePath : Component
 
     public Spline Spline { get; private set; } = null!;
 
-    /// <summary>So many metres of the spline lead up a ramp.</summary>
+    /// <summary>The one that leads onto the rail; null without.</summary>
+    public ISpeedRamp? Ramp { get; init; }
+
+    /// <summary>So many metres of the spline lead up the ramp.</summary>
     public float RampLength { get; init; }
 
     /// <summary>Who is not in there is on none of its places.</summary>
