@@ -37,7 +37,9 @@ public sealed class RailRide : RunPart
     private float speed;
     private int direction = 1;
     private float seconds;
-    private bool isOnRamp;
+
+    /// <summary>Still in the mouth, or on the ramp.</summary>
+    private bool isLedIn;
 
     /// <summary>From the rail's line to the whirlix.</summary>
     private Vector3 offset;
@@ -66,14 +68,13 @@ public sealed class RailRide : RunPart
             return false;
 
         ridden.Add(found);
-        (path, distance, seconds, isOnRamp) = (found, at, 0, found.Ramp is not null);
+        (path, distance, seconds, isLedIn) = (found, at, 0, at < found.RailStart);
         speed = motion.PlanarVelocity.Length();
         direction = Vector3.Dot(motion.PlanarVelocity, found.Spline.TangentAt(at)) < 0 ? -1 : 1;
         offset = motion.Position - found.Spline.PositionAt(at);
         offsetSpeed = motion.Velocity - (Travel * speed);
         lean.Reset();
         colliders.PassThrough(Passed);
-        SoundService.Play(SoundPresetId.RailEnter);
         RailEntered?.Invoke();
         return true;
     }
@@ -118,7 +119,7 @@ public sealed class RailRide : RunPart
 
         var ahead = Travel.Planar().NormalizedOrZero();
         var push = Vector3.Dot(input.Direction, new Vector3(ahead.Z, 0, -ahead.X)) * input.Strength;
-        return MathF.Abs(push) < Deadzone ? 0 : push;
+        return MathF.CopySign(Numbers.InverseLerp(Deadzone, 1, MathF.Abs(push)), push);
     }
 
     private void Advance(float delta)
@@ -133,11 +134,8 @@ public sealed class RailRide : RunPart
             return;
         }
 
-        if (isOnRamp && distance >= path.RampLength)
-        {
-            isOnRamp = false;
-            ramps.Leave(path.Ramp!);
-        }
+        if (isLedIn && distance >= path.RailStart)
+            Arrive(path.Ramp);
 
         // The simulation takes the whirlix there, so that it moves as smoothly as anywhere.
         offset = Smoothing.Damp(offset, Vector3.Zero, ref offsetSpeed, SettleSeconds, delta);
@@ -151,8 +149,16 @@ public sealed class RailRide : RunPart
         var gained = Speed.ToMps(handling.FollowAccelerationKmhPerSec) * delta;
         var limit = handling.FollowMaxSpeedKmh > 0 ? Speed.ToMps(handling.FollowMaxSpeedKmh) : float.PositiveInfinity;
         speed = MathF.Max(speed, MathF.Min(speed + gained, limit));
-        if (isOnRamp)
-            speed += Speed.ToMps(handling.RampEntrySpeedBoostKmh) * speed * delta / path!.RampLength;
+        if (isLedIn && path!.Ramp is not null)
+            speed += Speed.ToMps(handling.RampEntrySpeedBoostKmh) * speed * delta / path.RailStart;
+    }
+
+    private void Arrive(ISpeedRamp? ramp)
+    {
+        isLedIn = false;
+        SoundService.Play(SoundPresetId.RailEnter);
+        if (ramp is not null)
+            ramps.Leave(ramp);
     }
 
     private void Turn(float delta)

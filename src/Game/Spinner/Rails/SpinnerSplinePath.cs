@@ -16,8 +16,8 @@ public sealed class SpinnerSplinePath : Component
     /// <summary>The one that leads onto the rail; null without.</summary>
     public ISpeedRamp? Ramp { get; init; }
 
-    /// <summary>So many metres of the spline lead up the ramp.</summary>
-    public float RampLength { get; init; }
+    /// <summary>Metres of the spline that lead through a mouth or up a ramp.</summary>
+    public float RailStart { get; init; }
 
     /// <summary>Who is not in there is on none of its places.</summary>
     public Bounds Surroundings { get; private set; }

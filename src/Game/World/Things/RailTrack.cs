@@ -46,7 +46,7 @@ internal sealed record RailTrack : CourseThing
         target.Transform.SetPose(Vector3.Zero, Quaternion.Identity);
         target.Add(new Spline { Points = SplinePoints });
         var start = line.Nearest(Points[Start]);
-        target.Add(new SpinnerSplinePath { Ramp = Ramp?.PutOn(target.Transform, ground).GetInChildren<ISpeedRamp>(includeInactive: true), RampLength = start });
+        target.Add(new SpinnerSplinePath { Ramp = Ramp?.PutOn(target.Transform, ground).GetInChildren<ISpeedRamp>(includeInactive: true), RailStart = start });
         foreach (var stretch in stretches)
         {
             var levels = stretch.Instantiate(target.Transform).Require<LodGroup>();
