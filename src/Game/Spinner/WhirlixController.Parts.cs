@@ -173,9 +173,7 @@ public sealed partial class WhirlixController
         Terrain = Add(new TerrainPhysics(motion, downforce, Surface, upgrades, Services, World));
         Flight = Add(new RampFlight());
         Ramps = Add(new WhirlixRamps(motion, contacts, shaping, Flight));
-        var rails = World.Get<SettingsStore>().Get<SplineHandlingSO>();
-        Rail = Add(new RailRide(
-            motion, steering, colliders, physics, rails, new RailSearch(motion, Surface, Flight, rails, World), new RailLean(rails, World.NewRandom())));
+        Rail = Add(new RailRide(motion, Surface, steering, Ramps, Flight, colliders, World));
         PrepareBody();
         RebuildColliderRig();
     }

@@ -47,11 +47,8 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
     }
 
     /// <summary>Ends the ride up a ramp, with all that players see and hear of it. A rail that begins at its lip calls this.</summary>
-    public void Leave()
+    public void Leave(ISpeedRamp left)
     {
-        if (ramp is not { } left)
-            return;
-
         ramp = null;
         leftStep = motion.Step;
         if (!jumped.Add(left))
@@ -138,6 +135,6 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
         }
 
         flight.Begin(up, ramp!.AllowsFlip);
-        Leave();
+        Leave(ramp);
     }
 }
