@@ -26,8 +26,12 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
 
     public void LateUpdate()
     {
-        if (!disassembly.IsBroken)
-            visuals.Tick(GetPlanarSpeedKmh(), Phase, Handling, World.Clock.Delta);
+        if (disassembly.IsBroken)
+            return;
+
+        visuals.Tick(GetPlanarSpeedKmh(), Phase, Handling, World.Clock.Delta);
+        if (visuals.Parts is { } parts)
+            Stunt.Show(parts, World.Clock.StepFraction);
     }
 
     public void ContactBegan(in Contact contact)
@@ -54,6 +58,7 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
     private void Run(float delta)
     {
         Ramps.Throw();
+        Skip.Update(delta);
         shaping.ClampBackwardVelocity(delta);
         TipOver(delta);
         Steer(delta);
@@ -69,6 +74,7 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
         adherence.Update(delta);
         Flight.Update(delta, contacts.IsRecent);
         downforce.Apply();
+        DoStunt(delta);
         EndWhenDone(delta);
     }
 
@@ -92,6 +98,12 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
     {
         if (!tip.IsSettling && colliders.HasLandingSet && landingSwap.Update(IsOnGround, delta, Handling))
             RefreshColliderStates();
+    }
+
+    private void DoStunt(float delta)
+    {
+        if (Stunt.Update(delta) && IsSpinning)
+            Disassemble(motion.PlanarVelocity, motion.PlanarVelocity);
     }
 
     private void EndWhenDone(float delta)
