@@ -20,7 +20,9 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
         Surface.Update();
         Terrain.Update(Clock.FixedDelta);
         Report(Clock.FixedDelta);
-        landingSweep.Apply(Clock.FixedDelta);
+        if (!IsOnRail)
+            landingSweep.Apply(Clock.FixedDelta);
+
         motion.EndStep();
     }
 
@@ -29,7 +31,7 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
         if (disassembly.IsBroken)
             return;
 
-        visuals.Tick(GetPlanarSpeedKmh(), Phase, Handling, World.Clock.Delta);
+        visuals.Tick(GetPlanarSpeedKmh(), Phase, Handling, World.Clock.Delta, isUpright: IsOnRail);
         if (visuals.Parts is { } parts)
             Stunt.Show(parts, World.Clock.StepFraction);
     }
@@ -57,7 +59,13 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
 
     private void Run(float delta)
     {
-        Ramps.Throw();
+        if (IsOnRail || Rail.TryEnter())
+        {
+            Ride(delta);
+            return;
+        }
+
+        Ramps.Update();
         Skip.Update(delta);
         shaping.ClampBackwardVelocity(delta);
         TipOver(delta);
@@ -76,6 +84,22 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
         downforce.Apply();
         DoStunt(delta);
         EndWhenDone(delta);
+    }
+
+    /// <summary>A rail makes the slow ones fall, so nobody stops on it.</summary>
+    private void Ride(float delta)
+    {
+        Stunt.Abort();
+        Boost.CountDown(delta);
+        Boost.Apply(delta);
+        adherence.Update(delta);
+        Flight.Update(delta, isOnGround: true);
+        Rail.Follow(delta, Boost.IsBoostActive);
+        SwapLandingColliders(delta);
+        if (!IsOnRail)
+            heading.Reset();
+
+        TryWin();
     }
 
     private void TipOver(float delta)
