@@ -45,6 +45,10 @@ public sealed partial class WhirlixController
 
     public RampFlight Flight { get; private set; } = null!;
 
+    public RampStunt Stunt { get; private set; } = null!;
+
+    public LauncherSkip Skip { get; private set; } = null!;
+
     public RailRide Rail { get; private set; } = null!;
 
     public SurfaceTracker Surface { get; private set; } = null!;
@@ -80,7 +84,7 @@ public sealed partial class WhirlixController
     public float GetPlanarSpeedKmh() => motion.SpeedKmh;
 
     /// <summary>How far the player pushes the stick to a side, or its keys: -1 to 1.</summary>
-    public float SteeringSide => steering.Side;
+    public float SteeringSide => steering.Stick.X;
 
     /// <summary>The highest speed of this run.</summary>
     public float TopSpeedKmh => motion.PeakSpeedKmh;
@@ -174,6 +178,9 @@ public sealed partial class WhirlixController
         Flight = Add(new RampFlight());
         Ramps = Add(new WhirlixRamps(motion, contacts, shaping, Flight));
         Rail = Add(new RailRide(motion, Surface, steering, Ramps, Flight, colliders, World));
+        Skip = Add(new LauncherSkip(motion, contacts, Flight, upgrades));
+        var forecast = new FlightForecast(motion, adherence, downforce, physics);
+        Stunt = Add(new RampStunt(motion, Flight, forecast, heading, steering, World.Get<SettingsStore>(), World.NewRandom()));
         PrepareBody();
         RebuildColliderRig();
     }

@@ -28,8 +28,12 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
 
     public void LateUpdate()
     {
-        if (!disassembly.IsBroken)
-            visuals.Tick(GetPlanarSpeedKmh(), Phase, Handling, World.Clock.Delta, isUpright: IsOnRail);
+        if (disassembly.IsBroken)
+            return;
+
+        visuals.Tick(GetPlanarSpeedKmh(), Phase, Handling, World.Clock.Delta, isUpright: IsOnRail);
+        if (visuals.Parts is { } parts)
+            Stunt.Show(parts, World.Clock.StepFraction);
     }
 
     public void ContactBegan(in Contact contact)
@@ -62,6 +66,7 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
         }
 
         Ramps.Update();
+        Skip.Update(delta);
         shaping.ClampBackwardVelocity(delta);
         TipOver(delta);
         Steer(delta);
@@ -77,12 +82,14 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
         adherence.Update(delta);
         Flight.Update(delta, contacts.IsRecent);
         downforce.Apply();
+        DoStunt(delta);
         EndWhenDone(delta);
     }
 
     /// <summary>A rail makes the slow ones fall, so nobody stops on it.</summary>
     private void Ride(float delta)
     {
+        Stunt.Abort();
         Boost.CountDown(delta);
         Boost.Apply(delta);
         adherence.Update(delta);
@@ -115,6 +122,12 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
     {
         if (!tip.IsSettling && colliders.HasLandingSet && landingSwap.Update(IsOnGround, delta, Handling))
             RefreshColliderStates();
+    }
+
+    private void DoStunt(float delta)
+    {
+        if (Stunt.Update(delta) && IsSpinning)
+            Disassemble(motion.PlanarVelocity, motion.PlanarVelocity);
     }
 
     private void EndWhenDone(float delta)

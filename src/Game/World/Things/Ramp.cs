@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Graphics;
 using Engine.Physics;
 using Game.World.Courses;
 using Game.World.Things;
@@ -72,6 +73,9 @@ public sealed record Ramp : CourseThing
     {
         LieOn(ground, target.Transform);
         target.World.Get<ContentStore>().Load<Model>(Shape.Model).AddTo(target);
+        foreach (var model in target.GetAllInChildren<LodGroup>(includeInactive: true))
+            model.GivesWay = false;
+
         var support = target.Transform.Find("RampSupport")!.Object;
         support.Layer = Layers.Ramp;
         support.Require<MeshCollider>().Material = GroundMaterial.Of(target.World).Material;
