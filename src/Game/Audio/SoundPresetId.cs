@@ -52,4 +52,5 @@ public enum SoundPresetId
     SnowMovementContinuous = 126,
     IceMovementContinuous = 127,
     GameplayWinterAmbient = 128,
+    WaterSplash = 130,
 }
