@@ -52,5 +52,9 @@ public enum SoundPresetId
     SnowMovementContinuous = 126,
     IceMovementContinuous = 127,
     GameplayWinterAmbient = 128,
-    WaterSplash = 130,
+    RailEnter = 129,
+    RailMovementContinuous = 130,
+    BushRustle = 140,
+    ConeKnock = 141,
+    WaterSplash = 150,
 }

@@ -51,6 +51,9 @@ public sealed record CourseData
 
     public IReadOnlyList<CoinLine> Coins { get; init; } = [];
 
+    /// <summary>What the player gets for each coin, also for those of ramps and rails.</summary>
+    public double CoinWorth { get; init; } = 1;
+
     public IReadOnlyList<Diamond> Diamonds { get; init; } = [];
 
     public IReadOnlyList<CrateStack> Crates { get; init; } = [];
@@ -61,6 +64,9 @@ public sealed record CourseData
 
     public IReadOnlyList<Flag> Flags { get; init; } = [];
 
+    /// <summary>Stretches with petals or sand in the air.</summary>
+    public IReadOnlyList<Theme> Themes { get; init; } = [];
+
     /// <summary>Mountains and clouds around the horizon.</summary>
     public IReadOnlyList<Landmark> Horizon { get; init; } = [];
 
@@ -70,7 +76,7 @@ public sealed record CourseData
         IEnumerable<(string Name, IReadOnlyList<CourseEntry> Entries)> lists =
         [
             ("ramps", Ramps), ("rails", Rails), ("lakes", Lakes), ("bridges", Bridges), ("coins", Coins), ("diamonds", Diamonds),
-            ("crates", Crates), ("cones", Cones), ("bushes", Bushes), ("flags", Flags),
+            ("crates", Crates), ("cones", Cones), ("bushes", Bushes), ("flags", Flags), ("themes", Themes),
         ];
         return lists.SelectMany(static list => list.Entries.Select((entry, i) => ($"{list.Name}[{i}]", entry)));
     }
