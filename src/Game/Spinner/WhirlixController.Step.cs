@@ -31,7 +31,7 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
         if (disassembly.IsBroken)
             return;
 
-        visuals.Tick(GetPlanarSpeedKmh(), Phase, Handling, World.Clock.Delta, isUpright: IsOnRail);
+        visuals.Tick(GetPlanarSpeedKmh(), IsCoasting ? WhirlixPhase.Spinning : Phase, Handling, World.Clock.Delta, isUpright: IsOnRail);
         if (visuals.Parts is { } parts)
             Stunt.Show(parts, World.Clock.StepFraction);
     }
@@ -162,8 +162,40 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
         StopIfNotWon();
     }
 
+    /// <summary>After a fail that lets the whirlix go on.</summary>
+    private void Coast(float delta)
+    {
+        if (coast.Update(delta))
+        {
+            EndCoast();
+            return;
+        }
+
+        shaping.ApplyCoastDrag(delta);
+        heading.Apply(delta);
+        colliderTilt.Apply(heading.Travel, delta);
+        adherence.Update(delta);
+    }
+
+    private void EndCoast()
+    {
+        coast.End();
+        if (coast.Fail?.Disassembly is { } request)
+        {
+            Disassemble(LastRunResult.EndDirection, motion.Velocity, request.ScatterSettings);
+            disassembly.Sink(request);
+            return;
+        }
+
+        Rest();
+        RefreshColliderStates();
+    }
+
     private void Report(float delta)
     {
+        if (Phase == WhirlixPhase.Stopped)
+            return;
+
         Services.Progress?.Tick(this, delta);
 
         // A won whirlix rolls on; counting it further would overwrite the distance that was just recorded.

@@ -33,7 +33,7 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
 
     public bool IsActive => Camera.Exists() && Camera.Enabled;
 
-    private bool HasEnded => whirlix.Phase is WhirlixPhase.Stopped or WhirlixPhase.Win || whirlix.IsDisassembled;
+    private bool HasEnded => !whirlix.IsCoasting && (whirlix.Phase is WhirlixPhase.Stopped or WhirlixPhase.Win || whirlix.IsDisassembled);
 
     /// <summary>Takes the view over and goes on from the picture of another camera.</summary>
     public void Activate(Vector3 position, Quaternion rotation, float fromFieldOfView)
