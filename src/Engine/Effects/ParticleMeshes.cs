@@ -17,6 +17,9 @@ public static class ParticleMeshes
         [new(0, -0.5f, 0), new(-0.2f, 0.05f, 0.1f), new(0, 0.5f, 0), new(0, -0.5f, 0), new(0, 0.5f, 0), new(0.2f, -0.05f, 0.1f)],
         [0, 1, 2, 3, 4, 5]);
 
+    /// <summary>With five points and a raised middle, so that it glints as it turns.</summary>
+    public static Mesh Star { get; } = BuildStar();
+
     /// <summary>A crumb with twenty faces, for snow, sand and stones.</summary>
     public static Mesh Ball { get; } = BuildBall();
 
@@ -30,6 +33,22 @@ public static class ParticleMeshes
         mesh.SetTriangles(indices);
         mesh.RecalculateNormals();
         return mesh;
+    }
+
+    private static Mesh BuildStar()
+    {
+        const int corners = 10;
+        var positions = new Vector3[corners + 1];
+        var indices = new int[corners * 3];
+        for (var i = 0; i < corners; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / corners);
+            positions[i] = new Vector3(sin, cos, 0) * (i % 2 == 0 ? 0.5f : 0.25f);
+            (indices[3 * i], indices[(3 * i) + 1], indices[(3 * i) + 2]) = (i, (i + 1) % corners, corners);
+        }
+
+        positions[corners] = new Vector3(0, 0, 0.14f);
+        return Build("Star", positions, indices);
     }
 
     private static Mesh BuildBall()

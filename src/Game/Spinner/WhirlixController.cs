@@ -164,7 +164,7 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
         if (end == WhirlixPhase.Stopped)
             Rest();
         else if (!IsDisassembled)
-            move = Run;
+            move = RollOut;
 
         TakePhase(end);
         LastRunResult.Current = Services.RunEnd?.OnRunEnded(run) ?? run;

@@ -28,6 +28,7 @@ public sealed class LevelScenes : SceneCollection
         var course = await LevelPreparation.Of(root.World).Prepare(level, cancellation);
         var stands = course.Instantiate(level, root.Transform);
         new SceneObject("Finish", stands.Transform).Add(new FinishLine(course.Ground));
+        new SceneObject("Flags", stands.Transform).Add(new WhirlixRunDistanceFlagSpawner(course.Ground));
         stands.Add(new FallCheck(course.Ground));
         stands.IsActiveSelf = true;
     }
