@@ -85,7 +85,7 @@ MODELS = {
     'whirlix/Spinner_Base': lambda _: whirlix.shell(),
     'launcher/Launcher_2': lambda _: launcher.shell(),
     'props/Crate': crate, 'props/Flag': flag, 'props/Windmill': windmill, 'props/Chest': chest,
-    'props/Coin': thing(props.coin, floor=None),
+    'props/Coin': thing(props.coin, 4, floor=None),
     'props/Diamond': thing(props.diamond, 1, None),
     'props/Cone': thing(props.cone, extra=lambda: [Node('Collider', props.cone_collider())]),
     'props/Ramp': thing(props.ramp, extra=lambda: [Node('RampSupport', props.ramp_collider())]),

@@ -10,11 +10,14 @@ GOLD_L, GOLD_D, GOLD_S = '#FFC42E', '#FF9A12', '#FFE256'
 def coin(r=.34):
     """A standing coin; the raised star marks it as this game's money."""
     g = Geo('coin')
+    M = T(0, 0, r) @ R(90, 'X')
+    if pick(0, 0, 0, 1):
+        # Hundreds of them are seen from afar, a few pixels high.
+        return g.add(lathe([(0, -.05), (r, 0), (0, .05)], 18), '#FFB422', M)
     p = pick(fillet([(0, -.035), (r * .78, -.035), (r * .80, -.06), (r, -.06), (r, .06), (r * .80, .06), (r * .78, .035), (0, .035)],
                     [0, .005, .02, .03, .03, .02, .005, 0], 3),
              [(0, -.035), (r * .78, -.035), (r * .82, -.06), (r * .95, -.06), (r, 0), (r * .95, .06), (r * .82, .06), (r * .78, .035), (0, .035)],
              [(0, -.05), (r * .78, -.05), (r, -.05), (r, .05), (r * .78, .05), (0, .05)])
-    M = T(0, 0, r) @ R(90, 'X')
     v, f = lathe(p, pick(32, 30, 26))
     g.add((v, f), [GOLD_L if max(math.hypot(*v[k][:2]) for k in q) > r * .785 else GOLD_D for q in f], M)
     out = star(5, r * .32, r * .62, math.pi / 2)

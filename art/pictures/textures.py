@@ -28,6 +28,20 @@ def blob():
     return np.concatenate([np.tile((20, 29, 71), (64, 64, 1)), (76 * t * t * (3 - 2 * t))[..., None]], -1)
 
 
+def ripples(picture, count=8, size=128):
+    """Rings that widen and fade where drops have hit water; repeats in space and, after count pictures, in time."""
+    y, x = np.mgrid[0:size, 0:size] / size
+    rng, alpha = np.random.default_rng(7), np.zeros((size, size))
+    for _ in range(14):
+        (u, v), start, widest = rng.uniform(0, 1, 2), rng.integers(count), rng.uniform(.05, .11)
+        age = (picture - start) % count / count
+        away = np.hypot((x - u + .5) % 1 - .5, (y - v + .5) % 1 - .5)
+        for part, level in ((1, 1), (.5, .6)):
+            ring = np.exp(-((away - widest * (.15 + age) * part) / .008) ** 2)
+            alpha = np.maximum(alpha, ring * level * (1 - age) ** 1.2)
+    return np.concatenate([np.full((size, size, 3), 255), 215 * alpha[..., None]], -1)
+
+
 def write_png(path, pixels):
     rows = np.round(np.clip(pixels, 0, 255)).astype(np.uint8)
     h, w, _ = rows.shape
@@ -39,5 +53,6 @@ def write_png(path, pixels):
 
 if __name__ == '__main__':
     os.makedirs(sys.argv[1], exist_ok=True)
-    for name, make in (('Finish', finish), ('BlobShadow', blob)):
+    rain = [(f'Ripples_{i}', lambda i=i: ripples(i)) for i in range(8)]
+    for name, make in (('Finish', finish), ('BlobShadow', blob), *rain):
         write_png(os.path.join(sys.argv[1], name + '.png'), make())

@@ -136,10 +136,13 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
             system.RemoveAll();
     }
 
-    public void Emit(int count) => Emit(count, Transform.Position);
+    public void Emit(int count) => Emit(count, Transform.Position, ownVelocity * InheritedVelocity);
 
     /// <summary>Makes particles as if the object stood at this place in the world.</summary>
-    public void EmitAt(Vector3 position, int count = 1) => Emit(count, position);
+    public void EmitAt(Vector3 position, int count = 1) => EmitAt(position, count, ownVelocity * InheritedVelocity);
+
+    /// <summary>The same, for one system that serves many things: these particles also move along with something.</summary>
+    public void EmitAt(Vector3 position, int count, Vector3 velocity) => Emit(count, position, velocity);
 
     public void LateUpdate()
     {
@@ -151,7 +154,7 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
         {
             var count = clock.Advance(this, delta, Vector3.Distance(position, lastPosition), Random);
             for (var i = 0; i < count; i++)
-                Emit(1, Vector3.Lerp(lastPosition, position, (i + 1f) / count));
+                Emit(1, Vector3.Lerp(lastPosition, position, (i + 1f) / count), ownVelocity * InheritedVelocity);
         }
 
         lastPosition = position;
@@ -208,11 +211,11 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
         bounds = Bounds.Empty;
     }
 
-    private void Emit(int count, Vector3 origin)
+    private void Emit(int count, Vector3 origin, Vector3 along)
     {
         var scale = IsLocal ? 1 : Transform.LossyScale.X;
         var rotation = IsLocal ? Quaternion.Identity : Transform.Rotation;
-        var carried = IsLocal ? Vector3.Zero : ownVelocity * InheritedVelocity;
+        var carried = IsLocal ? Vector3.Zero : along;
         origin = IsLocal ? Transform.InverseTransformPoint(origin) : origin;
         for (var i = 0; i < count && pool.Count < MaxParticles; i++)
         {

@@ -31,6 +31,8 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 
     public Bounds Expand(float margin) => new(Min - new Vector3(margin), Max + new Vector3(margin));
 
+    public bool Contains(Vector3 point) => Min.X <= point.X && Max.X >= point.X && Min.Y <= point.Y && Max.Y >= point.Y && Min.Z <= point.Z && Max.Z >= point.Z;
+
     public bool Intersects(Bounds other) =>
         Min.X <= other.Max.X && Max.X >= other.Min.X && Min.Y <= other.Max.Y && Max.Y >= other.Min.Y
         && Min.Z <= other.Max.Z && Max.Z >= other.Min.Z;

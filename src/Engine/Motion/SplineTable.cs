@@ -1,10 +1,13 @@
 namespace Engine.Motion;
 
 /// <summary>One place on a spline, in its own space.</summary>
-internal readonly record struct SplineSample(float Distance, Vector3 Position, Vector3 Tangent, Vector3 Up);
+public readonly record struct SplineSample(float Distance, Vector3 Position, Vector3 Tangent, Vector3 Up);
 
-/// <summary>A spline cut into short pieces of known length, because its formula knows nothing of distances.</summary>
-internal sealed class SplineTable
+/// <summary>
+/// A spline cut into short pieces of known length, because its formula knows nothing of distances. It needs no object, so other
+/// threads can shape things along it.
+/// </summary>
+public sealed class SplineTable
 {
     private const int PiecesPerSegment = 16;
 
@@ -29,6 +32,7 @@ internal sealed class SplineTable
         }
     }
 
+    /// <summary>The place so far along it, or the nearest end.</summary>
     public SplineSample At(float distance)
     {
         distance = Math.Clamp(distance, 0, Length);

@@ -81,6 +81,21 @@ public sealed class GameWorld : IDisposable
     /// <summary>Chance for one component: different from that of all others, and the same again in the next run.</summary>
     public Random NewRandom() => new(++lastSeed);
 
+    /// <summary>Lets the chance of what is made depend on a number only, not on what was made before it.</summary>
+    public T Seeded<T>(int seed, Func<T> make)
+    {
+        var others = lastSeed;
+        lastSeed = seed;
+        try
+        {
+            return make();
+        }
+        finally
+        {
+            lastSeed = others;
+        }
+    }
+
     /// <summary>An inactive object, filled by <paramref name="build"/> and then activated, so that all parts are there first.</summary>
     public SceneObject Build(string name, Transform? parent, Action<SceneObject> build)
     {

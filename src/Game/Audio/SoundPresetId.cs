@@ -52,4 +52,8 @@ public enum SoundPresetId
     SnowMovementContinuous = 126,
     IceMovementContinuous = 127,
     GameplayWinterAmbient = 128,
+    RailEnter = 129,
+    RailMovementContinuous = 130,
+    BushRustle = 140,
+    ConeKnock = 141,
 }

@@ -17,6 +17,9 @@ public static class Layers
 
     public const int PlayerCar = 10;
 
+    /// <summary>Light things that are knocked about, such as cones and splinters. No run feels them.</summary>
+    public const int Loose = 11;
+
     /// <summary>Ramps count as ground too.</summary>
     public const int Ramp = 14;
 
@@ -28,6 +31,7 @@ public static class Layers
         (Environment, "Environment"),
         (Obstacle, "Obstacle"),
         (PlayerCar, "PlayerCar"),
+        (Loose, "Loose"),
         (Ramp, "Ramp"),
     ];
 

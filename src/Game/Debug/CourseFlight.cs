@@ -36,8 +36,7 @@ public sealed class CourseFlight(float winDistance) : Component, IFrameUpdate
     protected override void OnCreated()
     {
         ground = World.FindFirst<LevelCourse>()!.Ground;
-        // It follows the whirlix, and there is none.
-        World.FindFirst<LevelSegmentVisibilityController>()!.Enabled = false;
+        World.FindFirst<SegmentStreamController>()!.Subject = Transform;
         World.FindFirst<FinishLine>()!.StandAt(winDistance);
     }
 }

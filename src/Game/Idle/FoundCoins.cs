@@ -5,7 +5,7 @@ using Kestrun.Whirlix;
 
 namespace Game.Idle;
 
-/// <summary>Counts up what a coin on the road has brought. The next one begins anew.</summary>
+/// <summary>Counts up what coins on the road have brought. Those of a quick row add up, and the next row begins anew.</summary>
 public sealed class FoundCoins : UiComponent
 {
     private const float FadeInSeconds = 0.12f;
@@ -15,43 +15,51 @@ public sealed class FoundCoins : UiComponent
 
     private CanvasGroup group = null!;
     private Label amount = null!;
+    private UiRect icon = null!;
     private Sequence? motion;
+    private Tween? punch;
+    private double total;
 
     public static FoundCoins Add(UiRect parent)
     {
         var row = parent.NewChild("Found coins").At(52, 246, 260, 72);
-        row.AddIcon("coin", shadow: 3).Rect.Around(34, 36, 64, 64);
+        var icon = row.AddIcon("coin", shadow: 3).Rect;
+        icon.Around(34, 36, 64, 64);
         var amount = row.AddText("Amount", "", Theme.Display(58, Theme.Gold));
         amount.Alignment = new Vector2(0, 0.5f);
         amount.Rect.At(73, 1, 190, 70);
-        return row.Object.Add(new FoundCoins { group = row.Object.Add<CanvasGroup>(), amount = amount });
+        return row.Object.Add(new FoundCoins { group = row.Object.Add<CanvasGroup>(), amount = amount, icon = icon });
     }
 
     public void Play(double coins)
     {
-        motion?.Kill();
-        group.Alpha = 0;
         if (coins <= 0)
             return;
 
-        amount.Text = "+0";
+        var before = total;
+        total += coins;
+        motion?.Kill();
         motion = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object)
-            .Append(group.FadeTo(1, FadeInSeconds).WithEase(Ease.Linear))
-            .Append(amount.CountUpAbbreviated(0, coins, CountSeconds, prefix: "+").WithEase(Ease.OutCubic))
+            .Append(group.FadeTo(1, FadeInSeconds * (1 - group.Alpha)).WithEase(Ease.Linear))
+            .Join(amount.CountUpAbbreviated(before, total, CountSeconds, prefix: "+").WithEase(Ease.OutCubic))
             .AppendPause(StaySeconds)
+            .AppendCall(() => total = 0)
             .Append(group.FadeTo(0, FadeOutSeconds).WithEase(Ease.Linear));
+        punch?.Kill();
+        punch = icon.Transform.Punch(1.3f, 0.05f, 0.16f);
     }
 
     protected override void OnEnabled()
     {
         GameEvents.RunCoinCollected += OnCollected;
-        group.Alpha = 0;
+        (group.Alpha, total) = (0, 0);
     }
 
     protected override void OnDisabled()
     {
         GameEvents.RunCoinCollected -= OnCollected;
         motion?.Kill();
+        punch?.Kill(complete: true);
     }
 
     private void OnCollected(double coins)

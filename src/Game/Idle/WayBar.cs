@@ -14,6 +14,9 @@ public sealed class WayBar : UiComponent
     private Image fill = null!;
     private UiRect marker = null!;
     private Label percent = null!;
+
+    /// <summary>Beside the whirlix on its way up.</summary>
+    public GemMarks Gems { get; private init; } = null!;
     private int shownHeight = -1;
 
     /// <summary>0 to 1; null when there is no finish.</summary>
@@ -48,9 +51,10 @@ public sealed class WayBar : UiComponent
         fill.Fill = FillKind.FromBottom;
         track.AddIcon("finish").Rect.Around(30, -32, 96, 96);
         var start = track.NewChild("Start").Hang(new Vector2(0.5f, 0), 0, 22, 0, 0);
+        var gems = GemMarks.Add(start);
         var marker = start.AddIcon("spinner", shadow: 3, edge: 5).Rect.Hang(new Vector2(0.5f), 0, 0, 100, 100);
         var percent = track.AddText("Percent", "", Theme.Text(44));
         percent.Rect.Around(22, 844, 140, 56);
-        return track.Object.Add(new WayBar { fill = fill, marker = marker, percent = percent, Progress = 0 });
+        return track.Object.Add(new WayBar { fill = fill, marker = marker, percent = percent, Gems = gems, Progress = 0 });
     }
 }

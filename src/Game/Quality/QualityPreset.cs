@@ -10,6 +10,8 @@ public sealed record QualityPreset
     public float Megapixels { get; init; } = 9;
 
     public PipelineSettings Pipeline { get; init; } = new();
+
+    public LevelSegmentWindowPolicy Segments { get; init; } = new();
 }
 
 /// <summary>The presets of all tiers.</summary>

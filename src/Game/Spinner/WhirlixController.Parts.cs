@@ -45,6 +45,8 @@ public sealed partial class WhirlixController
 
     public RampFlight Flight { get; private set; } = null!;
 
+    public RailRide Rail { get; private set; } = null!;
+
     public SurfaceTracker Surface { get; private set; } = null!;
 
     public TerrainPhysics Terrain { get; private set; } = null!;
@@ -57,7 +59,9 @@ public sealed partial class WhirlixController
 
     public bool IsOnGround => Surface.IsOnGround;
 
-    public bool IsAirborne => !IsOnGround;
+    public bool IsOnRail => Rail.IsOn;
+
+    public bool IsAirborne => !IsOnGround && !IsOnRail;
 
     /// <summary>Whether the pin is down. <see cref="IsOnGround"/> also counts ground a little below it.</summary>
     public bool IsTouchingGround => contacts.IsTouching;
@@ -168,7 +172,10 @@ public sealed partial class WhirlixController
         Surface = Add(new SurfaceTracker(motion, ground));
         Terrain = Add(new TerrainPhysics(motion, downforce, Surface, upgrades, Services, World));
         Flight = Add(new RampFlight());
-        Ramps = Add(new WhirlixRamps(motion, contacts, Surface, Flight));
+        Ramps = Add(new WhirlixRamps(motion, contacts, shaping, Flight));
+        var rails = World.Get<SettingsStore>().Get<SplineHandlingSO>();
+        Rail = Add(new RailRide(
+            motion, steering, colliders, physics, rails, new RailSearch(motion, Surface, Flight, rails, World), new RailLean(rails, World.NewRandom())));
         PrepareBody();
         RebuildColliderRig();
     }

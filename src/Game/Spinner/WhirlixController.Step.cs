@@ -23,14 +23,16 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
         Surface.Update();
         Terrain.Update(Clock.FixedDelta);
         Report(Clock.FixedDelta);
-        landingSweep.Apply(Clock.FixedDelta);
+        if (!IsOnRail)
+            landingSweep.Apply(Clock.FixedDelta);
+
         motion.EndStep();
     }
 
     public void LateUpdate()
     {
         if (!disassembly.IsBroken)
-            visuals.Tick(GetPlanarSpeedKmh(), Phase, Handling, World.Clock.Delta);
+            visuals.Tick(GetPlanarSpeedKmh(), Phase, Handling, World.Clock.Delta, isUpright: IsOnRail);
     }
 
     public void ContactBegan(in Contact contact)
@@ -56,7 +58,13 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
 
     private void Run(float delta)
     {
-        Ramps.Throw();
+        if (IsOnRail || Rail.TryEnter())
+        {
+            Ride(delta);
+            return;
+        }
+
+        Ramps.Update();
         shaping.ClampBackwardVelocity(delta);
         TipOver(delta);
         Steer(delta);
@@ -80,6 +88,21 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
     {
         Run(delta);
         motion.PlanarVelocity *= 1 - Smoothing.Share(RollOutDrag, delta);
+    }
+
+    /// <summary>A rail makes the slow ones fall, so nobody stops on it.</summary>
+    private void Ride(float delta)
+    {
+        Boost.CountDown(delta);
+        Boost.Apply(delta);
+        adherence.Update(delta);
+        Flight.Update(delta, isOnGround: true);
+        Rail.Follow(delta, Boost.IsBoostActive);
+        SwapLandingColliders(delta);
+        if (!IsOnRail)
+            heading.Reset();
+
+        TryWin();
     }
 
     private void TipOver(float delta)

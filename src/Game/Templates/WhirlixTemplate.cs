@@ -38,7 +38,7 @@ public sealed class WhirlixTemplate : Template
         GroundEffects.AddTo(root);
         AddSounds(root.Transform);
 #if DEBUG
-        root.Add<DevBoostKey>();
+        root.Add<DevKeys>();
 #endif
     }
 

@@ -26,6 +26,7 @@ public sealed class LevelScenes : SceneCollection
     public static async Task Build(string level, SceneObject root, CancellationToken cancellation)
     {
         var course = await LevelPreparation.Of(root.World).Prepare(level, cancellation);
+        await course.Begin(1 + SegmentStreamController.PolicyOf(root.World).SegmentsAhead).WaitAsync(cancellation);
         var stands = course.Instantiate(level, root.Transform);
         new SceneObject("Finish", stands.Transform).Add(new FinishLine(course.Ground));
         new SceneObject("Flags", stands.Transform).Add(new WhirlixRunDistanceFlagSpawner(course.Ground));

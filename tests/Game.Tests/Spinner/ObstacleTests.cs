@@ -67,7 +67,7 @@ public sealed class ObstacleTests
     [InlineData(1)]
     [InlineData(2.7f)]
     [InlineData(4.6f)]
-    public void A_ramp_costs_no_speed_and_throws_the_whirlix_off_along_its_slope(float height)
+    public void A_ramp_holds_the_speed_and_a_little_more_and_throws_the_whirlix_off_along_its_slope(float height)
     {
         using var course = new TestCourse().Flat();
         course.Ramp(20, 10, height);
@@ -77,9 +77,7 @@ public sealed class ObstacleTests
         course.StepUntil(() => course.Body.Position.Z > 30);
         var (after, climb) = (course.Body.Velocity.Length(), course.Body.Velocity.Y / course.Body.Velocity.Z);
 
-        // Friction and gravity take their part over the 10 m, on a ramp as on any slope.
-        var taken = 2 * 9.81f * (height + (0.4f * 11));
-        Assert.InRange(after, MathF.Sqrt((before * before) - taken) - 0.5f, before);
+        Assert.Equal(before + Speed.ToMps(course.Whirlix.Handling.RampPlanarSpeedBoostKmh), after, 0.5f);
         Assert.Equal(height / 10, climb, 0.03f);
 
         course.StepUntil(() => course.Body.Position.Z > 36);

@@ -3,6 +3,7 @@ using Engine;
 using Engine.Content;
 using Engine.Motion;
 using Engine.Physics;
+using Environment.Props;
 using Game.Core;
 using Game.Templates;
 using Game.World;
@@ -127,8 +128,11 @@ public sealed class TestCourse : IDisposable
         NewObject("box", layer, center).Add(new BoxCollider { Size = size });
 
     /// <summary>Anything that levels can have on their road. Without a level the road runs straight ahead at height 0.</summary>
-    public SceneObject Put(CourseThing thing) =>
-        thing.PutOn(NewObject("things").Transform, World.FindFirst<LevelCourse>()?.Ground ?? new CourseGround(new CourseData()));
+    public SceneObject Put(CourseThing thing)
+    {
+        thing.Prepare(Content);
+        return thing.PutOn(NewObject("things").Transform, World.FindFirst<LevelCourse>()?.Ground ?? new CourseGround(new CourseData()));
+    }
 
     /// <summary>Fails a run that falls off the ground.</summary>
     public TestCourse CatchFalls()
@@ -146,6 +150,7 @@ public sealed class TestCourse : IDisposable
         ];
         int[] triangles = [0, 2, 1, 1, 2, 3, 2, 4, 3, 3, 4, 5, 0, 4, 2, 1, 3, 5];
         var ramp = NewObject("ramp", Layers.Ramp, new Vector3(0, 0, z));
+        ramp.Add(new WhirlixSpeedRampZone(new RampJumpEffects(ramp, 12)) { AllowsFlip = true });
         return ramp.Add(new MeshCollider { Mesh = new CollisionMesh(corners, triangles), Material = GroundMaterial.Of(World).Material });
     }
 

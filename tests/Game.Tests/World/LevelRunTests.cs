@@ -126,7 +126,7 @@ public sealed class LevelRunTests : IDisposable
     public void Only_tiles_around_the_whirlix_are_awake_but_all_ground_is_known()
     {
         Enter(1);
-        var tiles = course.World.FindFirst<LevelSegmentVisibilityController>()!.Segments;
+        var tiles = course.World.FindFirst<SegmentStreamController>()!.Bundles;
         var far = Level.Ground.Height(30, 900);
         Assert.Equal([true, true, true, false, false], Awake());
         Assert.Equal(far, Level.Ground.Height(30, 900));

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Physics;
 using Environment.Props;
 using Game.Tests.Spinner;
 using Game.World.Courses;
@@ -22,7 +23,7 @@ public sealed class ThingsTests
         course.Relaunch();
         course.StepUntil(() => breakable.IsBroken);
         Assert.InRange(course.Body.Position.Z, 18, 21);
-        Assert.Equal(whole + 12, crate.Transform.Children.Count);
+        Assert.Equal(12, crate.GetAllInChildren<RigidBody>().Count);
 
         Assert.Equal(free, course.RunToEnd(), 0.5f);
         Assert.False(course.Whirlix.IsDisassembled);

@@ -30,10 +30,10 @@ public static class MeadowScene
         var course = ContentJson.Read<CourseData>(content.Index.Get("levels/Level_1.json"));
         var builder = await Task.Run(() => CourseBuilder.Prepare(course, world.Get<SettingsStore>(), content));
         var land = builder.Instantiate("Course", root);
-        foreach (var renderer in land.GetAllInChildren<Renderer>(includeInactive: true))
+        land.IsActiveSelf = true;
+        foreach (var renderer in land.GetAllInChildren<Renderer>())
             renderer.ShadowCasting = quality.PlantsCastShadows ? renderer.ShadowCasting : ShadowCasting.Off;
 
-        land.IsActiveSelf = true;
         AddThings(root, builder.Ground, content);
 
         quality.Pipeline.Grass = world.Get<SettingsStore>().Get<QualityPresetsSO>().Tiers[quality.Tier].Pipeline.Grass;

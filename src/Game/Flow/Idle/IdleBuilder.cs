@@ -19,7 +19,6 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
 {
     private const double LongestWaitForBar = 4;
     private const int FramesToWarmUp = 3;
-    private const int TilesToWarmUp = 5;
     private const double LongestTileWarmUp = 3;
 
     /// <summary>They open in the midst of play.</summary>
@@ -148,8 +147,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     /// <summary>The first pictures take longest, so they are drawn while the loading screen still covers them.</summary>
     private async Task WarmUp()
     {
-        var tiles = World.FindFirst<LevelSegmentVisibilityController>()
-            ?.WarmLaunchWindowAsync(TilesToWarmUp, FramesToWarmUp, LongestTileWarmUp, DestroyToken);
+        var tiles = World.FindFirst<SegmentStreamController>()?.WarmLaunchWindowAsync(FramesToWarmUp, LongestTileWarmUp, DestroyToken);
         var screens = World.FindFirst<ScreenLoader>()!;
         await Task.WhenAll(ScreensToWarmUp.Select(screen => screens.PrepareAsync(screen, FramesToWarmUp)));
         await (tiles ?? Task.CompletedTask);

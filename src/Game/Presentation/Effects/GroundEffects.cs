@@ -1,6 +1,7 @@
 using Engine.Effects;
 using Engine.Graphics;
 using Engine.Motion;
+using Kestrun.AForce;
 using Kestrun.Whirlix.Fx;
 using Kestrun.Whirlix.Surface;
 
@@ -31,6 +32,8 @@ internal static class GroundEffects
                 (Grains(root, "Dust", "C9CEE2", "8E96BA", "DADFF0"), Asphalt),
             ],
         });
+        root.Add<AForceStampEmitter>();
+        new SceneObject("Rail Sparks", root.Transform).Add<WhirlixSplineParticleFxController>();
         root.Add(new WhirlixSurfaceSkidmarkController
         {
             // Grass keeps the track itself: it is mown.

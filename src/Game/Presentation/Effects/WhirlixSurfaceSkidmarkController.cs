@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Effects;
+using Kestrun.AForce;
 using Kestrun.Whirlix.Surface;
 using Scriptables;
 
@@ -14,6 +15,9 @@ public sealed class WhirlixSurfaceSkidmarkController : Component, IFrameUpdate
     private WhirlixController whirlix = null!;
     private GameSetttingsSO settings = null!;
 
+    private AForceStampEmitter? grooves;
+    private AForceLayerProfileMapSO soft = null!;
+
     public required (TrailRenderer Trail, WhirlixSurfaceType[] Surfaces)[] Bindings { get; init; }
 
     private bool LeavesMarks => whirlix.HasLaunched && !whirlix.IsDisassembled && !whirlix.Boost.IsBoostActive && whirlix.IsTouchingGround
@@ -22,6 +26,9 @@ public sealed class WhirlixSurfaceSkidmarkController : Component, IFrameUpdate
     public void FrameUpdate()
     {
         var surface = LeavesMarks ? ChooseSurface() : WhirlixSurfaceType.Unknown;
+        if (grooves is { IsOn: true } && soft.ProfileForSurface(surface) is not null)
+            surface = WhirlixSurfaceType.Unknown;
+
         foreach (var (trail, surfaces) in Bindings)
             trail.IsEmitting = surfaces.AsSpan().Contains(surface);
     }
@@ -30,6 +37,8 @@ public sealed class WhirlixSurfaceSkidmarkController : Component, IFrameUpdate
     {
         whirlix = Object.RequireInParents<WhirlixController>();
         settings = World.Get<SettingsStore>().Get<GameSetttingsSO>();
+        soft = World.Get<SettingsStore>().Get<AForceLayerProfileMapSO>();
+        grooves = Object.Get<AForceStampEmitter>();
     }
 
     protected override void OnEnabled() => whirlix.RunReset += Clear;

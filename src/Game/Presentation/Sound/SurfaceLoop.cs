@@ -11,7 +11,7 @@ internal sealed class SurfaceLoop(SoundPresetId preset, float ownVolume, AudioSo
     public static IReadOnlyList<SoundPresetId> Presets { get; } =
     [
         SoundPresetId.GrassMovementContinuous, SoundPresetId.SandMovementContinuous, SoundPresetId.AsphaltMovementContinuous,
-        SoundPresetId.SnowMovementContinuous, SoundPresetId.IceMovementContinuous,
+        SoundPresetId.SnowMovementContinuous, SoundPresetId.IceMovementContinuous, SoundPresetId.RailMovementContinuous,
     ];
 
     public SoundPresetId Preset => preset;

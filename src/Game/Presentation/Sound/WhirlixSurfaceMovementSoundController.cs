@@ -46,7 +46,9 @@ public sealed class WhirlixSurfaceMovementSoundController : Component, IFrameUpd
         if (whirlix.Boost.IsBoostActive || !whirlix.IsSpinning || clock.TimeScale == 0)
             return heard = null;
 
-        if (whirlix.IsOnGround && whirlix.GetPlanarSpeedKmh() >= settings.MinSpeedKmhForSound)
+        if (whirlix.IsOnRail)
+            (heard, heardUntil) = (SoundPresetId.RailMovementContinuous, clock.Time);
+        else if (whirlix.IsOnGround && whirlix.GetPlanarSpeedKmh() >= settings.MinSpeedKmhForSound)
             (heard, heardUntil) = (SurfaceLoop.PresetOf(whirlix.CurrentSurfaceType), clock.Time + HoldSeconds);
         else if (clock.Time > heardUntil)
             heard = null;

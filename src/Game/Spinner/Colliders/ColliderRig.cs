@@ -71,6 +71,14 @@ public sealed class ColliderRig(PhysicsWorld physics)
         }
     }
 
+    /// <param name="layers">A mask of what doesn't stop the whirlix for now.</param>
+    public void PassThrough(int layers)
+    {
+        PassThrough(gameplay, layers);
+        PassThrough(landing, layers);
+        PassThrough(terminal, layers);
+    }
+
     private static void Collect(Transform? root, List<Collider> colliders)
     {
         colliders.Clear();
@@ -84,6 +92,12 @@ public sealed class ColliderRig(PhysicsWorld physics)
     {
         foreach (var collider in colliders)
             collider.Enabled = on;
+    }
+
+    private static void PassThrough(List<Collider> colliders, int layers)
+    {
+        foreach (var collider in colliders)
+            collider.ExcludeLayers = layers;
     }
 
     private void Ignore(List<Collider> own, Collider other, bool ignore)

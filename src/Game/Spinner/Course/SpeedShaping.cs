@@ -9,6 +9,7 @@ public sealed class SpeedShaping(WhirlixMotion motion, GroundProbe ground, Whirl
     private float maxSpeedKmh;
     private float capDeceleration;
     private float coastDragRate;
+    private float allowanceKmh;
 
     public override void BeginRun(in RunStart run)
     {
@@ -16,7 +17,11 @@ public sealed class SpeedShaping(WhirlixMotion motion, GroundProbe ground, Whirl
         maxSpeedKmh = run.Stats?.GetMaxSpeedKmh(run.SpinnerLevel) ?? 0;
         capDeceleration = run.Stats?.GetMaxSpeedCapDecelerationMps2(run.SpinnerLevel) ?? 0;
         coastDragRate = run.Stats?.GetLinearDampingBonus(run.SpinnerLevel) ?? 0;
+        allowanceKmh = 0;
     }
+
+    /// <summary>Lets the rest of the run be this fast, although the level's top speed is lower. Ramps and rails may do that.</summary>
+    public void Allow(float speedKmh) => allowanceKmh = MathF.Max(allowanceKmh, speedKmh - maxSpeedKmh);
 
     public void ClampBackwardVelocity(float delta)
     {
@@ -38,7 +43,7 @@ public sealed class SpeedShaping(WhirlixMotion motion, GroundProbe ground, Whirl
     public void ApplySpeedCap(float bonusKmh)
     {
         if (maxSpeedKmh > 0)
-            motion.Body.Accelerate(SpeedRules.CapBrake(motion.PlanarVelocity, maxSpeedKmh + bonusKmh, capDeceleration));
+            motion.Body.Accelerate(SpeedRules.CapBrake(motion.PlanarVelocity, maxSpeedKmh + allowanceKmh + bonusKmh, capDeceleration));
     }
 
     public void ApplyCoastDrag(float delta) => motion.PlanarVelocity *=

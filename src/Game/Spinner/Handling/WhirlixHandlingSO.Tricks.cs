@@ -44,6 +44,9 @@ public sealed partial record WhirlixHandlingSO
     /// <summary>Key B starts a boost. Only development builds look at it.</summary>
     public bool EnableDevPlayerBoostKey { get; init; }
 
+    /// <summary>Key X breaks the whirlix apart; the same.</summary>
+    public bool EnableDevDisassemblyKey { get; init; }
+
     public bool EnableDevDoublePlayerBoost { get; init; }
 
     public float SkipUpwardMps(int bounce, float ratio) => DecayForBounce(

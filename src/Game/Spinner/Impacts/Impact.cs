@@ -18,8 +18,10 @@ public enum ImpactDecision
 /// is the speed into it.
 /// </summary>
 public readonly record struct Impact(
-    float ApproachKmh, float SpeedLossKmh, float MinGrazeDeg, float MaxGrazeDeg, float ClosureMps)
+    float ApproachKmh, float PostImpactKmh, float MinGrazeDeg, float MaxGrazeDeg, float ClosureMps)
 {
+    public float SpeedLossKmh => MathF.Max(ApproachKmh - PostImpactKmh, 0);
+
     /// <param name="points">Where the two touch. Without usable points the hit counts as head-on.</param>
     /// <param name="approach">The planar velocity before the hit.</param>
     /// <param name="speedKmh">The planar speed after it.</param>
@@ -36,9 +38,7 @@ public readonly record struct Impact(
         if (points.IsEmpty)
             most = 90;
 
-        var approachKmh = Speed.ToKmh(speed);
-        return new Impact(
-            approachKmh, MathF.Max(approachKmh - speedKmh, 0), least, most, speed * MathF.Sin(float.DegreesToRadians(most)));
+        return new Impact(Speed.ToKmh(speed), speedKmh, least, most, speed * MathF.Sin(float.DegreesToRadians(most)));
     }
 
     /// <summary>The first rule that applies decides.</summary>

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Engine.Physics;
 
 namespace Kestrun.Whirlix;
@@ -28,9 +29,22 @@ public sealed class ImpactJudge(WhirlixMotion motion)
         var impact = Impact.Measure(contact.Points, approach, motion.SpeedKmh);
         var decision = impact.Judge(handling);
         if (handling.LogImpactDisassemblyDiagnostics)
-            GameLog.Info($"[Impact] {contact.Other.Object.Name}: {decision}, {impact}");
+            GameLog.Info(Describe(contact, impact, decision));
 
         return decision is not (ImpactDecision.None or ImpactDecision.SpeedExempt or ImpactDecision.GrazeExempt);
+    }
+
+    private static string Describe(in Contact contact, in Impact impact, ImpactDecision decision)
+    {
+        var (least, impulse) = (float.PositiveInfinity, 0f);
+        foreach (var point in contact.Points)
+            (least, impulse) = (MathF.Min(least, point.Normal.Y), impulse + MathF.Abs(point.Impulse));
+
+        var upright = contact.Points.IsEmpty ? "n/a" : $"{least:F2}";
+        return $"[Impact] {impact.ApproachKmh:F0} km/h approach (post {impact.PostImpactKmh:F0} km/h, "
+            + $"loss~{impact.SpeedLossKmh:F0}), graze min~{impact.MinGrazeDeg:F0}° max~{impact.MaxGrazeDeg:F0}°, "
+            + $"closure~{impact.ClosureMps:F1} m/s, decision={JsonNamingPolicy.KebabCaseLower.ConvertName($"{decision}")}, "
+            + $"other={contact.Other.Object.Name} contacts={contact.Points.Length} minNy={upright} impulse={impulse:F2}";
     }
 
     private static float MostUpright(ReadOnlySpan<ContactPoint> points)

@@ -30,6 +30,18 @@ public sealed record LauncherHandlingSO
     /// <summary>How long the sled takes to follow the hand; its weight, so to say.</summary>
     public float FollowSeconds { get; init; } = 0.07f;
 
+    /// <summary>How far a full pull drags the frame along.</summary>
+    public float StaticPartMaxPullDistance { get; init; } = 0.07f;
+
+    /// <summary>How long the whirlix takes to its seat on the sled when it is no longer on show.</summary>
+    public float MountPoseDuration { get; init; } = 0.28f;
+
+    /// <summary>How far it is turned away while it is on show.</summary>
+    public float LaunchMountYawDegrees { get; init; } = 90;
+
+    /// <summary>How high it hops on the way.</summary>
+    public float MountHopMeters { get; init; } = 0.22f;
+
     /// <summary>How far a full pull winds the top up.</summary>
     public float WindUpDegrees { get; init; } = 540;
 
@@ -44,4 +56,7 @@ public sealed record LauncherHandlingSO
     /// <summary>Where the sled stands for a charge.</summary>
     public float PullAt(float charge) =>
         Numbers.Lerp(RestPull, MaxPull, 1 - MathF.Pow(1 - Numbers.Clamp01(charge), BandStiffness));
+
+    /// <summary>Where the frame stands for a pull.</summary>
+    public float StaticOffset(float pull) => StaticPartMaxPullDistance * Numbers.InverseLerp(RestPull, MaxPull, pull);
 }

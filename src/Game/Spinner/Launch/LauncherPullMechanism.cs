@@ -5,8 +5,8 @@ public sealed class LauncherPullMechanism : Component
 {
     private readonly List<Band> bands = [];
     private Transform sled = null!;
+    private Transform[] frame = [];
     private Vector3 sledRest;
-    private float pull = float.NaN;
 
     /// <summary>What the whirlix is pulled away from.</summary>
     public Transform PullAnchor { get; private set; } = null!;
@@ -14,14 +14,21 @@ public sealed class LauncherPullMechanism : Component
     /// <summary>Where the whirlix stands. It rides on the sled.</summary>
     public Transform WhirlixRestPoint { get; private set; } = null!;
 
-    /// <summary>Slides the sled back by so many metres; below 0 it swings out to the front.</summary>
-    public void SetPull(float metres)
+    /// <summary>How many metres the sled stands back; below 0 it swings out to the front.</summary>
+    public float CurrentPull { get; private set; } = float.NaN;
+
+    /// <param name="pull">Of the sled.</param>
+    /// <param name="staticOffset">How far the frame is dragged along.</param>
+    public void SetPull(float pull, float staticOffset = 0)
     {
-        if (metres == pull)
+        if (pull == CurrentPull)
             return;
 
-        pull = metres;
-        sled.LocalPosition = sledRest - (Vector3.UnitZ * metres);
+        CurrentPull = pull;
+        sled.LocalPosition = sledRest - (Vector3.UnitZ * pull);
+        foreach (var part in frame)
+            part.LocalPosition = part.LocalPosition with { Z = -staticOffset };
+
         foreach (var band in bands)
             band.Stretch();
     }
@@ -32,6 +39,7 @@ public sealed class LauncherPullMechanism : Component
         WhirlixRestPoint = Require("LauncherMovingPart/WhirlixRestPoint");
         sled = Require("LauncherMovingPart");
         sledRest = sled.LocalPosition;
+        frame = [.. new[] { "LauncherStaticRoot", "LauncherBands" }.Select(name => Transform.Find(name)).OfType<Transform>()];
         AddBand("Left");
         AddBand("Right");
         SetPull(0);

@@ -16,6 +16,7 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
     private LauncherVisualHost shell = null!;
     private PullInput pull = null!;
     private SledMotion sled = null!;
+    private MountMotion mount = null!;
     private WhirlixController? whirlix;
     private RigidBody body = null!;
     private float aimDegrees;
@@ -37,6 +38,9 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
 
     /// <summary>The player has let go, and the whirlix is on its way off the launcher.</summary>
     public bool IsThrowing { get; private set; }
+
+    /// <summary>The whirlix is taking its seat to be pulled, or leaving it.</summary>
+    public bool IsMountPoseAnimating => mount.IsMountPoseAnimating;
 
     /// <summary>How far the launcher is pulled or, during a run, was pulled for it; 0 to 100.</summary>
     public float ChargePercent => pull.Gesture.Charge * 100;
@@ -102,6 +106,7 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
                 LetGo();
 
             sled.Follow(held.IsAttached ? handling.PullAt(pull.Gesture.Charge) : 0, delta);
+            mount.Update(held.IsAttached, delta);
             aimDegrees = Smoothing.Damp(aimDegrees, pull.Gesture.AimDegrees, ref aimSpeed, handling.FollowSeconds, delta);
             Seat(mechanism);
         }
@@ -132,16 +137,18 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
         shell = Object.Require<LauncherVisualHost>();
         pull = new PullInput(World, handling);
         sled = new SledMotion(handling);
+        mount = new MountMotion(handling);
     }
 
     protected override void OnDestroyed() => AssignWhirlixBody(null);
 
     private void Seat(LauncherPullMechanism mechanism)
     {
-        mechanism.SetPull(sled.Pull);
+        mechanism.SetPull(sled.Pull, handling.StaticOffset(sled.Pull));
         shell.ShellParent.LocalRotation = Rotations.AngleAxis(aimDegrees, Vector3.UnitY);
-        body.Position = mechanism.WhirlixRestPoint.Position;
-        body.Rotation = mechanism.WhirlixRestPoint.Rotation;
+        var seat = mechanism.WhirlixRestPoint;
+        body.Position = seat.Position + (Vector3.UnitY * mount.Lift);
+        body.Rotation = seat.Rotation * Rotations.AngleAxis(mount.YawDegrees, Vector3.UnitY);
         CurrentWhirlix!.SetLauncherWindUp(pull.Gesture.Charge, handling.WindUpDegrees);
     }
 
@@ -190,6 +197,7 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
         aimDegrees = aimSpeed = 0;
         pull.Cancel();
         sled.Reset();
+        mount.Reset();
         body.IsKinematic = true;
         if (shell.PullMechanism is { } mechanism)
             Seat(mechanism);

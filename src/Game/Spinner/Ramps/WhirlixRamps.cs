@@ -1,40 +1,143 @@
 using Engine.Physics;
-using Kestrun.Whirlix.Surface;
 
 namespace Kestrun.Whirlix;
 
 /// <summary>
-/// Lets ramps throw a whirlix up without braking it: at their foot the speed turns upwards, as if the edge there were
-/// rounded.
+/// Makes ramps worth their detour. Who rides up one keeps the speed that he came with and gets some on top, once a run for
+/// each ramp, until he flies off its lip. Its walls only turn a whirlix aside.
 /// </summary>
-public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, SurfaceTracker surface, RampFlight flight) : RunPart
+public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, SpeedShaping shaping, RampFlight flight) : RunPart
 {
-    /// <summary>How much wider the run is seen right after a jump; null at other times.</summary>
-    public ViewKick? ViewKick => HasJustThrown
+    private const int StepsToTakeOff = 2;
+
+    /// <summary>Flatter ones only carry.</summary>
+    private const float LeastJumpDegrees = 8;
+
+    private const int Never = 1_000_000;
+
+    private readonly HashSet<ISpeedRamp> jumped = [];
+    private ISpeedRamp? ramp;
+    private Vector3 up = Vector3.UnitY;
+    private float heldSpeed;
+    private long touchedStep = -Never;
+    private long leftStep = -Never;
+
+    /// <summary>Whether the whirlix is on a ramp, which then decides how fast it is.</summary>
+    public bool IsHolding => ramp is not null;
+
+    /// <summary>How much wider the run is seen right after a ramp; null at other times.</summary>
+    public ViewKick? ViewKick => (motion.Step - leftStep) * Clock.FixedDelta <= motion.Handling.RampFovKickHoldSeconds
         ? new(motion.Handling.RampFovKickBonusDegrees, motion.Handling.RampFovKickBlendInSeconds, motion.Handling.RampFovKickBlendOutSeconds)
         : null;
 
-    private bool HasJustThrown =>
-        contacts.WasRamp && !surface.IsOnGround && contacts.SecondsAgo <= motion.Handling.RampFovKickHoldSeconds;
-
-    /// <summary>What a ramp throws up flies until it touches other ground.</summary>
-    public void Throw()
+    public void Update()
     {
-        motion.IsThrown |= contacts.WasRamp;
-        if (contacts.WasRamp && !contacts.IsTouching && !flight.IsOn)
-            flight.Begin(contacts.Normal, allowsFlip: true);
-    }
-
-    /// <summary>Gives back what the edge has taken; the motion still knows the speed before.</summary>
-    public override void ContactBegan(in Contact contact)
-    {
-        if (contact.Other.Object.Layer != Layers.Ramp || contact.Points.IsEmpty)
+        // What a ramp throws up flies until it touches other ground.
+        motion.IsThrown |= contacts.WasRamp || IsHolding;
+        if (!IsHolding)
             return;
 
-        var normal = contact.Points[0].Normal;
-        var along = motion.Velocity.ProjectOnPlane(normal);
-        var speed = motion.StepEndVelocity.Planar().Length();
-        if (normal.Y >= 0.5f && along.Length() < speed)
-            motion.Velocity += (along.NormalizedOrZero() * speed) - along;
+        var stepsAgo = motion.Step - touchedStep;
+        if (stepsAgo <= 1)
+            motion.Velocity = motion.Velocity.ProjectOnPlane(up).NormalizedOrZero() * heldSpeed;
+        else if (contacts.IsTouching)
+            ramp = null;
+        else if (stepsAgo > StepsToTakeOff)
+            Jump();
+    }
+
+    /// <summary>Ends the ride up a ramp, with all that players see and hear of it. A rail that begins at its lip calls this.</summary>
+    public void Leave()
+    {
+        if (ramp is not { } left)
+            return;
+
+        ramp = null;
+        leftStep = motion.Step;
+        if (!jumped.Add(left))
+            return;
+
+        left.TakeOff(motion.Position, motion.Velocity);
+        GameEvents.RampJumped?.Invoke();
+    }
+
+    public override void ContactBegan(in Contact contact) => Touch(contact);
+
+    public override void ContactStayed(in Contact contact) => Touch(contact);
+
+    public override void Reset()
+    {
+        ramp = null;
+        touchedStep = leftStep = -Never;
+        jumped.Clear();
+    }
+
+    private void Touch(in Contact contact)
+    {
+        if (contact.Points.IsEmpty || contact.Other.Object.Get<ISpeedRamp>() is not { } touched)
+            return;
+
+        var way = contact.Other.Transform;
+        foreach (var point in contact.Points)
+        {
+            if (IsRampSurfaceNormal(point.Normal, way))
+            {
+                Ride(touched, point.Normal);
+                return;
+            }
+        }
+
+        if (ramp != touched)
+            TurnAside(contact.Points[0].Normal, way);
+    }
+
+    /// <summary>Its edges and walls also face to a side or along its way.</summary>
+    private static bool IsRampSurfaceNormal(Vector3 normal, Transform ramp) =>
+        normal.Y > 0.5f && MathF.Abs(Vector3.Dot(normal, ramp.Right)) < 0.17f && Vector3.Dot(normal, ramp.Forward) < 0.05f;
+
+    private void Ride(ISpeedRamp touched, Vector3 normal)
+    {
+        touchedStep = motion.Step;
+        if (ramp == touched)
+        {
+            // Ramps only get steeper. The edge of the lip is upright, and would press the jump flat.
+            up = normal.Y < up.Y ? normal : up;
+            return;
+        }
+
+        up = normal;
+        // Its foot has just taken some of the speed; the motion still knows what it was.
+        ramp = touched;
+        heldSpeed = MathF.Max(motion.StepEndVelocity.Planar().Length(), motion.Velocity.ProjectOnPlane(normal).Length());
+        if (!jumped.Contains(touched))
+            heldSpeed += Speed.ToMps(motion.Handling.RampPlanarSpeedBoostKmh);
+
+        shaping.Allow(Speed.ToKmh(heldSpeed));
+    }
+
+    /// <summary>Who hits a side goes on along it, as fast as before. Only a hit nearly square to it brakes.</summary>
+    private void TurnAside(Vector3 normal, Transform way)
+    {
+        var side = Vector3.Dot(normal, way.Right);
+        var outwards = way.Right.Planar() * MathF.Sign(side);
+        var before = motion.StepEndVelocity.Planar();
+        var along = before.ProjectOnPlane(outwards);
+        if (MathF.Abs(side) < 0.17f || along.LengthSquared() < before.LengthSquared() / 4)
+            return;
+
+        var rise = MathF.Min(motion.Velocity.Y, MathF.Max(motion.StepEndVelocity.Y, motion.Handling.GroundHopMaxSeparationMps));
+        motion.Velocity = (Vector3.Normalize(along) * before.Length()) with { Y = rise };
+    }
+
+    private void Jump()
+    {
+        if (Vectors.AngleBetween(up, Vector3.UnitY) < LeastJumpDegrees)
+        {
+            ramp = null;
+            return;
+        }
+
+        flight.Begin(up, ramp!.AllowsFlip);
+        Leave();
     }
 }

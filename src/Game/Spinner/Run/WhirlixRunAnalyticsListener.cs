@@ -18,6 +18,7 @@ public sealed class WhirlixRunAnalyticsListener : IDisposable
         whirlix.RunEnded += OnRunEnded;
         GameEvents.LevelCompleted += OnWon;
         whirlix.BoostActivated += OnBoostActivated;
+        whirlix.RailEntered += OnRailEntered;
         values.Distance.Changed += OnDistance;
     }
 
@@ -27,6 +28,7 @@ public sealed class WhirlixRunAnalyticsListener : IDisposable
         whirlix.RunEnded -= OnRunEnded;
         GameEvents.LevelCompleted -= OnWon;
         whirlix.BoostActivated -= OnBoostActivated;
+        whirlix.RailEntered -= OnRailEntered;
         values.Distance.Changed -= OnDistance;
     }
 
@@ -68,6 +70,8 @@ public sealed class WhirlixRunAnalyticsListener : IDisposable
     }
 
     private void OnBoostActivated() => Report("boosterUsed", distance.CurrentDistance);
+
+    private void OnRailEntered() => Report("railUsed", distance.CurrentDistance);
 
     private void Report(string what, float metres)
     {

@@ -25,6 +25,9 @@ public sealed class CurrentWhirlix
 
     public event Action? BoostActivated;
 
+    /// <summary>The whirlix has got onto a rail.</summary>
+    public event Action? RailEntered;
+
     public static CurrentWhirlix Instance { get; private set; } = new();
 
     /// <summary>Null before the first whirlix stands on its launcher, and again once it is gone.</summary>
@@ -39,6 +42,7 @@ public sealed class CurrentWhirlix
                 old.RunEnded -= TellEnd;
                 old.RunReset -= TellReset;
                 old.Boost.BoostActivated -= TellBoost;
+                old.Rail.RailEntered -= TellRail;
             }
 
             controller = value;
@@ -48,6 +52,7 @@ public sealed class CurrentWhirlix
                 value.RunEnded += TellEnd;
                 value.RunReset += TellReset;
                 value.Boost.BoostActivated += TellBoost;
+                value.Rail.RailEntered += TellRail;
             }
 
             TellPhase(value?.Phase ?? WhirlixPhase.Upgrade);
@@ -61,4 +66,6 @@ public sealed class CurrentWhirlix
     private void TellReset() => RunReset.Raise();
 
     private void TellBoost() => BoostActivated.Raise();
+
+    private void TellRail() => RailEntered.Raise();
 }

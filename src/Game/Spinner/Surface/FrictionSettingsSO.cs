@@ -6,8 +6,10 @@ namespace Kestrun.Whirlix.Surface;
 [SettingsFile("WhirlixSettings/FrictionSettings")]
 public sealed record FrictionSettingsSO
 {
-    /// <summary>Dynamic friction by the whirlix's upgrade level, from 1; beyond the last level it stays.</summary>
-    public IReadOnlyList<float> ByLevel { get; init; } = [0.4f];
+    private const float Usual = 0.4f;
 
-    public float FrictionAt(int spinnerLevel) => ByLevel[Math.Clamp(spinnerLevel - 1, 0, ByLevel.Count - 1)];
+    /// <summary>Dynamic friction by the whirlix's upgrade level, from 1; beyond the last level it stays.</summary>
+    public IReadOnlyList<float> ByLevel { get; init; } = [Usual];
+
+    public float FrictionAt(int spinnerLevel) => ByLevel.Count == 0 ? Usual : ByLevel[Math.Clamp(spinnerLevel - 1, 0, ByLevel.Count - 1)];
 }

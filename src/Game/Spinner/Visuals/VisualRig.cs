@@ -29,12 +29,13 @@ public sealed class VisualRig(Transform whirlix) : RunPart
     }
 
     /// <param name="phase">While a failed whirlix coasts on, this is still <see cref="WhirlixPhase.Spinning"/>.</param>
-    public void Tick(float speedKmh, WhirlixPhase phase, WhirlixHandlingSO handling, float delta)
+    /// <param name="isUpright">Something else leans the whirlix.</param>
+    public void Tick(float speedKmh, WhirlixPhase phase, WhirlixHandlingSO handling, float delta, bool isUpright)
     {
         if (phase == WhirlixPhase.Attached)
             animator?.ResetToAngle(WindUpDegrees);
         else
-            animator?.Tick(speedKmh, phase, handling, delta, heldSpinRate, heldTipAngle);
+            animator?.Tick(speedKmh, phase, handling, delta, heldSpinRate, heldTipAngle, isUpright);
     }
 
     /// <summary>From now on physics tips the body; the drawn tip and the spin stay as they are.</summary>

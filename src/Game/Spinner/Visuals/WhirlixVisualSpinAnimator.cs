@@ -37,8 +37,9 @@ public sealed class WhirlixVisualSpinAnimator
 
     /// <param name="floorRate">See <see cref="WhirlixVisualSpinRate.TargetSpinRate"/>.</param>
     /// <param name="heldTipAngle">The angle at which physics took over, once it has.</param>
+    /// <param name="isUpright">The spin alone is drawn.</param>
     public void Tick(
-        float speedKmh, WhirlixPhase phase, WhirlixHandlingSO handling, float delta, float floorRate, float? heldTipAngle)
+        float speedKmh, WhirlixPhase phase, WhirlixHandlingSO handling, float delta, float floorRate, float? heldTipAngle, bool isUpright = false)
     {
         if (delta <= 0 || phase == WhirlixPhase.Attached)
             return;
@@ -53,7 +54,7 @@ public sealed class WhirlixVisualSpinAnimator
         if (SpinRate >= StillRate)
             spinAngle = MathF.IEEERemainder(spinAngle + (SpinRate * delta), 360);
 
-        TipAngle = heldTipAngle ?? EaseTip(TipAngleForSpeed(speedKmh, phase, handling), handling.StoppedTipRampRate, delta);
+        TipAngle = heldTipAngle ?? EaseTip(isUpright ? 0 : TipAngleForSpeed(speedKmh, phase, handling), handling.StoppedTipRampRate, delta);
         ApplyPose();
     }
 

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Environment.Collectables;
 using Game.World.Grass;
 using Game.World.Lighting;
 using Game.World.Things;
@@ -9,8 +10,8 @@ using TheOrvanel;
 namespace Game.World.Courses;
 
 /// <summary>
-/// Makes the object tree of a level from its course. All computing happens in <see cref="Prepare"/>, on worker threads;
-/// only <see cref="Instantiate"/> needs the main one.
+/// Makes the object tree of a level from its course. <see cref="Prepare"/> computes what is known of all of it and the first tiles;
+/// the others follow when the whirlix comes closer. Only <see cref="Instantiate"/> needs the main thread.
 /// </summary>
 public sealed class CourseBuilder
 {
@@ -18,8 +19,9 @@ public sealed class CourseBuilder
     private readonly ContentStore content;
     private readonly EnvironmentLighting lighting;
     private readonly Dictionary<string, SceneryModel?> models;
-    private readonly CourseTile[] tiles;
+    private readonly LevelSegmentBundle[] tiles;
     private readonly Horizon? horizon;
+    private readonly Pickup[] pickups;
 
     private CourseBuilder(CourseData data, SettingsStore settings, ContentStore content)
     {
@@ -30,19 +32,27 @@ public sealed class CourseBuilder
         horizon = MakeHorizon();
         Ground = new CourseGround(data);
         CourseThing[] things = [.. data.Entries().SelectMany(line => Prepare(line.Field, line.Entry))];
+        CourseThing.GiveIds(things);
+        pickups = [.. things.OfType<Pickup>()];
         var placer = new PropPlacer(Ground);
         Placement[] props = [.. data.Props.Select(placer.Place)];
         Surfaces = new CourseSurfaces(data, palette, Ground, [.. Covers(props)]);
         Placement[] places = [.. new CourseScatter(data, Ground, Surfaces).Place(), .. data.Rows.SelectMany(placer.Place), .. props];
-        Placement[] parts = [.. places.Where(place => models[place.Model] is null)];
+        TilePart[] parts =
+        [
+            .. places.Where(place => models[place.Model] is null).Select(place => TilePart.Scenery(place, content)),
+            .. things.Where(static thing => thing is not Pickup).Select(thing => TilePart.Thing(thing, Ground)),
+        ];
         SceneryItem[] scenery = [.. from place in places let model = models[place.Model] where model is not null select SceneryItem.At(model, place)];
 
         var painter = new GroundPainter(Surfaces, palette);
         Picture = new GroundPicture(Ground, painter, scenery.Where(item => item.Model.IsSolid).Select(item => item.Bounds));
         var stretches = new StretchBuilder(Ground, Surfaces, painter, Picture, palette, content);
-        var builder = new CourseTileBuilder(Ground, stretches, new CourseGrass(Ground, Surfaces, Picture), scenery, parts, things);
+        var builder = new CourseTileBuilder(Ground, stretches, new CourseGrass(Ground, Surfaces, Picture), scenery, parts);
         var count = (int)MathF.Ceiling(Ground.EndZ / CourseTile.Length);
-        tiles = [.. Enumerable.Range(0, count).AsParallel().AsOrdered().Select(builder.Build)];
+        tiles = [.. Enumerable.Range(0, count).Select(index => new LevelSegmentBundle(index, builder.Build))];
+        // What a player sees from the launcher.
+        Begin(3).Wait();
     }
 
     public CourseGround Ground { get; }
@@ -66,6 +76,9 @@ public sealed class CourseBuilder
         }
     }
 
+    /// <summary>Computes the first tiles, as far as that hasn't been done.</summary>
+    public Task Begin(int count) => Task.WhenAll(tiles.Take(count).Select(tile => tile.Begin()));
+
     /// <summary>The level as objects that still sleep.</summary>
     public SceneObject Instantiate(string name, Transform parent)
     {
@@ -73,9 +86,8 @@ public sealed class CourseBuilder
         root.Add(new LevelCourse(this));
         var terrain = new SceneObject("Terrain", root.Transform);
         terrain.Add<GrassManager>();
-        SceneObject[] segments = [.. tiles.Select(tile => tile.Instantiate(terrain.Transform, content, Ground))];
-        root.Add(new LevelSegmentVisibilityController(segments, CourseTile.Length));
-
+        terrain.Add(new SegmentStreamController(tiles));
+        new SceneObject("Collectables", root.Transform).Add(new CollectableManager(pickups, Ground) { CoinWorth = data.CoinWorth });
         if (horizon is not null)
             new SceneObject("Mountains", root.Transform).Add(horizon);
 

@@ -48,6 +48,9 @@ public sealed record CourseData
 
     public IReadOnlyList<CoinLine> Coins { get; init; } = [];
 
+    /// <summary>What the player gets for each coin, also for those of ramps and rails.</summary>
+    public double CoinWorth { get; init; } = 1;
+
     public IReadOnlyList<Diamond> Diamonds { get; init; } = [];
 
     public IReadOnlyList<CrateStack> Crates { get; init; } = [];
@@ -58,6 +61,9 @@ public sealed record CourseData
 
     public IReadOnlyList<Flag> Flags { get; init; } = [];
 
+    /// <summary>Stretches with petals or sand in the air.</summary>
+    public IReadOnlyList<Theme> Themes { get; init; } = [];
+
     /// <summary>Mountains and clouds around the horizon.</summary>
     public IReadOnlyList<Landmark> Horizon { get; init; } = [];
 
@@ -67,7 +73,7 @@ public sealed record CourseData
         IEnumerable<(string Name, IReadOnlyList<CourseEntry> Entries)> lists =
         [
             ("ramps", Ramps), ("rails", Rails), ("lakes", Lakes), ("coins", Coins), ("diamonds", Diamonds),
-            ("crates", Crates), ("cones", Cones), ("bushes", Bushes), ("flags", Flags),
+            ("crates", Crates), ("cones", Cones), ("bushes", Bushes), ("flags", Flags), ("themes", Themes),
         ];
         return lists.SelectMany(static list => list.Entries.Select((entry, i) => ($"{list.Name}[{i}]", entry)));
     }

@@ -1,13 +1,12 @@
 using Engine.Graphics;
 using Engine.Physics;
 using Game.World.Grass;
-using Game.World.Things;
 
 namespace Game.World.Courses;
 
 /// <summary>Computes the tiles of a course; several threads may do so side by side.</summary>
 internal sealed class CourseTileBuilder(
-    CourseGround ground, StretchBuilder stretches, CourseGrass grass, SceneryItem[] scenery, Placement[] models, IEnumerable<CourseThing> things)
+    CourseGround ground, StretchBuilder stretches, CourseGrass grass, SceneryItem[] scenery, TilePart[] parts)
 {
     /// <summary>How far from the road's edge the ground carries: up to the bluffs and a little more.</summary>
     private static readonly float Reach = Bluffs.Offsets[^1] + 10;
@@ -22,19 +21,17 @@ internal sealed class CourseTileBuilder(
         {
             Index = index,
             Field = MakeField(from, to),
-            Obstacles = Shapes(items),
             Renderers = [.. MakeRenderers(from, to, items)],
             Grass = grass.Plant(from, to),
-            Models = Array.FindAll(models, model => IsWithin(model.Position.Z, from, to)),
-            Things = [.. things.Where(thing => IsWithin(thing.Z, from, to))],
+            Parts = [.. Obstacles(items).Concat(parts.Where(part => IsWithin(part.Z, from, to))).OrderBy(part => part.Z)],
         };
     }
 
     private static bool IsWithin(float z, float from, float to) => z >= from && z < to;
 
     /// <summary>Computed here, at their places in the world, since other threads have the time.</summary>
-    private static CollisionMesh[] Shapes(SceneryItem[] items) =>
-        [.. items.Select(item => item.Collision?.At(item.Matrix)).OfType<CollisionMesh>()];
+    private static IEnumerable<TilePart> Obstacles(SceneryItem[] items) =>
+        items.Select(item => item.Collision?.At(item.Matrix)).OfType<CollisionMesh>().Select(TilePart.Obstacle);
 
     private IEnumerable<Renderer> MakeRenderers(float from, float to, SceneryItem[] items)
     {

@@ -13,7 +13,6 @@ public sealed class GroundPicture
 
     private readonly CourseGround ground;
     private readonly GroundPainter painter;
-    private readonly byte[] pixels;
     private readonly int width;
     private readonly int height;
 
@@ -23,10 +22,10 @@ public sealed class GroundPicture
         (this.ground, this.painter) = (ground, painter);
         width = 2 * SideWidth;
         height = (int)((ground.EndZ - CourseGround.StartZ) * RowsPerMetre) + 1;
-        pixels = new byte[width * height * 4];
-        Parallel.For(0, height, PaintRow);
+        var pixels = new byte[width * height * 4];
+        Parallel.For(0, height, row => PaintRow(pixels, row));
         foreach (var thing in shading)
-            Shade(thing);
+            Shade(pixels, thing);
 
         Texture = new Texture2D(width, height) { Wrap = TextureWrap.Clamp };
         Texture.Update(new PixelRect(0, 0, width, height), pixels);
@@ -52,7 +51,7 @@ public sealed class GroundPicture
         ((side * SideWidth) + (column * PixelsPerColumn)) / (width - 1),
         (z - CourseGround.StartZ) * RowsPerMetre / (height - 1));
 
-    private void PaintRow(int row)
+    private void PaintRow(byte[] pixels, int row)
     {
         var z = CourseGround.StartZ + (row / (float)RowsPerMetre);
         var road = ground.Line.At(z);
@@ -62,12 +61,12 @@ public sealed class GroundPicture
             var next = Math.Min(column + 1, ground.Offsets.Length - 1);
             var offset = float.Lerp(ground.Offsets[column], ground.Offsets[next], fraction / (float)PixelsPerColumn);
             var x = road.X + ((i < SideWidth ? -1 : 1) * (road.HalfWidth + offset));
-            Write(((row * width) + i) * 4, painter.At(x, z, offset));
+            Write(pixels.AsSpan(((row * width) + i) * 4), painter.At(x, z, offset));
         }
     }
 
     /// <summary>Darkens the ground below a thing, which makes it stand there also where no shadow is drawn any more.</summary>
-    private void Shade(Bounds thing)
+    private void Shade(byte[] pixels, Bounds thing)
     {
         var (place, radius) = (thing.Center, MathF.Min(thing.Extents.X, thing.Extents.Z));
         var column = (int)ground.ColumnOf(ground.FromEdge(place.X, place.Z));
@@ -88,22 +87,22 @@ public sealed class GroundPicture
             {
                 var at = ground.Offsets[i / PixelsPerColumn];
                 var away = new Vector2(at - offset, z - place.Z).Length() / radius;
-                Darken(((row * width) + (side * SideWidth) + i) * 4, 1 - (0.4f * Numbers.SmoothStep(1, 0.2f, away)));
+                Darken(pixels.AsSpan(((row * width) + (side * SideWidth) + i) * 4, 3), 1 - (0.4f * Numbers.SmoothStep(1, 0.2f, away)));
             }
         }
     }
 
     private int RowOf(float z) => (int)Math.Clamp((z - CourseGround.StartZ) * RowsPerMetre, 0, height - 1);
 
-    private void Darken(int at, float light)
+    private static void Darken(Span<byte> channels, float light)
     {
-        for (var channel = 0; channel < 3; channel++)
-            pixels[at + channel] = (byte)(pixels[at + channel] * light);
+        foreach (ref var channel in channels)
+            channel = (byte)(channel * light);
     }
 
-    private void Write(int at, Vector4 linear)
+    private static void Write(Span<byte> pixel, Vector4 linear)
     {
         var color = (Color32)Color.FromLinear(linear);
-        (pixels[at], pixels[at + 1], pixels[at + 2], pixels[at + 3]) = (color.R, color.G, color.B, color.A);
+        (pixel[0], pixel[1], pixel[2], pixel[3]) = (color.R, color.G, color.B, color.A);
     }
 }

@@ -22,6 +22,9 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground)
     private const float HighestRaise = 0.75f;
     private const float DeepestDrop = 1.5f;
 
+    /// <summary>What can be passed through is a thing, such as a crate, up to this size. Larger it is a zone.</summary>
+    private const float LargestThing = 3;
+
     private const float FootRadius = 0.42f;
     private const float Height = 3.9f;
 
@@ -49,7 +52,7 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground)
         {
             foreach (var side in Sides)
             {
-                var place = OnSurface(OffRoad(end + (along * ahead) + (aside * side), aside * side));
+                var place = OnSurface(OffRoad(end + (along * ahead) + (aside * side)));
                 if ((maySwim || place.Y <= ground.Height(place.X, place.Z)) && IsFree(place, end))
                     return place;
             }
@@ -59,10 +62,11 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground)
     }
 
     /// <summary>Nobody should have to run into a flag.</summary>
-    private Vector3 OffRoad(Vector3 place, Vector3 side)
+    private Vector3 OffRoad(Vector3 place)
     {
         var road = ground.Line.At(place.Z);
-        return ground.FromEdge(place.X, place.Z) >= FromRoad ? place : place with { X = road.X + (MathF.Sign(side.X) * (road.HalfWidth + FromRoad)) };
+        var fromMiddle = road.HalfWidth + FromRoad;
+        return MathF.Abs(place.X - road.X) > fromMiddle ? place : place with { X = road.X + (place.X < road.X ? -fromMiddle : fromMiddle) };
     }
 
     private Vector3 OnSurface(Vector3 place) => place with { Y = ground.Surface(place.X, place.Z) };
@@ -82,6 +86,6 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground)
     {
         var found = new Collider[16];
         var count = physics.OverlapBox(middle, new Vector3(FootRadius, Height / 2, FootRadius), Quaternion.Identity, found, InTheWay);
-        return found.Take(count).Any(static one => one.Body is null);
+        return found.Take(count).Any(static one => one.Body is null && (!one.IsTrigger || one.Bounds.Size.Largest() < LargestThing));
     }
 }

@@ -1,5 +1,6 @@
 using System.Text.Json.Serialization;
 using Engine.Content;
+using Engine.Physics;
 using Game.World.Courses;
 using Game.World.Things;
 
@@ -22,11 +23,15 @@ public sealed record Bush : CourseThing
     [JsonIgnore]
     private string Model => $"plants/{Kind}Bush";
 
-    public override void Prepare(ContentStore content) => content.Load<Model>(Model);
+    public override void Prepare(ContentStore content) => content.Load<Model>(Model).Find("Trigger")!.Collision!.PrepareHull();
 
     public override void Build(SceneObject target, CourseGround ground)
     {
         target.World.Get<ContentStore>().Load<Model>(Model).AddTo(target);
         target.Transform.LocalScale = new Vector3(Scale);
+        var trigger = target.GetInChildren<MeshCollider>(includeInactive: true)!;
+        trigger.IsTrigger = true;
+        trigger.Object.Add(new WhirlixBushPassThroughVfx(target.Transform.Find("Crown")!, Kind));
+        PropEffects.Of(target.World);
     }
 }

@@ -1,17 +1,18 @@
-using Engine.Content;
 using Game.World.Courses;
 using Game.World.Things;
 
 namespace Environment.Props;
 
 /// <summary>A coin to run into.</summary>
-public sealed record Coin : CourseThing
+public sealed record Coin : Pickup
 {
     /// <summary>Above the asphalt, and above the grass that grows beside it.</summary>
     private const float OnRoad = 0.28f;
     private const float OnLand = 0.42f;
 
-    private const string Model = "props/Coin";
+    public override string Model => "props/Coin";
+
+    protected override string IdPrefix => "c";
 
     /// <summary>The next of a row, each turned a little further than the last.</summary>
     public static Coin Standing(CourseGround ground, float z, float u, int number) => new()
@@ -32,12 +33,7 @@ public sealed record Coin : CourseThing
         YawDegrees = TurnOf(number),
     };
 
-    public override void Prepare(ContentStore content) => content.Load<Model>(Model);
-
-    public override void Build(SceneObject target, CourseGround ground) =>
-        target.World.Get<ContentStore>().Load<Model>(Model).AddTo(target);
-
-    private static float TurnOf(int number) => -20 + (9 * (number % 6));
+    private static float TurnOf(int number) => 24 * number;
 }
 
 /// <summary>A row of coins that leads from one side of the road to another, straight or in a curve.</summary>

@@ -1,18 +1,30 @@
 using Engine.Content;
+using Engine.Physics;
 using Game.World.Courses;
 using Game.World.Things;
 
 namespace Environment.Props;
 
-/// <summary>A traffic cone.</summary>
+/// <summary>A traffic cone, light enough for everybody to knock over.</summary>
 public sealed record Cone : CourseThing
 {
     private const string Model = "props/Cone";
 
-    public override void Prepare(ContentStore content) => content.Load<Model>(Model);
+    protected override string IdPrefix => "cone";
 
-    public override void Build(SceneObject target, CourseGround ground) =>
+    public override void Prepare(ContentStore content) => content.Load<Model>(Model).Find("Collider")!.Collision!.PrepareHull();
+
+    public override void Build(SceneObject target, CourseGround ground)
+    {
+        target.Layer = Layers.Loose;
         target.World.Get<ContentStore>().Load<Model>(Model).AddTo(target);
+        var hull = target.GetInChildren<MeshCollider>(includeInactive: true)!;
+        // The whirlix pushes it, and feels nothing.
+        (hull.IsConvex, hull.Enabled, hull.ExcludeLayers) = (true, false, LayerMask.Of(Layers.Default));
+        // Wider than the cone, as the blades of a whirlix are wider than what it collides with.
+        target.Add(new BoxCollider { IsTrigger = true, Center = new Vector3(0, 0.36f, 0), Size = new Vector3(0.75f, 0.72f, 0.75f) });
+        target.Add(new WhirlixTrafficCone(hull, Id));
+    }
 }
 
 /// <summary>Cones in a straight row; one stands alone.</summary>

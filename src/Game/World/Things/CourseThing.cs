@@ -16,7 +16,30 @@ public abstract record CourseThing : CourseEntry
 
     public float YawDegrees { get; init; }
 
+    /// <summary>
+    /// What the player's records call it: "c12" is the twelfth coin of its level, wherever it stands. Empty for what is never remembered.
+    /// </summary>
+    [JsonIgnore]
+    public string Id { get; private set; } = "";
+
+    /// <summary>Begins its <see cref="Id"/>.</summary>
+    [JsonIgnore]
+    protected virtual string IdPrefix => "";
+
     public override IEnumerable<CourseThing> Things(CourseGround ground) => [this];
+
+    public Vector3 PlaceOn(CourseGround ground) => ground.PoseAt(Z, U).Position + new Vector3(0, Lift, 0);
+
+    /// <param name="things">All of a level, in the order of its file.</param>
+    public static void GiveIds(IEnumerable<CourseThing> things)
+    {
+        foreach (var kind in things.Where(thing => thing.IdPrefix.Length > 0).GroupBy(thing => thing.IdPrefix))
+        {
+            var number = 0;
+            foreach (var thing in kind)
+                thing.Id = string.Create(CultureInfo.InvariantCulture, $"{kind.Key}{++number}");
+        }
+    }
 
     /// <summary>Loads what it is made of, on a worker thread. What is missing is reported as a slip of the level's file.</summary>
     public virtual void Prepare(ContentStore content)

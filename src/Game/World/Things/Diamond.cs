@@ -1,16 +1,18 @@
-using Engine.Content;
 using Game.World.Courses;
 using Game.World.Things;
 
 namespace Environment.Props;
 
 /// <summary>A diamond to run into. It lies where it takes some skill.</summary>
-public sealed record Diamond : CourseThing
+public sealed record Diamond : Pickup
 {
-    private const string Model = "props/Diamond";
-    private const float Scale = 1.3f;
-
     public Diamond() => Lift = 0.5f;
+
+    public override string Model => "props/Diamond";
+
+    public override float Scale => 1.3f;
+
+    protected override string IdPrefix => "d";
 
     /// <param name="ground">Of the course.</param>
     /// <param name="place">In the world.</param>
@@ -20,12 +22,4 @@ public sealed record Diamond : CourseThing
         U = place.X - ground.Line.At(place.Z).X,
         Lift = place.Y - ground.Height(place.X, place.Z),
     };
-
-    public override void Prepare(ContentStore content) => content.Load<Model>(Model);
-
-    public override void Build(SceneObject target, CourseGround ground)
-    {
-        target.World.Get<ContentStore>().Load<Model>(Model).AddTo(target);
-        target.Transform.LocalScale = new Vector3(Scale);
-    }
 }

@@ -1,14 +1,24 @@
-using Engine.Motion;
 using Game.World.Courses;
 using Game.World.Things;
 
 namespace Environment.Props;
 
 /// <summary>A rail that leaves the road, crosses what lies beside it, and comes back to the road.</summary>
-public sealed record Rail : CourseThing
+public sealed record Rail : CourseEntry
 {
     private const float CoinEvery = 2.8f;
     private const float HalfWidth = 3;
+
+    /// <summary>Metres of road before the rail or its ramp on which whoever comes is led in.</summary>
+    private const float RunUp = 5;
+
+    /// <summary>Of the ramp that belongs to rails; it gets ever steeper.</summary>
+    private const float RampLength = 3.6f;
+    private const float RampHeight = 1.15f;
+    private const float RampPower = 1.4f;
+
+    /// <summary>Below the asphalt, so that whoever drives on it is on the rail too.</summary>
+    private const float Sunk = 0.02f;
 
     /// <summary>Where it comes back.</summary>
     public required float ToZ { get; init; }
@@ -35,7 +45,8 @@ public sealed record Rail : CourseThing
     /// <summary>The rail, then a coin every few metres and a diamond half way.</summary>
     public override IEnumerable<CourseThing> Things(CourseGround ground)
     {
-        yield return this;
+        Vector3[] approach = [.. Approach(ground.Line)];
+        yield return new RailTrack { Z = Z, Points = [.. approach, .. Points(ground.Line)], Start = approach.Length, HasRamp = HasRamp, Ground = ground };
 
         var count = HasCoins ? (int)(Way / CoinEvery) - 3 : 0;
         for (var i = 0; i < count; i++)
@@ -53,17 +64,27 @@ public sealed record Rail : CourseThing
         yield return new Clearing(Z - 4, ToZ + 4, sides.Min() - HalfWidth, sides.Max() + HalfWidth);
     }
 
-    public override void Build(SceneObject target, CourseGround ground)
+    /// <summary>The way to its first point: along the road and, if there is one, up the ramp.</summary>
+    private IEnumerable<Vector3> Approach(CourseLine road)
     {
-        target.Transform.SetPose(Vector3.Zero, Quaternion.Identity);
-        target.Add(new Spline { Points = [.. Points(ground.Line).Select(point => new SplinePoint(point))] });
+        var foot = HasRamp ? Z - RampLength : Z;
+        yield return OnRoad(foot - RunUp, -Sunk);
+
+        for (var i = -1; HasRamp && i < 3; i++)
+            yield return OnRoad(foot + (i * RampLength / 3), (RampHeight * MathF.Pow(MathF.Max(i, 0) / 3f, RampPower)) - Sunk);
+
+        Vector3 OnRoad(float z, float height)
+        {
+            var (x, y) = (road.At(z).X + U, road.At(z).Y + height);
+            return new Vector3(x, y, z);
+        }
     }
 
     /// <param name="t">0 at its start, 1 at its end.</param>
     private Vector3 PointAt(CourseLine road, float t)
     {
         // Low enough at its start to catch whoever comes along the road; from a ramp, as high as its lip.
-        var (start, hop, steep) = HasRamp ? (1.25f, 0f, 0.25f) : (-0.02f, 1.3f, 0f);
+        var (start, hop, steep) = HasRamp ? (RampHeight, 0f, 0.25f) : (-Sunk, 1.3f, 0f);
         var (from, to) = (road.At(Z), road.At(ToZ));
         var (leave, arrive) = (road.DirectionAt(Z), road.DirectionAt(ToZ));
         (leave, arrive) = (leave / leave.Z, arrive / arrive.Z);
@@ -71,7 +92,7 @@ public sealed record Rail : CourseThing
         var y = Hermite(from.Y + start, to.Y + 0.45f, leave.Y + steep, arrive.Y);
         var middle = MathF.Sin(MathF.PI * t);
         y += (Rise * middle * middle)
-            + (hop * Numbers.SmoothStep((t - 0.02f) * Way / 9) * Numbers.SmoothStep((0.985f - t) * Way / 12));
+            + (hop * Numbers.SmoothStep((t - 0.02f) * Way / 12) * Numbers.SmoothStep((0.985f - t) * Way / 12));
         return new Vector3(x, y, Z + (Way * t));
 
         float Hermite(float a, float b, float slopeA, float slopeB)

@@ -16,6 +16,9 @@ public enum RampKind
 
     /// <summary>Fills the road, and is steep enough for a flip.</summary>
     Stunt,
+
+    /// <summary>Its lip is the beginning of a rail.</summary>
+    Rail,
 }
 
 /// <summary>Throws the whirlix up. Its foot is where it stands.</summary>
@@ -67,10 +70,11 @@ public sealed record Ramp : CourseThing
 
     public override void Build(SceneObject target, CourseGround ground)
     {
-        var model = target.World.Get<ContentStore>().Load<Model>(Shape.Model);
-        model.AddTo(target);
-        target.Layer = Layers.Ramp;
-        target.Add(new MeshCollider { Mesh = model.Find("RampSupport")!.Collision!, Material = GroundMaterial.Of(target.World).Material });
+        target.World.Get<ContentStore>().Load<Model>(Shape.Model).AddTo(target);
+        var support = target.Transform.Find("RampSupport")!.Object;
+        support.Layer = Layers.Ramp;
+        support.Require<MeshCollider>().Material = GroundMaterial.Of(target.World).Material;
+        support.Add(new WhirlixSpeedRampZone(new RampJumpEffects(target, Kind == RampKind.Stunt ? 24 : 12)) { AllowsFlip = Kind == RampKind.Stunt });
     }
 }
 
@@ -85,6 +89,7 @@ internal sealed record RampShape(string Model, float Length, float Height, float
         new("props/Ramp", 3.6f, 1.15f, 3.5f, 8.7f, 0.0345f),
         new("props/Ramp_Long", 6.4f, 1.9f, 4.8f, 9.8f, 0.0294f),
         new("props/Ramp_Stunt", 9, 2.9f, 6.8f, 12.2f, 0.025f),
+        new("props/Ramp_Rail", 3.6f, 1.15f, 3.5f, 8.7f, 0.0345f),
     ];
 
     /// <summary>From the lip to the landing on level ground.</summary>

@@ -2,8 +2,8 @@ using Engine.Input;
 
 namespace Kestrun.Whirlix;
 
-/// <summary>Lets developers boost with key B without having bought one, where the handling allows it.</summary>
-public sealed class DevBoostKey : Component, IFrameUpdate
+/// <summary>Where the handling allows it, developers boost with key B without having bought one, and break the whirlix with X.</summary>
+public sealed class DevKeys : Component, IFrameUpdate
 {
     private WhirlixController whirlix = null!;
     private PlayerInput? input;
@@ -12,6 +12,9 @@ public sealed class DevBoostKey : Component, IFrameUpdate
     {
         if (input?.IsPressed(Key.B) == true && whirlix.Handling.EnableDevPlayerBoostKey)
             whirlix.Boost.TryStartBoost(bypassAvailability: true);
+
+        if (input?.IsPressed(Key.X) == true && whirlix.Handling.EnableDevDisassemblyKey && whirlix.IsSpinning)
+            whirlix.Disassemble(whirlix.Velocity, whirlix.Velocity);
     }
 
     protected override void OnCreated()

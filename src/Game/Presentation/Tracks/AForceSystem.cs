@@ -1,0 +1,181 @@
+using Engine.Graphics;
+using Utilities;
+
+namespace Kestrun.AForce;
+
+/// <summary>
+/// Tells the ground's shader where soft ground was run over, by a picture of the land around the whirlix. The picture repeats
+/// endlessly over the world: what comes into view at one end of it replaces what was left behind at the other. Tracks fade there.
+/// </summary>
+public sealed class AForceSystem : IDisposable
+{
+    /// <summary>The picture moves on by such parts of its side, so that the whirlix stays in its inner half.</summary>
+    private const int Steps = 4;
+
+    /// <summary>Seconds between two times that all tracks fade a little.</summary>
+    private const float FadeEvery = 0.1f;
+
+    private static readonly ShaderProperty Map = "_AForceTrailRT";
+    private static readonly ShaderProperty Middle = "_AForceCamPos";
+    private static readonly ShaderProperty HalfSide = "_AForceOrthoSize";
+    private static readonly ShaderProperty Paint = "_StampColor";
+    private static readonly ShaderProperty Softness = "_StampSoftness";
+    private static readonly ShaderProperty Start = "_StampStart";
+    private static readonly Mesh Square = MakeSquare();
+
+    private readonly RenderScene scene;
+    private readonly AForceQualitySettings quality;
+
+    // Fine steps of fading are lost in eight bits.
+    private readonly RenderTarget picture;
+    private readonly Material stamp = new Material("track") { Cull = CullMode.None }.MakeTransparent();
+    private readonly Material fade = new Material("track") { Cull = CullMode.None }.MakeTransparent(BlendMode.Multiply).Set(Softness, 0);
+    private readonly Material empty = new Material("track") { Cull = CullMode.None }.Set(Softness, 0).Set(Paint, Vector4.Zero);
+    private (int X, int Z) corner;
+    private float secondsSinceFade;
+    private float secondsLeft;
+
+    public AForceSystem(GameWorld world, QualityLevel tier)
+    {
+        scene = RenderScene.Of(world);
+        quality = AForceQualitySettings.Of(tier);
+        picture = new RenderTarget(quality.TextureSize, quality.TextureSize, TextureFormat.Rgba16F, depth: false);
+        stamp.Set(Softness, 1);
+        ResetTrail();
+    }
+
+    private float Step => quality.Side / Steps;
+
+    /// <summary>Draws a straight piece of a track. Pieces that join have no seam.</summary>
+    /// <param name="from">Where the last piece ended.</param>
+    /// <param name="to">Where the whirlix is now.</param>
+    /// <param name="profile">How this ground gives way.</param>
+    /// <param name="strength">Above 0, to 1.</param>
+    /// <param name="isFirst">It begins with nothing.</param>
+    public void Stamp(Vector3 from, Vector3 to, AForceSurfaceProfileSO profile, float strength, bool isFirst)
+    {
+        var along = (to - from).Planar();
+        if (along.LengthSquared() < 1e-6f)
+            return;
+
+        Show(to);
+        secondsLeft = quality.TrailVisibleSeconds * 2;
+        stamp.Set(Paint, new Vector4(profile.StampIntensity, profile.PileAmount, profile.ScratchAmount, strength)).Set(Start, isFirst ? 0 : 1);
+        var across = new Vector3(along.Z, 0, -along.X).NormalizedOrZero() * profile.StampRadiusMeters;
+        for (var x = -1; x <= 1; x++)
+        {
+            for (var z = -1; z <= 1; z++)
+                StampCopy(from, along, across, new Vector2(x, z));
+        }
+    }
+
+    /// <summary>Lets the tracks vanish little by little.</summary>
+    public void Fade(float delta)
+    {
+        if (secondsLeft <= 0)
+            return;
+
+        secondsLeft -= delta;
+        secondsSinceFade += delta;
+        if (secondsLeft <= 0)
+        {
+            ResetTrail();
+        }
+        else if (secondsSinceFade >= FadeEvery)
+        {
+            fade.Set(Paint, new Vector4(MathF.Exp(-secondsSinceFade / quality.TrailVisibleSeconds)));
+            scene.DrawInto(picture, fade);
+            secondsSinceFade = 0;
+        }
+    }
+
+    public void ResetTrail()
+    {
+        scene.DrawInto(picture, empty);
+        (secondsLeft, secondsSinceFade) = (0, 0);
+        // While there are no tracks, the ground's shader needn't look for any.
+        scene.Globals.Set(HalfSide, 0);
+    }
+
+    public void Dispose()
+    {
+        scene.Globals.Set(HalfSide, 0);
+        scene.Globals.Remove(Map);
+        picture.Dispose();
+    }
+
+    /// <summary>The picture is a torus: what leaves it at one side comes in at the other.</summary>
+    private void StampCopy(Vector3 from, Vector3 along, Vector3 across, Vector2 shift)
+    {
+        var start = new Vector2(Numbers.Repeat(from.X / quality.Side, 1), Numbers.Repeat(from.Z / quality.Side, 1)) + shift;
+        var reach = (along.Length() + across.Length()) / quality.Side;
+        if (start.X < -reach || start.X > 1 + reach || start.Y < -reach || start.Y > 1 + reach)
+            return;
+
+        var (ahead, aside) = (along * (2 / quality.Side), across * (2 / quality.Side));
+        scene.DrawInto(picture, stamp, Square, new Matrix4x4(
+            aside.X, aside.Z, 0, 0,
+            ahead.X, ahead.Z, 0, 0,
+            0, 0, 1, 0,
+            (start.X * 2) - 1, (start.Y * 2) - 1, 0, 1));
+    }
+
+    /// <summary>Brings a place into the picture's inner half.</summary>
+    private void Show(Vector3 place)
+    {
+        var (x, z) = ((int)MathF.Floor(place.X / Step), (int)MathF.Floor(place.Z / Step));
+        var old = corner;
+        if (secondsLeft <= 0)
+            corner = (x - 1, z - 1);
+
+        for (; x < corner.X + 1; corner.X--)
+            Forget(corner.X - 1, isColumn: true);
+
+        for (; x > corner.X + Steps - 2; corner.X++)
+            Forget(corner.X, isColumn: true);
+
+        for (; z < corner.Z + 1; corner.Z--)
+            Forget(corner.Z - 1, isColumn: false);
+
+        for (; z > corner.Z + Steps - 2; corner.Z++)
+            Forget(corner.Z, isColumn: false);
+
+        if (old == corner && secondsLeft > 0)
+            return;
+
+        scene.Globals.Set(Map, picture.Color);
+        scene.Globals.Set(Middle, new Vector4(corner.X + (Steps / 2), 0, corner.Z + (Steps / 2), 0) * Step);
+        scene.Globals.Set(HalfSide, quality.Side / 2);
+    }
+
+    private void Forget(int strip, bool isColumn)
+    {
+        var middle = (((strip & (Steps - 1)) + 0.5f) * 2 / Steps) - 1;
+        var toStrip = isColumn
+            ? Matrix4x4.CreateScale(1f / Steps, 2, 1) * Matrix4x4.CreateTranslation(middle, -1, 0)
+            : Matrix4x4.CreateScale(1, 2f / Steps, 1) * Matrix4x4.CreateTranslation(0, middle - (1f / Steps), 0);
+        scene.DrawInto(picture, empty, Square, toStrip);
+    }
+
+    /// <summary>-1 to 1 across, 0 to 1 ahead.</summary>
+    private static Mesh MakeSquare()
+    {
+        var square = new Mesh("Track") { Positions = [new(-1, 0, 0), new(-1, 1, 0), new(1, 1, 0), new(1, 0, 0)], Uv = [new(-1, 0), new(-1, 1), new(1, 1), new(1, 0)] };
+        square.SetTriangles([0, 1, 2, 0, 2, 3]);
+        return square;
+    }
+}
+
+/// <summary>How fine tracks are and how long they last, by the quality of the picture.</summary>
+/// <param name="TrailVisibleSeconds">Until a third of a track is left.</param>
+/// <param name="Side">Of the land around the whirlix that can show tracks, in metres.</param>
+/// <param name="TextureSize">Pixels for that.</param>
+public readonly record struct AForceQualitySettings(float TrailVisibleSeconds, float Side, int TextureSize)
+{
+    public static AForceQualitySettings Of(QualityLevel tier) => tier switch
+    {
+        QualityLevel.High or QualityLevel.MidHigh => new(12, 64, 1024),
+        QualityLevel.Medium => new(10, 48, 1024),
+        _ => new(8, 40, 512),
+    };
+}

@@ -1,0 +1,30 @@
+using Engine.Motion;
+
+namespace Kestrun.Whirlix;
+
+/// <summary>
+/// How the whirlix takes its seat. On show it stands turned to the side; to be pulled it hops round into the sled. A pull need not
+/// wait for that.
+/// </summary>
+public sealed class MountMotion(LauncherHandlingSO handling)
+{
+    private float seated;
+
+    /// <summary>It is on its way into the sled or out of it.</summary>
+    public bool IsMountPoseAnimating => seated is > 0 and < 1;
+
+    /// <summary>Above the seat.</summary>
+    public float Lift => handling.MountHopMeters * MathF.Sin(MathF.PI * Eased);
+
+    /// <summary>Away from how it sits.</summary>
+    public float YawDegrees => handling.LaunchMountYawDegrees * (Eased - 1);
+
+    private float Eased => Easing.At(Ease.OutCubic, seated);
+
+    public void Update(bool isMounted, float delta) => seated = handling.MountPoseDuration <= 0
+        ? (isMounted ? 1 : 0)
+        : Numbers.MoveTowards(seated, isMounted ? 1 : 0, delta / handling.MountPoseDuration);
+
+    /// <summary>Puts it on show at once.</summary>
+    public void Reset() => seated = 0;
+}

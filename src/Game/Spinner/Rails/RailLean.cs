@@ -1,0 +1,46 @@
+namespace Kestrun.Whirlix;
+
+/// <summary>How far a whirlix leans aside on a rail: as the stick wants and, when it is too slow, by itself.</summary>
+public sealed class RailLean(SplineHandlingSO handling, Random random)
+{
+    private int tipSide;
+    private float tipSeconds;
+
+    /// <summary>Positive to the right.</summary>
+    public float Degrees { get; private set; }
+
+    /// <summary>Whether it is too much.</summary>
+    public bool IsFalling => handling.LeanFallAngleDeg > 0 && MathF.Abs(Degrees) >= handling.LeanFallAngleDeg;
+
+    public void Reset() => (Degrees, tipSide) = (0, 0);
+
+    /// <param name="push">Of the stick to the right, -1 to 1.</param>
+    public void Update(float speedKmh, float push, float delta)
+    {
+        if (handling.LeanFallAngleDeg <= 0)
+            return;
+
+        if (handling.EnableLowSpeedAutoTip && speedKmh < handling.LowSpeedAutoTipThresholdKmh)
+            Tip(delta);
+        else
+            tipSide = 0;
+
+        var step = handling.LeanSensitivityDeg * delta;
+        if (push != 0)
+            Degrees += push * step;
+        else if (tipSide == 0)
+            Degrees = Numbers.MoveTowards(Degrees, 0, step);
+    }
+
+    private void Tip(float delta)
+    {
+        if (tipSide == 0)
+            (tipSide, tipSeconds) = (random.NextSingle() < 0.5f ? -1 : 1, 0);
+
+        tipSeconds += delta;
+        var part = Numbers.Clamp01(tipSeconds / MathF.Max(handling.LowSpeedAutoTipDurationSec, 0.01f));
+        var tipped = tipSide * handling.LeanFallAngleDeg * Numbers.Clamp01(handling.LowSpeedAutoTipEase.At(part));
+        if (MathF.Abs(tipped) > MathF.Abs(Degrees) || Degrees * tipSide < 0)
+            Degrees = tipped;
+    }
+}

@@ -1,0 +1,173 @@
+using Engine.Physics;
+using Environment;
+using QL.Haptic;
+using QL.Sound;
+
+namespace Kestrun.Whirlix;
+
+/// <summary>
+/// Carries the whirlix along a rail, from where it gets on until it falls off or the rail ends. Nothing of the world stops it
+/// there. A run rides each rail once.
+/// </summary>
+public sealed class RailRide : RunPart
+{
+    /// <summary>In about this time whoever comes from aside or from above is on the rail's line.</summary>
+    private const float SettleSeconds = 0.18f;
+
+    /// <summary>Who has steered into the mouth still pushes the stick.</summary>
+    private const float SecondsWithoutLean = 0.7f;
+
+    /// <summary>The view turns later than the rail, so ahead is never quite ahead.</summary>
+    private const float Deadzone = 0.25f;
+
+    private static readonly int Passed = LayerMask.Of(Layers.Walkable, Layers.Environment, Layers.Obstacle, Layers.Ramp);
+
+    private readonly WhirlixMotion motion;
+    private readonly WhirlixSteering steering;
+    private readonly ColliderRig colliders;
+    private readonly PhysicsWorld physics;
+    private readonly SplineHandlingSO handling;
+    private readonly RailSearch search;
+    private readonly RailLean lean;
+    private readonly HashSet<SpinnerSplinePath> ridden = [];
+    private SpinnerSplinePath? path;
+    private float distance;
+    private float speed;
+    private int direction = 1;
+    private float seconds;
+
+    /// <summary>From the rail's line to the whirlix.</summary>
+    private Vector3 offset;
+    private Vector3 offsetSpeed;
+
+    internal RailRide(
+        WhirlixMotion motion, WhirlixSteering steering, ColliderRig colliders, PhysicsWorld physics, SplineHandlingSO handling, RailSearch search, RailLean lean) =>
+        (this.motion, this.steering, this.colliders, this.physics, this.handling, this.search, this.lean) =
+            (motion, steering, colliders, physics, handling, search, lean);
+
+    public event Action? RailEntered;
+
+    public bool IsOn => path is not null;
+
+    private Vector3 Travel => path!.Spline.TangentAt(distance) * direction;
+
+    /// <summary>Gets onto a rail if one is there.</summary>
+    public bool TryEnter()
+    {
+        if (search.Find(ridden) is not var (found, at))
+            return false;
+
+        ridden.Add(found);
+        (path, distance, seconds) = (found, at, 0);
+        speed = motion.PlanarVelocity.Length();
+        direction = Vector3.Dot(motion.PlanarVelocity, found.Spline.TangentAt(at)) < 0 ? -1 : 1;
+        offset = motion.Position - found.Spline.PositionAt(at);
+        offsetSpeed = motion.Velocity - (Travel * speed);
+        lean.Reset();
+        colliders.PassThrough(Passed);
+        SoundService.Play(SoundPresetId.RailEnter);
+        RailEntered?.Invoke();
+        return true;
+    }
+
+    /// <param name="isBoosted">A boost has changed the velocity.</param>
+    public void Follow(float delta, bool isBoosted)
+    {
+        if (!path.Exists())
+        {
+            Leave();
+            return;
+        }
+
+        seconds += delta;
+        if (isBoosted)
+            speed = MathF.Max(speed, Vector3.Dot(motion.Velocity, Travel));
+
+        lean.Update(Speed.ToKmh(speed), Push(), delta);
+        if (lean.IsFalling)
+            FallOff();
+        else
+            Advance(delta);
+    }
+
+    public override void Reset()
+    {
+        ridden.Clear();
+        Leave();
+    }
+
+    /// <summary>A won whirlix rides on.</summary>
+    public override void EndRun(WhirlixPhase end)
+    {
+        if (end == WhirlixPhase.Stopped)
+            Leave();
+    }
+
+    private float Push()
+    {
+        if (seconds < SecondsWithoutLean || steering.Input is not { } input)
+            return 0;
+
+        var ahead = Travel.Planar().NormalizedOrZero();
+        var push = Vector3.Dot(input.Direction, new Vector3(ahead.Z, 0, -ahead.X)) * input.Strength;
+        return MathF.Abs(push) < Deadzone ? 0 : push;
+    }
+
+    private void Advance(float delta)
+    {
+        Accelerate(delta);
+        var (spline, before) = (path!.Spline, distance);
+        distance += speed * delta * direction;
+        if (distance <= 0 || distance >= spline.Length)
+        {
+            motion.Velocity = Travel * speed;
+            Leave();
+            return;
+        }
+
+        if (before < path.RampLength && distance >= path.RampLength)
+            JumpOntoRail();
+
+        // The simulation takes the whirlix there, so that it moves as smoothly as anywhere.
+        offset = Smoothing.Damp(offset, Vector3.Zero, ref offsetSpeed, SettleSeconds, delta);
+        motion.Velocity = (spline.PositionAt(distance) + offset - motion.Position) / delta;
+        motion.Body.Accelerate(-physics.Gravity);
+        Turn(delta);
+    }
+
+    private void Accelerate(float delta)
+    {
+        var gained = Speed.ToMps(handling.FollowAccelerationKmhPerSec) * delta;
+        var limit = handling.FollowMaxSpeedKmh > 0 ? Speed.ToMps(handling.FollowMaxSpeedKmh) : float.PositiveInfinity;
+        speed = MathF.Max(speed, MathF.Min(speed + gained, limit));
+        if (distance < path!.RampLength)
+            speed += Speed.ToMps(handling.RampEntrySpeedBoostKmh) * speed * delta / path.RampLength;
+    }
+
+    private void Turn(float delta)
+    {
+        var up = Vector3.Transform(Vector3.UnitY, path!.Spline.RotationAt(distance));
+        var target = Rotations.Look(Travel, up) * Rotations.AngleAxis(-lean.Degrees, Vector3.UnitZ);
+        motion.Turn(Rotations.Slerp(motion.Rotation, target, Smoothing.Share(motion.Handling.OrientationBlendRate, delta)));
+    }
+
+    private static void JumpOntoRail()
+    {
+        HapticService.PlayPreset(HapticPresetId.RampJumpMedium);
+        SoundService.Play(SoundPresetId.RampJump);
+        GameEvents.RampJumped.Raise();
+    }
+
+    private void FallOff()
+    {
+        var aside = Rotations.AngleAxis(MathF.CopySign(handling.ExitPeelAngleDeg, lean.Degrees), Vector3.UnitY);
+        motion.Velocity = Vector3.Transform(Travel, aside) * speed;
+        Leave();
+    }
+
+    private void Leave()
+    {
+        path = null;
+        colliders.PassThrough(0);
+    }
+}

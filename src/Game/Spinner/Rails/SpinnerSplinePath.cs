@@ -1,0 +1,39 @@
+using Engine.Motion;
+
+namespace Environment;
+
+/// <summary>Lets whirlixes ride the spline on its object.</summary>
+public sealed class SpinnerSplinePath : Component
+{
+    /// <summary>From the rail's line up to the highest place from which a whirlix can fall onto it, and aside.</summary>
+    private const float Reach = 5;
+
+    private List<SpinnerSplinePath> known = null!;
+
+    public Spline Spline { get; private set; } = null!;
+
+    /// <summary>So many metres of the spline lead up a ramp.</summary>
+    public float RampLength { get; init; }
+
+    /// <summary>Who is not in there is on none of its places.</summary>
+    public Bounds Surroundings { get; private set; }
+
+    /// <summary>All of a world that are awake.</summary>
+    public static IReadOnlyList<SpinnerSplinePath> AllIn(GameWorld world) => (world.Find<Registry>() ?? world.AddModule(new Registry())).Paths;
+
+    protected override void OnCreated()
+    {
+        Spline = Object.Require<Spline>();
+        known = (List<SpinnerSplinePath>)AllIn(World);
+        Surroundings = Spline.Points.Aggregate(Bounds.Empty, (all, point) => all.Include(Transform.TransformPoint(point.Position))).Expand(Reach);
+    }
+
+    protected override void OnEnabled() => known.Add(this);
+
+    protected override void OnDisabled() => known.Remove(this);
+
+    private sealed class Registry
+    {
+        public List<SpinnerSplinePath> Paths { get; } = [];
+    }
+}

@@ -1,0 +1,136 @@
+using BrenvicV3;
+using Environment.Props;
+using Game.World.Courses;
+using Game.World.Things;
+using Kestrun.Whirlix;
+using QuarletSDK.ParameterSystem;
+
+namespace Environment.Collectables;
+
+/// <summary>
+/// The coins and diamonds of a level. What a running whirlix comes near to belongs to the player at once, and is gone from the level
+/// until its record is cleared.
+/// </summary>
+public sealed class CollectableManager : Component, IPhysicsStep, IFrameUpdate
+{
+    /// <summary>From the whirlix's axis. So it draws them to itself in the last metre, and nobody has to hit them squarely.</summary>
+    private const float Reach = 1.6f;
+    private const float WhirlixHeight = 1.2f;
+
+    private readonly CollectableRow row;
+    private readonly CollectSound sound = new();
+    private readonly Queue<Collectable> unreported = [];
+    private WhirlixRunCollectMotion motion = null!;
+    private Vector3? before;
+
+    public CollectableManager(IEnumerable<Pickup> pickups, CourseGround ground) => row = new CollectableRow(pickups, ground);
+
+    [Inject]
+    public CollectedCollectablesPersistence? Collected { get; set; }
+
+    [Inject("collectableName")]
+    public GenericParameter<string>? ReportedName { get; set; }
+
+    [Inject("collectableId")]
+    public GenericParameter<string>? ReportedId { get; set; }
+
+    public double CoinWorth { get; init; } = 1;
+
+    public int Count => row.All.Length;
+
+    /// <summary>Coins and diamonds that are still to be had.</summary>
+    public int Left => row.All.Count(static thing => !thing.IsCollected);
+
+    /// <summary>The diamonds that are still to be had, in their order along the course.</summary>
+    public IEnumerable<LevelGemCollectableDefinition> GetUncollectedGems() =>
+        row.All.Where(static thing => thing is { IsDiamond: true, IsCollected: false })
+            .Select(static thing => new LevelGemCollectableDefinition(thing.Id, thing.Place.Z));
+
+    /// <summary>In steps, so that what a run finds doesn't depend on the pictures of it.</summary>
+    public void PhysicsStep()
+    {
+        if (CurrentWhirlix.Instance.Controller is not { IsSpinning: true } whirlix)
+        {
+            before = null;
+            return;
+        }
+
+        var here = whirlix.Transform.Position;
+        var from = before ?? here;
+        before = here;
+        foreach (var thing in row.Between(MathF.Min(from.Z, here.Z) - Reach, MathF.Max(from.Z, here.Z) + Reach))
+        {
+            if (!thing.IsCollected && IsInReach(thing.Middle, from, here))
+                Take(thing, whirlix);
+        }
+    }
+
+    /// <summary>An event may write a file, so analytics hear of a run's finds when it is over, one a frame.</summary>
+    public void FrameUpdate()
+    {
+        if (unreported.Count == 0 || CurrentWhirlix.Instance.Controller is { IsSpinning: true } || ReportedName is null || ReportedId is null)
+            return;
+
+        var thing = unreported.Dequeue();
+        (ReportedName.Value, ReportedId.Value) = (thing.IsDiamond ? "gem" : "coin", thing.Id);
+        BrenvicAPI.TrackEvent("collectableClaim");
+    }
+
+    protected override void OnCreated()
+    {
+        Object.Add(new CollectableRenderer(row));
+        motion = Object.Add<WhirlixRunCollectMotion>();
+        foreach (var thing in row.All)
+            thing.IsCollected = Collected?.IsCollected(thing.Id) == true;
+    }
+
+    protected override void OnEnabled() => GameEvents.SaveDataCleared += BringBack;
+
+    protected override void OnDisabled() => GameEvents.SaveDataCleared -= BringBack;
+
+    /// <param name="from">Where the whirlix was a step ago.</param>
+    private static bool IsInReach(Vector3 thing, Vector3 from, Vector3 to)
+    {
+        var way = to - from;
+        var nearest = from + (way * Numbers.Clamp01(Vector3.Dot(thing - from, way) / MathF.Max(way.LengthSquared(), 1e-6f)));
+        var gap = thing - nearest;
+        gap.Y -= Math.Clamp(gap.Y, 0, WhirlixHeight);
+        return gap.LengthSquared() < Reach * Reach;
+    }
+
+    private void Take(Collectable thing, WhirlixController whirlix)
+    {
+        thing.IsCollected = true;
+        // Together, so that nobody ever owns a coin that still stands there, or lacks one that is gone.
+        SaveStore.ChangeTogether(() =>
+        {
+            Collected?.MarkCollected(thing.Id);
+            if (thing.IsDiamond)
+                GameEvents.AddGold.Raise(1);
+            else
+                GameEvents.AddMoney.Raise(CoinWorth);
+        });
+        sound.Play(thing.IsDiamond, World.Clock.Time);
+        motion.Begin(thing);
+        unreported.Enqueue(thing);
+        if (thing.IsDiamond)
+        {
+            whirlix.Services.Diamonds?.Add(1);
+            GameEvents.CollectableCollected.Raise(thing.Id);
+        }
+        else
+        {
+            GameEvents.RunCoinCollected.Raise(CoinWorth);
+        }
+    }
+
+    private void BringBack()
+    {
+        foreach (var thing in row.All)
+            thing.IsCollected = false;
+    }
+}
+
+/// <summary>A diamond that is still to be had.</summary>
+/// <param name="SortKeyZ">Where it lies along the course.</param>
+public readonly record struct LevelGemCollectableDefinition(string Id, float SortKeyZ);

@@ -1,0 +1,68 @@
+using Engine.Content;
+using Engine.Graphics;
+
+namespace Environment.Collectables;
+
+/// <summary>Draws the coins and diamonds that stand on a level. They turn one after the other, so that waves run along their rows.</summary>
+internal sealed class CollectableRenderer(CollectableRow row) : Renderer
+{
+    /// <summary>Beyond it they are dots even in large windows.</summary>
+    private const float SeenWithin = 220;
+    private const float DegreesPerSecond = 110;
+
+    private Dictionary<string, CollectableModel> models = [];
+
+    public override Bounds Bounds { get; } = row.All.Aggregate(Bounds.Empty, static (all, thing) => all.Include(thing.Middle)).Expand(1);
+
+    protected override void OnCreated() => models = CollectableModel.LoadAll(World, row.All);
+
+    protected override void Submit(DrawList draws)
+    {
+        var eye = draws.CameraToWorld.Translation;
+        var turn = (float)(World.Clock.Time * DegreesPerSecond % 360);
+        foreach (var thing in row.Between(eye.Z - SeenWithin, eye.Z + SeenWithin))
+        {
+            if (!thing.IsCollected)
+                models[thing.Model].Submit(draws, thing.Place, turn + thing.YawDegrees, thing.Scale);
+        }
+    }
+}
+
+/// <summary>A model with its levels of detail, from near to far.</summary>
+internal sealed class CollectableModel(Model model)
+{
+    /// <summary>Part of the picture's height below which the next coarser level is shown.</summary>
+    private static readonly float[] LevelHeights = [0.25f, 0.06f, 0.012f];
+
+    /// <summary>What fills less is not missed.</summary>
+    private const float SmallestHeight = 0.002f;
+
+    private readonly ModelNode[] levels = [.. model.Root.Children];
+
+    public static Dictionary<string, CollectableModel> LoadAll(GameWorld world, IEnumerable<Collectable> things) =>
+        things.Select(static thing => thing.Model).Distinct()
+            .ToDictionary(static name => name, name => new CollectableModel(world.Get<ContentStore>().Load<Model>(name)));
+
+    public void Submit(DrawList draws, Vector3 foot, float yawDegrees, float scale)
+    {
+        var size = levels[0].Mesh!.Bounds.Size.Y * scale;
+        var height = draws.ScreenHeight(foot, size);
+        var bounds = Bounds.FromCenter(foot + new Vector3(0, size / 2, 0), new Vector3(size));
+        if (height < SmallestHeight || !draws.SeesStanding(bounds))
+            return;
+
+        var level = Math.Min(draws.FinestLevel, levels.Length - 1);
+        while (level < levels.Length - 1 && height < LevelHeights[level])
+            level++;
+
+        draws.Place(bounds);
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(yawDegrees));
+        var matrix = new Matrix4x4(
+            cos * scale, 0, -sin * scale, 0,
+            0, scale, 0, 0,
+            sin * scale, 0, cos * scale, 0,
+            foot.X, foot.Y, foot.Z, 1);
+        for (var part = 0; part < levels[level].Materials.Count; part++)
+            draws.Add(levels[level].Mesh!, part, levels[level].Materials[part], matrix);
+    }
+}

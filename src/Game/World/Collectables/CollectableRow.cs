@@ -1,0 +1,55 @@
+using Environment.Props;
+using Game.World.Courses;
+using Game.World.Things;
+
+namespace Environment.Collectables;
+
+/// <summary>A coin or a diamond at its place on the level.</summary>
+internal sealed class Collectable(Pickup pickup, Vector3 place)
+{
+    /// <summary>From its foot to its middle.</summary>
+    private const float HalfHeight = 0.34f;
+
+    public string Id => pickup.Id;
+
+    public string Model => pickup.Model;
+
+    public float Scale => pickup.Scale;
+
+    public float YawDegrees => pickup.YawDegrees;
+
+    public bool IsDiamond { get; } = pickup is Diamond;
+
+    /// <summary>Of its foot.</summary>
+    public Vector3 Place { get; } = place;
+
+    public Vector3 Middle => Place + new Vector3(0, HalfHeight, 0);
+
+    public bool IsCollected { get; set; }
+}
+
+/// <summary>All of a level in their order along the course, so that nobody even looks at those far away.</summary>
+internal sealed class CollectableRow
+{
+    private readonly float[] places;
+
+    public CollectableRow(IEnumerable<Pickup> pickups, CourseGround ground)
+    {
+        All = [.. pickups.Select(pickup => new Collectable(pickup, pickup.PlaceOn(ground))).OrderBy(static thing => thing.Place.Z)];
+        places = Array.ConvertAll(All, static thing => thing.Place.Z);
+    }
+
+    public Collectable[] All { get; }
+
+    public ReadOnlySpan<Collectable> Between(float fromZ, float toZ)
+    {
+        var first = FirstFrom(fromZ);
+        return All.AsSpan(first, FirstFrom(toZ) - first);
+    }
+
+    private int FirstFrom(float z)
+    {
+        var found = Array.BinarySearch(places, z);
+        return found < 0 ? ~found : found;
+    }
+}

@@ -1,0 +1,37 @@
+using Engine.Content;
+using Engine.Physics;
+using Environment.Props;
+using Game.World.Things;
+using Kestrun.Whirlix.Surface;
+
+namespace Game.World.Courses;
+
+/// <summary>Something that stands on a tile and is made on its own.</summary>
+/// <param name="Z">Along the course.</param>
+/// <param name="PutOn">Makes it below the tile's object.</param>
+internal readonly record struct TilePart(float Z, Func<SceneObject, SceneObject> PutOn)
+{
+    /// <summary>Stops a whirlix. It is a collider of its own, so that each hit counts.</summary>
+    /// <param name="shape">At its place in the world.</param>
+    public static TilePart Obstacle(CollisionMesh shape) => new(shape.Bounds.Center.Z, tile =>
+    {
+        var obstacle = new SceneObject("Obstacle", tile.Transform) { Layer = Layers.Obstacle };
+        // Who scrapes along a rock is braked no more than on the road.
+        obstacle.Add(new MeshCollider { Mesh = shape, Material = GroundMaterial.Of(tile.World).Material });
+        return obstacle;
+    });
+
+    /// <summary>Scenery with parts of its own, such as the blades of a mill.</summary>
+    public static TilePart Scenery(Placement place, ContentStore content) => new(place.Position.Z, tile =>
+    {
+        var model = content.Load<Model>(place.Model).Instantiate(tile.Transform);
+        model.Transform.SetPose(place.Position, place.Rotation);
+        model.Transform.LocalScale = new Vector3(place.Scale);
+        if (model.Transform.Find(WindmillBladeIdleRotator.Blades) is { } blades)
+            model.Add(new WindmillBladeIdleRotator(blades));
+
+        return model;
+    });
+
+    public static TilePart Thing(CourseThing thing, CourseGround ground) => new(thing.Z, tile => thing.PutOn(tile.Transform, ground));
+}

@@ -1,0 +1,116 @@
+using Engine.Content;
+using Engine.Platform;
+using Game.World.Courses;
+using Kestrun.Whirlix;
+using Scriptables;
+using Utilities;
+
+namespace Game.World;
+
+/// <summary>
+/// Keeps only the tiles around the whirlix in the world, with all that stands on them, so that long courses cost no more than short ones.
+/// <see cref="LevelCourse"/> knows the ground of all tiles all the same. It works in physics steps: then runs repeat, however fast
+/// the machine is.
+/// </summary>
+/// <param name="bundles">In their order along the course.</param>
+public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bundles) : Component, IPhysicsStep
+{
+    /// <summary>A tile has some 400 things, and comes 10 s before the whirlix does.</summary>
+    private const int ThingsPerStep = 4;
+
+    /// <summary>So near the goal everything up to the end of the land is there.</summary>
+    private const float LevelEndForceOpenBufferMeters = 400;
+
+    private static readonly LevelSegmentWindowPolicy DefaultPolicy = new();
+
+    private GameSetttingsSO settings = null!;
+    private int heldUntil;
+
+    public IReadOnlyList<LevelSegmentBundle> Bundles => bundles;
+
+    /// <summary>Instead of the whirlix.</summary>
+    public Transform? Subject { get; set; }
+
+    private LevelSegmentWindowPolicy Policy => PolicyOf(World);
+
+    /// <summary>By the quality that there is now.</summary>
+    public static LevelSegmentWindowPolicy PolicyOf(GameWorld world) => world.Find<QualityController>()?.Preset.Segments ?? DefaultPolicy;
+
+    public int IndexForZ(float z) => Math.Clamp((int)MathF.Floor(z / CourseTile.Length), 0, bundles.Count - 1);
+
+    /// <summary>
+    /// Brings more tiles for the first run. They are drawn for a few frames behind the loading screen, so that the run needn't wait for what that takes.
+    /// </summary>
+    public async Task WarmLaunchWindowAsync(int settleFrames, double longestSeconds, CancellationToken cancellation)
+    {
+        var end = World.Clock.RealTime + longestSeconds;
+        var last = Math.Min(Policy.BootWarmupAhead, bundles.Count - 1);
+        var tiles = Task.WhenAll(bundles.Take(last + 1).Select(bundle => bundle.Begin()));
+        await World.Tasks.Until(() => tiles.IsCompleted || World.Clock.RealTime >= end, cancellation);
+        if (!tiles.IsCompletedSuccessfully)
+            return;
+
+        heldUntil = last;
+        await World.Tasks.Until(() => bundles[last].IsActive || World.Clock.RealTime >= end, cancellation);
+        for (var i = 0; i < settleFrames; i++)
+            await World.Tasks.NextFrame(cancellation);
+    }
+
+    public void PhysicsStep()
+    {
+        var z = (Subject ?? CurrentWhirlix.Instance.Controller?.Transform)?.Position.Z ?? 0;
+        var (here, window, soon) = (IndexForZ(z), WindowAt(z), WindowAt(z + CourseTile.Length));
+        heldUntil = heldUntil > window.Last ? heldUntil : 0;
+        window.Last = Math.Max(window.Last, heldUntil);
+        var (coming, going) = (ThingsPerStep, ThingsPerStep);
+        for (var i = 0; i < bundles.Count; i++)
+        {
+            if (i >= window.First && i <= window.Last)
+                coming -= Show(bundles[i], isNear: i <= here + 1, coming);
+            else
+                going -= Hide(bundles[i], i, isNeededSoon: i >= window.First - 1 && i <= soon.Last, going);
+        }
+    }
+
+    protected override void OnCreated() => settings = World.Get<SettingsStore>().Get<GameSetttingsSO>();
+
+    /// <summary>A level stands as soon as it is switched on.</summary>
+    protected override void OnEnabled() => PhysicsStep();
+
+    private (int First, int Last) WindowAt(float z)
+    {
+        var (here, end) = (IndexForZ(z), bundles.Count - 1);
+        if (!settings.EnableLevelSegmentCulling)
+            return (0, end);
+
+        var isNearGoal = CurrentWhirlix.Instance.Controller is { WinDistanceMeters: > 0 and var goal } && z >= goal - LevelEndForceOpenBufferMeters;
+        return (here - Policy.SegmentsBehind, isNearGoal ? end : Math.Min(here + Policy.SegmentsAhead, end));
+    }
+
+    /// <param name="isNear">What is near must be complete at once, as after a jump.</param>
+    private int Show(LevelSegmentBundle bundle, bool isNear, int most)
+    {
+        if (!isNear && most <= 0)
+            return 0;
+
+        if (bundle.IsActive || isNear)
+        {
+            bundle.Wake(Transform);
+            return bundle.Fill(isNear ? int.MaxValue : most);
+        }
+
+        // Land is enough for one step.
+        bundle.Wake(Transform);
+        return most;
+    }
+
+    private int Hide(LevelSegmentBundle bundle, int index, bool isNeededSoon, int most)
+    {
+        bundle.Sleep();
+        if (isNeededSoon)
+            bundle.Begin().Forget("Computing a part of the level", World.Find<Application>() is { } application ? application.Fail : null);
+
+        // Where all runs begin the tiles stay: the launcher takes the whirlix back there in one step.
+        return isNeededSoon || index <= Policy.SegmentsAhead ? 0 : bundle.Clear(most);
+    }
+}

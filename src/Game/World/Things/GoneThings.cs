@@ -1,0 +1,109 @@
+using System.Text.Json.Serialization;
+using Game.World.Things;
+using Scriptables;
+
+namespace Environment.Props;
+
+/// <summary>Remembers for each level which coins and diamonds the player has taken.</summary>
+public sealed class CollectedCollectablesPersistence(Lazy<ILevelDatabaseProvider> levels)
+    : GoneThings<CollectedCollectablesSaveData>("CollectedCollectables", levels)
+{
+    public bool IsCollected(string id) => IsGone(id);
+
+    public void MarkCollected(string id) => MarkGone(id);
+}
+
+/// <summary>Remembers for each level which crates are broken for good.</summary>
+public sealed class BrokenCratesPersistence(Lazy<ILevelDatabaseProvider> levels)
+    : GoneThings<BrokenCratesSaveData>("BrokenCrates", levels)
+{
+    public bool IsBroken(string id) => IsGone(id);
+
+    public void MarkBroken(string id) => MarkGone(id);
+}
+
+/// <summary>Remembers for each level which cones were knocked over.</summary>
+public sealed class RemovedTrafficConesPersistence(Lazy<ILevelDatabaseProvider> levels)
+    : GoneThings<RemovedTrafficConesSaveData>("RemovedTrafficCones", levels)
+{
+    public bool IsRemoved(string id) => IsGone(id);
+
+    public void MarkRemoved(string id) => MarkGone(id);
+}
+
+/// <summary>
+/// Things of a kind that are gone from a level until its record is cleared, by their <see cref="CourseThing.Id"/>. A change is saved like a
+/// coin of the wallet, so both reach the disk together: see <see cref="SaveStore.ChangeTogether"/>.
+/// </summary>
+/// <param name="name">Begins the keys under which it is saved.</param>
+/// <param name="levels">Asked for late, since the levels themselves ask for all records.</param>
+public abstract class GoneThings<TData>(string name, Lazy<ILevelDatabaseProvider> levels) : ILevelRecord
+    where TData : class, IGoneThingsData, new()
+{
+    private readonly HashSet<string> gone = [];
+    private string? key;
+    private TData saved = new();
+
+    public void ClearLevel(int level, string levelKey)
+    {
+        SaveStore.DeleteKey(KeyOf(level, levelKey));
+        key = null;
+    }
+
+    protected bool IsGone(string id)
+    {
+        Read();
+        return gone.Contains(id);
+    }
+
+    protected void MarkGone(string id)
+    {
+        Read();
+        if (string.IsNullOrWhiteSpace(id) || !gone.Add(id))
+            return;
+
+        saved.Ids.Add(id);
+        SaveStore.Save(key!, saved);
+    }
+
+    private string KeyOf(int level, string levelKey) => string.Create(CultureInfo.InvariantCulture, $"{name}_{level}_{levelKey}");
+
+    private void Read()
+    {
+        var current = KeyOf(levels.Value.GetCurrentSaveLevel(), levels.Value.GetCurrentSaveKey());
+        // All saved data may have been deleted since.
+        if (key == current && (gone.Count == 0 || SaveStore.HasKey(current)))
+            return;
+
+        saved = SaveStore.LoadOrNew<TData>(current);
+        key = current;
+        gone.Clear();
+        gone.UnionWith(saved.Ids);
+    }
+}
+
+public interface IGoneThingsData
+{
+    List<string> Ids { get; }
+}
+
+[SavedRecord("CollectedCollectables")]
+public sealed record CollectedCollectablesSaveData : IGoneThingsData
+{
+    [JsonPropertyName("collectedIds")]
+    public List<string> Ids { get; init => field = value ?? []; } = [];
+}
+
+[SavedRecord("BrokenCrates")]
+public sealed record BrokenCratesSaveData : IGoneThingsData
+{
+    [JsonPropertyName("brokenIds")]
+    public List<string> Ids { get; init => field = value ?? []; } = [];
+}
+
+[SavedRecord("RemovedTrafficCones")]
+public sealed record RemovedTrafficConesSaveData : IGoneThingsData
+{
+    [JsonPropertyName("removedIds")]
+    public List<string> Ids { get; init => field = value ?? []; } = [];
+}

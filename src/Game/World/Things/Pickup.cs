@@ -1,0 +1,24 @@
+using System.Text.Json.Serialization;
+using Engine.Content;
+using Environment.Collectables;
+using Game.World.Courses;
+
+namespace Game.World.Things;
+
+/// <summary>
+/// Something to run into that the player keeps. A level has hundreds of them, so none is an object of its own: a
+/// <see cref="CollectableManager"/> has them all.
+/// </summary>
+public abstract record Pickup : CourseThing
+{
+    [JsonIgnore]
+    public abstract string Model { get; }
+
+    /// <summary>Of its model.</summary>
+    [JsonIgnore]
+    public virtual float Scale => 1;
+
+    public override void Prepare(ContentStore content) => content.Load<Model>(Model);
+
+    public override void Build(SceneObject target, CourseGround ground) => target.Add(new CollectableManager([this], ground));
+}

@@ -1,0 +1,73 @@
+using Engine.Effects;
+using Engine.Graphics;
+using Engine.Motion;
+
+namespace Environment.Props;
+
+/// <summary>What flies when things on the course are hit. All things of a kind share a particle system, so those at rest cost nothing.</summary>
+internal sealed class PropEffects
+{
+    private static readonly Curve VanishesAtEnd = new(new CurveKey(0, 1), new CurveKey(0.75f, 1), new CurveKey(1, 0));
+
+    private readonly SceneObject root;
+
+    private PropEffects(GameWorld world)
+    {
+        root = new SceneObject("Prop Effects", world.Scenes.Persistent);
+        Dust = Add("Dust", new ParticleSystem
+        {
+            Material = EffectMaterials.SoftDots(),
+            MaxParticles = 60,
+            Shape = new ParticleSphere(0.4f),
+            Speed = new FloatRange(0.6f, 2.2f),
+            Lifetime = new FloatRange(0.5f, 0.9f),
+            Drag = 2,
+            Size = new FloatRange(0.7f, 1.2f),
+            SizeOverLife = Curve.Linear(0, 0.5f, 1, 1.8f),
+            StartColor = Color.FromHex("F6E7C8") with { A = 0.6f },
+            ColorOverLife = ColorGradient.FadeOut(Color.White, 0.1f),
+        });
+        Leaves = Add("Leaves", new ParticleSystem
+        {
+            Material = EffectMaterials.Solid(),
+            Mesh = ParticleMeshes.Leaf,
+            Facing = ParticleFacing.Tumbling,
+            MaxParticles = 120,
+            Shape = new ParticleSphere(0.8f),
+            Speed = new FloatRange(1.5f, 4),
+            Lifetime = new FloatRange(0.7f, 1.3f),
+            Gravity = 5,
+            Drag = 1.8f,
+            Size = new FloatRange(0.16f, 0.3f),
+            SizeOverLife = VanishesAtEnd,
+            SpinDegrees = new FloatRange(-600, 600),
+        });
+        Berries = Add("Berries", new ParticleSystem
+        {
+            Material = EffectMaterials.Solid(),
+            Mesh = ParticleMeshes.Ball,
+            MaxParticles = 30,
+            Shape = new ParticleSphere(0.6f),
+            Speed = new FloatRange(2, 4.5f),
+            Lifetime = new FloatRange(0.7f, 1),
+            Gravity = 9,
+            Size = new FloatRange(0.09f, 0.12f),
+            SizeOverLife = VanishesAtEnd,
+        });
+    }
+
+    public ParticleSystem Dust { get; }
+
+    public ParticleSystem Leaves { get; }
+
+    public ParticleSystem Berries { get; }
+
+    /// <summary>Those of this world, made when first asked for.</summary>
+    public static PropEffects Of(GameWorld world) => world.Find<PropEffects>() ?? world.AddModule(new PropEffects(world));
+
+    private ParticleSystem Add(string name, ParticleSystem system)
+    {
+        system.IsEmitting = false;
+        return new SceneObject(name, root.Transform).Add(system);
+    }
+}

@@ -1,0 +1,69 @@
+using Engine.Effects;
+using Engine.Graphics;
+using Engine.Motion;
+using QL.Haptic;
+using QL.Sound;
+
+namespace Environment.Props;
+
+/// <summary>A jump off a ramp as players see, hear and feel it: stars fly along, a ring of dust stays at the lip.</summary>
+public sealed class RampJumpEffects
+{
+    /// <summary>In metres a second, away from the way of the whirlix.</summary>
+    private const float StarSpread = 5;
+
+    private static readonly Material Solid = EffectMaterials.Solid();
+    private static readonly Material Soft = EffectMaterials.SoftDots();
+
+    private readonly int starCount;
+    private readonly ParticleSystem stars;
+    private readonly ParticleSystem dust;
+
+    /// <param name="ramp">Owns the particles.</param>
+    /// <param name="starCount">More for a bigger ramp.</param>
+    public RampJumpEffects(SceneObject ramp, int starCount)
+    {
+        this.starCount = starCount;
+        stars = new SceneObject("Stars", ramp.Transform).Add(new ParticleSystem
+        {
+            Material = Solid,
+            Mesh = ParticleMeshes.Star,
+            Facing = ParticleFacing.Tumbling,
+            IsEmitting = false,
+            Lifetime = new FloatRange(0.6f, 1),
+            Gravity = 6,
+            Size = new FloatRange(0.3f, 0.5f),
+            SizeOverLife = new Curve(new CurveKey(0, 0.3f), new CurveKey(0.15f, 1.2f), new CurveKey(0.7f, 1), new CurveKey(1, 0)),
+            SpinDegrees = new FloatRange(-500, 500),
+            StartColors = ColorGradient.Fade(Color.FromHex("FFB41F"), Color.FromHex("FFDC4A")),
+        });
+        dust = new SceneObject("Dust", ramp.Transform).Add(new ParticleSystem
+        {
+            Material = Soft,
+            Shape = new ParticleRing(0.7f, 0.1f, 0.15f),
+            IsEmitting = false,
+            Lifetime = new FloatRange(0.4f, 0.6f),
+            Speed = new FloatRange(4, 5),
+            Drag = 3,
+            Size = new FloatRange(0.6f, 0.9f),
+            SizeOverLife = Curve.Linear(0, 0.6f, 1, 1.8f),
+            ColorOverLife = ColorGradient.FadeOut(Color.White with { A = 0.7f }, 0.1f),
+        });
+    }
+
+    /// <param name="position">Of the whirlix, at the lip.</param>
+    /// <param name="velocity">Of the whirlix.</param>
+    public void Play(Vector3 position, Vector3 velocity)
+    {
+        HapticService.PlayPreset(HapticPresetId.RampJumpMedium);
+        SoundService.Play(SoundPresetId.RampJump);
+        dust.EmitAt(position, 18);
+
+        // Left behind, the stars would be out of sight at once.
+        var speed = MathF.Max(velocity.Length(), 1);
+        stars.Transform.Rotation = Rotations.Look(velocity);
+        stars.Shape = new ParticleCone(float.RadiansToDegrees(MathF.Atan(StarSpread / speed)), 0.8f);
+        stars.Speed = new FloatRange(speed * 0.7f, speed * 1.05f);
+        stars.EmitAt(position + new Vector3(0, 0.6f, 0), starCount);
+    }
+}

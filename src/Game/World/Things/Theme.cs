@@ -1,0 +1,44 @@
+using Engine.Physics;
+using Game.World.Courses;
+using Game.World.Things;
+
+namespace Environment.Props;
+
+public enum ThemeFx
+{
+    /// <summary>Of cherry trees.</summary>
+    Petals,
+
+    /// <summary>Blown over open land.</summary>
+    Sand,
+}
+
+/// <summary>A stretch of the course with something in the air. Trigger volumes lie along it, one after the other, since the road bends.</summary>
+public sealed record Theme : CourseThing
+{
+    private const float VolumeLength = 40;
+    private const float VolumeWidth = 240;
+    private const float VolumeHeight = 80;
+
+    public required float ToZ { get; init; }
+
+    public ThemeFx Fx { get; init; }
+
+    public override IEnumerable<CourseThing> Things(CourseGround ground)
+    {
+        for (var z = Z; z < ToZ; z += VolumeLength)
+            yield return this with { Z = z, ToZ = MathF.Min(z + VolumeLength, ToZ) };
+    }
+
+    public override void Build(SceneObject target, CourseGround ground)
+    {
+        target.Add(new BoxCollider
+        {
+            IsTrigger = true,
+            Center = new Vector3(0, 0, (ToZ - Z) / 2),
+            Size = new Vector3(VolumeWidth, VolumeHeight, ToZ - Z),
+        });
+        target.Add(new ThemeFxTagTrigger(Fx, ToZ - Z));
+        ThemeAir.Of(target.World);
+    }
+}

@@ -1,0 +1,91 @@
+using Engine.Content;
+using Engine.Physics;
+using Kestrun.Whirlix;
+using QL.Haptic;
+using QL.Sound;
+
+namespace Environment.Props;
+
+/// <summary>
+/// Falls to pieces when a running whirlix touches it, or when the crate below it does. It is whole again when the next run is prepared,
+/// unless it is to stay broken.
+/// </summary>
+/// <param name="shell">The whole crate.</param>
+/// <param name="pieces">What it breaks into.</param>
+public sealed class WhirlixBreakableCrate(SceneObject shell, IReadOnlyList<ModelNode> pieces) : Component, ITriggerListener
+{
+    /// <summary>From here on a crate that bursts takes those beside it along.</summary>
+    private const float WholePileSpeedKmh = 30;
+
+    private readonly Collider[] near = new Collider[16];
+    private PhysicsWorld physics = null!;
+    private Random random = null!;
+    private SceneObject? boards;
+
+    [Inject]
+    public BrokenCratesPersistence? Broken { get; set; }
+
+    /// <summary>Under which it stays broken for good. Empty for one that comes back.</summary>
+    public string CrateId { get; init; } = "";
+
+    public bool IsBroken => !shell.IsActiveSelf;
+
+    private Vector3 Center => Transform.TransformPoint(new Vector3(0, Crate.Size / 2, 0));
+
+    public void TriggerEntered(Collider own, Collider other)
+    {
+        if (!other.IsTrigger && other.Body?.Object.Get<WhirlixController>() is { } whirlix && whirlix.Phase.IsMoving())
+            Break(whirlix.Velocity);
+    }
+
+    /// <param name="velocity">Of what has hit it.</param>
+    public void Break(Vector3 velocity)
+    {
+        if (IsBroken)
+            return;
+
+        shell.IsActiveSelf = false;
+        if (CrateId.Length > 0)
+            Broken?.MarkBroken(CrateId);
+
+        // Heard also while its tile sleeps.
+        CurrentWhirlix.Instance.RunReset += Restore;
+        HapticService.PlayPreset(HapticPresetId.CrateBreakMedium);
+        // A pile that breaks at once clatters.
+        SoundService.Play(SoundPresetId.CrateBreak, pitch: float.Lerp(0.85f, 1.15f, random.NextSingle()));
+        PropEffects.Of(World).Dust.EmitAt(Center, 6, velocity * 0.25f);
+        boards = World.Build("Boards", Transform, target => target.Add(new CrateBoards(this, pieces, velocity, random)));
+    }
+
+    /// <summary>Nothing stays in the air when the crate below it is gone, and a hard hit goes through the whole pile.</summary>
+    internal void PassOn(Vector3 velocity)
+    {
+        var isHard = Speed.ToKmh(velocity.Length()) >= WholePileSpeedKmh;
+        var (place, size) = isHard
+            ? (Center, new Vector3(Crate.Size * 0.75f))
+            : (Center + new Vector3(0, Crate.Size * 0.6f, 0), new Vector3(Crate.Size * 0.45f, 0.05f, Crate.Size * 0.45f));
+        var count = physics.OverlapBox(place, size, Transform.Rotation, near);
+        for (var i = 0; i < count; i++)
+            near[i].Object.Get<WhirlixBreakableCrate>()?.Break(velocity);
+    }
+
+    protected override void OnCreated()
+    {
+        physics = World.Get<PhysicsWorld>();
+        random = World.NewRandom();
+        if (CrateId.Length > 0 && Broken?.IsBroken(CrateId) == true)
+            Object.Destroy();
+    }
+
+    protected override void OnDestroyed() => CurrentWhirlix.Instance.RunReset -= Restore;
+
+    private void Restore()
+    {
+        CurrentWhirlix.Instance.RunReset -= Restore;
+        boards.OrNull()?.Destroy();
+        if (CrateId.Length > 0)
+            Object.Destroy();
+        else
+            shell.IsActiveSelf = true;
+    }
+}

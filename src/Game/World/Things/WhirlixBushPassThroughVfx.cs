@@ -1,0 +1,74 @@
+using Engine.Effects;
+using Engine.Motion;
+using Engine.Physics;
+using Kestrun.Whirlix;
+using QL.Sound;
+
+namespace Environment.Props;
+
+/// <summary>Lets a bush duck, swing and lose some leaves when the whirlix rushes through it.</summary>
+/// <param name="crown">What moves. It stands on the ground.</param>
+public sealed class WhirlixBushPassThroughVfx(Transform crown, BushKind kind) : Component, ITriggerListener
+{
+    private const int Leaves = 14;
+    private const int Berries = 3;
+    private const double RetriggerCooldownSeconds = 0.35;
+    private const float DuckSeconds = 0.08f;
+
+    /// <summary>Degrees to and fro, and how long each swing takes.</summary>
+    private static readonly (float Degrees, float Seconds)[] Swings = [(12, 0.12f), (-7, 0.14f), (3, 0.12f), (0, 0.12f)];
+
+    private double lastPlay = double.NegativeInfinity;
+
+    public void TriggerEntered(Collider own, Collider other)
+    {
+        if (other.IsTrigger || World.Clock.Time - lastPlay < RetriggerCooldownSeconds
+            || other.Body?.Object.Get<WhirlixController>() is not { } whirlix || !whirlix.Phase.IsMoving())
+        {
+            return;
+        }
+
+        lastPlay = World.Clock.Time;
+        SoundService.Play(SoundPresetId.BushRustle);
+        ThrowLeaves(whirlix.Velocity);
+        Swing(whirlix.GetTravelDirection());
+    }
+
+    private void ThrowLeaves(Vector3 velocity)
+    {
+        var effects = PropEffects.Of(World);
+        var (leaf, berry) = Colors(kind);
+        var middle = crown.TransformPoint(new Vector3(0, 0.7f, 0));
+        (effects.Leaves.StartColors, effects.Berries.StartColor) = (leaf, berry);
+        effects.Leaves.EmitAt(middle, Leaves, (velocity * 0.35f) + new Vector3(0, 2, 0));
+        effects.Berries.EmitAt(middle, Berries, (velocity * 0.35f) + new Vector3(0, 3, 0));
+    }
+
+    private void Swing(Vector3 direction)
+    {
+        var tweens = World.Get<Tweens>();
+        tweens.Kill(crown);
+        crown.LocalScale = Vector3.One;
+        var axis = Vector3.Cross(Vector3.UnitY, Transform.InverseTransformDirection(direction)).NormalizedOrZero();
+        var motion = tweens.Sequence()
+            .Append(crown.ScaleTo(new Vector3(1.08f, 0.8f, 1.08f), DuckSeconds).WithEase(Ease.OutQuad))
+            .Append(crown.ScaleTo(1, 0.3f).WithEase(Ease.OutBack));
+        var at = DuckSeconds / 2;
+        foreach (var (degrees, seconds) in Swings)
+        {
+            motion.Insert(at, crown.RotateLocalTo(Rotations.AngleAxis(degrees, axis), seconds).WithEase(Ease.InOutSine));
+            at += seconds;
+        }
+    }
+
+    private static (ColorGradient Leaves, Color Berries) Colors(BushKind kind) => kind switch
+    {
+        BushKind.Snow => (SnowLeaves, Color.FromHex("FF2D46")),
+        BushKind.Dry => (DryLeaves, Color.FromHex("FF5FA8")),
+        _ => (FreshLeaves, Color.FromHex("FF2D46")),
+    };
+
+    private static readonly ColorGradient FreshLeaves = ColorGradient.Fade(Color.FromHex("3FA82A"), Color.FromHex("B4F25A"));
+    private static readonly ColorGradient SnowLeaves = new((0, Color.FromHex("1F9A63")), (0.5f, Color.FromHex("5FD48A")), (0.6f, Color.White));
+    private static readonly ColorGradient DryLeaves = ColorGradient.Fade(Color.FromHex("B5792F"), Color.FromHex("F0C062"));
+}

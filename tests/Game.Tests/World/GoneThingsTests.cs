@@ -1,0 +1,80 @@
+using Engine.Preferences;
+using Environment.Props;
+using Game.Core;
+using GameData;
+using QuarletSDK.ParameterSystem;
+using Scriptables;
+
+namespace Game.Tests.World;
+
+[Collection("Static game state")]
+public sealed class GoneThingsTests : IDisposable
+{
+    private readonly PreferenceStore preferences = new();
+    private readonly IntParameter level = new(3);
+    private readonly LevelDatabaseSO levels;
+    private readonly CollectedCollectablesPersistence collected;
+
+    public GoneThingsTests()
+    {
+        GameEvents.Reset();
+        SaveStore.Use(preferences);
+        collected = new CollectedCollectablesPersistence(new Lazy<ILevelDatabaseProvider>(() => levels!));
+        levels = new LevelDatabaseSO([.. Enumerable.Range(1, 8).Select(id => new LevelData(id))], level, new IntParameter(1), null, [collected]);
+    }
+
+    private CollectedCollectablesPersistence AfterRestart => new(new Lazy<ILevelDatabaseProvider>(() => levels));
+
+    public void Dispose()
+    {
+        preferences.Dispose();
+        GameEvents.Reset();
+    }
+
+    [Fact]
+    public void What_is_taken_stays_taken_on_its_level_until_that_begins_anew()
+    {
+        collected.MarkCollected("c1");
+        collected.MarkCollected("c1");
+        collected.MarkCollected(" ");
+        level.Value = 4;
+        Assert.False(collected.IsCollected("c1"));
+        collected.MarkCollected("c2");
+
+        level.Value = 3;
+        Assert.True(AfterRestart.IsCollected("c1"));
+        Assert.False(AfterRestart.IsCollected(" "));
+        Assert.Equal(["c1"], SaveStore.Load<CollectedCollectablesSaveData>("CollectedCollectables_3_3")!.Ids);
+
+        levels.ResetLevel(4);
+        Assert.True(collected.IsCollected("c1"));
+
+        levels.ResetLevel(3);
+        Assert.False(collected.IsCollected("c1"));
+        Assert.False(AfterRestart.IsCollected("c1"));
+    }
+
+    [Fact]
+    public void Deleted_progress_brings_everything_back()
+    {
+        collected.MarkCollected("c1");
+        SaveStore.DeleteAll();
+
+        Assert.False(collected.IsCollected("c1"));
+        collected.MarkCollected("c2");
+        Assert.False(AfterRestart.IsCollected("c1"));
+    }
+
+    [Theory]
+    [InlineData("{ \"collectedIds\": [\"c1\"")]
+    [InlineData("{ \"$type\": \"CollectedCollectables\", \"collectedIds\": null }")]
+    [InlineData("{ \"$type\": \"CollectedCollectables\" }")]
+    public void A_damaged_record_reads_as_an_empty_one(string text)
+    {
+        preferences.SetString("CollectedCollectables_3_3", text);
+
+        Assert.False(collected.IsCollected("c1"));
+        collected.MarkCollected("c2");
+        Assert.True(AfterRestart.IsCollected("c2"));
+    }
+}

@@ -1,0 +1,114 @@
+using System.Numerics;
+using Engine;
+using Engine.Physics;
+using Environment.Props;
+using Game.Tests.Spinner;
+using Game.World.Courses;
+using Game.World.Things;
+using Kestrun.Whirlix;
+
+namespace Game.Tests.World;
+
+/// <summary>What happens to light things that a run meets, and that the run doesn't notice.</summary>
+[Collection("Static game state")]
+public sealed class PropsTests
+{
+    private static readonly CourseGround Straight = new(new CourseData());
+
+    [Theory]
+    [InlineData(10)]
+    [InlineData(80)]
+    [InlineData(160)]
+    public void A_pile_of_crates_bursts_and_nothing_stays_in_the_air(float speedKmh)
+    {
+        using var course = At(speedKmh);
+        var crates = Put(course, new CrateStack { Z = Near(speedKmh), U = 0.9f }).ConvertAll(crate => crate.Require<WhirlixBreakableCrate>());
+
+        course.StepUntil(() => crates.Exists(crate => crate.IsBroken));
+        course.Step(15);
+
+        Assert.All(crates, crate => Assert.True(crate.IsBroken || IsHeld(crate)));
+        Assert.True(speedKmh < 30 || crates.TrueForAll(crate => crate.IsBroken));
+
+        // By the ground or by two crates.
+        bool IsHeld(WhirlixBreakableCrate crate)
+        {
+            var place = crate.Transform.Position;
+            return place.Y < 0.1f || crates.Count(other => !other.IsBroken
+                && MathF.Abs(place.Y - other.Transform.Position.Y - Crate.Size) < 0.01f
+                && MathF.Abs(place.X - other.Transform.Position.X) < Crate.Size) == 2;
+        }
+    }
+
+    [Theory]
+    [InlineData(20)]
+    [InlineData(80)]
+    [InlineData(160)]
+    public void Crates_and_cones_don_t_change_a_run_by_a_single_bit(float speedKmh)
+    {
+        Assert.Equal(PlaceAfterThreeSeconds(0), PlaceAfterThreeSeconds(12));
+
+        Vector3 PlaceAfterThreeSeconds(int cones)
+        {
+            using var course = At(speedKmh);
+            Put(course, new ConeLine { Z = 5, Step = 1.5f, U = -0.3f, ToU = 0.3f, Count = cones });
+            if (cones > 0)
+                Put(course, new CrateStack { Z = 12 });
+
+            course.Step(150);
+            return course.Body.Position;
+        }
+    }
+
+    [Theory]
+    [InlineData(10, 0)]
+    [InlineData(80, 0)]
+    [InlineData(80, 0.6f)]
+    [InlineData(160, 0.3f)]
+    public void A_cone_is_flung_away_comes_to_rest_on_the_ground_and_the_next_run_finds_it_gone(float speedKmh, float side)
+    {
+        using var course = At(speedKmh);
+        var hit = Put(course, new ConeLine { Z = Near(speedKmh), U = side })[0];
+        var other = Put(course, new ConeLine { Z = 5, U = 4 })[0];
+        var start = hit.Transform.Position;
+
+        course.StepUntil(() => hit.Require<WhirlixTrafficCone>().IsKnockedOver);
+        course.StepUntil(() => hit.Require<RigidBody>() is { IsKinematic: true });
+
+        Assert.InRange(hit.Transform.Position.Y, -0.05f, 0.5f);
+        Assert.InRange(Vector3.Distance(hit.Transform.Position, start), 1, 80);
+        Assert.Null(other.Get<RigidBody>());
+
+        course.Whirlix.ResetRun();
+        course.Step();
+        Assert.False(hit.Exists());
+        Assert.True(other.Exists());
+    }
+
+    [Fact]
+    public void A_cone_that_flies_knocks_over_others()
+    {
+        using var course = At(60);
+        var cones = Put(course, new ConeLine { Z = 5, Count = 12, Step = 0.6f });
+
+        course.Step(250);
+
+        Assert.All(cones, cone => Assert.True(cone.Require<WhirlixTrafficCone>().IsKnockedOver));
+    }
+
+    /// <summary>A whirlix on level ground that already moves.</summary>
+    private static TestCourse At(float speedKmh)
+    {
+        var course = new TestCourse().Flat();
+        CurrentWhirlix.Instance.Controller = course.Whirlix;
+        course.Launch(10);
+        course.Step(2);
+        course.Body.Velocity = new Vector3(0, 0, Speed.ToMps(speedKmh));
+        return course;
+    }
+
+    /// <summary>Before a slow whirlix comes to rest.</summary>
+    private static float Near(float speedKmh) => speedKmh < 20 ? 1.3f : 5;
+
+    private static List<SceneObject> Put(TestCourse course, CourseEntry line) => [.. line.Things(Straight).Select(course.Put)];
+}
