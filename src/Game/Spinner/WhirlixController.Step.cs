@@ -5,6 +5,9 @@ namespace Kestrun.Whirlix;
 /// <summary>The order of a physics step. What influences the motion has its line here and its rules in a class of its own.</summary>
 public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, IContactListener
 {
+    /// <summary>Share of its speed that a won whirlix loses at first, a second.</summary>
+    private const float RollOutDrag = 1.2f;
+
     /// <summary>What moves the whirlix in each step; null while nothing does.</summary>
     private Action<float>? move;
 
@@ -84,6 +87,13 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
         downforce.Apply();
         DoStunt(delta);
         EndWhenDone(delta);
+    }
+
+    /// <summary>After a win: it comes to rest before the result covers it.</summary>
+    private void RollOut(float delta)
+    {
+        Run(delta);
+        motion.PlanarVelocity *= 1 - Smoothing.Share(RollOutDrag, delta);
     }
 
     /// <summary>A rail makes the slow ones fall, so nobody stops on it.</summary>

@@ -166,7 +166,7 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
         else if (end == WhirlixPhase.Stopped)
             Rest();
         else if (!IsDisassembled)
-            move = Run;
+            move = RollOut;
 
         TakePhase(end);
         LastRunResult.Current = Services.RunEnd?.OnRunEnded(run) ?? run;

@@ -27,6 +27,18 @@ internal sealed class Basins
     /// <summary>Height of the water: below the whole stretch of road beside it.</summary>
     public float LevelOf(Lake lake) => levels[Array.IndexOf(lakes, lake)];
 
+    /// <summary>The water's height at a place; below everything where there is none.</summary>
+    public float WaterAt(float x, float z)
+    {
+        for (var i = 0; i < lakes.Length; i++)
+        {
+            if (!lakes[i].IsDry && IsNear(lakes[i], z) && FromMiddle(lakes[i], x, z) < 1.08f)
+                return levels[i];
+        }
+
+        return float.NegativeInfinity;
+    }
+
     /// <summary>0 in a lake's middle, 1 at its shore, more outside.</summary>
     public float FromMiddle(Lake lake, float x, float z)
     {

@@ -87,6 +87,9 @@ public sealed class CourseGround
         return float.Lerp(near, far, place - row);
     }
 
+    /// <summary>The height of the ground, or of the water above it.</summary>
+    public float Surface(float x, float z) => MathF.Max(Height(x, z), Basins.WaterAt(x, z));
+
     public Vector3 Normal(float x, float z)
     {
         const float reach = 0.6f;
