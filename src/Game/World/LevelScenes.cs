@@ -32,6 +32,7 @@ public sealed class LevelScenes : SceneCollection
         await course.Begin(1 + SegmentStreamController.PolicyOf(root.World).SegmentsAhead).WaitAsync(cancellation);
         var stands = course.Instantiate(level, root.Transform);
         new SceneObject("Finish", stands.Transform).Add(new FinishLine(course.Ground));
+        new SceneObject("Flags", stands.Transform).Add(new WhirlixRunDistanceFlagSpawner(course.Ground));
         stands.Add(new FallCheck(course.Ground));
         if (root.World.Get<SettingsStore>().Find<WhirlixRampStuntSO>(RampStuntFile(level)) is { } stunts)
             stands.Add(new LevelRampStuntManager(stunts));

@@ -32,7 +32,7 @@ internal sealed class CollectableRenderer(CollectableRow row) : Renderer
 internal sealed class CollectableModel(Model model)
 {
     /// <summary>Part of the picture's height below which the next coarser level is shown.</summary>
-    private static readonly float[] LevelHeights = [0.25f, 0.06f, 0.012f];
+    private static readonly float[] LevelHeights = [0.25f, 0.06f, 0.006f];
 
     /// <summary>What fills less is not missed.</summary>
     private const float SmallestHeight = 0.002f;

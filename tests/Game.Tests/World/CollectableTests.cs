@@ -1,0 +1,71 @@
+using Engine.Preferences;
+using Environment.Collectables;
+using Environment.Props;
+using Game.Core;
+using Game.Economy;
+using Game.Tests.Spinner;
+using Game.World.Things;
+using Kestrun.Whirlix;
+
+namespace Game.Tests.World;
+
+[Collection("Static game state")]
+public sealed class CollectableTests : IDisposable
+{
+    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+
+    public void Dispose() => Directory.Delete(data, recursive: true);
+
+    [Theory]
+    [InlineData(0, 0.3f, true)]
+    [InlineData(1.4f, 0.3f, true)]
+    [InlineData(2.2f, 0.3f, false)]
+    [InlineData(0, 2, true)]
+    [InlineData(0, 3.5f, false)]
+    public void The_fastest_whirlix_misses_nothing_that_it_comes_near_to(float u, float lift, bool isTaken)
+    {
+        using var course = new TestCourse().Flat();
+        CurrentWhirlix.Instance.Controller = course.Whirlix;
+        var coins = Enumerable.Range(0, 20).Select(i => course.Put(new Coin { Z = 5 + (i * 1.37f), U = u, Lift = lift }).Require<CollectableManager>()).ToList();
+        course.Step(10);
+        Assert.All(coins, coin => Assert.Equal(1, coin.Left));
+
+        course.Launch(power: 250).StepUntil(() => course.Body.Position.Z > 40);
+
+        Assert.All(coins, coin => Assert.Equal(isTaken ? 0 : 1, coin.Left));
+    }
+
+    [Fact]
+    public void Found_coins_are_paid_once_and_stay_taken_whatever_ends_the_run()
+    {
+        var (found, money, left) = (0.0, 0.0, 0);
+        using (var game = new RunningGame(data, selfPlay: true))
+        {
+            game.RunToIdle();
+            GameEvents.RunCoinCollected += coins => found += coins;
+            CurrentWhirlix.Instance.RunEnded += run => money = run.TotalGranted;
+            game.RunUntil(() => money > 0);
+            Assert.True(found > 5, $"Only {found} coins were found.");
+            Assert.Equal(found + money, RunningGame.Service<CurrencyWallet>().Money.Balance, 0.001);
+
+            game.RunUntil(() => CurrentWhirlix.Instance.Controller is { IsSpinning: true });
+            (found, money) = (0, RunningGame.Service<CurrencyWallet>().Money.Balance);
+            game.RunUntil(() => found > 0);
+            game.Do(() => game.World.FindFirst<WhirlixLauncherController>()!.GiveUpRun());
+            Assert.Equal(found + money, money = RunningGame.Service<CurrencyWallet>().Money.Balance, 0.001);
+            left = Coins(game).Left;
+            Assert.InRange(left, 1, Coins(game).Count - 6);
+        }
+
+        using var again = new RunningGame(data);
+        again.RunToIdle();
+        Assert.Equal(left, Coins(again).Left);
+        Assert.Equal(money, RunningGame.Service<CurrencyWallet>().Money.Balance, 0.001);
+
+        again.Do(SaveStore.DeleteAll);
+        Assert.Equal(Coins(again).Count, Coins(again).Left);
+        Assert.Empty(again.Errors);
+    }
+
+    private static CollectableManager Coins(RunningGame game) => game.World.FindFirst<CollectableManager>()!;
+}
