@@ -1,10 +1,15 @@
 // Copies of a small mesh that fly through the air.
-// Keywords: LIT for solid ones in the sun; ROUND for discs that fade towards their edge.
+// Keywords: LIT for solid ones in the sun; ROUND for discs that fade towards their edge; PAINTED for meshes with colours of their own.
 #include "lighting.glsl"
 
 #ifdef VERTEX
 layout(location = 0) in vec3 meshPosition;
 layout(location = 1) in vec3 meshNormal;
+#ifdef PAINTED
+layout(location = 2) in vec4 meshColor;      // sRGB
+#else
+const vec4 meshColor = vec4(1.0);
+#endif
 layout(location = 3) in vec2 meshUv;
 layout(location = 11) in vec3 center;
 layout(location = 12) in vec3 right;
@@ -28,7 +33,7 @@ void main() {
   vec4 nearer = frame.viewProjection * vec4(position + toEye * min(0.9, length(up) / length(toEye)), 1.0);
   gl_Position.z = nearer.z / nearer.w * gl_Position.w;
 #endif
-  albedo = vec4(toLinear(tint.rgb), tint.a);
+  albedo = vec4(toLinear(tint.rgb * meshColor.rgb), tint.a);
   uv = meshUv;
 #ifdef LIT
   normal = normalize(right * meshNormal.x + up * meshNormal.y + depth * meshNormal.z);

@@ -1,6 +1,6 @@
 // Everything solid: albedo from vertex colours, a tint and a picture.
 // Keywords: GLOSSY for highlight, mirrored sky and rim; DULL says that its highlight is wide; CUTOUT drops pixels whose alpha
-// is below _Cutoff.
+// is below _Cutoff; TWO_SIDED for upright cloth, lit on the side that is seen.
 #include "mesh.glsl"
 #include "lighting.glsl"
 
@@ -101,6 +101,9 @@ void main() {
   base.rgb *= toLinear(picture.rgb);
 #endif
   vec3 n = normalize(normal);
+#ifdef TWO_SIDED
+  n.xz *= sign(dot(n.xz, frame.cameraPosition.xz - position.xz));
+#endif
   color = vec4(shade(base, position, n, sunlight(shadowPlace(position, n))).rgb, alpha);
 #endif
 }

@@ -56,4 +56,5 @@ public enum SoundPresetId
     RailMovementContinuous = 130,
     BushRustle = 140,
     ConeKnock = 141,
+    WaterSplash = 150,
 }

@@ -10,6 +10,9 @@ namespace Game.Idle;
 /// <summary>Hails a run that went farther than any before on this level: a ribbon slides in before rays, shakes, and leaves.</summary>
 public sealed class NewBestBanner : UiComponent, IScreenInitializable
 {
+    /// <summary>Below the whirlix, since the flag of the record swings up above it.</summary>
+    private const float Height = 1590;
+
     private const float WaitSeconds = 0.08f;
     private const float FadeInSeconds = 0.2f;
     private const float SlideSeconds = 0.45f;
@@ -32,8 +35,8 @@ public sealed class NewBestBanner : UiComponent, IScreenInitializable
         var area = screen.NewChild<CanvasGroup>("BestScoreArea");
         area.Rect.Fill();
         area.BlocksPointer = false;
-        area.Rect.AddImage("Rays", new RaysSprite(Color.FromHex("FFF0A8") with { A = 0.85f })).Rect.Around(540, 470, 1080, 1080);
-        var slide = area.Rect.NewChild("BestScore").Around(540, 470, 760, 156);
+        area.Rect.AddImage("Rays", new RaysSprite(Color.FromHex("FFF0A8") with { A = 0.85f })).Rect.Around(540, Height, 1080, 1080);
+        var slide = area.Rect.NewChild("BestScore").Around(540, Height, 760, 156);
         var ribbon = Ribbon.Add(slide, "", Tone.Yellow);
         ribbon.Rect.Fill();
         ribbon.Title.Style = Theme.Text(110);
@@ -83,7 +86,7 @@ public sealed class NewBestBanner : UiComponent, IScreenInitializable
     private void Stop()
     {
         motion?.Kill();
-        slide.Around(540, 470, 760, 156);
+        slide.Around(540, Height, 760, 156);
         slide.Transform.LocalRotation = Quaternion.Identity;
         area.Object.IsActiveSelf = false;
     }

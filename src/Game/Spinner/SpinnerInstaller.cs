@@ -27,8 +27,7 @@ public sealed class SpinnerInstaller : ServiceInstaller
         builder.RegisterType<RunStatChannels>().As<IRunStatChannels>().SingleInstance();
         builder.RegisterType<RunDiamondCounter>().As<IRunDiamondCounter>().SingleInstance();
         builder.RegisterType<MaxDistanceFlagStore>().AsImplementedInterfaces().SingleInstance();
-        builder.Register(c => new MaxDistanceTracker(
-            c.Parameter<int>("MaxDistanceReached"), c.Resolve<ILevelDatabaseProvider>(), c.Resolve<IMaxDistanceFlagStore>()))
+        builder.Register(c => new MaxDistanceTracker(c.Parameter<int>("MaxDistanceReached"), c.Resolve<ILevelDatabaseProvider>()))
             .As<IMaxDistanceTracker>().SingleInstance();
         builder.Register(c => new DistanceMilestoneTracker(
             c.Parameter<int>("RunMilestoneId"), c.Resolve<IWhirlixStatsProvider>(), c.Resolve<ILevelDatabaseProvider>().SaveCurrentLevelProgress)).SingleInstance();

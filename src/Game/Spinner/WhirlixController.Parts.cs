@@ -24,6 +24,7 @@ public sealed partial class WhirlixController
     private SpeedShaping shaping = null!;
     private TipOver tip = null!;
     private StopDetector stopDetector = null!;
+    private FailCoast coast = null!;
     private ImpactJudge impacts = null!;
     private Disassembly disassembly = null!;
     private VisualRig visuals = null!;
@@ -44,6 +45,10 @@ public sealed partial class WhirlixController
     public WhirlixRamps Ramps { get; private set; } = null!;
 
     public RampFlight Flight { get; private set; } = null!;
+
+    public RampStunt Stunt { get; private set; } = null!;
+
+    public LauncherSkip Skip { get; private set; } = null!;
 
     public RailRide Rail { get; private set; } = null!;
 
@@ -68,8 +73,18 @@ public sealed partial class WhirlixController
 
     public bool IsDisassembled => disassembly.IsBroken;
 
-    /// <summary>The middle of the whirlix or, once it is broken, of its pieces.</summary>
-    public Vector3 Center => IsDisassembled ? disassembly.Center : Transform.TransformPoint(new Vector3(0, 0.75f, 0));
+    /// <summary>The run has failed, but the whirlix still moves on by itself.</summary>
+    public bool IsCoasting => coast.IsActive;
+
+    /// <summary>The middle of the whirlix or, once it is broken, of its pieces. In water the place above it, where one sees it.</summary>
+    public Vector3 Center
+    {
+        get
+        {
+            var middle = IsDisassembled ? disassembly.Center : Transform.TransformPoint(new Vector3(0, 0.75f, 0));
+            return coast.Fail?.SurfaceHeight is { } surface ? middle with { Y = MathF.Max(middle.Y, surface) } : middle;
+        }
+    }
 
     public WhirlixSurfaceType CurrentSurfaceType => Surface.CurrentSurfaceType;
 
@@ -80,7 +95,7 @@ public sealed partial class WhirlixController
     public float GetPlanarSpeedKmh() => motion.SpeedKmh;
 
     /// <summary>How far the player pushes the stick to a side, or its keys: -1 to 1.</summary>
-    public float SteeringSide => steering.Side;
+    public float SteeringSide => steering.Stick.X;
 
     /// <summary>The highest speed of this run.</summary>
     public float TopSpeedKmh => motion.PeakSpeedKmh;
@@ -106,10 +121,10 @@ public sealed partial class WhirlixController
     public void SetLauncherWindUp(float fraction, float degrees) => visuals.WindUpDegrees = Numbers.Clamp01(fraction) * degrees;
 
     /// <summary>Breaks the whirlix apart, which ends its run.</summary>
-    /// <param name="direction">Where the pieces fly; zero for anywhere.</param>
-    /// <param name="velocity">What they keep of the whirlix.</param>
+    /// <param name="direction">Where the pieces fly; null or zero for anywhere.</param>
+    /// <param name="velocity">What they keep of the whirlix. Null for the speed that it has, in that direction.</param>
     /// <param name="settings">Null for the force of an ordinary crash.</param>
-    public void Disassemble(Vector3 direction, Vector3 velocity, WhirlixDisassemblyScatterSettings? settings = null)
+    public void Disassemble(Vector3? direction = null, Vector3? velocity = null, WhirlixDisassemblyScatterSettings? settings = null)
     {
         var scatter = settings ?? Handling.DefaultScatterSettings;
         if (!disassembly.Break(direction, velocity, scatter))
@@ -164,6 +179,7 @@ public sealed partial class WhirlixController
         tip = Add(new TipOver(motion));
         stopDetector = Add(new StopDetector());
         Add(new SlopeRest(motion, ground));
+        coast = Add(new FailCoast(motion, physics));
         impacts = new ImpactJudge(motion);
         disassembly = Add(new Disassembly(motion, Transform, World.NewRandom()));
         visuals = Add(new VisualRig(Transform));
@@ -173,9 +189,10 @@ public sealed partial class WhirlixController
         Terrain = Add(new TerrainPhysics(motion, downforce, Surface, upgrades, Services, World));
         Flight = Add(new RampFlight());
         Ramps = Add(new WhirlixRamps(motion, contacts, shaping, Flight));
-        var rails = World.Get<SettingsStore>().Get<SplineHandlingSO>();
-        Rail = Add(new RailRide(
-            motion, steering, colliders, physics, rails, new RailSearch(motion, Surface, Flight, rails, World), new RailLean(rails, World.NewRandom())));
+        Rail = Add(new RailRide(motion, Surface, steering, Ramps, Flight, colliders, World));
+        Skip = Add(new LauncherSkip(motion, contacts, Flight, upgrades));
+        var forecast = new FlightForecast(motion, adherence, downforce, physics);
+        Stunt = Add(new RampStunt(motion, Flight, forecast, heading, steering, World.Get<SettingsStore>(), World.NewRandom()));
         PrepareBody();
         RebuildColliderRig();
     }
@@ -200,7 +217,7 @@ public sealed partial class WhirlixController
 
     private void RefreshColliderStates() => colliders.Use(
         disassembly.IsBroken ? ColliderSet.None
-        : Phase is WhirlixPhase.Win or WhirlixPhase.Stopped || tip.IsSettling ? ColliderSet.Terminal
+        : (Phase is WhirlixPhase.Win or WhirlixPhase.Stopped && !IsCoasting) || tip.IsSettling ? ColliderSet.Terminal
         : landingSwap.IsActive ? ColliderSet.Landing
         : ColliderSet.Gameplay);
 }

@@ -5,6 +5,9 @@ namespace Kestrun.Whirlix;
 /// <summary>The order of a physics step. What influences the motion has its line here and its rules in a class of its own.</summary>
 public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, IContactListener
 {
+    /// <summary>Share of its speed that a won whirlix loses at first, a second.</summary>
+    private const float RollOutDrag = 1.2f;
+
     /// <summary>What moves the whirlix in each step; null while nothing does.</summary>
     private Action<float>? move;
 
@@ -28,8 +31,12 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
 
     public void LateUpdate()
     {
-        if (!disassembly.IsBroken)
-            visuals.Tick(GetPlanarSpeedKmh(), Phase, Handling, World.Clock.Delta, isUpright: IsOnRail);
+        if (disassembly.IsBroken)
+            return;
+
+        visuals.Tick(GetPlanarSpeedKmh(), IsCoasting ? WhirlixPhase.Spinning : Phase, Handling, World.Clock.Delta, isUpright: IsOnRail);
+        if (visuals.Parts is { } parts)
+            Stunt.Show(parts, World.Clock.StepFraction);
     }
 
     public void ContactBegan(in Contact contact)
@@ -62,6 +69,7 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
         }
 
         Ramps.Update();
+        Skip.Update(delta);
         shaping.ClampBackwardVelocity(delta);
         TipOver(delta);
         Steer(delta);
@@ -77,12 +85,21 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
         adherence.Update(delta);
         Flight.Update(delta, contacts.IsRecent);
         downforce.Apply();
+        DoStunt(delta);
         EndWhenDone(delta);
+    }
+
+    /// <summary>After a win: it comes to rest before the result covers it.</summary>
+    private void RollOut(float delta)
+    {
+        Run(delta);
+        motion.PlanarVelocity *= 1 - Smoothing.Share(RollOutDrag, delta);
     }
 
     /// <summary>A rail makes the slow ones fall, so nobody stops on it.</summary>
     private void Ride(float delta)
     {
+        Stunt.Abort();
         Boost.CountDown(delta);
         Boost.Apply(delta);
         adherence.Update(delta);
@@ -117,6 +134,12 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
             RefreshColliderStates();
     }
 
+    private void DoStunt(float delta)
+    {
+        if (Stunt.Update(delta) && IsSpinning)
+            Disassemble(motion.PlanarVelocity, motion.PlanarVelocity);
+    }
+
     private void EndWhenDone(float delta)
     {
         if (!IsSpinning || TryWin())
@@ -149,8 +172,40 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
         StopIfNotWon();
     }
 
+    /// <summary>After a fail that lets the whirlix go on.</summary>
+    private void Coast(float delta)
+    {
+        if (coast.Update(delta))
+        {
+            EndCoast();
+            return;
+        }
+
+        shaping.ApplyCoastDrag(delta);
+        heading.Apply(delta);
+        colliderTilt.Apply(heading.Travel, delta);
+        adherence.Update(delta);
+    }
+
+    private void EndCoast()
+    {
+        coast.End();
+        if (coast.Fail?.Disassembly is { } request)
+        {
+            Disassemble(LastRunResult.EndDirection, motion.Velocity, request.ScatterSettings);
+            disassembly.Sink(request);
+            return;
+        }
+
+        Rest();
+        RefreshColliderStates();
+    }
+
     private void Report(float delta)
     {
+        if (Phase == WhirlixPhase.Stopped)
+            return;
+
         Services.Progress?.Tick(this, delta);
 
         // A won whirlix rolls on; counting it further would overwrite the distance that was just recorded.

@@ -161,10 +161,12 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
             part.EndRun(end);
 
         // A won whirlix rolls on, also when it was being braked.
-        if (end == WhirlixPhase.Stopped)
+        if (run.Fail is { CoastThrough: true } fail)
+            BeginCoast(fail);
+        else if (end == WhirlixPhase.Stopped)
             Rest();
         else if (!IsDisassembled)
-            move = Run;
+            move = RollOut;
 
         TakePhase(end);
         LastRunResult.Current = Services.RunEnd?.OnRunEnded(run) ?? run;
@@ -172,6 +174,12 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
         Services.RunEnd?.CreditRewards(LastRunResult.Current);
         PhaseChanged?.Invoke(end);
         RunEnded?.Invoke(LastRunResult.Current);
+    }
+
+    private void BeginCoast(RunFail fail)
+    {
+        coast.Begin(fail);
+        move = Coast;
     }
 
     private void Rest()

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Effects;
 using Engine.Graphics;
 using Engine.Motion;
 using Game.World.Courses;
@@ -7,25 +8,34 @@ using Kestrun.Whirlix;
 namespace Game.World;
 
 /// <summary>
-/// A gate and a chequered line where runs are won. There is none on levels without a goal. The gate leaves with the win, so that the whirlix
-/// is seen to roll on.
+/// An arch, a chequered line and a curtain of light where runs are won; none on levels without a goal. With a win the curtain opens
+/// where the whirlix goes through, and the arch leaves, so that the whirlix is seen to roll on. The next run finds all as it was.
 /// </summary>
 public sealed class FinishLine(CourseGround ground) : Component, IFrameUpdate
 {
+    /// <summary>From the middle of the arch to its feet.</summary>
+    private const float FootDistance = 4.2f;
+    private const float ConfettiLean = 16;
+
+    private const float LeaveDelay = 0.25f;
     private const float LeaveMetres = 12;
     private const float LeaveSeconds = 0.6f;
 
-    private Transform? launcher;
-    private SceneObject? gate;
-    private MeshRenderer? line;
+    private AsyncWhirlixBuilder? start;
+    private SceneObject? arch;
+    private MeshRenderer line = null!;
+    private FlagDistanceCurtain curtain = null!;
+    private SceneObject feet = null!;
     private Tween? leaving;
     private float z = float.NaN;
 
+    /// <summary>Where runs begin. The whirlix doesn't tell: it lies somewhere on the course after a run.</summary>
+    public static float StartOf(GameWorld world) => StartOf(world.FindFirst<AsyncWhirlixBuilder>());
+
     public void FrameUpdate()
     {
-        // Not from the whirlix, which lies somewhere on the course after a run.
         if (CurrentWhirlix.Instance.Controller is { WinDistanceMeters: > 0 and var distance })
-            StandAt((launcher?.Position.Z ?? 0) + distance);
+            StandAt(StartOf(start) + distance);
     }
 
     public void StandAt(float place)
@@ -34,40 +44,54 @@ public sealed class FinishLine(CourseGround ground) : Component, IFrameUpdate
             return;
 
         z = place;
-        var content = World.Get<ContentStore>();
-        gate ??= content.Load<Model>("props/FinishArch").Instantiate(Transform);
-        line ??= Object.Add(new MeshRenderer { Material = content.Load<Material>("matte"), ShadowCasting = ShadowCasting.Off });
-        gate.Transform.SetPose(ground.PoseAt(z, 0).Position, Rotations.Look(ground.Line.DirectionAt(z).Planar()));
+        arch ??= World.Get<ContentStore>().Load<Model>("props/FinishArch").Instantiate(Transform);
+        arch.Transform.SetPose(ground.PoseAt(z, 0).Position, Rotations.Look(ground.Line.DirectionAt(z).Planar()));
+        feet.Transform.SetPose(arch.Transform.Position, arch.Transform.Rotation);
         line.Mesh = CheckerLine.Build(ground.Line, z);
+        curtain.HangAt(z);
     }
 
-    protected override void OnCreated() => launcher = World.FindFirst<WhirlixLauncherController>()?.Transform;
+    protected override void OnCreated()
+    {
+        start = World.FindFirst<AsyncWhirlixBuilder>();
+        line = Object.Add(new MeshRenderer { Material = World.Get<ContentStore>().Load<Material>("matte"), ShadowCasting = ShadowCasting.Off });
+        curtain = new SceneObject("Curtain", Transform).Add(new FlagDistanceCurtain(ground, "curtain-finish"));
+        feet = new SceneObject("Feet", Transform);
+        FlagEffects.AddConfetti(feet.Transform, new Vector3(-FootDistance, 0.5f, 0), -ConfettiLean);
+        FlagEffects.AddConfetti(feet.Transform, new Vector3(FootDistance, 0.5f, 0), ConfettiLean);
+    }
 
     protected override void OnEnabled()
     {
         CurrentWhirlix.Instance.RunEnded += OnRunEnded;
-        CurrentWhirlix.Instance.RunReset += Return;
+        CurrentWhirlix.Instance.RunReset += OnRunReset;
     }
 
     protected override void OnDisabled()
     {
         CurrentWhirlix.Instance.RunEnded -= OnRunEnded;
-        CurrentWhirlix.Instance.RunReset -= Return;
+        CurrentWhirlix.Instance.RunReset -= OnRunReset;
     }
+
+    private static float StartOf(AsyncWhirlixBuilder? builder) => builder?.SpawnPoint.Position.Z ?? 0;
 
     private void OnRunEnded(RunResult run)
     {
-        if (run.HasWon && gate is not null)
-            leaving = gate.Transform.MoveTo(gate.Transform.Position + (Vector3.UnitY * LeaveMetres), LeaveSeconds).WithEase(Ease.InQuad);
-    }
-
-    private void Return()
-    {
-        if (leaving is null)
+        if (!run.HasWon || arch is null)
             return;
 
-        leaving.Kill();
+        curtain.Open(run.EndPosition);
+        foreach (var confetti in feet.GetAllInChildren<ParticleSystem>())
+            confetti.Play();
+
+        leaving = arch.Transform.MoveTo(arch.Transform.Position + (Vector3.UnitY * LeaveMetres), LeaveSeconds).WithDelay(LeaveDelay).WithEase(Ease.InQuad);
+    }
+
+    private void OnRunReset()
+    {
         // Placed anew with the next frame.
-        (leaving, z) = (null, float.NaN);
+        leaving?.Kill();
+        if (leaving is not null)
+            (leaving, z) = (null, float.NaN);
     }
 }

@@ -15,5 +15,7 @@ public sealed class LevelCourse(CourseBuilder course) : Component, IWhirlixSurfa
     /// <summary>The colours of the land.</summary>
     public GroundPicture Picture { get; } = course.Picture;
 
+    public CoursePalette Palette { get; } = course.Palette;
+
     public WhirlixSurfaceWeightSet WeightsAt(Vector3 place) => Surfaces.WeightsAt(place.X, place.Z);
 }

@@ -23,13 +23,20 @@ public sealed class LevelScenes : SceneCollection
 
     public static string FileName(string level) => Folder + level + Ending;
 
+    /// <summary>Level_6 finds Level6RampStunt, if there is such a file.</summary>
+    private static string RampStuntFile(string level) => $"WhirlixSettings/{level.Replace("_", "", StringComparison.Ordinal)}RampStunt";
+
     public static async Task Build(string level, SceneObject root, CancellationToken cancellation)
     {
         var course = await LevelPreparation.Of(root.World).Prepare(level, cancellation);
         await course.Begin(1 + SegmentStreamController.PolicyOf(root.World).SegmentsAhead).WaitAsync(cancellation);
         var stands = course.Instantiate(level, root.Transform);
         new SceneObject("Finish", stands.Transform).Add(new FinishLine(course.Ground));
+        new SceneObject("Flags", stands.Transform).Add(new WhirlixRunDistanceFlagSpawner(course.Ground));
         stands.Add(new FallCheck(course.Ground));
+        if (root.World.Get<SettingsStore>().Find<WhirlixRampStuntSO>(RampStuntFile(level)) is { } stunts)
+            stands.Add(new LevelRampStuntManager(stunts));
+
         stands.IsActiveSelf = true;
     }
 }

@@ -89,27 +89,27 @@ public sealed class LevelDatabaseTests : IDisposable
     public void Each_level_remembers_where_its_longest_run_ended_until_it_is_reset()
     {
         SaveStore.RegisterParameters([new ParameterAsset("MaxDistanceReached", new IntParameter()) { IsSaved = true, SaveByLevel = true }]);
-        using var tracker = new MaxDistanceTracker(new IntParameter(), database, flags);
+        using var tracker = new MaxDistanceTracker(new IntParameter(), database);
         EndRunAt(120.5f);
         EndRunAt(80);
         EndRunAt(120.4f);
         Assert.False(tracker.IsNewBest);
-
+        Assert.Equal(120, tracker.BestDistance);
+        flags.SaveFlagPosition(new Vector3(1.5f, 0, 120.5f));
         Assert.True(flags.TryGetFlagPosition(out var flag));
         Assert.Equal(new Vector3(1.5f, 0, 120.5f), flag);
-        Assert.Equal(120, tracker.BestDistance);
 
         funnel.AdvanceFunnelLevel();
-        Assert.False(flags.TryGetFlagPosition(out _));
+        Assert.False(flags.HasSavedFlag);
 
         database.ResetLevel(1);
         funnel.RetreatFunnelLevel();
-        Assert.False(flags.TryGetFlagPosition(out _));
+        Assert.False(flags.HasSavedFlag);
 
         void EndRunAt(float metres)
         {
             tracker.ResetForRun();
-            tracker.RecordRunEnd(new RunResult { Distance = metres, EndPosition = new Vector3(1.5f, 0, metres) });
+            tracker.RecordRunEnd(new RunResult { Distance = metres });
         }
     }
 

@@ -52,7 +52,8 @@ public sealed class LevelRunTests : IDisposable
     {
         Enter(2);
         course.Launch().Step(5);
-        var gate = course.World.FindFirst<FinishLine>()!.Transform.Children[0].Position;
+        var arch = course.World.FindFirst<FinishLine>()!.Transform.Find("FinishArch")!;
+        var gate = arch.Position;
         course.Body.Position = Level.Ground.PoseAt(gate.Z - 30, 0).Position;
         course.StepUntil(() => !course.Whirlix.IsSpinning);
 
@@ -60,12 +61,16 @@ public sealed class LevelRunTests : IDisposable
         Assert.InRange(course.Body.Position.Z - gate.Z, 0, 1);
         Assert.Equal(Level.Ground.PoseAt(gate.Z, 0).Position, gate);
 
-        // The gate makes way for the view of the whirlix, until the launcher takes that back.
-        course.Step(50);
-        Assert.InRange(course.World.FindFirst<FinishLine>()!.Transform.Children[0].Position.Y - gate.Y, 10, 15);
+        // The gate makes way for the view of the whirlix, which comes to rest, until the launcher takes that back.
+        var curtain = arch.Parent!.Object.GetInChildren<FlagDistanceCurtain>()!;
+        course.Step(125);
+        Assert.InRange(arch.Position.Y - gate.Y, 10, 15);
+        Assert.False(curtain.Object.Require<MeshRenderer>().Enabled);
+        Assert.InRange(course.Whirlix.GetPlanarSpeedKmh(), 0, 5);
         course.Whirlix.ResetRun();
         course.Step();
-        Assert.Equal(gate, course.World.FindFirst<FinishLine>()!.Transform.Children[0].Position);
+        Assert.Equal(gate, arch.Position);
+        Assert.True(curtain.Object.Require<MeshRenderer>().Enabled);
     }
 
     [Fact]

@@ -42,7 +42,7 @@ internal sealed class ScenePicker(RenderScene scene)
 
             list.Traits = new DrawTraits(
                 bounds.Center, renderer.ReceivesShadows, list.MeetsShadows(bounds), IsTwoSided(list, renderer.ShadowCasting), share);
-            if (renderer.LodGroup is not null && share == 1)
+            if (renderer.LodGroup is { GivesWay: true } && share == 1)
                 list.Place(bounds);
 
             renderer.Submit(list);

@@ -22,6 +22,9 @@ public sealed class LodGroup : Component
     /// <summary>Height of the object in metres, before its own scale.</summary>
     public float Size { get; set; } = 1;
 
+    /// <summary>Whether it dissolves before a camera's subject. What one drives on should not.</summary>
+    public bool GivesWay { get; set; } = true;
+
     /// <summary>The level for the camera that draws now; the count of levels when it is too small to be seen.</summary>
     internal int Current => shown.Level;
 

@@ -52,7 +52,8 @@ public abstract class Renderer : Component
 
     internal uint LodLevels { get; set; }
 
-    internal ShaderValues? UsedOverrides => overrides is { IsEmpty: false } ? overrides : null;
+    /// <summary>Null while there are none.</summary>
+    protected internal ShaderValues? UsedOverrides => overrides is { IsEmpty: false } ? overrides : null;
 
     /// <summary>Called for every camera, and for the shadow map, that this renderer is in view of.</summary>
     protected internal abstract void Submit(DrawList draws);

@@ -79,6 +79,7 @@ internal sealed class RunStatistics(GameHost host)
         ["median"] = Percentile(values, 0.5),
         ["p95"] = Percentile(values, 0.95),
         ["p99"] = Percentile(values, 0.99),
+        ["longest"] = Percentile(values, 1),
     };
 
     /// <summary>Null when nothing was measured: a 0 would look like a good result.</summary>

@@ -46,7 +46,24 @@ internal static class GroundEffects
                 (Track(root, "Skid Mark", "565E86", 0.22f, 0.5f), Asphalt),
             ],
         });
+        root.Add(new LandingDust(Ring(root)));
     }
+
+    private static ParticleSystem Ring(SceneObject parent) => new SceneObject("Landing Dust", parent.Transform).Add(new ParticleSystem
+    {
+        Material = Soft,
+        Shape = new ParticleRing(0.5f, 0.1f, 0.15f),
+        IsEmitting = false,
+        MaxParticles = 60,
+        Lifetime = new FloatRange(0.35f, 0.55f),
+        Speed = new FloatRange(4, 5.5f),
+        // Left where it was, it would be out of sight at once.
+        InheritedVelocity = 0.6f,
+        Drag = 3,
+        Size = new FloatRange(0.5f, 0.8f),
+        SizeOverLife = Curve.Linear(0, 0.6f, 1, 1.8f),
+        ColorOverLife = ColorGradient.FadeOut(Color.White with { A = 0.7f }, 0.1f),
+    });
 
     private static SceneObject Clippings(SceneObject parent)
     {

@@ -32,7 +32,10 @@ public sealed class SpinArcs : Renderer, ILateUpdate
 
     public override Bounds Bounds => Bounds.FromCenter(Center, new Vector3(radius + 0.3f) * 2);
 
-    private Vector3 Center => Transform.Position + (Transform.Up * height);
+    /// <summary>Tricks turn the model, and the arcs with it.</summary>
+    private Transform Model => whirlix.GetMotionOffsetPivot();
+
+    private Vector3 Center => Model.Position + (Model.Up * height);
 
     private float Strength => whirlix.IsDisassembled
         ? 0
@@ -94,7 +97,7 @@ public sealed class SpinArcs : Renderer, ILateUpdate
     private (RibbonVertex Inner, RibbonVertex Outer) Edge((float Start, float Length, float Gap) arc, float along)
     {
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(turned + arc.Start + (arc.Length * along)));
-        var outwards = Transform.TransformDirection(new Vector3(sin, 0, cos));
+        var outwards = Model.TransformDirection(new Vector3(sin, 0, cos));
         var color = (Color32)(Color.White with { A = Strength * along });
         var (middle, half) = (radius + arc.Gap, 0.09f * MathF.Sin(MathF.PI * along));
         return (

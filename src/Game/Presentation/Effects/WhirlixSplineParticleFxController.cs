@@ -33,20 +33,21 @@ public sealed class WhirlixSplineParticleFxController : Component, IFrameUpdate
         sparks.Clear();
     }
 
+    /// <summary>Solid colours, because light added to a bright day is only white.</summary>
     private static ParticleSystem Sparks() => new()
     {
-        Material = EffectMaterials.Glow(),
+        Material = EffectMaterials.SoftDots(),
         Facing = ParticleFacing.Stretched,
-        Stretch = 0.05f,
-        Shape = new ParticleRing(0.12f, 0.1f, 0.45f),
-        RateOverTime = 130,
+        Stretch = 0.045f,
+        Shape = new ParticleRing(0.15f, 0.1f, 0.4f),
+        RateOverTime = 170,
         MaxParticles = 90,
-        Lifetime = new FloatRange(0.2f, 0.5f),
-        Speed = new FloatRange(2.5f, 6),
-        InheritedVelocity = 0.7f,
-        Gravity = 12,
-        Size = new FloatRange(0.05f, 0.1f),
-        StartColors = new ColorGradient((0, Color.FromHex("FFF3B0")), (0.5f, Color.FromHex("FFC030")), (1, Color.FromHex("FF7A1E"))),
-        ColorOverLife = ColorGradient.FadeOut(Color.White, 0.5f),
+        Lifetime = new FloatRange(0.2f, 0.45f),
+        Speed = new FloatRange(3, 7),
+        InheritedVelocity = 0.75f,
+        Gravity = 14,
+        Size = new FloatRange(0.07f, 0.13f),
+        SizeOverLife = Curve.Linear(0, 1, 1, 0.3f),
+        StartColors = new ColorGradient((0, Color.FromHex("FFF6C0")), (0.4f, Color.FromHex("FFD030")), (1, Color.FromHex("FF8A1E"))),
     };
 }

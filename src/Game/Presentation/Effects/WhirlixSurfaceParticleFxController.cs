@@ -20,7 +20,7 @@ public sealed class WhirlixSurfaceParticleFxController : Component, IFrameUpdate
 
     public void FrameUpdate()
     {
-        var isShown = whirlix.HasLaunched && !whirlix.IsDisassembled && !whirlix.Boost.IsBoostActive && !whirlix.IsOnRail;
+        var isShown = whirlix.HasLaunched && !whirlix.IsCoasting && !whirlix.IsDisassembled && !whirlix.Boost.IsBoostActive && !whirlix.IsOnRail;
         var sample = whirlix.CurrentSurfaceSample;
         for (var type = 0; type < weights.Length; type++)
         {

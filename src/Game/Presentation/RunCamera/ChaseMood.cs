@@ -24,7 +24,7 @@ internal sealed class ChaseMood(WhirlixController whirlix, WhirlixOnboardCameraH
 
     public Vector3 Offset => handling.GetPulledBackOffset(pullback.Value);
 
-    public Vector3 PositionDamping => handling.GetPositionDamping(uphill.Value, LowSpeed);
+    public Vector3 PositionDamping => handling.GetPositionDamping(uphill.Value, LowSpeed, Landing.Weight);
 
     public Vector2 RotationDamping => handling.GetRotationDamping(LowSpeed);
 

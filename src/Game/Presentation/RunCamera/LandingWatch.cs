@@ -3,21 +3,15 @@ using Game.Presentation;
 namespace Kestrun.Whirlix;
 
 /// <summary>
-/// Notices the end of a jump. The camera then is still above the whirlix; for a moment it comes down at its own pace
-/// instead of being pulled after it.
+/// Notices that the whirlix comes down from a ramp, or skips. The camera then takes its time: it stays above the place of the
+/// landing and sinks down to the whirlix after it, instead of stopping as hard.
 /// </summary>
 internal sealed class LandingWatch(WhirlixController whirlix)
 {
-    private const float ShortestJumpSeconds = 0.08f;
-    private const float LowestJumpMetres = 0.35f;
-
-    /// <summary>Over a crest a fast whirlix leaves the ground too, but hardly falls.</summary>
     private const float LeastFallSpeed = 1;
-
-    private const float CorrectionSeconds = 0.45f;
+    private const float SecondsAfterLanding = 0.45f;
     private const float BlendSeconds = 0.25f;
 
-    private readonly FlightRecorder flight = new(whirlix);
     private Damped weight;
     private float secondsLeft;
 
@@ -26,16 +20,13 @@ internal sealed class LandingWatch(WhirlixController whirlix)
 
     public void Update(float delta)
     {
-        if (flight.Update(delta) && flight is { Seconds: >= ShortestJumpSeconds, Drop: >= LowestJumpMetres, FallSpeed: >= LeastFallSpeed })
-            secondsLeft = CorrectionSeconds;
-
-        secondsLeft = MathF.Max(secondsLeft - delta, 0);
+        var isComingDown = whirlix.Skip.IsOn || (whirlix.Flight.IsOn && whirlix.VerticalSpeed <= -LeastFallSpeed);
+        secondsLeft = isComingDown ? SecondsAfterLanding : MathF.Max(secondsLeft - delta, 0);
         weight.Follow(secondsLeft > 0 ? 1 : 0, BlendSeconds, delta);
     }
 
     public void Reset()
     {
-        flight.Reset();
         weight.Set(0);
         secondsLeft = 0;
     }

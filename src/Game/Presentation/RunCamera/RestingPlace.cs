@@ -26,9 +26,13 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
     private const float CostOfClosedView = 2;
     private const float CostOfHalfTurn = 1.2f;
     private const float CostOfAnyTurn = 0.35f;
+    private const float CostOfLostFlag = 1.5f;
 
     /// <summary>A metre that the ground raises the camera.</summary>
     private const float CostOfLift = 0.4f;
+
+    /// <summary>To both sides of the whirlix there is room for the flag that marks the end of the run.</summary>
+    private const float FlagDegrees = 15;
 
     private static readonly int Ground = LayerMask.Of(Layers.Environment, Layers.Walkable);
     private static readonly int Solid = LayerMask.Of(Layers.Environment, Layers.Walkable, Layers.Obstacle, Layers.Ramp);
@@ -45,6 +49,7 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
     {
         scenery.Clear();
         world.FindFirst<LevelCourse>()?.Object.CollectInChildren(scenery);
+        var flag = world.FindFirst<WhirlixRunDistanceFlagSpawner>()?.LastPlanted;
         var (best, least) = (yaw, Cost(yaw));
         for (var turn = StepDegrees; turn <= 180; turn += StepDegrees)
         {
@@ -65,8 +70,14 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
         {
             var place = At(subject, looking, distance, height);
             var eye = clearance.Raise(place);
-            return CostOf(eye, subject) + (CostOfLift * (eye.Y - place.Y));
+            return CostOf(eye, subject) + (CostOfLift * (eye.Y - place.Y)) + (flag is { } foot && !IsBehind(eye, subject, foot) ? CostOfLostFlag : 0);
         }
+    }
+
+    private static bool IsBehind(Vector3 eye, Vector3 subject, Vector3 flag)
+    {
+        var (way, further) = ((subject - eye).Planar(), (flag - eye).Planar());
+        return further.LengthSquared() > way.LengthSquared() && Vectors.AngleBetween(way, further) < FlagDegrees;
     }
 
     private float CostOf(Vector3 eye, Vector3 subject)

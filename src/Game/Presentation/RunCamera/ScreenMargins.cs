@@ -9,6 +9,7 @@ internal sealed class ScreenMargins(Camera camera, WhirlixOnboardCameraHandlingS
     /// <summary>Fractions of the picture, from its middle, within which the camera takes its time.</summary>
     private const float CalmWidth = 0.3f;
     private const float CalmHeight = 0.01f;
+    private const float CalmHeightOfLanding = 0.16f;
 
     /// <summary>So much farther out, the camera follows as closely as it can.</summary>
     private const float Span = 0.25f;
@@ -23,9 +24,10 @@ internal sealed class ScreenMargins(Camera camera, WhirlixOnboardCameraHandlingS
         var place = camera.WorldToViewport(target);
         var isAhead = place.Z > 0;
         var side = isAhead && handling.EnableHorizontalScreenBounds ? Overshoot(place.X, CalmWidth) : 0;
-        var height = isAhead && handling.EnableVerticalScreenBounds ? Overshoot(place.Y, CalmHeight) : 0;
+        var calmHeight = Numbers.Lerp(CalmHeight, CalmHeightOfLanding, mood.Landing.Weight);
+        var height = isAhead && handling.EnableVerticalScreenBounds ? Overshoot(place.Y, calmHeight) : 0;
         horizontal.Follow(MathF.Max(side, mood.StopAlignment), BlendSeconds, delta);
-        vertical.Follow(height * (1 - mood.Landing.Weight), BlendSeconds, delta);
+        vertical.Follow(height, BlendSeconds, delta);
     }
 
     public Vector3 Tighten(Vector3 smoothTimes)

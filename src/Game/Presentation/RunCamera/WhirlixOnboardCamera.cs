@@ -16,6 +16,7 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
     private ChaseCamera chase = null!;
     private LaunchGlide launch = null!;
     private StopGlide stop = null!;
+    private FinishView finish = null!;
     private ViewWidening widening = null!;
     private float fieldOfView;
 
@@ -33,13 +34,14 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
 
     public bool IsActive => Camera.Exists() && Camera.Enabled;
 
-    private bool HasEnded => whirlix.Phase is WhirlixPhase.Stopped or WhirlixPhase.Win || whirlix.IsDisassembled;
+    private bool HasEnded => !whirlix.IsCoasting && (whirlix.Phase is WhirlixPhase.Stopped or WhirlixPhase.Win || whirlix.IsDisassembled);
 
     /// <summary>Takes the view over and goes on from the picture of another camera.</summary>
     public void Activate(Vector3 position, Quaternion rotation, float fromFieldOfView)
     {
         Camera.Enabled = true;
         stop.Reset();
+        finish.Reset();
         widening.Reset();
         chase.Begin(position);
         launch.Begin(position, rotation, fromFieldOfView);
@@ -71,6 +73,7 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
         chase = new ChaseCamera(whirlix, Camera, clearance, Handling);
         launch = new LaunchGlide(Handling);
         stop = new StopGlide(new RestingPlace(World, physics, clearance), clearance, Handling);
+        finish = new FinishView();
         widening = new ViewWidening(whirlix, Handling);
         fieldOfView = Camera.FieldOfView;
     }
@@ -85,10 +88,10 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
 
     private void Rest(float delta)
     {
-        // A won run ends as a still picture.
         if (whirlix.Phase == WhirlixPhase.Win)
         {
-            Show(shown.Position, shown.Rotation, Camera.FieldOfView);
+            finish.Advance(shown.Position, shown.Rotation, Camera.FieldOfView, whirlix.Center, delta);
+            Show(shown.Position, finish.Rotation, finish.FieldOfView);
             return;
         }
 

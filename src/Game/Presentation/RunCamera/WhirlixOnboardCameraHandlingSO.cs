@@ -67,6 +67,7 @@ public sealed record WhirlixOnboardCameraHandlingSO
     // The landing after a jump, and the ground below the camera.
 
     public bool EnableLandingYDampingCorrection { get; init; } = true;
+    public float LandingPositionDampingY { get; init; } = 0.27f;
     public bool EnableGroundClearance { get; init; } = true;
     public float MinGroundClearanceMeters { get; init; } = 2;
 
@@ -118,17 +119,20 @@ public sealed record WhirlixOnboardCameraHandlingSO
 
     /// <param name="uphill">0 to 1.</param>
     /// <param name="lowSpeed">0 to 1.</param>
-    public Vector3 GetPositionDamping(float uphill, float lowSpeed)
+    /// <param name="landing">0 to 1.</param>
+    public Vector3 GetPositionDamping(float uphill, float lowSpeed, float landing)
     {
-        var moving = PositionDamping with { Y = Numbers.Lerp(PositionDamping.Y, UphillPositionDampingY, uphill) };
+        var height = Numbers.Lerp(Numbers.Lerp(PositionDamping.Y, UphillPositionDampingY, uphill), LandingPositionDampingY, landing);
+        var moving = PositionDamping with { Y = height };
         return Vector3.Lerp(moving, LowSpeedPositionDamping, Numbers.Clamp01(lowSpeed)) * ResponseFactor;
     }
 
-    /// <inheritdoc cref="GetPositionDamping"/>
+    /// <param name="lowSpeed">0 to 1.</param>
     public Vector2 GetRotationDamping(float lowSpeed) =>
         Vector2.Lerp(RotationDamping, LowSpeedRotationDamping, Numbers.Clamp01(lowSpeed)) * ResponseFactor;
 
-    /// <inheritdoc cref="GetPositionDamping"/>
+    /// <param name="uphill">0 to 1.</param>
+    /// <param name="lowSpeed">0 to 1.</param>
     public float GetTravelSmoothTime(float uphill, float lowSpeed) => ResponseFactor * Numbers.Lerp(
         Numbers.Lerp(TravelDirectionSmoothTime, UphillTravelDirectionSmoothTime, uphill), LowSpeedTravelDirectionSmoothTime, lowSpeed);
 

@@ -1,12 +1,16 @@
 using Engine.Content;
 using Game.Presentation;
 using Kestrun.Whirlix;
+using QL.Haptic;
 
 namespace QL.Sound;
 
-/// <summary>Lets landings be heard.</summary>
+/// <summary>Lets landings be heard, and the skips after a launch also be felt.</summary>
 public sealed class WhirlixFallImpactSoundController : Component, IFrameUpdate
 {
+    /// <summary>Of the first skip; a whirlix that falls from a hill is louder.</summary>
+    private const float SkipIntensity = 0.5f;
+
     private WhirlixController whirlix = null!;
     private FlightRecorder flight = null!;
     private FallImpactSoundSettingsSO settings = null!;
@@ -24,6 +28,16 @@ public sealed class WhirlixFallImpactSoundController : Component, IFrameUpdate
         whirlix = Object.RequireInParents<WhirlixController>();
         settings = World.Get<SettingsStore>().Get<FallImpactSoundSettingsSO>();
         flight = new FlightRecorder(whirlix);
+    }
+
+    protected override void OnEnabled() => whirlix.Skip.Bounced += Skip;
+
+    protected override void OnDisabled() => whirlix.Skip.Bounced -= Skip;
+
+    private void Skip(float strength)
+    {
+        Land(SkipIntensity * strength);
+        HapticService.PlayPreset(HapticPresetId.RampJumpMedium);
     }
 
     private void Land(float intensity)

@@ -37,10 +37,10 @@ public sealed class Disassembly(WhirlixMotion motion, Transform whirlix, Random 
     private Transform? Parts => whirlix.Find("UpgradeableParts") ?? whirlix.Find("SpinningParts");
 
     /// <summary>Breaks the model apart. False when it has no parts; then the whirlix stays whole.</summary>
-    /// <param name="direction">Where the pieces fly; zero for anywhere.</param>
-    /// <param name="velocity">What they keep of the whirlix.</param>
+    /// <param name="direction">Where the pieces fly; null or zero for anywhere.</param>
+    /// <param name="velocity">What they keep of the whirlix; null for the speed that it has.</param>
     /// <param name="settings">The force of it.</param>
-    public bool Break(Vector3 direction, Vector3 velocity, in WhirlixDisassemblyScatterSettings settings)
+    public bool Break(Vector3? direction, Vector3? velocity, in WhirlixDisassemblyScatterSettings settings)
     {
         if (IsBroken)
             return false;
@@ -52,14 +52,23 @@ public sealed class Disassembly(WhirlixMotion motion, Transform whirlix, Random 
         }
 
         IsBroken = true;
-        if (direction.LengthSquared() <= 1e-6f)
-            direction = random.NextDirection();
+        var ahead = direction.GetValueOrDefault().NormalizedOrZero();
+        var kept = ahead == Vector3.Zero ? velocity ?? motion.Velocity : ahead * (velocity?.Length() ?? SpeedBefore());
+        if (ahead == Vector3.Zero)
+            ahead = random.NextDirection();
 
         foreach (var piece in PartsHierarchy.FindPieces(parts))
-            Scatter(piece, Vector3.Normalize(direction), velocity, settings);
+            Scatter(piece, ahead, kept, settings);
 
         HideRest(parts);
         return true;
+    }
+
+    /// <summary>Lets the pieces sink slowly and come to rest.</summary>
+    public void Sink(in WhirlixFailZoneDisassemblyRequest request)
+    {
+        foreach (var piece in pieces)
+            piece.Object.GetOrAdd<UnderwaterPieceSettler>().Configure(request);
     }
 
     public override void Reset()
@@ -105,6 +114,9 @@ public sealed class Disassembly(WhirlixMotion motion, Transform whirlix, Random 
 
         pieces.Clear();
     }
+
+    /// <summary>What breaks the whirlix has often taken its speed already.</summary>
+    private float SpeedBefore() => motion.StepEndVelocity.Planar().Length() is > 1e-3f and var speed ? speed : motion.Velocity.Length();
 
     private void Scatter(SceneObject part, Vector3 direction, Vector3 velocity, in WhirlixDisassemblyScatterSettings settings)
     {

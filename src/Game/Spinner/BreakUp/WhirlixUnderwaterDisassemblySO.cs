@@ -1,9 +1,11 @@
+using Engine.Content;
 using QL.Haptic;
 using QL.Sound;
 
 namespace Kestrun.Whirlix;
 
 /// <summary>How a whirlix that falls into water breaks apart there, and how its pieces sink.</summary>
+[SettingsFile("WhirlixSettings/WhirlixUnderwaterDisassembly")]
 public sealed record WhirlixUnderwaterDisassemblySO
 {
     public float ScatterImpulse { get; init; } = 0.5f;

@@ -24,15 +24,15 @@ public sealed class Downforce(WhirlixMotion motion, GroundContacts contacts, Gro
         if (!handling.EnableSpeedDownforce)
             return;
 
-        var stick = DownforceMath.StickAcceleration(
-            DownforceMath.StickFraction(
-                motion.SpeedKmh, handling.StickLowSpeedKmh, handling.StickHighSpeedKmh, handling.StickSpeedCurve),
-            handling.StickHighSpeedG);
         if (adherence.AirborneSeconds == 0)
-            PressOntoGround(stick);
+            PressOntoGround(StickG());
         else
-            PullDown(stick);
+            PullDown();
     }
+
+    /// <summary>What accelerates a whirlix that has been in the air for so long, gravity included.</summary>
+    public Vector3 PullInAir(float airborneSeconds, float verticalSpeed) =>
+        physics.Gravity * (1 + (motion.Handling.EnableSpeedDownforce ? AirExtraG(airborneSeconds, verticalSpeed) : 0));
 
     public override void Reset() => (Acceleration, compensation, compensatedStep) = (0, 1, -1);
 
@@ -48,17 +48,25 @@ public sealed class Downforce(WhirlixMotion motion, GroundContacts contacts, Gro
         compensatedStep = motion.Step;
     }
 
-    private void PullDown(float stick)
+    private void PullDown()
     {
-        var handling = motion.Handling;
-        var extra = DownforceMath.AirExtraG(
-            adherence.AirborneSeconds,
-            handling.AirExtraRampInSeconds,
-            handling.AirExtraG,
-            stick,
-            motion.Velocity.Y,
-            handling.DownforceMaxFallSpeedMps);
+        var extra = AirExtraG(adherence.AirborneSeconds, motion.Velocity.Y);
         Acceleration = physics.Gravity.Length() * extra;
         motion.Body.Accelerate(physics.Gravity * extra);
+    }
+
+    private float AirExtraG(float airborneSeconds, float verticalSpeed)
+    {
+        var handling = motion.Handling;
+        return DownforceMath.AirExtraG(
+            airborneSeconds, handling.AirExtraRampInSeconds, handling.AirExtraG, StickG(), verticalSpeed, handling.DownforceMaxFallSpeedMps);
+    }
+
+    private float StickG()
+    {
+        var handling = motion.Handling;
+        var fraction = DownforceMath.StickFraction(
+            motion.SpeedKmh, handling.StickLowSpeedKmh, handling.StickHighSpeedKmh, handling.StickSpeedCurve);
+        return DownforceMath.StickAcceleration(fraction, handling.StickHighSpeedG);
     }
 }

@@ -14,7 +14,7 @@ public sealed class RailLean(SplineHandlingSO handling, Random random)
 
     public void Reset() => (Degrees, tipSide) = (0, 0);
 
-    /// <param name="push">Of the stick to the right, -1 to 1.</param>
+    /// <param name="push">Of the stick to the right, -1 to 1; 0 lets the whirlix stand up again.</param>
     public void Update(float speedKmh, float push, float delta)
     {
         if (handling.LeanFallAngleDeg <= 0)

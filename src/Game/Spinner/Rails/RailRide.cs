@@ -1,6 +1,7 @@
+using Engine.Content;
 using Engine.Physics;
 using Environment;
-using QL.Haptic;
+using Kestrun.Whirlix.Surface;
 using QL.Sound;
 
 namespace Kestrun.Whirlix;
@@ -24,6 +25,7 @@ public sealed class RailRide : RunPart
 
     private readonly WhirlixMotion motion;
     private readonly WhirlixSteering steering;
+    private readonly WhirlixRamps ramps;
     private readonly ColliderRig colliders;
     private readonly PhysicsWorld physics;
     private readonly SplineHandlingSO handling;
@@ -36,14 +38,22 @@ public sealed class RailRide : RunPart
     private int direction = 1;
     private float seconds;
 
+    /// <summary>Still in the mouth, or on the ramp.</summary>
+    private bool isLedIn;
+
     /// <summary>From the rail's line to the whirlix.</summary>
     private Vector3 offset;
     private Vector3 offsetSpeed;
 
-    internal RailRide(
-        WhirlixMotion motion, WhirlixSteering steering, ColliderRig colliders, PhysicsWorld physics, SplineHandlingSO handling, RailSearch search, RailLean lean) =>
-        (this.motion, this.steering, this.colliders, this.physics, this.handling, this.search, this.lean) =
-            (motion, steering, colliders, physics, handling, search, lean);
+    public RailRide(
+        WhirlixMotion motion, SurfaceTracker surface, WhirlixSteering steering, WhirlixRamps ramps, RampFlight flight, ColliderRig colliders, GameWorld world)
+    {
+        (this.motion, this.steering, this.ramps, this.colliders) = (motion, steering, ramps, colliders);
+        physics = world.Get<PhysicsWorld>();
+        handling = world.Get<SettingsStore>().Get<SplineHandlingSO>();
+        search = new RailSearch(motion, surface, flight, handling, world);
+        lean = new RailLean(handling, world.NewRandom());
+    }
 
     public event Action? RailEntered;
 
@@ -58,14 +68,13 @@ public sealed class RailRide : RunPart
             return false;
 
         ridden.Add(found);
-        (path, distance, seconds) = (found, at, 0);
+        (path, distance, seconds, isLedIn) = (found, at, 0, at < found.RailStart);
         speed = motion.PlanarVelocity.Length();
         direction = Vector3.Dot(motion.PlanarVelocity, found.Spline.TangentAt(at)) < 0 ? -1 : 1;
         offset = motion.Position - found.Spline.PositionAt(at);
         offsetSpeed = motion.Velocity - (Travel * speed);
         lean.Reset();
         colliders.PassThrough(Passed);
-        SoundService.Play(SoundPresetId.RailEnter);
         RailEntered?.Invoke();
         return true;
     }
@@ -110,13 +119,13 @@ public sealed class RailRide : RunPart
 
         var ahead = Travel.Planar().NormalizedOrZero();
         var push = Vector3.Dot(input.Direction, new Vector3(ahead.Z, 0, -ahead.X)) * input.Strength;
-        return MathF.Abs(push) < Deadzone ? 0 : push;
+        return MathF.CopySign(Numbers.InverseLerp(Deadzone, 1, MathF.Abs(push)), push);
     }
 
     private void Advance(float delta)
     {
         Accelerate(delta);
-        var (spline, before) = (path!.Spline, distance);
+        var spline = path!.Spline;
         distance += speed * delta * direction;
         if (distance <= 0 || distance >= spline.Length)
         {
@@ -125,8 +134,8 @@ public sealed class RailRide : RunPart
             return;
         }
 
-        if (before < path.RampLength && distance >= path.RampLength)
-            JumpOntoRail();
+        if (isLedIn && distance >= path.RailStart)
+            Arrive(path.Ramp);
 
         // The simulation takes the whirlix there, so that it moves as smoothly as anywhere.
         offset = Smoothing.Damp(offset, Vector3.Zero, ref offsetSpeed, SettleSeconds, delta);
@@ -140,8 +149,16 @@ public sealed class RailRide : RunPart
         var gained = Speed.ToMps(handling.FollowAccelerationKmhPerSec) * delta;
         var limit = handling.FollowMaxSpeedKmh > 0 ? Speed.ToMps(handling.FollowMaxSpeedKmh) : float.PositiveInfinity;
         speed = MathF.Max(speed, MathF.Min(speed + gained, limit));
-        if (distance < path!.RampLength)
-            speed += Speed.ToMps(handling.RampEntrySpeedBoostKmh) * speed * delta / path.RampLength;
+        if (isLedIn && path!.Ramp is not null)
+            speed += Speed.ToMps(handling.RampEntrySpeedBoostKmh) * speed * delta / path.RailStart;
+    }
+
+    private void Arrive(ISpeedRamp? ramp)
+    {
+        isLedIn = false;
+        SoundService.Play(SoundPresetId.RailEnter);
+        if (ramp is not null)
+            ramps.Leave(ramp);
     }
 
     private void Turn(float delta)
@@ -149,13 +166,6 @@ public sealed class RailRide : RunPart
         var up = Vector3.Transform(Vector3.UnitY, path!.Spline.RotationAt(distance));
         var target = Rotations.Look(Travel, up) * Rotations.AngleAxis(-lean.Degrees, Vector3.UnitZ);
         motion.Turn(Rotations.Slerp(motion.Rotation, target, Smoothing.Share(motion.Handling.OrientationBlendRate, delta)));
-    }
-
-    private static void JumpOntoRail()
-    {
-        HapticService.PlayPreset(HapticPresetId.RampJumpMedium);
-        SoundService.Play(SoundPresetId.RampJump);
-        GameEvents.RampJumped.Raise();
     }
 
     private void FallOff()

@@ -1,4 +1,5 @@
 using Engine.Motion;
+using Kestrun.Whirlix;
 
 namespace Environment;
 
@@ -12,8 +13,11 @@ public sealed class SpinnerSplinePath : Component
 
     public Spline Spline { get; private set; } = null!;
 
-    /// <summary>So many metres of the spline lead up a ramp.</summary>
-    public float RampLength { get; init; }
+    /// <summary>The one that leads onto the rail; null without.</summary>
+    public ISpeedRamp? Ramp { get; init; }
+
+    /// <summary>Metres of the spline that lead through a mouth or up a ramp.</summary>
+    public float RailStart { get; init; }
 
     /// <summary>Who is not in there is on none of its places.</summary>
     public Bounds Surroundings { get; private set; }

@@ -40,18 +40,15 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
         var stepsAgo = motion.Step - touchedStep;
         if (stepsAgo <= 1)
             motion.Velocity = motion.Velocity.ProjectOnPlane(up).NormalizedOrZero() * heldSpeed;
-        else if (contacts.IsTouching)
+        else if (contacts is { IsTouching: true, WasRamp: false })
             ramp = null;
         else if (stepsAgo > StepsToTakeOff)
             Jump();
     }
 
     /// <summary>Ends the ride up a ramp, with all that players see and hear of it. A rail that begins at its lip calls this.</summary>
-    public void Leave()
+    public void Leave(ISpeedRamp left)
     {
-        if (ramp is not { } left)
-            return;
-
         ramp = null;
         leftStep = motion.Step;
         if (!jumped.Add(left))
@@ -93,7 +90,7 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
 
     /// <summary>Its edges and walls also face to a side or along its way.</summary>
     private static bool IsRampSurfaceNormal(Vector3 normal, Transform ramp) =>
-        normal.Y > 0.5f && MathF.Abs(Vector3.Dot(normal, ramp.Right)) < 0.17f && Vector3.Dot(normal, ramp.Forward) < 0.05f;
+        normal.Y > 0.5f && MathF.Abs(Vector3.Dot(normal, ramp.Right)) < 0.05f && Vector3.Dot(normal, ramp.Forward) < 0.05f;
 
     private void Ride(ISpeedRamp touched, Vector3 normal)
     {
@@ -138,6 +135,6 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
         }
 
         flight.Begin(up, ramp!.AllowsFlip);
-        Leave();
+        Leave(ramp);
     }
 }

@@ -2,12 +2,16 @@ using Scriptables;
 
 namespace Kestrun.Whirlix;
 
-/// <summary>Keeps for each level where its longest run has ended.</summary>
+/// <summary>Keeps for each level where the flag of its longest run stands.</summary>
 public interface IMaxDistanceFlagStore
 {
+    bool HasSavedFlag { get; }
+
     void SaveFlagPosition(Vector3 position);
 
     bool TryGetFlagPosition(out Vector3 position);
+
+    void DeleteSavedFlag();
 }
 
 /// <inheritdoc cref="IMaxDistanceFlagStore"/>
@@ -15,6 +19,8 @@ public interface IMaxDistanceFlagStore
 public sealed class MaxDistanceFlagStore(Lazy<ILevelDatabaseProvider> levels) : IMaxDistanceFlagStore, ILevelRecord
 {
     private string Key => KeyOf(levels.Value.GetCurrentSaveLevel(), levels.Value.GetCurrentSaveKey());
+
+    public bool HasSavedFlag => TryGetFlagPosition(out _);
 
     public void SaveFlagPosition(Vector3 position) => SaveStore.Save(
         Key, new WhirlixMaxDistanceFlagSaveData { HasFlag = true, X = position.X, Y = position.Y, Z = position.Z });
@@ -25,6 +31,8 @@ public sealed class MaxDistanceFlagStore(Lazy<ILevelDatabaseProvider> levels) : 
         position = new Vector3(saved.X, saved.Y, saved.Z);
         return saved.HasFlag;
     }
+
+    public void DeleteSavedFlag() => SaveStore.DeleteKey(Key);
 
     public void ClearLevel(int level, string key) => SaveStore.DeleteKey(KeyOf(level, key));
 

@@ -10,12 +10,11 @@ public sealed class MaxDistanceTracker : IMaxDistanceTracker, IDisposable
 
     private readonly GenericParameter<int> shown;
     private readonly ILevelDatabaseProvider levels;
-    private readonly IMaxDistanceFlagStore flags;
 
     /// <param name="shown">The game's parameter of this name: the distance during a run, the level's best between runs.</param>
-    public MaxDistanceTracker(GenericParameter<int> shown, ILevelDatabaseProvider levels, IMaxDistanceFlagStore flags)
+    public MaxDistanceTracker(GenericParameter<int> shown, ILevelDatabaseProvider levels)
     {
-        (this.shown, this.levels, this.flags) = (shown, levels, flags);
+        (this.shown, this.levels) = (shown, levels);
         GameEvents.ReloadLevelData += ReloadBest;
         ReloadBest();
     }
@@ -59,7 +58,6 @@ public sealed class MaxDistanceTracker : IMaxDistanceTracker, IDisposable
         {
             BestDistance = Rounded(CurrentDistance);
             SaveStore.SaveLevelInt(SaveKey, levels.GetCurrentSaveLevel(), levels.GetCurrentSaveKey(), Rounded(CurrentDistance));
-            flags.SaveFlagPosition(run.EndPosition);
         }
 
         Show(BestDistance);

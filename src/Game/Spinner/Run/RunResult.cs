@@ -50,4 +50,11 @@ public sealed record RunResult
 /// <param name="SurfaceHeight">Of the water; null where there is none.</param>
 /// <param name="CoastThrough">The whirlix goes on moving after the end.</param>
 /// <param name="CoastDragBonus">Extra drag per second while it does.</param>
-public sealed record RunFail(float? SurfaceHeight, bool CoastThrough, float CoastDragBonus);
+/// <param name="Disassembly">How it breaks apart on its way, which takes coasting. Null when it stays whole.</param>
+public sealed record RunFail(
+    float? SurfaceHeight, bool CoastThrough, float CoastDragBonus, WhirlixFailZoneDisassemblyRequest? Disassembly = null)
+{
+    public bool CoastThrough { get; } = CoastThrough || Disassembly is not null;
+
+    public float CoastDragBonus { get; } = MathF.Max(CoastDragBonus, 0);
+}

@@ -6,7 +6,8 @@ namespace Kestrun.Whirlix;
 /// <summary>Reads the stick as the camera sees it, and turns the velocity towards it.</summary>
 public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices services, GameWorld world) : RunPart
 {
-    private const float Deadzone = 0.12f;
+    /// <summary>A stick that is pushed less counts as let go.</summary>
+    public const float Deadzone = 0.12f;
 
     private readonly PlayerInput? keys = world.Find<PlayerInput>();
     private readonly RenderScene scene = RenderScene.Of(world);
@@ -29,8 +30,20 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
         }
     }
 
-    /// <summary>How far the stick is pushed to a side, -1 to 1, whether or not it steers.</summary>
-    public float Side => StickValue().X;
+    /// <summary>The stick on the screen or, while nobody touches it, the keyboard; whether or not it steers.</summary>
+    public Vector2 Stick
+    {
+        get
+        {
+            var value = stick.Exists() ? stick.Value : Vector2.Zero;
+            if (value != Vector2.Zero || keys is null)
+                return value;
+
+            // Many hold the key for ahead all the time; it must not weaken those for the sides.
+            var side = Held(Key.Right, Key.D) - Held(Key.Left, Key.A);
+            return side != 0 ? new Vector2(side, 0) : new Vector2(0, Held(Key.Up, Key.W));
+        }
+    }
 
     /// <summary>What covers the course takes the stick away.</summary>
     private static bool IsSuspended => IdleScreenInputGate.IsSuspendedByPopup || DebugConsoleState.IsDebugConsoleOpen;
@@ -52,7 +65,7 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
     private SteerInput? Read()
     {
         var (forward, right) = ViewAxes();
-        if (IsSuspended || SteerInput.FromStick(StickValue(), Deadzone, forward, right) is not { } read)
+        if (IsSuspended || SteerInput.FromStick(Stick, Deadzone, forward, right) is not { } read)
         {
             ramp.Reset();
             return null;
@@ -60,18 +73,6 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
 
         var settings = services.SteerInputRamp?.GetSteerInputRampSettings() ?? MovementAbSteerInputRampSettings.Disabled;
         return read with { Strength = ramp.Apply(read.Direction, read.Strength, Clock.FixedDelta, settings) };
-    }
-
-    /// <summary>The stick on the screen or, while nobody touches it, the keyboard.</summary>
-    private Vector2 StickValue()
-    {
-        var value = stick.Exists() ? stick.Value : Vector2.Zero;
-        if (value != Vector2.Zero || keys is null)
-            return value;
-
-        // Many hold the key for ahead all the time; it must not weaken those for the sides.
-        var side = Held(Key.Right, Key.D) - Held(Key.Left, Key.A);
-        return side != 0 ? new Vector2(side, 0) : new Vector2(0, Held(Key.Up, Key.W));
     }
 
     private int Held(Key arrow, Key letter) => keys!.IsHeld(arrow) || keys.IsHeld(letter) ? 1 : 0;

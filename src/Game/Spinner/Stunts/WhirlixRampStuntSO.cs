@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Motion;
 
 namespace Kestrun.Whirlix;
@@ -10,7 +11,8 @@ public enum RampStuntTriggerType
     RightSideFlip = 3,
 }
 
-/// <summary>Flips and sways in the air after a ramp, and what a crooked landing does.</summary>
+/// <summary>Flips and sways in the air after a ramp, and what a crooked landing does. A level may have a file of its own.</summary>
+[SettingsFile("WhirlixSettings/*RampStunt")]
 public sealed record WhirlixRampStuntSO
 {
     public const string DefaultResourcesPath = "WhirlixSettings/WhirlixRampStunt";
@@ -31,20 +33,24 @@ public sealed record WhirlixRampStuntSO
 
     // The flip. Percentages blend its axis.
 
+    /// <summary>Turns a front or back flip into a diagonal one.</summary>
     public bool EnableCorkscrew { get; init; } = true;
     public float CorkscrewBlendPercent { get; init; } = 45;
     public float SideDiagonalBlendPercent { get; init; } = 30;
     public float AttitudeInfluencePercent { get; init; } = 35;
+
+    /// <summary>How fast a flip turns on average, at most: the time of the flight decides how many whole turns that gives.</summary>
     public float BaseOmegaDegPerSec { get; init; } = 720;
 
-    /// <summary>Over the progress of a front or back flip; multiplies the base rate.</summary>
+    /// <summary>How the rate is spread over the time of a front or back flip.</summary>
     public Curve OmegaOverAirCurve { get; init; } = DefaultOmega();
 
     public Curve SideOmegaOverAirCurve { get; init; } = DefaultOmega();
 
-    /// <summary>Degrees of a whole stunt.</summary>
+    /// <summary>Of a whole stunt, in degrees.</summary>
     public float MaxAccumDeg { get; init; } = 720;
 
+    /// <summary>The height above the pin about which the whirlix turns.</summary>
     public float OrbitRadiusM { get; init; } = 0.6f;
     public float SideOrbitRadiusM { get; init; } = 1.2f;
 
@@ -59,7 +65,10 @@ public sealed record WhirlixRampStuntSO
 
     public bool EnableBadLandDisassembly { get; init; } = true;
     public float BadLandMaxUprightTiltDeg { get; init; } = 75;
+
+    /// <summary>Lets a crooked whirlix turn upright on the ground; otherwise it stands upright at once.</summary>
     public bool EnableLandRecover { get; init; }
+
     public float LandRecoverMaxUprightTiltDeg { get; init; } = 45;
     public bool EnableLandImpactLean { get; init; } = true;
     public float LandImpactLeanPeakDeg { get; init; } = 6;
@@ -71,6 +80,10 @@ public sealed record WhirlixRampStuntSO
 
     public float HeightProbeLiftM { get; init; } = 0.2f;
     public float HeightProbeMaxDistanceM { get; init; } = 50;
+
+    /// <summary>Draws from the random numbers only when there is something to decide.</summary>
+    public bool RollChance(Random random) =>
+        TriggerChancePercent >= 100 || (TriggerChancePercent > 0 && random.NextSingle() * 100 < TriggerChancePercent);
 
     private static Curve DefaultOmega() => new(
         new CurveKey(0, 0.2f, 0, 2.2f),

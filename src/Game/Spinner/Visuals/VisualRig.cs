@@ -3,7 +3,8 @@ namespace Kestrun.Whirlix;
 /// <summary>Finds the pivots of the model that spin and tip, and moves them after each frame.</summary>
 public sealed class VisualRig(Transform whirlix) : RunPart
 {
-    private const string PartsPivot = "UpgradeableParts/MotionOffsetPivot";
+    private const string PartsRoot = "UpgradeableParts";
+    private const string PartsPivot = PartsRoot + "/MotionOffsetPivot";
     private const string TipName = "VisualTipPivot";
 
     private WhirlixVisualSpinAnimator? animator;
@@ -15,6 +16,9 @@ public sealed class VisualRig(Transform whirlix) : RunPart
 
     /// <summary>In degrees per second.</summary>
     public float SpinRate => animator?.SpinRate ?? 0;
+
+    /// <summary>All that is drawn of the whirlix. Tricks turn it.</summary>
+    public Transform? Parts => whirlix.Find(PartsRoot);
 
     /// <summary>What effects shake and lift, so that they don't disturb spin, tip or physics.</summary>
     public Transform MotionOffsetPivot => whirlix.Find(PartsPivot) ?? whirlix;

@@ -8,6 +8,11 @@ internal sealed class Basins
     /// <summary>The land begins to sink here, measured like <see cref="FromMiddle"/>.</summary>
     private const float Rim = 1.7f;
 
+    /// <summary>Where the bottom begins, a little above the water.</summary>
+    private const float Shore = 1.08f;
+    private const float Beach = 0.1f;
+    private const float Shelf = 0.45f;
+
     private readonly Lake[] lakes;
     private readonly float[] levels;
     private readonly CourseLine road;
@@ -21,6 +26,18 @@ internal sealed class Basins
 
     /// <summary>Height of the water: below the whole stretch of road beside it.</summary>
     public float LevelOf(Lake lake) => levels[Array.IndexOf(lakes, lake)];
+
+    /// <summary>The water's height at a place; below everything where there is none.</summary>
+    public float WaterAt(float x, float z)
+    {
+        for (var i = 0; i < lakes.Length; i++)
+        {
+            if (!lakes[i].IsDry && IsNear(lakes[i], z) && FromMiddle(lakes[i], x, z) < 1.08f)
+                return levels[i];
+        }
+
+        return float.NegativeInfinity;
+    }
 
     /// <summary>0 in a lake's middle, 1 at its shore, more outside.</summary>
     public float FromMiddle(Lake lake, float x, float z)
@@ -64,12 +81,22 @@ internal sealed class Basins
                 continue;
 
             // The land sinks to the shore, and from there to the bottom.
-            var bank = Numbers.SmoothStep(Rim, 1.05f, from) * Numbers.SmoothStep(0.2f, 1.9f, fromEdge);
-            var bottom = levels[i] + 0.1f - ((lakes[i].Depth + 0.1f) * Numbers.SmoothStep(1.08f, 0.72f, from));
-            height = float.Lerp(height, bottom, bank);
+            var bank = Numbers.SmoothStep(Rim, 1.05f, from) * Numbers.SmoothStep(0.6f, 2.4f, fromEdge);
+            height = float.Lerp(height, levels[i] - Profile(lakes[i], from), bank);
         }
 
         return height;
+    }
+
+    /// <summary>Of the water below which the ground lies at a height; 0 beside the lake, however low the land is there.</summary>
+    public float DepthAt(Lake lake, float x, float z, float ground) =>
+        IsNear(lake, z) && FromMiddle(lake, x, z) < Shore ? MathF.Max(LevelOf(lake) - ground, 0) : 0;
+
+    /// <summary>How far the bottom lies below the water. A lake has a shelf along its shore, for foam and pale shallows.</summary>
+    private static float Profile(Lake lake, float from)
+    {
+        var shelf = lake.IsDry ? 0 : Shelf * Numbers.SmoothStep(Shore, 0.84f, from);
+        return shelf - Beach + ((lake.Depth + Beach - Shelf) * Numbers.SmoothStep(lake.IsDry ? Shore : 0.9f, lake.IsDry ? 0.72f : 0.55f, from));
     }
 
     private static bool IsNear(Lake lake, float z) => MathF.Abs(z - lake.Z) < (Rim + 0.2f) * lake.HalfLength;

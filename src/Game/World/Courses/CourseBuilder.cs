@@ -25,7 +25,7 @@ public sealed class CourseBuilder
 
     private CourseBuilder(CourseData data, SettingsStore settings, ContentStore content)
     {
-        var palette = settings.Get<CoursePalette>(data.Palette);
+        var palette = Palette = settings.Get<CoursePalette>(data.Palette);
         lighting = settings.Get<EnvironmentLighting>(data.Lighting);
         (this.data, this.content) = (data, content);
         models = LoadModels(palette.Foliage);
@@ -60,6 +60,8 @@ public sealed class CourseBuilder
     public CourseSurfaces Surfaces { get; }
 
     public GroundPicture Picture { get; }
+
+    public CoursePalette Palette { get; }
 
     /// <summary>Takes a while; run it on a worker thread. Slips in the data are a <see cref="ContentException"/> that names the field.</summary>
     public static CourseBuilder Prepare(CourseData data, SettingsStore settings, ContentStore content)

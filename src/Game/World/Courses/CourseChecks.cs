@@ -14,6 +14,9 @@ internal static class CourseChecks
 
     private const float SmallestStep = 0.1f;
 
+    /// <summary>It has to rise and to come down again.</summary>
+    private const float ShortestRail = 40;
+
     /// <summary>Throws a <see cref="ContentException"/> that names the field.</summary>
     public static void Check(CourseData data, SettingsStore settings)
     {
@@ -30,6 +33,13 @@ internal static class CourseChecks
         {
             if (entry.Z < CourseGround.StartZ || entry.Z > data.Length + CourseGround.Beyond)
                 throw Fault($"{field}.z", $"is {entry.Z}, but the land goes from {CourseGround.StartZ} to {data.Length + CourseGround.Beyond}.");
+        }
+
+        for (var i = 0; i < data.Rails.Count; i++)
+        {
+            // A longer one would be taken away with the tile that it begins on, while somebody still rides it.
+            if (data.Rails[i].ToZ - data.Rails[i].Z is not (>= ShortestRail and <= CourseTile.Length))
+                throw Fault($"rails[{i}].toZ", $"must lie from {ShortestRail} to {CourseTile.Length} m behind z.");
         }
 
         for (var i = 0; i < data.Scatter.Count; i++)

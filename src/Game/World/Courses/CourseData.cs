@@ -1,6 +1,7 @@
 using System.Text.Json.Serialization;
 using Environment.Props;
 using Game.World.Things;
+using Kestrun.LevelDesign;
 using Kestrun.Whirlix.Surface;
 
 namespace Game.World.Courses;
@@ -46,6 +47,8 @@ public sealed record CourseData
 
     public IReadOnlyList<Lake> Lakes { get; init; } = [];
 
+    public IReadOnlyList<TerrainRoadPath> Bridges { get; init; } = [];
+
     public IReadOnlyList<CoinLine> Coins { get; init; } = [];
 
     /// <summary>What the player gets for each coin, also for those of ramps and rails.</summary>
@@ -72,7 +75,7 @@ public sealed record CourseData
     {
         IEnumerable<(string Name, IReadOnlyList<CourseEntry> Entries)> lists =
         [
-            ("ramps", Ramps), ("rails", Rails), ("lakes", Lakes), ("coins", Coins), ("diamonds", Diamonds),
+            ("ramps", Ramps), ("rails", Rails), ("lakes", Lakes), ("bridges", Bridges), ("coins", Coins), ("diamonds", Diamonds),
             ("crates", Crates), ("cones", Cones), ("bushes", Bushes), ("flags", Flags), ("themes", Themes),
         ];
         return lists.SelectMany(static list => list.Entries.Select((entry, i) => ($"{list.Name}[{i}]", entry)));

@@ -36,6 +36,7 @@ public sealed class CourseGround
         Line = new CourseLine(data.Road, StartZ, EndZ);
         Clearings = [.. data.Entries().SelectMany(line => line.Entry.Clearings(Line))];
         Basins = new Basins(data.Lakes, Line, data.Seed + 70);
+        Bridges = new Bridges([.. data.Bridges], Line);
         heights = new float[rows * Offsets.Length * 2];
         Parallel.For(0, rows, FillRow);
         Parallel.For(MiddleColumn, Offsets.Length, Straighten);
@@ -44,6 +45,8 @@ public sealed class CourseGround
     public CourseLine Line { get; }
 
     internal Basins Basins { get; }
+
+    internal Bridges Bridges { get; }
 
     internal Clearing[] Clearings { get; }
 
@@ -83,6 +86,9 @@ public sealed class CourseGround
         var far = float.Lerp(HeightAt(row + 1, side, inner), HeightAt(row + 1, side, inner + 1), fraction);
         return float.Lerp(near, far, place - row);
     }
+
+    /// <summary>The height of the ground, or of the water above it.</summary>
+    public float Surface(float x, float z) => MathF.Max(Height(x, z), Basins.WaterAt(x, z));
 
     public Vector3 Normal(float x, float z)
     {
@@ -134,7 +140,8 @@ public sealed class CourseGround
             for (var column = 0; column < Offsets.Length; column++)
             {
                 var x = road.X + ((side == 0 ? -1 : 1) * (road.HalfWidth + Offsets[column]));
-                heights[Index(row, side, column)] = Basins.Dig(road.Y + Land(x, z, Offsets[column]), x, z, Offsets[column]);
+                var height = Basins.Dig(road.Y + Land(x, z, Offsets[column]), x, z, Offsets[column]);
+                heights[Index(row, side, column)] = Bridges.Dig(height, x, z, Offsets[column]);
             }
         }
     }

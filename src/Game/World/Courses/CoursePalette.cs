@@ -37,6 +37,9 @@ public sealed record CoursePalette
 
     public Color KerbB { get; init; } = Color.FromHex("35AEF5");
 
+    /// <summary>The material of its lakes.</summary>
+    public string Water { get; init; } = "water";
+
     /// <summary>How much the shadows of clouds darken the land.</summary>
     public float CloudShade { get; init; } = 0.24f;
 

@@ -42,7 +42,7 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
                 weights.Cover(patch.Kind, Numbers.SmoothStep(-0.5f, 0.7f, inside + Ragged(x, z)));
         }
 
-        var shore = ground.Basins.FromWater(x, z);
+        var shore = ground.Bridges.FromDeck(x, z) < 0.5f ? 0 : ground.Basins.FromWater(x, z);
         if (shore < 1.5f)
         {
             var beach = palette.Land == WhirlixSurfaceType.Snow ? WhirlixSurfaceType.Ice : WhirlixSurfaceType.Sand;
@@ -72,9 +72,17 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
         foreach (var strip in ground.Clearings)
             tongues *= Numbers.SmoothStep(5, 12, MathF.Abs(z - strip.FromZ - 8));
 
+        // And where a bridge leaves the road.
+        var road = ground.Line.At(z);
+        tongues *= Numbers.SmoothStep(1, 6, ground.Bridges.FromDeck(road.X + (side * road.HalfWidth), z));
+
         // Around the launcher somebody has swept the road.
         return tongues * Numbers.SmoothStep(0.45f, 0.75f, Noise.At(z / 21, 3, seed)) * Numbers.SmoothStep(9, 20, MathF.Abs(z));
     }
+
+    /// <summary>There is none where the land has buried it, or where a bridge leaves the road.</summary>
+    /// <param name="x">At the road's edge.</param>
+    internal bool HasKerb(float x, float z, int side) => DriftAt(z, side) <= 0.15f && ground.Bridges.FromDeck(x, z) > 0;
 
     private float Ragged(float x, float z) => (Noise.At(x / 2.6f, z / 2.6f, data.Seed + 40) - 0.5f) * 3.2f;
 

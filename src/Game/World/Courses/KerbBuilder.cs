@@ -26,7 +26,7 @@ internal sealed class KerbBuilder(
                 var color = ((int)MathF.Floor(z) & 1) == 0 ? first : second;
                 if (detail == 2)
                     AddBand(z, MathF.Min(z + step, toZ), u, between);
-                else if (surfaces.DriftAt(z + 0.5f, side) > 0.15f)
+                else if (!surfaces.HasKerb(line.At(z + 0.5f).X + u, z + 0.5f, side))
                     continue;
                 else if (detail == 1)
                     AddBand(z, z + 1, u, color);

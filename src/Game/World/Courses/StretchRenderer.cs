@@ -23,7 +23,7 @@ internal sealed class StretchRenderer(Mesh?[] levels, bool mustFit) : Renderer
             level++;
 
         if (levels[level] is { } mesh)
-            draws.Add(mesh, 0, Material!, Matrix4x4.Identity);
+            draws.Add(mesh, 0, Material!, Matrix4x4.Identity, UsedOverrides);
     }
 
     protected override void OnCreated() => scene = RenderScene.Of(World);

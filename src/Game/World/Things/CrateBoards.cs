@@ -5,22 +5,24 @@ using Kestrun.Whirlix;
 namespace Environment.Props;
 
 /// <summary>The boards of a broken crate. They fly apart, fall to the ground and are soon gone; nobody runs into them.</summary>
-/// <param name="velocity">Of what has hit the crate.</param>
-internal sealed class CrateBoards(WhirlixBreakableCrate crate, IReadOnlyList<ModelNode> pieces, Vector3 velocity, Random random)
+internal sealed class CrateBoards(WhirlixBreakableCrate crate, IReadOnlyList<ModelNode> pieces, Blow blow, Random random)
     : Component, IPhysicsStep
 {
     private const float PieceMass = 0.3f;
     private const float ScatterImpulse = 8;
     private const float ScatterTorqueDegrees = 540;
     private const float ScatterDirectionRandomness = 0.45f;
-    private const float ExplosionUpwardBias = 0.35f;
+    private const float ExplosionUpwardBias = 0.5f;
     private const float ExplosionSpeedVariation = 0.3f;
     private const float ExplosionScaleMinSpeedKmh = 5;
     private const float ExplosionScaleMaxSpeedKmh = 100;
     private const float ExplosionScaleAtMinSpeed = 0.25f;
 
     /// <summary>Enough for the eye to follow them before the camera has passed.</summary>
-    private const float InheritVelocityScale = 0.45f;
+    private const float InheritVelocityScale = 0.75f;
+
+    /// <summary>They leave a lane open, so that the player soon sees the whirlix again.</summary>
+    private const float Aside = 1.1f;
 
     // In steps: physics must not depend on frames.
     private const int NextCrates = 2;
@@ -34,7 +36,7 @@ internal sealed class CrateBoards(WhirlixBreakableCrate crate, IReadOnlyList<Mod
     {
         steps++;
         if (steps == NextCrates)
-            crate.PassOn(velocity);
+            crate.PassOn(blow);
         else if (steps == Gone)
             Object.Destroy();
         else if (steps >= Shrink)
@@ -46,7 +48,7 @@ internal sealed class CrateBoards(WhirlixBreakableCrate crate, IReadOnlyList<Mod
         var force = ScatterImpulse * Numbers.Lerp(
             ExplosionScaleAtMinSpeed,
             1,
-            Numbers.InverseLerp(ExplosionScaleMinSpeedKmh, ExplosionScaleMaxSpeedKmh, Speed.ToKmh(velocity.Planar().Length())));
+            Numbers.InverseLerp(ExplosionScaleMinSpeedKmh, ExplosionScaleMaxSpeedKmh, Speed.ToKmh(blow.Velocity.Planar().Length())));
         foreach (var piece in pieces)
             Scatter(piece, force);
     }
@@ -66,9 +68,10 @@ internal sealed class CrateBoards(WhirlixBreakableCrate crate, IReadOnlyList<Mod
         boards.Add((body, shape));
 
         var outwards = (piece.Position - new Vector3(0, Crate.Size / 2, 0)).NormalizedOrZero();
-        var way = Transform.TransformDirection(outwards) + (random.NextDirection() * ScatterDirectionRandomness) + new Vector3(0, ExplosionUpwardBias, 0);
+        var aside = (body.Position - blow.From).ProjectOnPlane(blow.Velocity).Planar().NormalizedOrZero();
+        var way = Transform.TransformDirection(outwards) + (aside * Aside) + (random.NextDirection() * ScatterDirectionRandomness) + new Vector3(0, ExplosionUpwardBias, 0);
         var push = force * (1 + (ExplosionSpeedVariation * ((2 * random.NextSingle()) - 1)));
-        body.Velocity = (velocity * InheritVelocityScale) + (way.NormalizedOrZero() * push);
+        body.Velocity = (blow.Velocity * InheritVelocityScale) + (way.NormalizedOrZero() * push);
         body.AngularVelocity = random.NextDirection() * float.DegreesToRadians(ScatterTorqueDegrees * random.NextSingle());
     }
 

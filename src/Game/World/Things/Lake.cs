@@ -4,7 +4,7 @@ using Game.World.Things;
 namespace Environment.Props;
 
 /// <summary>A basin beside the road with water in it, or without.</summary>
-public sealed record Lake : CourseThing
+public sealed record Lake : CourseEntry
 {
     public required float HalfLength { get; init; }
 
@@ -19,7 +19,6 @@ public sealed record Lake : CourseThing
     /// <summary>Only a hollow.</summary>
     public bool IsDry { get; init; }
 
-    public override void Build(SceneObject target, CourseGround ground)
-    {
-    }
+    public override IEnumerable<CourseThing> Things(CourseGround ground) =>
+        IsDry ? [] : [new Water { Z = Z, U = U, Lake = this, Surface = new WaterSurface(ground, this) }];
 }

@@ -35,6 +35,8 @@ public sealed record Rail : CourseEntry
 
     private float Way => ToZ - Z;
 
+    private Ramp? RampBefore => HasRamp ? new Ramp { Kind = RampKind.Rail, Z = Z - RampLength, U = U } : null;
+
     /// <summary>Its line in the world, with a point every 4 m.</summary>
     public IEnumerable<Vector3> Points(CourseLine road)
     {
@@ -46,7 +48,7 @@ public sealed record Rail : CourseEntry
     public override IEnumerable<CourseThing> Things(CourseGround ground)
     {
         Vector3[] approach = [.. Approach(ground.Line)];
-        yield return new RailTrack { Z = Z, Points = [.. approach, .. Points(ground.Line)], Start = approach.Length, HasRamp = HasRamp, Ground = ground };
+        yield return new RailTrack { Z = Z, Points = [.. approach, .. Points(ground.Line)], Start = approach.Length, Ramp = RampBefore, Ground = ground };
 
         var count = HasCoins ? (int)(Way / CoinEvery) - 3 : 0;
         for (var i = 0; i < count; i++)

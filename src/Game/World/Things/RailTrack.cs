@@ -1,10 +1,9 @@
 using Engine.Content;
 using Engine.Graphics;
 using Engine.Motion;
-using Engine.Physics;
 using Game.World.Courses;
 using Game.World.Things;
-using Kestrun.Whirlix.Surface;
+using Kestrun.Whirlix;
 
 namespace Environment.Props;
 
@@ -12,7 +11,6 @@ namespace Environment.Props;
 internal sealed record RailTrack : CourseThing
 {
     private const string Mouth = "props/Rail_Start";
-    private const string Ramp = "props/Ramp_Rail";
     private const string End = "props/Rail_End";
 
     /// <summary>Parts of the picture's height that a stretch fills before it gets coarser.</summary>
@@ -27,7 +25,8 @@ internal sealed record RailTrack : CourseThing
     /// <summary>Which of the points is the rail's first.</summary>
     public required int Start { get; init; }
 
-    public required bool HasRamp { get; init; }
+    /// <summary>That leads onto the rail; without one it begins with a mouth on the road.</summary>
+    public required Ramp? Ramp { get; init; }
 
     public required CourseGround Ground { get; init; }
 
@@ -36,8 +35,9 @@ internal sealed record RailTrack : CourseThing
     public override void Prepare(ContentStore content)
     {
         line.Build(SplinePoints);
-        content.Load<Model>(HasRamp ? Ramp : Mouth);
+        content.Load<Model>(Mouth);
         content.Load<Model>(End);
+        Ramp?.Prepare(content);
         stretches = [.. new RailMeshes(content, line, Ground).Build(line.Nearest(Points[Start]))];
     }
 
@@ -46,16 +46,14 @@ internal sealed record RailTrack : CourseThing
         target.Transform.SetPose(Vector3.Zero, Quaternion.Identity);
         target.Add(new Spline { Points = SplinePoints });
         var start = line.Nearest(Points[Start]);
-        target.Add(new SpinnerSplinePath { RampLength = HasRamp ? start : 0 });
+        target.Add(new SpinnerSplinePath { Ramp = Ramp?.PutOn(target.Transform, ground).GetInChildren<ISpeedRamp>(includeInactive: true), RailStart = start });
         foreach (var stretch in stretches)
         {
             var levels = stretch.Instantiate(target.Transform).Require<LodGroup>();
             levels.SetLevels([.. levels.Levels.Zip(LevelHeights, static (level, height) => level with { ScreenHeight = height })]);
         }
 
-        if (HasRamp)
-            AddRamp(target, start);
-        else
+        if (Ramp is null)
             Place(target, Mouth, start);
 
         Place(target, End, line.Length);
@@ -66,19 +64,5 @@ internal sealed record RailTrack : CourseThing
         var place = line.At(distance);
         target.World.Get<ContentStore>().Load<Model>(model).Instantiate(target.Transform)
             .Transform.SetPose(place.Position, Rotations.Look(place.Tangent, place.Up));
-    }
-
-    /// <summary>Its lip lies where the rail begins. Who isn't led onto the rail drives over it, or past.</summary>
-    private void AddRamp(SceneObject target, float start)
-    {
-        var model = target.World.Get<ContentStore>().Load<Model>(Ramp);
-        var ramp = model.Instantiate(target.Transform);
-        var rotation = Rotations.Look(line.At(start - 1).Tangent.Planar());
-        ramp.Transform.SetPose(Points[Start] - Vector3.Transform(model.Find("LipAnchor")!.Position, rotation), rotation);
-        foreach (var collider in ramp.GetAllInChildren<MeshCollider>(includeInactive: true))
-        {
-            collider.Object.Layer = Layers.Ramp;
-            collider.Material = GroundMaterial.Of(target.World).Material;
-        }
     }
 }

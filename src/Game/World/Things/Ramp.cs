@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Graphics;
 using Engine.Physics;
 using Game.World.Courses;
 using Game.World.Things;
@@ -70,15 +71,26 @@ public sealed record Ramp : CourseThing
 
     public override void Build(SceneObject target, CourseGround ground)
     {
+        LieOn(ground, target.Transform);
         target.World.Get<ContentStore>().Load<Model>(Shape.Model).AddTo(target);
+        foreach (var model in target.GetAllInChildren<LodGroup>(includeInactive: true))
+            model.GivesWay = false;
+
         var support = target.Transform.Find("RampSupport")!.Object;
         support.Layer = Layers.Ramp;
         support.Require<MeshCollider>().Material = GroundMaterial.Of(target.World).Material;
         support.Add(new WhirlixSpeedRampZone(new RampJumpEffects(target, Kind == RampKind.Stunt ? 24 : 12)) { AllowsFlip = Kind == RampKind.Stunt });
     }
+
+    /// <summary>Beside the road things stand upright, but half of a ramp would then stick in a slope.</summary>
+    private void LieOn(CourseGround ground, Transform ramp)
+    {
+        var end = ramp.Position + (Vector3.Normalize(ramp.Forward.Planar()) * Shape.Length);
+        ramp.Rotation = Rotations.Look((end with { Y = ground.Height(end.X, end.Z) }) - ramp.Position);
+    }
 }
 
-/// <summary>What a ramp measures, and how a whirlix flies that comes at the speed it is made for.</summary>
+/// <summary>What a ramp measures, and how a whirlix flies that comes at 90 km/h, as most do.</summary>
 /// <param name="Top">Height of the flight above the road.</param>
 /// <param name="TopAt">Metres from the lip to there.</param>
 /// <param name="Bend">How sharply the flight bends down on both sides of its top.</param>
@@ -86,10 +98,10 @@ internal sealed record RampShape(string Model, float Length, float Height, float
 {
     private static readonly RampShape[] All =
     [
-        new("props/Ramp", 3.6f, 1.15f, 3.5f, 8.7f, 0.0345f),
-        new("props/Ramp_Long", 6.4f, 1.9f, 4.8f, 9.8f, 0.0294f),
-        new("props/Ramp_Stunt", 9, 2.9f, 6.8f, 12.2f, 0.025f),
-        new("props/Ramp_Rail", 3.6f, 1.15f, 3.5f, 8.7f, 0.0345f),
+        new("props/Ramp", 3.6f, 1.15f, 5.8f, 17.1f, 0.0162f),
+        new("props/Ramp_Long", 6.4f, 1.9f, 6.6f, 17.1f, 0.0164f),
+        new("props/Ramp_Stunt", 9, 2.9f, 8.1f, 17.7f, 0.0169f),
+        new("props/Ramp_Rail", 3.6f, 1.15f, 5.8f, 17.1f, 0.0162f),
     ];
 
     /// <summary>From the lip to the landing on level ground.</summary>

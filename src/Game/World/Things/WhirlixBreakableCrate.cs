@@ -6,6 +6,10 @@ using QL.Sound;
 
 namespace Environment.Props;
 
+/// <summary>What has hit a crate.</summary>
+/// <param name="From">The middle of the whirlix.</param>
+public readonly record struct Blow(Vector3 From, Vector3 Velocity);
+
 /// <summary>
 /// Falls to pieces when a running whirlix touches it, or when the crate below it does. It is whole again when the next run is prepared,
 /// unless it is to stay broken.
@@ -35,11 +39,10 @@ public sealed class WhirlixBreakableCrate(SceneObject shell, IReadOnlyList<Model
     public void TriggerEntered(Collider own, Collider other)
     {
         if (!other.IsTrigger && other.Body?.Object.Get<WhirlixController>() is { } whirlix && whirlix.Phase.IsMoving())
-            Break(whirlix.Velocity);
+            Break(new Blow(whirlix.Center, whirlix.Velocity));
     }
 
-    /// <param name="velocity">Of what has hit it.</param>
-    public void Break(Vector3 velocity)
+    public void Break(Blow blow)
     {
         if (IsBroken)
             return;
@@ -53,20 +56,20 @@ public sealed class WhirlixBreakableCrate(SceneObject shell, IReadOnlyList<Model
         HapticService.PlayPreset(HapticPresetId.CrateBreakMedium);
         // A pile that breaks at once clatters.
         SoundService.Play(SoundPresetId.CrateBreak, pitch: float.Lerp(0.85f, 1.15f, random.NextSingle()));
-        PropEffects.Of(World).Dust.EmitAt(Center, 6, velocity * 0.25f);
-        boards = World.Build("Boards", Transform, target => target.Add(new CrateBoards(this, pieces, velocity, random)));
+        PropEffects.Of(World).Dust.EmitAt(Center, 6, blow.Velocity * 0.25f);
+        boards = World.Build("Boards", Transform, target => target.Add(new CrateBoards(this, pieces, blow, random)));
     }
 
     /// <summary>Nothing stays in the air when the crate below it is gone, and a hard hit goes through the whole pile.</summary>
-    internal void PassOn(Vector3 velocity)
+    internal void PassOn(Blow blow)
     {
-        var isHard = Speed.ToKmh(velocity.Length()) >= WholePileSpeedKmh;
+        var isHard = Speed.ToKmh(blow.Velocity.Length()) >= WholePileSpeedKmh;
         var (place, size) = isHard
             ? (Center, new Vector3(Crate.Size * 0.75f))
             : (Center + new Vector3(0, Crate.Size * 0.6f, 0), new Vector3(Crate.Size * 0.45f, 0.05f, Crate.Size * 0.45f));
-        var count = physics.OverlapBox(place, size, Transform.Rotation, near);
+        var count = physics.OverlapBox(place, size, Transform.Rotation, near, LayerMask.Of(Object.Layer));
         for (var i = 0; i < count; i++)
-            near[i].Object.Get<WhirlixBreakableCrate>()?.Break(velocity);
+            near[i].Object.Get<WhirlixBreakableCrate>()?.Break(blow);
     }
 
     protected override void OnCreated()

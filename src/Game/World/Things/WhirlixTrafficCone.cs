@@ -15,6 +15,9 @@ public sealed class WhirlixTrafficCone(Collider hull, string id) : Component, IT
     private const float PositionThreshold = 0.25f;
     private const float RotationThresholdDeg = 12;
 
+    /// <summary>Part of the speed of a whirlix that a cone takes along, so that the player sees it fly.</summary>
+    private const float CarriedSpeed = 0.6f;
+
     private TumblingCone? tumbling;
     private Vector3 restPosition;
     private Quaternion restRotation;
@@ -33,7 +36,7 @@ public sealed class WhirlixTrafficCone(Collider hull, string id) : Component, IT
 
         if (body.Object.Get<WhirlixController>() is { } whirlix && whirlix.Phase.IsMoving())
         {
-            Loosen().PushBy(whirlix);
+            Kick(Loosen(), whirlix.Center, whirlix.Velocity);
             SoundService.Play(SoundPresetId.ConeKnock, Numbers.Clamp01(0.3f + (whirlix.GetPlanarSpeedKmh() / 80)));
         }
         else if (body.Object.Get<WhirlixTrafficCone>() is not null)
@@ -50,7 +53,7 @@ public sealed class WhirlixTrafficCone(Collider hull, string id) : Component, IT
 
     protected override void OnDestroyed() => CurrentWhirlix.Instance.RunReset -= TakeAway;
 
-    private TumblingCone Loosen()
+    private RigidBody Loosen()
     {
         if (tumbling is null)
         {
@@ -62,7 +65,18 @@ public sealed class WhirlixTrafficCone(Collider hull, string id) : Component, IT
         }
 
         tumbling.Enabled = true;
-        return tumbling;
+        return tumbling.Body;
+    }
+
+    /// <summary>Up and out of the way of a spinning top, whose middle is given.</summary>
+    private static void Kick(RigidBody body, Vector3 from, Vector3 velocity)
+    {
+        var speed = velocity.Length();
+        var aside = (body.Position - from).ProjectOnPlane(velocity).Planar();
+        // One that was hit in the middle goes where the top turns to.
+        var way = (aside + (0.15f * Vector3.Cross(Vector3.UnitY, velocity.NormalizedOrZero()))).NormalizedOrZero();
+        body.Velocity = (velocity * CarriedSpeed) + (way * (1.5f + (0.3f * speed))) + new Vector3(0, 1.5f + (0.13f * speed), 0);
+        body.AngularVelocity = Vector3.Cross(Vector3.UnitY, body.Velocity.NormalizedOrZero()) * MathF.Min(3 + (0.5f * speed), 14);
     }
 
     private void TakeAway()
@@ -75,52 +89,21 @@ public sealed class WhirlixTrafficCone(Collider hull, string id) : Component, IT
     }
 }
 
-/// <summary>The body of a cone that was hit. It rests as soon as the cone lies still, so that ground which falls asleep can't drop it.</summary>
+/// <summary>The body of a cone that was hit. It is held as soon as the cone lies still, so that ground which falls asleep can't drop it.</summary>
 internal sealed class TumblingCone : Component, IPhysicsStep
 {
-    /// <summary>From the middle of the whirlix.</summary>
-    private const float Reach = 1;
-
-    private const float HighestSpeed = 28;
-
-    private RigidBody body = null!;
+    public RigidBody Body { get; private set; } = null!;
 
     public void PhysicsStep()
     {
-        if (CurrentWhirlix.Instance.Controller is { IsDisassembled: false } whirlix && whirlix.Phase.IsMoving()
-            && Vector3.DistanceSquared(whirlix.Center, body.Position) < Reach * Reach)
-        {
-            PushBy(whirlix);
-        }
-        else if (body.IsSleeping)
-        {
+        if (Body.IsSleeping)
             Enabled = false;
-        }
-    }
-
-    /// <summary>Out of the way of a spinning top, which also flings it aside.</summary>
-    public void PushBy(WhirlixController whirlix)
-    {
-        var away = (body.Position - whirlix.Center).Planar().NormalizedOrZero();
-        if (away == Vector3.Zero)
-            away = whirlix.GetTravelDirection();
-
-        var way = Vector3.Normalize(away + (0.45f * Vector3.Cross(Vector3.UnitY, away)));
-        var approach = whirlix.Velocity - body.Velocity;
-        // A whirlix that comes from above squeezes it out.
-        var closing = MathF.Max(Vector3.Dot(approach, away), -0.4f * approach.Y);
-        if (closing <= 0)
-            return;
-
-        var speed = MathF.Min(1 + (1.1f * closing), HighestSpeed);
-        body.Velocity += (way * speed) + new Vector3(0, 1 + (0.2f * speed), 0);
-        body.AngularVelocity = Vector3.Cross(Vector3.UnitY, way) * MathF.Min(1.5f * speed, 14);
     }
 
     protected override void OnCreated() =>
-        body = Object.Add(new RigidBody { Mass = 1, LinearDamping = 0.5f, AngularDamping = 1.2f, MaxAngularVelocity = 16 });
+        Body = Object.Add(new RigidBody { LinearDamping = 0.4f, AngularDamping = 1.2f, MaxAngularVelocity = 16 });
 
-    protected override void OnEnabled() => body.IsKinematic = false;
+    protected override void OnEnabled() => Body.IsKinematic = false;
 
-    protected override void OnDisabled() => body.IsKinematic = true;
+    protected override void OnDisabled() => Body.IsKinematic = true;
 }

@@ -62,12 +62,13 @@ public sealed class PlayTests : IDisposable
         var whirlix = CurrentWhirlix.Instance.Controller!;
         Assert.Equal(90, whirlix.Transform.Position.Z, 1f);
         Assert.InRange(whirlix.Transform.Position.Y - game.World.FindFirst<LevelCourse>()!.Ground.Height(1, 90), 0.3f, 2);
-        Assert.Equal(90 + whirlix.WinDistanceMeters, game.World.FindFirst<FinishLine>()!.Transform.Children[0].Position.Z, 0.01f);
 
         Drag(game, game.World.Get<Screen>().Size / 2, new Vector2(0, -200), 30);
         game.RunUntil(() => whirlix.IsSpinning);
         game.RunFrames(60);
         Assert.InRange(whirlix.DistanceSinceLaunch, 5, 40);
+        var finish = game.World.FindFirst<FinishLine>()!.Transform.Find("FinishArch")!;
+        Assert.Equal(whirlix.RunStartZ + whirlix.WinDistanceMeters, finish.Position.Z, 0.2f);
     }
 
     [Fact]
@@ -94,16 +95,23 @@ public sealed class PlayTests : IDisposable
     public void The_best_distance_of_a_level_survives_a_restart_and_stands_until_it_is_beaten()
     {
         float best;
+        Vector3? flag;
+        var records = 0;
         using (var game = new RunningGame(data))
         {
+            GameEvents.HighScoreReached += () => records++;
             Run(game, pull: 120);
             best = LastRunResult.Distance;
             Assert.True(LastRunResult.IsNewBestDistance);
+            flag = game.World.FindFirst<WhirlixRunDistanceFlagSpawner>()!.RecordPlace;
+            Assert.InRange(Vector3.Distance(LastRunResult.EndPosition, flag!.Value), 1, 6);
         }
 
+        Assert.Equal(1, records);
         using (var game = new RunningGame(data))
         {
             Run(game, pull: 60);
+            Assert.Equal(flag, game.World.FindFirst<WhirlixRunDistanceFlagSpawner>()!.RecordPlace);
             Assert.Equal((MathF.Round(best), false), (LastRunResult.PreviousBestDistance, LastRunResult.IsNewBestDistance));
             Assert.Equal(MathF.Round(best), RunningGame.Service<IMaxDistanceTracker>().BestDistance);
         }

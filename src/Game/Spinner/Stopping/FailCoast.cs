@@ -1,0 +1,60 @@
+using Engine.Physics;
+
+namespace Kestrun.Whirlix;
+
+/// <summary>
+/// Moves a failed whirlix on after the end of its run: it coasts until it rests, and in water it sinks until it is deep enough
+/// to break apart.
+/// </summary>
+public sealed class FailCoast(WhirlixMotion motion, PhysicsWorld physics) : RunPart
+{
+    /// <summary>How fast a whole whirlix sinks, and how soon water takes the rest of a fall from it.</summary>
+    private const float SinkMps = 1.3f;
+    private const float PlungeRate = 7;
+
+    private const float LeastWaitSeconds = 0.05f;
+
+    private float waitSeconds;
+    private float stopSeconds;
+
+    public bool IsActive { get; private set; }
+
+    /// <summary>The fail of this run, also when the coast is over. Null without one.</summary>
+    public RunFail? Fail { get; private set; }
+
+    public void Begin(RunFail fail)
+    {
+        (Fail, IsActive, waitSeconds, stopSeconds) = (fail, true, 0, 0);
+        // Who ends on a slope is held there. Below water that would keep it at the shore.
+        motion.Body.LinearDamping = 0;
+    }
+
+    /// <summary>Brakes the whirlix, and tells whether its way ends here.</summary>
+    public bool Update(float delta)
+    {
+        motion.PlanarVelocity *= MathF.Exp(-Fail!.CoastDragBonus * delta);
+        Sink(delta);
+        waitSeconds += delta;
+        stopSeconds = motion.SpeedKmh < motion.Handling.StopSpeedKmh ? stopSeconds + delta : 0;
+        return Fail.Disassembly is { } request
+            ? IsDeepEnough(request) || waitSeconds >= MathF.Max(request.MaxWaitSeconds, LeastWaitSeconds)
+            : stopSeconds >= motion.Handling.StopHoldSeconds;
+    }
+
+    public void End() => IsActive = false;
+
+    public override void Reset() => (Fail, IsActive) = (null, false);
+
+    private bool IsDeepEnough(in WhirlixFailZoneDisassemblyRequest request) =>
+        motion.Position.Y <= request.SurfaceWorldY - MathF.Max(request.SubmergeDepthMeters, 0);
+
+    private void Sink(float delta)
+    {
+        if (Fail!.SurfaceHeight is not { } surface || motion.Position.Y >= surface)
+            return;
+
+        motion.Body.Accelerate(-physics.Gravity);
+        var velocity = motion.Velocity;
+        motion.Velocity = velocity with { Y = Numbers.Lerp(velocity.Y, -SinkMps, Smoothing.Share(PlungeRate, delta)) };
+    }
+}

@@ -1,0 +1,212 @@
+using Engine.Content;
+using Scriptables;
+
+namespace Kestrun.Whirlix;
+
+public enum RampStuntPhase
+{
+    Idle = 0,
+
+    /// <summary>Whole turns, as many as the flight has time for.</summary>
+    Flipping = 1,
+
+    /// <summary>Upright again, until the landing.</summary>
+    Swaying = 2,
+
+    /// <summary>On the ground: the last of the tilt goes, and the whirlix nods.</summary>
+    Recovering = 3,
+}
+
+/// <summary>
+/// The trick in the flight after a ramp that is made for it. Only what is drawn turns: the body flies on upright, so that a flip
+/// neither changes the flight nor catches on anything. But who comes down on his head breaks.
+/// </summary>
+public sealed class RampStunt(
+    WhirlixMotion motion,
+    RampFlight flight,
+    FlightForecast forecast,
+    WhirlixHeading heading,
+    WhirlixSteering steering,
+    SettingsStore files,
+    Random random) : RunPart
+{
+    /// <summary>Of the flight that is left when a flip begins. The rest shows the whirlix upright before it lands.</summary>
+    private const float FlipShare = 0.85f;
+
+    /// <summary>The nod waits until the whirlix stands so upright.</summary>
+    private const float UprightDegrees = 2;
+
+    private readonly WhirlixRampStuntSO usual = files.Get<WhirlixRampStuntSO>(WhirlixRampStuntSO.DefaultResourcesPath);
+    private readonly GameSetttingsSO game = files.Get<GameSetttingsSO>();
+
+    /// <summary>All turns are below the body and about a place above its pin.</summary>
+    private Quaternion turn = Quaternion.Identity;
+    private Quaternion drawn = Quaternion.Identity;
+    private Quaternion drawnBefore = Quaternion.Identity;
+    private float middle;
+
+    private bool isDecided;
+    private Vector3 axis;
+    private float degrees;
+    private float flipSeconds;
+    private float seconds;
+    private float recoverRate;
+    private float leanSeconds;
+
+    public RampStuntPhase Phase { get; private set; }
+
+    public RampStuntTriggerType Flip { get; private set; }
+
+    /// <summary>Those of a level take the place of the usual ones while it is there.</summary>
+    public WhirlixRampStuntSO? LevelSettings { get; set; }
+
+    private WhirlixRampStuntSO Settings => LevelSettings ?? usual;
+
+    /// <summary>Of the drawn whirlix, from upright.</summary>
+    private float Tilt => Vectors.AngleBetween(Vector3.Transform(Vector3.UnitY, motion.Rotation * turn), Vector3.UnitY);
+
+    /// <summary>Returns whether the whirlix has come down on its head.</summary>
+    public bool Update(float delta)
+    {
+        drawnBefore = drawn;
+        seconds += delta;
+        var hasCrashed = false;
+        if (Phase == RampStuntPhase.Recovering)
+            Recover(delta);
+        else if (!flight.IsOn)
+            hasCrashed = Phase != RampStuntPhase.Idle && Land();
+        else if (Phase == RampStuntPhase.Flipping)
+            TurnOver();
+        else if (Phase == RampStuntPhase.Swaying)
+            Sway();
+        else
+            Decide();
+
+        isDecided &= flight.IsOn;
+        drawn = Rotations.AngleAxis(LeanDegrees(), Vector3.UnitX) * turn;
+        return hasCrashed;
+    }
+
+    /// <summary>Ends a trick at once, as when a rail catches the whirlix.</summary>
+    public void Abort()
+    {
+        Phase = RampStuntPhase.Idle;
+        turn = drawn = drawnBefore = Quaternion.Identity;
+    }
+
+    /// <summary>Whoever ends in the middle of a trick, as in water, stays as he is.</summary>
+    public override void EndRun(WhirlixPhase end) => drawnBefore = drawn;
+
+    public override void Reset()
+    {
+        Abort();
+        isDecided = false;
+    }
+
+    /// <summary>Turns the model between the poses of the last two steps.</summary>
+    public void Show(Transform model, float stepFraction)
+    {
+        var shown = Rotations.Slerp(drawnBefore, drawn, stepFraction);
+        var center = new Vector3(0, middle, 0);
+        model.SetLocalPose(center - Vector3.Transform(center, shown), shown);
+    }
+
+    private void Decide()
+    {
+        if (isDecided || !flight.AllowsFlip || !Settings.Enable || !game.EnableRampStunt || motion.SpeedKmh < Settings.MinPlanarSpeedKmh
+            || !forecast.IsAbove(Settings.MinHeightAboveGroundM, Settings.HeightProbeLiftM, Settings.HeightProbeMaxDistanceM))
+            return;
+
+        isDecided = true;
+        var left = forecast.Seconds();
+        if (left >= Settings.MinEstimatedAirTimeSeconds && float.IsFinite(left) && Settings.RollChance(random))
+            StartFlip(left);
+    }
+
+    private void StartFlip(float left)
+    {
+        Flip = Settings.ForceFlip ? Settings.TriggerType : FlipRules.Choose(steering.Stick);
+        var inWorld = FlipRules.Axis(Flip, heading.Travel, flight.RampUp, motion.Rotation, Settings);
+        axis = Vector3.Transform(inWorld, Quaternion.Inverse(motion.Rotation));
+        middle = Flip.IsSideways() ? Settings.SideOrbitRadiusM : Settings.OrbitRadiusM;
+        flipSeconds = left * FlipShare;
+        var turns = Math.Min(flipSeconds * Settings.BaseOmegaDegPerSec, Settings.MaxAccumDeg) / 360;
+        degrees = 360 * Math.Max((int)turns, 1);
+        seconds = 0;
+        Phase = RampStuntPhase.Flipping;
+    }
+
+    private void TurnOver()
+    {
+        turn = Rotations.AngleAxis(degrees * Progress(seconds / flipSeconds), axis);
+        if (seconds < flipSeconds)
+            return;
+
+        turn = Quaternion.Identity;
+        seconds = 0;
+        Phase = RampStuntPhase.Swaying;
+    }
+
+    /// <summary>The part of the flip that is done after a part of its time.</summary>
+    private float Progress(float time)
+    {
+        const int samples = 32;
+        var rate = Flip.IsSideways() ? Settings.SideOmegaOverAirCurve : Settings.OmegaOverAirCurve;
+        var (done, all) = (0f, 0f);
+        for (var i = 0; i < samples; i++)
+        {
+            var at = MathF.Max(rate.At((i + 0.5f) / samples), 0);
+            all += at;
+            done += at * Numbers.Clamp01((time * samples) - i);
+        }
+
+        return all > 0 ? done / all : time;
+    }
+
+    private void Sway()
+    {
+        var amplitude = Settings.SwayAmplitudeDeg * MathF.Exp(-Settings.SwayDamping * seconds);
+        var (sine, cosine) = MathF.SinCos(2 * MathF.PI * Settings.SwayFrequencyHz * seconds);
+        var across = Vector3.Cross(axis, Vector3.UnitY);
+        turn = Rotations.AngleAxis(amplitude * Settings.SwaySecondaryBlend * cosine, across) * Rotations.AngleAxis(amplitude * sine, axis);
+    }
+
+    private bool Land()
+    {
+        if (Settings.EnableBadLandDisassembly && Tilt > Settings.BadLandMaxUprightTiltDeg)
+        {
+            Phase = RampStuntPhase.Idle;
+            return true;
+        }
+
+        if (!Settings.EnableLandRecover || Tilt <= Settings.LandRecoverMaxUprightTiltDeg)
+        {
+            Abort();
+            return false;
+        }
+
+        // A sway is gone when the nod is deepest; a flip ends as fast as it was.
+        recoverRate = Phase == RampStuntPhase.Flipping
+            ? degrees / flipSeconds
+            : Rotations.Angle(turn, Quaternion.Identity) / MathF.Max(Settings.LandImpactLeanInSeconds, Clock.FixedDelta);
+        leanSeconds = 0;
+        Phase = RampStuntPhase.Recovering;
+        return false;
+    }
+
+    private void Recover(float delta)
+    {
+        turn = Rotations.RotateTowards(turn, Quaternion.Identity, recoverRate * delta);
+        if (Rotations.Angle(turn, Quaternion.Identity) <= UprightDegrees)
+            leanSeconds += delta;
+
+        if (turn == Quaternion.Identity && leanSeconds >= LeanTime)
+            Phase = RampStuntPhase.Idle;
+    }
+
+    private float LeanTime => Settings.EnableLandImpactLean ? Settings.LandImpactLeanInSeconds + Settings.LandImpactLeanOutSeconds : 0;
+
+    private float LeanDegrees() => Phase == RampStuntPhase.Recovering && LeanTime > 0
+        ? Settings.LandImpactLeanPeakDeg * Numbers.Clamp01(Settings.LandImpactLeanEnvelope.At(leanSeconds / LeanTime))
+        : 0;
+}

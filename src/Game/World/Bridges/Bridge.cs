@@ -1,0 +1,24 @@
+using Engine.Content;
+using Engine.Graphics;
+using Engine.Physics;
+using Game.World.Courses;
+using Game.World.Things;
+using Kestrun.Whirlix.Surface;
+
+namespace Kestrun.LevelDesign;
+
+/// <summary>A bridge as it stands on the course. The whirlix rolls over one even strip that counts as asphalt, not over single planks.</summary>
+internal sealed record Bridge : CourseThing
+{
+    public required BridgeMeshes Meshes { get; init; }
+
+    public override void Build(SceneObject target, CourseGround ground)
+    {
+        // Everything lies where it was computed.
+        target.Transform.SetPose(Vector3.Zero, Quaternion.Identity);
+        target.Add(new StretchRenderer(Meshes.Levels, mustFit: false) { Material = target.World.Get<ContentStore>().Load<Material>("matte") });
+        var road = new SceneObject("RoadFlatCollider", target.Transform) { Layer = Layers.Environment };
+        road.Add(new MeshCollider { Mesh = Meshes.Collision, Material = GroundMaterial.Of(target.World).Material });
+        road.Add(new WhirlixSurfaceProvider { SurfaceType = WhirlixSurfaceType.Asphalt });
+    }
+}

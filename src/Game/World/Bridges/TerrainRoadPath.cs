@@ -1,0 +1,62 @@
+using Engine.Content;
+using Environment.Props;
+using Game.World.Courses;
+using Game.World.Things;
+
+namespace Kestrun.LevelDesign;
+
+/// <summary>
+/// A road of its own: a bridge that leaves the course's road, crosses what lies beside it on pillars, and comes back. Its ends lie
+/// within the road, so that nobody feels where it begins.
+/// </summary>
+public sealed record TerrainRoadPath : CourseEntry
+{
+    private const float ShortestMeters = 40;
+    private const float CoinEvery = 2.8f;
+    private const float CoinLift = 0.28f;
+
+    /// <summary>Where it comes back.</summary>
+    public required float ToZ { get; init; }
+
+    public float ToU { get; init; }
+
+    /// <summary>What it passes on its way, in order of Z. It bends smoothly from one to the next.</summary>
+    public IReadOnlyList<Waypoint> Waypoints { get; init; } = [];
+
+    public float RoadWidthMeters { get; init; } = 3.4f;
+
+    /// <summary>How much higher than the course's road its middle lies.</summary>
+    public float HeightOffsetMeters { get; init; }
+
+    public bool HasCoins { get; init; } = true;
+
+    /// <summary>The bridge, then a coin every few metres and a diamond half way.</summary>
+    public override IEnumerable<CourseThing> Things(CourseGround ground)
+    {
+        var deck = ground.Bridges.DeckOf(this);
+        yield return new Bridge { Z = Z, U = U, Meshes = new BridgeMeshes(deck, ground) };
+
+        var count = HasCoins ? (int)((deck.FreeTo - deck.FreeFrom) / CoinEvery) : 0;
+        for (var i = 0; i < count; i++)
+        {
+            var place = deck.At(deck.FreeFrom + ((i + 0.5f) * CoinEvery)).Middle + new Vector3(0, CoinLift, 0);
+            yield return i == count / 2 ? Diamond.Flying(ground, place + new Vector3(0, 0.22f, 0)) : Coin.Flying(ground, place, i);
+        }
+    }
+
+    /// <summary>Its middle line, at the height of the course's road.</summary>
+    internal CourseLine Line(CourseLine road)
+    {
+        // Beyond its ends it runs on within the road, which makes it leave and come back at a small angle.
+        const float within = 24;
+        const float far = 1e6f;
+        Waypoint[] way = [new(Z - within, U), new(Z, U), .. Waypoints, new(ToZ, ToU), new(ToZ + within, ToU)];
+        if (ToZ - Z < ShortestMeters || way.Zip(way.Skip(1)).Any(pair => pair.First.Z >= pair.Second.Z))
+            throw new ContentException($"a bridge needs {ShortestMeters} m and waypoints in order of z between its ends.");
+
+        return new CourseLine([.. way.Select(point => road.At(point.Z) with { X = road.At(point.Z).X + point.U })], -far, far);
+    }
+}
+
+/// <summary>A place beside the course's road: U from its centre line, positive to the right.</summary>
+public readonly record struct Waypoint(float Z, float U);

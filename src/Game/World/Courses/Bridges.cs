@@ -1,0 +1,44 @@
+using Kestrun.LevelDesign;
+
+namespace Game.World.Courses;
+
+/// <summary>Makes room below a course's bridges: the land sinks there, and nothing grows.</summary>
+internal sealed class Bridges(TerrainRoadPath[] paths, CourseLine road)
+{
+    private const float Headroom = 0.35f;
+
+    /// <summary>Beside the deck, over which the land comes back to its height.</summary>
+    private const float Bank = 2.5f;
+
+    private readonly BridgeDeck[] decks = Array.ConvertAll(paths, path => new BridgeDeck(path, road));
+
+    public BridgeDeck DeckOf(TerrainRoadPath path) => decks[Array.IndexOf(paths, path)];
+
+    /// <param name="fromEdge">Of the road, which stays as it is.</param>
+    public float Dig(float height, float x, float z, float fromEdge)
+    {
+        foreach (var deck in decks)
+        {
+            if (fromEdge > 0.1f && From(deck, x, z) is < Bank and var away)
+                height = float.Lerp(MathF.Min(height, deck.At(z).Y - Headroom), height, Numbers.SmoothStep(0.7f, Bank, away));
+        }
+
+        return height;
+    }
+
+    /// <summary>How far a place lies from the nearest deck; negative below one, and infinite where there is none.</summary>
+    public float FromDeck(float x, float z)
+    {
+        var nearest = float.PositiveInfinity;
+        foreach (var deck in decks)
+            nearest = MathF.Min(nearest, From(deck, x, z));
+
+        return nearest;
+    }
+
+    private static float From(BridgeDeck deck, float x, float z)
+    {
+        var row = deck.At(Math.Clamp(z, deck.FromZ, deck.ToZ));
+        return MathF.Max(MathF.Max(row.Left - x, x - row.Right), MathF.Abs(z - row.Z));
+    }
+}

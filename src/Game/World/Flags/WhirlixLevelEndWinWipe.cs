@@ -1,0 +1,47 @@
+using Engine.Graphics;
+using Engine.Motion;
+
+namespace Kestrun.Whirlix.Fx;
+
+/// <summary>Opens a curtain: a hole grows from where the whirlix went through, until nothing is left.</summary>
+/// <param name="curtain">Upright and across the course. Its material has the values of the wipe.</param>
+public sealed class WhirlixLevelEndWinWipe(Renderer curtain) : Component
+{
+    private const float Seconds = 1.2f;
+
+    /// <summary>Just room for the whirlix.</summary>
+    private const float FirstRadius = 0.8f;
+
+    /// <summary>Beyond the farthest corner, for the soft edge and the rings around it.</summary>
+    private const float Padding = 3;
+
+    private static readonly ShaderProperty Center = "_WipeCenterWS";
+    private static readonly ShaderProperty Radius = "_WipeRadius";
+
+    private Tween? opening;
+
+    public bool IsPlaying => opening is { IsAlive: true };
+
+    public void ResetWipe()
+    {
+        Stop();
+        curtain.Overrides.Set(Radius, -1);
+        curtain.Enabled = true;
+    }
+
+    public void Play(Vector3 winPoint)
+    {
+        Stop();
+        var bounds = curtain.Bounds;
+        var center = Vector3.Clamp(winPoint, bounds.Min, bounds.Max);
+        var toCorner = bounds.Extents + Vector3.Abs(center - bounds.Center);
+        curtain.Overrides.Set(Center, center);
+        opening = World.Get<Tweens>()
+            .Value(FirstRadius, new Vector2(toCorner.X, toCorner.Y).Length() + Padding, Seconds, radius => curtain.Overrides.Set(Radius, radius))
+            .WithEase(Ease.InQuad).LinkedTo(Object).OnComplete(() => curtain.Enabled = false);
+    }
+
+    public void Stop() => opening?.Kill();
+
+    protected override void OnDisabled() => Stop();
+}

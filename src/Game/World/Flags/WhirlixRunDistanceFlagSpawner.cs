@@ -1,0 +1,163 @@
+using Engine.Content;
+using Engine.Effects;
+using Game.World.Courses;
+using Kestrun.Whirlix;
+using QL.Haptic;
+using QL.Sound;
+
+namespace Game.World;
+
+/// <summary>
+/// Marks how far runs have come. A blue flag shows where the last one ended, until the next begins. The golden one of the longest
+/// run stays, with a curtain across the course to race towards.
+/// </summary>
+public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Component, IFrameUpdate
+{
+    private const int RecordStars = 30;
+
+    /// <summary>Metres from the flag, whose cloth would else wave through it.</summary>
+    private const float CurtainBehind = 0.6f;
+
+    private DistanceFlag record = null!;
+    private DistanceFlag runStop = null!;
+    private FlagDistanceCurtain curtain = null!;
+    private ParticleSystem coins = null!;
+    private ParticleSystem stars = null!;
+    private FlagPlacementProbes places = null!;
+    private CoinHandlingSO coinHandling = null!;
+
+    [Inject]
+    public IMaxDistanceFlagStore? Store { get; set; }
+
+    [Inject]
+    public IMaxDistanceTracker? Distance { get; set; }
+
+    /// <summary>Where the flag of the run that has just ended stands; null until then, and after a win.</summary>
+    public Vector3? LastPlanted { get; private set; }
+
+    /// <summary>Where the flag of the longest run stands.</summary>
+    public Vector3? RecordPlace => record.Place;
+
+    /// <summary>The record falls at its curtain, not at the end of the run.</summary>
+    public void FrameUpdate()
+    {
+        if (curtain.Z is not { } z || CurrentWhirlix.Instance.Controller is not { IsSpinning: true } whirlix || whirlix.Transform.Position.Z < z)
+            return;
+
+        curtain.Open(whirlix.Center);
+        stars.EmitAt(whirlix.Center, RecordStars);
+        SoundService.Play(SoundPresetId.PowerUp);
+        HapticService.PlayPreset(HapticPresetId.UpgradeMilestoneMedium);
+    }
+
+    public void PlantRunFlags(RunResult run)
+    {
+        if (run.HasWon)
+            return;
+
+        var place = places.Find(run);
+        LastPlanted = place;
+        (run.IsNewBestDistance ? record : runStop).Plant(place, Facing(place), () => BlastCoins(place, run.Distance));
+        if (!run.IsNewBestDistance)
+            return;
+
+        curtain.HangAt(place.Z + CurtainBehind);
+        curtain.FadeIn(0.6f);
+        stars.EmitAt(place + Vector3.UnitY, RecordStars);
+        Store?.SaveFlagPosition(place);
+        GameEvents.HighScoreReached.Raise();
+    }
+
+    public void HideRunStopFlag()
+    {
+        runStop.Hide();
+        coins.Stop(clear: true);
+        stars.Clear();
+        LastPlanted = null;
+    }
+
+    public void ClearAllFlags()
+    {
+        HideRunStopFlag();
+        RemoveRecordFlag();
+        Store?.DeleteSavedFlag();
+    }
+
+    protected override void OnCreated()
+    {
+        record = new DistanceFlag(Transform, Color.FromHex("FFC21A"));
+        runStop = new DistanceFlag(Transform, Color.FromHex("6699FF"));
+        curtain = new SceneObject("FlagDistanceCurtain", Transform).Add(new FlagDistanceCurtain(ground, "curtain"));
+        (coins, stars) = (FlagEffects.AddCoins(Transform), FlagEffects.AddStars(Transform));
+        places = new FlagPlacementProbes(World, ground);
+        coinHandling = World.Get<SettingsStore>().Get<CoinHandlingSO>();
+    }
+
+    protected override void OnEnabled()
+    {
+        CurrentWhirlix.Instance.RunEnded += PlantRunFlags;
+        CurrentWhirlix.Instance.RunReset += OnRunReset;
+        GameEvents.ReloadLevelData += RestoreRecordFlag;
+        GameEvents.SaveDataCleared += ClearAllFlags;
+        RestoreRecordFlag();
+    }
+
+    protected override void OnDisabled()
+    {
+        CurrentWhirlix.Instance.RunEnded -= PlantRunFlags;
+        CurrentWhirlix.Instance.RunReset -= OnRunReset;
+        GameEvents.ReloadLevelData -= RestoreRecordFlag;
+        GameEvents.SaveDataCleared -= ClearAllFlags;
+    }
+
+    private void OnRunReset()
+    {
+        HideRunStopFlag();
+        RestoreRecordFlag();
+    }
+
+    private void RestoreRecordFlag()
+    {
+        if (FindRecord() is not { } place)
+        {
+            RemoveRecordFlag();
+        }
+        else if (record.Place != place || curtain.Z is null)
+        {
+            record.Stand(place, Facing(place));
+            curtain.HangAt(place.Z + CurtainBehind);
+        }
+    }
+
+    /// <summary>A record whose flag was lost gets one beside the road again.</summary>
+    private Vector3? FindRecord()
+    {
+        if (Store?.TryGetFlagPosition(out var saved) == true)
+            return saved;
+
+        if (Distance is not { BestDistance: > 0 and var best } || CurrentWhirlix.Instance.Controller is not { } whirlix || best >= whirlix.WinDistanceMeters)
+            return null;
+
+        var z = FinishLine.StartOf(World) + best;
+        return ground.PoseAt(z, ground.Line.At(z).HalfWidth + FlagPlacementProbes.FromRoad).Position;
+    }
+
+    private void RemoveRecordFlag()
+    {
+        record.Hide();
+        curtain.TakeDown();
+    }
+
+    /// <summary>The cloth hangs over to the road, where it is seen.</summary>
+    private Quaternion Facing(Vector3 place) =>
+        Rotations.Look(ground.Line.DirectionAt(place.Z).Planar() * (place.X < ground.Line.At(place.Z).X ? 1 : -1));
+
+    private void BlastCoins(Vector3 place, float distance)
+    {
+        coins.Transform.Position = place;
+        coins.Duration = coinHandling.PlantCompleteParticleDuration;
+        coins.RateOverTime = coinHandling.RateFor(distance, CurrentWhirlix.Instance.Controller?.WinDistanceMeters ?? 0);
+        coins.Play();
+        SoundService.Play(SoundPresetId.FinishCoinBlast);
+    }
+}

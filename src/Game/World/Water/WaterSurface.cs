@@ -1,0 +1,52 @@
+using Engine.Graphics;
+using Game.World.Courses;
+
+namespace Environment.Props;
+
+/// <summary>
+/// The level surface of a lake in three levels of detail. Its vertices know how deep the water is below them, from which the
+/// shader makes colour, shore and foam.
+/// </summary>
+internal sealed class WaterSurface
+{
+    /// <summary>Depth that counts as the deepest, in metres; the shader knows it too.</summary>
+    private const float Deepest = 2.5f;
+
+    private const float Cell = 0.5f;
+
+    /// <summary>Of the basin's size: what lies farther out is land.</summary>
+    private const float Reach = 1.3f;
+
+    private readonly Mesh[] levels;
+
+    /// <summary>Takes a while; levels are prepared on worker threads.</summary>
+    public WaterSurface(CourseGround ground, Lake lake) => levels = [Build(ground, lake, 1), Build(ground, lake, 2), Build(ground, lake, 4)];
+
+    public Renderer Renderer(Material material) =>
+        new StretchRenderer(levels, mustFit: false) { Material = material, ShadowCasting = ShadowCasting.Off };
+
+    private static Mesh Build(CourseGround ground, Lake lake, int step)
+    {
+        var cell = Cell * step;
+        var middle = new Vector3(ground.Line.At(lake.Z).X + lake.U, ground.Basins.LevelOf(lake), lake.Z);
+        var (across, along) = ((int)MathF.Ceiling(lake.HalfWidth * Reach / cell), (int)MathF.Ceiling(lake.HalfLength * Reach / cell));
+        var columns = (2 * across) + 1;
+        var builder = new MeshBuilder();
+        var depths = new float[columns * ((2 * along) + 1)];
+        for (var i = 0; i < depths.Length; i++)
+        {
+            var place = middle + (new Vector3((i % columns) - across, 0, (i / columns) - along) * cell);
+            depths[i] = ground.Basins.DepthAt(lake, place.X, place.Z, ground.Height(place.X, place.Z));
+            builder.AddVertex(place, Vector3.UnitY, new Color32((byte)(255 * Numbers.Clamp01(depths[i] / Deepest)), 255, 255, 255));
+        }
+
+        for (var i = 0; i < depths.Length - columns - 1; i++)
+        {
+            var isWet = depths[i] > 0 || depths[i + 1] > 0 || depths[i + columns] > 0 || depths[i + columns + 1] > 0;
+            if (isWet && i % columns < columns - 1)
+                builder.AddQuad(i, i + columns, i + columns + 1, i + 1);
+        }
+
+        return builder.Build("Water");
+    }
+}

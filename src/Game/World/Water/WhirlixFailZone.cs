@@ -1,0 +1,68 @@
+using Engine.Content;
+using Game.World.Courses;
+using Kestrun.Whirlix;
+
+namespace Environment.Props;
+
+/// <summary>Swallows a running whirlix where a lake is deep. In the shallows it only splashes and brakes.</summary>
+internal sealed class WhirlixFailZone(CourseGround ground, Lake lake, WaterSplash splash) : Component, IPhysicsStep
+{
+    private const float ShallowMeters = 0.35f;
+
+    /// <summary>Speed that the deepest shallows take away, a second.</summary>
+    private const float ShallowDrag = 1.6f;
+
+    /// <summary>The run counts as ended a little before the water.</summary>
+    private const float ShoreBackstepMeters = 0.5f;
+
+    /// <summary>So far a whirlix comes through the water at most, however fast it fell in, and it ends where it can sink.</summary>
+    private const float CoastMeters = 5;
+    private const float LeastCoastMeters = 1;
+    private const float SinkingDepth = 1.2f;
+    private const float LeastCoastDrag = 1.2f;
+
+    private readonly float surface = ground.Basins.LevelOf(lake);
+    private WhirlixUnderwaterDisassemblySO disassembly = null!;
+
+    public void PhysicsStep()
+    {
+        if (CurrentWhirlix.Instance.Controller is not { IsSpinning: true } whirlix || whirlix.Body.Position is var at && at.Y >= surface)
+            return;
+
+        var depth = DepthAt(at);
+        if (depth > ShallowMeters)
+            Swallow(whirlix, at with { Y = surface });
+        else if (depth > 0)
+            Wade(whirlix, at with { Y = surface }, depth / ShallowMeters);
+    }
+
+    protected override void OnCreated() => disassembly = World.Get<SettingsStore>().Get<WhirlixUnderwaterDisassemblySO>();
+
+    private void Wade(WhirlixController whirlix, Vector3 place, float share)
+    {
+        whirlix.Body.Accelerate(whirlix.Velocity.Planar() * (-ShallowDrag * share));
+        splash.Wade(place, whirlix.Velocity.Planar().Length());
+    }
+
+    private void Swallow(WhirlixController whirlix, Vector3 place)
+    {
+        var travel = whirlix.GetTravelDirection().Planar().NormalizedOrZero();
+        var drag = MathF.Max(whirlix.Velocity.Planar().Length() / WayThrough(place, travel), LeastCoastDrag);
+        splash.FallIn(place);
+        whirlix.FailInZone(
+            place - (travel * ShoreBackstepMeters),
+            travel,
+            new RunFail(surface, CoastThrough: true, drag, disassembly.CreateRequest(surface)));
+    }
+
+    private float WayThrough(Vector3 place, Vector3 travel)
+    {
+        var way = CoastMeters;
+        while (way > LeastCoastMeters && DepthAt(place + (travel * way)) < SinkingDepth)
+            way -= 0.5f;
+
+        return way;
+    }
+
+    private float DepthAt(Vector3 place) => ground.Basins.DepthAt(lake, place.X, place.Z, ground.Height(place.X, place.Z));
+}

@@ -1,0 +1,109 @@
+using System.Numerics;
+using Engine;
+using Engine.Graphics;
+using Engine.Physics;
+using Engine.Platform;
+using Environment.Props;
+using Game.Core;
+using Game.Tests.Spinner;
+using Game.World;
+using Game.World.Courses;
+using Game.World.Things;
+using Kestrun.Whirlix;
+
+namespace Game.Tests.World;
+
+/// <summary>Flags at the ends of runs on shipped levels.</summary>
+[Collection("Static game state")]
+public sealed class FlagTests : IDisposable
+{
+    private readonly TestCourse course = TestCourse.WithShippedBalance();
+
+    private CourseGround Ground => course.World.FindFirst<LevelCourse>()!.Ground;
+
+    private WhirlixRunDistanceFlagSpawner Flags => course.World.FindFirst<WhirlixRunDistanceFlagSpawner>()!;
+
+    public void Dispose()
+    {
+        course.Dispose();
+        StaticState.Reset();
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(5)]
+    [InlineData(6)]
+    [InlineData(8)]
+    public void Wherever_a_run_ends_its_flag_stands_beside_it_free_dry_and_off_the_road(int level)
+    {
+        var stats = course.Enter(level);
+        for (var z = 50f; z < stats.GetWinDistanceMeters(); z += 37)
+        {
+            var end = EndAt(z, u: (z % 11) - 5);
+
+            var flag = Flags.LastPlanted!.Value;
+            var where = $"{end} has its flag at {flag}.";
+            Assert.True(Vector3.Distance(end, flag) is > 1.3f and < 8, where);
+            Assert.True(Ground.FromEdge(flag.X, flag.Z) > 0.5f, where);
+            Assert.True(MathF.Abs(Ground.Height(flag.X, flag.Z) - flag.Y) < 0.01f, where);
+            Assert.Empty(InTheWay(flag).Select(one => $"{where} There is {one.Object.Name}."));
+            course.Whirlix.ResetRun();
+            Assert.Null(Flags.LastPlanted);
+        }
+    }
+
+    [Fact]
+    public void A_flag_leaves_the_place_of_a_crate_free_also_when_that_is_broken()
+    {
+        course.Enter(1);
+        EndAt(60, u: 4);
+        var free = Flags.LastPlanted!.Value;
+        course.Whirlix.ResetRun();
+        course.Put(new Crate { Z = free.Z, U = free.X - Ground.Line.At(free.Z).X }).Transform.Children[0].Object.IsActiveSelf = false;
+
+        EndAt(60, u: 4);
+
+        Assert.InRange(Vector3.Distance(free, Flags.LastPlanted!.Value), 0.8f, 5);
+    }
+
+    [Fact]
+    public void After_a_fail_far_out_on_a_lake_the_flag_swims()
+    {
+        course.Enter(1);
+        var lake = new Vector3(float.NaN);
+        for (var z = 200f; z < 500 && !(lake.Y > 0.8f); z++)
+        {
+            for (var x = -60f; x < 60 && !(lake.Y > 0.8f); x++)
+                lake = new Vector3(x, Ground.Surface(x, z) - Ground.Height(x, z), z);
+        }
+
+        var surface = Ground.Surface(lake.X, lake.Z);
+        course.Launch();
+        course.Whirlix.FailInZone(lake with { Y = surface }, Vector3.UnitZ, new RunFail(surface, CoastThrough: false, CoastDragBonus: 0));
+
+        var flag = Flags.LastPlanted!.Value;
+        Assert.InRange(flag.Y - surface, -0.01f, 0.8f);
+        Assert.InRange(Vector3.Distance(flag, lake with { Y = surface }), 1.3f, 8);
+    }
+
+    /// <summary>Puts the whirlix somewhere, lets the ground around it wake, and ends its run.</summary>
+    private Vector3 EndAt(float z, float u)
+    {
+        course.Launch(power: 1);
+        var place = Ground.PoseAt(z, u).Position;
+        course.Body.Position = place;
+        course.Step(10);
+        place = Ground.PoseAt(z, u).Position;
+        course.Whirlix.FailInZone(place, Vector3.UnitZ, new RunFail(null, CoastThrough: false, CoastDragBonus: 0));
+        return place;
+    }
+
+    private IEnumerable<Collider> InTheWay(Vector3 flag)
+    {
+        var found = new Collider[16];
+        var count = course.Physics.OverlapBox(
+            flag + new Vector3(0, 1, 0), new Vector3(0.3f, 0.9f, 0.3f), Quaternion.Identity, found, ~LayerMask.Of(Layers.Environment, Layers.Walkable));
+        return found.Take(count).Where(one => one is { Body: null, IsTrigger: false });
+    }
+}

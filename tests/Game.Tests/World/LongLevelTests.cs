@@ -1,0 +1,84 @@
+using System.Numerics;
+using Engine;
+using Engine.Physics;
+using Engine.Platform;
+using Game.Tests.Spinner;
+using Game.World;
+using Game.World.Courses;
+using Kestrun.Whirlix;
+
+namespace Game.Tests.World;
+
+/// <summary>Runs from the launcher to the goal of the levels that are too long to be there at once.</summary>
+[Collection("Static game state")]
+public sealed class LongLevelTests : IDisposable
+{
+    public void Dispose() => StaticState.Reset();
+
+    [Theory]
+    [InlineData(7)]
+    [InlineData(8)]
+    public void A_fast_whirlix_wins_and_neither_late_tiles_nor_long_frames_change_its_way(int level)
+    {
+        var way = Drive(level, static compute => index => compute(index), static _ => Clock.FixedDelta);
+        var random = new Random(1);
+        var slowWay = Drive(level, static compute => index => Late(compute, index), _ => 0.004 + (0.08 * random.NextDouble()));
+
+        Assert.Equal(way, slowWay);
+    }
+
+    private static CourseTile Late(Func<int, CourseTile> compute, int index)
+    {
+        Thread.Sleep(60 * (index % 3));
+        return compute(index);
+    }
+
+    /// <returns>The whirlix' place in each step.</returns>
+    private static List<Vector3> Drive(int level, Func<Func<int, CourseTile>, Func<int, CourseTile>> change, Func<int, double> frame)
+    {
+        using var course = TestCourse.WithShippedBalance();
+        course.Enter(level);
+        var segments = course.World.FindFirst<SegmentStreamController>()!;
+        foreach (var bundle in segments.Bundles)
+            bundle.Compute = change(bundle.Compute);
+
+        var road = course.World.FindFirst<LevelCourse>()!.Ground.Line;
+        course.Step(5);
+        course.Launch(140);
+        var wind = course.NewObject("wind").Add(new Tailwind(course.Whirlix, road));
+        var mostAwake = 0;
+        for (var i = 0; course.Whirlix.IsSpinning; i++)
+        {
+            Assert.True(wind.Way.Count < 10_000, $"The run goes on at {course.Body.Position}.");
+            course.World.Frame(frame(i));
+            mostAwake = Math.Max(mostAwake, segments.Bundles.Count(static bundle => bundle.IsActive));
+        }
+
+        Assert.True(course.Whirlix.Phase == WhirlixPhase.Win, $"The run ended at {course.Body.Position}, broken: {course.Whirlix.IsDisassembled}, failed: {LastRunResult.HasFailInfo}.");
+        Assert.InRange(mostAwake, 4, 6);
+        return wind.Way;
+    }
+
+    /// <summary>Carries a whirlix along the road, as fast as the best parts and ramps would.</summary>
+    private sealed class Tailwind(WhirlixController whirlix, CourseLine road) : Component, IPhysicsStep
+    {
+        private const float SpeedMps = 40;
+        private const float LooksAhead = 15;
+        private const float Strength = 0.1f;
+
+        public List<Vector3> Way { get; } = [];
+
+        public void PhysicsStep()
+        {
+            // A long frame goes on for some steps after the end.
+            if (!whirlix.IsSpinning)
+                return;
+
+            var body = whirlix.Object.Require<RigidBody>();
+            Way.Add(body.Position);
+            var ahead = road.At(body.Position.Z + LooksAhead);
+            var wanted = new Vector3(ahead.X - body.Position.X, 0, LooksAhead).NormalizedOrZero() * SpeedMps;
+            body.ChangeVelocity((wanted - body.Velocity.Planar()) * Strength);
+        }
+    }
+}

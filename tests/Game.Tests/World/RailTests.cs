@@ -1,0 +1,113 @@
+using System.Numerics;
+using Engine;
+using Engine.Platform;
+using Environment.Props;
+using Game.Tests.Spinner;
+using Game.World;
+using Game.World.Courses;
+
+namespace Game.Tests.World;
+
+/// <summary>Every rail of the shipped levels.</summary>
+[Collection("Static game state")]
+public sealed class RailTests : IDisposable
+{
+    private readonly TestCourse course = TestCourse.WithShippedBalance();
+    private Vector2? stick;
+
+    public static IEnumerable<TheoryDataRow<int>> Levels => LevelRunTests.Levels;
+
+    private CourseGround Ground => course.World.FindFirst<LevelCourse>()!.Ground;
+
+    public void Dispose()
+    {
+        course.Dispose();
+        StaticState.Reset();
+    }
+
+    [Theory]
+    [MemberData(nameof(Levels))]
+    public void Rails_carry_who_comes_into_their_mouth_and_nobody_else_and_no_run_hangs_on_them(int level)
+    {
+        foreach (var rail in Enter(level))
+        {
+            foreach (var (speedKmh, aside) in new[] { (40, -1.2f), (80, 0), (130, 1.2f), (200, 0.5f) })
+                RideToTheEnd(rail, speedKmh, aside);
+
+            FallOff(rail, 0.2f, 1);
+            FallOff(rail, 0.5f, -1);
+
+            // Past it on the free half of the road, across its mouth, and across below it.
+            DrivePast(rail, 0, -MathF.Sign(rail.U) * 1.3f, 0);
+            DrivePast(rail, 11, rail.U - 3, 60);
+            DrivePast(rail, 20, rail.U + 3, -60);
+        }
+    }
+
+    private void RideToTheEnd(Rail rail, float speedKmh, float aside)
+    {
+        Approach(rail, speedKmh, aside);
+        course.Step(15);
+        Assert.True(course.Whirlix.IsOnRail, $"{speedKmh} km/h, {aside} m beside the middle of the rail at {rail.Z}");
+
+        for (var last = course.Body.Velocity; course.Whirlix.IsOnRail; last = course.Body.Velocity)
+        {
+            course.Step();
+            Assert.InRange(Vector3.Distance(course.Body.Velocity, last), 0, 5);
+        }
+
+        Assert.InRange(course.Body.Position.Z - rail.ToZ, -0.5f, 1.5f);
+        course.StepUntil(() => course.Whirlix.IsTouchingGround);
+        Assert.InRange(course.Body.Position.Z - rail.ToZ, 0, 14);
+        Assert.InRange(Ground.FromEdge(course.Body.Position.X, course.Body.Position.Z), -3, -0.5f);
+        Assert.False(course.Whirlix.IsDisassembled);
+    }
+
+    private void FallOff(Rail rail, float part, int side)
+    {
+        Approach(rail, 90, 0);
+        course.StepUntil(() => course.Body.Position.Z > float.Lerp(rail.Z, rail.ToZ, part));
+        stick = new Vector2(side, 0);
+        course.StepUntil(() => !course.Whirlix.IsOnRail);
+        Assert.InRange(course.Body.Position.Z, rail.Z, rail.ToZ - 5);
+
+        stick = null;
+        course.RunToEnd(60);
+        course.Step(50);
+        Assert.True(course.Whirlix.IsDisassembled || course.Body.Position.Y > Ground.Height(course.Body.Position.X, course.Body.Position.Z) - 0.5f);
+    }
+
+    private void DrivePast(Rail rail, float along, float u, float yaw)
+    {
+        Approach(rail with { Z = rail.Z + along }, 80, u - rail.U, yaw);
+        for (var i = 0; i < 15; i++)
+        {
+            course.Step();
+            Assert.False(course.Whirlix.IsOnRail, $"The rail at {rail.Z} caught a whirlix at {course.Body.Position.Z}.");
+        }
+
+        Assert.InRange(course.Whirlix.GetPlanarSpeedKmh(), 60, 90);
+    }
+
+    private IReadOnlyList<Rail> Enter(int level)
+    {
+        course.Enter(level);
+        course.Steer(_ => stick ?? course.StickAlong(Ground.Line));
+        course.Step(5);
+        return TestCourse.Data(level).Rails;
+    }
+
+    /// <summary>Lets the whirlix come along the road, a moment before the rail's mouth or its ramp.</summary>
+    private void Approach(Rail rail, float speedKmh, float aside, float yaw = 0)
+    {
+        course.Relaunch();
+        course.Step();
+        stick = Vector2.Zero;
+        var (place, rotation) = Ground.PoseAt(rail.Z - (rail.HasRamp ? 11 : 7), rail.U + aside);
+        course.Body.Position = place + new Vector3(0, 0.02f, 0);
+        // Only one tile wakes in a frame.
+        course.Body.Velocity = Vector3.Zero;
+        course.Step(5);
+        course.Body.Velocity = Vector3.Transform(Vector3.UnitZ, rotation * Rotations.FromEuler(0, yaw, 0)) * (speedKmh / 3.6f);
+    }
+}

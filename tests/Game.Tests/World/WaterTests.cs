@@ -1,0 +1,73 @@
+using System.Numerics;
+using Engine;
+using Engine.Platform;
+using Environment.Props;
+using Game.Core;
+using Game.Tests.Spinner;
+using Game.World;
+using Game.World.Courses;
+using Kestrun.Whirlix;
+using Kestrun.Whirlix.Surface;
+
+namespace Game.Tests.World;
+
+[Collection("Static game state")]
+public sealed class WaterTests : IDisposable
+{
+    /// <summary>The pond of level 1, left of the road.</summary>
+    private const float PondZ = 407;
+
+    private readonly TestCourse course = TestCourse.WithShippedBalance();
+
+    private CourseGround Ground => course.World.FindFirst<LevelCourse>()!.Ground;
+
+    public void Dispose()
+    {
+        course.Dispose();
+        StaticState.Reset();
+    }
+
+    [Theory]
+    [InlineData(10, 0)]
+    [InlineData(60, 0)]
+    [InlineData(160, 0)]
+    [InlineData(40, 4)]
+    [InlineData(5, 8)]
+    public void Water_swallows_a_whirlix_however_it_comes_and_the_next_run_begins_clean(float speedKmh, float height)
+    {
+        course.Enter(1);
+        course.AddPart("Dome");
+        course.Launch().Step(5);
+        // From the shore, or out of the air.
+        var start = Ground.PoseAt(height > 0 ? PondZ - 8 : PondZ, height > 0 ? -11 : -4.5f).Position with { Y = Ground.Line.At(PondZ).Y + height };
+        Throw(start, Speed.ToMps(speedKmh) * (height > 0 ? Vector3.UnitZ : -Vector3.UnitX));
+        course.StepUntil(() => !course.Whirlix.IsSpinning);
+
+        var end = course.Body.Position;
+        var fail = LastRunResult.Current.Fail!;
+        Assert.Equal(WhirlixPhase.Stopped, course.Whirlix.Phase);
+        Assert.Equal(fail.SurfaceHeight!.Value, LastRunResult.EndPosition.Y, 0.01f);
+        Assert.InRange(Vector3.Distance(LastRunResult.EndPosition, end), 0.4f, 1.5f);
+        Assert.True(course.Whirlix.IsCoasting);
+
+        course.StepUntil(() => course.Whirlix.IsDisassembled);
+        Assert.InRange(course.Body.Position.Y, fail.SurfaceHeight.Value - 3, fail.SurfaceHeight.Value - 0.4f);
+        Assert.InRange(Vector3.Distance(course.Body.Position, end), 0.3f, 6.5f);
+
+        course.Step(200);
+        var pieces = course.World.FindAll<UnderwaterPieceSettler>(includeInactive: true).ToList();
+        Assert.NotEmpty(pieces);
+        Assert.All(pieces, piece => Assert.False(piece.Enabled));
+        Assert.All(pieces, piece => Assert.True(piece.Transform.Position.Y < fail.SurfaceHeight));
+
+        // Also the second time, in the same lake.
+        course.Relaunch().Step(5);
+        Assert.False(course.Whirlix.IsCoasting || course.Whirlix.IsDisassembled);
+        Assert.Empty(course.World.FindAll<UnderwaterPieceSettler>(includeInactive: true));
+        Throw(end with { Y = start.Y + 1 }, Vector3.UnitZ * 8);
+        course.StepUntil(() => !course.Whirlix.IsSpinning);
+        Assert.NotNull(LastRunResult.Current.Fail);
+    }
+
+    private void Throw(Vector3 place, Vector3 velocity) => (course.Body.Position, course.Body.Velocity) = (place, velocity);
+}
