@@ -32,7 +32,7 @@ internal sealed class Basins
     {
         for (var i = 0; i < lakes.Length; i++)
         {
-            if (!lakes[i].IsDry && IsNear(lakes[i], z) && FromMiddle(lakes[i], x, z) < 1.08f)
+            if (!lakes[i].IsDry && IsNear(lakes[i], z) && FromMiddle(lakes[i], x, z) < Shore)
                 return levels[i];
         }
 
