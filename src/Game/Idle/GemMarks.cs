@@ -17,8 +17,17 @@ public sealed class GemMarks : UiComponent
 
     private readonly List<Mark> marks = [];
 
+    /// <summary>Still shown.</summary>
+    public int Count => marks.Count(static mark => mark.Id.Length > 0);
+
     /// <param name="start">Where the way begins on the bar.</param>
-    public static GemMarks Add(UiRect start) => start.NewChild("Diamonds").Fill().Object.Add<GemMarks>();
+    public static GemMarks Add(UiRect start)
+    {
+        var gems = start.NewChild("Diamonds").Fill().Object.Add<GemMarks>();
+        // Painted behind the loading screen, not at the first launch.
+        gems.Show([("", 0)]);
+        return gems;
+    }
 
     /// <param name="gems">Their ids, and the part of the way that leads to each, 0 to 1.</param>
     public void Show(IEnumerable<(string Id, float Part)> gems)
