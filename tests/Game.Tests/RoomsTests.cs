@@ -23,10 +23,14 @@ public sealed partial class RoomsTests
             .ToList();
         var homes = files.SelectMany(file => TypeDeclarations().Matches(file.Code).Select(type => (Name: type.Groups[1].Value, Room: RoomOf(file.Path))))
             .ToLookup(type => type.Name, type => type.Room);
+        // A layer or a property may be called like a thing of a later room.
+        var members = files.SelectMany(file => Members().Matches(file.Code).Select(member => (Folder: Path.GetDirectoryName(file.Path), Name: member.Groups[1].Value)))
+            .ToHashSet();
 
         var arrows = from file in files
                      let room = RoomOf(file.Path)
                      from name in Names().Matches(file.Code).Select(name => name.Value).Distinct()
+                     where !members.Contains((Path.GetDirectoryName(file.Path), name))
                      where homes[name].Any() && homes[name].All(home => home > room)
                      select $"{file.Path} uses {name} of {Rooms[homes[name].First()]}";
 
@@ -46,6 +50,9 @@ public sealed partial class RoomsTests
 
     [GeneratedRegex(@"^(?:public |internal )[\w ]*\b(?:class|struct|interface|enum|record(?: struct)?|delegate [\w<>?]+) ([A-Z]\w*)", RegexOptions.Multiline)]
     private static partial Regex TypeDeclarations();
+
+    [GeneratedRegex(@"^ +(?:(?:public|internal|protected|private) [\w <>?\[\],.]+ )?([A-Z]\w*)(?: =|,| \{)", RegexOptions.Multiline)]
+    private static partial Regex Members();
 
     [GeneratedRegex(@"(?<![.\w])[A-Z]\w*")]
     private static partial Regex Names();

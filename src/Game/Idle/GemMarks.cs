@@ -9,7 +9,12 @@ namespace Game.Idle;
 /// <summary>The diamonds that a run can still find, each at its place along the way bar. The one that is taken pops.</summary>
 public sealed class GemMarks : UiComponent
 {
-    private const float IconSize = 50;
+    private const float LargestIcon = 50;
+    private const float SmallestIcon = 32;
+
+    /// <summary>The more there are, the smaller they get, or a long level's would cover each other.</summary>
+    private const float RoomForAll = 500;
+
     private const float PeakScale = 1.2f;
     private const float UpSeconds = 0.08f;
     private const float DownSeconds = 0.1f;
@@ -17,19 +22,29 @@ public sealed class GemMarks : UiComponent
 
     private readonly List<Mark> marks = [];
 
+    /// <summary>Still shown.</summary>
+    public int Count => marks.Count(static mark => mark.Id.Length > 0);
+
     /// <param name="start">Where the way begins on the bar.</param>
-    public static GemMarks Add(UiRect start) => start.NewChild("Diamonds").Fill().Object.Add<GemMarks>();
+    public static GemMarks Add(UiRect start)
+    {
+        var gems = start.NewChild("Diamonds").Fill().Object.Add<GemMarks>();
+        // Painted behind the loading screen, not at the first launch.
+        gems.Show([("", 0)]);
+        return gems;
+    }
 
     /// <param name="gems">Their ids, and the part of the way that leads to each, 0 to 1.</param>
-    public void Show(IEnumerable<(string Id, float Part)> gems)
+    public void Show(IReadOnlyCollection<(string Id, float Part)> gems)
     {
+        var size = Math.Clamp(RoomForAll / Math.Max(gems.Count, 1), SmallestIcon, LargestIcon);
         var count = 0;
         foreach (var (id, part) in gems)
         {
             if (count == marks.Count)
                 marks.Add(new Mark(Rect.AddIcon("diamond", shadow: 0).Rect));
 
-            marks[count++].Show(id, WayBar.RoadProgressTrackY(part));
+            marks[count++].Show(id, WayBar.RoadProgressTrackY(part), size);
         }
 
         foreach (var unused in marks.Skip(count))
@@ -41,7 +56,7 @@ public sealed class GemMarks : UiComponent
     {
         GameEvents.CollectableCollected += OnCollected;
         if (CurrentWhirlix.Instance.Controller is { HasLaunched: true } whirlix && World.FindFirst<CollectableManager>() is { } level)
-            Show(level.GetUncollectedGems().Select(gem => (gem.Id, PartOfWay(gem.SortKeyZ, whirlix))));
+            Show([.. level.GetUncollectedGems().Select(gem => (gem.Id, PartOfWay(gem.SortKeyZ, whirlix)))]);
     }
 
     protected override void OnDisabled() => GameEvents.CollectableCollected -= OnCollected;
@@ -58,11 +73,11 @@ public sealed class GemMarks : UiComponent
         /// <summary>Empty for one that shows nothing.</summary>
         public string Id { get; private set; } = "";
 
-        public void Show(string id, float height)
+        public void Show(string id, float height, float size)
         {
             pop?.Kill();
             Id = id;
-            icon.Hang(new Vector2(0.5f, 0), 0, height, IconSize, IconSize);
+            icon.Hang(new Vector2(0.5f, 0), 0, height, size, size);
             icon.Transform.LocalScale = Vector3.One;
             icon.Object.IsActiveSelf = true;
         }

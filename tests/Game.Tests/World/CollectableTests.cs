@@ -1,10 +1,11 @@
-using Engine.Preferences;
+using System.Numerics;
 using Environment.Collectables;
 using Environment.Props;
 using Game.Core;
 using Game.Economy;
+using Game.Idle;
 using Game.Tests.Spinner;
-using Game.World.Things;
+using Game.World.Courses;
 using Kestrun.Whirlix;
 
 namespace Game.Tests.World;
@@ -35,6 +36,27 @@ public sealed class CollectableTests : IDisposable
         Assert.All(coins, coin => Assert.Equal(isTaken ? 0 : 1, coin.Left));
     }
 
+    [Theory]
+    [InlineData(RampKind.Short, 78, 9)]
+    [InlineData(RampKind.Long, 88, 9)]
+    [InlineData(RampKind.Stunt, 95, 8)]
+    [InlineData(RampKind.Short, 130, 5)]
+    public void Who_flies_meets_the_coins_of_the_flight(RampKind kind, float speedKmh, int atLeast)
+    {
+        using var course = new TestCourse(handling: TestCourse.Settings.Get<WhirlixHandlingSO>()).Flat();
+        CurrentWhirlix.Instance.Controller = course.Whirlix;
+        var ramp = new Ramp { Z = 20, Kind = kind };
+        var coins = ramp.Things(new CourseGround(new CourseData())).OfType<Coin>()
+            .Select(coin => course.Put(coin).Require<CollectableManager>()).ToList();
+        course.Put(ramp);
+
+        course.Launch().StepUntil(() => course.Body.Position.Z > 16);
+        course.Body.Velocity = Vector3.UnitZ * Speed.ToMps(speedKmh);
+        course.StepUntil(() => course.Body.Position.Z > 60);
+
+        Assert.InRange(coins.Count(coin => coin.Left == 0), atLeast, coins.Count);
+    }
+
     [Fact]
     public void Found_coins_are_paid_once_and_stay_taken_whatever_ends_the_run()
     {
@@ -44,6 +66,11 @@ public sealed class CollectableTests : IDisposable
             game.RunToIdle();
             GameEvents.RunCoinCollected += coins => found += coins;
             CurrentWhirlix.Instance.RunEnded += run => money = run.TotalGranted;
+            game.RunUntil(() => CurrentWhirlix.Instance.Controller is { IsSpinning: true });
+            var (marks, gems) = (game.World.FindFirst<GemMarks>()!, Coins(game).GetUncollectedGems().ToList());
+            Assert.Equal(gems.Count, marks.Count);
+            game.Do(() => GameEvents.CollectableCollected.Raise(gems[0].Id));
+            Assert.Equal(gems.Count - 1, marks.Count);
             game.RunUntil(() => money > 0);
             Assert.True(found > 5, $"Only {found} coins were found.");
             Assert.Equal(found + money, RunningGame.Service<CurrencyWallet>().Money.Balance, 0.001);
