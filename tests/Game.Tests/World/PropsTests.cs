@@ -1,19 +1,25 @@
 using System.Numerics;
 using Engine;
 using Engine.Physics;
+using Engine.Platform;
 using Environment.Props;
 using Game.Tests.Spinner;
 using Game.World.Courses;
 using Game.World.Things;
+using GameData;
 using Kestrun.Whirlix;
+using QuarletSDK.ParameterSystem;
+using Scriptables;
 
 namespace Game.Tests.World;
 
 /// <summary>What happens to light things that a run meets, and that the run doesn't notice.</summary>
 [Collection("Static game state")]
-public sealed class PropsTests
+public sealed class PropsTests : IDisposable
 {
     private static readonly CourseGround Straight = new(new CourseData());
+
+    public void Dispose() => StaticState.Reset();
 
     [Theory]
     [InlineData(10)]
@@ -96,6 +102,64 @@ public sealed class PropsTests
         Assert.All(cones, cone => Assert.True(cone.Require<WhirlixTrafficCone>().IsKnockedOver));
     }
 
+    [Fact]
+    public void What_was_hit_on_a_tile_that_has_fallen_asleep_is_put_in_order_for_the_next_run()
+    {
+        using var course = At(80);
+        var tile = course.NewObject("tile");
+        var crate = new Crate { Z = 5 }.PutOn(tile.Transform, Straight);
+        var cone = new Cone { Z = 7 }.PutOn(tile.Transform, Straight);
+        course.StepUntil(() => cone.Require<WhirlixTrafficCone>().IsKnockedOver);
+
+        tile.IsActiveSelf = false;
+        course.Step(50);
+        course.Whirlix.ResetRun();
+        course.Step();
+        tile.IsActiveSelf = true;
+        course.Step();
+
+        Assert.False(crate.Require<WhirlixBreakableCrate>().IsBroken);
+        Assert.Empty(crate.GetAllInChildren<RigidBody>(includeInactive: true));
+        Assert.False(cone.Exists());
+    }
+
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void A_cone_knocked_over_is_remembered_unless_its_whole_level_goes(bool isLevelGone, bool isRemembered)
+    {
+        using var course = At(80);
+        var level = new LevelDatabaseSO([new LevelData(1)], new IntParameter(1), new IntParameter(1), null, []);
+        var removed = new RemovedTrafficConesPersistence(new Lazy<ILevelDatabaseProvider>(() => level));
+        var tile = course.NewObject("tile");
+        var cone = Put(course, new ConeLine { Z = 5 })[0];
+        cone.Transform.SetParent(tile.Transform);
+        cone.Require<WhirlixTrafficCone>().Removed = removed;
+        course.StepUntil(() => cone.Require<WhirlixTrafficCone>().IsKnockedOver);
+
+        (isLevelGone ? tile : cone).DestroyNow();
+
+        Assert.Equal(isRemembered, removed.IsRemoved("cone1"));
+    }
+
+    [Fact]
+    public void Petals_drift_only_over_their_stretch_and_not_at_the_next_start()
+    {
+        using var course = At(80);
+        Put(course, new Theme { Z = 10, ToZ = 60, Fx = ThemeFx.Petals });
+        var air = ThemeAir.Of(course.World);
+        Assert.Equal(0, air.StrengthOf(ThemeFx.Petals));
+
+        course.StepUntil(() => course.Body.Position.Z > 45);
+        Assert.InRange(air.StrengthOf(ThemeFx.Petals), 0.9f, 1);
+        Assert.Equal(0, air.StrengthOf(ThemeFx.Sand));
+
+        course.Whirlix.ResetRun();
+        course.Body.Position = Vector3.Zero;
+        course.Step(100);
+        Assert.Equal(0, air.StrengthOf(ThemeFx.Petals));
+    }
+
     /// <summary>A whirlix on level ground that already moves.</summary>
     private static TestCourse At(float speedKmh)
     {
@@ -110,5 +174,10 @@ public sealed class PropsTests
     /// <summary>Before a slow whirlix comes to rest.</summary>
     private static float Near(float speedKmh) => speedKmh < 20 ? 1.3f : 5;
 
-    private static List<SceneObject> Put(TestCourse course, CourseEntry line) => [.. line.Things(Straight).Select(course.Put)];
+    private static List<SceneObject> Put(TestCourse course, CourseEntry line)
+    {
+        CourseThing[] things = [.. line.Things(Straight)];
+        CourseThing.GiveIds(things);
+        return [.. things.Select(course.Put)];
+    }
 }

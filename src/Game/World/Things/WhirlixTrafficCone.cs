@@ -51,7 +51,13 @@ public sealed class WhirlixTrafficCone(Collider hull, string id) : Component, IT
             Object.Destroy();
     }
 
-    protected override void OnDestroyed() => CurrentWhirlix.Instance.RunReset -= TakeAway;
+    protected override void OnDestroyed()
+    {
+        CurrentWhirlix.Instance.RunReset -= TakeAway;
+        // A tile that was left behind goes with all that lies on it. But a level that goes as a whole is a won one, whose records are closed.
+        if (IsKnockedOver && Transform.Parent is { Object.IsDestroyed: false } && CurrentWhirlix.Instance.Controller?.Phase != WhirlixPhase.Win)
+            Removed?.MarkRemoved(id);
+    }
 
     private RigidBody Loosen()
     {
@@ -81,11 +87,8 @@ public sealed class WhirlixTrafficCone(Collider hull, string id) : Component, IT
 
     private void TakeAway()
     {
-        if (!IsKnockedOver)
-            return;
-
-        Removed?.MarkRemoved(id);
-        Object.Destroy();
+        if (IsKnockedOver)
+            Object.Destroy();
     }
 }
 
