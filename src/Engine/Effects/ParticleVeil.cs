@@ -17,8 +17,6 @@ public sealed class ParticleVeil : Renderer
     private readonly InstanceData<ParticleInstance> instances = new(ParticleInstance.Layout);
     private Particle[] particles = [];
     private RenderScene scene = null!;
-    private (Vector3 Eye, double Time) last;
-    private Vector3 eyeVelocity;
 
     public ParticleVeil() => ShadowCasting = ShadowCasting.Off;
 
@@ -50,7 +48,7 @@ public sealed class ParticleVeil : Renderer
 
     public ParticleFacing Facing { get; set; }
 
-    /// <summary>For stretched ones: the seconds of their way, as the camera sees it, that they cover.</summary>
+    /// <summary>For stretched ones: the seconds of their way that they cover.</summary>
     public float Stretch { get; set; } = 0.03f;
 
     public Mesh Mesh { get; set; } = ParticleMeshes.Quad;
@@ -65,7 +63,6 @@ public sealed class ParticleVeil : Renderer
             return;
 
         var (eye, time) = (draws.CameraToWorld.Translation, World.Clock.Time);
-        FollowEye(eye, time);
         var ahead = new Vector3(draws.CameraToWorld.M31, 0, draws.CameraToWorld.M33).NormalizedOrZero();
         var middle = eye + new Vector3(0, Offset.X, 0) + (ahead * Offset.Y);
         var poser = new ParticlePoser(Facing, Stretch, draws.CameraToWorld);
@@ -82,7 +79,7 @@ public sealed class ParticleVeil : Renderer
             var position = middle + (place * Size) + (particle.Axis * (Sway * MathF.Sin((float)((age * 1.7) + phase))));
             particle.Angle = Facing == ParticleFacing.Stretched ? 0 : phase + (float)(particle.Spin * time % MathF.Tau);
             var size = particle.Size * GrowthAt(place) * Numbers.Clamp01(Vector3.Distance(position, eye) - Nearest);
-            var (right, up) = poser.Axes(particle, position, (Velocity * particle.Lifetime) - eyeVelocity, size);
+            var (right, up) = poser.Axes(particle, position, Velocity * particle.Lifetime, size);
             output[i] = new ParticleInstance(position, right, up, particle.Color);
         }
 
@@ -117,17 +114,5 @@ public sealed class ParticleVeil : Renderer
     {
         var toEdge = 0.5f - Vector3.Abs(place).Largest();
         return Numbers.Clamp01(toEdge / Margin);
-    }
-
-    /// <summary>Rain comes from ahead when one is fast.</summary>
-    private void FollowEye(Vector3 eye, double time)
-    {
-        if (time <= last.Time)
-            return;
-
-        var velocity = (eye - last.Eye) / (float)(time - last.Time);
-        // Another camera took over.
-        eyeVelocity = velocity.LengthSquared() < 100 * 100 ? Vector3.Lerp(eyeVelocity, velocity, 0.2f) : Vector3.Zero;
-        last = (eye, time);
     }
 }

@@ -35,6 +35,7 @@ public sealed class RunEndRewardCoordinator(
             AirBonusBase = forAir.BaseAmount,
             AirBonusGranted = forAir.GrantedAmount,
             RunDiamonds = diamonds?.Count ?? 0,
+            RunCoins = diamonds?.Coins ?? 0,
             WinBonusHardCurrency = run.HasWon ? WinBonus : 0,
         };
     }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.Graphics;
+using Environment.Props;
 using Game.Core;
 using Game.Tests.Spinner;
 using Game.Tests.Spinner.Launch;
@@ -103,6 +104,35 @@ public sealed class RunCameraTests
         Assert.InRange(widest, usual + 4, usual + 8);
         Assert.InRange(view.Camera.FieldOfView, 62, usual);
         Assert.InRange(view.LargestPush, 0, 100);
+    }
+
+    [Theory]
+    [InlineData(RampKind.Short, 70)]
+    [InlineData(RampKind.Long, 100)]
+    [InlineData(RampKind.Stunt, 60)]
+    [InlineData(RampKind.Stunt, 130)]
+    public void After_a_jump_the_view_sinks_softly_down_to_the_whirlix(RampKind kind, float speedKmh)
+    {
+        using var course = TestCourse.WithShippedBalance().Flat();
+        course.Put(new Ramp { Z = 30, Kind = kind });
+        var view = BeginRun(course, power: speedKmh / 1.152f);
+        course.StepUntil(() => course.Whirlix.Flight.IsOn);
+        while (course.Whirlix.Flight.IsOn)
+        {
+            course.Step();
+            Assert.InRange(view.Camera.WorldToViewport(course.Body.Position + new Vector3(0, 0.8f, 0)).Y, 0.2f, 0.8f);
+        }
+
+        var landing = new ViewLog(course.World);
+        for (var i = 0; i < 50; i++)
+        {
+            course.Step();
+            landing.Record();
+            Assert.InRange(HeightAboveGround(course, view.Camera), 3, 15);
+        }
+
+        Assert.InRange(landing.LargestPush, 0, 75);
+        Assert.Equal(0.5f, view.Camera.WorldToViewport(course.Body.Position + new Vector3(0, 0.8f, 0)).Y, 0.05f);
     }
 
     [Fact]

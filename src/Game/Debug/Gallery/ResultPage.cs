@@ -12,6 +12,7 @@ internal static class ResultPage
     private static readonly RunResult Plain = new()
     {
         Distance = 486, PreviousBestDistance = 612, RunRewardBase = 486, RunRewardGranted = 486, AirBonusBase = 42, AirBonusGranted = 42,
+        RunCoins = 38, RunDiamonds = 2,
     };
 
     /// <summary>Late in the game, while a boost triples coins.</summary>

@@ -16,6 +16,7 @@ internal static class RunPage
         (hud.Distance.Text, hud.BoostCaption.Text, hud.Airtime.Title.Text, hud.Airtime.Coins.Text) =
             ("248<size=50%> m</size>", words.Boost, words.Airtime, "4");
         (hud.Speed.Speed.Text, hud.Speed.Fill, hud.Way.Progress) = ("87", 0.44f, 0.45f);
+        hud.Way.Gems.Show([("a", 0.3f), ("b", 0.55f), ("c", 0.6f), ("d", 0.9f)]);
         SpeedIndicator.Add(page).Rect.At(440, 1640, 200, 100);
         var banner = NewBestBanner.Add(page);
         banner.Title.Text = words.NewBest;

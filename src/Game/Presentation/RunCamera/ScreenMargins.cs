@@ -9,7 +9,7 @@ internal sealed class ScreenMargins(Camera camera, WhirlixOnboardCameraHandlingS
     /// <summary>Fractions of the picture, from its middle, within which the camera takes its time.</summary>
     private const float CalmWidth = 0.3f;
     private const float CalmHeight = 0.01f;
-    private const float CalmHeightOfLanding = 0.16f;
+    private const float CalmHeightOfLanding = 0.12f;
 
     /// <summary>So much farther out, the camera follows as closely as it can.</summary>
     private const float Span = 0.25f;

@@ -96,7 +96,7 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
         }
 
         if (!stop.IsActive)
-            stop.Begin(shown.Position, shown.Rotation, whirlix.Center, whirlix.IsDisassembled);
+            stop.Begin(shown.Position, shown.Rotation, whirlix.Center, whirlix.IsDisassembled && !LastRunResult.HasFailInfo);
 
         stop.Advance(whirlix.Center, delta);
         launch.Advance(delta);

@@ -67,7 +67,7 @@ public sealed record WhirlixOnboardCameraHandlingSO
     // The landing after a jump, and the ground below the camera.
 
     public bool EnableLandingYDampingCorrection { get; init; } = true;
-    public float LandingPositionDampingY { get; init; } = 0.27f;
+    public float LandingPositionDampingY { get; init; } = 0.25f;
     public bool EnableGroundClearance { get; init; } = true;
     public float MinGroundClearanceMeters { get; init; } = 2;
 

@@ -25,6 +25,9 @@ public sealed class StoppedResult
     private readonly RewardRow airTime;
     private readonly CountedAmount distanceCoins;
     private readonly CountedAmount airCoins;
+    private readonly UiRect found;
+    private readonly IconNumber foundCoins;
+    private readonly IconNumber foundDiamonds;
 
     public StoppedResult(UiRect screen)
     {
@@ -54,6 +57,9 @@ public sealed class StoppedResult
         distanceCoins = new CountedAmount(DistanceRow.Amount, "+");
         airCoins = new CountedAmount(airTime.Amount, "+");
         Total = new CountedAmount(total.Number, place: total);
+        found = content.AddImage("Found", new PillSprite()).Rect;
+        foundCoins = IconNumber.Add(found.NewChild("Coins"), "coin", 62, Theme.Text(44), shadow: 0);
+        foundDiamonds = IconNumber.Add(found.NewChild("Diamonds"), "diamond", 62, Theme.Text(44), shadow: 0);
         Continue = RewardRevealContinueActionView.Add(screen, Tone.Blue, "Result/Continue", textSize: 78, radius: 52, lip: 18);
         Continue.Rect.At(260, 1612, 560, 156);
     }
@@ -88,11 +94,34 @@ public sealed class StoppedResult
         airTime.Object.IsActiveSelf = air.BaseAmount > 0;
         IReadOnlyList<RewardRevealStep> rows = air.BaseAmount > 0 ? [way, air] : [way];
         panel.Around(540, 993, 900, 230 + (rows.Count * RowStep));
+        ShowFound(run);
         return rows;
     }
 
     internal static string Metres(float distance, int unitSize) =>
         $"{Whole(distance)}<size={unitSize}%> {LocalizationHelpers.Translate("MeterAbr", "Generic")}</size>";
+
+    /// <summary>It stands apart from the rows, since the player has had it since it was found.</summary>
+    private void ShowFound(RunResult run)
+    {
+        const float width = 250;
+        var shown = 0;
+        Place(foundCoins, run.RunCoins);
+        Place(foundDiamonds, run.RunDiamonds);
+        found.Object.IsActiveSelf = shown > 0;
+        found.Around(540, 1060 + (panel.Size.Y / 2), width * shown, 72);
+
+        void Place(IconNumber number, double amount)
+        {
+            var place = number.Rect.ParentRect!;
+            place.Object.IsActiveSelf = amount > 0;
+            if (amount <= 0)
+                return;
+
+            place.At(width * shown++, 0, width, 72);
+            number.Show($"+{NumberFormatter.Format(amount)}");
+        }
+    }
 
     private static string Whole(float distance) => distance.ToString("0", CultureInfo.InvariantCulture);
 }

@@ -30,12 +30,16 @@ public readonly record struct WhirlixRunStatChannelState(
     bool IsInState,
     bool IsEarning);
 
-/// <summary>Diamonds picked up during the run.</summary>
+/// <summary>Diamonds picked up during the run, and coins beside them.</summary>
 public interface IRunDiamondCounter
 {
     int Count { get; }
 
+    double Coins { get; }
+
     void Add(int amount);
+
+    void AddCoins(double amount);
 
     void Reset();
 }

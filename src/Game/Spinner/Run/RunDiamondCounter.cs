@@ -5,7 +5,11 @@ public sealed class RunDiamondCounter : IRunDiamondCounter
 {
     public int Count { get; private set; }
 
+    public double Coins { get; private set; }
+
     public void Add(int amount) => Count += Math.Max(amount, 0);
 
-    public void Reset() => Count = 0;
+    public void AddCoins(double amount) => Coins += Math.Max(amount, 0);
+
+    public void Reset() => (Count, Coins) = (0, 0);
 }

@@ -37,8 +37,10 @@ public sealed record RunResult
     /// <summary>What players see counted: the coins before any multiplier.</summary>
     public double DisplayedReward => RunRewardBase + AirBonusBase;
 
-    /// <summary>Diamonds picked up on the way.</summary>
+    /// <summary>Diamonds picked up on the way. They were the player's at once, like the coins.</summary>
     public int RunDiamonds { get; init; }
+
+    public double RunCoins { get; init; }
 
     /// <summary>Diamonds for the win.</summary>
     public int WinBonusHardCurrency { get; init; }

@@ -33,6 +33,9 @@ public sealed class RampStunt(
     /// <summary>Of the flight that is left when a flip begins. The rest shows the whirlix upright before it lands.</summary>
     private const float FlipShare = 0.85f;
 
+    /// <summary>So long after the take-off the stick is read, for those who push it as they see the whirlix fly.</summary>
+    private const float ChoiceSeconds = 0.1f;
+
     /// <summary>The nod waits until the whirlix stands so upright.</summary>
     private const float UprightDegrees = 2;
 
@@ -113,7 +116,8 @@ public sealed class RampStunt(
 
     private void Decide()
     {
-        if (isDecided || !flight.AllowsFlip || !Settings.Enable || !game.EnableRampStunt || motion.SpeedKmh < Settings.MinPlanarSpeedKmh
+        if (isDecided || !flight.AllowsFlip || flight.Seconds < ChoiceSeconds || !Settings.Enable || !game.EnableRampStunt
+            || motion.SpeedKmh < Settings.MinPlanarSpeedKmh
             || !forecast.IsAbove(Settings.MinHeightAboveGroundM, Settings.HeightProbeLiftM, Settings.HeightProbeMaxDistanceM))
             return;
 

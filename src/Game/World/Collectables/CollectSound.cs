@@ -32,7 +32,7 @@ internal sealed class CollectSound
         else
             HapticService.PlayType(HapticKind.Light);
 
-        SoundService.Play(SoundPresetId.Collect, isDiamond ? 1 : 0.7f, MathF.Pow(Step, place));
+        SoundService.Play(SoundPresetId.Collect, isDiamond ? 1 : 0.85f, MathF.Pow(Step, place));
         last = time;
         place = Math.Min(place + 1, Steps);
     }

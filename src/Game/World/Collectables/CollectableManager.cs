@@ -15,6 +15,9 @@ public sealed class CollectableManager : Component, IPhysicsStep, IFrameUpdate
 {
     /// <summary>From the whirlix's axis. So it draws them to itself in the last metre, and nobody has to hit them squarely.</summary>
     private const float Reach = 1.6f;
+
+    /// <summary>After a ramp: a flight can't be steered, and those of slow and of fast whirlixes differ.</summary>
+    private const float ReachInFlight = 2.5f;
     private const float WhirlixHeight = 1.2f;
 
     private readonly CollectableRow row;
@@ -58,9 +61,10 @@ public sealed class CollectableManager : Component, IPhysicsStep, IFrameUpdate
         var here = whirlix.Transform.Position;
         var from = before ?? here;
         before = here;
-        foreach (var thing in row.Between(MathF.Min(from.Z, here.Z) - Reach, MathF.Max(from.Z, here.Z) + Reach))
+        var reach = whirlix.Flight.IsOn ? ReachInFlight : Reach;
+        foreach (var thing in row.Between(MathF.Min(from.Z, here.Z) - reach, MathF.Max(from.Z, here.Z) + reach))
         {
-            if (!thing.IsCollected && IsInReach(thing.Middle, from, here))
+            if (!thing.IsCollected && IsWithin(reach, thing.Middle, from, here))
                 Take(thing, whirlix);
         }
     }
@@ -89,13 +93,13 @@ public sealed class CollectableManager : Component, IPhysicsStep, IFrameUpdate
     protected override void OnDisabled() => GameEvents.SaveDataCleared -= BringBack;
 
     /// <param name="from">Where the whirlix was a step ago.</param>
-    private static bool IsInReach(Vector3 thing, Vector3 from, Vector3 to)
+    private static bool IsWithin(float reach, Vector3 thing, Vector3 from, Vector3 to)
     {
         var way = to - from;
         var nearest = from + (way * Numbers.Clamp01(Vector3.Dot(thing - from, way) / MathF.Max(way.LengthSquared(), 1e-6f)));
         var gap = thing - nearest;
         gap.Y -= Math.Clamp(gap.Y, 0, WhirlixHeight);
-        return gap.LengthSquared() < Reach * Reach;
+        return gap.LengthSquared() < reach * reach;
     }
 
     private void Take(Collectable thing, WhirlixController whirlix)
@@ -115,11 +119,13 @@ public sealed class CollectableManager : Component, IPhysicsStep, IFrameUpdate
         unreported.Enqueue(thing);
         if (thing.IsDiamond)
         {
+            SaveStore.WriteNow();
             whirlix.Services.Diamonds?.Add(1);
             GameEvents.CollectableCollected.Raise(thing.Id);
         }
         else
         {
+            whirlix.Services.Diamonds?.AddCoins(CoinWorth);
             GameEvents.RunCoinCollected.Raise(CoinWorth);
         }
     }

@@ -48,7 +48,8 @@ public sealed class WhirlixBreakableCrate(SceneObject shell, IReadOnlyList<Model
             return;
 
         shell.IsActiveSelf = false;
-        if (CrateId.Length > 0)
+        // A win has already moved the player's records on to the next level.
+        if (CrateId.Length > 0 && CurrentWhirlix.Instance.Controller?.Phase != WhirlixPhase.Win)
             Broken?.MarkBroken(CrateId);
 
         // Heard also while its tile sleeps.

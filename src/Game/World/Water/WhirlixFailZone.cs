@@ -48,7 +48,7 @@ internal sealed class WhirlixFailZone(CourseGround ground, Lake lake, WaterSplas
     {
         var travel = whirlix.GetTravelDirection().Planar().NormalizedOrZero();
         var drag = MathF.Max(whirlix.Velocity.Planar().Length() / WayThrough(place, travel), LeastCoastDrag);
-        splash.FallIn(place);
+        splash.FallIn(whirlix, place);
         whirlix.FailInZone(
             place - (travel * ShoreBackstepMeters),
             travel,
