@@ -3,6 +3,7 @@ using Engine.Physics;
 using Kestrun.Whirlix.Surface;
 using QL.Haptic;
 using QL.Sound;
+using Scriptables;
 
 namespace Kestrun.Whirlix;
 
@@ -164,7 +165,7 @@ public sealed partial class WhirlixController
         var physics = World.Get<PhysicsWorld>();
         upgrades = Add(new RunUpgrades(Services));
         motion = Add(new WhirlixMotion(Object.Require<RigidBody>(), World.Clock, Handling));
-        colliders = new ColliderRig(physics);
+        colliders = new ColliderRig(physics, World.Get<SettingsStore>().Get<GameSetttingsSO>());
         colliderTilt = Add(new ColliderTilt(motion, physics));
         landingSwap = Add(new LandingColliderSwap());
         contacts = Add(new GroundContacts(motion));

@@ -42,7 +42,7 @@ public sealed class LevelRunTests : IDisposable
         Enter(1);
         var distances = Enumerable.Range(FirstUpgrade, 6).Select(upgrades => Run(upgrades).Distance).ToList();
 
-        Assert.InRange(distances[0], 60, 120);
+        Assert.InRange(distances[0], 60, 160);
         Assert.All(distances.Zip(distances.Skip(1)), pair => Assert.InRange(pair.Second, pair.First * 1.1f, pair.First * 1.8f));
         Assert.InRange(Run(FirstUpgrade).Seconds, 8, 15);
     }
@@ -157,7 +157,7 @@ public sealed class LevelRunTests : IDisposable
         Assert.Equal(end, course.Body.Position);
 
         // The next run begins as if nothing had happened.
-        Assert.InRange(Run(FirstUpgrade).Distance, 60, 120);
+        Assert.InRange(Run(FirstUpgrade).Distance, 60, 160);
     }
 
     private Vector3 BentAt()

@@ -1,4 +1,5 @@
 using Engine.Physics;
+using Scriptables;
 
 namespace Kestrun.Whirlix;
 
@@ -18,7 +19,7 @@ public enum ColliderSet
 }
 
 /// <summary>The collider sets of the whirlix. One of them touches the world at a time.</summary>
-public sealed class ColliderRig(PhysicsWorld physics)
+public sealed class ColliderRig(PhysicsWorld physics, GameSetttingsSO game)
 {
     public const string GameplayRoot = "GameplayColliders";
 
@@ -34,7 +35,8 @@ public sealed class ColliderRig(PhysicsWorld physics)
     private readonly List<Collider> landing = [];
     private readonly List<Collider> terminal = [];
 
-    public bool HasLandingSet => landing.Count > 0;
+    /// <summary>With the simple collider the whirlix also flies and lands on what it runs on.</summary>
+    public bool HasLandingSet => landing.Count > 0 && !game.EnableSimpleSpinnerCollider;
 
     public IReadOnlyList<Collider> Gameplay => gameplay;
 

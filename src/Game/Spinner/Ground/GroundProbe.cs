@@ -5,9 +5,8 @@ namespace Kestrun.Whirlix;
 /// <summary>Feels for the ground below the body and smooths its slope.</summary>
 public sealed class GroundProbe(WhirlixMotion motion, PhysicsWorld physics) : RunPart
 {
-    /// <summary>What the whirlix can drive on.</summary>
-    public static readonly int GroundMask = LayerMask.Of(
-        Layers.Default, Layers.Walkable, Layers.Environment, Layers.Ramp);
+    /// <summary>The ground itself. What stands on it, as ramps do, neither leans the whirlix nor counts as a slope.</summary>
+    public static readonly int GroundMask = LayerMask.Of(Layers.Default, Layers.Walkable, Layers.Environment);
 
     private Vector3? normal;
 

@@ -8,13 +8,14 @@ namespace Kestrun.Whirlix;
 /// </summary>
 public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, SpeedShaping shaping, RampFlight flight) : RunPart
 {
-    private const int StepsToTakeOff = 2;
+    private const int StepsToTakeOff = 3;
 
     /// <summary>Flatter ones only carry.</summary>
     private const float LeastJumpDegrees = 8;
 
     private const int Never = 1_000_000;
 
+    private readonly HashSet<ISpeedRamp> boosted = [];
     private readonly HashSet<ISpeedRamp> jumped = [];
     private ISpeedRamp? ramp;
     private Vector3 up = Vector3.UnitY;
@@ -40,9 +41,9 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
         var stepsAgo = motion.Step - touchedStep;
         if (stepsAgo <= 1)
             motion.Velocity = motion.Velocity.ProjectOnPlane(up).NormalizedOrZero() * heldSpeed;
-        else if (contacts is { IsTouching: true, WasRamp: false })
+        else if (stepsAgo > StepsToTakeOff || contacts is { IsTouching: true, WasRamp: false })
             ramp = null;
-        else if (stepsAgo > StepsToTakeOff)
+        else if (stepsAgo == StepsToTakeOff)
             Jump();
     }
 
@@ -66,6 +67,7 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
     {
         ramp = null;
         touchedStep = leftStep = -Never;
+        boosted.Clear();
         jumped.Clear();
     }
 
@@ -75,6 +77,13 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
             return;
 
         var way = contact.Other.Transform;
+        if (Vector3.Dot(motion.Velocity, way.Forward) < 0)
+        {
+            // Thrown back by something, it may roll down.
+            ramp = null;
+            return;
+        }
+
         foreach (var point in contact.Points)
         {
             if (IsRampSurfaceNormal(point.Normal, way))
@@ -106,7 +115,7 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
         // Its foot has just taken some of the speed; the motion still knows what it was.
         ramp = touched;
         heldSpeed = MathF.Max(motion.StepEndVelocity.Planar().Length(), motion.Velocity.ProjectOnPlane(normal).Length());
-        if (!jumped.Contains(touched))
+        if (boosted.Add(touched))
             heldSpeed += Speed.ToMps(motion.Handling.RampPlanarSpeedBoostKmh);
 
         shaping.Allow(Speed.ToKmh(heldSpeed));

@@ -9,6 +9,8 @@ public sealed class WhirlixSurfaceSampler(PhysicsWorld physics, GameSetttingsSO 
     private const float ProbeHeight = 0.5f;
     private const float ProbeDistance = 3;
 
+    private static readonly int CarryingMask = GroundProbe.GroundMask | LayerMask.Of(Layers.Ramp);
+
     /// <summary>How deep the whirlix may have sunk in.</summary>
     private const float Skin = 0.05f;
 
@@ -34,7 +36,7 @@ public sealed class WhirlixSurfaceSampler(PhysicsWorld physics, GameSetttingsSO 
     }
 
     public bool IsGroundWithin(Vector3 position, float distance) => distance > 0 && physics.RayCast(
-        position + new Vector3(0, Skin, 0), -Vector3.UnitY, Skin + distance, out _, GroundProbe.GroundMask, ignored: ownBody);
+        position + new Vector3(0, Skin, 0), -Vector3.UnitY, Skin + distance, out _, CarryingMask, ignored: ownBody);
 
     /// <summary>
     /// Asphalt needs only a part of the ground to count, so that a road below some blown sand still is one. Otherwise what
@@ -63,7 +65,7 @@ public sealed class WhirlixSurfaceSampler(PhysicsWorld physics, GameSetttingsSO 
     private bool TryFindGround(Vector3 position, out RayHit ground, out IWhirlixSurface? surface)
     {
         var origin = position + new Vector3(0, ProbeHeight, 0);
-        var count = physics.RayCastAll(origin, -Vector3.UnitY, ProbeHeight + ProbeDistance, hits, GroundProbe.GroundMask, ignored: ownBody);
+        var count = physics.RayCastAll(origin, -Vector3.UnitY, ProbeHeight + ProbeDistance, hits, CarryingMask, ignored: ownBody);
         surface = null;
         ground = count == 0 ? default : hits[0];
         for (var i = 0; i < count && surface is null; i++)

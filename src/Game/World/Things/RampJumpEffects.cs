@@ -12,7 +12,7 @@ public sealed class RampJumpEffects
     /// <summary>In metres a second, away from the way of the whirlix.</summary>
     private const float StarSpread = 5;
 
-    private static readonly Material Solid = EffectMaterials.Solid();
+    private static readonly Material Bright = new("particle", "Bright particles") { Cull = CullMode.None };
     private static readonly Material Soft = EffectMaterials.SoftDots();
 
     private readonly int starCount;
@@ -26,16 +26,16 @@ public sealed class RampJumpEffects
         this.starCount = starCount;
         stars = new SceneObject("Stars", ramp.Transform).Add(new ParticleSystem
         {
-            Material = Solid,
+            Material = Bright,
             Mesh = ParticleMeshes.Star,
             Facing = ParticleFacing.Tumbling,
             IsEmitting = false,
             Lifetime = new FloatRange(0.6f, 1),
             Gravity = 6,
-            Size = new FloatRange(0.3f, 0.5f),
+            Size = new FloatRange(0.35f, 0.6f),
             SizeOverLife = new Curve(new CurveKey(0, 0.3f), new CurveKey(0.15f, 1.2f), new CurveKey(0.7f, 1), new CurveKey(1, 0)),
             SpinDegrees = new FloatRange(-500, 500),
-            StartColors = ColorGradient.Fade(Color.FromHex("FFB41F"), Color.FromHex("FFDC4A")),
+            StartColors = ColorGradient.Fade(Color.FromHex("FFC81E"), Color.FromHex("FFEB70")),
         });
         dust = new SceneObject("Dust", ramp.Transform).Add(new ParticleSystem
         {
@@ -43,9 +43,9 @@ public sealed class RampJumpEffects
             Shape = new ParticleRing(0.7f, 0.1f, 0.15f),
             IsEmitting = false,
             Lifetime = new FloatRange(0.4f, 0.6f),
-            Speed = new FloatRange(4, 5),
+            Speed = 4.5f,
             Drag = 3,
-            Size = new FloatRange(0.6f, 0.9f),
+            Size = new FloatRange(0.5f, 0.7f),
             SizeOverLife = Curve.Linear(0, 0.6f, 1, 1.8f),
             ColorOverLife = ColorGradient.FadeOut(Color.White with { A = 0.7f }, 0.1f),
         });
@@ -57,7 +57,7 @@ public sealed class RampJumpEffects
     {
         HapticService.PlayPreset(HapticPresetId.RampJumpMedium);
         SoundService.Play(SoundPresetId.RampJump);
-        dust.EmitAt(position, 18);
+        dust.EmitAt(position, 26);
 
         // Left behind, the stars would be out of sight at once.
         var speed = MathF.Max(velocity.Length(), 1);

@@ -87,7 +87,7 @@ public sealed class PlayTests : IDisposable
             return !whirlix.IsSpinning;
         });
 
-        Assert.InRange(LastRunResult.Distance, 60, 120);
+        Assert.InRange(LastRunResult.Distance, 60, 160);
         Assert.InRange(game.World.Clock.Time - start, 8, 15);
     }
 

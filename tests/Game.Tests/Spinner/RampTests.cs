@@ -1,0 +1,104 @@
+using System.Numerics;
+using Engine;
+using Engine.Effects;
+using Environment.Props;
+using Game.Core;
+using Kestrun.Whirlix;
+
+namespace Game.Tests.Spinner;
+
+/// <summary>The ramps that stand on courses.</summary>
+[Collection("Static game state")]
+public sealed class RampTests
+{
+    private const float Foot = 20;
+
+    [Fact]
+    public void A_ramp_pays_also_for_a_beginner()
+    {
+        var without = Distance(null);
+        var with = Distance(RampKind.Short);
+
+        Assert.InRange(with, without + 20, without + 60);
+
+        static float Distance(RampKind? kind)
+        {
+            using var course = TestCourse.WithShippedBalance().Flat();
+            if (kind is not null)
+                course.Put(new Ramp { Z = Foot, Kind = kind.Value });
+
+            course.Whirlix.Configure(TestCourse.Settings.Get<WhirlixStatsSO>("Levels/Level_1"), 1, 1);
+            Approach(course, 60);
+            return course.RunToEnd();
+        }
+    }
+
+    [Fact]
+    public void A_jump_is_shown_and_counts_once_a_run_and_widens_the_view()
+    {
+        var jumps = 0;
+        void Count() => jumps++;
+        GameEvents.RampJumped += Count;
+        try
+        {
+            using var course = new TestCourse().Flat();
+            var ramp = course.Put(new Ramp { Z = Foot, Kind = RampKind.Stunt });
+            var stars = ramp.Transform.Find("Stars")!.Object.Require<ParticleSystem>();
+            for (var run = 1; run <= 2; run++)
+            {
+                course.Relaunch();
+                for (var ride = 0; ride < 2; ride++)
+                {
+                    Approach(course, 90);
+                    course.StepUntil(() => course.Whirlix.Flight.IsOn);
+                    Assert.Equal(run, jumps);
+                    course.Step();
+                    Assert.Equal(ride == 0 ? 24 : 0, stars.Count);
+                    Assert.Equal(course.Whirlix.Handling.RampFovKickBonusDegrees, course.Whirlix.Ramps.ViewKick?.Degrees);
+                    course.StepUntil(() => !course.Whirlix.Flight.IsOn);
+                    Assert.Null(course.Whirlix.Ramps.ViewKick);
+                }
+            }
+        }
+        finally
+        {
+            GameEvents.RampJumped -= Count;
+        }
+    }
+
+    [Theory]
+    [InlineData(RampKind.Short, 60, 0, 1.9f)]
+    [InlineData(RampKind.Short, 90, 10, -1.6f)]
+    [InlineData(RampKind.Short, 90, 25, -2)]
+    [InlineData(RampKind.Short, 150, 45, 0)]
+    [InlineData(RampKind.Long, 60, 10, -2)]
+    [InlineData(RampKind.Long, 90, 25, -1)]
+    [InlineData(RampKind.Long, 150, 45, 0)]
+    [InlineData(RampKind.Stunt, 60, 0, 2.3f)]
+    [InlineData(RampKind.Stunt, 90, 25, 0)]
+    [InlineData(RampKind.Stunt, 150, 45, -2)]
+    public void The_side_of_a_ramp_neither_catches_nor_breaks_a_whirlix(RampKind kind, float speedKmh, float askewDegrees, float u)
+    {
+        using var course = TestCourse.WithShippedBalance().Flat();
+        course.Put(new Ramp { Z = Foot, Kind = kind });
+        course.Launch().Step();
+        var way = Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0, askewDegrees, 0));
+        course.Body.Position = new Vector3(u, 0.02f, Foot + 4) - (way * 9);
+        course.Body.Velocity = way * Speed.ToMps(speedKmh);
+        course.Step(50);
+
+        Assert.False(course.Whirlix.IsDisassembled);
+        Assert.InRange(course.Whirlix.GetPlanarSpeedKmh(), speedKmh * 0.65f, speedKmh + 20);
+        Assert.True(course.Body.Position.Z > Foot + 4);
+    }
+
+    private static void Approach(TestCourse course, float speedKmh)
+    {
+        if (!course.Whirlix.IsSpinning)
+            course.Launch();
+
+        course.Step();
+        course.Body.Position = new Vector3(0, 0.02f, Foot - 3);
+        course.Body.Velocity = new Vector3(0, 0, Speed.ToMps(speedKmh));
+    }
+}
