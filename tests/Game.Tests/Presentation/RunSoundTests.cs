@@ -65,8 +65,8 @@ public sealed class RunSoundTests : IWhirlixSurfaceSamplerFactory, IWhirlixSurfa
 
     [Theory]
     [InlineData(0.3f, 0)]
-    [InlineData(7, 0.15f)]
-    [InlineData(15, 0.3f)]
+    [InlineData(4, 0.15f)]
+    [InlineData(8, 0.5f)]
     public void A_landing_is_louder_the_deeper_the_fall(float height, float least)
     {
         course.Launch();

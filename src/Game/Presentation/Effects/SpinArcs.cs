@@ -20,6 +20,9 @@ public sealed class SpinArcs : Renderer, ILateUpdate
 
     private readonly VertexStream<RibbonVertex> ribbons = new(RibbonVertex.Layout);
     private WhirlixController whirlix = null!;
+
+    /// <summary>Tricks turn it, and the arcs with it.</summary>
+    private Transform model = null!;
     private float radius;
     private float height;
     private float turned;
@@ -32,10 +35,7 @@ public sealed class SpinArcs : Renderer, ILateUpdate
 
     public override Bounds Bounds => Bounds.FromCenter(Center, new Vector3(radius + 0.3f) * 2);
 
-    /// <summary>Tricks turn the model, and the arcs with it.</summary>
-    private Transform Model => whirlix.GetMotionOffsetPivot();
-
-    private Vector3 Center => Model.Position + (Model.Up * height);
+    private Vector3 Center => model.Position + (model.Up * height);
 
     private float Strength => whirlix.IsDisassembled
         ? 0
@@ -55,7 +55,11 @@ public sealed class SpinArcs : Renderer, ILateUpdate
         draws.Add(ribbons, 0, White, Matrix4x4.Identity);
     }
 
-    protected override void OnCreated() => whirlix = Object.RequireInParents<WhirlixController>();
+    protected override void OnCreated()
+    {
+        whirlix = Object.RequireInParents<WhirlixController>();
+        model = whirlix.GetMotionOffsetPivot();
+    }
 
     protected override void OnEnabled()
     {
@@ -76,7 +80,7 @@ public sealed class SpinArcs : Renderer, ILateUpdate
             return;
 
         radius = 0;
-        foreach (var part in whirlix.GetMotionOffsetPivot().Object.GetAllInChildren<MeshRenderer>())
+        foreach (var part in model.Object.GetAllInChildren<MeshRenderer>())
         {
             var (size, center) = (part.Bounds.Extents, part.Bounds.Center);
             if (part.ShadowCasting != ShadowCasting.ShadowsOnly && size.X > radius)
@@ -97,7 +101,7 @@ public sealed class SpinArcs : Renderer, ILateUpdate
     private (RibbonVertex Inner, RibbonVertex Outer) Edge((float Start, float Length, float Gap) arc, float along)
     {
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(turned + arc.Start + (arc.Length * along)));
-        var outwards = Model.TransformDirection(new Vector3(sin, 0, cos));
+        var outwards = model.TransformDirection(new Vector3(sin, 0, cos));
         var color = (Color32)(Color.White with { A = Strength * along });
         var (middle, half) = (radius + arc.Gap, 0.09f * MathF.Sin(MathF.PI * along));
         return (

@@ -18,7 +18,7 @@ public sealed class VisualRig(Transform whirlix) : RunPart
     public float SpinRate => animator?.SpinRate ?? 0;
 
     /// <summary>All that is drawn of the whirlix. Tricks turn it.</summary>
-    public Transform? Parts => whirlix.Find(PartsRoot);
+    public Transform? Parts { get; private set; }
 
     /// <summary>What effects shake and lift, so that they don't disturb spin, tip or physics.</summary>
     public Transform MotionOffsetPivot => whirlix.Find(PartsPivot) ?? whirlix;
@@ -27,6 +27,7 @@ public sealed class VisualRig(Transform whirlix) : RunPart
     public void Bind()
     {
         Reset();
+        Parts = whirlix.Find(PartsRoot);
         animator = whirlix.Find(PartsPivot + "/VisualSpinPivot") is { } spin
             ? new WhirlixVisualSpinAnimator(spin, EnsureTipPivot(spin))
             : null;
