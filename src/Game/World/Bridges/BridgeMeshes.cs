@@ -7,7 +7,8 @@ namespace Kestrun.LevelDesign;
 /// <summary>What is seen and driven on of a bridge: planks between two beams, on pairs of posts.</summary>
 internal sealed class BridgeMeshes
 {
-    private const float PlankLift = 0.02f;
+    /// <summary>Below the asphalt, whose edge covers the ends of the planks.</summary>
+    private const float PlankLift = 0.012f;
     private const float Bevel = 0.035f;
     private const float BeamHeight = 0.14f;
     private const float BeamDepth = 0.42f;
@@ -15,7 +16,6 @@ internal sealed class BridgeMeshes
     private const float PostEvery = 6;
     private const float PostRadius = 0.17f;
 
-    /// <summary>The asphalt covers the joint.</summary>
     private const float SeenOverlap = 0.05f;
 
     /// <summary>The ground is felt metre by metre, so it begins to sink before the road's edge.</summary>

@@ -47,29 +47,13 @@ internal sealed class Basins
     }
 
     /// <summary>The least of all lakes with water; infinite where there is none near.</summary>
-    public float FromWater(float x, float z)
-    {
-        var nearest = float.PositiveInfinity;
-        for (var i = 0; i < lakes.Length; i++)
-        {
-            if (!lakes[i].IsDry && IsNear(lakes[i], z))
-                nearest = MathF.Min(nearest, FromMiddle(lakes[i], x, z));
-        }
-
-        return nearest;
-    }
+    public float FromWater(float x, float z) => FromNearest(x, z, isDryToo: false);
 
     /// <summary>Whether a place lies in a basin or on its shore.</summary>
-    public bool Contains(float x, float z)
-    {
-        for (var i = 0; i < lakes.Length; i++)
-        {
-            if (IsNear(lakes[i], z) && FromMiddle(lakes[i], x, z) < 1.25f)
-                return true;
-        }
+    public bool Contains(float x, float z) => FromNearest(x, z) < 1.25f;
 
-        return false;
-    }
+    /// <summary>0 where the land sinks towards a basin, 1 where it is as it was.</summary>
+    public float Levelness(float x, float z) => Numbers.SmoothStep(Rim - 0.1f, Rim + 0.15f, FromNearest(x, z));
 
     /// <summary>The land's height with the basins dug into it.</summary>
     /// <param name="fromEdge">Of the road, which keeps its shoulder.</param>
@@ -100,6 +84,18 @@ internal sealed class Basins
     }
 
     private static bool IsNear(Lake lake, float z) => MathF.Abs(z - lake.Z) < (Rim + 0.2f) * lake.HalfLength;
+
+    private float FromNearest(float x, float z, bool isDryToo = true)
+    {
+        var nearest = float.PositiveInfinity;
+        foreach (var lake in lakes)
+        {
+            if ((isDryToo || !lake.IsDry) && IsNear(lake, z))
+                nearest = MathF.Min(nearest, FromMiddle(lake, x, z));
+        }
+
+        return nearest;
+    }
 
     private float FindLevel(Lake lake)
     {

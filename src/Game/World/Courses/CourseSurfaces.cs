@@ -72,9 +72,10 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
         foreach (var strip in ground.Clearings)
             tongues *= Numbers.SmoothStep(5, 12, MathF.Abs(z - strip.FromZ - 8));
 
-        // And where a bridge leaves the road.
+        // Nothing lies where a bridge leaves the road, nor holds on a bank.
         var road = ground.Line.At(z);
-        tongues *= Numbers.SmoothStep(1, 6, ground.Bridges.FromDeck(road.X + (side * road.HalfWidth), z));
+        var edge = road.X + (side * road.HalfWidth);
+        tongues *= Numbers.SmoothStep(1, 6, ground.Bridges.FromDeck(edge, z)) * ground.Basins.Levelness(edge, z);
 
         // Around the launcher somebody has swept the road.
         return tongues * Numbers.SmoothStep(0.45f, 0.75f, Noise.At(z / 21, 3, seed)) * Numbers.SmoothStep(9, 20, MathF.Abs(z));

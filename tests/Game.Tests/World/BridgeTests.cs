@@ -1,0 +1,67 @@
+using System.Numerics;
+using Engine;
+using Engine.Content;
+using Engine.Platform;
+using Game.Tests.Spinner;
+using Game.World;
+using Game.World.Courses;
+using Kestrun.LevelDesign;
+using Kestrun.Whirlix;
+using Kestrun.Whirlix.Surface;
+
+namespace Game.Tests.World;
+
+[Collection("Static game state")]
+public sealed class BridgeTests : IDisposable
+{
+    private readonly TestCourse course = TestCourse.WithShippedBalance();
+
+    public void Dispose()
+    {
+        course.Dispose();
+        StaticState.Reset();
+    }
+
+    [Theory]
+    [InlineData(50)]
+    [InlineData(100)]
+    [InlineData(160)]
+    public void A_bridge_carries_the_whirlix_over_the_lake_and_nobody_feels_where_it_begins_and_ends(float speedKmh)
+    {
+        course.Enter(7);
+        var ground = course.World.FindFirst<LevelCourse>()!.Ground;
+        var path = ContentJson.Read<CourseData>(new ContentIndex(ContentIndex.FindFolder()).Get("levels/Level_7.json")).Bridges[0];
+        var (deck, line) = (new BridgeDeck(path, ground.Line), path.Line(ground.Line));
+        course.Steer(_ => StickTo(line));
+        course.Launch(140).Step();
+        var start = ground.PoseAt(path.Z - 12, path.U);
+        (course.Body.Position, course.Body.Velocity) = (start.Position, Vector3.Transform(Vector3.UnitZ, start.Rotation) * Speed.ToMps(speedKmh));
+
+        var surfaces = new HashSet<WhirlixSurfaceType>();
+        var (highest, lowest) = (float.MinValue, float.MaxValue);
+        while (course.Body.Position.Z < path.ToZ + 10)
+        {
+            // Only the way over it counts here, not how far somebody gets.
+            course.Body.Velocity *= Speed.ToMps(speedKmh) / course.Body.Velocity.Length();
+            course.Step();
+            var at = course.Body.Position;
+            Assert.True(course.Whirlix.IsSpinning, $"ended at {at}");
+            var height = at.Y - (at.Z > deck.FreeFrom && at.Z < deck.FreeTo ? deck.At(at.Z).Y : ground.Line.At(at.Z).Y);
+            (highest, lowest) = (MathF.Max(highest, height), MathF.Min(lowest, height));
+            if (at.Z > deck.FreeFrom + 5 && at.Z < deck.FreeTo - 5)
+                surfaces.Add(course.Whirlix.CurrentSurfaceType);
+        }
+
+        Assert.InRange(lowest, -0.06f, 0.02f);
+        Assert.InRange(highest, -0.02f, 0.12f);
+        Assert.Equal([WhirlixSurfaceType.Asphalt], surfaces);
+    }
+
+    /// <summary>Of somebody who looks where this speed leads, and pushes the stick until it is the line.</summary>
+    private Vector2 StickTo(CourseLine line)
+    {
+        const float seconds = 0.35f;
+        var ahead = course.Body.Position + (course.Body.Velocity * seconds);
+        return new Vector2(Math.Clamp((line.At(ahead.Z).X - ahead.X) / 0.8f, -1, 1), 0.3f);
+    }
+}
