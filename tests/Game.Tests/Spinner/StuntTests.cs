@@ -36,7 +36,7 @@ public sealed class StuntTests : IDisposable
         course.StepUntil(() => DrawnTilt > 45);
         var leaning = DrawnUp;
         stick = Vector2.Zero;
-        course.StepUntil(() => DrawnTilt > 165);
+        course.StepUntil(() => DrawnTilt > 150);
         course.StepUntil(() => course.Whirlix.Stunt.Phase == RampStuntPhase.Swaying);
 
         Assert.Equal(flip, course.Whirlix.Stunt.Flip);

@@ -131,7 +131,8 @@ public sealed class RampStunt(
     {
         Flip = Settings.ForceFlip ? Settings.TriggerType : FlipRules.Choose(steering.Stick);
         var inWorld = FlipRules.Axis(Flip, heading.Travel, flight.RampUp, motion.Rotation, Settings);
-        axis = Vector3.Transform(inWorld, Quaternion.Inverse(motion.Rotation));
+        // Across the leaning body. About any other axis it would reel instead of turning right over.
+        axis = Vector3.Normalize(Vector3.Transform(inWorld, Quaternion.Inverse(motion.Rotation)).Planar());
         middle = Flip.IsSideways() ? Settings.SideOrbitRadiusM : Settings.OrbitRadiusM;
         flipSeconds = left * FlipShare;
         var turns = Math.Min(flipSeconds * Settings.BaseOmegaDegPerSec, Settings.MaxAccumDeg) / 360;
