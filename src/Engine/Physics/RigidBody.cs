@@ -68,6 +68,10 @@ public sealed class RigidBody : Component
         get => velocity;
         set
         {
+            // Else the body would be lost, and with it whatever it touches.
+            if (!float.IsFinite(value.LengthSquared()))
+                throw new ArgumentOutOfRangeException(nameof(value), value, "A velocity must be finite.");
+
             velocity = value;
             WakeFor(value);
         }

@@ -13,6 +13,9 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
     /// <summary>Flatter ones only carry.</summary>
     private const float LeastJumpDegrees = 8;
 
+    /// <summary>Of the steepest part of any ramp's surface, towards the ramp's own up.</summary>
+    private const float SteepestUp = 0.85f;
+
     private const int Never = 1_000_000;
 
     private readonly HashSet<ISpeedRamp> boosted = [];
@@ -88,7 +91,8 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
         {
             if (IsRampSurfaceNormal(point.Normal, way))
             {
-                Ride(touched, point.Normal);
+                // The corner at its foot is no slope: it would throw a whirlix straight up.
+                Ride(touched, Vector3.Dot(point.Normal, way.Up) < SteepestUp ? way.Up : point.Normal);
                 return;
             }
         }
@@ -128,7 +132,8 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
         var outwards = way.Right.Planar() * MathF.Sign(side);
         var before = motion.StepEndVelocity.Planar();
         var along = before.ProjectOnPlane(outwards);
-        if (MathF.Abs(side) < 0.17f || along.LengthSquared() < before.LengthSquared() / 4)
+        // One that stands still has no way to go on.
+        if (MathF.Abs(side) < 0.17f || along.LengthSquared() <= before.LengthSquared() / 4)
             return;
 
         var rise = MathF.Min(motion.Velocity.Y, MathF.Max(motion.StepEndVelocity.Y, motion.Handling.GroundHopMaxSeparationMps));
