@@ -13,7 +13,10 @@ internal sealed class HastyTaps(Clock clock)
     private const float SamePlace = 40;
 
     private SceneObject? last;
+
+    /// <summary>A button, since the last pause.</summary>
     private bool hasPressed;
+
     private SceneObject? newest;
     private double newestSince;
     private Vector2 place;
@@ -27,10 +30,11 @@ internal sealed class HastyTaps(Clock clock)
         if (button != newest)
             (newest, newestSince) = (button, now);
 
+        hasPressed &= now - time < Seconds;
         var isHasty = button is not null && last is not null && button != last
             && now - time < Seconds && (hasPressed || now - newestSince < LongestWait) && Vector2.Distance(point, place) < SamePlace;
         if (!isHasty)
-            (last, hasPressed, place) = (button ?? hit, button is not null, point);
+            (last, hasPressed, place) = (button ?? hit, hasPressed || button is not null, point);
 
         time = now;
         return isHasty;
