@@ -67,7 +67,12 @@ public sealed class EndingTests : IDisposable
         course.RunToEnd();
         Assert.InRange(MetresOfLeaves(), 1, 10);
 
-        course.Step(250);
+        for (var i = 0; i < 250; i++)
+        {
+            course.Step();
+            var seen = Camera.WorldToViewport(course.Whirlix.Center);
+            Assert.True(seen is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 }, $"Lost from the picture after {i} steps");
+        }
 
         AssertSeen(course.Whirlix.Center);
         Assert.InRange(MetresOfLeaves(), 0, 0.3f);
