@@ -68,7 +68,12 @@ public sealed class EndingTests : IDisposable
         EndAt(Trees().First() + (3 * Vector3.UnitZ));
         Assert.InRange(MetresOfLeavesBefore(course.Whirlix.Center), 1, 10);
 
-        course.Step(250);
+        for (var i = 0; i < 250; i++)
+        {
+            course.Step();
+            var seen = Camera.WorldToViewport(course.Whirlix.Center);
+            Assert.True(seen is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 }, $"Lost from the picture after {i} steps");
+        }
 
         AssertSeen(course.Whirlix.Center);
         Assert.InRange(MetresOfLeavesBefore(course.Whirlix.Center), 0, 0.3f);
