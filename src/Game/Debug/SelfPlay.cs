@@ -96,9 +96,12 @@ public sealed class SelfPlay : Component
         mouse.Send(InputEvent.Release());
     }
 
-    /// <summary>In degrees, to the right.</summary>
+    /// <summary>In degrees, to the right. Who leans to the road on a rail falls off it.</summary>
     private float TurnToRoad(WhirlixController whirlix)
     {
+        if (whirlix.IsOnRail)
+            return 0;
+
         var place = whirlix.Transform.Position;
         var reach = MathF.Max(LooksAheadMetres, whirlix.GetPlanarSpeedKmh() / 3.6f * LooksAheadSeconds);
         var ahead = World.FindFirst<LevelCourse>()?.Ground.PoseAt(place.Z + reach, 0).Position ?? place + Vector3.UnitZ;
