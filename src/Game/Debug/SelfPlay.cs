@@ -39,6 +39,9 @@ public sealed class SelfPlay : Component
 
     private Vector2 Middle => screen.Size / 2;
 
+    /// <summary>Where a thumb steers without hiding the whirlix.</summary>
+    private Vector2 Thumb => new(screen.Width / 2, screen.Height / 5);
+
     protected override void OnCreated() =>
         (mouse, screen, userInterface) = (World.Get<PlayerInput>(), World.Get<Screen>(), World.Get<UserInterface>());
 
@@ -83,10 +86,10 @@ public sealed class SelfPlay : Component
         if (Whirlix is not { IsSpinning: true })
             return;
 
-        mouse.Send(InputEvent.Press(Middle));
+        mouse.Send(InputEvent.Press(Thumb));
         while (Whirlix is { IsSpinning: true } whirlix)
         {
-            mouse.Send(InputEvent.Move(Middle + new Vector2(TurnToRoad(whirlix) * SteeringPerDegree * screen.Height, 0)));
+            mouse.Send(InputEvent.Move(Thumb + new Vector2(TurnToRoad(whirlix) * SteeringPerDegree * screen.Height, 0)));
             await World.Tasks.NextFrame(DestroyToken);
         }
 
