@@ -61,7 +61,7 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
         if (!run.IsNewBestDistance)
             return;
 
-        HangCurtain(place);
+        curtain.HangAt(CurtainOf(place));
         curtain.FadeIn(0.6f);
         stars.EmitAt(place + Vector3.UnitY, RecordStars);
         Store?.SaveFlagPosition(place);
@@ -98,6 +98,7 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
         CurrentWhirlix.Instance.RunEnded += PlantRunFlags;
         CurrentWhirlix.Instance.RunReset += OnRunReset;
         GameEvents.ReloadLevelData += RestoreRecordFlag;
+        GameEvents.IdleSceneReady += RestoreRecordFlag;
         GameEvents.SaveDataCleared += ClearAllFlags;
         RestoreRecordFlag();
     }
@@ -107,6 +108,7 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
         CurrentWhirlix.Instance.RunEnded -= PlantRunFlags;
         CurrentWhirlix.Instance.RunReset -= OnRunReset;
         GameEvents.ReloadLevelData -= RestoreRecordFlag;
+        GameEvents.IdleSceneReady -= RestoreRecordFlag;
         GameEvents.SaveDataCleared -= ClearAllFlags;
     }
 
@@ -122,10 +124,10 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
         {
             RemoveRecordFlag();
         }
-        else if (record.Place != place || curtain.Z is null)
+        else if (record.Place != place || curtain.Z != CurtainOf(place))
         {
             record.Stand(place, Facing(place));
-            HangCurtain(place);
+            curtain.HangAt(CurtainOf(place));
         }
     }
 
@@ -143,8 +145,7 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
     }
 
     /// <summary>Whoever gets through it has a new record, also where the flag stands before the end of the longest run.</summary>
-    private void HangCurtain(Vector3 flag) =>
-        curtain.HangAt(MathF.Max(flag.Z, FinishLine.StartOf(World) + (Distance?.BestDistance ?? 0)) + CurtainBehind);
+    private float CurtainOf(Vector3 flag) => MathF.Max(flag.Z, FinishLine.StartOf(World) + (Distance?.BestDistance ?? 0)) + CurtainBehind;
 
     private void RemoveRecordFlag()
     {
