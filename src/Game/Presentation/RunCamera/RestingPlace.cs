@@ -31,9 +31,8 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
     /// <summary>A metre that the ground raises the camera.</summary>
     private const float CostOfLift = 0.4f;
 
-    // To both sides of the whirlix there is room for the flag that marks the end of the run, unless it stands before the camera.
+    /// <summary>To both sides of the whirlix there is room for the flag that marks the end of the run.</summary>
     private const float FlagDegrees = 15;
-    private const float FlagMetres = 3.5f;
 
     private static readonly int Ground = LayerMask.Of(Layers.Environment, Layers.Walkable);
     private static readonly int Solid = LayerMask.Of(Layers.Environment, Layers.Walkable, Layers.Obstacle, Layers.Ramp);
@@ -77,12 +76,12 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
 
     /// <summary>0 when the whole cloth is seen.</summary>
     private float LostShare(Vector3 eye, Vector3 subject, Vector3 flag) =>
-        IsInPicture(eye, subject, flag) ? MathF.Min(Hidden(eye, flag + new Vector3(0, DistanceFlag.ClothHeight, 0)), 1) : 1;
+        IsBehind(eye, subject, flag) ? MathF.Min(Hidden(eye, flag + new Vector3(0, DistanceFlag.ClothHeight, 0)), 1) : 1;
 
-    private static bool IsInPicture(Vector3 eye, Vector3 subject, Vector3 flag)
+    private static bool IsBehind(Vector3 eye, Vector3 subject, Vector3 flag)
     {
-        var (way, other) = ((subject - eye).Planar(), (flag - eye).Planar());
-        return other.Length() > FlagMetres && Vectors.AngleBetween(way, other) < FlagDegrees;
+        var (way, further) = ((subject - eye).Planar(), (flag - eye).Planar());
+        return further.LengthSquared() > way.LengthSquared() && Vectors.AngleBetween(way, further) < FlagDegrees;
     }
 
     private float CostOf(Vector3 eye, Vector3 subject)

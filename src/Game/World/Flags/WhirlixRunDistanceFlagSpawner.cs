@@ -57,7 +57,7 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
 
         var place = places.Find(run);
         LastPlanted = place;
-        (run.IsNewBestDistance ? record : runStop).Plant(place, Facing(place), () => BlastCoins(place, run.Distance));
+        (run.IsNewBestDistance ? record : runStop).Plant(place, Facing(place, towards: run.EndPosition.X), () => BlastCoins(place, run.Distance));
         if (!run.IsNewBestDistance)
             return;
 
@@ -126,7 +126,7 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
         }
         else if (record.Place != place || curtain.Z != CurtainOf(place))
         {
-            record.Stand(place, Facing(place));
+            record.Stand(place, Facing(place, towards: ground.Line.At(place.Z).X));
             curtain.HangAt(CurtainOf(place));
         }
     }
@@ -153,9 +153,9 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
         curtain.TakeDown();
     }
 
-    /// <summary>The cloth hangs over to the road, where it is seen.</summary>
-    private Quaternion Facing(Vector3 place) =>
-        Rotations.Look(ground.Line.DirectionAt(place.Z).Planar() * (place.X < ground.Line.At(place.Z).X ? 1 : -1));
+    /// <param name="towards">The cloth hangs over to there: to the whirlix that has stopped, later to the road.</param>
+    private Quaternion Facing(Vector3 place, float towards) =>
+        Rotations.Look(ground.Line.DirectionAt(place.Z).Planar() * (place.X < towards ? 1 : -1));
 
     private void BlastCoins(Vector3 place, float distance)
     {
