@@ -8,6 +8,7 @@ public sealed class DrawList
 {
     private const int QueueShift = 51;
 
+    private readonly Material silhouette = new(Material.StandardShader, "Silhouette");
     private DrawItem[] items = new DrawItem[256];
     private ulong[] keys = new ulong[256];
     private int[] order = new int[256];
@@ -68,6 +69,19 @@ public sealed class DrawList
     public void Add(Geometry geometry, int subMesh, Material material, in Matrix4x4 localToWorld, ShaderValues? overrides = null) =>
         Add(geometry, subMesh, material, overrides, null, null, localToWorld);
 
+    /// <summary>A mesh with a material for each of its parts; the last one also holds for further parts.</summary>
+    public void Add(Mesh mesh, IReadOnlyList<Material> materials, in Matrix4x4 localToWorld, ShaderValues? overrides = null)
+    {
+        if (IsShadowPass && ThrowsWholeShadow(materials))
+        {
+            Add(mesh, Mesh.AllParts, silhouette, localToWorld);
+            return;
+        }
+
+        for (var part = 0; part < mesh.SubMeshes.Count; part++)
+            Add(mesh, part, materials[Math.Min(part, materials.Count - 1)], localToWorld, overrides);
+    }
+
     /// <summary>Copies of a mesh, placed by the shader from data of their own.</summary>
     public void AddInstanced(
         Geometry geometry, int subMesh, Material material, InstanceData instances, ShaderValues? overrides = null) =>
@@ -100,6 +114,17 @@ public sealed class DrawList
         // References must go, or destroyed meshes would stay alive until as much is drawn again.
         items.AsSpan(0, Count).Clear();
         Count = 0;
+    }
+
+    private static bool ThrowsWholeShadow(IReadOnlyList<Material> materials)
+    {
+        for (var i = 0; i < materials.Count; i++)
+        {
+            if (!materials[i].ThrowsWholeShadow)
+                return false;
+        }
+
+        return true;
     }
 
     private void Add(

@@ -62,7 +62,6 @@ internal sealed class CollectableModel(Model model)
             0, scale, 0, 0,
             sin * scale, 0, cos * scale, 0,
             foot.X, foot.Y, foot.Z, 1);
-        for (var part = 0; part < levels[level].Materials.Count; part++)
-            draws.Add(levels[level].Mesh!, part, levels[level].Materials[part], matrix);
+        draws.Add(levels[level].Mesh!, levels[level].Materials, matrix);
     }
 }

@@ -55,8 +55,6 @@ internal sealed class SceneryModel
         while (level < levels.Length - 1 && height < LevelHeights[level])
             level++;
 
-        var shown = levels[level];
-        for (var part = 0; part < shown.Materials.Count; part++)
-            draws.Add(shown.Mesh!, part, shown.Materials[part], place);
+        draws.Add(levels[level].Mesh!, levels[level].Materials, place);
     }
 }
