@@ -35,8 +35,8 @@ internal sealed record RailTrack : CourseThing
     public override void Prepare(ContentStore content)
     {
         line.Build(SplinePoints);
-        content.Load<Model>(Mouth);
-        content.Load<Model>(End);
+        Hold(content.Load<Model>(Mouth));
+        Hold(content.Load<Model>(End));
         Ramp?.Prepare(content);
         stretches = [.. new RailMeshes(content, line, Ground).Build(line.Nearest(Points[Start]))];
     }
