@@ -33,7 +33,7 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
     private const float CostOfLift = 0.4f;
 
     // To both sides of the whirlix there is room for the flag that marks the end of the run, unless it stands before the camera.
-    private const float FlagDegrees = 15;
+    private const float FlagDegrees = 14;
     private const float FlagMetres = 3.5f;
 
     /// <summary>Nearer than the whirlix, its cloth covers so much to both sides.</summary>
