@@ -66,6 +66,20 @@ public sealed class DrawList
     public float ScreenHeight(Vector3 center, float size) =>
         size * RelativeHeight / MathF.Max(Vector3.Distance(CameraToWorld.Translation, center), 0.01f);
 
+    /// <summary>The level of detail for something that fills a part of the picture's height, for those that draw many things.</summary>
+    /// <param name="height">That part.</param>
+    /// <param name="limits">Below each of them the next coarser level is shown.</param>
+    /// <param name="count">Of the levels there are.</param>
+    /// <param name="finest">Finer ones are not wanted, whatever the quality.</param>
+    public int ChooseLevel(float height, ReadOnlySpan<float> limits, int count, int finest = 0)
+    {
+        var level = Math.Min(Math.Max(FinestLevel, finest), count - 1);
+        while (level < count - 1 && height < limits[level])
+            level++;
+
+        return level;
+    }
+
     public void Add(Geometry geometry, int subMesh, Material material, in Matrix4x4 localToWorld, ShaderValues? overrides = null) =>
         Add(geometry, subMesh, material, overrides, null, null, localToWorld);
 
