@@ -9,7 +9,7 @@ namespace Environment.Props;
 internal sealed class RailMeshes(ContentStore content, SplineTable line, CourseGround ground)
 {
     private const float PieceLength = 2;
-    private const int PiecesInStretch = 8;
+    private const int PiecesInStretch = 16;
 
     /// <summary>Longer edges would show as corners in a bend.</summary>
     private const float LongestEdge = 0.35f;
