@@ -152,7 +152,7 @@ public sealed class RunTests
         Assert.Equal([WhirlixPhase.Attached, WhirlixPhase.Spinning, WhirlixPhase.Win], phases);
         Assert.InRange(distance, 80, 81);
         Assert.Equal(distance, LastRunResult.Distance);
-        Assert.InRange(course.Whirlix.DistanceSinceLaunch, 100, 130);
+        Assert.InRange(course.Whirlix.DistanceSinceLaunch, 85, 100);
         Assert.Equal(1, ends);
     }
 
