@@ -139,7 +139,7 @@ public sealed class RunTests
     }
 
     [Fact]
-    public void A_run_is_won_at_the_win_distance_and_rolls_on_without_counting()
+    public void A_run_is_won_at_the_win_distance_and_rolls_out_without_counting()
     {
         using var course = new TestCourse(new WhirlixStatsSO { Goals = new WhirlixLevelGoals { WinDistanceMeters = 80 } }).Flat();
         var (phases, ends) = (new List<WhirlixPhase>(), 0);
