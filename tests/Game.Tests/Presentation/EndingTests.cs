@@ -77,6 +77,18 @@ public sealed class EndingTests : IDisposable
         Assert.InRange(MetresOfLeaves(), 0, 0.3f);
     }
 
+    [Fact]
+    public void A_crash_scatters_the_pieces()
+    {
+        Launch(1, MaxUpgrade);
+        course.Step(50);
+        HitAnObstacle();
+        course.Step(75);
+
+        var pieces = Pieces().Select(piece => piece.Center).ToList();
+        Assert.InRange(pieces.Max(one => pieces.Max(other => Vector3.Distance(one, other))), 2, 6);
+    }
+
     /// <summary>Between the camera and the whirlix.</summary>
     private float MetresOfLeaves() => course.World.FindFirst<LevelCourse>()!.Object.GetAllInChildren<SceneryRenderer>()
         .Sum(plants => plants.MetresInside(Camera.Transform.Position, course.Whirlix.Center));
@@ -119,10 +131,11 @@ public sealed class EndingTests : IDisposable
             .Activate(new Vector3(0, 4.6f, -8.4f), Rotations.FromEuler(22, 0, 0), 55);
     }
 
-    private Bounds LargestPiece() => course.World.FindAll<RigidBody>()
+    private Bounds LargestPiece() => Pieces().MaxBy(bounds => bounds.Size.Length());
+
+    private IEnumerable<Bounds> Pieces() => course.World.FindAll<RigidBody>()
         .Where(body => body != course.Body && body.Object.Name.StartsWith("Spinner_", StringComparison.Ordinal))
-        .Select(body => body.Object.GetInChildren<MeshRenderer>()!.Bounds)
-        .MaxBy(bounds => bounds.Size.Length());
+        .Select(body => body.Object.GetInChildren<MeshRenderer>()!.Bounds);
 
     private bool IsHidden(Vector3 place)
     {
