@@ -65,16 +65,18 @@ public sealed class EndingTests : IDisposable
     {
         Launch(1, upgrade: 1);
         course.Step(50);
-        var tree = TallObstacles().First(bounds => bounds.Size.X < 1.2f).Center;
-        course.Body.Position = Grounded(tree + new Vector3(0, 0, 3));
-        course.Body.Velocity = new Vector3(0, 0, 1);
-        course.RunToEnd();
-        Assert.InRange(MetresOfLeaves(), 1, 10);
+        EndAt(Trees().First() + (3 * Vector3.UnitZ));
+        Assert.InRange(MetresOfLeavesBefore(course.Whirlix.Center), 1, 10);
 
-        course.Step(250);
+        for (var i = 0; i < 250; i++)
+        {
+            course.Step();
+            var seen = Camera.WorldToViewport(course.Whirlix.Center);
+            Assert.True(seen is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 }, $"Lost from the picture after {i} steps");
+        }
 
         AssertSeen(course.Whirlix.Center);
-        Assert.InRange(MetresOfLeaves(), 0, 0.3f);
+        Assert.InRange(MetresOfLeavesBefore(course.Whirlix.Center), 0, 0.3f);
     }
 
     [Fact]
@@ -89,9 +91,30 @@ public sealed class EndingTests : IDisposable
         Assert.InRange(pieces.Max(one => pieces.Max(other => Vector3.Distance(one, other))), 2, 6);
     }
 
-    /// <summary>Between the camera and the whirlix.</summary>
-    private float MetresOfLeaves() => course.World.FindFirst<LevelCourse>()!.Object.GetAllInChildren<SceneryRenderer>()
-        .Sum(plants => plants.MetresInside(Camera.Transform.Position, course.Whirlix.Center));
+    [Fact]
+    public void A_tree_that_ends_a_run_does_not_hide_its_flag()
+    {
+        Launch(1, upgrade: 1);
+        EndAt(Trees().MinBy(static tree => Vector3.Distance(tree, new Vector3(0, 0, 180))) - (1.5f * Vector3.UnitZ));
+        course.Step(250);
+
+        var cloth = course.World.FindFirst<WhirlixRunDistanceFlagSpawner>()!.LastPlanted!.Value + new Vector3(0, DistanceFlag.ClothHeight, 0);
+        Assert.InRange(Camera.WorldToViewport(cloth).X, 0.1f, 0.9f);
+        Assert.InRange(Camera.WorldToViewport(cloth).Y, 0.1f, 1);
+        Assert.InRange(MetresOfLeavesBefore(cloth), 0, 0.3f);
+    }
+
+    private IEnumerable<Vector3> Trees() => TallObstacles().Where(static bounds => bounds.Size.X < 1.2f).Select(static bounds => bounds.Center);
+
+    private void EndAt(Vector3 place)
+    {
+        course.Body.Position = Grounded(place);
+        course.Body.Velocity = new Vector3(0, 0, 1);
+        course.RunToEnd();
+    }
+
+    private float MetresOfLeavesBefore(Vector3 place) => course.World.FindFirst<LevelCourse>()!.Object.GetAllInChildren<SceneryRenderer>()
+        .Sum(plants => plants.MetresInside(Camera.Transform.Position, place));
 
     /// <summary>Whatever stands nearest ahead, at full speed.</summary>
     private void HitAnObstacle()
