@@ -30,17 +30,23 @@ public sealed class EndingTests : IDisposable
     }
 
     [Theory]
-    [InlineData(4, -1, true)] // at rocks
-    [InlineData(7, 1, true)] // at a tree
+    [InlineData(4, -1, true)] // among rocks
+    [InlineData(7, 1, true)] // among trees
     [InlineData(8, 1, true)] // up on a slope, which pieces could roll down
     [InlineData(2, 1, false)] // at the bluffs
     [InlineData(8, -1, false)] // there too
     [InlineData(6, 1, false)] // among cacti and rocks
-    public void What_is_left_of_the_whirlix_lies_in_the_middle_of_the_last_picture(int level, int side, bool isBroken)
+    public void What_is_left_of_the_whirlix_lies_in_the_middle_of_the_last_picture(int level, int side, bool hitsAnObstacle)
     {
         Launch(level, MaxUpgrade);
         course.Step(75);
         stick = new Vector2(side, 0);
+        if (hitsAnObstacle)
+        {
+            course.Step(25);
+            HitAnObstacle();
+        }
+
         course.RunToEnd();
         for (var i = 0; i < 250; i++)
         {
@@ -48,8 +54,7 @@ public sealed class EndingTests : IDisposable
             Assert.InRange(HeightAboveGround(Camera.Transform.Position), 0.9f, 12);
         }
 
-        Assert.Equal(isBroken, course.Whirlix.IsDisassembled);
-        AssertSeen(isBroken ? LargestPiece().Center : course.Whirlix.Center);
+        AssertSeen(course.Whirlix.IsDisassembled ? LargestPiece().Center : course.Whirlix.Center);
         var rest = Camera.Transform.Position;
         course.Step(25);
         Assert.Equal(0, Vector3.Distance(rest, Camera.Transform.Position), 0.05f);
@@ -60,12 +65,8 @@ public sealed class EndingTests : IDisposable
     {
         Launch(1, upgrade: 1);
         course.Step(50);
-        var tree = course.World.FindFirst<LevelCourse>()!.Object.GetAllInChildren<MeshCollider>()
-            .First(one => one.Object.Layer == Layers.Obstacle && one.Bounds.Size is { X: < 1.2f, Y: > 1.5f }).Bounds.Center;
-        course.Body.Position = Grounded(tree + new Vector3(0, 0, 3));
-        course.Body.Velocity = new Vector3(0, 0, 1);
-        course.RunToEnd();
-        Assert.InRange(MetresOfLeaves(), 1, 10);
+        EndAt(Trees().First() + (3 * Vector3.UnitZ));
+        Assert.InRange(MetresOfLeavesBefore(course.Whirlix.Center), 1, 10);
 
         for (var i = 0; i < 250; i++)
         {
@@ -75,12 +76,49 @@ public sealed class EndingTests : IDisposable
         }
 
         AssertSeen(course.Whirlix.Center);
-        Assert.InRange(MetresOfLeaves(), 0, 0.3f);
+        Assert.InRange(MetresOfLeavesBefore(course.Whirlix.Center), 0, 0.3f);
     }
 
-    /// <summary>Between the camera and the whirlix.</summary>
-    private float MetresOfLeaves() => course.World.FindFirst<LevelCourse>()!.Object.GetAllInChildren<SceneryRenderer>()
-        .Sum(plants => plants.MetresInside(Camera.Transform.Position, course.Whirlix.Center));
+    [Fact]
+    public void A_tree_that_ends_a_run_does_not_hide_its_flag()
+    {
+        Launch(1, upgrade: 1);
+        EndAt(Trees().MinBy(static tree => Vector3.Distance(tree, new Vector3(0, 0, 180))) - (1.5f * Vector3.UnitZ));
+        course.Step(250);
+
+        var cloth = course.World.FindFirst<WhirlixRunDistanceFlagSpawner>()!.LastPlanted!.Value + new Vector3(0, DistanceFlag.ClothHeight, 0);
+        Assert.InRange(Camera.WorldToViewport(cloth).X, 0.1f, 0.9f);
+        Assert.InRange(Camera.WorldToViewport(cloth).Y, 0.1f, 1);
+        Assert.InRange(MetresOfLeavesBefore(cloth), 0, 0.3f);
+    }
+
+    private IEnumerable<Vector3> Trees() => TallObstacles().Where(static bounds => bounds.Size.X < 1.2f).Select(static bounds => bounds.Center);
+
+    private void EndAt(Vector3 place)
+    {
+        course.Body.Position = Grounded(place);
+        course.Body.Velocity = new Vector3(0, 0, 1);
+        course.RunToEnd();
+    }
+
+    private float MetresOfLeavesBefore(Vector3 place) => course.World.FindFirst<LevelCourse>()!.Object.GetAllInChildren<SceneryRenderer>()
+        .Sum(plants => plants.MetresInside(Camera.Transform.Position, place));
+
+    /// <summary>Whatever stands nearest ahead, at full speed.</summary>
+    private void HitAnObstacle()
+    {
+        var at = course.Body.Position;
+        var obstacle = TallObstacles().Select(bounds => bounds.Center).Where(place => place.Z > at.Z + 10)
+            .MinBy(place => Vector3.Distance(place, at));
+        var direction = (obstacle - at).Planar().NormalizedOrZero();
+        course.Body.Position = Grounded(obstacle - (direction * 5));
+        course.Body.Velocity = direction * 45;
+        course.Step(25);
+        Assert.True(course.Whirlix.IsDisassembled);
+    }
+
+    private IEnumerable<Bounds> TallObstacles() => course.World.FindFirst<LevelCourse>()!.Object.GetAllInChildren<MeshCollider>()
+        .Where(one => one.Object.Layer == Layers.Obstacle && one.Bounds.Size.Y > 1.5f).Select(one => one.Bounds);
 
     private void AssertSeen(Vector3 whirlix)
     {

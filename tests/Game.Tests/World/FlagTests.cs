@@ -46,7 +46,9 @@ public sealed class FlagTests : IDisposable
             var where = $"{end} has its flag at {flag}.";
             Assert.True(Vector3.Distance(end, flag) is > 1.3f and < 8, where);
             Assert.True(Ground.FromEdge(flag.X, flag.Z) > 0.5f, where);
-            Assert.True(MathF.Abs(Ground.Height(flag.X, flag.Z) - flag.Y) < 0.01f, where);
+            // At the foot of a dam there is only water to stand in, but a run that ends dry has a dry flag.
+            var isDry = end.Y >= Ground.Surface(end.X, end.Z);
+            Assert.True(MathF.Abs((isDry ? Ground.Height(flag.X, flag.Z) : Ground.Surface(flag.X, flag.Z)) - flag.Y) < 0.01f, where);
             Assert.Empty(InTheWay(flag).Select(one => $"{where} There is {one.Object.Name}."));
             course.Whirlix.ResetRun();
             Assert.Null(Flags.LastPlanted);

@@ -7,6 +7,9 @@ namespace Game.World;
 /// <summary>A flag that marks how far a run has come. It swings up out of the ground.</summary>
 internal sealed class DistanceFlag
 {
+    /// <summary>Of the cloth's middle above the foot.</summary>
+    public const float ClothHeight = 3.2f;
+
     private const string Model = "props/RunFlag";
     private const float PlantSeconds = 0.65f;
     private const float PlantStartDegrees = -180;

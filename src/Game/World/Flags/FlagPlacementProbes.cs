@@ -1,3 +1,4 @@
+using Engine.Graphics;
 using Engine.Physics;
 using Game.World.Courses;
 using Kestrun.Whirlix;
@@ -7,15 +8,24 @@ namespace Game.World;
 /// <summary>Finds the place for a flag at the end of a run: beside the whirlix, off the road, on free ground and in sight.</summary>
 internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground)
 {
-    /// <summary>Ahead of the whirlix is best, where the camera looks. Behind it the ground is surely free, since it came from there.</summary>
-    private const float Ahead = 2.2f;
-    private const float Behind = -6;
-    private const float Step = 0.85f;
-
     /// <summary>From the road's edge to the middle of a flag's foot.</summary>
     public const float FromRoad = 0.85f;
 
-    /// <summary>The same from the whirlix, which falls over when it stops.</summary>
+    // The camera comes nearer to a whirlix that has stopped.
+    private const float EyeDistance = 4.7f;
+    private const float EyeHeight = 3;
+
+    // For the camera: further aside from the whirlix, or nearer, the cloth is cut off by the edge of the picture.
+    private const float SeenDegrees = 13;
+    private const float SeenFrom = 3.5f;
+
+    // What each fault of a place is worth, against a metre of leaves before the flag.
+    private const float CostOfWater = 100;
+    private const float CostOfWall = 4;
+    private const float CostOfDegreeAside = 0.1f;
+    private const float CostOfMetreNear = 1;
+
+    /// <summary>From the whirlix, which falls over when it stops.</summary>
     private const float FromWhirlix = 1.4f;
 
     // Against the ground where the run ended.
@@ -28,7 +38,11 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground)
     private const float FootRadius = 0.42f;
     private const float Height = 3.9f;
 
-    private static readonly float[] Sides = [1.2f, -1.2f, 2.4f, -2.4f];
+    /// <summary>Metres behind the whirlix, as the camera sees it. Before the whirlix the ground is surely free, since it came from there.</summary>
+    private static readonly float[] Ahead = [2.2f, 1.2f, 3.4f, 4.6f, 5.8f, 0.3f, -0.6f, -1.5f, -2.4f, -3.3f, -4.2f, -5.1f];
+    private static readonly float[] Sides = [1.2f, -1.2f, 1.8f, -1.8f, 2.4f, -2.4f];
+
+    private static readonly int Solid = LayerMask.Of(Layers.Environment, Layers.Walkable, Layers.Obstacle, Layers.Ramp);
     private static readonly int InTheWay = ~LayerMask.Of(Layers.Environment, Layers.Walkable, Layers.Water);
 
     private readonly PhysicsWorld physics = world.Get<PhysicsWorld>();
@@ -39,26 +53,36 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground)
         scenery.Clear();
         world.FindFirst<LevelCourse>()?.Object.CollectInChildren(scenery);
         var end = OnSurface(run.EndPosition);
-        // A flag stands dry if it can. Far out on a lake it swims.
-        return Search(end, maySwim: false) ?? Search(end, maySwim: true) ?? end;
+        var eye = EyeAtRest(end);
+        return PlacesAround(end, eye).OrderBy(place => Cost(place, end, eye)).Cast<Vector3?>().FirstOrDefault(place => IsFree(place!.Value, end)) ?? end;
     }
 
-    private Vector3? Search(Vector3 end, bool maySwim)
+    private Vector3 EyeAtRest(Vector3 end)
     {
-        var along = ground.Line.DirectionAt(end.Z).Planar().NormalizedOrZero();
+        var way = RenderScene.Of(world).MainCamera is { } camera ? end - camera.Transform.Position : ground.Line.DirectionAt(end.Z);
+        return end - (way.Planar().NormalizedOrZero() * EyeDistance) + new Vector3(0, EyeHeight, 0);
+    }
+
+    /// <summary>The best first.</summary>
+    private IEnumerable<Vector3> PlacesAround(Vector3 end, Vector3 eye)
+    {
+        var along = (end - eye).Planar().NormalizedOrZero();
         // To the nearer edge of the road first.
         var aside = new Vector3(along.Z, 0, -along.X) * (end.X < ground.Line.At(end.Z).X ? -1 : 1);
-        for (var ahead = Ahead; ahead > Behind; ahead -= Step)
-        {
-            foreach (var side in Sides)
-            {
-                var place = OnSurface(OffRoad(end + (along * ahead) + (aside * side)));
-                if ((maySwim || place.Y <= ground.Height(place.X, place.Z)) && IsFree(place, end))
-                    return place;
-            }
-        }
+        return from ahead in Ahead from side in Sides select OnSurface(OffRoad(end + (along * ahead) + (aside * side)));
+    }
 
-        return null;
+    /// <summary>A flag stands dry if it can; far out on a lake it swims. And it should be seen.</summary>
+    private float Cost(Vector3 place, Vector3 end, Vector3 eye)
+    {
+        var cloth = place + new Vector3(0, DistanceFlag.ClothHeight, 0);
+        var way = (cloth - eye).Planar();
+        var degrees = Vectors.AngleBetween((end - eye).Planar(), way);
+        return (place.Y > ground.Height(place.X, place.Z) ? CostOfWater : 0)
+            + (CostOfDegreeAside * MathF.Max(degrees - SeenDegrees, 0))
+            + (CostOfMetreNear * MathF.Max(SeenFrom - way.Length(), 0))
+            + scenery.Sum(plants => plants.MetresInside(eye, cloth))
+            + (physics.RayCast(eye, cloth - eye, Vector3.Distance(eye, cloth), out _, Solid) ? CostOfWall : 0);
     }
 
     /// <summary>Nobody should have to run into a flag.</summary>

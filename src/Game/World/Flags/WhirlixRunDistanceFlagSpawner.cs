@@ -61,7 +61,7 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
         if (!run.IsNewBestDistance)
             return;
 
-        curtain.HangAt(place.Z + CurtainBehind);
+        HangCurtain(place);
         curtain.FadeIn(0.6f);
         stars.EmitAt(place + Vector3.UnitY, RecordStars);
         Store?.SaveFlagPosition(place);
@@ -125,7 +125,7 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
         else if (record.Place != place || curtain.Z is null)
         {
             record.Stand(place, Facing(place));
-            curtain.HangAt(place.Z + CurtainBehind);
+            HangCurtain(place);
         }
     }
 
@@ -141,6 +141,10 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
         var z = FinishLine.StartOf(World) + best;
         return ground.PoseAt(z, ground.Line.At(z).HalfWidth + FlagPlacementProbes.FromRoad).Position;
     }
+
+    /// <summary>Whoever gets through it has a new record, also where the flag stands before the end of the longest run.</summary>
+    private void HangCurtain(Vector3 flag) =>
+        curtain.HangAt(MathF.Max(flag.Z, FinishLine.StartOf(World) + (Distance?.BestDistance ?? 0)) + CurtainBehind);
 
     private void RemoveRecordFlag()
     {
