@@ -138,6 +138,7 @@ internal static class GroundEffects
             Width = width,
             Lifetime = 2.5f,
             Spacing = 0.3f,
+            SoftPoints = 4,
             // The pin is narrower than what the body leaves behind.
             WidthOverLife = Curve.Linear(0, 0.2f, 0.03f, 1),
             ColorOverLife = ColorGradient.FadeOut(solid, 0.7f),
