@@ -6,7 +6,7 @@ namespace Engine.Content;
 /// <summary>The kinds of content that the engine itself knows how to read.</summary>
 public static class EngineContent
 {
-    private static readonly Material Plain = new("standard", "plain");
+    private static readonly Material Plain = new(Material.StandardShader, "plain");
 
     /// <param name="uploads">Gets what was loaded and will be drawn.</param>
     public static ContentStore AddEngineTypes(this ContentStore content, UploadQueue? uploads = null)

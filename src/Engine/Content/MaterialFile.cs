@@ -5,7 +5,7 @@ namespace Engine.Content;
 /// <summary>A material as its file tells it: a shader and the values that differ from the shader's own.</summary>
 internal sealed record MaterialFile
 {
-    public string Shader { get; init; } = "standard";
+    public string Shader { get; init; } = Material.StandardShader;
 
     public IReadOnlyList<string> Keywords { get; init; } = [];
 

@@ -41,11 +41,8 @@ internal sealed class TrailPoints
     /// <summary>Draws the trail on to a place: moves its last point there, and leaves a new one behind when that got far.</summary>
     public void Lead(Vector3 position, Vector3 up, float spacing)
     {
-        if (!isLeading || Count == 0)
-            Add(new TrailPoint(position, up, 0, StartsAnew: true));
-
-        var head = new TrailPoint(position, up, 0, StartsAnew: false);
-        if (Count < 2 || this[Count - 1].StartsAnew || Vector3.Distance(this[Count - 2].Position, position) >= spacing)
+        var head = new TrailPoint(position, up, 0, StartsAnew: !isLeading || Count == 0);
+        if (head.StartsAnew || Count < 2 || this[Count - 1].StartsAnew || Vector3.Distance(this[Count - 2].Position, position) >= spacing)
             Add(head);
         else
             this[Count - 1] = head;
@@ -61,6 +58,19 @@ internal sealed class TrailPoints
         var from = index > 0 && !this[index].StartsAnew ? index - 1 : index;
         var to = index < Count - 1 && !this[index + 1].StartsAnew ? index + 1 : index;
         return this[to].Position - this[from].Position;
+    }
+
+    /// <summary>Points from here to the nearest end of its piece, or the limit. What leads on to the object has no end there.</summary>
+    public int StepsToEnd(int index, int limit)
+    {
+        for (var steps = 0; steps < limit; steps++)
+        {
+            var (before, after) = (index - steps, index + steps + 1);
+            if ((before >= 0 && this[before].StartsAnew) || (after < Count ? this[after].StartsAnew : !isLeading))
+                return steps;
+        }
+
+        return limit;
     }
 
     private void Add(TrailPoint point)

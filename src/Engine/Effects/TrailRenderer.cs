@@ -46,6 +46,9 @@ public sealed class TrailRenderer : Renderer, ILateUpdate
 
     public TrailFacing Facing { get; set; }
 
+    /// <summary>So many points long each piece of the trail comes out of nothing, and ends in it where the trail was left.</summary>
+    public int SoftPoints { get; set; }
+
     public override Bounds Bounds => points.Bounds.IsEmpty ? points.Bounds : points.Bounds.Expand(Width);
 
     /// <summary>Removes what is drawn; a trail that emits begins anew from here.</summary>
@@ -93,8 +96,11 @@ public sealed class TrailRenderer : Renderer, ILateUpdate
         var life = Numbers.Clamp01(point.Age / Lifetime);
         var normal = Facing == TrailFacing.Up ? point.Up : eye - point.Position;
         var side = Vector3.Cross(normal, points.DirectionAt(index)).NormalizedOrZero() * (Width / 2 * (WidthOverLife?.At(life) ?? 1));
-        var color = (Color32)ColorOverLife.At(life);
-        left = new RibbonVertex(point.Position - side, color, new Vector2(0, life));
-        right = new RibbonVertex(point.Position + side, color, new Vector2(1, life));
+        var color = ColorOverLife.At(life);
+        if (SoftPoints > 0)
+            color = color with { A = color.A * points.StepsToEnd(index, SoftPoints) / SoftPoints };
+
+        left = new RibbonVertex(point.Position - side, (Color32)color, new Vector2(0, life));
+        right = new RibbonVertex(point.Position + side, (Color32)color, new Vector2(1, life));
     }
 }

@@ -34,7 +34,7 @@ public static class RainScene
     private static void AddRipples(SceneObject root, CourseLine road, ContentStore content)
     {
         Texture2D[] pictures = [.. Enumerable.Range(0, Pictures).Select(i => content.Load<Texture2D>($"Ripples_{i}"))];
-        var wet = new Material("standard", "Ripples").MakeTransparent().Set("_BaseMap", pictures[0]).Set("_OwnLight", 0.5f);
+        var wet = new Material(Material.StandardShader, "Ripples").MakeTransparent().Set("_BaseMap", pictures[0]).Set("_OwnLight", 0.5f);
         var ripples = new SceneObject("Ripples", root.Transform);
         ripples.Add(new MeshRenderer { Mesh = Cover(road), Material = wet, ShadowCasting = ShadowCasting.Off });
         ripples.Add(new TextureFlipbook(pictures) { Speed = 14 });

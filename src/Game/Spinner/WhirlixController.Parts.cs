@@ -10,6 +10,9 @@ namespace Kestrun.Whirlix;
 /// <summary>What the whirlix is put together from, and what others ask of its parts.</summary>
 public sealed partial class WhirlixController
 {
+    /// <summary>In metres. Over dunes a fast whirlix makes many lower ones.</summary>
+    private const float SmallestHop = 0.25f;
+
     private readonly List<RunPart> runParts = [];
     private WhirlixMotion motion = null!;
     private ColliderRig colliders = null!;
@@ -71,6 +74,9 @@ public sealed partial class WhirlixController
 
     /// <summary>Whether the pin is down. <see cref="IsOnGround"/> also counts ground a little below it.</summary>
     public bool IsTouchingGround => contacts.IsTouching;
+
+    /// <summary>Whether the pin leaves a track. Hops that nobody sees don't cut it.</summary>
+    public bool DrawsTrack => IsTouchingGround || Surface.Sampler?.IsGroundWithin(motion.Position, SmallestHop) == true;
 
     public bool IsDisassembled => disassembly.IsBroken;
 

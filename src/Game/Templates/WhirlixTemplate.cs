@@ -36,6 +36,7 @@ public sealed class WhirlixTemplate : Template
         AddCamera(root.Transform);
         new SceneObject("Spin Arcs", root.Transform).Add<SpinArcs>();
         GroundEffects.AddTo(root);
+        CrashBurst.AddTo(root);
         AddSounds(root.Transform);
 #if DEBUG
         root.Add<DevKeys>();

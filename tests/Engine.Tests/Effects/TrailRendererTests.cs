@@ -38,6 +38,23 @@ public sealed class TrailRendererTests : IDisposable
         Assert.Equal(6, trail.Bounds.Max.X, 3);
     }
 
+    [Fact]
+    public void A_piece_has_an_end_where_it_was_left_but_not_where_it_leads_on()
+    {
+        var points = new TrailPoints();
+        Lead(0, 5);
+        points.Leave();
+        Lead(10, 15);
+
+        Assert.Equal([0, 1, 2, 2, 1, 0, 0, 1, 2, 3, 3, 3], Enumerable.Range(0, points.Count).Select(i => points.StepsToEnd(i, 3)));
+
+        void Lead(int from, int to)
+        {
+            for (var x = from; x <= to; x++)
+                points.Lead(new Vector3(x, 0, 0), Vector3.UnitY, 1);
+        }
+    }
+
     private void Move(int steps)
     {
         for (var i = 0; i < steps; i++)

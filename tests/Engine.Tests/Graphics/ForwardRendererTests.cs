@@ -94,6 +94,27 @@ public class ForwardRendererTests
     });
 
     [Fact]
+    public void Whatever_a_mesh_is_painted_with_its_parts_throw_their_shadow_in_one_draw() => Studio.Run(studio =>
+    {
+        studio.Add<Light>(default, Down);
+        studio.AddMesh(Shapes.Floor(4), Shapes.Paint("FFFFFF"), default);
+        var roof = Shapes.Floor(1);
+        roof.SetTriangles(roof.Indices, new SubMesh(0, 3), new SubMesh(3, 3));
+        var renderer = studio.AddMesh(roof, Shapes.Paint("FF0000"), new Vector3(0, 1, 0));
+        renderer.Materials.Add(Shapes.Paint("00FF00"));
+        renderer.ShadowCasting = ShadowCasting.ShadowsOnly;
+        LookDown(studio);
+
+        Assert.True(studio.Shoot().Middle.R < 170, "There is no shadow.");
+        // The floor, its own shadow, and that of the roof.
+        Assert.Equal(3, studio.Renderer.Figures.DrawCalls);
+
+        renderer.Materials[1].CastsShadows = false;
+        studio.Shoot();
+        Assert.Equal(3, studio.Renderer.Figures.DrawCalls);
+    });
+
+    [Fact]
     public void See_through_things_are_mixed_from_far_to_near() => Studio.Run(studio =>
     {
         var (near, far) = (Glass("FF0000"), Glass("0000FF"));

@@ -80,6 +80,18 @@ public sealed class EndingTests : IDisposable
     }
 
     [Fact]
+    public void A_crash_scatters_the_pieces()
+    {
+        Launch(1, MaxUpgrade);
+        course.Step(50);
+        HitAnObstacle();
+        course.Step(75);
+
+        var pieces = Pieces().Select(piece => piece.Center).ToList();
+        Assert.InRange(pieces.Max(one => pieces.Max(other => Vector3.Distance(one, other))), 2, 6);
+    }
+
+    [Fact]
     public void A_tree_that_ends_a_run_does_not_hide_its_flag()
     {
         Launch(1, upgrade: 1);
@@ -142,10 +154,11 @@ public sealed class EndingTests : IDisposable
             .Activate(new Vector3(0, 4.6f, -8.4f), Rotations.FromEuler(22, 0, 0), 55);
     }
 
-    private Bounds LargestPiece() => course.World.FindAll<RigidBody>()
+    private Bounds LargestPiece() => Pieces().MaxBy(bounds => bounds.Size.Length());
+
+    private IEnumerable<Bounds> Pieces() => course.World.FindAll<RigidBody>()
         .Where(body => body != course.Body && body.Object.Name.StartsWith("Spinner_", StringComparison.Ordinal))
-        .Select(body => body.Object.GetInChildren<MeshRenderer>()!.Bounds)
-        .MaxBy(bounds => bounds.Size.Length());
+        .Select(body => body.Object.GetInChildren<MeshRenderer>()!.Bounds);
 
     private bool IsHidden(Vector3 place)
     {

@@ -62,13 +62,23 @@ public sealed class StuntTests : IDisposable
     }
 
     [Fact]
-    public void Other_ramps_throw_the_whirlix_without_a_flip()
+    public void Other_ramps_throw_the_whirlix_without_a_flip_and_it_nods_when_it_lands()
     {
         FlyOff(RampKind.Long, 95);
-        course.StepUntil(() => !course.Whirlix.Flight.IsOn);
-
+        course.Step(15);
+        Assert.InRange(Nod(), -0.3f, -0.05f);
+        course.StepUntil(() => course.Body.Velocity.Y < -8);
+        Assert.InRange(Nod(), 0.05f, 0.3f);
         Assert.Equal(RampStuntPhase.Idle, course.Whirlix.Stunt.Phase);
+
+        course.StepUntil(() => !course.Whirlix.Flight.IsOn);
+        course.Step(5);
+        Assert.InRange(Nod(), 0.1f, 0.4f);
+        course.Step(40);
+        Assert.Equal(0, Nod(), 0.01f);
         Assert.True(course.Whirlix.IsSpinning);
+
+        float Nod() => Vector3.Transform(Vector3.UnitY, course.Whirlix.Transform.Find("UpgradeableParts")!.LocalRotation).Z;
     }
 
     [Fact]

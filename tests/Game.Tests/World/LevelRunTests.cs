@@ -48,6 +48,16 @@ public sealed class LevelRunTests : IDisposable
         Assert.InRange(Run(FirstUpgrade).Seconds, 8, 15);
     }
 
+    [Theory]
+    [MemberData(nameof(Levels))]
+    public void Who_has_all_upgrades_and_keeps_to_the_road_wins(int level)
+    {
+        Enter(level);
+        Run(stats.GetMaxUpgradeLevel());
+
+        Assert.Equal(WhirlixPhase.Win, course.Whirlix.Phase);
+    }
+
     [Fact]
     public void The_run_is_won_at_the_gate()
     {

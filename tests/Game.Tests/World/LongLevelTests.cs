@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Content;
 using Engine.Physics;
 using Engine.Platform;
 using Game.Tests.Spinner;
@@ -25,6 +26,22 @@ public sealed class LongLevelTests : IDisposable
         var slowWay = Drive(level, static compute => index => Late(compute, index), _ => 0.004 + (0.08 * random.NextDouble()));
 
         Assert.Equal(way, slowWay);
+    }
+
+    [Fact]
+    public void What_stands_on_later_tiles_is_not_read_anew_in_the_midst_of_a_run()
+    {
+        using var course = TestCourse.WithShippedBalance();
+        course.Enter(8);
+        var content = course.World.Get<ContentStore>();
+        string[] names = ["props/Coin", "props/Crate", "props/Cone", "props/Ramp", "props/Rail_End"];
+        WeakReference[] models = [.. names.Select(name => new WeakReference(content.Load<Model>(name)))];
+
+        // As when a level stands.
+        content.ReleaseUnused();
+        GC.Collect();
+
+        Assert.All(models, model => Assert.True(model.IsAlive));
     }
 
     private static CourseTile Late(Func<int, CourseTile> compute, int index)

@@ -14,7 +14,7 @@ namespace Game.Tests.World;
 internal sealed class RandomPilot : IDisposable
 {
     private const int MaxUpgrade = 10;
-    private const float LongestSeconds = 90;
+    private const float LongestSeconds = 120;
 
     /// <summary>After a win the whirlix rolls on; that long somebody looks on.</summary>
     private const float SecondsAfterEnd = 15;

@@ -100,7 +100,7 @@ internal sealed class CameraPainter
     private void WarmUp(Material material, DrawList list, DrawTraits? traits = null)
     {
         list.Traits = traits ?? DrawTraits.Usual;
-        list.Add(FullScreen.Triangle, 0, material, default);
+        list.Add(FullScreen.Triangle, [material], default);
         list.Sort();
         painter.Paint(list, 0, list.Count, scene.Globals);
         list.Clear();

@@ -8,6 +8,7 @@ public sealed class DrawList
 {
     private const int QueueShift = 51;
 
+    private readonly Material silhouette = new(Material.StandardShader, "Silhouette");
     private DrawItem[] items = new DrawItem[256];
     private ulong[] keys = new ulong[256];
     private int[] order = new int[256];
@@ -65,8 +66,35 @@ public sealed class DrawList
     public float ScreenHeight(Vector3 center, float size) =>
         size * RelativeHeight / MathF.Max(Vector3.Distance(CameraToWorld.Translation, center), 0.01f);
 
+    /// <summary>The level of detail for something that fills a part of the picture's height, for those that draw many things.</summary>
+    /// <param name="height">That part.</param>
+    /// <param name="limits">Below each of them the next coarser level is shown.</param>
+    /// <param name="count">Of the levels there are.</param>
+    /// <param name="finest">Finer ones are not wanted, whatever the quality.</param>
+    public int ChooseLevel(float height, ReadOnlySpan<float> limits, int count, int finest = 0)
+    {
+        var level = Math.Min(Math.Max(FinestLevel, finest), count - 1);
+        while (level < count - 1 && height < limits[level])
+            level++;
+
+        return level;
+    }
+
     public void Add(Geometry geometry, int subMesh, Material material, in Matrix4x4 localToWorld, ShaderValues? overrides = null) =>
         Add(geometry, subMesh, material, overrides, null, null, localToWorld);
+
+    /// <summary>A mesh with a material for each of its parts; the last one also holds for further parts.</summary>
+    public void Add(Mesh mesh, IReadOnlyList<Material> materials, in Matrix4x4 localToWorld, ShaderValues? overrides = null)
+    {
+        if (IsShadowPass && ThrowsWholeShadow(materials))
+        {
+            Add(mesh, Mesh.AllParts, silhouette, localToWorld);
+            return;
+        }
+
+        for (var part = 0; part < mesh.SubMeshes.Count; part++)
+            Add(mesh, part, materials[Math.Min(part, materials.Count - 1)], localToWorld, overrides);
+    }
 
     /// <summary>Copies of a mesh, placed by the shader from data of their own.</summary>
     public void AddInstanced(
@@ -100,6 +128,17 @@ public sealed class DrawList
         // References must go, or destroyed meshes would stay alive until as much is drawn again.
         items.AsSpan(0, Count).Clear();
         Count = 0;
+    }
+
+    private static bool ThrowsWholeShadow(IReadOnlyList<Material> materials)
+    {
+        for (var i = 0; i < materials.Count; i++)
+        {
+            if (!materials[i].ThrowsWholeShadow)
+                return false;
+        }
+
+        return true;
     }
 
     private void Add(

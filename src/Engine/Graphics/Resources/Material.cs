@@ -3,6 +3,9 @@ namespace Engine.Graphics;
 /// <summary>How a surface is drawn: a shader, the values it reads, and how its pixels meet those already there.</summary>
 public sealed class Material
 {
+    /// <summary>Draws everything solid.</summary>
+    public const string StandardShader = "standard";
+
     private static int lastSortId;
 
     private readonly List<string> keywords = [];
@@ -31,6 +34,10 @@ public sealed class Material
 
     /// <summary>False for parts of a mesh whose shadow the rest of it casts anyway, such as leaves on a crown.</summary>
     public bool CastsShadows { get; set; } = true;
+
+    /// <summary>Whether the shadow is that of the mesh itself, so that it doesn't matter which surfaces the mesh has.</summary>
+    internal bool ThrowsWholeShadow =>
+        CastsShadows && Shader == StandardShader && Cull == CullMode.Back && DepthWrite && !keywords.Contains("CUTOUT");
 
     /// <summary>Switches that choose a variant of the shader, each defined as 1 when it is compiled.</summary>
     public IReadOnlyList<string> Keywords => keywords;

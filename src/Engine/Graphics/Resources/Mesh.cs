@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Runtime.InteropServices;
 
 namespace Engine.Graphics;
@@ -9,6 +10,9 @@ namespace Engine.Graphics;
 public sealed class Mesh : Geometry
 {
     public const int MaxUvSets = 8;
+
+    /// <summary>In place of the number of a sub-mesh.</summary>
+    internal const int AllParts = -1;
 
     private static readonly VertexLayout Layout = new(
         new VertexElement(VertexSlot.Position, VertexFormat.Float3),
@@ -107,7 +111,7 @@ public sealed class Mesh : Geometry
 
     public override string ToString() => Name;
 
-    internal override SubMesh GetSubMesh(int index) => subMeshes[index];
+    internal override SubMesh GetSubMesh(int index) => index == AllParts ? new SubMesh(0, Indices.Length) : subMeshes[index];
 
     internal override VertexInput? Prepare(GraphicsDevice device)
     {
@@ -130,9 +134,9 @@ public sealed class Mesh : Geometry
 
     private void Upload(VertexInput target)
     {
-        target.SetVertices<PackedVertex>(Pack());
+        UploadVertices(target);
         if (positions.Length <= ushort.MaxValue)
-            target.SetIndices(Array.ConvertAll(Indices, static index => (ushort)index));
+            UploadShortIndices(target);
         else
             target.SetIndices(Indices);
 
@@ -150,13 +154,14 @@ public sealed class Mesh : Geometry
         uvBuffers[set]!.SetData<Vector4>(values);
     }
 
-    private PackedVertex[] Pack()
+    // On a long course new meshes come into view all the time, so what is only needed for a moment is borrowed.
+    private void UploadVertices(VertexInput target)
     {
         Check(Normals.Length, "normal");
         Check(Colors.Length, "colour");
         Check(Uv.Length, "texture coordinate");
-        var packed = new PackedVertex[positions.Length];
-        for (var i = 0; i < packed.Length; i++)
+        var packed = ArrayPool<PackedVertex>.Shared.Rent(positions.Length);
+        for (var i = 0; i < positions.Length; i++)
         {
             packed[i] = new PackedVertex(
                 positions[i],
@@ -165,7 +170,18 @@ public sealed class Mesh : Geometry
                 Uv.Length > 0 ? Uv[i] : default);
         }
 
-        return packed;
+        target.SetVertices<PackedVertex>(packed.AsSpan(0, positions.Length));
+        ArrayPool<PackedVertex>.Shared.Return(packed);
+    }
+
+    private void UploadShortIndices(VertexInput target)
+    {
+        var packed = ArrayPool<ushort>.Shared.Rent(Indices.Length);
+        for (var i = 0; i < Indices.Length; i++)
+            packed[i] = (ushort)Indices[i];
+
+        target.SetIndices(packed.AsSpan(0, Indices.Length));
+        ArrayPool<ushort>.Shared.Return(packed);
     }
 
     private void Check(int length, string what)

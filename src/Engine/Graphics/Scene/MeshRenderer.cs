@@ -29,10 +29,7 @@ public sealed class MeshRenderer : Renderer
 
     protected internal override void Submit(DrawList draws)
     {
-        if (Mesh is null || Materials.Count == 0)
-            return;
-
-        for (var i = 0; i < Mesh.SubMeshes.Count; i++)
-            draws.Add(Mesh, i, Materials[Math.Min(i, Materials.Count - 1)], Transform.LocalToWorld, UsedOverrides);
+        if (Mesh is not null && Materials.Count > 0)
+            draws.Add(Mesh, Materials, Transform.LocalToWorld, UsedOverrides);
     }
 }

@@ -55,12 +55,12 @@ internal static class GroundEffects
         Shape = new ParticleRing(0.5f, 0.1f, 0.15f),
         IsEmitting = false,
         MaxParticles = 60,
-        Lifetime = new FloatRange(0.35f, 0.55f),
+        Lifetime = new FloatRange(0.4f, 0.65f),
         Speed = new FloatRange(4, 5.5f),
         // Left where it was, it would be out of sight at once.
-        InheritedVelocity = 0.6f,
-        Drag = 3,
-        Size = new FloatRange(0.5f, 0.8f),
+        InheritedVelocity = 0.9f,
+        Drag = 1.5f,
+        Size = new FloatRange(0.7f, 1.1f),
         SizeOverLife = Curve.Linear(0, 0.6f, 1, 1.8f),
         ColorOverLife = ColorGradient.FadeOut(Color.White with { A = 0.7f }, 0.1f),
     });
@@ -138,6 +138,7 @@ internal static class GroundEffects
             Width = width,
             Lifetime = 2.5f,
             Spacing = 0.3f,
+            SoftPoints = 4,
             // The pin is narrower than what the body leaves behind.
             WidthOverLife = Curve.Linear(0, 0.2f, 0.03f, 1),
             ColorOverLife = ColorGradient.FadeOut(solid, 0.7f),

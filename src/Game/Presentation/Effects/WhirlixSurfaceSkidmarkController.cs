@@ -20,7 +20,7 @@ public sealed class WhirlixSurfaceSkidmarkController : Component, IFrameUpdate
 
     public required (TrailRenderer Trail, WhirlixSurfaceType[] Surfaces)[] Bindings { get; init; }
 
-    private bool LeavesMarks => whirlix.HasLaunched && !whirlix.IsCoasting && !whirlix.IsDisassembled && !whirlix.Boost.IsBoostActive && whirlix.IsTouchingGround
+    private bool LeavesMarks => whirlix.HasLaunched && !whirlix.IsCoasting && !whirlix.IsDisassembled && !whirlix.Boost.IsBoostActive && whirlix.DrawsTrack
         && whirlix.GetPlanarSpeedKmh() >= settings.GetSurfaceFxMinSpeedKmh();
 
     public void FrameUpdate()

@@ -32,9 +32,8 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
     /// <summary>A metre that the ground raises the camera.</summary>
     private const float CostOfLift = 0.4f;
 
-    // To both sides of the whirlix there is room for the flag that marks the end of the run, unless it stands before the camera.
-    private const float FlagDegrees = 15;
-    private const float FlagMetres = 3.5f;
+    /// <summary>To both sides of the whirlix there is room for the flag that marks the end of the run.</summary>
+    private const float FlagDegrees = 14;
 
     /// <summary>Nearer than the whirlix, its cloth covers so much to both sides.</summary>
     private const float ClothDegrees = 40;
@@ -84,10 +83,11 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
     {
         var (way, other) = ((subject - eye).Planar(), (flag - eye).Planar());
         var degrees = Vectors.AngleBetween(way, other);
-        if (other.Length() > FlagMetres && degrees < FlagDegrees)
-            return CostOfLostFlag * MathF.Min(Hidden(eye, flag + new Vector3(0, DistanceFlag.ClothHeight, 0)), 1);
+        if (other.LengthSquared() < way.LengthSquared())
+            return degrees < ClothDegrees ? CostOfFlagBefore : CostOfLostFlag;
 
-        return other.LengthSquared() < way.LengthSquared() && degrees < ClothDegrees ? CostOfFlagBefore : CostOfLostFlag;
+        return degrees < FlagDegrees ? CostOfLostFlag * MathF.Min(Hidden(eye, flag + new Vector3(0, DistanceFlag.ClothHeight, 0)), 1) : CostOfLostFlag;
+    
     }
 
     private float CostOf(Vector3 eye, Vector3 subject)

@@ -19,9 +19,6 @@ public sealed class AForceStampEmitter : Component, IFrameUpdate
     /// <summary>From nothing to a whole track and back. A hop that is shorter leaves only a shallow place in it.</summary>
     private const float EaseMetres = 1;
 
-    /// <summary>A pin so little above soft ground still draws through it.</summary>
-    private const float Clearance = 0.1f;
-
     private WhirlixController whirlix = null!;
     private AForceLayerProfileMapSO profiles = null!;
     private GameSetttingsSO settings = null!;
@@ -34,8 +31,6 @@ public sealed class AForceStampEmitter : Component, IFrameUpdate
 
     /// <summary>Whether soft ground keeps tracks on this tier.</summary>
     public bool IsOn => system is not null;
-
-    private bool IsDown => whirlix.IsTouchingGround || whirlix.Surface.Sampler?.IsGroundWithin(Transform.Position, Clearance) == true;
 
     public void FrameUpdate()
     {
@@ -81,7 +76,7 @@ public sealed class AForceStampEmitter : Component, IFrameUpdate
     private void Lead(AForceSurfaceProfileSO? profile, float strength)
     {
         var (here, way) = (Transform.Position, whirlix.Velocity);
-        var leavesTrack = profile is not null && IsDown;
+        var leavesTrack = profile is not null && whirlix.DrawsTrack;
         if (leavesTrack)
             ground = profile;
 

@@ -135,7 +135,11 @@ public sealed class Disassembly(WhirlixMotion motion, Transform whirlix, Random 
             AddBox(part);
 
         foreach (var collider in part.GetAllInChildren<Collider>(includeInactive: true))
+        {
+            // Parts sit within each other. If they felt that, they would hold on to each other instead of flying.
+            collider.ExcludeLayers = LayerMask.Of(collider.Object.Layer);
             collider.Enabled = true;
+        }
 
         var push = direction + (random.NextDirection() * settings.DirectionRandomness) - (Vector3.UnitY * settings.DownwardBias);
         body.ChangeVelocity(push.NormalizedOrZero() * settings.Impulse);

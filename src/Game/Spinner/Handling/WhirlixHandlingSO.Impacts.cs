@@ -38,6 +38,10 @@ public sealed partial record WhirlixHandlingSO
     public bool LogImpactDisassemblyDiagnostics { get; init; }
     public float ScatterImpulse { get; init; } = 2;
     public float ScatterDirectionRandomness { get; init; } = 0.35f;
+
+    /// <summary>How much more the pieces fly up than to the sides.</summary>
+    public float ScatterLift { get; init; }
+
     public float PieceMass { get; init; } = 0.3f;
 
     /// <summary>What the pieces keep of the speed into the obstacle. Below 0 they bounce back from it.</summary>
@@ -52,6 +56,7 @@ public sealed partial record WhirlixHandlingSO
         Impulse = ScatterImpulse,
         DirectionRandomness = ScatterDirectionRandomness,
         Torque = 180,
+        DownwardBias = -ScatterLift,
         InheritVelocityScale = InheritVelocityScale,
         PieceMass = PieceMass,
         LinearDamping = PieceLinearDamping,

@@ -11,7 +11,14 @@ public sealed class SledMotion(LauncherHandlingSO handling)
 
     private const float Still = 1e-3f;
 
+    /// <summary>The bands snap back once the sled has come this part of its way to where the hand let go.</summary>
+    private const float Drawn = 0.85f;
+
     private float speed;
+    private float launchSpeed;
+    private float drawnPull;
+
+    /// <summary>0 while the sled is still drawn back.</summary>
     private float acceleration;
 
     public float Pull { get; private set; }
@@ -23,18 +30,27 @@ public sealed class SledMotion(LauncherHandlingSO handling)
         Pull = Smoothing.Damp(Pull, target, ref speed, handling.FollowSeconds, delta);
 
     /// <summary>Lets the bands push so hard that the sled arrives with the given speed.</summary>
-    public void BeginThrow(float launchSpeed)
+    /// <param name="arrivalSpeed">In m/s.</param>
+    /// <param name="from">Where the hand let go. After a flick the sled first follows it there, or nobody would see a pull.</param>
+    public void BeginThrow(float arrivalSpeed, float from)
     {
-        speed = 0;
-        PreviousPull = Pull = MathF.Max(Pull, 0.01f);
-        acceleration = launchSpeed * launchSpeed / (2 * Pull);
+        (launchSpeed, drawnPull, acceleration) = (arrivalSpeed, from * Drawn, 0);
+        PreviousPull = Pull;
+        SnapIfDrawn();
     }
 
     /// <summary>Moves a physics step on, and tells whether the sled has arrived.</summary>
     public bool Throw(float delta)
     {
-        speed -= acceleration * delta;
         PreviousPull = Pull;
+        if (acceleration == 0)
+        {
+            Follow(drawnPull / Drawn, delta);
+            SnapIfDrawn();
+            return false;
+        }
+
+        speed -= acceleration * delta;
         Pull = MathF.Max(0, Pull + (speed * delta));
         if (Pull > 0)
             return false;
@@ -62,4 +78,10 @@ public sealed class SledMotion(LauncherHandlingSO handling)
     }
 
     public void Reset() => Pull = PreviousPull = speed = 0;
+
+    private void SnapIfDrawn()
+    {
+        if (Pull >= drawnPull)
+            (speed, acceleration) = (0, launchSpeed * launchSpeed / (2 * Pull));
+    }
 }

@@ -104,8 +104,7 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
         {
             var isLetGo = pull.Update(held.IsAttached && !IdleScreenInputGate.IsSuspendedByPopup && Energy?.IsEnergyScreenPending != true);
             sled.Follow(held.IsAttached ? handling.PullAt(pull.Gesture.Charge) : 0, delta);
-            mount.Update(held.IsAttached, delta);
-            aimDegrees = Smoothing.Damp(aimDegrees, pull.Gesture.AimDegrees, ref aimSpeed, handling.FollowSeconds, delta);
+            TurnAndSit(held.IsAttached, delta);
             Seat(mechanism);
             if (isLetGo)
                 LetGo();
@@ -124,6 +123,7 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
             return;
 
         IsThrowing = !sled.Throw(Clock.FixedDelta);
+        TurnAndSit(isMounted: true, Clock.FixedDelta);
         // Who lets go in haste still gets all of the aim, and the whirlix sits before it leaves.
         var done = 1 - (sled.Pull / sled.PreviousPull);
         aimDegrees = Numbers.Lerp(aimDegrees, pull.Gesture.AimDegrees, done);
@@ -151,6 +151,12 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
     }
 
     protected override void OnDestroyed() => AssignWhirlixBody(null);
+
+    private void TurnAndSit(bool isMounted, float delta)
+    {
+        mount.Update(isMounted, delta);
+        aimDegrees = Smoothing.Damp(aimDegrees, pull.Gesture.AimDegrees, ref aimSpeed, handling.FollowSeconds, delta);
+    }
 
     private void Seat(LauncherPullMechanism mechanism)
     {
@@ -181,7 +187,7 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
         else
         {
             IsThrowing = true;
-            sled.BeginThrow(pull.Gesture.Charge * CurrentWhirlix!.GetLaunchPowerBreakdown().LaunchSpeed);
+            sled.BeginThrow(pull.Gesture.Charge * CurrentWhirlix!.GetLaunchPowerBreakdown().LaunchSpeed, handling.PullAt(pull.Gesture.Charge));
         }
     }
 

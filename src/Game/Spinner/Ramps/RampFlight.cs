@@ -9,11 +9,15 @@ public sealed class RampFlight : RunPart
     /// <summary>Who has not left the ground by then never will.</summary>
     private const float LongestStart = 0.4f;
 
+    /// <summary>Who hops off a ramp for less does not really land.</summary>
+    private const float ShortestFall = 0.4f;
+
     private bool wasAirborne;
+    private bool hasTouchedDown;
     private float groundedSeconds;
 
-    /// <summary>Raised while <see cref="IsOn"/> still holds.</summary>
-    public event Action? Ending;
+    /// <summary>The first touch of the ground after a real flight.</summary>
+    public event Action? TouchedDown;
 
     public bool IsOn { get; private set; }
 
@@ -28,7 +32,7 @@ public sealed class RampFlight : RunPart
     public void Begin(Vector3 rampUp, bool allowsFlip)
     {
         (IsOn, RampUp, AllowsFlip) = (true, rampUp, allowsFlip);
-        wasAirborne = false;
+        wasAirborne = hasTouchedDown = false;
         Seconds = groundedSeconds = 0;
     }
 
@@ -38,21 +42,21 @@ public sealed class RampFlight : RunPart
             return;
 
         Seconds += delta;
+        if (isOnGround && wasAirborne && !hasTouchedDown && Seconds >= ShortestFall)
+        {
+            hasTouchedDown = true;
+            TouchedDown?.Invoke();
+        }
+
         wasAirborne |= !isOnGround;
         groundedSeconds = isOnGround && wasAirborne ? groundedSeconds + delta : 0;
         if (groundedSeconds >= LandedSeconds - 1e-4f || (!wasAirborne && Seconds >= LongestStart - 1e-4f))
-            End();
+            IsOn = false;
     }
 
     public override void Reset()
     {
         (IsOn, RampUp, AllowsFlip) = (false, Vector3.UnitY, true);
         Seconds = 0;
-    }
-
-    private void End()
-    {
-        Ending?.Invoke();
-        IsOn = false;
     }
 }

@@ -19,6 +19,10 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
     /// <summary>The share of the speed that leads up the ramp, for a ride.</summary>
     private const float LeastAhead = 0.5f;
 
+    /// <summary>The share that may lead across it.</summary>
+    private const float Askew = 0.3f;
+
+    /// <summary>Who has no more of the speed that he should have is held up by something.</summary>
     private const float StuckShare = 0.1f;
 
     private const int Never = 1_000_000;
@@ -48,7 +52,6 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
 
         if (motion.Velocity.Length() < heldSpeed * StuckShare)
         {
-            // Something on it is in the way.
             ramp = null;
             return;
         }
@@ -106,8 +109,8 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
         }
 
         surface ??= foot;
-        // Who rides up a ramp, or flies off its lip, may brush its edges.
-        if (ramp != touched && wall is { } outwards && IsHeadingInto(outwards, surface is null ? 0 : 0.3f))
+        // Who rides up a ramp, or flies off its lip, may brush its edges; who just gets onto it, also a little askew.
+        if (ramp != touched && wall is { } outwards && IsHeadingInto(outwards, surface is null ? 0 : Askew))
             TurnAside(outwards, way);
         else if (surface is { } normal)
             Ride(touched, way, Vector3.Dot(normal, way.Up) < SteepestUp ? way.Up : normal);

@@ -36,6 +36,9 @@ public sealed class RampStunt(
     /// <summary>So long after the take-off the stick is read, for those who push it as they see the whirlix fly.</summary>
     private const float ChoiceSeconds = 0.1f;
 
+    /// <summary>Nobody nods after a shorter one.</summary>
+    private const float ShortestFlight = 0.4f;
+
     /// <summary>The nod waits until the whirlix stands so upright.</summary>
     private const float UprightDegrees = 2;
 
@@ -48,6 +51,8 @@ public sealed class RampStunt(
     private Quaternion drawnBefore = Quaternion.Identity;
     private float middle;
 
+    private readonly FlightPitch pitch = new();
+    private bool hasFlown;
     private bool isDecided;
     private Vector3 axis;
     private float degrees;
@@ -77,7 +82,7 @@ public sealed class RampStunt(
         if (Phase == RampStuntPhase.Recovering)
             Recover(delta);
         else if (!flight.IsOn)
-            hasCrashed = Phase != RampStuntPhase.Idle && Land();
+            hasCrashed = (hasFlown || Phase != RampStuntPhase.Idle) && Land();
         else if (Phase == RampStuntPhase.Flipping)
             TurnOver();
         else if (Phase == RampStuntPhase.Swaying)
@@ -85,16 +90,20 @@ public sealed class RampStunt(
         else
             Decide();
 
+        hasFlown = flight.IsOn && flight.Seconds > ShortestFlight;
         isDecided &= flight.IsOn;
-        drawn = Rotations.AngleAxis(LeanDegrees(), Vector3.UnitX) * turn;
+        pitch.Update(motion.Velocity, flight.IsOn && Phase == RampStuntPhase.Idle, delta);
+        drawn = Rotations.AngleAxis(LeanDegrees() + pitch.Degrees, Vector3.UnitX) * turn;
         return hasCrashed;
     }
 
     /// <summary>Ends a trick at once, as when a rail catches the whirlix.</summary>
     public void Abort()
     {
-        Phase = RampStuntPhase.Idle;
-        turn = drawn = drawnBefore = Quaternion.Identity;
+        StandUpright();
+        hasFlown = false;
+        pitch.Reset();
+        drawn = drawnBefore = Quaternion.Identity;
     }
 
     /// <summary>Whoever ends in the middle of a trick, as in water, stays as he is.</summary>
@@ -184,9 +193,9 @@ public sealed class RampStunt(
             return true;
         }
 
-        if (!Settings.EnableLandRecover || Tilt <= Settings.LandRecoverMaxUprightTiltDeg)
+        if (!Settings.EnableLandRecover || Tilt < Settings.LandRecoverMaxUprightTiltDeg)
         {
-            Abort();
+            StandUpright();
             return false;
         }
 
@@ -198,6 +207,8 @@ public sealed class RampStunt(
         Phase = RampStuntPhase.Recovering;
         return false;
     }
+
+    private void StandUpright() => (Phase, turn) = (RampStuntPhase.Idle, Quaternion.Identity);
 
     private void Recover(float delta)
     {

@@ -51,10 +51,6 @@ internal sealed class CollectableModel(Model model)
         if (height < SmallestHeight || !draws.SeesStanding(bounds))
             return;
 
-        var level = Math.Min(draws.FinestLevel, levels.Length - 1);
-        while (level < levels.Length - 1 && height < LevelHeights[level])
-            level++;
-
         draws.Place(bounds);
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(yawDegrees));
         var matrix = new Matrix4x4(
@@ -62,7 +58,7 @@ internal sealed class CollectableModel(Model model)
             0, scale, 0, 0,
             sin * scale, 0, cos * scale, 0,
             foot.X, foot.Y, foot.Z, 1);
-        for (var part = 0; part < levels[level].Materials.Count; part++)
-            draws.Add(levels[level].Mesh!, part, levels[level].Materials[part], matrix);
+        var shown = levels[draws.ChooseLevel(height, LevelHeights, levels.Length)];
+        draws.Add(shown.Mesh!, shown.Materials, matrix);
     }
 }

@@ -41,7 +41,7 @@ public sealed class CourseBuilder
         TilePart[] parts =
         [
             .. from place in places where place.IsObstacle let shape = models[place.Model]?.Collision where shape is not null select TilePart.Obstacle(place, shape),
-            .. places.Where(place => models[place.Model] is null).Select(place => TilePart.Scenery(place, content)),
+            .. places.Where(place => models[place.Model] is null).Select(place => TilePart.Scenery(place, content.Load<Model>(place.Model))),
             .. things.Where(static thing => thing is not Pickup).Select(thing => TilePart.Thing(thing, Ground)),
         ];
         SceneryItem[] scenery = [.. from place in places let model = models[place.Model] where model is not null select SceneryItem.At(model, place)];

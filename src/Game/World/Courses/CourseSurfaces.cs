@@ -44,7 +44,8 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
         var shore = ground.Bridges.FromDeck(x, z) < 0.5f ? 0 : ground.Basins.FromWater(x, z);
         if (shore < 1.5f)
         {
-            var beach = weights.WeightOf(WhirlixSurfaceType.Snow) > 0.5f ? WhirlixSurfaceType.Ice : WhirlixSurfaceType.Sand;
+            var cold = weights.WeightOf(WhirlixSurfaceType.Snow) + weights.WeightOf(WhirlixSurfaceType.Ice);
+            var beach = cold > 0.5f ? WhirlixSurfaceType.Ice : WhirlixSurfaceType.Sand;
             weights.Cover(beach, Numbers.SmoothStep(1.3f, 1.16f, shore + (Ragged(x, z) * 0.03f)));
         }
 

@@ -33,7 +33,7 @@ internal sealed class Horizon : Renderer
             var matrix = place * toWorld;
             var bounds = model.Bounds.Transform(matrix);
             if (draws.Sees(bounds))
-                model.Submit(draws, matrix, bounds.Size.Y, finest: 1 + scene.Pipeline.MaximumLodLevel);
+                model.Submit(draws, matrix, bounds.Size.Y, finest: 1);
         }
     }
 

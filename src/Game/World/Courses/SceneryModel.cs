@@ -44,19 +44,14 @@ internal sealed class SceneryModel
     }
 
     /// <param name="size">In the world.</param>
-    /// <param name="finest">The finest level that may be shown.</param>
-    public void Submit(DrawList draws, in Matrix4x4 place, float size, int finest)
+    /// <param name="finest">The finest level that it needs.</param>
+    public void Submit(DrawList draws, in Matrix4x4 place, float size, int finest = 0)
     {
         var height = draws.ScreenHeight(place.Translation, size);
         if (height < SmallestHeight)
             return;
 
-        var level = Math.Min(finest, levels.Length - 1);
-        while (level < levels.Length - 1 && height < LevelHeights[level])
-            level++;
-
-        var shown = levels[level];
-        for (var part = 0; part < shown.Materials.Count; part++)
-            draws.Add(shown.Mesh!, part, shown.Materials[part], place);
+        var shown = levels[draws.ChooseLevel(height, LevelHeights, levels.Length, finest)];
+        draws.Add(shown.Mesh!, shown.Materials, place);
     }
 }

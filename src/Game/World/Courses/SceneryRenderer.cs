@@ -36,7 +36,7 @@ internal sealed class SceneryRenderer(SceneryItem[] items) : Renderer
                 continue;
 
             draws.Place(item.Bounds);
-            item.Model.Submit(draws, item.Matrix, item.Size, draws.FinestLevel);
+            item.Model.Submit(draws, item.Matrix, item.Size);
         }
     }
 }

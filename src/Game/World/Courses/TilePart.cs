@@ -26,9 +26,9 @@ internal readonly record struct TilePart(float Z, Func<SceneObject, SceneObject>
     });
 
     /// <summary>Scenery with parts of its own, such as the blades of a mill.</summary>
-    public static TilePart Scenery(Placement place, ContentStore content) => new(place.Position.Z, tile =>
+    public static TilePart Scenery(Placement place, Model source) => new(place.Position.Z, tile =>
     {
-        var model = content.Load<Model>(place.Model).Instantiate(tile.Transform);
+        var model = source.Instantiate(tile.Transform);
         model.Transform.SetPose(place.Position, place.Rotation);
         model.Transform.LocalScale = new Vector3(place.Scale);
         if (model.Transform.Find(WindmillBladeIdleRotator.Blades) is { } blades)

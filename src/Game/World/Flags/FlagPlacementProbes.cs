@@ -19,6 +19,9 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground)
     private const float SeenDegrees = 13;
     private const float SeenFrom = 3.5f;
 
+    /// <summary>The whirlix is that wide for a camera that is near it.</summary>
+    private const float CoveredDegrees = 8;
+
     // What each fault of a place is worth, against a metre of leaves before the flag.
     private const float CostOfWater = 100;
     private const float CostOfWall = 4;
@@ -57,6 +60,13 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground)
         return PlacesAround(end, eye).OrderBy(place => Cost(place, end, eye)).Cast<Vector3?>().FirstOrDefault(place => IsFree(place!.Value, end)) ?? end;
     }
 
+    /// <summary>Whether a flag stands between the camera and the whirlix.</summary>
+    private static bool IsBefore(Vector3 whirlix, Vector3 eye, Vector3 flag)
+    {
+        var (way, other) = ((whirlix - eye).Planar(), (flag - eye).Planar());
+        return other.LengthSquared() < way.LengthSquared() && Vectors.AngleBetween(way, other) < CoveredDegrees;
+    }
+
     private Vector3 EyeAtRest(Vector3 end)
     {
         var way = RenderScene.Of(world).MainCamera is { } camera ? end - camera.Transform.Position : ground.Line.DirectionAt(end.Z);
@@ -81,6 +91,7 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground)
         return (place.Y > ground.Height(place.X, place.Z) ? CostOfWater : 0)
             + (CostOfDegreeAside * MathF.Max(degrees - SeenDegrees, 0))
             + (CostOfMetreNear * MathF.Max(SeenFrom - way.Length(), 0))
+            + (IsBefore(end, eye, place) ? CostOfWall : 0)
             + scenery.Sum(plants => plants.MetresInside(eye, cloth))
             + (physics.RayCast(eye, cloth - eye, Vector3.Distance(eye, cloth), out _, Solid) ? CostOfWall : 0);
     }

@@ -57,11 +57,11 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
 
         var place = places.Find(run);
         LastPlanted = place;
-        (run.IsNewBestDistance ? record : runStop).Plant(place, Facing(place), () => BlastCoins(place, run.Distance));
+        (run.IsNewBestDistance ? record : runStop).Plant(place, Facing(place, towards: run.EndPosition.X), () => BlastCoins(place, run.Distance));
         if (!run.IsNewBestDistance)
             return;
 
-        HangCurtain(place);
+        curtain.HangAt(CurtainOf(place));
         curtain.FadeIn(0.6f);
         stars.EmitAt(place + Vector3.UnitY, RecordStars);
         Store?.SaveFlagPosition(place);
@@ -98,6 +98,7 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
         CurrentWhirlix.Instance.RunEnded += PlantRunFlags;
         CurrentWhirlix.Instance.RunReset += OnRunReset;
         GameEvents.ReloadLevelData += RestoreRecordFlag;
+        GameEvents.IdleSceneReady += RestoreRecordFlag;
         GameEvents.SaveDataCleared += ClearAllFlags;
         RestoreRecordFlag();
     }
@@ -107,6 +108,7 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
         CurrentWhirlix.Instance.RunEnded -= PlantRunFlags;
         CurrentWhirlix.Instance.RunReset -= OnRunReset;
         GameEvents.ReloadLevelData -= RestoreRecordFlag;
+        GameEvents.IdleSceneReady -= RestoreRecordFlag;
         GameEvents.SaveDataCleared -= ClearAllFlags;
     }
 
@@ -122,10 +124,10 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
         {
             RemoveRecordFlag();
         }
-        else if (record.Place != place || curtain.Z is null)
+        else if (record.Place != place || curtain.Z != CurtainOf(place))
         {
-            record.Stand(place, Facing(place));
-            HangCurtain(place);
+            record.Stand(place, Facing(place, towards: ground.Line.At(place.Z).X));
+            curtain.HangAt(CurtainOf(place));
         }
     }
 
@@ -143,8 +145,7 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
     }
 
     /// <summary>Whoever gets through it has a new record, also where the flag stands before the end of the longest run.</summary>
-    private void HangCurtain(Vector3 flag) =>
-        curtain.HangAt(MathF.Max(flag.Z, FinishLine.StartOf(World) + (Distance?.BestDistance ?? 0)) + CurtainBehind);
+    private float CurtainOf(Vector3 flag) => MathF.Max(flag.Z, FinishLine.StartOf(World) + (Distance?.BestDistance ?? 0)) + CurtainBehind;
 
     private void RemoveRecordFlag()
     {
@@ -152,9 +153,9 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
         curtain.TakeDown();
     }
 
-    /// <summary>The cloth hangs over to the road, where it is seen.</summary>
-    private Quaternion Facing(Vector3 place) =>
-        Rotations.Look(ground.Line.DirectionAt(place.Z).Planar() * (place.X < ground.Line.At(place.Z).X ? 1 : -1));
+    /// <param name="towards">The cloth hangs over to there: to the whirlix that has stopped, later to the road.</param>
+    private Quaternion Facing(Vector3 place, float towards) =>
+        Rotations.Look(ground.Line.DirectionAt(place.Z).Planar() * (place.X < towards ? 1 : -1));
 
     private void BlastCoins(Vector3 place, float distance)
     {

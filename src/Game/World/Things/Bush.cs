@@ -23,7 +23,7 @@ public sealed record Bush : CourseThing
     [JsonIgnore]
     private string Model => $"plants/{Kind}Bush";
 
-    public override void Prepare(ContentStore content) => content.Load<Model>(Model).Find("Trigger")!.Collision!.PrepareHull();
+    public override void Prepare(ContentStore content) => Hold(content.Load<Model>(Model)).Find("Trigger")!.Collision!.PrepareHull();
 
     public override void Build(SceneObject target, CourseGround ground)
     {

@@ -12,7 +12,7 @@ public sealed record Cone : CourseThing
 
     protected override string IdPrefix => "cone";
 
-    public override void Prepare(ContentStore content) => content.Load<Model>(Model).Find("Collider")!.Collision!.PrepareHull();
+    public override void Prepare(ContentStore content) => Hold(content.Load<Model>(Model)).Find("Collider")!.Collision!.PrepareHull();
 
     public override void Build(SceneObject target, CourseGround ground)
     {

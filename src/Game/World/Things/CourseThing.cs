@@ -17,6 +17,11 @@ public abstract record CourseThing : CourseEntry
     public float YawDegrees { get; init; }
 
     /// <summary>
+    /// What <see cref="Prepare"/> has loaded. The content store forgets what nobody holds, and would read it anew in the midst of a run.
+    /// </summary>
+    private List<object>? held;
+
+    /// <summary>
     /// What the player's records call it: "c12" is the twelfth coin of its level, wherever it stands. Empty for what is never remembered.
     /// </summary>
     [JsonIgnore]
@@ -41,9 +46,16 @@ public abstract record CourseThing : CourseEntry
         }
     }
 
-    /// <summary>Loads what it is made of, on a worker thread. What is missing is reported as a slip of the level's file.</summary>
+    /// <summary>Loads what it is made of, on a worker thread, and holds it. What is missing is reported as a slip of the level's file.</summary>
     public virtual void Prepare(ContentStore content)
     {
+    }
+
+    /// <returns>The same content, which stays loaded as long as its level.</returns>
+    protected T Hold<T>(T content) where T : class
+    {
+        (held ??= []).Add(content);
+        return content;
     }
 
     /// <summary>

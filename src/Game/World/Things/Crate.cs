@@ -17,7 +17,7 @@ public sealed record Crate : CourseThing
 
     protected override string IdPrefix => "crate";
 
-    public override void Prepare(ContentStore content) => content.Load<Model>(Model);
+    public override void Prepare(ContentStore content) => Hold(content.Load<Model>(Model));
 
     public override void Build(SceneObject target, CourseGround ground)
     {

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Engine.Graphics;
 using Engine.Physics;
 using Kestrun.Whirlix;
 
@@ -57,6 +58,8 @@ internal sealed class CrateBoards(WhirlixBreakableCrate crate, IReadOnlyList<Mod
     {
         var board = piece.Instantiate(Transform, active: false);
         board.Layer = Layers.Loose;
+        // So it dissolves where it would hide the whirlix.
+        board.Add<LodGroup>().SetLevels(new LodLevel(0, board.Require<MeshRenderer>()));
         var shape = board.Add(new BoxCollider
         {
             Center = piece.Mesh!.Bounds.Center,

@@ -11,7 +11,7 @@ public sealed record Flag : CourseThing
 
     public Color Cloth { get; init; } = Color.FromHex("FF2D46");
 
-    public override void Prepare(ContentStore content) => content.Load<Model>(Model);
+    public override void Prepare(ContentStore content) => Hold(content.Load<Model>(Model));
 
     public override void Build(SceneObject target, CourseGround ground)
     {

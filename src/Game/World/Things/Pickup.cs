@@ -18,7 +18,7 @@ public abstract record Pickup : CourseThing
     [JsonIgnore]
     public virtual float Scale => 1;
 
-    public override void Prepare(ContentStore content) => content.Load<Model>(Model);
+    public override void Prepare(ContentStore content) => Hold(content.Load<Model>(Model));
 
     public override void Build(SceneObject target, CourseGround ground) => target.Add(new CollectableManager([this], ground));
 }

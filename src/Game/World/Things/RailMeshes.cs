@@ -9,7 +9,7 @@ namespace Environment.Props;
 internal sealed class RailMeshes(ContentStore content, SplineTable line, CourseGround ground)
 {
     private const float PieceLength = 2;
-    private const int PiecesInStretch = 8;
+    private const int PiecesInStretch = 16;
 
     /// <summary>Longer edges would show as corners in a bend.</summary>
     private const float LongestEdge = 0.35f;
@@ -18,6 +18,9 @@ internal sealed class RailMeshes(ContentStore content, SplineTable line, CourseG
 
     /// <summary>Lower rails carry themselves.</summary>
     private const float LowestPost = 0.7f;
+
+    /// <summary>No post stands on the road, nor so near that the camera would run into it.</summary>
+    private const float RoomBesideRoad = 1.2f;
 
     /// <summary>From a post's origin, on the rail's line, to the upper end of its column, which is a metre long.</summary>
     private const float HeadHeight = 0.45f;
@@ -66,8 +69,7 @@ internal sealed class RailMeshes(ContentStore content, SplineTable line, CourseG
     {
         var place = line.At(at);
         var height = place.Position.Y - ground.Height(place.Position.X, place.Position.Z);
-        // None stands in the way on the road.
-        if (height < LowestPost || ground.FromEdge(place.Position.X, place.Position.Z) < 0)
+        if (height < LowestPost || ground.FromEdge(place.Position.X, place.Position.Z) < RoomBesideRoad)
             return;
 
         var turn = Rotations.Look(place.Tangent.Planar());

@@ -14,7 +14,7 @@ internal sealed record RailTrack : CourseThing
     private const string End = "props/Rail_End";
 
     /// <summary>Parts of the picture's height that a stretch fills before it gets coarser.</summary>
-    private static readonly float[] LevelHeights = [0.5f, 0.2f, 0];
+    private static readonly float[] LevelHeights = [0.6f, 0.3f, 0];
 
     private readonly SplineTable line = new();
     private ModelNode[] stretches = [];
@@ -35,8 +35,8 @@ internal sealed record RailTrack : CourseThing
     public override void Prepare(ContentStore content)
     {
         line.Build(SplinePoints);
-        content.Load<Model>(Mouth);
-        content.Load<Model>(End);
+        Hold(content.Load<Model>(Mouth));
+        Hold(content.Load<Model>(End));
         Ramp?.Prepare(content);
         stretches = [.. new RailMeshes(content, line, Ground).Build(line.Nearest(Points[Start]))];
     }

@@ -67,7 +67,7 @@ public sealed record Ramp : CourseThing
         ToU = U + 2.4f,
     };
 
-    public override void Prepare(ContentStore content) => content.Load<Model>(Shape.Model);
+    public override void Prepare(ContentStore content) => Hold(content.Load<Model>(Shape.Model));
 
     public override void Build(SceneObject target, CourseGround ground)
     {
