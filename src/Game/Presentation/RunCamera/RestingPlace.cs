@@ -87,7 +87,6 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
             return degrees < ClothDegrees ? CostOfFlagBefore : CostOfLostFlag;
 
         return degrees < FlagDegrees ? CostOfLostFlag * MathF.Min(Hidden(eye, flag + new Vector3(0, DistanceFlag.ClothHeight, 0)), 1) : CostOfLostFlag;
-    
     }
 
     private float CostOf(Vector3 eye, Vector3 subject)
