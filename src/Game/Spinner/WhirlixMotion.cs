@@ -46,10 +46,13 @@ public sealed class WhirlixMotion(RigidBody body, Clock clock, WhirlixHandlingSO
     /// <summary>Something throws the whirlix up on purpose; whoever wants to hold it on the ground in this step must not.</summary>
     public bool IsThrown { get; set; }
 
+    /// <summary>Something leads the whirlix its own way; in this step nobody steers.</summary>
+    public bool IsLed { get; set; }
+
     public void BeginStep()
     {
         turned = null;
-        IsThrown = false;
+        IsThrown = IsLed = false;
         PeakSpeedKmh = MathF.Max(PeakSpeedKmh, SpeedKmh);
     }
 

@@ -95,6 +95,24 @@ public sealed class RampTests
         Assert.True(course.Body.Position.Z > Foot + 4);
     }
 
+    [Fact]
+    public void A_ramp_leads_the_whirlix_straight_to_its_lip_and_one_steers_again_in_the_flight()
+    {
+        using var course = new TestCourse().Flat();
+        course.Put(new Ramp { Z = Foot, Kind = RampKind.Stunt });
+        var stick = Vector2.Zero;
+        course.Steer(_ => stick);
+        Approach(course, 60);
+        course.StepUntil(() => course.Whirlix.Ramps.IsHolding);
+        stick = Vector2.UnitX;
+
+        course.StepUntil(() => course.Whirlix.Flight.IsOn);
+        Assert.Equal(0, course.Body.Velocity.X, 0.1f);
+
+        course.Step(20);
+        Assert.True(course.Body.Velocity.X > 1);
+    }
+
     private static void Approach(TestCourse course, float speedKmh)
     {
         if (!course.Whirlix.IsSpinning)

@@ -3,8 +3,8 @@ using Engine.Physics;
 namespace Kestrun.Whirlix;
 
 /// <summary>
-/// Makes ramps worth their detour. Who rides up one keeps the speed that he came with and gets some on top, once a run for
-/// each ramp, until he flies off its lip. Its walls only turn a whirlix aside.
+/// Makes ramps worth their detour. Who rides up one keeps the way and the speed that he came with and gets some on top, once a
+/// run for each ramp, until he flies off its lip. Its walls only turn a whirlix aside.
 /// </summary>
 public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, SpeedShaping shaping, RampFlight flight) : RunPart
 {
@@ -47,6 +47,7 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
     {
         // What a ramp throws up flies until it touches other ground.
         motion.IsThrown |= contacts.WasRamp || IsHolding;
+        motion.IsLed = IsHolding;
         if (!IsHolding)
             return;
 

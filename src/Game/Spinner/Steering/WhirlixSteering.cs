@@ -65,7 +65,7 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
     private SteerInput? Read()
     {
         var (forward, right) = ViewAxes();
-        if (IsSuspended || SteerInput.FromStick(Stick, Deadzone, forward, right) is not { } read)
+        if (IsSuspended || motion.IsLed || SteerInput.FromStick(Stick, Deadzone, forward, right) is not { } read)
         {
             ramp.Reset();
             return null;
