@@ -47,22 +47,21 @@ float mown() {
   return max(away.x, away.y) < _MownArea.z ? texture(_MownMap, site * _MownArea.w).r : 0.0;
 }
 
-// What was run over is darker and richer in colour, with a bright rim on both sides, lit as if it were deep.
-vec3 tracked(vec3 land, float stroke) {
+// Soft ground that was run over is darker and richer in colour in its groove. Gives how much of the sun's light falls on its slopes.
+float tracked(inout vec3 land, float stroke) {
   vec2 away = abs(site - _AForceCamPos.xz);
-  if (max(away.x, away.y) >= _AForceOrthoSize) return land;
+  if (max(away.x, away.y) >= _AForceOrthoSize) return 1.0;
   float repeats = 0.5 / _AForceOrthoSize;
-  vec3 track = texture(_AForceTrailRT, fract(site * repeats)).rgb;
-  if (track.r < 0.02) return land;
   // Loose ground has no straight edges.
-  track.r *= 1.0 + stroke * 0.2;
-  float sunwards = texture(_AForceTrailRT, fract((site + frame.toSun.xz * 0.12) * repeats)).r;
-  float groove = smoothstep(0.3, 0.75, track.r);
-  float rim = smoothstep(0.06, 0.2, track.r) * (1.0 - groove) * track.g;
+  vec2 at = site + stroke * 0.05;
+  vec3 track = texture(_AForceTrailRT, fract(at * repeats)).rgb;
+  if (track.r + track.g < 0.02) return 1.0;
+  vec3 sunwards = texture(_AForceTrailRT, fract((at + frame.toSun.xz * 0.1) * repeats)).rgb;
+  float climb = dot(sunwards - track, vec3(-1.0, 0.6, 0.25));
   // White ground is blue in its own shade, all other ground only darker.
   float white = min(1.0, land.b / land.r);
-  vec3 dug = land * mix(vec3(0.82, 0.74, 0.70), vec3(0.50, 0.67, 0.95), white * white) + track.b * 0.2;
-  return mix(land, dug, groove) * (1.0 + rim * 0.22 - clamp((track.r - sunwards) * 0.9, -0.16, 0.3));
+  land *= mix(vec3(1.0), mix(vec3(0.80, 0.70, 0.64), vec3(0.55, 0.72, 0.98), white * white), min(1.0, track.r));
+  return clamp(1.0 - climb * 1.6, 0.0, 1.5);
 }
 
 void main() {
@@ -70,8 +69,9 @@ void main() {
   vec4 painted = texture(_BaseMap, uv);
   float stroke = texture(_Strokes, site * 0.4).r * 2.0 - 1.0;
   vec3 land = toLinear(painted.rgb);
-  vec3 base = tracked(mix(land, lawnOf(land), mown()), stroke) * (1.0 + stroke * painted.a);
-  vec3 light = base * (frame.sunColor.rgb * (around.w * sunlight(place)) + around.rgb);
+  land = mix(land, lawnOf(land), mown());
+  float slope = tracked(land, stroke);
+  vec3 light = land * (1.0 + stroke * painted.a) * (frame.sunColor.rgb * (around.w * slope * sunlight(place)) + around.rgb);
   color = vec4(shown(mix(light, frame.fogColor.rgb, haze)), 1.0);
 #endif
 }

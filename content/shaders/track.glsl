@@ -1,25 +1,36 @@
-// Paints into the picture of tracks: a groove that fades out to both sides, or with a softness of 0 a plain value.
+// Paints into the picture of tracks: a groove between two low walls, or with a softness of 0 a plain value.
 #include "frame.glsl"
 #include "mesh.glsl"
+
+uniform vec4 _StampTurn = vec4(0.0);         // how much farther its right side reaches at the end than at the beginning
 
 #ifdef VERTEX
 out vec2 place;
 
 void main() {
   gl_Position = frame.viewProjection * vec4(meshPosition, 1.0);
+  gl_Position.xy += _StampTurn.xy * (meshUv.x * meshUv.y);
   place = meshUv;
 }
 #endif
 
 #ifdef FRAGMENT
-uniform vec4 _StampColor = vec4(1.0);        // how deep, how much is piled up, how scratched; alpha: how much of it counts
-uniform float _StampStart = 1.0;             // the part of that at its beginning
+uniform vec4 _StampColor = vec4(1.0);        // how deep, how much is piled up, how wavy
+uniform vec4 _StampEnds = vec4(1.0);         // how strong it is at its beginning and its end, and how many waves lie behind them
 uniform float _StampSoftness = 1.0;
 in vec2 place;                               // -1 to 1 across, 0 to 1 ahead
 out vec4 color;
 
 void main() {
-  float inside = 1.0 - abs(place.x) * _StampSoftness;
-  color = vec4(_StampColor.rgb, _StampColor.a * mix(_StampStart, 1.0, place.y) * inside * (2.0 - inside));
+  color = _StampColor;
+  if (_StampSoftness == 0.0) return;
+
+  float aside = abs(place.x);
+  float strength = mix(_StampEnds.x, _StampEnds.y, place.y);
+  float groove = 1.0 - smoothstep(0.2, 0.58, aside);
+  float wall = smoothstep(0.4, 0.66, aside) * (1.0 - smoothstep(0.66, 1.0, aside));
+  // A spinning top digs in arcs.
+  float wave = sin((mix(_StampEnds.z, _StampEnds.w, place.y) + aside * aside) * 6.2832);
+  color = vec4(vec3(groove, wall, groove * wave) * _StampColor.rgb * strength, min(1.0, strength * 4.0) * (1.0 - smoothstep(0.8, 1.0, aside)));
 }
 #endif

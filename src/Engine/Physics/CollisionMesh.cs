@@ -14,7 +14,7 @@ public sealed class CollisionMesh
     private readonly Vector3[] vertices;
     private readonly int[] indices;
     private readonly Vector2[] textureCoordinates;
-    private readonly Lazy<(Vector3[] Corners, RigidBodyShape Shape)> hull;
+    private readonly Lazy<RigidBodyShape> hull;
 
     /// <param name="vertices">Equal positions are joined, so that things slide over the edge between two triangles.</param>
     /// <param name="indices">Three for each triangle, clockwise when seen from outside. Triangles without area are left out.</param>
@@ -32,17 +32,10 @@ public sealed class CollisionMesh
         this.textureCoordinates = textureCoordinates.ToArray();
         Bounds = Bounds.Of(vertices);
         Triangles = new TriangleMesh(MemoryMarshal.Cast<Vector3, JVector>(vertices), this.indices);
-        hull = new Lazy<(Vector3[], RigidBodyShape)>(() =>
-        {
-            var corners = ConvexHull.Corners(this.vertices);
-            return (corners, ConvexHull.Shape(corners));
-        });
+        hull = new Lazy<RigidBodyShape>(() => ConvexHull.Of(this.vertices));
     }
 
     public Bounds Bounds { get; }
-
-    /// <summary>The same shape somewhere else, for a collider that needs no object at its place.</summary>
-    public CollisionMesh At(Matrix4x4 place) => new(Array.ConvertAll(vertices, vertex => Vector3.Transform(vertex, place)), indices);
 
     /// <summary>Makes the hull that moving bodies need now, while loading, instead of when the first of them appears.</summary>
     public void PrepareHull() => _ = hull.Value;
@@ -50,8 +43,8 @@ public sealed class CollisionMesh
     internal TriangleMesh Triangles { get; }
 
     internal RigidBodyShape Hull(Vector3 scale) => scale == Vector3.One
-        ? hull.Value.Shape
-        : ConvexHull.Shape(Array.ConvertAll(hull.Value.Corners, corner => corner * scale));
+        ? hull.Value
+        : new TransformedShape(hull.Value, JVector.Zero, new JMatrix(scale.X, 0, 0, 0, scale.Y, 0, 0, 0, scale.Z));
 
     internal CollisionMesh Scaled(Vector3 scale)
     {

@@ -39,6 +39,9 @@ public sealed class SelfPlay : Component
 
     private Vector2 Middle => screen.Size / 2;
 
+    /// <summary>Where a thumb steers without hiding the whirlix.</summary>
+    private Vector2 Thumb => new(screen.Width / 2, screen.Height / 5);
+
     protected override void OnCreated() =>
         (mouse, screen, userInterface) = (World.Get<PlayerInput>(), World.Get<Screen>(), World.Get<UserInterface>());
 
@@ -83,19 +86,22 @@ public sealed class SelfPlay : Component
         if (Whirlix is not { IsSpinning: true })
             return;
 
-        mouse.Send(InputEvent.Press(Middle));
+        mouse.Send(InputEvent.Press(Thumb));
         while (Whirlix is { IsSpinning: true } whirlix)
         {
-            mouse.Send(InputEvent.Move(Middle + new Vector2(TurnToRoad(whirlix) * SteeringPerDegree * screen.Height, 0)));
+            mouse.Send(InputEvent.Move(Thumb + new Vector2(TurnToRoad(whirlix) * SteeringPerDegree * screen.Height, 0)));
             await World.Tasks.NextFrame(DestroyToken);
         }
 
         mouse.Send(InputEvent.Release());
     }
 
-    /// <summary>In degrees, to the right.</summary>
+    /// <summary>In degrees, to the right. Who leans to the road on a rail falls off it.</summary>
     private float TurnToRoad(WhirlixController whirlix)
     {
+        if (whirlix.IsOnRail)
+            return 0;
+
         var place = whirlix.Transform.Position;
         var reach = MathF.Max(LooksAheadMetres, whirlix.GetPlanarSpeedKmh() / 3.6f * LooksAheadSeconds);
         var ahead = World.FindFirst<LevelCourse>()?.Ground.PoseAt(place.Z + reach, 0).Position ?? place + Vector3.UnitZ;

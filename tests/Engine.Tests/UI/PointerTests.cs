@@ -89,6 +89,18 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void Who_taps_while_waiting_for_a_button_is_heard_soon_after_it_comes()
+    {
+        stage.AddImage("Screen", Middle, new Vector2(900));
+        stage.Tap(Middle);
+        AddButton("Continue", Middle);
+        for (var i = 0; i < 8; i++)
+            stage.Tap(Middle, pause: 0.2);
+
+        Assert.NotEmpty(calls);
+    }
+
+    [Fact]
     public void In_a_slow_frame_a_press_counts_where_it_began()
     {
         AddButton("Button", Middle);

@@ -9,8 +9,8 @@ namespace Game.Tests.Flow;
 [Collection("Static game state")]
 public sealed class FirstLevelTests(ITestOutputHelper output) : IDisposable
 {
-    /// <summary>A player a few runs from the finish. With FROM_START=1 a new one begins, who needs some twenty.</summary>
-    private const string NearTheFinish = """{ "SlingUpgradeLevel11": "8", "CarUpgradeLevel11": "8", "IncomeUpgradeLevel11": "8" }""";
+    /// <summary>A player a run or two from the finish. With FROM_START=1 a new one begins, who needs some fifteen.</summary>
+    private const string NearTheFinish = """{ "SlingUpgradeLevel11": "7", "CarUpgradeLevel11": "7", "IncomeUpgradeLevel11": "7" }""";
 
     private readonly string data = Directory.CreateTempSubdirectory().FullName;
 

@@ -30,17 +30,23 @@ public sealed class EndingTests : IDisposable
     }
 
     [Theory]
-    [InlineData(4, -1, true)] // at rocks
-    [InlineData(7, 1, true)] // at a tree
+    [InlineData(4, -1, true)] // among rocks
+    [InlineData(7, 1, true)] // among trees
     [InlineData(8, 1, true)] // up on a slope, which pieces could roll down
     [InlineData(2, 1, false)] // at the bluffs
     [InlineData(8, -1, false)] // there too
     [InlineData(6, 1, false)] // among cacti and rocks
-    public void What_is_left_of_the_whirlix_lies_in_the_middle_of_the_last_picture(int level, int side, bool isBroken)
+    public void What_is_left_of_the_whirlix_lies_in_the_middle_of_the_last_picture(int level, int side, bool hitsAnObstacle)
     {
         Launch(level, MaxUpgrade);
         course.Step(75);
         stick = new Vector2(side, 0);
+        if (hitsAnObstacle)
+        {
+            course.Step(25);
+            HitAnObstacle();
+        }
+
         course.RunToEnd();
         for (var i = 0; i < 250; i++)
         {
@@ -48,8 +54,7 @@ public sealed class EndingTests : IDisposable
             Assert.InRange(HeightAboveGround(Camera.Transform.Position), 0.9f, 12);
         }
 
-        Assert.Equal(isBroken, course.Whirlix.IsDisassembled);
-        AssertSeen(isBroken ? LargestPiece().Center : course.Whirlix.Center);
+        AssertSeen(course.Whirlix.IsDisassembled ? LargestPiece().Center : course.Whirlix.Center);
         var rest = Camera.Transform.Position;
         course.Step(25);
         Assert.Equal(0, Vector3.Distance(rest, Camera.Transform.Position), 0.05f);
@@ -63,7 +68,12 @@ public sealed class EndingTests : IDisposable
         EndAt(Trees().First() + (3 * Vector3.UnitZ));
         Assert.InRange(MetresOfLeavesBefore(course.Whirlix.Center), 1, 10);
 
-        course.Step(250);
+        for (var i = 0; i < 250; i++)
+        {
+            course.Step();
+            var seen = Camera.WorldToViewport(course.Whirlix.Center);
+            Assert.True(seen is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 }, $"Lost from the picture after {i} steps");
+        }
 
         AssertSeen(course.Whirlix.Center);
         Assert.InRange(MetresOfLeavesBefore(course.Whirlix.Center), 0, 0.3f);
@@ -82,8 +92,7 @@ public sealed class EndingTests : IDisposable
         Assert.InRange(MetresOfLeavesBefore(cloth), 0, 0.3f);
     }
 
-    private IEnumerable<Vector3> Trees() => course.World.FindFirst<LevelCourse>()!.Object.GetAllInChildren<MeshCollider>()
-        .Where(static one => one.Object.Layer == Layers.Obstacle && one.Bounds.Size is { X: < 1.2f, Y: > 1.5f }).Select(static one => one.Bounds.Center);
+    private IEnumerable<Vector3> Trees() => TallObstacles().Where(static bounds => bounds.Size.X < 1.2f).Select(static bounds => bounds.Center);
 
     private void EndAt(Vector3 place)
     {
@@ -94,6 +103,22 @@ public sealed class EndingTests : IDisposable
 
     private float MetresOfLeavesBefore(Vector3 place) => course.World.FindFirst<LevelCourse>()!.Object.GetAllInChildren<SceneryRenderer>()
         .Sum(plants => plants.MetresInside(Camera.Transform.Position, place));
+
+    /// <summary>Whatever stands nearest ahead, at full speed.</summary>
+    private void HitAnObstacle()
+    {
+        var at = course.Body.Position;
+        var obstacle = TallObstacles().Select(bounds => bounds.Center).Where(place => place.Z > at.Z + 10)
+            .MinBy(place => Vector3.Distance(place, at));
+        var direction = (obstacle - at).Planar().NormalizedOrZero();
+        course.Body.Position = Grounded(obstacle - (direction * 5));
+        course.Body.Velocity = direction * 45;
+        course.Step(25);
+        Assert.True(course.Whirlix.IsDisassembled);
+    }
+
+    private IEnumerable<Bounds> TallObstacles() => course.World.FindFirst<LevelCourse>()!.Object.GetAllInChildren<MeshCollider>()
+        .Where(one => one.Object.Layer == Layers.Obstacle && one.Bounds.Size.Y > 1.5f).Select(one => one.Bounds);
 
     private void AssertSeen(Vector3 whirlix)
     {

@@ -77,6 +77,9 @@ public sealed class RampTests
     [InlineData(RampKind.Stunt, 60, 0, 2.3f)]
     [InlineData(RampKind.Stunt, 90, 25, 0)]
     [InlineData(RampKind.Stunt, 150, 45, -2)]
+    [InlineData(RampKind.Short, 100, 65, 0)]
+    [InlineData(RampKind.Long, 60, 65, -1)]
+    [InlineData(RampKind.Stunt, 100, 65, 0)]
     public void The_side_of_a_ramp_neither_catches_nor_breaks_a_whirlix(RampKind kind, float speedKmh, float askewDegrees, float u)
     {
         using var course = TestCourse.WithShippedBalance().Flat();

@@ -139,7 +139,7 @@ public sealed class RunTests
     }
 
     [Fact]
-    public void A_run_is_won_at_the_win_distance_and_rolls_on_without_counting()
+    public void A_run_is_won_at_the_win_distance_and_rolls_out_without_counting()
     {
         using var course = new TestCourse(new WhirlixStatsSO { Goals = new WhirlixLevelGoals { WinDistanceMeters = 80 } }).Flat();
         var (phases, ends) = (new List<WhirlixPhase>(), 0);
@@ -152,7 +152,7 @@ public sealed class RunTests
         Assert.Equal([WhirlixPhase.Attached, WhirlixPhase.Spinning, WhirlixPhase.Win], phases);
         Assert.InRange(distance, 80, 81);
         Assert.Equal(distance, LastRunResult.Distance);
-        Assert.InRange(course.Whirlix.DistanceSinceLaunch, 100, 130);
+        Assert.InRange(course.Whirlix.DistanceSinceLaunch, 85, 100);
         Assert.Equal(1, ends);
     }
 

@@ -183,12 +183,21 @@ public sealed class TestCourse : IDisposable
         NewObject("stick").Add(new ReplayedStick(() => stick(Seconds - start)));
     }
 
-    /// <summary>The stick of somebody who follows the road.</summary>
-    public Vector2 StickAlong(CourseLine road)
+    /// <summary>The stick of somebody who follows the road, and lets rails lead him.</summary>
+    /// <param name="road">Its line.</param>
+    /// <param name="u">Metres to the right of it where he wants to be.</param>
+    public Vector2 StickAlong(CourseLine road, float u = 0)
     {
-        var reach = MathF.Max(10, Body.Velocity.Z * 0.6f);
-        var (at, ahead) = (Body.Position, road.At(Body.Position.Z + reach));
-        return Vector2.Normalize(new Vector2(ahead.X - at.X, reach));
+        if (Whirlix.IsOnRail)
+            return Vector2.Zero;
+
+        var (at, velocity) = (Body.Position, Body.Velocity);
+        var reach = MathF.Max(8, velocity.Z * 0.4f);
+        var travel = MathF.Atan2(velocity.X, MathF.Max(velocity.Z, 0.1f));
+        var wanted = MathF.Atan2(road.At(at.Z + reach).X + u - at.X, reach);
+        // The whirlix turns slowly, so the stick points further than the way does.
+        var (sin, cos) = MathF.SinCos(travel + Math.Clamp(3 * (wanted - travel), -1, 1));
+        return new Vector2(sin, cos);
     }
 
     public void Step(int count = 1)

@@ -24,6 +24,7 @@ public sealed class LevelRunTests : IDisposable
     private readonly TestCourse course = TestCourse.WithShippedBalance();
 
     private WhirlixStatsSO stats = new();
+    private float aim;
 
     public static IEnumerable<TheoryDataRow<int>> Levels =>
         LevelSettingsSO.Load(TestCourse.Settings).WhirlixStatsByLevelId.Keys.Order().Select(level => new TheoryDataRow<int>(level));
@@ -40,9 +41,9 @@ public sealed class LevelRunTests : IDisposable
     public void The_first_pull_carries_far_enough_to_enjoy_it_and_each_upgrade_carries_farther()
     {
         Enter(1);
-        var distances = Enumerable.Range(FirstUpgrade, 6).Select(upgrades => Run(upgrades).Distance).ToList();
+        var distances = Enumerable.Range(FirstUpgrade, 6).Select(TypicalDistance).ToList();
 
-        Assert.InRange(distances[0], 60, 160);
+        Assert.InRange(distances[0], 60, 140);
         Assert.All(distances.Zip(distances.Skip(1)), pair => Assert.InRange(pair.Second, pair.First * 1.1f, pair.First * 1.8f));
         Assert.InRange(Run(FirstUpgrade).Seconds, 8, 15);
     }
@@ -169,12 +170,21 @@ public sealed class LevelRunTests : IDisposable
     private void Enter(int level)
     {
         stats = course.Enter(level);
-        course.Steer(_ => course.StickAlong(Level.Ground.Line));
+        course.Steer(_ => course.StickAlong(Level.Ground.Line, aim));
         course.Step(5);
     }
 
-    private (float Distance, float Seconds) Run(int upgrades)
+    /// <summary>Of players who keep to different sides of the road, so that no single ramp or rail decides.</summary>
+    private float TypicalDistance(int upgrades)
     {
+        float[] sides = [-1.4f, -0.7f, 0, 0.7f, 1.4f];
+        var distances = sides.Select(side => Run(upgrades, side).Distance).Order().ToList();
+        return distances[distances.Count / 2];
+    }
+
+    private (float Distance, float Seconds) Run(int upgrades, float side = 0)
+    {
+        aim = side;
         course.Whirlix.Configure(stats, upgrades, upgrades);
         var start = course.Seconds;
         return (course.Relaunch(course.Whirlix.LaunchPowerTotal).RunToEnd(), course.Seconds - start);

@@ -16,22 +16,23 @@ internal static class ConvexHull
     /// <summary>Offsets that give even a single point a body.</summary>
     private static readonly Vector3[] Thickening = [new(1, 1, 1), new(1, -1, -1), new(-1, 1, -1), new(-1, -1, 1)];
 
+    public static RigidBodyShape Of(ReadOnlySpan<Vector3> vertices)
+    {
+        var corners = Corners(vertices);
+        if (Thickness(corners) < LeastThickness)
+            corners = [.. corners.SelectMany(corner => Thickening.Select(way => corner + (way * LeastThickness / 2)))];
+
+        return new PointCloudShape(MemoryMarshal.Cast<Vector3, JVector>(corners));
+    }
+
     /// <summary>The outermost of many points.</summary>
-    public static Vector3[] Corners(ReadOnlySpan<Vector3> vertices)
+    private static Vector3[] Corners(ReadOnlySpan<Vector3> vertices)
     {
         var corners = new HashSet<Vector3>();
         for (var i = 0; i < MostCorners * 2 && corners.Count < MostCorners; i++)
             corners.Add(Farthest(vertices, Direction(i)));
 
         return [.. corners];
-    }
-
-    public static RigidBodyShape Shape(Vector3[] corners)
-    {
-        if (Thickness(corners) < LeastThickness)
-            corners = [.. corners.SelectMany(corner => Thickening.Select(way => corner + (way * LeastThickness / 2)))];
-
-        return new PointCloudShape(MemoryMarshal.Cast<Vector3, JVector>(corners));
     }
 
     /// <summary>Across the plane of the largest triangle.</summary>

@@ -2,29 +2,41 @@ namespace Engine.UI;
 
 /// <summary>
 /// Knows presses that are not meant. Who clicks twice, or taps on in haste, must not press the button that has come under the pointer
-/// since the first time.
+/// since the first time. But who has pressed nothing yet may be waiting for it, and is heard after a while.
 /// </summary>
 internal sealed class HastyTaps(Clock clock)
 {
     private const double Seconds = 0.4;
+    private const double LongestWait = 1;
 
     /// <summary>In canvas units.</summary>
     private const float SamePlace = 40;
 
     private SceneObject? last;
+
+    /// <summary>A button, since the last pause.</summary>
+    private bool hasPressed;
+
+    private SceneObject? newest;
+    private double newestSince;
     private Vector2 place;
     private double time;
 
-    /// <summary>To be asked for each press, once. As long as the player taps on, the answer stays the same.</summary>
+    /// <summary>To be asked for each press, once.</summary>
     public bool Contain(SceneObject hit, Vector2 point)
     {
+        var now = clock.UnscaledTime;
         var button = Abilities<IPointerClick>.FindOwner(hit);
-        var isHasty = button is not null && last is not null && button != last
-            && clock.UnscaledTime - time < Seconds && Vector2.Distance(point, place) < SamePlace;
-        if (!isHasty)
-            (last, place) = (button ?? hit, point);
+        if (button != newest)
+            (newest, newestSince) = (button, now);
 
-        time = clock.UnscaledTime;
+        hasPressed &= now - time < Seconds;
+        var isHasty = button is not null && last is not null && button != last
+            && now - time < Seconds && (hasPressed || now - newestSince < LongestWait) && Vector2.Distance(point, place) < SamePlace;
+        if (!isHasty)
+            (last, hasPressed, place) = (button ?? hit, hasPressed || button is not null, point);
+
+        time = now;
         return isHasty;
     }
 }

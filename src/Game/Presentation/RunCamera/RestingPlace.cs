@@ -27,12 +27,17 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
     private const float CostOfHalfTurn = 1.2f;
     private const float CostOfAnyTurn = 0.35f;
     private const float CostOfLostFlag = 2.5f;
+    private const float CostOfFlagBefore = 5;
 
     /// <summary>A metre that the ground raises the camera.</summary>
     private const float CostOfLift = 0.4f;
 
-    /// <summary>To both sides of the whirlix there is room for the flag that marks the end of the run.</summary>
-    private const float FlagDegrees = 15;
+    // To both sides of the whirlix there is room for the flag that marks the end of the run, unless it stands before the camera.
+    private const float FlagDegrees = 14;
+    private const float FlagMetres = 3.5f;
+
+    /// <summary>Nearer than the whirlix, its cloth covers so much to both sides.</summary>
+    private const float ClothDegrees = 40;
 
     private static readonly int Ground = LayerMask.Of(Layers.Environment, Layers.Walkable);
     private static readonly int Solid = LayerMask.Of(Layers.Environment, Layers.Walkable, Layers.Obstacle, Layers.Ramp);
@@ -70,18 +75,19 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
         {
             var place = At(subject, looking, distance, height);
             var eye = clearance.Raise(place);
-            return CostOf(eye, subject) + (CostOfLift * (eye.Y - place.Y)) + (flag is { } foot ? CostOfLostFlag * LostShare(eye, subject, foot) : 0);
+            return CostOf(eye, subject) + (CostOfLift * (eye.Y - place.Y)) + (flag is { } foot ? CostOfFlag(eye, subject, foot) : 0);
         }
     }
 
-    /// <summary>0 when the whole cloth is seen.</summary>
-    private float LostShare(Vector3 eye, Vector3 subject, Vector3 flag) =>
-        IsBehind(eye, subject, flag) ? MathF.Min(Hidden(eye, flag + new Vector3(0, DistanceFlag.ClothHeight, 0)), 1) : 1;
-
-    private static bool IsBehind(Vector3 eye, Vector3 subject, Vector3 flag)
+    /// <summary>0 when the whole cloth is seen, and hides nothing.</summary>
+    private float CostOfFlag(Vector3 eye, Vector3 subject, Vector3 flag)
     {
-        var (way, further) = ((subject - eye).Planar(), (flag - eye).Planar());
-        return further.LengthSquared() > way.LengthSquared() && Vectors.AngleBetween(way, further) < FlagDegrees;
+        var (way, other) = ((subject - eye).Planar(), (flag - eye).Planar());
+        var degrees = Vectors.AngleBetween(way, other);
+        if (other.Length() > FlagMetres && degrees < FlagDegrees && !FlagPlacementProbes.IsBefore(subject, eye, flag))
+            return CostOfLostFlag * MathF.Min(Hidden(eye, flag + new Vector3(0, DistanceFlag.ClothHeight, 0)), 1);
+
+        return other.LengthSquared() < way.LengthSquared() && degrees < ClothDegrees ? CostOfFlagBefore : CostOfLostFlag;
     }
 
     private float CostOf(Vector3 eye, Vector3 subject)

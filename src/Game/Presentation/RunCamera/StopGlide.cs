@@ -12,7 +12,7 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
     private const float Patience = 0.25f;
     private const float FollowSeconds = 0.3f;
 
-    private const float TurnSeconds = 0.55f;
+    private const float TurnSeconds = 0.7f;
     private const float LiftSeconds = 0.2f;
 
     /// <summary>By then the pieces of a broken whirlix have landed, and a whole one lies where it fell.</summary>
@@ -24,7 +24,8 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
     /// <summary>How fast the camera may look around for a whirlix that it has lost.</summary>
     private const float LookAroundDegreesPerSecond = 90;
 
-    private Quaternion looked;
+    /// <summary>Degrees downwards and to the right by which the last picture of the run missed the one that the camera glides to.</summary>
+    private Vector2 astray;
     private (float Distance, float Height) from;
     private (float Distance, float Height) to;
     private Vector3 subject;
@@ -49,7 +50,7 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
     {
         var way = whirlix - position;
         var distance = way.Planar().Length();
-        (Position, Rotation, looked, subject, subjectSpeed, seconds) = (position, rotation, rotation, whirlix, Vector3.Zero, 0);
+        (Position, Rotation, subject, subjectSpeed, seconds) = (position, rotation, whirlix, Vector3.Zero, 0);
         from = to = (distance, -way.Y);
         if (handling.EnableStopCoast)
             to = (isBroken ? handling.RestingDistanceFromPiecesMeters : handling.StopCoastEndDistanceFromWhirlixMeters, handling.RestingHeight);
@@ -57,7 +58,9 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
         yaw.Set(float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)));
         lift.Set(0);
         restingYaw = ChooseYaw();
-        lookSeconds = MathF.Max(handling.StopCoastDuration, Rotations.Angle(rotation, LookAt(whirlix)) / LookAroundDegreesPerSecond);
+        var (looked, wanted) = (AnglesOf(Vector3.Transform(Vector3.UnitZ, rotation)), AnglesTo(whirlix));
+        astray = new Vector2(looked.X - wanted.X, Numbers.DeltaAngle(wanted.Y, looked.Y));
+        lookSeconds = MathF.Max(handling.StopCoastDuration, astray.Length() / LookAroundDegreesPerSecond);
         IsActive = true;
     }
 
@@ -73,10 +76,16 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
         var place = RestingPlace.At(
             subject, yaw.Value, Numbers.Lerp(from.Distance, to.Distance, progress), Numbers.Lerp(from.Height, to.Height, progress));
         Position = Lift(place, delta);
-        Rotation = Rotations.Slerp(looked, LookAt(subject), Numbers.SmoothStep(seconds / MathF.Max(lookSeconds, 1e-4f)));
+        // However far the camera walks around the whirlix, it never loses it.
+        var view = AnglesTo(subject) + (astray * (1 - Numbers.SmoothStep(seconds / MathF.Max(lookSeconds, 1e-4f))));
+        Rotation = Rotations.FromEuler(view.X, view.Y, 0);
     }
 
     public void Reset() => IsActive = false;
+
+    /// <summary>Degrees downwards and to the right.</summary>
+    private static Vector2 AnglesOf(Vector3 way) =>
+        new(float.RadiansToDegrees(MathF.Atan2(-way.Y, way.Planar().Length())), float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)));
 
     private float ChooseYaw() => handling.EnableStopCoast ? places.FindYaw(subject, yaw.Value, to.Distance, to.Height) : yaw.Value;
 
@@ -95,10 +104,5 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
         return place with { Y = place.Y + MathF.Max(lift.Value, needed - (handling.MinGroundClearanceMeters / 2)) };
     }
 
-    private Quaternion LookAt(Vector3 place)
-    {
-        var way = place - Position;
-        var down = float.RadiansToDegrees(MathF.Atan2(-way.Y, way.Planar().Length()));
-        return Rotations.FromEuler(down - BelowMiddleDegrees, float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)), 0);
-    }
+    private Vector2 AnglesTo(Vector3 place) => AnglesOf(place - Position) - new Vector2(BelowMiddleDegrees, 0);
 }

@@ -13,22 +13,29 @@ public sealed class AForceStampEmitter : Component, IFrameUpdate
     /// <summary>At this speed a track is as deep as it gets.</summary>
     private const float FullSpeedKmh = 80;
 
-    /// <summary>Shorter pieces wait for the next frame. The first one is long, so that no track begins with an edge.</summary>
+    /// <summary>Shorter pieces wait for the next frame.</summary>
     private const float LeastMetres = 0.08f;
-    private const float FirstMetres = 0.9f;
+
+    /// <summary>From nothing to a whole track and back. A hop that is shorter leaves only a shallow place in it.</summary>
+    private const float EaseMetres = 1;
+
+    /// <summary>A pin so little above soft ground still draws through it.</summary>
+    private const float Clearance = 0.1f;
 
     private WhirlixController whirlix = null!;
     private AForceLayerProfileMapSO profiles = null!;
     private GameSetttingsSO settings = null!;
     private AForceSystem? system;
-    private Vector3? last;
-    private bool isFirst;
+    private AForceSurfaceProfileSO? ground;
+    private TrackEnd? last;
 
     [Inject]
     public QualityController? Quality { get; set; }
 
     /// <summary>Whether soft ground keeps tracks on this tier.</summary>
     public bool IsOn => system is not null;
+
+    private bool IsDown => whirlix.IsTouchingGround || whirlix.Surface.Sampler?.IsGroundWithin(Transform.Position, Clearance) == true;
 
     public void FrameUpdate()
     {
@@ -37,15 +44,10 @@ public sealed class AForceStampEmitter : Component, IFrameUpdate
 
         system.Fade(World.Clock.Delta);
         var speed = whirlix.GetPlanarSpeedKmh();
-        if (!whirlix.HasLaunched || whirlix.IsDisassembled || !whirlix.IsTouchingGround
-            || profiles.ProfileForSurface(whirlix.CurrentSurfaceType) is not { } profile)
-        {
+        if (!whirlix.HasLaunched || whirlix.IsDisassembled)
             last = null;
-        }
         else if (speed >= MinSpeedKmh)
-        {
-            Lead(profile, speed);
-        }
+            Lead(profiles.ProfileForSurface(whirlix.CurrentSurfaceType), 0.35f + (0.65f * Numbers.Clamp01(speed / FullSpeedKmh)));
     }
 
     protected override void OnCreated()
@@ -75,17 +77,23 @@ public sealed class AForceStampEmitter : Component, IFrameUpdate
         system = null;
     }
 
-    private void Lead(AForceSurfaceProfileSO profile, float speed)
+    /// <param name="profile">Null on hard ground.</param>
+    private void Lead(AForceSurfaceProfileSO? profile, float strength)
     {
-        var here = Transform.Position;
+        var (here, way) = (Transform.Position, whirlix.Velocity);
+        var leavesTrack = profile is not null && IsDown;
+        if (leavesTrack)
+            ground = profile;
+
         if (last is not { } from)
         {
-            (last, isFirst) = (here, true);
+            last = leavesTrack ? TrackEnd.Begin(here, way) : null;
         }
-        else if ((here - from).Planar().Length() >= (isFirst ? FirstMetres : LeastMetres))
+        else if ((here - from.Place).Planar().Length() is var metres and >= LeastMetres)
         {
-            system!.Stamp(from, here, profile, 0.35f + (0.65f * Numbers.Clamp01(speed / FullSpeedKmh)), isFirst);
-            (last, isFirst) = (here, false);
+            var end = from.Next(here, way, Numbers.MoveTowards(from.Strength, leavesTrack ? strength : 0, metres / EaseMetres));
+            system!.Stamp(from, end, ground!);
+            last = end.Strength > 0 ? end : null;
         }
     }
 

@@ -20,7 +20,8 @@ public sealed class AForceSystem : IDisposable
     private static readonly ShaderProperty HalfSide = "_AForceOrthoSize";
     private static readonly ShaderProperty Paint = "_StampColor";
     private static readonly ShaderProperty Softness = "_StampSoftness";
-    private static readonly ShaderProperty Start = "_StampStart";
+    private static readonly ShaderProperty Ends = "_StampEnds";
+    private static readonly ShaderProperty Turn = "_StampTurn";
     private static readonly Mesh Square = MakeSquare();
 
     private readonly RenderScene scene;
@@ -46,26 +47,19 @@ public sealed class AForceSystem : IDisposable
 
     private float Step => quality.Side / Steps;
 
-    /// <summary>Draws a straight piece of a track. Pieces that join have no seam.</summary>
-    /// <param name="from">Where the last piece ended.</param>
-    /// <param name="to">Where the whirlix is now.</param>
-    /// <param name="profile">How this ground gives way.</param>
-    /// <param name="strength">Above 0, to 1.</param>
-    /// <param name="isFirst">It begins with nothing.</param>
-    public void Stamp(Vector3 from, Vector3 to, AForceSurfaceProfileSO profile, float strength, bool isFirst)
+    /// <summary>Draws a piece of a track. Pieces that join have no seam.</summary>
+    public void Stamp(in TrackEnd from, in TrackEnd to, AForceSurfaceProfileSO profile)
     {
-        var along = (to - from).Planar();
-        if (along.LengthSquared() < 1e-6f)
-            return;
-
-        Show(to);
+        Show(to.Place);
         secondsLeft = quality.TrailVisibleSeconds * 2;
-        stamp.Set(Paint, new Vector4(profile.StampIntensity, profile.PileAmount, profile.ScratchAmount, strength)).Set(Start, isFirst ? 0 : 1);
-        var across = new Vector3(along.Z, 0, -along.X).NormalizedOrZero() * profile.StampRadiusMeters;
+        var turn = (to.Right - from.Right) * (profile.StampRadiusMeters * 2 / quality.Side);
+        stamp.Set(Paint, new Vector4(profile.StampIntensity, profile.PileAmount, profile.ScratchAmount, 1))
+            .Set(Ends, new Vector4(from.Strength, to.Strength, from.Waves % 1, to.Waves))
+            .Set(Turn, new Vector4(turn.X, turn.Z, 0, 0));
         for (var x = -1; x <= 1; x++)
         {
             for (var z = -1; z <= 1; z++)
-                StampCopy(from, along, across, new Vector2(x, z));
+                StampCopy(from.Place, (to.Place - from.Place).Planar(), from.Right * profile.StampRadiusMeters, new Vector2(x, z));
         }
     }
 
@@ -164,6 +158,20 @@ public sealed class AForceSystem : IDisposable
         square.SetTriangles([0, 1, 2, 0, 2, 3]);
         return square;
     }
+}
+
+/// <summary>Where two pieces of a track join.</summary>
+/// <param name="Right">To its right side, 1 m long.</param>
+/// <param name="Strength">0 where the track begins or ends, up to 1.</param>
+/// <param name="Waves">In its bottom, since the last joint and a part of one.</param>
+public readonly record struct TrackEnd(Vector3 Place, Vector3 Right, float Strength, float Waves)
+{
+    private const float WavesPerMetre = 2.5f;
+
+    public static TrackEnd Begin(Vector3 place, Vector3 way) => new(place, new Vector3(way.Z, 0, -way.X).NormalizedOrZero(), 0, 0);
+
+    public TrackEnd Next(Vector3 place, Vector3 way, float strength) =>
+        Begin(place, way) with { Strength = strength, Waves = (Waves % 1) + ((place - Place).Planar().Length() * WavesPerMetre) };
 }
 
 /// <summary>How fine tracks are and how long they last, by the quality of the picture.</summary>

@@ -25,6 +25,9 @@ public sealed class MountMotion(LauncherHandlingSO handling)
         ? (isMounted ? 1 : 0)
         : Numbers.MoveTowards(seated, isMounted ? 1 : 0, delta / handling.MountPoseDuration);
 
+    /// <summary>Does a part of what is left, from 0 to 1: the whirlix is thrown already.</summary>
+    public void Hurry(float part) => seated = Numbers.Lerp(seated, 1, part);
+
     /// <summary>Puts it on show at once.</summary>
     public void Reset() => seated = 0;
 }

@@ -26,8 +26,8 @@ public sealed class SledMotion(LauncherHandlingSO handling)
     public void BeginThrow(float launchSpeed)
     {
         speed = 0;
-        acceleration = launchSpeed * launchSpeed / (2 * MathF.Max(Pull, 0.01f));
-        PreviousPull = Pull;
+        PreviousPull = Pull = MathF.Max(Pull, 0.01f);
+        acceleration = launchSpeed * launchSpeed / (2 * Pull);
     }
 
     /// <summary>Moves a physics step on, and tells whether the sled has arrived.</summary>

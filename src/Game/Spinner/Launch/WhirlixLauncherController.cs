@@ -102,13 +102,13 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
         }
         else if (CurrentWhirlix is { HasLaunched: false } held)
         {
-            if (pull.Update(held.IsAttached && !IdleScreenInputGate.IsSuspendedByPopup && Energy?.IsEnergyScreenPending != true))
-                LetGo();
-
+            var isLetGo = pull.Update(held.IsAttached && !IdleScreenInputGate.IsSuspendedByPopup && Energy?.IsEnergyScreenPending != true);
             sled.Follow(held.IsAttached ? handling.PullAt(pull.Gesture.Charge) : 0, delta);
             mount.Update(held.IsAttached, delta);
             aimDegrees = Smoothing.Damp(aimDegrees, pull.Gesture.AimDegrees, ref aimSpeed, handling.FollowSeconds, delta);
             Seat(mechanism);
+            if (isLetGo)
+                LetGo();
         }
         else
         {
@@ -124,11 +124,21 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
             return;
 
         IsThrowing = !sled.Throw(Clock.FixedDelta);
+        // Who lets go in haste still gets all of the aim, and the whirlix sits before it leaves.
+        var done = 1 - (sled.Pull / sled.PreviousPull);
+        aimDegrees = Numbers.Lerp(aimDegrees, pull.Gesture.AimDegrees, done);
+        mount.Hurry(done);
         mechanism.SetPull(sled.Pull);
+        var (position, rotation) = SeatPose(mechanism);
         if (IsThrowing)
-            body.MovePosition(mechanism.WhirlixRestPoint.Position);
+        {
+            body.MovePosition(position);
+            body.MoveRotation(rotation);
+        }
         else
+        {
             Launch(thrown, mechanism.WhirlixRestPoint);
+        }
     }
 
     protected override void OnCreated()
@@ -145,11 +155,16 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
     private void Seat(LauncherPullMechanism mechanism)
     {
         mechanism.SetPull(sled.Pull, handling.StaticOffset(sled.Pull));
+        (body.Position, body.Rotation) = SeatPose(mechanism);
+        CurrentWhirlix!.SetLauncherWindUp(pull.Gesture.Charge, handling.WindUpDegrees);
+    }
+
+    /// <summary>Turns the launcher to where it aims, and tells where the whirlix is then.</summary>
+    private (Vector3 Position, Quaternion Rotation) SeatPose(LauncherPullMechanism mechanism)
+    {
         shell.ShellParent.LocalRotation = Rotations.AngleAxis(aimDegrees, Vector3.UnitY);
         var seat = mechanism.WhirlixRestPoint;
-        body.Position = seat.Position + (Vector3.UnitY * mount.Lift);
-        body.Rotation = seat.Rotation * Rotations.AngleAxis(mount.YawDegrees, Vector3.UnitY);
-        CurrentWhirlix!.SetLauncherWindUp(pull.Gesture.Charge, handling.WindUpDegrees);
+        return (seat.Position + (Vector3.UnitY * mount.Lift), seat.Rotation * Rotations.AngleAxis(mount.YawDegrees, Vector3.UnitY));
     }
 
     private void LetGo()
@@ -176,7 +191,7 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
         var direction = from.Forward.Planar().NormalizedOrZero();
         var power = thrown.GetLaunchPowerBreakdown();
         body.IsKinematic = false;
-        body.Position = from.Position;
+        (body.Position, body.Rotation) = (from.Position, from.Rotation);
         body.Velocity = body.AngularVelocity = Vector3.Zero;
         body.Accelerate(direction * (power.Applied(pull.Gesture.Charge) * LaunchPowerBreakdown.PushPerPower));
         LogPower(power);

@@ -16,6 +16,11 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
     /// <summary>Of the steepest part of any ramp's surface, towards the ramp's own up.</summary>
     private const float SteepestUp = 0.85f;
 
+    /// <summary>The share of the speed that leads up the ramp, for a ride.</summary>
+    private const float LeastAhead = 0.5f;
+
+    private const float StuckShare = 0.1f;
+
     private const int Never = 1_000_000;
 
     private readonly HashSet<ISpeedRamp> boosted = [];
@@ -41,9 +46,16 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
         if (!IsHolding)
             return;
 
+        if (motion.Velocity.Length() < heldSpeed * StuckShare)
+        {
+            // Something on it is in the way.
+            ramp = null;
+            return;
+        }
+
         var stepsAgo = motion.Step - touchedStep;
         if (stepsAgo <= 1)
-            motion.Velocity = motion.Velocity.ProjectOnPlane(up).NormalizedOrZero() * heldSpeed;
+            motion.Velocity = motion.StepEndVelocity.ProjectOnPlane(up).NormalizedOrZero() * heldSpeed;
         else if (stepsAgo > StepsToTakeOff || contacts is { IsTouching: true, WasRamp: false })
             ramp = null;
         else if (stepsAgo == StepsToTakeOff)
@@ -80,33 +92,54 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
             return;
 
         var way = contact.Other.Transform;
-        if (Vector3.Dot(motion.Velocity, way.Forward) < 0)
-        {
-            // Thrown back by something, it may roll down.
-            ramp = null;
-            return;
-        }
-
+        Vector3? surface = null;
+        Vector3? foot = null;
+        Vector3? wall = null;
         foreach (var point in contact.Points)
         {
             if (IsRampSurfaceNormal(point.Normal, way))
-            {
-                // The corner at its foot is no slope: it would throw a whirlix straight up.
-                Ride(touched, Vector3.Dot(point.Normal, way.Up) < SteepestUp ? way.Up : point.Normal);
-                return;
-            }
+                surface ??= point.Normal;
+            else if (IsFoot(point.Normal, way))
+                foot = way.Up;
+            else
+                wall ??= WallNormal(point.Normal, way);
         }
 
-        if (ramp != touched)
-            TurnAside(contact.Points[0].Normal, way);
+        surface ??= foot;
+        // Who rides up a ramp, or flies off its lip, may brush its edges.
+        if (ramp != touched && wall is { } outwards && IsHeadingInto(outwards, surface is null ? 0 : 0.3f))
+            TurnAside(outwards, way);
+        else if (surface is { } normal)
+            Ride(touched, way, Vector3.Dot(normal, way.Up) < SteepestUp ? way.Up : normal);
     }
 
     /// <summary>Its edges and walls also face to a side or along its way.</summary>
     private static bool IsRampSurfaceNormal(Vector3 normal, Transform ramp) =>
         normal.Y > 0.5f && MathF.Abs(Vector3.Dot(normal, ramp.Right)) < 0.05f && Vector3.Dot(normal, ramp.Forward) < 0.05f;
 
-    private void Ride(ISpeedRamp touched, Vector3 normal)
+    /// <summary>The corner at its foot is no wall. Nor is it a slope: that would throw a whirlix straight up.</summary>
+    private static bool IsFoot(Vector3 normal, Transform ramp) =>
+        Vector3.Dot(normal, ramp.Forward) < -MathF.Abs(Vector3.Dot(normal, ramp.Right));
+
+    /// <summary>Of the side or the back, level.</summary>
+    private static Vector3 WallNormal(Vector3 normal, Transform ramp)
     {
+        var side = Vector3.Dot(normal, ramp.Right);
+        var wall = MathF.Abs(side) > Vector3.Dot(normal, ramp.Forward) ? ramp.Right * MathF.Sign(side) : ramp.Forward;
+        return wall.Planar().NormalizedOrZero();
+    }
+
+    private bool IsHeadingInto(Vector3 wall, float share) => Vector3.Dot(motion.StepEndVelocity.Planar().NormalizedOrZero(), wall) < -share;
+
+    private void Ride(ISpeedRamp touched, Transform way, Vector3 normal)
+    {
+        if (Vector3.Dot(motion.StepEndVelocity.Planar().NormalizedOrZero(), way.Forward) < LeastAhead)
+        {
+            // Who crosses it is not thrown, and who was thrown back by something may roll down.
+            ramp = null;
+            return;
+        }
+
         touchedStep = motion.Step;
         if (ramp == touched)
         {
@@ -125,19 +158,15 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
         shaping.Allow(Speed.ToKmh(heldSpeed));
     }
 
-    /// <summary>Who hits a side goes on along it, as fast as before. Only a hit nearly square to it brakes.</summary>
-    private void TurnAside(Vector3 normal, Transform way)
+    /// <summary>Who hits a wall of a ramp goes on along it, and neither stops nor climbs it.</summary>
+    private void TurnAside(Vector3 outwards, Transform way)
     {
-        var side = Vector3.Dot(normal, way.Right);
-        var outwards = way.Right.Planar() * MathF.Sign(side);
         var before = motion.StepEndVelocity.Planar();
         var along = before.ProjectOnPlane(outwards);
-        // One that stands still has no way to go on.
-        if (MathF.Abs(side) < 0.17f || along.LengthSquared() <= before.LengthSquared() / 4)
-            return;
-
+        var direction = (along + (way.Forward.Planar() * 1e-3f)).ProjectOnPlane(outwards).NormalizedOrZero();
+        var speed = MathF.Min(before.Length(), along.Length() + (before.Length() / 2));
         var rise = MathF.Min(motion.Velocity.Y, MathF.Max(motion.StepEndVelocity.Y, motion.Handling.GroundHopMaxSeparationMps));
-        motion.Velocity = (Vector3.Normalize(along) * before.Length()) with { Y = rise };
+        motion.Velocity = (direction * speed) with { Y = rise };
     }
 
     private void Jump()

@@ -12,7 +12,6 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
         ? [.. data.Patches, .. data.Ramps.Select(ramp => ramp.Footing(ground.Line)).OfType<GroundPatch>()]
         : [.. data.Patches];
 
-
     /// <summary>How much of each surface lies at a place, 1 in all.</summary>
     public WhirlixSurfaceWeightSet WeightsAt(float x, float z)
     {
@@ -45,7 +44,7 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
         var shore = ground.Bridges.FromDeck(x, z) < 0.5f ? 0 : ground.Basins.FromWater(x, z);
         if (shore < 1.5f)
         {
-            var beach = palette.Land == WhirlixSurfaceType.Snow ? WhirlixSurfaceType.Ice : WhirlixSurfaceType.Sand;
+            var beach = weights.WeightOf(WhirlixSurfaceType.Snow) > 0.5f ? WhirlixSurfaceType.Ice : WhirlixSurfaceType.Sand;
             weights.Cover(beach, Numbers.SmoothStep(1.3f, 1.16f, shore + (Ragged(x, z) * 0.03f)));
         }
 

@@ -23,15 +23,11 @@ internal sealed class CourseTileBuilder(
             Field = MakeField(from, to),
             Renderers = [.. MakeRenderers(from, to, items)],
             Grass = grass.Plant(from, to),
-            Parts = [.. Obstacles(items).Concat(parts.Where(part => IsWithin(part.Z, from, to))).OrderBy(part => part.Z)],
+            Parts = [.. parts.Where(part => IsWithin(part.Z, from, to)).OrderBy(part => part.Z)],
         };
     }
 
     private static bool IsWithin(float z, float from, float to) => z >= from && z < to;
-
-    /// <summary>Computed here, at their places in the world, since other threads have the time.</summary>
-    private static IEnumerable<TilePart> Obstacles(SceneryItem[] items) =>
-        items.Select(item => item.Collision?.At(item.Matrix)).OfType<CollisionMesh>().Select(TilePart.Obstacle);
 
     private IEnumerable<Renderer> MakeRenderers(float from, float to, SceneryItem[] items)
     {

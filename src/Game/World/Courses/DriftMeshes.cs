@@ -27,7 +27,11 @@ internal sealed class DriftMeshes(CourseGround ground, CourseSurfaces surfaces, 
         mesh.RecalculateNormals();
         // Lit like the land at its foot, so that nobody sees where one ends and the other begins.
         for (var i = 0; i < mesh.Normals.Length; i++)
-            mesh.Normals[i] = Vector3.Normalize(Vector3.Lerp(mesh.Normals[i], Vector3.UnitY, Foot[i % Foot.Length]));
+        {
+            var (place, foot) = (mesh.Positions[i], Foot[i % Foot.Length]);
+            if (foot > 0)
+                mesh.Normals[i] = Vector3.Normalize(Vector3.Lerp(mesh.Normals[i], ground.Normal(place.X, place.Z), foot));
+        }
 
         return mesh;
     }
@@ -48,8 +52,12 @@ internal sealed class DriftMeshes(CourseGround ground, CourseSurfaces surfaces, 
         var start = sheet.Positions.Count;
         foreach (var (fromEdge, height) in profile)
         {
-            var u = side * (ground.Line.At(z).HalfWidth + fromEdge);
-            sheet.Add(ground.Line.Place(z, u, height), Vector3.UnitY, picture.Uv(side < 0 ? 0 : 1, ground.ColumnOf(MathF.Max(fromEdge, 0.1f)), z));
+            var place = ground.Line.Place(z, side * (ground.Line.At(z).HalfWidth + fromEdge), height);
+            // Outside it follows the land, which may fall away from the road.
+            if (fromEdge > 0.5f)
+                place.Y = ground.Height(place.X, place.Z) + height;
+
+            sheet.Add(place, Vector3.UnitY, picture.Uv(side < 0 ? 0 : 1, ground.ColumnOf(MathF.Max(ground.FromEdge(place.X, place.Z), 0.1f)), place.Z));
         }
 
         if (last >= 0)

@@ -38,8 +38,8 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
         if (fromEdge > ShadedFrom)
             hills = Vector4.Min(Vector4.Lerp(hills, hills * ShadeRelief, surfaces.ShadeAt(x, z)), Vector4.One);
 
-        // Bare rock keeps its colour, or nobody would see from afar how steep it is.
-        var haze = Numbers.SmoothStep(30, 120, fromEdge) * (1 - weights.WeightOf(WhirlixSurfaceType.Rock));
+        // Only the land itself has these hills. Bare rock keeps its colour, or nobody would see from afar how steep it is.
+        var haze = Numbers.SmoothStep(30, 120, fromEdge) * weights.WeightOf(palette.Land);
         return Vector4.Lerp(color * CloudLight(x, z), hills, haze) with { W = color.W };
     }
 

@@ -1,14 +1,12 @@
 using Engine.Graphics;
-using Engine.Physics;
 
 namespace Game.World.Courses;
 
 /// <summary>One thing of many that are drawn together.</summary>
-/// <param name="Collision">Null for what nothing collides with.</param>
-internal readonly record struct SceneryItem(SceneryModel Model, Matrix4x4 Matrix, Bounds Bounds, float Size, float SeenWithin, CollisionMesh? Collision)
+internal readonly record struct SceneryItem(SceneryModel Model, Matrix4x4 Matrix, Bounds Bounds, float Size, float SeenWithin)
 {
     public static SceneryItem At(SceneryModel model, in Placement place) => new(
-        model, place.Matrix, model.Bounds.Transform(place.Matrix), model.Size * place.Scale, place.SeenWithin, place.IsObstacle ? model.Collision : null);
+        model, place.Matrix, model.Bounds.Transform(place.Matrix), model.Size * place.Scale, place.SeenWithin);
 }
 
 /// <summary>Draws all plants and rocks of a stretch: hundreds of them cost less than a few objects.</summary>

@@ -11,13 +11,17 @@ namespace Game.World.Courses;
 /// <param name="PutOn">Makes it below the tile's object.</param>
 internal readonly record struct TilePart(float Z, Func<SceneObject, SceneObject> PutOn)
 {
-    /// <summary>Stops a whirlix. It is a collider of its own, so that each hit counts.</summary>
-    /// <param name="shape">At its place in the world.</param>
-    public static TilePart Obstacle(CollisionMesh shape) => new(shape.Bounds.Center.Z, tile =>
+    /// <summary>
+    /// Stops a whirlix. It is a collider of its own, so that each hit counts, and convex: a long level has thousands of trunks and rocks,
+    /// which triangle by triangle would hold up the step in which they come.
+    /// </summary>
+    public static TilePart Obstacle(Placement place, CollisionMesh shape) => new(place.Position.Z, tile =>
     {
         var obstacle = new SceneObject("Obstacle", tile.Transform) { Layer = Layers.Obstacle };
+        obstacle.Transform.SetPose(place.Position, place.Rotation);
+        obstacle.Transform.LocalScale = new Vector3(place.Scale);
         // Who scrapes along a rock is braked no more than on the road.
-        obstacle.Add(new MeshCollider { Mesh = shape, Material = GroundMaterial.Of(tile.World).Material });
+        obstacle.Add(new MeshCollider { Mesh = shape, IsConvex = true, Material = GroundMaterial.Of(tile.World).Material });
         return obstacle;
     });
 

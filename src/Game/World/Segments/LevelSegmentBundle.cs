@@ -23,6 +23,9 @@ public sealed class LevelSegmentBundle
 
     public bool IsActive => Primary is { IsActiveSelf: true };
 
+    /// <summary>Whether the tile is being computed, or has been.</summary>
+    public bool HasBegun => tile is not null;
+
     internal Func<int, CourseTile> Compute { get; set; }
 
     /// <summary>Lets the tile be computed, if that hasn't begun yet.</summary>

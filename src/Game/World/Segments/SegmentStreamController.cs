@@ -107,7 +107,7 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
     private int Hide(LevelSegmentBundle bundle, int index, bool isNeededSoon, int most)
     {
         bundle.Sleep();
-        if (isNeededSoon)
+        if (isNeededSoon && !bundle.HasBegun)
             bundle.Begin().Forget("Computing a part of the level", World.Find<Application>() is { } application ? application.Fail : null);
 
         // Where all runs begin the tiles stay: the launcher takes the whirlix back there in one step.

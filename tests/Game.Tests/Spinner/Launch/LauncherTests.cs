@@ -69,12 +69,14 @@ public sealed class LauncherTests
         Assert.Equal((WhirlixPhase.Attached, false), (launcher.Whirlix.Phase, launcher.Launcher.IsThrowing));
     }
 
-    [Fact]
-    public void A_drag_to_the_right_aims_left_like_a_slingshot()
+    [Theory]
+    [InlineData(0.5f)]
+    [InlineData(0.03f)]
+    public void A_drag_to_the_right_aims_left_like_a_slingshot(float seconds)
     {
         using var launcher = new TestLauncher();
 
-        launcher.Pull(FullPull with { X = 100 }).FramesUntil(() => launcher.Whirlix.IsSpinning);
+        launcher.Press().Drag(FullPull with { X = 100 }, seconds).Release().FramesUntil(() => launcher.Whirlix.IsSpinning);
         launcher.Frames(2);
 
         var velocity = launcher.Body.Velocity.Planar();
