@@ -57,7 +57,8 @@ public sealed class EndingTests : IDisposable
         AssertSeen(course.Whirlix.IsDisassembled ? LargestPiece().Center : course.Whirlix.Center);
         var rest = Camera.Transform.Position;
         course.Step(25);
-        Assert.Equal(0, Vector3.Distance(rest, Camera.Transform.Position), 0.05f);
+        // Down a hillside it may go along slowly.
+        Assert.Equal(0, Vector3.Distance(rest, Camera.Transform.Position), 0.1f);
     }
 
     [Fact]

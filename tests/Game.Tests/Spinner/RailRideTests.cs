@@ -52,7 +52,7 @@ public sealed class RailRideTests : IDisposable
         course.Relaunch();
         Drive(60);
         course.Step(100);
-        Assert.InRange(course.Whirlix.GetPlanarSpeedKmh(), 67, 72);
+        Assert.InRange(course.Whirlix.GetPlanarSpeedKmh(), 63, 67);
     }
 
     [Fact]

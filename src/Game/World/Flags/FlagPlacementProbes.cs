@@ -51,6 +51,13 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground)
     private readonly PhysicsWorld physics = world.Get<PhysicsWorld>();
     private readonly List<SceneryRenderer> scenery = [];
 
+    /// <summary>Whether a flag stands between the camera and the whirlix.</summary>
+    public static bool IsBefore(Vector3 whirlix, Vector3 eye, Vector3 flag)
+    {
+        var (way, other) = ((whirlix - eye).Planar(), (flag - eye).Planar());
+        return other.LengthSquared() < way.LengthSquared() && Vectors.AngleBetween(way, other) < CoveredDegrees;
+    }
+
     public Vector3 Find(RunResult run)
     {
         scenery.Clear();
@@ -58,13 +65,6 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground)
         var end = OnSurface(run.EndPosition);
         var eye = EyeAtRest(end);
         return PlacesAround(end, eye).OrderBy(place => Cost(place, end, eye)).Cast<Vector3?>().FirstOrDefault(place => IsFree(place!.Value, end)) ?? end;
-    }
-
-    /// <summary>Whether a flag stands between the camera and the whirlix.</summary>
-    private static bool IsBefore(Vector3 whirlix, Vector3 eye, Vector3 flag)
-    {
-        var (way, other) = ((whirlix - eye).Planar(), (flag - eye).Planar());
-        return other.LengthSquared() < way.LengthSquared() && Vectors.AngleBetween(way, other) < CoveredDegrees;
     }
 
     private Vector3 EyeAtRest(Vector3 end)

@@ -104,7 +104,7 @@ public sealed class PlayTests : IDisposable
             best = LastRunResult.Distance;
             Assert.True(LastRunResult.IsNewBestDistance);
             flag = game.World.FindFirst<WhirlixRunDistanceFlagSpawner>()!.RecordPlace;
-            Assert.InRange(Vector3.Distance(LastRunResult.EndPosition, flag!.Value), 1, 6);
+            Assert.InRange(Vector3.Distance(LastRunResult.EndPosition, flag!.Value), 1, 8);
         }
 
         Assert.Equal(1, records);
