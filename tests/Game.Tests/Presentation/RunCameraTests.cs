@@ -114,15 +114,13 @@ public sealed class RunCameraTests
     [InlineData(RampKind.Rail, 70)]
     [InlineData(RampKind.Stunt, 60)]
     [InlineData(RampKind.Stunt, 120)]
-    public void In_a_jump_the_whirlix_stays_in_the_middle_and_the_view_gives_way_softly_to_its_landing(RampKind kind, float speedKmh)
-    {
-        using var course = TestCourse.WithShippedBalance().Flat();
-        course.Put(new Ramp { Z = 30, Kind = kind });
-        course.Body.Position = new Vector3(0, 0, 5);
-        var view = BeginRun(course, power: speedKmh / 1.152f);
-        course.StepUntil(() => course.Whirlix.Flight.IsOn);
+    public void In_a_jump_the_whirlix_stays_in_the_middle_of_the_picture(RampKind kind, float speedKmh) => Jump(kind, speedKmh);
 
-        AssertFramed(course, view, () => !course.Whirlix.Flight.IsOn);
+    [Fact]
+    public void The_view_gives_way_to_a_landing_the_more_the_deeper_the_fall()
+    {
+        Assert.InRange(Jump(RampKind.Short, 50), 0, 0.1f);
+        Assert.InRange(Jump(RampKind.Stunt, 120), 0.25f, 0.6f);
     }
 
     [Fact]
@@ -136,7 +134,7 @@ public sealed class RunCameraTests
         course.StepUntil(() => course.Whirlix.IsAirborne);
         Assert.InRange(course.Body.Position.Y, 4, 10);
 
-        AssertFramed(course, view, () => !course.Whirlix.IsAirborne);
+        Land(course, view, () => !course.Whirlix.IsAirborne);
     }
 
     [Fact]
@@ -254,8 +252,19 @@ public sealed class RunCameraTests
         Assert.Equal([1, 0], new[] { 19f, 21 }.Select(handling.GetStopAlignWeight));
     }
 
-    /// <summary>The whirlix is seen in the middle of the height until it has landed; then the view comes to rest.</summary>
-    private static void AssertFramed(TestCourse course, ViewLog view, Func<bool> hasLanded)
+    /// <summary>Returns what <see cref="Land"/> does.</summary>
+    private static float Jump(RampKind kind, float speedKmh)
+    {
+        using var course = TestCourse.WithShippedBalance().Flat();
+        course.Put(new Ramp { Z = 30, Kind = kind });
+        course.Body.Position = new Vector3(0, 0, 5);
+        var view = BeginRun(course, power: speedKmh / 1.152f);
+        course.StepUntil(() => course.Whirlix.Flight.IsOn);
+        return Land(course, view, () => !course.Whirlix.Flight.IsOn);
+    }
+
+    /// <summary>Flies on, and returns how many metres the camera sinks too deep after the landing before it comes to rest.</summary>
+    private static float Land(TestCourse course, ViewLog view, Func<bool> hasLanded)
     {
         while (!hasLanded())
         {
@@ -274,8 +283,8 @@ public sealed class RunCameraTests
         }
 
         Assert.InRange(landing.LargestPush, 0, 85);
-        Assert.InRange(rest - lowest, 0, 0.6f);
         Assert.Equal(0.5f, HeightInPicture(), 0.05f);
+        return rest - lowest;
 
         float HeightInPicture() => view.Camera.WorldToViewport(course.Body.Position + new Vector3(0, 0.8f, 0)).Y;
     }
