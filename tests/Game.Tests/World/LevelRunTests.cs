@@ -152,9 +152,9 @@ public sealed class LevelRunTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0.2f, 0.05f)]
-    [InlineData(1, 0.15f)]
-    public void Beside_a_lake_one_rolls_on_the_land_that_is_seen(float fromRoad, float tolerance)
+    [InlineData(0.2f)]
+    [InlineData(1)]
+    public void Beside_a_lake_one_rolls_on_the_land_that_is_seen(float fromRoad)
     {
         Enter(1);
         for (var z = 260f; z < 340; z += 0.5f)
@@ -162,7 +162,7 @@ public sealed class LevelRunTests : IDisposable
             var road = Level.Ground.Line.At(z);
             var above = new Vector3(road.X + road.HalfWidth + fromRoad, road.Y + 1, z);
             Assert.True(course.Physics.RayCast(above, -Vector3.UnitY, 10, out var hit, LayerMask.Of(Layers.Environment)));
-            Assert.Equal(Level.Ground.Height(above.X, z), hit.Position.Y, tolerance);
+            Assert.Equal(Level.Ground.Height(above.X, z), hit.Position.Y, 0.05f);
         }
     }
 
