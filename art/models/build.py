@@ -5,6 +5,7 @@ import sys
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 import course
 import gltf
+import landmarks
 import launcher
 import plants
 import props
@@ -107,6 +108,9 @@ MODELS = {
     'props/Snowman': thing(props.snowman),
     'props/IcePuddle': thing(props.ice, 2),
     'props/CandyPole': thing(props.candy_pole),
+    'props/RockArch': thing(landmarks.rock_arch),
+    'props/Cabin': thing(landmarks.cabin, extra=lambda: [Node('Collider', landmarks.cabin_collider())]),
+    'props/IceCrystals': thing(landmarks.crystals, 2, extra=lambda: [Node('Collider', landmarks.crystals_collider())]),
     'props/Podium': thing(props.podium, 2, None),
     **{f'props/Rock_{k}_{i}': thing(lambda i=i, c=c: props.rock(i, c), 2, extra=lambda i=i: [Node('Collider', props.rock_collider(i))])
        for k, c in (('Stone', STONE), ('Sand', SAND), ('Snow', SNOWY)) for i in (1, 2)},

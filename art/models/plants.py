@@ -46,7 +46,12 @@ class Crown:
         v, f = sphere(1, sub)
         # The coarsest sphere would end in a tip: turned, it has an edge there.
         way = np.array([R(31.7, 'Y') @ Vector(p) for p in v] if sub == 1 else v)
-        p = self.middle + way * (self.reach(way) * share)[:, None]
+        far = self.reach(way)
+        if sub < 3:
+            # So few corners can't follow each puff: halfway to an even egg they look round instead of cut.
+            across = np.array([self.reach(np.array([d, -d])).mean() for d in np.eye(3)])
+            far = (far + 1 / np.linalg.norm(way / across, axis=1)) / 2
+        p = self.middle + way * (far * share)[:, None]
         k = (p[:, 2] - self.low) / (self.high - self.low) * .8 + way[:, 2] * .2 + lift
         col = self.tone(k)
         if patches:

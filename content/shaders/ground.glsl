@@ -7,6 +7,7 @@
 uniform sampler2D _BaseMap;                  // alpha: how strong the strokes are
 
 #ifdef VERTEX
+uniform float _BankFrom = 2.0;               // where the steep banks round the land begin: part of the way from the road to its border
 out vec2 uv;
 out vec2 site;
 out vec4 around;                             // ambient light, and how much of the sun's there is
@@ -14,7 +15,11 @@ out vec4 place;
 out float haze;
 
 void main() {
-  gl_Position = frame.viewProjection * vec4(objectToWorld(meshPosition), 1.0);
+  vec3 position = objectToWorld(meshPosition);
+  // Seen from the side, a bank far away looks like a cut in the haze. So they only rise as one comes near.
+  float isBank = step(_BankFrom, fract(meshUv.x * 1.9999));
+  position.y -= isBank * 20.0 * smoothstep(130.0, 300.0, distance(position, frame.cameraPosition.xyz));
+  gl_Position = frame.viewProjection * vec4(position, 1.0);
 #ifndef SHADOW_PASS
   site = meshPosition.xz;
   around = vec4(ambient(meshNormal.y), max(0.0, dot(meshNormal, frame.toSun.xyz)));

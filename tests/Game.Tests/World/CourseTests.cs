@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Engine.Content;
 using Engine.Graphics;
+using Game.Tests.Spinner;
 using Game.World;
 using Game.World.Courses;
 using Game.World.Grass;
@@ -127,6 +128,20 @@ public sealed class CourseTests
         Assert.Contains(Enumerable.Range(0, 300), z => At(ground.Line.At(z).X + 2, z) == WhirlixSurfaceType.Grass);
 
         WhirlixSurfaceType At(float x, float z) => WhirlixSurfaceSampler.Choose(surfaces.WeightsAt(x, z), asphaltDominance: 0.25f);
+    }
+
+    [Theory]
+    [MemberData(nameof(LevelRunTests.Levels), MemberType = typeof(LevelRunTests))]
+    public void Signs_stand_outside_a_bend_and_point_along_it(int level)
+    {
+        var data = TestCourse.Data(level);
+        var line = new CourseGround(data).Line;
+        foreach (var sign in data.Props.Where(prop => prop.Model.Contains("Sign_", StringComparison.Ordinal)))
+        {
+            var way = sign.Model.EndsWith("Right", StringComparison.Ordinal) ? 1 : -1;
+            Assert.True(sign.U * way < 0, $"The sign at {sign.Z} m stands on the inner side.");
+            Assert.True((line.DirectionAt(sign.Z).X - line.DirectionAt(sign.Z - 40).X) * way > 0, $"The sign at {sign.Z} m points the wrong way.");
+        }
     }
 
     [Theory]

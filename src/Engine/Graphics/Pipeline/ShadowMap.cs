@@ -27,7 +27,7 @@ internal sealed class ShadowMap
         }
 
         globals.Set(MapProperty, Target.Depth);
-        var sunView = Matrix4x4.CreateLookToLeftHanded(Vector3.Zero, sun.Transform.Forward, sun.Transform.Up);
+        var sunView = Matrix4x4.CreateLookToLeftHanded(Vector3.Zero, sun.Transform.Forward, UpOf(sun.Transform));
         var start = camera.Near;
         for (var i = 0; i < Count; i++)
         {
@@ -50,6 +50,11 @@ internal sealed class ShadowMap
         for (var i = 0; i < Count; i++)
             (values.ShadowScales[i], values.ShadowOffsets[i]) = Step(values.ShadowMatrix, ToTexture(i));
     }
+
+    /// <summary>
+    /// Edges that run along the texture stay straight, all others show its steps. So it lies along the world's axis, as roads and rails do.
+    /// </summary>
+    private static Vector3 UpOf(Transform sun) => MathF.Abs(sun.Forward.Z) < 0.99f ? Vector3.UnitZ : sun.Up;
 
     private int TilePixels => Count == 1 ? Target!.Width : Target!.Width / 2;
 

@@ -33,6 +33,9 @@ public sealed class GroundPicture
 
     public Texture2D Texture { get; }
 
+    /// <summary>Where the steep part of the <see cref="Bluffs"/> begins, as a part of the way across one side of the road.</summary>
+    public float BankFrom => (ground.ColumnOf(Bluffs.Offsets[0]) + 0.5f) / (ground.Offsets.Length - 1);
+
     private int SideWidth => ((ground.Offsets.Length - 1) * PixelsPerColumn) + 1;
 
     /// <summary>The colour of the ground at a place in the world, for whatever grows or flies up there.</summary>

@@ -14,7 +14,7 @@ internal sealed class StretchBuilder(
 
     // The ground fills most of the picture. Without a graphics card, other cores paint it while what stands on it is prepared.
     private readonly Material landMaterial = new Material("ground") { Queue = RenderQueue.Geometry - 100 }
-        .Set("_BaseMap", picture.Texture).Set("_Strokes", GroundStrokes.Texture);
+        .Set("_BaseMap", picture.Texture).Set("_Strokes", GroundStrokes.Texture).Set("_BankFrom", picture.BankFrom);
 
     private readonly Material roadMaterial = content.Load<Material>("road");
     private readonly Material kerbMaterial = content.Load<Material>("matte");
