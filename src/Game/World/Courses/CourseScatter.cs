@@ -58,8 +58,10 @@ internal sealed class CourseScatter(CourseData data, CourseGround ground, Course
         var scale = float.Lerp(rule.SmallestScale, rule.LargestScale, random.NextSingle());
         var rotation = Rotations.FromEuler(0, random.NextSingle() * 360, 0);
         var model = rule.Models[random.Next(rule.Models.Count)];
-        if (ground.FromEdge(x, z) < rule.NearestToRoad || !GrowsAt(rule, x, z) || IsKeptFree(x, z)
-            || (rule.IsObstacle && IsOpen(x, z) && canStop(model)))
+        if (rule.IsObstacle && IsOpen(x, z) && canStop(model))
+            x += MathF.Sign(offset) * OpenFromRoad;
+
+        if (ground.FromEdge(x, z) < rule.NearestToRoad || !GrowsAt(rule, x, z) || IsKeptFree(x, z))
             return;
 
         placements.Add(new Placement(model, new Vector3(x, ground.Height(x, z) - 0.03f, z), rotation, scale, rule.IsObstacle, rule.SeenWithin));
