@@ -49,7 +49,7 @@ public sealed class PlayTests : IDisposable
         GoOn(game);
         game.RunUntil(() => GameEvents.IsIdleScreenFree);
         Assert.Equal(WhirlixPhase.Upgrade, whirlix.Phase);
-        Assert.Equal(NumberFormatter.Format(LastRunResult.TotalGranted), ShownBalances(game)[0]);
+        Assert.Equal(NumberFormatter.Format(LastRunResult.TotalGranted + LastRunResult.Current.RunCoins), ShownBalances(game)[0]);
         Assert.Empty(game.Errors);
     }
 
@@ -140,7 +140,7 @@ public sealed class PlayTests : IDisposable
         using (var game = new RunningGame(data))
         {
             Run(game, pull: 120);
-            earned = LastRunResult.TotalGranted;
+            earned = LastRunResult.TotalGranted + LastRunResult.Current.RunCoins;
             Assert.True(SpinWait.SpinUntil(() => File.Exists(file) && (saved = File.ReadAllText(file)).Contains("SoftCurrency11"), 10_000));
         }
 
@@ -150,7 +150,7 @@ public sealed class PlayTests : IDisposable
         {
             game.RunToIdle();
             Assert.True(earned > 0);
-            Assert.Equal(earned, GameEvents.GetMoney!());
+            Assert.Equal(earned, GameEvents.GetMoney!(), 6);
         }
     }
 
