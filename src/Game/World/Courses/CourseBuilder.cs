@@ -40,7 +40,7 @@ public sealed class CourseBuilder
         Placement[] places = [.. new CourseScatter(data, Ground, Surfaces).Place(), .. data.Rows.SelectMany(placer.Place), .. props];
         TilePart[] parts =
         [
-            .. from place in places where place.IsObstacle let shape = models[place.Model]?.Collision where shape is not null select TilePart.Obstacle(place, shape),
+            .. from place in places where place.IsObstacle from shape in models[place.Model]?.Shapes ?? [] select TilePart.Obstacle(place, shape),
             .. places.Where(place => models[place.Model] is null).Select(place => TilePart.Scenery(place, content.Load<Model>(place.Model))),
             .. things.Where(static thing => thing is not Pickup).Select(thing => TilePart.Thing(thing, Ground)),
         ];
