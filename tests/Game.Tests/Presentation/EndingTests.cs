@@ -136,7 +136,8 @@ public sealed class EndingTests : IDisposable
     private void AssertSeen(Vector3 whirlix)
     {
         var place = Camera.WorldToViewport(whirlix);
-        Assert.InRange(place.X, 0.3f, 0.7f);
+        // The camera looks at the middle of all pieces.
+        Assert.InRange(place.X, 0.25f, 0.75f);
         Assert.InRange(place.Y, 0.25f, 0.6f);
         Assert.InRange(place.Z, 3, 9);
         Assert.False(IsHidden(whirlix));

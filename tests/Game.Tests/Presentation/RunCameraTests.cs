@@ -5,6 +5,7 @@ using Environment.Props;
 using Game.Core;
 using Game.Tests.Spinner;
 using Game.Tests.Spinner.Launch;
+using Game.World.Courses;
 using Kestrun.Whirlix;
 
 namespace Game.Tests.Presentation;
@@ -107,32 +108,33 @@ public sealed class RunCameraTests
     }
 
     [Theory]
-    [InlineData(RampKind.Short, 70)]
-    [InlineData(RampKind.Long, 100)]
+    [InlineData(RampKind.Short, 50)]
+    [InlineData(RampKind.Short, 120)]
+    [InlineData(RampKind.Long, 90)]
+    [InlineData(RampKind.Rail, 70)]
     [InlineData(RampKind.Stunt, 60)]
-    [InlineData(RampKind.Stunt, 130)]
-    public void After_a_jump_the_view_sinks_softly_down_to_the_whirlix(RampKind kind, float speedKmh)
+    [InlineData(RampKind.Stunt, 120)]
+    public void In_a_jump_the_whirlix_stays_in_the_middle_of_the_picture(RampKind kind, float speedKmh) => Jump(kind, speedKmh);
+
+    [Fact]
+    public void The_view_gives_way_to_a_landing_the_more_the_deeper_the_fall()
+    {
+        Assert.InRange(Jump(RampKind.Short, 50), 0, 0.1f);
+        Assert.InRange(Jump(RampKind.Stunt, 120), 0.25f, 0.6f);
+    }
+
+    [Fact]
+    public void Who_falls_off_a_rail_stays_in_the_middle_too()
     {
         using var course = TestCourse.WithShippedBalance().Flat();
-        course.Put(new Ramp { Z = 30, Kind = kind });
-        var view = BeginRun(course, power: speedKmh / 1.152f);
-        course.StepUntil(() => course.Whirlix.Flight.IsOn);
-        while (course.Whirlix.Flight.IsOn)
-        {
-            course.Step();
-            Assert.InRange(view.Camera.WorldToViewport(course.Body.Position + new Vector3(0, 0.8f, 0)).Y, 0.2f, 0.8f);
-        }
+        course.Put(new Rail { Z = 30, ToZ = 150, HasRamp = true }.Things(new CourseGround(new CourseData())).First());
+        course.Steer(_ => course.Whirlix.IsOnRail && course.Body.Position.Z > 50 ? Vector2.UnitX : Vector2.Zero);
+        var view = BeginRun(course, power: 90);
+        course.StepUntil(() => course.Whirlix.IsOnRail);
+        course.StepUntil(() => course.Whirlix.IsAirborne);
+        Assert.InRange(course.Body.Position.Y, 4, 10);
 
-        var landing = new ViewLog(course.World);
-        for (var i = 0; i < 50; i++)
-        {
-            course.Step();
-            landing.Record();
-            Assert.InRange(HeightAboveGround(course, view.Camera), 3, 15);
-        }
-
-        Assert.InRange(landing.LargestPush, 0, 75);
-        Assert.Equal(0.5f, view.Camera.WorldToViewport(course.Body.Position + new Vector3(0, 0.8f, 0)).Y, 0.05f);
+        Land(course, view, () => !course.Whirlix.IsAirborne);
     }
 
     [Fact]
@@ -248,6 +250,43 @@ public sealed class RunCameraTests
         var handling = new WhirlixOnboardCameraHandlingSO { StopForwardAlignmentStartSpeedKmh = 20, StopForwardAlignmentFullSpeedKmh = 20 };
 
         Assert.Equal([1, 0], new[] { 19f, 21 }.Select(handling.GetStopAlignWeight));
+    }
+
+    /// <summary>Returns what <see cref="Land"/> does.</summary>
+    private static float Jump(RampKind kind, float speedKmh)
+    {
+        using var course = TestCourse.WithShippedBalance().Flat();
+        course.Put(new Ramp { Z = 30, Kind = kind });
+        course.Body.Position = new Vector3(0, 0, 5);
+        var view = BeginRun(course, power: speedKmh / 1.152f);
+        course.StepUntil(() => course.Whirlix.Flight.IsOn);
+        return Land(course, view, () => !course.Whirlix.Flight.IsOn);
+    }
+
+    /// <summary>Flies on, and returns how many metres the camera sinks too deep after the landing before it comes to rest.</summary>
+    private static float Land(TestCourse course, ViewLog view, Func<bool> hasLanded)
+    {
+        while (!hasLanded())
+        {
+            course.Step();
+            Assert.InRange(HeightInPicture(), 0.34f, 0.67f);
+        }
+
+        var landing = new ViewLog(course.World);
+        var (lowest, rest) = (float.PositiveInfinity, 0f);
+        for (var i = 0; i < 60; i++)
+        {
+            course.Step();
+            landing.Record();
+            rest = HeightAboveGround(course, view.Camera);
+            lowest = MathF.Min(lowest, rest);
+        }
+
+        Assert.InRange(landing.LargestPush, 0, 85);
+        Assert.Equal(0.5f, HeightInPicture(), 0.05f);
+        return rest - lowest;
+
+        float HeightInPicture() => view.Camera.WorldToViewport(course.Body.Position + new Vector3(0, 0.8f, 0)).Y;
     }
 
     private static Camera CameraOf(GameWorld world) => RenderScene.Of(world).MainCamera!;

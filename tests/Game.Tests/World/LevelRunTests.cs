@@ -151,6 +151,21 @@ public sealed class LevelRunTests : IDisposable
         IEnumerable<bool> Awake() => tiles.Select(tile => tile.IsActive);
     }
 
+    [Theory]
+    [InlineData(0.2f)]
+    [InlineData(1)]
+    public void Beside_a_lake_one_rolls_on_the_land_that_is_seen(float fromRoad)
+    {
+        Enter(1);
+        for (var z = 260f; z < 340; z += 0.5f)
+        {
+            var road = Level.Ground.Line.At(z);
+            var above = new Vector3(road.X + road.HalfWidth + fromRoad, road.Y + 1, z);
+            Assert.True(course.Physics.RayCast(above, -Vector3.UnitY, 10, out var hit, LayerMask.Of(Layers.Environment)));
+            Assert.Equal(Level.Ground.Height(above.X, z), hit.Position.Y, 0.05f);
+        }
+    }
+
     [Fact]
     public void Who_falls_through_the_land_ends_there_and_never_wins()
     {

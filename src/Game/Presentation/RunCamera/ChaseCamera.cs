@@ -7,7 +7,8 @@ namespace Kestrun.Whirlix;
 /// Flies behind a running whirlix: where it should be comes from the way the whirlix travels, how soon it gets there from
 /// what the whirlix is doing.
 /// </summary>
-internal sealed class ChaseCamera(WhirlixController whirlix, Camera camera, GroundClearance clearance, WhirlixOnboardCameraHandlingSO handling)
+internal sealed class ChaseCamera(
+    WhirlixController whirlix, Camera camera, GroundClearance clearance, FlightLead flight, WhirlixOnboardCameraHandlingSO handling)
 {
     private readonly Transform target = whirlix.Transform.Find("CameraLookObject") ?? whirlix.Transform;
     private readonly ChaseMood mood = new(whirlix, handling);
@@ -28,6 +29,7 @@ internal sealed class ChaseCamera(WhirlixController whirlix, Camera camera, Grou
         velocity = Vector3.Zero;
         mood.Reset();
         margins.Reset();
+        flight.Reset();
         travelYaw.Set(YawOf(whirlix.TryGetLaunchDirection(out var launch) ? launch : whirlix.GetTravelDirection()));
         pitch.Set(handling.PitchDegrees);
         yaw.Set(YawOf(target.Position - position));
@@ -41,7 +43,11 @@ internal sealed class ChaseCamera(WhirlixController whirlix, Camera camera, Grou
             margins.Update(target.Position, mood, delta);
 
         travelYaw.FollowAngle(TravelTarget(), mood.TravelSmoothTime, delta);
-        Move(clearance.Raise(DesiredPosition()), margins.Tighten(mood.PositionDamping), delta);
+        var smoothTimes = margins.Tighten(mood.PositionDamping);
+        if (handling.EnableLandingYDampingCorrection)
+            flight.Update(smoothTimes.Y, delta);
+
+        Move(clearance.Raise(DesiredPosition()), smoothTimes, delta);
         Turn(target.Position - Position, mood.RotationDamping, delta);
     }
 
@@ -49,7 +55,8 @@ internal sealed class ChaseCamera(WhirlixController whirlix, Camera camera, Grou
 
     /// <summary>The height comes on top of the whirlix's own, so that slopes don't swing the camera up and down.</summary>
     private Vector3 DesiredPosition() =>
-        whirlix.Transform.Position + Vector3.Transform(mood.Offset, Rotations.AngleAxis(travelYaw.Value, Vector3.UnitY));
+        whirlix.Transform.Position + (Vector3.UnitY * flight.Height)
+        + Vector3.Transform(mood.Offset, Rotations.AngleAxis(travelYaw.Value, Vector3.UnitY));
 
     /// <summary>Where the whirlix goes; nearly at rest it goes nowhere in particular, and the course tells.</summary>
     private float TravelTarget()

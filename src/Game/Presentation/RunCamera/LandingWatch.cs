@@ -3,8 +3,8 @@ using Game.Presentation;
 namespace Kestrun.Whirlix;
 
 /// <summary>
-/// Notices that the whirlix comes down from a ramp, or skips. The camera then takes its time: it stays above the place of the
-/// landing and sinks down to the whirlix after it, instead of stopping as hard.
+/// Notices that the whirlix comes down from a height, or skips. The camera then takes its time, until a moment after the
+/// landing, instead of stopping as hard.
 /// </summary>
 internal sealed class LandingWatch(WhirlixController whirlix)
 {
@@ -20,7 +20,7 @@ internal sealed class LandingWatch(WhirlixController whirlix)
 
     public void Update(float delta)
     {
-        var isComingDown = whirlix.Skip.IsOn || (whirlix.Flight.IsOn && whirlix.VerticalSpeed <= -LeastFallSpeed);
+        var isComingDown = whirlix.Skip.IsOn || (whirlix.IsAirborne && whirlix.VerticalSpeed <= -LeastFallSpeed);
         secondsLeft = isComingDown ? SecondsAfterLanding : MathF.Max(secondsLeft - delta, 0);
         weight.Follow(secondsLeft > 0 ? 1 : 0, BlendSeconds, delta);
     }

@@ -70,7 +70,7 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
         Camera = Object.Require<Camera>();
         var physics = World.Get<PhysicsWorld>();
         clearance = new GroundClearance(physics, whirlix, Handling);
-        chase = new ChaseCamera(whirlix, Camera, clearance, Handling);
+        chase = new ChaseCamera(whirlix, Camera, clearance, new FlightLead(physics, whirlix), Handling);
         launch = new LaunchGlide(Handling);
         stop = new StopGlide(new RestingPlace(World, physics, clearance), clearance, Handling);
         finish = new FinishView();

@@ -8,6 +8,9 @@ namespace Game.World.Courses;
 internal sealed class CourseTileBuilder(
     CourseGround ground, StretchBuilder stretches, CourseGrass grass, SceneryItem[] scenery, TilePart[] parts)
 {
+    /// <summary>In metres. Larger ones would cut the banks beside the road into teeth, which throw a whirlix up and brake it.</summary>
+    private static readonly Vector2 Cell = new(0.25f, 0.5f);
+
     /// <summary>How far from the road's edge the ground carries: up to the bluffs and a little more.</summary>
     private static readonly float Reach = Bluffs.Offsets[^1] + 10;
 
@@ -47,12 +50,12 @@ internal sealed class CourseTileBuilder(
     {
         RoadPoint[] road = [.. Enumerable.Range(0, (int)(to - from) + 1).Select(row => ground.Line.At(from + row))];
         var left = MathF.Floor(road.Min(point => point.X - point.HalfWidth) - Reach);
-        var width = MathF.Ceiling(road.Max(point => point.X + point.HalfWidth) + Reach - left);
-        var columns = (int)width + 1;
-        var heights = new float[columns * road.Length];
+        var size = new Vector2(MathF.Ceiling(road.Max(point => point.X + point.HalfWidth) + Reach - left), road.Length - 1);
+        var (columns, rows) = ((int)(size.X / Cell.X) + 1, (int)(size.Y / Cell.Y) + 1);
+        var heights = new float[columns * rows];
         for (var i = 0; i < heights.Length; i++)
-            heights[i] = ground.Height(left + (i % columns), from + (i / columns));
+            heights[i] = ground.Height(left + (i % columns * Cell.X), from + (i / columns * Cell.Y));
 
-        return new HeightField(heights, columns, new Vector2(width, road.Length - 1), new Vector3(left, 0, from));
+        return new HeightField(heights, columns, size, new Vector3(left, 0, from));
     }
 }
