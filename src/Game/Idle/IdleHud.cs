@@ -16,7 +16,7 @@ public sealed class IdleHud
         Level.Rect.At(260, 156, 560, 100);
         Best = AddFigure(Offers, "finish", 303, 308);
         Power = AddFigure(Offers, "rocket", 631, 166);
-        SmallBalances = new SmallBalances(Offers);
+        SmallBalances = new SmallBalances(WindowSide.Left(Offers));
         Quests = AddButton("Quests", Tone.Purple, "quest", 44, 414);
         Chest = AddButton("Chest", Tone.Yellow, "chest", 44, 622);
         Boost = AddButton("Boost", Tone.Red, "rocket", 878, 414, 160, 204);
@@ -27,11 +27,12 @@ public sealed class IdleHud
         Upgrades = new UpgradePanel(Bottom);
 
         var top = screen.NewChild("Top").Fill();
-        Countdown = AddCountdown(top);
+        var right = WindowSide.Right(top);
+        Countdown = AddCountdown(right);
         Balances = new Balances(top);
-        Energy = CurrencyPill.Add(top, "energy", "0");
+        Energy = CurrencyPill.Add(right, "energy", "0");
         Energy.Rect.At(676, 52, 222, CurrencyPill.Height);
-        Settings = IconButton.Add(top, "Settings", Tone.Blue, "gear", size: 100);
+        Settings = IconButton.Add(right, "Settings", Tone.Blue, "gear", size: 100);
         Settings.Rect.At(938, 42, 100, 100);
         PartName = screen.AddText("PartName", "", Theme.Display(78));
         PartName.SmallestSize = 40;

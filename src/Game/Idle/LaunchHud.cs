@@ -12,10 +12,10 @@ public sealed class LaunchHud
         Root = screen.NewChild("Launch").Fill();
         Meter = PullMeter.Add(Root);
         Hand = LaunchHand.Add(Root);
-        Back = IconButton.Add(Root, "Back", Tone.Blue, "arrow-left", size: 144);
+        Back = IconButton.Add(WindowSide.Left(Root), "Back", Tone.Blue, "arrow-left", size: 144);
         Back.Rect.At(44, 1704, 144, 144);
         Back.Button.Sound = SoundPresetId.BackButton;
-        Retry = AddRetry(Root);
+        Retry = AddRetry(WindowSide.Right(Root));
     }
 
     public UiRect Root { get; }

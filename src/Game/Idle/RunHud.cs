@@ -9,15 +9,16 @@ public sealed class RunHud
     public RunHud(UiRect screen)
     {
         Root = screen.NewChild("Run").Fill();
+        var (left, right) = (WindowSide.Left(Root), WindowSide.Right(Root));
         Distance = Root.AddText("Distance", "", Theme.Display(148));
         Distance.SmallestSize = 90;
         Distance.Rect.At(301, 31, 530, 170);
         Airtime = AirtimeRow.Add(Root);
-        Found = FoundCoins.Add(Root);
-        Way = WayBar.Add(Root);
-        Speed = SpeedGauge.Add(Root, "Speed");
+        Found = FoundCoins.Add(left);
+        Way = WayBar.Add(right);
+        Speed = SpeedGauge.Add(left, "Speed");
         Speed.Rect.At(48, 1610, 256, 256);
-        Boost = Block.Add(Root, "Boost", Tone.Yellow, radius: 70, lip: 18);
+        Boost = Block.Add(right, "Boost", Tone.Yellow, radius: 70, lip: 18);
         Boost.Rect.At(806, 1632, 212, 212);
         Boost.Face.AddIcon("rocket", shadow: 5).Rect.Around(108, 80, 180, 180);
         Boost.AddControl<QLButton>();
@@ -25,7 +26,7 @@ public sealed class RunHud
         BoostCaption.SmallestSize = 30;
         BoostCaption.Rect.Around(106, 168, 190, 60);
         Hand = SteeringHand.Add(Root);
-        Retry = LaunchHud.AddRetry(Root);
+        Retry = LaunchHud.AddRetry(right);
     }
 
     public UiRect Root { get; }

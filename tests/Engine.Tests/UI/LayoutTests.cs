@@ -24,6 +24,22 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
+    public void What_stands_at_a_side_keeps_to_the_edge_of_a_wide_window()
+    {
+        var gear = WindowSide.Right(stage.Root.Rect).NewChild("Gear").At(980, 0, 100, 100);
+        var coins = WindowSide.Left(stage.Root.Rect).NewChild("Coins").At(0, 0, 100, 100);
+        var (right, left) = (gear.WorldCenter, coins.WorldCenter);
+
+        stage.Screen.Resize(1920, 1920, new Rect(0, 0, 1920, 1920));
+        stage.Frame();
+        Assert.Equal((right.X + 420, left.X - 420), (gear.WorldCenter.X, coins.WorldCenter.X));
+
+        stage.Screen.Resize(1080, 2400, new Rect(0, 0, 1080, 2400));
+        stage.Frame();
+        Assert.Equal((right, left), (gear.WorldCenter, coins.WorldCenter));
+    }
+
+    [Fact]
     public void A_new_parent_keeps_the_place_on_the_screen_or_the_place_below_the_parent()
     {
         var from = stage.AddImage("From", new Vector2(200, 200), new Vector2(100)).Rect;

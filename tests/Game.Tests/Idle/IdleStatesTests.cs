@@ -119,13 +119,15 @@ public sealed class IdleStatesTests : IDisposable
     }
 
     [Fact]
-    public void A_run_that_is_given_up_earns_nothing_and_leaves_the_best_distance_alone()
+    public void A_run_that_is_given_up_earns_only_what_it_found_and_leaves_the_best_distance_alone()
     {
+        var found = 0d;
+        GameEvents.RunCoinCollected += coins => found += coins;
         Launch();
         game.RunUntil(() => Whirlix.DistanceSinceLaunch > 10);
         Touch(PlaceOf(screen.Retry[1]));
 
-        Assert.Equal((WhirlixPhase.Upgrade, "Offers", 0), (Whirlix.Phase, Shown(), GameEvents.GetMoney!()));
+        Assert.Equal((WhirlixPhase.Upgrade, "Offers", found), (Whirlix.Phase, Shown(), GameEvents.GetMoney!()));
         Assert.Equal(0, game.World.FindFirst<BestDistanceLabel>()!.Distance.Value);
     }
 

@@ -96,13 +96,17 @@ public sealed class CourseTests
     public void Plants_stand_on_their_ground_off_the_road_and_always_at_the_same_places()
     {
         var surfaces = new CourseSurfaces(Winding, new CoursePalette(), ground, []);
-        var placements = new CourseScatter(Winding, ground, surfaces).Place();
+        var placements = Scatter(ground);
 
         Assert.True(placements.Count > 100);
         Assert.All(placements, tree => Assert.True(ground.FromEdge(tree.Position.X, tree.Position.Z) >= 4));
         Assert.All(placements, tree => Assert.Equal(ground.Height(tree.Position.X, tree.Position.Z), tree.Position.Y, 0.05f));
         Assert.All(placements, tree => Assert.True(surfaces.WeightsAt(tree.Position.X, tree.Position.Z).WeightOf(WhirlixSurfaceType.Sand) < 0.5f));
-        Assert.Equal(placements, new CourseScatter(Winding, new CourseGround(Winding), surfaces).Place());
+        Assert.Equal(placements, Scatter(new CourseGround(Winding)));
+        // Nothing stops a beginner who misses the first bends.
+        Assert.DoesNotContain(placements, tree => tree.Position.Z < 100 && ground.FromEdge(tree.Position.X, tree.Position.Z) < 12);
+
+        List<Placement> Scatter(CourseGround place) => new CourseScatter(Winding, place, surfaces, static _ => true).Place();
     }
 
     [Fact]

@@ -10,8 +10,9 @@ public sealed class Balances
 
     public Balances(UiRect screen)
     {
-        Coins = CurrencyPill.Add(screen, "coin", "0", hasMore: true);
-        Gems = CurrencyPill.Add(screen, "diamond", "0", hasMore: true);
+        var side = WindowSide.Left(screen);
+        Coins = CurrencyPill.Add(side, "coin", "0", hasMore: true);
+        Gems = CurrencyPill.Add(side, "diamond", "0", hasMore: true);
         Coins.HasMore = Gems.HasMore = false;
         IsStacked = false;
     }

@@ -26,6 +26,7 @@ public sealed class StoppedResult
     private readonly CountedAmount distanceCoins;
     private readonly CountedAmount airCoins;
     private readonly UiRect found;
+    private readonly Label foundTitle;
     private readonly IconNumber foundCoins;
     private readonly IconNumber foundDiamonds;
 
@@ -58,6 +59,9 @@ public sealed class StoppedResult
         airCoins = new CountedAmount(airTime.Amount, "+");
         Total = new CountedAmount(total.Number, place: total);
         found = content.AddImage("Found", new PillSprite()).Rect;
+        foundTitle = found.AddText("Title", "", Theme.Text(44));
+        foundTitle.SmallestSize = 30;
+        foundTitle.Says("Result/Found");
         foundCoins = IconNumber.Add(found.NewChild("Coins"), "coin", 62, Theme.Text(44), shadow: 0);
         foundDiamonds = IconNumber.Add(found.NewChild("Diamonds"), "diamond", 62, Theme.Text(44), shadow: 0);
         Continue = RewardRevealContinueActionView.Add(screen, Tone.Blue, "Result/Continue", textSize: 78, radius: 52, lip: 18);
@@ -104,12 +108,14 @@ public sealed class StoppedResult
     /// <summary>It stands apart from the rows, since the player has had it since it was found.</summary>
     private void ShowFound(RunResult run)
     {
-        const float width = 250;
+        const float width = 220;
+        const float titleWidth = 330;
         var shown = 0;
         Place(foundCoins, run.RunCoins);
         Place(foundDiamonds, run.RunDiamonds);
         found.Object.IsActiveSelf = shown > 0;
-        found.Around(540, 1060 + (panel.Size.Y / 2), width * shown, 72);
+        found.Around(540, 1060 + (panel.Size.Y / 2), titleWidth + (width * shown), 72);
+        foundTitle.Rect.At(30, 0, titleWidth - 30, 72);
 
         void Place(IconNumber number, double amount)
         {
@@ -118,7 +124,7 @@ public sealed class StoppedResult
             if (amount <= 0)
                 return;
 
-            place.At(width * shown++, 0, width, 72);
+            place.At(titleWidth + (width * shown++), 0, width, 72);
             number.Show($"+{NumberFormatter.Format(amount)}");
         }
     }

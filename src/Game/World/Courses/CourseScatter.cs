@@ -13,8 +13,13 @@ public readonly record struct Placement(
 }
 
 /// <summary>Spreads plants and rocks by the rules of a course. The same data always gives the same places.</summary>
-internal sealed class CourseScatter(CourseData data, CourseGround ground, CourseSurfaces surfaces)
+/// <param name="canStop">Whether a whirlix runs into a model.</param>
+internal sealed class CourseScatter(CourseData data, CourseGround ground, CourseSurfaces surfaces, Predicate<string> canStop)
 {
+    // Whoever still learns to steer leaves the road here, and should roll out on open ground instead of breaking at a tree.
+    private const float OpenMetres = 115;
+    private const float OpenFromRoad = 16;
+
     private readonly List<Placement> placements = [];
 
     public List<Placement> Place()
@@ -53,6 +58,9 @@ internal sealed class CourseScatter(CourseData data, CourseGround ground, Course
         var scale = float.Lerp(rule.SmallestScale, rule.LargestScale, random.NextSingle());
         var rotation = Rotations.FromEuler(0, random.NextSingle() * 360, 0);
         var model = rule.Models[random.Next(rule.Models.Count)];
+        if (rule.IsObstacle && IsOpen(x, z) && canStop(model))
+            x += MathF.Sign(offset) * OpenFromRoad;
+
         if (ground.FromEdge(x, z) < rule.NearestToRoad || !GrowsAt(rule, x, z) || IsKeptFree(x, z))
             return;
 
@@ -64,6 +72,8 @@ internal sealed class CourseScatter(CourseData data, CourseGround ground, Course
         var u = x - ground.Line.At(z).X;
         return ground.Basins.Contains(x, z) || ground.Bridges.FromDeck(x, z) < 2 || Array.Exists(ground.Clearings, strip => strip.Contains(z, u));
     }
+
+    private bool IsOpen(float x, float z) => z < OpenMetres && ground.FromEdge(x, z) < OpenFromRoad;
 
     private bool GrowsAt(ScatterRule rule, float x, float z) =>
         rule.On == WhirlixSurfaceType.Unknown || surfaces.LandAt(x, z).WeightOf(rule.On) > 0.5f;
