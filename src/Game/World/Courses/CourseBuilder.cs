@@ -37,7 +37,8 @@ public sealed class CourseBuilder
         var placer = new PropPlacer(Ground);
         Placement[] props = [.. data.Props.Select(placer.Place)];
         Surfaces = new CourseSurfaces(data, palette, Ground, [.. Covers(props)]);
-        Placement[] places = [.. new CourseScatter(data, Ground, Surfaces, model => models[model]?.Collision is not null).Place(), .. data.Rows.SelectMany(placer.Place), .. props];
+        var scatter = new CourseScatter(data, Ground, Surfaces, canStop: model => models[model] is { Shapes.Count: > 0 });
+        Placement[] places = [.. scatter.Place(), .. data.Rows.SelectMany(placer.Place), .. props];
         TilePart[] parts =
         [
             .. from place in places where place.IsObstacle from shape in models[place.Model]?.Shapes ?? [] select TilePart.Obstacle(place, shape),
