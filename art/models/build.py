@@ -108,7 +108,7 @@ MODELS = {
     'props/Snowman': thing(props.snowman),
     'props/IcePuddle': thing(props.ice, 2),
     'props/CandyPole': thing(props.candy_pole),
-    'props/RockArch': thing(landmarks.rock_arch),
+    'props/RockArch': thing(landmarks.rock_arch, extra=lambda: [Node(f'Collider{i}', landmarks.rock_arch_foot(side)) for i, side in enumerate((-1, 1))]),
     'props/Cabin': thing(landmarks.cabin, extra=lambda: [Node('Collider', landmarks.cabin_collider())]),
     'props/IceCrystals': thing(landmarks.crystals, 2, extra=lambda: [Node('Collider', landmarks.crystals_collider())]),
     'props/Podium': thing(props.podium, 2, None),

@@ -2,6 +2,7 @@
 from palette import *
 from toykit import *
 
+GATE = 9.4                                                 # from the road's middle to a rock arch's feet
 CABIN = (4.6, 3.8, 2.3)                                    # width, length, height of its walls
 
 
@@ -14,8 +15,8 @@ def rock_arch():
     for i in range(n + 1):
         a = math.pi * (i / n * 1.2 - .1)
         c, s = math.cos(a), math.sin(a)
-        rough = 1 + .03 * math.sin(a * 11) + .02 * math.sin(a * 23)
-        inner = np.array((-9.4 * c * (1.06 - .1 * s), 8.8 * s)) * rough
+        rough = 1 + .025 * math.sin(a * 7 + 1)
+        inner = np.array((-GATE * c * (1.06 - .1 * s), 8.8 * s)) * rough
         outer = np.array((-math.copysign(abs(c) ** .55, c) * (16.5 - 2.6 * s), math.copysign(abs(s) ** .5, s) * 13.2 + c))
         outer[0] *= 1 + .045 * layer(outer[1])
         if s < 0:
@@ -26,9 +27,14 @@ def rock_arch():
                 x, z = inner * (1 - t) + outer * t
                 v.append((x, side * (deep * (1 + .09 * layer(z)) - (.7 if t in (0, 1) else 0)), z))
     m = 2 * len(across)
-    f = [(i * m + j, i * m + (j + 1) % m, i * m + m + (j + 1) % m, i * m + m + j) for i in range(n) for j in range(m)]
+    f = [(i * m + j, i * m + m + j, i * m + m + (j + 1) % m, i * m + (j + 1) % m) for i in range(n) for j in range(m)]
     tone = lambda p: mix(mix('#C25528', '#FFB070', .5 + .5 * layer(p[2])), '#FFCB90', (p[2] - 11.2) / 1.2)
     return Geo('matte').add((v, f), tone)
+
+
+def rock_arch_foot(side):
+    """Reaches up to where nobody flies."""
+    return convex([(side * x, y, z) for x, z in ((GATE + .3, -2), (16.5, -2), (GATE - .6, 4), (15, 8)) for y in (-3, 3)])
 
 
 def cabin():

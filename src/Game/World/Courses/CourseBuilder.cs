@@ -37,10 +37,11 @@ public sealed class CourseBuilder
         var placer = new PropPlacer(Ground);
         Placement[] props = [.. data.Props.Select(placer.Place)];
         Surfaces = new CourseSurfaces(data, palette, Ground, [.. Covers(props)]);
-        Placement[] places = [.. new CourseScatter(data, Ground, Surfaces, model => models[model]?.Collision is not null).Place(), .. data.Rows.SelectMany(placer.Place), .. props];
+        var scatter = new CourseScatter(data, Ground, Surfaces, canStop: model => models[model] is { Shapes.Count: > 0 });
+        Placement[] places = [.. scatter.Place(), .. data.Rows.SelectMany(placer.Place), .. props];
         TilePart[] parts =
         [
-            .. from place in places where place.IsObstacle let shape = models[place.Model]?.Collision where shape is not null select TilePart.Obstacle(place, shape),
+            .. from place in places where place.IsObstacle from shape in models[place.Model]?.Shapes ?? [] select TilePart.Obstacle(place, shape),
             .. places.Where(place => models[place.Model] is null).Select(place => TilePart.Scenery(place, content.Load<Model>(place.Model))),
             .. things.Where(static thing => thing is not Pickup).Select(thing => TilePart.Thing(thing, Ground)),
         ];

@@ -15,9 +15,9 @@ internal sealed class SceneryModel
 
     private readonly ModelNode[] levels;
 
-    private SceneryModel(ModelNode[] levels, ModelNode? solid)
+    private SceneryModel(ModelNode[] levels, CollisionMesh[] shapes)
     {
-        (this.levels, Collision) = (levels, solid?.Collision);
+        (this.levels, Shapes) = (levels, shapes);
         Bounds = levels[0].Mesh!.Bounds;
         Size = Bounds.Size.Largest();
     }
@@ -26,10 +26,11 @@ internal sealed class SceneryModel
 
     public float Size { get; }
 
-    public CollisionMesh? Collision { get; }
+    /// <summary>What a whirlix runs into, each convex. A gate has two.</summary>
+    public IReadOnlyList<CollisionMesh> Shapes { get; }
 
-    /// <summary>High and thick enough to darken the ground below it.</summary>
-    public bool IsSolid => Bounds.Size.Y > 0.5f && levels[0].Materials.Any(material => material.CastsShadows);
+    /// <summary>High and thick enough to darken the ground below it. Daylight falls through what is as wide as a gate.</summary>
+    public bool IsSolid => Bounds.Size is { Y: > 0.5f, X: < 15 } && levels[0].Materials.Any(material => material.CastsShadows);
 
     /// <summary>Null for a model with parts of its own, which must be objects.</summary>
     /// <param name="paint">Gives its levels other colours.</param>
@@ -37,10 +38,11 @@ internal sealed class SceneryModel
     {
         var levels = model.Root.Children.Where(node => node.Name.StartsWith("LOD", StringComparison.Ordinal)).ToArray();
         var rest = model.Root.Children.Except(levels).ToArray();
-        if (levels.Length == 0 || rest.Any(node => node.Collision is null))
+        var shapes = rest.Select(node => node.Collision).OfType<CollisionMesh>().ToArray();
+        if (levels.Length == 0 || shapes.Length < rest.Length)
             return null;
 
-        return new SceneryModel(paint is null ? levels : Array.ConvertAll(levels, paint), rest.FirstOrDefault());
+        return new SceneryModel(paint is null ? levels : Array.ConvertAll(levels, paint), shapes);
     }
 
     /// <param name="size">In the world.</param>
