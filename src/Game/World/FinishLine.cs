@@ -32,6 +32,8 @@ public sealed class FinishLine(CourseGround ground) : Component, IFrameUpdate
     /// <summary>Where runs begin. The whirlix doesn't tell: it lies somewhere on the course after a run.</summary>
     public static float StartOf(GameWorld world) => StartOf(world.FindFirst<AsyncWhirlixBuilder>());
 
+    public static float StartOf(AsyncWhirlixBuilder? builder) => builder?.SpawnPoint.Position.Z ?? 0;
+
     public void FrameUpdate()
     {
         if (CurrentWhirlix.Instance.Controller is { WinDistanceMeters: > 0 and var distance })
@@ -72,8 +74,6 @@ public sealed class FinishLine(CourseGround ground) : Component, IFrameUpdate
         CurrentWhirlix.Instance.RunEnded -= OnRunEnded;
         CurrentWhirlix.Instance.RunReset -= OnRunReset;
     }
-
-    private static float StartOf(AsyncWhirlixBuilder? builder) => builder?.SpawnPoint.Position.Z ?? 0;
 
     private void OnRunEnded(RunResult run)
     {

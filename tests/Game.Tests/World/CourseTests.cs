@@ -153,6 +153,8 @@ public sealed class CourseTests
     [InlineData("road[1].z", """ "road": [{ "z": 0 }, { "z": -9 }] """)]
     [InlineData("rows[0].every", """ "rows": [{ "model": "props/Fence", "fromZ": 0, "toZ": 9, "every": 0 }] """)]
     [InlineData("rows[0].toZ", """ "rows": [{ "model": "props/Fence", "fromZ": 0, "toZ": 1e999, "every": 2 }] """)]
+    [InlineData("rails[0].toZ", """ "rails": [{ "z": 100, "toZ": 120 }] """)]
+    [InlineData("bridges[0].toZ", """ "bridges": [{ "z": 100, "toZ": 400 }] """)]
     [InlineData("crates[0].z", """ "crates": [{ "z": 7000 }] """)]
     [InlineData("scatter[0].models", """ "scatter": [{ "per100Metres": 5 }] """)]
     [InlineData("props[1].covers", """ "props": [{ "model": "props/Fence", "z": 9 }, { "model": "props/Windmill", "z": 9, "covers": "ice" }] """)]

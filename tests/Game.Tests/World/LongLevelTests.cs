@@ -44,6 +44,48 @@ public sealed class LongLevelTests : IDisposable
         Assert.All(models, model => Assert.True(model.IsAlive));
     }
 
+    [Fact]
+    public void Between_runs_the_game_goes_on_while_far_tiles_are_computed()
+    {
+        using var course = TestCourse.WithShippedBalance();
+        course.Enter(8);
+        var segments = course.World.FindFirst<SegmentStreamController>()!;
+        using var mayEnd = new ManualResetEventSlim();
+        var (far, compute) = (segments.Bundles[6], segments.Bundles[6].Compute);
+        far.Compute = index =>
+        {
+            mayEnd.Wait(TimeSpan.FromSeconds(5));
+            return compute(index);
+        };
+
+        segments.Subject = course.NewObject("eye", position: new Vector3(0, 0, 4.5f * CourseTile.Length)).Transform;
+        course.Step(5);
+        Assert.True(segments.Bundles[5].IsActive);
+        Assert.False(far.IsActive);
+
+        mayEnd.Set();
+        SpinWait.SpinUntil(() => far.Begin().IsCompleted);
+        course.Step();
+        Assert.True(far.IsActive);
+    }
+
+    [Fact]
+    public void The_tiles_around_the_launcher_outlast_a_run_wherever_it_stands()
+    {
+        using var course = TestCourse.WithShippedBalance();
+        var launcher = course.NewObject("launcher", position: new Vector3(0, 0, 5.5f * CourseTile.Length)).Transform;
+        launcher.Object.Add(new AsyncWhirlixBuilder { SpawnPoint = launcher });
+        course.Enter(8);
+        var segments = course.World.FindFirst<SegmentStreamController>()!;
+        segments.Subject = course.NewObject("eye", position: launcher.Position).Transform;
+        course.Step();
+
+        segments.Subject.Position = new Vector3(0, 0, 10.5f * CourseTile.Length);
+        course.Step(1000);
+
+        Assert.Equal([4, 5, 6], Enumerable.Range(0, 7).Where(i => segments.Bundles[i].HasBegun));
+    }
+
     private static CourseTile Late(Func<int, CourseTile> compute, int index)
     {
         Thread.Sleep(60 * (index % 3));

@@ -11,11 +11,10 @@ namespace Kestrun.LevelDesign;
 /// </summary>
 public sealed record TerrainRoadPath : CourseEntry
 {
-    private const float ShortestMeters = 40;
     private const float CoinEvery = 2.8f;
     private const float CoinLift = 0.28f;
 
-    /// <summary>Where it comes back.</summary>
+    /// <summary>Where it comes back, at most 256 m further.</summary>
     public required float ToZ { get; init; }
 
     public float ToU { get; init; }
@@ -51,8 +50,8 @@ public sealed record TerrainRoadPath : CourseEntry
         const float within = 24;
         const float far = 1e6f;
         Waypoint[] way = [new(Z - within, U), new(Z, U), .. Waypoints, new(ToZ, ToU), new(ToZ + within, ToU)];
-        if (ToZ - Z < ShortestMeters || way.Zip(way.Skip(1)).Any(pair => pair.First.Z >= pair.Second.Z))
-            throw new ContentException($"a bridge needs {ShortestMeters} m and waypoints in order of z between its ends.");
+        if (way.Zip(way.Skip(1)).Any(static pair => pair.First.Z >= pair.Second.Z))
+            throw new ContentException($"The bridge at z {Z} needs waypoints in order of z between its ends.");
 
         return new CourseLine([.. way.Select(point => road.At(point.Z) with { X = road.At(point.Z).X + point.U })], -far, far);
     }

@@ -14,8 +14,8 @@ internal static class CourseChecks
 
     private const float SmallestStep = 0.1f;
 
-    /// <summary>It has to rise and to come down again.</summary>
-    private const float ShortestRail = 40;
+    /// <summary>A rail or a bridge has to leave the road and to come back.</summary>
+    private const float ShortestWay = 40;
 
     /// <summary>Throws a <see cref="ContentException"/> that names the field.</summary>
     public static void Check(CourseData data, SettingsStore settings)
@@ -36,11 +36,10 @@ internal static class CourseChecks
         }
 
         for (var i = 0; i < data.Rails.Count; i++)
-        {
-            // A longer one would be taken away with the tile that it begins on, while somebody still rides it.
-            if (data.Rails[i].ToZ - data.Rails[i].Z is not (>= ShortestRail and <= CourseTile.Length))
-                throw Fault($"rails[{i}].toZ", $"must lie from {ShortestRail} to {CourseTile.Length} m behind z.");
-        }
+            CheckWay($"rails[{i}].toZ", data.Rails[i].ToZ - data.Rails[i].Z);
+
+        for (var i = 0; i < data.Bridges.Count; i++)
+            CheckWay($"bridges[{i}].toZ", data.Bridges[i].ToZ - data.Bridges[i].Z);
 
         for (var i = 0; i < data.Scatter.Count; i++)
         {
@@ -71,6 +70,13 @@ internal static class CourseChecks
             if (road[i].HalfWidth <= 0)
                 throw Fault($"road[{i}].halfWidth", "must be more than 0.");
         }
+    }
+
+    /// <summary>A longer one would be taken away with the tile that it begins on, while somebody is still on it.</summary>
+    private static void CheckWay(string field, float length)
+    {
+        if (length is not (>= ShortestWay and <= CourseTile.Length))
+            throw Fault(field, $"must lie from {ShortestWay} to {CourseTile.Length} m behind z.");
     }
 
     private static void CheckRow(string field, PropRow row, float end)

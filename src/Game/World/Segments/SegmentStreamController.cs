@@ -24,6 +24,7 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
     private static readonly LevelSegmentWindowPolicy DefaultPolicy = new();
 
     private GameSetttingsSO settings = null!;
+    private AsyncWhirlixBuilder? start;
     private int heldUntil;
 
     public IReadOnlyList<LevelSegmentBundle> Bundles => bundles;
@@ -32,6 +33,8 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
     public Transform? Subject { get; set; }
 
     private LevelSegmentWindowPolicy Policy => PolicyOf(World);
+
+    private float StartZ => FinishLine.StartOf(start);
 
     /// <summary>By the quality that there is now.</summary>
     public static LevelSegmentWindowPolicy PolicyOf(GameWorld world) => world.Find<QualityController>()?.Preset.Segments ?? DefaultPolicy;
@@ -44,8 +47,9 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
     public async Task WarmLaunchWindowAsync(int settleFrames, double longestSeconds, CancellationToken cancellation)
     {
         var end = World.Clock.RealTime + longestSeconds;
-        var last = Math.Min(Policy.BootWarmupAhead, bundles.Count - 1);
-        var tiles = Task.WhenAll(bundles.Take(last + 1).Select(bundle => bundle.Begin()));
+        var first = IndexForZ(StartZ);
+        var last = Math.Min(first + Policy.BootWarmupAhead, bundles.Count - 1);
+        var tiles = Task.WhenAll(bundles.Take(first..(last + 1)).Select(bundle => bundle.Begin()));
         await World.Tasks.Until(() => tiles.IsCompleted || World.Clock.RealTime >= end, cancellation);
         if (!tiles.IsCompletedSuccessfully)
             return;
@@ -58,7 +62,7 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
 
     public void PhysicsStep()
     {
-        var z = (Subject ?? CurrentWhirlix.Instance.Controller?.Transform)?.Position.Z ?? 0;
+        var z = (Subject ?? CurrentWhirlix.Instance.Controller?.Transform)?.Position.Z ?? StartZ;
         var (here, window, soon) = (IndexForZ(z), WindowAt(z), WindowAt(z + CourseTile.Length));
         heldUntil = heldUntil > window.Last ? heldUntil : 0;
         window.Last = Math.Max(window.Last, heldUntil);
@@ -72,7 +76,11 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
         }
     }
 
-    protected override void OnCreated() => settings = World.Get<SettingsStore>().Get<GameSetttingsSO>();
+    protected override void OnCreated()
+    {
+        settings = World.Get<SettingsStore>().Get<GameSetttingsSO>();
+        start = World.FindFirst<AsyncWhirlixBuilder>();
+    }
 
     /// <summary>A level stands as soon as it is switched on.</summary>
     protected override void OnEnabled() => PhysicsStep();
@@ -83,14 +91,14 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
         if (!settings.EnableLevelSegmentCulling)
             return (0, end);
 
-        var isNearGoal = CurrentWhirlix.Instance.Controller is { WinDistanceMeters: > 0 and var goal } && z >= goal - LevelEndForceOpenBufferMeters;
+        var isNearGoal = CurrentWhirlix.Instance.Controller is { WinDistanceMeters: > 0 and var goal } && z >= StartZ + goal - LevelEndForceOpenBufferMeters;
         return (here - Policy.SegmentsBehind, isNearGoal ? end : Math.Min(here + Policy.SegmentsAhead, end));
     }
 
     /// <param name="isNear">What is near must be complete at once, as after a jump.</param>
     private int Show(LevelSegmentBundle bundle, bool isNear, int most)
     {
-        if (!isNear && most <= 0)
+        if (!isNear && (most <= 0 || !IsDue(bundle)))
             return 0;
 
         if (bundle.IsActive || isNear)
@@ -104,6 +112,13 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
         return most;
     }
 
+    /// <summary>
+    /// A run needs each tile in its step, done or not. Between runs nobody waits for what is far: a finer picture asks for several tiles
+    /// at once.
+    /// </summary>
+    private static bool IsDue(LevelSegmentBundle bundle) =>
+        bundle.Begin().IsCompleted || CurrentWhirlix.Instance.Controller is { HasLaunched: true };
+
     private int Hide(LevelSegmentBundle bundle, int index, bool isNeededSoon, int most)
     {
         bundle.Sleep();
@@ -111,6 +126,8 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
             bundle.Begin().Forget("Computing a part of the level", World.Find<Application>() is { } application ? application.Fail : null);
 
         // Where all runs begin the tiles stay: the launcher takes the whirlix back there in one step.
-        return isNeededSoon || index <= Policy.SegmentsAhead ? 0 : bundle.Clear(most);
+        var fromStart = index - IndexForZ(StartZ);
+        var isWhereRunsBegin = fromStart >= -Policy.SegmentsBehind && fromStart <= Policy.SegmentsAhead;
+        return isNeededSoon || isWhereRunsBegin ? 0 : bundle.Clear(most);
     }
 }
