@@ -9,6 +9,7 @@ using Game.Tests.Spinner;
 using Game.World;
 using Game.World.Courses;
 using Game.World.Things;
+using Kestrun.LevelDesign;
 using Kestrun.Whirlix;
 
 namespace Game.Tests.World;
@@ -52,6 +53,21 @@ public sealed class FlagTests : IDisposable
             Assert.Empty(InTheWay(flag).Select(one => $"{where} There is {one.Object.Name}."));
             course.Whirlix.ResetRun();
             Assert.Null(Flags.LastPlanted);
+        }
+    }
+
+    [Fact]
+    public void After_a_run_that_ends_on_a_bridge_no_flag_comes_through_the_planks()
+    {
+        course.Enter(7);
+        var deck = new BridgeDeck(TestCourse.Data(7).Bridges[0], Ground.Line);
+        for (var z = deck.FreeFrom; z <= deck.FreeTo; z += 8)
+        {
+            EndAt(z, u: deck.At(z).Middle.X - Ground.Line.At(z).X);
+
+            var (flag, planks) = (Flags.LastPlanted!.Value, deck.At(Flags.LastPlanted!.Value.Z));
+            Assert.True(flag.X < planks.Left || flag.X > planks.Right || flag.Y == planks.Y, $"A run that ended at {z} m has its flag at {flag}.");
+            course.Whirlix.ResetRun();
         }
     }
 

@@ -36,6 +36,13 @@ internal sealed class Bridges(TerrainRoadPath[] paths, CourseLine road)
         return nearest;
     }
 
+    /// <summary>The height of the planks at a place; below everything where there are none.</summary>
+    public float DeckAt(float x, float z)
+    {
+        var deck = Array.Find(decks, deck => From(deck, x, z) <= 0);
+        return deck?.At(z).Y ?? float.NegativeInfinity;
+    }
+
     private static float From(BridgeDeck deck, float x, float z)
     {
         var row = deck.At(Math.Clamp(z, deck.FromZ, deck.ToZ));

@@ -87,8 +87,8 @@ public sealed class CourseGround
         return float.Lerp(near, far, place - row);
     }
 
-    /// <summary>The height of the ground, or of the water above it.</summary>
-    public float Surface(float x, float z) => MathF.Max(Height(x, z), Basins.WaterAt(x, z));
+    /// <summary>The height of the ground, or of the water or the bridge above it.</summary>
+    public float Surface(float x, float z) => MathF.Max(Height(x, z), MathF.Max(Basins.WaterAt(x, z), Bridges.DeckAt(x, z)));
 
     public Vector3 Normal(float x, float z)
     {
