@@ -10,7 +10,7 @@ public static class TestLauncherPositioner
     public static void Apply(float x, float z, SceneObject idleWorld)
     {
         var launcher = idleWorld.GetInChildren<AsyncWhirlixBuilder>(includeInactive: true)!.Transform;
-        var height = idleWorld.World.FindFirst<LevelCourse>()?.Ground.Height(x, z);
+        var height = idleWorld.World.FindFirst<LevelCourse>()?.Ground.Surface(x, z);
         launcher.Position = new Vector3(x, height ?? launcher.Position.Y, z);
     }
 }
