@@ -46,18 +46,26 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
     /// </summary>
     public async Task WarmLaunchWindowAsync(int settleFrames, double longestSeconds, CancellationToken cancellation)
     {
-        var end = World.Clock.RealTime + longestSeconds;
-        var first = IndexForZ(StartZ);
-        var last = Math.Min(first + Policy.BootWarmupAhead, bundles.Count - 1);
-        var tiles = Task.WhenAll(bundles.Take(first..(last + 1)).Select(bundle => bundle.Begin()));
-        await World.Tasks.Until(() => tiles.IsCompleted || World.Clock.RealTime >= end, cancellation);
-        if (!tiles.IsCompletedSuccessfully)
-            return;
+        PerformanceMarker.Begin("Boot/Segment/WarmLaunchWindow");
+        try
+        {
+            var end = World.Clock.RealTime + longestSeconds;
+            var first = IndexForZ(StartZ);
+            var last = Math.Min(first + Policy.BootWarmupAhead, bundles.Count - 1);
+            var tiles = Task.WhenAll(bundles.Take(first..(last + 1)).Select(bundle => bundle.Begin()));
+            await World.Tasks.Until(() => tiles.IsCompleted || World.Clock.RealTime >= end, cancellation);
+            if (!tiles.IsCompletedSuccessfully)
+                return;
 
-        heldUntil = last;
-        await World.Tasks.Until(() => bundles[last].IsActive || World.Clock.RealTime >= end, cancellation);
-        for (var i = 0; i < settleFrames; i++)
-            await World.Tasks.NextFrame(cancellation);
+            heldUntil = last;
+            await World.Tasks.Until(() => bundles[last].IsActive || World.Clock.RealTime >= end, cancellation);
+            for (var i = 0; i < settleFrames; i++)
+                await World.Tasks.NextFrame(cancellation);
+        }
+        finally
+        {
+            PerformanceMarker.End();
+        }
     }
 
     public void PhysicsStep()
