@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Engine.Graphics;
 using Engine.Physics;
 using Engine.Platform;
 using Environment.Props;
@@ -8,7 +7,6 @@ using Game.Core;
 using Game.Tests.Spinner;
 using Game.World;
 using Game.World.Courses;
-using Game.World.Things;
 using Kestrun.LevelDesign;
 using Kestrun.Whirlix;
 

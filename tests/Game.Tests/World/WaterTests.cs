@@ -1,13 +1,9 @@
 using System.Numerics;
-using Engine;
 using Engine.Platform;
-using Environment.Props;
-using Game.Core;
 using Game.Tests.Spinner;
 using Game.World;
 using Game.World.Courses;
 using Kestrun.Whirlix;
-using Kestrun.Whirlix.Surface;
 
 namespace Game.Tests.World;
 

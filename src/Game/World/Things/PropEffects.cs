@@ -1,5 +1,4 @@
 using Engine.Effects;
-using Engine.Graphics;
 using Engine.Motion;
 
 namespace Environment.Props;

@@ -1,5 +1,4 @@
 using Engine.Content;
-using Engine.Effects;
 using Engine.Graphics;
 using Game.World;
 using Game.World.Courses;

@@ -1,5 +1,3 @@
-using Engine.Effects;
-
 namespace Environment.Props;
 
 /// <summary>Rain around the camera, as strong as a scene wants it.</summary>

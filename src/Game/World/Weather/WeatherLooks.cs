@@ -1,5 +1,4 @@
 using Engine.Effects;
-using Engine.Graphics;
 
 namespace Environment.Props;
 
