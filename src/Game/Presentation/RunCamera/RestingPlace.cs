@@ -32,9 +32,8 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
     /// <summary>A metre that the ground raises the camera.</summary>
     private const float CostOfLift = 0.4f;
 
-    // To both sides of the whirlix there is room for the flag that marks the end of the run, unless it stands before the camera.
+    /// <summary>To both sides of the whirlix there is room for the flag that marks the end of the run.</summary>
     private const float FlagDegrees = 14;
-    private const float FlagMetres = 3.5f;
 
     /// <summary>Nearer than the whirlix, its cloth covers so much to both sides.</summary>
     private const float ClothDegrees = 40;
@@ -84,7 +83,7 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
     {
         var (way, other) = ((subject - eye).Planar(), (flag - eye).Planar());
         var degrees = Vectors.AngleBetween(way, other);
-        if (other.Length() > FlagMetres && degrees < FlagDegrees && !FlagPlacementProbes.IsBefore(subject, eye, flag))
+        if (other.Length() > FlagPlacementProbes.SeenFrom && degrees < FlagDegrees && !FlagPlacementProbes.IsBefore(subject, eye, flag))
             return CostOfLostFlag * MathF.Min(Hidden(eye, flag + new Vector3(0, DistanceFlag.ClothHeight, 0)), 1);
 
         return other.LengthSquared() < way.LengthSquared() && degrees < ClothDegrees ? CostOfFlagBefore : CostOfLostFlag;

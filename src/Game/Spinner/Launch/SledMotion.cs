@@ -26,6 +26,9 @@ public sealed class SledMotion(LauncherHandlingSO handling)
     /// <summary>Before the last step of a throw.</summary>
     public float PreviousPull { get; private set; }
 
+    /// <summary>The part of the way still before it that the last step of a throw went. 0 while the sled is drawn back, 1 when it arrives.</summary>
+    public float StepShare => acceleration == 0 ? 0 : Numbers.Clamp01(1 - (Pull / PreviousPull));
+
     public void Follow(float target, float delta) =>
         Pull = Smoothing.Damp(Pull, target, ref speed, handling.FollowSeconds, delta);
 

@@ -125,9 +125,8 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
         IsThrowing = !sled.Throw(Clock.FixedDelta);
         TurnAndSit(isMounted: true, Clock.FixedDelta);
         // Who lets go in haste still gets all of the aim, and the whirlix sits before it leaves.
-        var done = 1 - (sled.Pull / sled.PreviousPull);
-        aimDegrees = Numbers.Lerp(aimDegrees, pull.Gesture.AimDegrees, done);
-        mount.Hurry(done);
+        aimDegrees = Numbers.Lerp(aimDegrees, pull.Gesture.AimDegrees, sled.StepShare);
+        mount.Hurry(sled.StepShare);
         mechanism.SetPull(sled.Pull);
         var (position, rotation) = SeatPose(mechanism);
         if (IsThrowing)

@@ -9,8 +9,8 @@ public sealed class RampFlight : RunPart
     /// <summary>Who has not left the ground by then never will.</summary>
     private const float LongestStart = 0.4f;
 
-    /// <summary>Who hops off a ramp for less does not really land.</summary>
-    private const float ShortestFall = 0.4f;
+    /// <summary>In less, one only hops off a ramp.</summary>
+    private const float ShortestSeconds = 0.4f;
 
     private bool wasAirborne;
     private bool hasTouchedDown;
@@ -22,6 +22,9 @@ public sealed class RampFlight : RunPart
     public bool IsOn { get; private set; }
 
     public float Seconds { get; private set; }
+
+    /// <summary>Whether it has lasted long enough for a landing that is seen and felt.</summary>
+    public bool IsReal => IsOn && Seconds >= ShortestSeconds;
 
     /// <summary>Out of the ramp that it came from; upwards before the first.</summary>
     public Vector3 RampUp { get; private set; } = Vector3.UnitY;
@@ -42,7 +45,7 @@ public sealed class RampFlight : RunPart
             return;
 
         Seconds += delta;
-        if (isOnGround && wasAirborne && !hasTouchedDown && Seconds >= ShortestFall)
+        if (isOnGround && wasAirborne && !hasTouchedDown && IsReal)
         {
             hasTouchedDown = true;
             TouchedDown?.Invoke();

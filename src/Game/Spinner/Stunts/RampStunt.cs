@@ -36,9 +36,6 @@ public sealed class RampStunt(
     /// <summary>So long after the take-off the stick is read, for those who push it as they see the whirlix fly.</summary>
     private const float ChoiceSeconds = 0.1f;
 
-    /// <summary>Nobody nods after a shorter one.</summary>
-    private const float ShortestFlight = 0.4f;
-
     /// <summary>The nod waits until the whirlix stands so upright.</summary>
     private const float UprightDegrees = 2;
 
@@ -90,7 +87,7 @@ public sealed class RampStunt(
         else
             Decide();
 
-        hasFlown = flight.IsOn && flight.Seconds > ShortestFlight;
+        hasFlown = flight.IsReal;
         isDecided &= flight.IsOn;
         pitch.Update(motion.Velocity, flight.IsOn && Phase == RampStuntPhase.Idle, delta);
         drawn = Rotations.AngleAxis(LeanDegrees() + pitch.Degrees, Vector3.UnitX) * turn;

@@ -11,13 +11,15 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground)
     /// <summary>From the road's edge to the middle of a flag's foot.</summary>
     public const float FromRoad = 0.85f;
 
+    /// <summary>Nearer to the camera, the cloth is cut off by the edge of the picture.</summary>
+    public const float SeenFrom = 3.5f;
+
     // The camera comes nearer to a whirlix that has stopped.
     private const float EyeDistance = 4.7f;
     private const float EyeHeight = 3;
 
-    // For the camera: further aside from the whirlix, or nearer, the cloth is cut off by the edge of the picture.
+    /// <summary>Further aside from the whirlix it is cut off as well.</summary>
     private const float SeenDegrees = 13;
-    private const float SeenFrom = 3.5f;
 
     /// <summary>The whirlix is that wide for a camera that is near it.</summary>
     private const float CoveredDegrees = 8;
