@@ -45,6 +45,8 @@ public sealed class QualityController
 
     public QualityLevel CurrentTier { get; private set; }
 
+    public QualityBand CurrentBand => QualityTierWindows.BandFor(CurrentTier, AllowedTiers);
+
     public QualityPreset Preset { get; private set; } = new();
 
     /// <summary>The player's choice; it is kept.</summary>

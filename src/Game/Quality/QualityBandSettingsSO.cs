@@ -1,0 +1,18 @@
+using Engine.Content;
+
+namespace Utilities.Quality;
+
+/// <summary>What is left out, or done more simply, in the lower bands of quality.</summary>
+[SettingsFile("GameSettings/QualityBandSettings")]
+public sealed record QualityBandSettingsSO
+{
+    /// <summary>What the whirlix throws up, and the marks that it leaves.</summary>
+    public bool SpinnerSurfaceFxEnabledOnLowBand { get; init; }
+
+    /// <summary>What drifts through the air of a level.</summary>
+    public bool EnvironmentAmbientFxEnabledOnLowBand { get; init; }
+
+    public bool SpinnerSurfaceFxEnabledFor(QualityBand band) => band != QualityBand.Low || SpinnerSurfaceFxEnabledOnLowBand;
+
+    public bool EnvironmentAmbientFxEnabledFor(QualityBand band) => band != QualityBand.Low || EnvironmentAmbientFxEnabledOnLowBand;
+}
