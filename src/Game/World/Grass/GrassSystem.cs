@@ -3,7 +3,7 @@ using Game.World.Grass;
 
 namespace TheOrvanel;
 
-/// <summary>A meadow on one piece of land.</summary>
+/// <summary>All that can be mown on one piece of land, whatever its kinds.</summary>
 public sealed class GrassSystem(GrassCell[] cells, Material material) : Component, IGrassArea
 {
     private readonly Bounds bounds = cells.Aggregate(Bounds.Empty, static (all, cell) => all.Include(cell.Bounds));
@@ -67,7 +67,8 @@ public sealed class GrassSystem(GrassCell[] cells, Material material) : Componen
     protected override void OnCreated()
     {
         manager = Object.GetInParents<GrassManager>();
-        Object.Add(new GrassRenderer(cells) { Material = material });
+        foreach (var kind in cells.GroupBy(static cell => cell.Kind))
+            Object.Add(new GrassRenderer([.. kind]) { Material = material });
     }
 
     private static bool IsAbove(in Bounds area, Vector3 position, float margin) =>
