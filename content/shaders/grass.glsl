@@ -2,7 +2,7 @@
 // with distance, so that a meadow stays closed with few of them; far ones take the colour of the ground.
 // Mesh: position = foot of the blade (x, z) and how far up it this corner is (y, 0 to 1);
 // normal = lean (x, z) and length (y) of the blade; uv = side (-1 to 1, narrower towards the tip) and tone (0 to 1).
-// Heads, such as ears and blossoms, are strips of their own with a tone from 1 to 2.
+// Heads, such as ears and blossoms, are strips of their own with a tone from 1 to 2 and with sides in metres.
 // Corners lie close together, so that one look at the shadow map is soft enough.
 #undef SOFT_SHADOWS
 #include "lighting.glsl"
@@ -47,7 +47,7 @@ void main() {
 
   vec2 side = vec2(fromEye.y, -fromEye.x) / max(away, 0.01);
   side = normalize(side + meshNormal.zx * vec2(0.9, -0.9));
-  float width = _BladeWidth * (0.4 + 0.25 * tone) * mix(1.0, tuftGround.a, head) * max(1.0, away / 11.0);
+  float width = mix(_BladeWidth * (0.4 + 0.25 * tone) * max(1.0, away / 11.0), tuftGround.a * max(1.0, away / 22.0), head);
   float height = tuft.w * meshNormal.y;
   vec3 position = foot;
   position.xz += lean * (height * mix(up * up, up, straight)) + side * (width * mix(meshUv.x, sign(meshUv.x) * (1.0 - up), straight * (1.0 - head)));

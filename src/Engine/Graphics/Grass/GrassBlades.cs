@@ -20,8 +20,8 @@ internal static class GrassBlades
     private static readonly Dictionary<GrassHead, ((float Height, float Width)[] Near, (float Height, float Width)[] Far)> Heads = new()
     {
         [GrassHead.Ear] = ([(0, 0.55f), (0.4f, 1), (1, 0)], [(0, 1), (1, 0)]),
-        [GrassHead.Flower] = ([(0, 0.45f), (0.45f, 1), (0.9f, 0.5f), (1, 0)], [(0, 1.3f), (1, 0)]),
-        [GrassHead.Cob] = ([(0, 0.9f), (0.7f, 1), (0.75f, 0.2f), (1, 0)], [(0, 1), (1, 0)]),
+        [GrassHead.Flower] = ([(0, 0.4f), (0.55f, 1), (1, 0.55f)], [(0, 0.4f), (0.6f, 1), (1, 0)]),
+        [GrassHead.Cob] = ([(0, 0.9f), (0.7f, 1), (0.75f, 0.2f), (1, 0)], [(0, 1), (0.75f, 1)]),
     };
 
     /// <summary>Where in a tuft blades stand, to both sides of its middle.</summary>
@@ -50,16 +50,17 @@ internal static class GrassBlades
             builder.AddBlade(outline, foot, growth, tone);
             // Evenly among the blades, and always on the first.
             if (kind.Head != GrassHead.None && MathF.Ceiling((i + 1) * kind.HeadShare) > MathF.Ceiling(i * kind.HeadShare))
-                builder.AddBlade(HeadOf(kind, segments), foot, growth, tone + 1);
+                builder.AddBlade(HeadOf(kind, growth.Y, segments), foot, growth, tone + 1);
         }
 
         return builder.Build();
     }
 
-    private static (float Height, float Width)[] HeadOf(GrassKind kind, int segments)
+    /// <summary>As long on a short stalk as on a long one.</summary>
+    private static (float Height, float Width)[] HeadOf(GrassKind kind, float growth, int segments)
     {
         var outline = segments > 1 ? Heads[kind.Head].Near : Heads[kind.Head].Far;
-        return [.. outline.Select(part => (1 + ((part.Height - 1) * kind.HeadLength), part.Width * kind.HeadWidth))];
+        return [.. outline.Select(part => (1 + ((part.Height - 1) * kind.HeadLength / growth), part.Width * kind.HeadWidth / 2))];
     }
 
     private sealed class Builder

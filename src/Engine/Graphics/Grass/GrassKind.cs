@@ -20,7 +20,7 @@ public record GrassKind
 {
     public static GrassKind Common { get; } = new();
 
-    /// <summary>Of blades, stalks and heads; 1 is common grass.</summary>
+    /// <summary>Of blades and stalks; 1 is common grass.</summary>
     public float Width { get; init; } = 1;
 
     /// <summary>Metres that remain of what is cut.</summary>
@@ -31,11 +31,11 @@ public record GrassKind
     /// <summary>Part of the stalks that carry a head; the others are blades.</summary>
     public float HeadShare { get; init; } = 1;
 
-    /// <summary>As a part of the stalk.</summary>
+    /// <summary>As a part of the longest stalk.</summary>
     public float HeadLength { get; init; } = 0.25f;
 
-    /// <summary>In widths of a blade.</summary>
-    public float HeadWidth { get; init; } = 1.6f;
+    /// <summary>In metres.</summary>
+    public float HeadWidth { get; init; } = 0.07f;
 
     public Color HeadColor { get; init; } = Color.White;
 

@@ -65,11 +65,8 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
         if (field.Arrange(start, random) is not { } place || field.Inside(place.X, place.Y) <= 0)
             return null;
 
-        var (x, z) = (place.X, place.Y);
-        var depth = ground.Basins.WaterAt(x, z) - ground.Height(x, z);
-        var u = x - ground.Line.At(z).X;
-        return depth <= field.Kind!.Wades && surfaces.WeightsAt(x, z).WeightOf(field.Ground) >= 0.5f
-            && !Array.Exists(ground.Clearings, strip => strip.Contains(z, u)) ? place : null;
+        var depth = ground.Basins.WaterAt(place.X, place.Y) - ground.Height(place.X, place.Y);
+        return depth <= field.Kind!.Wades && surfaces.WeightsAt(place.X, place.Y).WeightOf(field.Ground) >= 0.5f ? place : null;
     }
 
     private GrassCell Sow(PlantKind kind, float density, float x, float z, float aside, Growth grow)
