@@ -50,8 +50,8 @@ public sealed class GrassCell
     }
 
     /// <summary>Cuts what something has passed on its way.</summary>
-    /// <param name="cut">Gets the places of the tufts that were not cut before.</param>
-    public void Cut(Vector3 from, Vector3 to, float radius, List<Vector3> cut)
+    /// <param name="cut">Gets the tufts that were not cut before.</param>
+    public void Cut(Vector3 from, Vector3 to, float radius, List<CutTuft> cut)
     {
         var way = to - from;
         var length = MathF.Max(way.LengthSquared(), 1e-6f);
@@ -64,7 +64,7 @@ public sealed class GrassCell
 
             isCut[i] = true;
             CutCount++;
-            cut.Add(place);
+            cut.Add(new CutTuft(place, tufts[i].Ground, Kind));
         }
     }
 

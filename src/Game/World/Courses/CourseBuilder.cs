@@ -91,6 +91,7 @@ public sealed class CourseBuilder
         root.Add(new LevelCourse(this));
         var terrain = new SceneObject("Terrain", root.Transform);
         terrain.Add<GrassManager>();
+        terrain.Add<GrassCutParticleEmitter>();
         terrain.Add(new SegmentStreamController(tiles));
         new SceneObject("Collectables", root.Transform).Add(new CollectableManager(pickups, Ground) { CoinWorth = data.CoinWorth });
         if (horizon is not null)
