@@ -66,6 +66,7 @@ public sealed class WhirlixGame : IGame
     public IFrameRenderer CreateRenderer(GameHost host, GraphicsContext context)
     {
         var shaders = Path.Combine(host.Application.ContentFolder, "shaders");
+        RenderScene.Of(host.World).GrassRenderer = host.Options.GrassRenderer;
         var renderer = new ForwardRenderer(host.World, new GraphicsDevice(context.GetProcAddress), shaders);
         renderer.AddOverlay(new InterfaceRenderer(host.World.Get<UserInterface>(), renderer.Shaders).Draw);
         renderer.AddOverlay(new DebugWindowsRenderer(host.World.Get<DebugWindows>(), renderer.Shaders).Draw);

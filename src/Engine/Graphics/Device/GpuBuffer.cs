@@ -37,8 +37,19 @@ internal sealed unsafe class GpuBuffer : GpuObject
 
     public void Bind() => Device.Gl.BindBuffer(target, Handle);
 
+    /// <summary>For vertex inputs, which also read what a shader has written.</summary>
+    public void BindAsVertices() => Device.Gl.BindBuffer(BufferTargetARB.ArrayBuffer, Handle);
+
     /// <summary>Lets shaders read it in one of their numbered blocks.</summary>
     public void BindToBlock(int number) => Device.Gl.BindBufferBase(target, (uint)number, Handle);
+
+    /// <summary>Fills it with so many zeros. Needs <see cref="GraphicsCapabilities.Compute"/>.</summary>
+    public void Clear(int size)
+    {
+        Bind();
+        Device.Gl.BufferData(target, (nuint)size, null, BufferUsageARB.DynamicCopy);
+        Device.Gl.ClearBufferData((BufferStorageTarget)target, SizedInternalFormat.R8ui, PixelFormat.RedInteger, PixelType.UnsignedByte, null);
+    }
 
     /// <summary>Index buffers must only be filled while their own vertex array, or none, is bound.</summary>
     public void SetData<T>(ReadOnlySpan<T> data) where T : unmanaged

@@ -191,12 +191,12 @@ public sealed class GraphicsDevice : IDisposable
         Gl.MemoryBarrier(MemoryBarrierMask.AllBarrierBits);
     }
 
-    /// <summary>Draws as many copies as the buffer says.</summary>
+    /// <summary>Draws as many copies as the buffer says, for each set of <see cref="DrawArguments"/> in it.</summary>
     internal unsafe void DrawIndirect(VertexInput input, ShaderBuffer arguments)
     {
         Gl.BindBuffer(BufferTargetARB.DrawIndirectBuffer, arguments.Prepare(this).Handle);
         Statistics.Count(0, 0);
-        Gl.DrawElementsIndirect(PrimitiveType.Triangles, input.IndexType, null);
+        Gl.MultiDrawElementsIndirect(PrimitiveType.Triangles, input.IndexType, null, (uint)(arguments.Size / DrawArguments.Size), DrawArguments.Size);
     }
 
     internal void DrawIndexed(VertexInput input, SubMesh range, int instances)

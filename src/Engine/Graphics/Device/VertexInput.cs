@@ -61,7 +61,7 @@ internal sealed unsafe class VertexInput : GpuObject
             return;
 
         (instances, instanceLayout, instanceOffset) = (buffer, layout, offset);
-        buffer.Bind();
+        buffer.BindAsVertices();
         Point(layout, offset, divisor: 1);
     }
 

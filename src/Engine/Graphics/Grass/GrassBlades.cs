@@ -8,6 +8,12 @@ namespace Engine.Graphics;
 /// </summary>
 internal static class GrassBlades
 {
+    /// <summary>The part of the mesh with bent blades, for near by.</summary>
+    public const int Fine = 0;
+
+    /// <summary>The same blades as single triangles.</summary>
+    public const int Coarse = 1;
+
     // Height along the blade and width there, for one, two and three segments.
     private static readonly (float Height, float Width)[][] Outlines =
     [
@@ -31,15 +37,20 @@ internal static class GrassBlades
 
     private static readonly ConcurrentDictionary<(GrassKind Kind, int Blades, int Segments), Mesh> Known = new();
 
-    /// <param name="segments">1 to 3; a blade has one triangle with 1, and five with 3.</param>
-    public static Mesh Get(GrassKind kind, int blades, int segments) =>
-        Known.GetOrAdd((kind, blades, segments), static tuft => Make(tuft.Kind, tuft.Blades, tuft.Segments));
-
-    private static Mesh Make(GrassKind kind, int blades, int segments)
+    public static Mesh Get(GrassKind kind, GrassDetail detail) => Known.GetOrAdd((kind, detail.Blades, detail.Segments), static tuft =>
     {
+        var builder = new Builder();
+        var fine = Add(builder, tuft.Kind, tuft.Blades, tuft.Segments);
+        var coarse = Add(builder, tuft.Kind, tuft.Blades, segments: 1);
+        return builder.Build(fine, coarse);
+    });
+
+    /// <param name="segments">1 to 3; a blade has one triangle with 1, and five with 3.</param>
+    private static SubMesh Add(Builder builder, GrassKind kind, int blades, int segments)
+    {
+        var first = builder.IndexCount;
         var outline = Outlines[segments - 1];
         var random = new Random(1);
-        var builder = new Builder();
         for (var i = 0; i < blades; i++)
         {
             var foot = new Vector2(Place.Pick(random), Place.Pick(random));
@@ -53,7 +64,7 @@ internal static class GrassBlades
                 builder.AddBlade(HeadOf(kind, growth.Y, segments), foot, growth, tone + 1);
         }
 
-        return builder.Build();
+        return new SubMesh(first, builder.IndexCount - first);
     }
 
     /// <summary>As long on a short stalk as on a long one.</summary>
@@ -69,6 +80,8 @@ internal static class GrassBlades
         private readonly List<Vector3> normals = [];
         private readonly List<Vector2> uv = [];
         private readonly List<int> indices = [];
+
+        public int IndexCount => indices.Count;
 
         public void AddBlade((float Height, float Width)[] outline, Vector2 foot, Vector3 growth, float tone)
         {
@@ -96,10 +109,10 @@ internal static class GrassBlades
             }
         }
 
-        public Mesh Build()
+        public Mesh Build(params SubMesh[] parts)
         {
             var mesh = new Mesh("Tuft") { Positions = [.. positions], Normals = [.. normals], Uv = [.. uv] };
-            mesh.SetTriangles([.. indices]);
+            mesh.SetTriangles([.. indices], parts);
             return mesh;
         }
     }

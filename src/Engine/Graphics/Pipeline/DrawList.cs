@@ -26,6 +26,12 @@ public sealed class DrawList
     /// <summary>The finest level of detail that things should show here.</summary>
     public int FinestLevel { get; internal set; }
 
+    /// <summary>Whether the graphics card itself finds out which grass is seen.</summary>
+    internal bool ComputesGrass { get; set; }
+
+    /// <summary>To be computed before the list is drawn.</summary>
+    internal List<Preparation> Preparations { get; } = [];
+
     internal int Count { get; private set; }
 
     internal Frustum Frustum { get; set; }
@@ -101,9 +107,15 @@ public sealed class DrawList
         Geometry geometry, int subMesh, Material material, InstanceData instances, ShaderValues? overrides = null) =>
         Add(geometry, subMesh, material, overrides, instances, null, Matrix4x4.Identity);
 
-    /// <summary>As many copies as a shader has written into the buffer as <see cref="DrawArguments"/>.</summary>
-    public void AddIndirect(Geometry geometry, Material material, ShaderBuffer arguments, ShaderValues? overrides = null) =>
-        Add(geometry, 0, material, overrides, null, arguments, Matrix4x4.Identity);
+    /// <summary>As many copies as a shader has written into the buffer as <see cref="DrawArguments"/>; several sets are several parts.</summary>
+    /// <param name="instances">Where the copies stand, unless the drawing shader places them itself.</param>
+    public void AddIndirect(
+        Geometry geometry, Material material, ShaderBuffer arguments, ShaderValues? overrides = null, InstanceData? instances = null) =>
+        Add(geometry, 0, material, overrides, instances, arguments, Matrix4x4.Identity);
+
+    /// <summary>Runs a compute shader before the list is drawn.</summary>
+    public void Compute(Material material, int groups) =>
+        Preparations.Add(new Preparation(material, null, null, Matrix4x4.Identity, null, (groups, 1, 1)));
 
     internal bool MeetsShadows(in Bounds part)
     {
@@ -127,6 +139,7 @@ public sealed class DrawList
     {
         // References must go, or destroyed meshes would stay alive until as much is drawn again.
         items.AsSpan(0, Count).Clear();
+        Preparations.Clear();
         Count = 0;
     }
 
