@@ -6,6 +6,7 @@ using Game.World;
 using Game.World.Courses;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
+using Kestrun.Whirlix.UpgradeableParts;
 using Scriptables;
 
 namespace Game.Debug;
@@ -41,7 +42,7 @@ public sealed class SurfaceTrack(WhirlixController whirlix, CourseGround ground)
             Length = StripLength * Strips.Length,
             Road = [new(0), new(StripLength * Strips.Length)],
             Land = new LandShape { Hills = 0 },
-            Patches = [.. Strips.Select(static (kind, i) => new GroundPatch { Kind = kind, FromZ = i * StripLength, ToZ = (i + 1) * StripLength, FromU = -60, ToU = 60 }).Skip(1)],
+            Patches = [.. Strips.Select(static (kind, i) => new GroundPatch { Kind = kind, FromZ = (i * StripLength) - 2, ToZ = ((i + 1) * StripLength) + 2, FromU = -60, ToU = 60 }).Skip(1)],
         };
         var course = await Task.Run(() => CourseBuilder.Prepare(data, settings, content));
         var land = course.Instantiate("Course", root.Transform);
@@ -50,6 +51,8 @@ public sealed class SurfaceTrack(WhirlixController whirlix, CourseGround ground)
         land.IsActiveSelf = true;
 
         new WhirlixTemplate().Build(whirlix);
+        var parts = settings.Get<UpgradeablePartsProfileSO>("WhirlixSettings/Spinner1_UpgradeableParts");
+        whirlix.GetInChildren<UpgradeableShellVisuals>(includeInactive: true)!.Apply(parts, upgradeLevel: 6);
         var controller = whirlix.Require<WhirlixController>();
         controller.Services = new WhirlixServices
         {
@@ -69,6 +72,9 @@ public sealed class SurfaceTrack(WhirlixController whirlix, CourseGround ground)
             speedKmh += SpeedStepKmh;
         else if (input.IsPressed(Key.Down))
             speedKmh = MathF.Max(SpeedStepKmh, speedKmh - SpeedStepKmh);
+
+        if (input.IsPressed(Key.B))
+            whirlix.Boost.TryStartBoost(bypassAvailability: true);
 
         for (var i = 0; i < Strips.Length; i++)
         {

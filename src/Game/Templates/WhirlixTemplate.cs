@@ -36,6 +36,7 @@ public sealed class WhirlixTemplate : Template
         AddCamera(root.Transform);
         new SceneObject("Spin Arcs", root.Transform).Add<SpinArcs>();
         GroundEffects.AddTo(root);
+        BoosterFlames.AddTo(root);
         CrashBurst.AddTo(root);
         AddSounds(root.Transform);
 #if DEBUG
@@ -49,7 +50,7 @@ public sealed class WhirlixTemplate : Template
         camera.Add(new Camera { FieldOfView = 62, Enabled = false });
         camera.Add<WhirlixOnboardCamera>();
         camera.Add<SpeedLines>();
-        camera.Add<WhirlixSpeedLinesController>();
+        camera.Add<WhirlixSpeedLinesParticleController>();
     }
 
     private static void AddSounds(Transform root)

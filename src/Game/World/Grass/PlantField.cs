@@ -28,7 +28,7 @@ internal sealed class PlantField(PlantPatch patch, PlantKind? kind, WhirlixSurfa
     /// <summary>What the plants grow on.</summary>
     public WhirlixSurfaceType Ground { get; } = ground;
 
-    /// <summary>How far within its border a place lies, in metres; negative outside.</summary>
+    /// <summary>How far within its border a place lies, in metres; negative outside, and between clumps.</summary>
     public float Inside(float x, float z)
     {
         // Asked for every pixel of the land.
@@ -40,7 +40,10 @@ internal sealed class PlantField(PlantPatch patch, PlantKind? kind, WhirlixSurfa
         var inside = patch.Radius > 0
             ? patch.Radius - away.Length()
             : MathF.Min(reach.X - MathF.Abs(away.X), reach.Y - MathF.Abs(away.Y));
-        return inside + ((Noise.At(x / 1.7f, z / 1.7f, 33) - 0.5f) * 0.8f);
+        inside += (Noise.At(x / 1.7f, z / 1.7f, 33) - 0.5f) * 0.8f;
+        return patch.Layout == PlantLayout.Clumps
+            ? MathF.Min(inside, (Noise.At(x / patch.Spacing, z / patch.Spacing, 34) - 0.42f) * patch.Spacing)
+            : inside;
     }
 
     /// <summary>Moves a place to where the layout has plants; null where none grows.</summary>
@@ -55,9 +58,7 @@ internal sealed class PlantField(PlantPatch patch, PlantKind? kind, WhirlixSurfa
             PlantLayout.Rings => away * ((Snap(away.Length()) + play.X) / MathF.Max(away.Length(), 0.01f)),
             _ => away,
         };
-        var end = start + place - away;
-        var isGap = patch.Layout == PlantLayout.Clumps && Noise.At(end.X / patch.Spacing, end.Y / patch.Spacing, 34) < 0.5f;
-        return isGap || (mask is not null && random.NextSingle() > Masked(place)) ? null : end;
+        return mask is not null && random.NextSingle() > Masked(place) ? null : start + place - away;
     }
 
     private float Snap(float metres) => MathF.Round(metres / patch.Spacing) * patch.Spacing;
