@@ -18,7 +18,7 @@ public sealed class FpsDisplay : Component, IFrameUpdate
 
     public float UpdateInterval { get; set; } = 0.25f;
 
-    public Vector2 ScreenPosition { get; set; } = new(12, 100);
+    public Vector2 ScreenPosition { get; set; } = new(12, 12);
 
     public Vector2 LabelSize { get; set; } = new(160, 32);
 

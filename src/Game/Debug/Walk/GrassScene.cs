@@ -47,11 +47,11 @@ public static class GrassScene
         SceneNavigator.AddTo(root.World, Scenes);
     });
 
-    /// <summary>Common grass to the left of the road, one field of each other plant after the other to its right.</summary>
+    /// <summary>Common grass at first, then fields of all other plants to both sides of the road.</summary>
     private static CourseData PlanFields(SettingsStore settings, ContentStore content)
     {
         string[] plants = [.. settings.Keys<PlantKind>().Order()];
-        var length = FirstField + (plants.Length * FieldLength) + 40;
+        var length = FirstField + ((plants.Length + 1) / 2 * FieldLength) + 40;
         var model = ContentJson.Read<CourseData>(content.Index.Get(LevelScenes.FileName("Level_1")));
         return new CourseData
         {
@@ -65,8 +65,8 @@ public static class GrassScene
             [
                 .. plants.Select(static (plant, i) => new PlantPatch
                 {
-                    Plant = plant, On = WhirlixSurfaceType.Grass, FromU = 3, ToU = 24,
-                    FromZ = FirstField + (i * FieldLength), ToZ = FirstField + ((i + 1) * FieldLength),
+                    Plant = plant, On = WhirlixSurfaceType.Grass, FromU = i % 2 == 0 ? 3 : -24, ToU = i % 2 == 0 ? 24 : -3,
+                    FromZ = FirstField + (i / 2 * FieldLength), ToZ = FirstField + (((i / 2) + 1) * FieldLength),
                 }),
             ],
         };
@@ -89,7 +89,7 @@ public static class GrassScene
     private static void AddVisitors(Transform root, CourseGround ground, ContentStore content)
     {
         var middle = new SceneObject("Visitors", root);
-        middle.Transform.Position = ground.PoseAt(22, -BesideRoad).Position;
+        middle.Transform.Position = ground.PoseAt(9, -BesideRoad).Position;
         middle.Add(new ConstantYawRotator { DegreesPerSecond = 50 });
         for (var i = 0; i < 3; i++)
         {
@@ -102,7 +102,7 @@ public static class GrassScene
     private static void AddInterface(UiRect canvas, GrassCutter cutter)
     {
         var standing = canvas.AddText("Standing", "", Theme.Text(90));
-        standing.Rect.Hang(new Vector2(0.5f, 1), 0, -130, 500, 120);
+        standing.Rect.Hang(new Vector2(0.5f, 1), 0, -260, 500, 120);
         standing.Object.Add(new GrassCutPercentageUI(standing));
 
         var block = Block.Add(canvas, "Mow", Tone.Green);

@@ -17,13 +17,13 @@ public sealed class SceneNavigator(Button previousButton, Button nextButton, Lab
         var canvas = new SceneObject("Scene Navigator", world.Scenes.Persistent).Add(new Canvas { SortingOrder = 100 });
         canvas.Rect.Fill();
         var name = canvas.Rect.AddText("Name", "", Theme.Text(44));
-        name.Rect.Hang(new Vector2(0.5f, 1), 0, -50, 400, 60);
+        name.Rect.Hang(new Vector2(0.5f, 1), 0, -170, 400, 60);
         canvas.Object.Add(new SceneNavigator(AddButton("<", 0.2f), AddButton(">", 0.8f), name, sceneNames));
 
         Button AddButton(string sign, float side)
         {
             var block = Block.Add(canvas.Rect, sign, Tone.Blue);
-            block.Rect.Hang(new Vector2(side, 1), 0, -60, 110, 90);
+            block.Rect.Hang(new Vector2(side, 1), 0, -170, 110, 90);
             block.Face.AddText("Text", sign, Theme.Text(54));
             return block.AddControl<Button>();
         }
