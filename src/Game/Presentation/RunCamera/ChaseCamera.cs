@@ -10,6 +10,12 @@ namespace Kestrun.Whirlix;
 internal sealed class ChaseCamera(
     WhirlixController whirlix, Camera camera, GroundClearance clearance, FlightLead flight, WhirlixOnboardCameraHandlingSO handling)
 {
+    /// <summary>A whirlix that is thrown back turns at once. The camera walks around it, so that the player sees where he is.</summary>
+    private const float FastestOrbit = 120;
+
+    /// <summary>Up to so far above and below the middle of the picture the whirlix may be before the camera looks after it.</summary>
+    private const float CalmPitchDegrees = 9;
+
     private readonly Transform target = whirlix.Transform.Find("CameraLookObject") ?? whirlix.Transform;
     private readonly ChaseMood mood = new(whirlix, handling);
     private readonly ScreenMargins margins = new(camera, handling);
@@ -42,7 +48,7 @@ internal sealed class ChaseCamera(
         if (isSeen)
             margins.Update(target.Position, mood, delta);
 
-        travelYaw.FollowAngle(TravelTarget(), mood.TravelSmoothTime, delta);
+        Orbit(mood.TravelSmoothTime, delta);
         var smoothTimes = margins.Tighten(mood.PositionDamping);
         if (handling.EnableLandingYDampingCorrection)
             flight.Update(smoothTimes.Y, delta);
@@ -65,6 +71,13 @@ internal sealed class ChaseCamera(
         return travel + (Numbers.DeltaAngle(travel, 0) * mood.StopAlignment);
     }
 
+    private void Orbit(float smoothTime, float delta)
+    {
+        var ahead = FastestOrbit * smoothTime;
+        var turn = Math.Clamp(Numbers.DeltaAngle(travelYaw.Value, TravelTarget()), -ahead, ahead);
+        travelYaw.FollowAngle(travelYaw.Value + turn, smoothTime, delta);
+    }
+
     private void Move(Vector3 desired, Vector3 smoothTimes, float delta)
     {
         var moved = new Vector3(
@@ -78,7 +91,8 @@ internal sealed class ChaseCamera(
     {
         var distance = way.Planar().Length();
         yaw.FollowAngle(distance > 1e-4f ? YawOf(way) : travelYaw.Value, smoothTimes.Y, delta);
-        if (!handling.DisableDirectPitchRotation && !mood.IsDescending)
-            pitch.FollowAngle(float.RadiansToDegrees(MathF.Atan2(-way.Y, distance)), smoothTimes.X, delta);
+        var down = float.RadiansToDegrees(MathF.Atan2(-way.Y, distance));
+        var isSteady = handling.DisableDirectPitchRotation || mood.IsDescending;
+        pitch.FollowAngle(isSteady ? Math.Clamp(handling.PitchDegrees, down - CalmPitchDegrees, down + CalmPitchDegrees) : down, smoothTimes.X, delta);
     }
 }
