@@ -36,7 +36,7 @@ public sealed class WhirlixTemplate : Template
         AddCamera(root.Transform);
         new SceneObject("Spin Arcs", root.Transform).Add<SpinArcs>();
         GroundEffects.AddTo(root);
-        CrashBurst.AddTo(root);
+        AddCrash(root.Transform);
         AddSounds(root.Transform);
 #if DEBUG
         root.Add<DevKeys>();
@@ -48,8 +48,16 @@ public sealed class WhirlixTemplate : Template
         var camera = new SceneObject("Run Camera", root);
         camera.Add(new Camera { FieldOfView = 62, Enabled = false });
         camera.Add<WhirlixOnboardCamera>();
+        camera.Add<CrashShake>();
         camera.Add<SpeedLines>();
         camera.Add<WhirlixSpeedLinesController>();
+    }
+
+    private static void AddCrash(Transform root)
+    {
+        var crash = new SceneObject("Crash", root);
+        crash.Add<CrashBurst>();
+        crash.Add<StruckScenery>();
     }
 
     private static void AddSounds(Transform root)
