@@ -65,7 +65,9 @@ public sealed class WhirlixTemplate : Template
     {
         var sounds = new SceneObject("Sounds", root);
         sounds.Add<WhirlixSurfaceMovementSoundController>();
+        sounds.Add<PlayerBoostSoundBridge>();
         sounds.Add<WhirlixFallImpactSoundController>();
         sounds.Add<WhirlixStoppedHapticBridge>();
+        sounds.Add<WhirlixSurfaceMovementHapticController>();
     }
 }
