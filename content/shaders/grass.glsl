@@ -2,7 +2,8 @@
 // with distance, so that a meadow stays closed with few of them; far ones take the colour of the ground.
 // Mesh: position = foot of the blade (x, z) and how far up it this corner is (y, 0 to 1);
 // normal = lean (x, z) and length (y) of the blade; uv = side (-1 to 1, narrower towards the tip) and tone (0 to 1).
-// Heads, such as ears and blossoms, are strips of their own with a tone from 1 to 2 and with sides in metres.
+// Heads, such as ears and blossoms, are strips of their own with a tone from 1 to 2. They turn their whole face to the camera:
+// y is 1 and the metres above the tip of the stalk, and their sides are in metres too.
 // Corners lie close together, so that one look at the shadow map is soft enough.
 #undef SOFT_SHADOWS
 #include "lighting.glsl"
@@ -61,9 +62,9 @@ vec3 trampled(vec3 foot, float up, float straight) {
 }
 
 void main() {
-  float up = meshPosition.y;
   float head = step(1.0, meshUv.y);
   float tone = meshUv.y - head;
+  float up = mix(meshPosition.y, 1.0, head);
   vec3 ground = vec3(tuftSlope.x, sqrt(1.0 - dot(tuftSlope.xy, tuftSlope.xy)), tuftSlope.y);
   mat2 turn = mat2(tuftSlope.zw, -tuftSlope.w, tuftSlope.z);
   // Short tufts are narrow too: beside the road, and while they appear.
@@ -79,11 +80,19 @@ void main() {
 
   vec2 side = vec2(fromEye.y, -fromEye.x) / max(away, 0.01);
   side = normalize(side + meshNormal.zx * vec2(0.9, -0.9));
-  float width = mix(_BladeWidth * (0.4 + 0.25 * tone) * max(1.0, away / 11.0), tuftGround.a * max(1.0, away / 22.0), head);
   float height = tuft.w * meshNormal.y;
   vec3 position = foot;
-  position.xz += (lean * mix(up * up, up, straight) + bend.xz) * height + side * (width * mix(meshUv.x, sign(meshUv.x) * (1.0 - up), straight * (1.0 - head)));
+  position.xz += (lean * mix(up * up, up, straight) + bend.xz) * height;
   position.y += height * (up - bend.y) * (1.0 - up * 0.18) - 0.02;
+  if (head > 0.0) {
+    float size = tuftGround.a * min(1.0, tuft.w * 3.5) * max(1.0, away / 22.0);
+    vec3 view = normalize(position - frame.cameraPosition.xyz);
+    vec3 rise = vec3(-view.xz * view.y / max(length(view.xz), 0.01), length(view.xz)).xzy;
+    position += (rise * (meshPosition.y - 1.0) + vec3(side.x, 0.0, side.y) * meshUv.x) * size;
+  } else {
+    float width = _BladeWidth * (0.4 + 0.25 * tone) * max(1.0, away / 11.0);
+    position.xz += side * (width * mix(meshUv.x, sign(meshUv.x) * (1.0 - up), straight));
+  }
 
   // Evenly from root to tip, so that blades of one triangle and of many look the same.
   vec3 land = toLinear(tuftGround.rgb);

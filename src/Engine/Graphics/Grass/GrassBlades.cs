@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Engine.Graphics;
 
 /// <summary>
-/// Makes the mesh of a tuft: blades that lean all ways, of different length and tone. Heads are strips of their own at the
-/// tips, which the shader knows by a tone of 1 and more.
+/// Makes the mesh of a tuft: blades that lean all ways, of different length and tone. Heads are strips of their own above the
+/// tips, in metres, which the shader knows by a tone of 1 and more.
 /// </summary>
 internal static class GrassBlades
 {
@@ -22,13 +22,16 @@ internal static class GrassBlades
         [(0, 0.85f), (0.42f, 1), (0.78f, 0.62f), (1, 0)],
     ];
 
-    // The same from the foot to the tip of a head, for those near and far.
+    // The same as parts of a head's length and width, for those near and far.
     private static readonly Dictionary<GrassHead, ((float Height, float Width)[] Near, (float Height, float Width)[] Far)> Heads = new()
     {
         [GrassHead.Ear] = ([(0, 0.55f), (0.4f, 1), (1, 0)], [(0, 1), (1, 0)]),
         [GrassHead.Flower] = ([(0, 0.4f), (0.55f, 1), (1, 0.55f)], [(0, 0.4f), (0.6f, 1), (1, 0)]),
         [GrassHead.Cob] = ([(0, 0.9f), (0.7f, 1), (0.75f, 0.2f), (1, 0)], [(0, 1), (0.75f, 1)]),
     };
+
+    /// <summary>Part of a head that lies below the tip of its stalk.</summary>
+    private const float Sunk = 0.2f;
 
     /// <summary>Where in a tuft blades stand, to both sides of its middle.</summary>
     private static readonly FloatRange Place = new(-0.36f, 0.36f);
@@ -61,17 +64,16 @@ internal static class GrassBlades
             builder.AddBlade(outline, foot, growth, tone);
             // Evenly among the blades, and always on the first.
             if (kind.Head != GrassHead.None && MathF.Ceiling((i + 1) * kind.HeadShare) > MathF.Ceiling(i * kind.HeadShare))
-                builder.AddBlade(HeadOf(kind, growth.Y, segments), foot, growth, tone + 1);
+                builder.AddBlade(HeadOf(kind, segments), foot, growth, tone + 1);
         }
 
         return new SubMesh(first, builder.IndexCount - first);
     }
 
-    /// <summary>As long on a short stalk as on a long one.</summary>
-    private static (float Height, float Width)[] HeadOf(GrassKind kind, float growth, int segments)
+    private static (float Height, float Width)[] HeadOf(GrassKind kind, int segments)
     {
         var outline = segments > 1 ? Heads[kind.Head].Near : Heads[kind.Head].Far;
-        return [.. outline.Select(part => (1 + ((part.Height - 1) * kind.HeadLength / growth), part.Width * kind.HeadWidth / 2))];
+        return [.. outline.Select(part => (1 + ((part.Height - Sunk) * kind.HeadLength), part.Width * kind.HeadWidth / 2))];
     }
 
     private sealed class Builder
