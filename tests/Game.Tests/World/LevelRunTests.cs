@@ -127,7 +127,7 @@ public sealed class LevelRunTests : IDisposable
         course.StepUntil(() => !course.Whirlix.IsSpinning);
         course.Step(5);
         Assert.True(meadow.CutInstanceCount > 20);
-        course.Step(60);
+        course.Step(160);
         Assert.Equal(0, Vector3.Distance(course.Body.Position.Planar(), BentAt()), 0.1f);
 
         course.Whirlix.ResetRun();

@@ -1,5 +1,6 @@
 using Engine.Content;
 using Environment.Collectables;
+using Environment.Props;
 using Game.World.Grass;
 using Game.World.Lighting;
 using Game.World.Things;
@@ -18,6 +19,7 @@ public sealed class CourseBuilder
     private readonly CourseData data;
     private readonly ContentStore content;
     private readonly EnvironmentLighting lighting;
+    private readonly AirLook air;
     private readonly Dictionary<string, SceneryModel?> models;
     private readonly LevelSegmentBundle[] tiles;
     private readonly Horizon? horizon;
@@ -27,6 +29,7 @@ public sealed class CourseBuilder
     {
         var palette = Palette = settings.Get<CoursePalette>(data.Palette);
         lighting = settings.Get<EnvironmentLighting>(data.Lighting);
+        air = settings.Get<AirLook>(data.Air);
         (this.data, this.content) = (data, content);
         models = LoadModels(palette.Foliage);
         horizon = MakeHorizon();
@@ -98,6 +101,7 @@ public sealed class CourseBuilder
             new SceneObject("Mountains", root.Transform).Add(horizon);
 
         new SceneObject("Directional Light", root.Transform).Add(new EnvironmentLightingApplier(lighting));
+        new SceneObject("Air", root.Transform).Add(new LevelAir(air));
         return root;
     }
 

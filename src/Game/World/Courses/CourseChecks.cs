@@ -1,4 +1,5 @@
 using Engine.Content;
+using Environment.Props;
 using Game.World.Grass;
 using Game.World.Lighting;
 
@@ -26,6 +27,7 @@ internal static class CourseChecks
 
         CheckSettings<CoursePalette>("palette", data.Palette, settings);
         CheckSettings<EnvironmentLighting>("lighting", data.Lighting, settings);
+        CheckSettings<AirLook>("air", data.Air, settings);
         CheckRoad(data.Road);
         for (var i = 0; i < data.Rows.Count; i++)
             CheckRow($"rows[{i}]", data.Rows[i], data.Length + CourseGround.Beyond);

@@ -20,6 +20,9 @@ public sealed record CourseData
     /// <summary>Settings path of the <see cref="EnvironmentLighting"/>.</summary>
     public string Lighting { get; init; } = "Lighting/Meadow";
 
+    /// <summary>Settings path of the <see cref="AirLook"/>: what drifts around the camera all along the course.</summary>
+    public string Air { get; init; } = "Air/Meadow";
+
     /// <summary>Another seed gives other hills, patches and plants to the same road.</summary>
     public int Seed { get; init; } = 1;
 
@@ -71,7 +74,7 @@ public sealed record CourseData
 
     public IReadOnlyList<Flag> Flags { get; init; } = [];
 
-    /// <summary>Stretches with petals or sand in the air.</summary>
+    /// <summary>Stretches with more in the air: petals, sand.</summary>
     public IReadOnlyList<Theme> Themes { get; init; } = [];
 
     /// <summary>Mountains and clouds around the horizon.</summary>

@@ -61,7 +61,7 @@ public sealed class TrampledGrass
     private void Run()
     {
         var now = clock.Time;
-        wake.RemoveAll(stretch => now - stretch.To.Time > GrassRise.Seconds);
+        ForgetRisen(now);
         if (steps.Count == 0 && wake.Count == 0 && count == 0)
             return;
 
@@ -83,6 +83,16 @@ public sealed class TrampledGrass
         globals.Set(Positions, positions);
         globals.Set(Tails, tails);
         globals.Set(Parameters, parameters);
+    }
+
+    /// <summary>The oldest lie at the beginning.</summary>
+    private void ForgetRisen(double now)
+    {
+        var risen = 0;
+        while (risen < wake.Count && now - wake[risen].To.Time > GrassRise.Seconds)
+            risen++;
+
+        wake.RemoveRange(0, risen);
     }
 
     private Step Follow(in Step step, double now)
