@@ -43,7 +43,7 @@ internal static class BoosterFlames
     {
         Material = Soft,
         Facing = ParticleFacing.Stretched,
-        Stretch = 0.04f,
+        Stretch = 0.015f,
         IsEmitting = false,
         Shape = new ParticleCone(55, 0.4f),
         RateOverTime = 130,

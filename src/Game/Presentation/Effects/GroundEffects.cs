@@ -10,7 +10,7 @@ namespace Game.Presentation;
 internal static class GroundEffects
 {
     /// <summary>Faster, the pin strikes sparks from hard ground.</summary>
-    private const float SparksFromKmh = 75;
+    private const float SparksFromKmh = 100;
 
     private static readonly WhirlixSurfaceType[] Asphalt = [WhirlixSurfaceType.Asphalt, WhirlixSurfaceType.Asphalt_2];
     private static readonly WhirlixSurfaceType[] Sand = [WhirlixSurfaceType.Sand, WhirlixSurfaceType.Sand_Hard];

@@ -103,7 +103,7 @@ internal static class GroundParticles
             SizeOverLife = Curve.Linear(0, 1, 1, 0.4f),
             StartColors = new ColorGradient((0, new Color(0.7f, 0.82f, 1)), (0.4f, Color.White), (1, new Color(1.1f, 1.1f, 1.1f))),
         });
-        AddCloud(powder, new Color(1.04f, 1.05f, 1.06f, 0.85f), rate: 40, seconds: 0.8f, size: 0.8f);
+        AddCloud(powder, new Color(0.96f, 1, 1.06f, 0.85f), rate: 40, seconds: 0.8f, size: 0.8f);
         return powder;
     }
 
@@ -173,15 +173,16 @@ internal static class GroundParticles
     {
         Material = Soft,
         Facing = ParticleFacing.Stretched,
-        Stretch = 0.045f,
+        // They fly along with the whirlix, whose speed would draw them out into long threads.
+        Stretch = 0.014f,
         Shape = new ParticleRing(0.15f, 0.1f, 0.4f),
         RateOverTime = 170,
         MaxParticles = 90,
         Lifetime = new FloatRange(0.2f, 0.45f),
-        Speed = new FloatRange(3, 7),
-        InheritedVelocity = 0.75f,
+        Speed = new FloatRange(4, 9),
+        InheritedVelocity = 0.88f,
         Gravity = 14,
-        Size = new FloatRange(0.07f, 0.13f),
+        Size = new FloatRange(0.07f, 0.14f),
         SizeOverLife = Curve.Linear(0, 1, 1, 0.3f),
         StartColors = new ColorGradient((0, Color.FromHex("FFF6C0")), (0.4f, Color.FromHex("FFD030")), (1, Color.FromHex("FF8A1E"))),
     });
