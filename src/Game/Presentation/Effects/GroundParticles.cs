@@ -12,6 +12,7 @@ internal static class GroundParticles
 {
     private static readonly Material Solid = EffectMaterials.Solid();
     private static readonly Material Soft = EffectMaterials.SoftDots();
+    private static readonly Material Dusty = EffectMaterials.Dust();
 
     /// <summary>Cut blades that whirl up high.</summary>
     public static SceneObject Clippings(SceneObject parent) => Add(parent, "Clippings", new ParticleSystem
@@ -164,7 +165,7 @@ internal static class GroundParticles
             Size = new FloatRange(0.04f, 0.09f),
             StartColors = Tones(0.8f, 1.2f, 1.7f),
         });
-        AddCloud(dust, new Color(1.5f, 1.45f, 1.3f, 0.3f), rate: 14, seconds: 0.5f, size: 0.45f);
+        AddCloud(dust, new Color(1.4f, 1.35f, 1.25f, 0.22f), rate: 14, seconds: 0.5f, size: 0.45f);
         return dust;
     }
 
@@ -190,7 +191,7 @@ internal static class GroundParticles
     /// <summary>Spreads wherever the whirlix comes down hard.</summary>
     public static ParticleSystem LandingRing(SceneObject parent) => new SceneObject("Landing Dust", parent.Transform).Add(new ParticleSystem
     {
-        Material = Soft,
+        Material = Dusty,
         Shape = new ParticleRing(0.5f, 0.1f, 0.15f),
         IsEmitting = false,
         MaxParticles = 60,
@@ -207,7 +208,7 @@ internal static class GroundParticles
     private static void AddCloud(SceneObject parent, Color tone, float rate, float seconds, float size) =>
         new SceneObject("Cloud", parent.Transform).Add(new ParticleSystem
         {
-            Material = Soft,
+            Material = Dusty,
             Shape = new ParticleRing(0.35f, 0.25f, 0.3f),
             RateOverTime = rate,
             RateOverDistance = rate / 25,
