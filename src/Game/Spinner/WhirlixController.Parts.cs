@@ -81,6 +81,9 @@ public sealed partial class WhirlixController
 
     public bool IsDisassembled => disassembly.IsBroken;
 
+    /// <summary>The obstacle that ended the run; null without one.</summary>
+    public CrashSite? Crash => impacts.Crash;
+
     /// <summary>The run has failed, but the whirlix still moves on by itself.</summary>
     public bool IsCoasting => coast.IsActive;
 
@@ -188,7 +191,7 @@ public sealed partial class WhirlixController
         stopDetector = Add(new StopDetector());
         Add(new SlopeRest(motion, ground));
         coast = Add(new FailCoast(motion, physics));
-        impacts = new ImpactJudge(motion);
+        impacts = Add(new ImpactJudge(motion));
         disassembly = Add(new Disassembly(motion, Transform, World.NewRandom()));
         visuals = Add(new VisualRig(Transform));
 
