@@ -23,15 +23,16 @@ internal static class GroundParticles
         Shape = new ParticleRing(0.8f, 0.5f, 0.68f),
         RateOverTime = 170,
         RateOverDistance = 8,
-        MaxParticles = 240,
+        MaxParticles = 200,
         Lifetime = new FloatRange(0.5f, 0.9f),
         Speed = new FloatRange(3, 7),
         InheritedVelocity = 0.9f,
         Gravity = 9,
         Drag = 1.2f,
-        Size = new FloatRange(0.16f, 0.36f),
+        Size = new FloatRange(0.15f, 0.3f),
+        SizeOverLife = Curve.Linear(0, 1, 1, 0.4f),
         SpinDegrees = new FloatRange(-700, 700),
-        StartColors = new ColorGradient((0, new Color(0.6f, 0.8f, 0.6f)), (0.5f, new Color(1.1f, 1.08f, 1)), (1, new Color(1.5f, 1.2f, 1.7f))),
+        StartColors = new ColorGradient((0, new Color(0.68f, 0.74f, 0.6f)), (0.5f, new Color(1.1f, 1.08f, 1)), (1, new Color(1.5f, 1.2f, 1.7f))),
     });
 
     /// <summary>Heavy grains that stay low, and a cloud that hangs over the track.</summary>
@@ -176,16 +177,16 @@ internal static class GroundParticles
         Facing = ParticleFacing.Stretched,
         // They fly along with the whirlix, whose speed would draw them out into long threads.
         Stretch = 0.014f,
-        Shape = new ParticleRing(0.15f, 0.1f, 0.4f),
-        RateOverTime = 170,
-        MaxParticles = 90,
-        Lifetime = new FloatRange(0.2f, 0.45f),
-        Speed = new FloatRange(4, 9),
+        Shape = new ParticleRing(0.3f, 0.2f, 0.35f),
+        RateOverTime = 260,
+        MaxParticles = 110,
+        Lifetime = new FloatRange(0.2f, 0.5f),
+        Speed = new FloatRange(5, 11),
         InheritedVelocity = 0.88f,
         Gravity = 14,
-        Size = new FloatRange(0.07f, 0.14f),
+        Size = new FloatRange(0.1f, 0.2f),
         SizeOverLife = Curve.Linear(0, 1, 1, 0.3f),
-        StartColors = new ColorGradient((0, Color.FromHex("FFF6C0")), (0.4f, Color.FromHex("FFD030")), (1, Color.FromHex("FF8A1E"))),
+        StartColors = new ColorGradient((0, Color.FromHex("FFF6C0")), (0.5f, Color.FromHex("FFD21F")), (1, Color.FromHex("FF8A1E"))),
     });
 
     /// <summary>Spreads wherever the whirlix comes down hard.</summary>
