@@ -233,7 +233,7 @@ public sealed class RunCameraTests
         using var course = new TestCourse(new WhirlixStatsSO { Goals = new() { WinDistanceMeters = 60 } }).Flat();
         var view = BeginRun(course, power: 120);
         course.StepUntil(() => course.Whirlix.Phase == WhirlixPhase.Win);
-        var line = view.Camera.Transform.Position;
+        var (line, whirlix) = (view.Camera.Transform.Position, course.Body.Position);
         view.Record();
         for (var i = 0; i < 25; i++)
         {
@@ -241,7 +241,7 @@ public sealed class RunCameraTests
             view.Record();
         }
 
-        var (camera, whirlix) = (view.Camera.Transform.Position, course.Body.Position);
+        var camera = view.Camera.Transform.Position;
         Assert.InRange(Vector3.Distance(line, camera), 1, 3);
         Assert.InRange(view.LargestPush, 0, 700);
 
