@@ -106,5 +106,27 @@ public sealed class IdleCameraTests : IDisposable
         Assert.InRange(Vector3.Distance(behind.Transform.Position, launcher.Whirlix.Transform.Position), 5, 10);
     }
 
+    [Fact]
+    public void A_look_around_ahead_of_time_comes_home()
+    {
+        var (home, pivot) = (camera.Transform.Position, launcher.Launcher.Transform);
+        Task? look = null;
+        launcher.World.Run(() => look = cameras.RunOrbitWarmupAsync(1, 360, pivot));
+
+        launcher.Frames(30);
+        Assert.InRange(Vector3.Dot((home - pivot.Position).Planar(), (camera.Transform.Position - pivot.Position).Planar()), -1000, -200);
+        Assert.Equal(0.5f, camera.WorldToViewport(pivot.Position).X, 0.01);
+
+        launcher.Frames(35);
+        Assert.True(look!.IsCompletedSuccessfully);
+        Assert.Equal(0, Vector3.Distance(home, camera.Transform.Position), 1e-3);
+
+        launcher.World.Run(() => look = cameras.RunLaunchInGameWarmupAsync(2));
+        Assert.NotSame(camera, RenderScene.Of(launcher.World).MainCamera);
+        launcher.Frames(4);
+        Assert.Same(camera, RenderScene.Of(launcher.World).MainCamera);
+        Assert.Equal(0, Vector3.Distance(home, camera.Transform.Position), 1e-3);
+    }
+
     private float Yaw => Numbers.DeltaAngle(0, camera.Transform.Rotation.ToEuler().Y);
 }

@@ -4,12 +4,20 @@ using Kestrun.Whirlix;
 
 namespace Game.Presentation;
 
-/// <summary>Key V shows developers a run from afar, and from behind the whirlix again.</summary>
+/// <summary>
+/// Key V shows developers a run from afar, and from behind the whirlix again. Between runs O flies around the launcher.
+/// </summary>
 internal sealed class DevFollowView(WhirlixIdleCameraController cameras, VirtualCamera view) : Component, IFrameUpdate
 {
+    private const float OrbitSeconds = 6;
+
     public void FrameUpdate()
     {
-        if (World.Find<PlayerInput>()?.IsPressed(Key.V) == true)
+        var input = World.Find<PlayerInput>();
+        if (input?.IsPressed(Key.V) == true)
             cameras.ShowRunThrough(view.Priority == CameraPriorities.Off ? view : null);
+
+        if (input?.IsPressed(Key.O) == true && cameras.Brain.Enabled)
+            cameras.RunOrbitWarmupAsync(OrbitSeconds, 360, Transform, DestroyToken).Forget("The flight around the launcher");
     }
 }
