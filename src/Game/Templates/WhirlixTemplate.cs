@@ -34,6 +34,7 @@ public sealed class WhirlixTemplate : Template
         root.Add(new GrassTrampler { TramplerRadius = 1.5f });
         root.Add<WhirlixAdvancedGrassInteraction>();
         AddCamera(root.Transform);
+        root.Add(new WhirlixSurfaceVisualMotionController { MotionHopMinSpeedKmh = 25, MotionHopFullIntensitySpeedKmh = 140 });
         new SceneObject("Spin Arcs", root.Transform).Add<SpinArcs>();
         GroundEffects.AddTo(root);
         AddCrash(root.Transform);
