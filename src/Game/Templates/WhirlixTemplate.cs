@@ -36,7 +36,9 @@ public sealed class WhirlixTemplate : Template
         AddCamera(root.Transform);
         root.Add(new WhirlixSurfaceVisualMotionController { MotionHopMinSpeedKmh = 25, MotionHopFullIntensitySpeedKmh = 140 });
         new SceneObject("Spin Arcs", root.Transform).Add<SpinArcs>();
+        new SceneObject("Spin Ghosts", root.Transform).Add<WhirlixSpinnerSpinBlurController>();
         GroundEffects.AddTo(root);
+        PartEffects.AddTo(root);
         AddCrash(root.Transform);
         AddSounds(root.Transform);
 #if DEBUG
