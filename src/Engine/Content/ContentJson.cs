@@ -32,6 +32,7 @@ public static class ContentJson
             new VectorConverter<Vector2>(2, static n => new Vector2(n)),
             new VectorConverter<Vector3>(3, static n => new Vector3(n)),
             new VectorConverter<Vector4>(4, static n => new Vector4(n)),
+            new VectorConverter<FloatRange>(2, static n => new FloatRange(n[0], n[1])),
         },
     };
 

@@ -4,7 +4,7 @@ using Engine.Motion;
 
 namespace Engine.Content;
 
-/// <summary>Vectors are written as [x, y, z].</summary>
+/// <summary>Vectors are written as [x, y, z], ranges as [min, max].</summary>
 internal sealed class VectorConverter<T>(int length, Func<float[], T> make) : JsonConverter<T> where T : struct
 {
     public override T Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)

@@ -12,6 +12,9 @@ public enum ParticleFacing
 
     /// <summary>Anywhere: it tumbles through the air.</summary>
     Tumbling,
+
+    /// <summary>Up, with its y axis along its way. It beats its wings once a turn.</summary>
+    Winged,
 }
 
 /// <summary>A particle as its shader gets it: the middle, and where the x and y axis of the mesh lead.</summary>
@@ -42,6 +45,12 @@ internal readonly struct ParticlePoser(ParticleFacing facing, float stretch, in 
             case ParticleFacing.Stretched when Seen(velocity, position) is var way && way.LengthSquared() > 1e-6f:
                 var along = Vector3.Normalize(way);
                 return (Vector3.Cross(along, Vector3.Normalize(position - eye)) * size, (along * size) + (way * stretch));
+
+            case ParticleFacing.Winged:
+                // Half upright, or nobody would see the wings from behind.
+                var ahead = Vector3.Normalize(velocity.NormalizedOrZero() + Vector3.UnitY);
+                var aside = Vector3.Cross(Vector3.UnitY, ahead).NormalizedOrZero();
+                return (aside * (size * (0.6f + (0.4f * MathF.Sin(particle.Angle)))), ahead * size);
 
             default:
                 var (sin, cos) = MathF.SinCos(particle.Angle);

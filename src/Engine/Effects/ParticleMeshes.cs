@@ -17,6 +17,15 @@ public static class ParticleMeshes
         [new(0, -0.5f, 0), new(-0.2f, 0.05f, 0.1f), new(0, 0.5f, 0), new(0, -0.5f, 0), new(0, 0.5f, 0), new(0.2f, -0.05f, 0.1f)],
         [0, 1, 2, 3, 4, 5]);
 
+    /// <summary>Two pairs of wings, raised a little, for what flies along its y axis.</summary>
+    public static Mesh Butterfly { get; } = Build(
+        "Butterfly",
+        [
+            new(0, 0.1f, 0), new(0.5f, 0.45f, -0.2f), new(0.42f, -0.05f, -0.18f), new(0, -0.1f, 0), new(0.3f, -0.45f, -0.12f),
+            new(0, 0.1f, 0), new(-0.5f, 0.45f, -0.2f), new(-0.42f, -0.05f, -0.18f), new(0, -0.1f, 0), new(-0.3f, -0.45f, -0.12f),
+        ],
+        [0, 1, 2, 0, 2, 3, 3, 2, 4, 5, 7, 6, 5, 8, 7, 8, 9, 7]);
+
     /// <summary>With five points and a raised middle, so that it glints as it turns.</summary>
     public static Mesh Star { get; } = BuildStar();
 

@@ -14,9 +14,20 @@ public sealed class ParticleVeil : Renderer
     /// <summary>Nothing is drawn before the very lens, in metres.</summary>
     private const float Nearest = 0.8f;
 
+    /// <summary>Part of all particles that is growing or shrinking while their number changes.</summary>
+    private const float Changing = 0.1f;
+
+    /// <summary>Seconds for which a picture sees what moves past the eye.</summary>
+    private const float Exposure = 0.012f;
+
+    /// <summary>A camera that moves on by more in a frame was put elsewhere.</summary>
+    private const float LongestMove = 15;
+
     private readonly InstanceData<ParticleInstance> instances = new(ParticleInstance.Layout);
     private Particle[] particles = [];
     private RenderScene scene = null!;
+    private (double Time, Vector3 Eye) last;
+    private Vector3 eyeVelocity;
 
     public ParticleVeil() => ShadowCasting = ShadowCasting.Off;
 
@@ -34,8 +45,14 @@ public sealed class ParticleVeil : Renderer
 
     public Vector3 Velocity { get; set; }
 
-    /// <summary>Metres that each swings aside on its way.</summary>
+    /// <summary>0 is an even wind. With 1 it comes to rest between gusts, and hardly anything is in the air then.</summary>
+    public float Gusts { get; set; }
+
+    /// <summary>Radius of the circle that each flies on its way, in metres.</summary>
     public float Sway { get; set; }
+
+    /// <summary>Times a second that each lights up and goes out. 0 leaves them as they are.</summary>
+    public float Blinking { get; set; }
 
     /// <summary>In metres.</summary>
     public FloatRange ParticleSize { get; set; } = 0.1f;
@@ -48,7 +65,7 @@ public sealed class ParticleVeil : Renderer
 
     public ParticleFacing Facing { get; set; }
 
-    /// <summary>For stretched ones: the seconds of their way that they cover.</summary>
+    /// <summary>For stretched ones: the seconds of their own way that they cover. The way of the camera adds to that.</summary>
     public float Stretch { get; set; } = 0.03f;
 
     public Mesh Mesh { get; set; } = ParticleMeshes.Quad;
@@ -58,14 +75,17 @@ public sealed class ParticleVeil : Renderer
 
     protected internal override void Submit(DrawList draws)
     {
-        var count = Math.Min(particles.Length, (int)(Count * Strength * scene.Pipeline.Particles));
+        var (eye, time) = (draws.CameraToWorld.Translation, World.Clock.Time);
+        FollowEye(scene.MainCamera.OrNull()?.Transform.Position ?? eye, time);
+        var (blown, gust) = WindAt(time);
+        var wanted = Count * Strength * scene.Pipeline.Particles * gust;
+        var count = Math.Min(particles.Length, (int)MathF.Ceiling(wanted));
         if (Material is not { } material || count <= 0)
             return;
 
-        var (eye, time) = (draws.CameraToWorld.Translation, World.Clock.Time);
         var ahead = new Vector3(draws.CameraToWorld.M31, 0, draws.CameraToWorld.M33).NormalizedOrZero();
         var middle = eye + new Vector3(0, Offset.X, 0) + (ahead * Offset.Y);
-        var poser = new ParticlePoser(Facing, Stretch, draws.CameraToWorld);
+        var poser = new ParticlePoser(Facing, 1, draws.CameraToWorld);
         var output = instances.Write(count);
         for (var i = 0; i < count; i++)
         {
@@ -73,13 +93,19 @@ public sealed class ParticleVeil : Renderer
             // Their own time: each has another speed.
             var (age, phase) = (time * particle.Lifetime, particle.Angle);
             var place = new Vector3(
-                Wrap(particle.Position.X, Velocity.X * age, middle.X, Size.X),
+                Wrap(particle.Position.X, Velocity.X * blown * particle.Lifetime, middle.X, Size.X),
                 Wrap(particle.Position.Y, Velocity.Y * age, middle.Y, Size.Y),
-                Wrap(particle.Position.Z, Velocity.Z * age, middle.Z, Size.Z));
-            var position = middle + (place * Size) + (particle.Axis * (Sway * MathF.Sin((float)((age * 1.7) + phase))));
-            particle.Angle = Facing == ParticleFacing.Stretched ? 0 : phase + (float)(particle.Spin * time % MathF.Tau);
-            var size = particle.Size * GrowthAt(place) * Numbers.Clamp01(Vector3.Distance(position, eye) - Nearest);
-            var (right, up) = poser.Axes(particle, position, Velocity * particle.Lifetime, size);
+                Wrap(particle.Position.Z, Velocity.Z * blown * particle.Lifetime, middle.Z, Size.Z));
+            var (sin, cos) = MathF.SinCos((float)(((age * 1.7) + phase) % Math.Tau));
+            var aside = Vector3.Cross(particle.Axis, Vector3.UnitY);
+            var position = middle + (place * Size) + (((particle.Axis * sin) + (aside * cos)) * Sway);
+            particle.Angle = Facing == ParticleFacing.Stretched ? 0 : phase + (float)(particle.Spin * time % Math.Tau);
+            var size = particle.Size * GrowthAt(place) * Numbers.Clamp01(Vector3.Distance(position, eye) - Nearest)
+                * Numbers.Clamp01((wanted - i) / (Count * Changing)) * LightAt(age, phase);
+            var way = Facing == ParticleFacing.Stretched
+                ? (Velocity * (particle.Lifetime * Stretch)) - (eyeVelocity * Exposure)
+                : (particle.Axis * cos) - (aside * sin);
+            var (right, up) = poser.Axes(particle, position, way, size);
             output[i] = new ParticleInstance(position, right, up, particle.Color);
         }
 
@@ -89,7 +115,8 @@ public sealed class ParticleVeil : Renderer
     protected override void OnCreated()
     {
         scene = RenderScene.Of(World);
-        var random = World.NewRandom();
+        // Not the world's chance: what is in the air must change nothing else.
+        var random = new Random(Count);
         particles = new Particle[Count];
         foreach (ref var particle in particles.AsSpan())
         {
@@ -102,6 +129,29 @@ public sealed class ParticleVeil : Renderer
             particle.Color = (Color32)Colors.At(random.NextSingle());
         }
     }
+
+    private void FollowEye(Vector3 eye, double time)
+    {
+        if (time <= last.Time)
+            return;
+
+        var moved = eye - last.Eye;
+        eyeVelocity = moved.Length() < LongestMove ? moved / (float)(time - last.Time) : Vector3.Zero;
+        last = (time, eye);
+    }
+
+    /// <summary>For how many seconds of even wind it has blown, and how full the air is now.</summary>
+    private (double Blown, float Fullness) WindAt(double time)
+    {
+        const double Slow = 0.53;
+        const double Quick = 1.27;
+        var strength = (0.6 * Math.Sin(Slow * time)) + (0.4 * Math.Sin(Quick * time));
+        var ahead = (0.6 / Slow * (1 - Math.Cos(Slow * time))) + (0.4 / Quick * (1 - Math.Cos(Quick * time)));
+        return (time + (Gusts * ahead), 1 - (Gusts * 0.5f * (1 - (float)strength)));
+    }
+
+    private float LightAt(double age, float phase) =>
+        Blinking == 0 ? 1 : Numbers.Clamp01(0.3f + MathF.Sin((float)(((age * Blinking * Math.Tau) + (phase * 5)) % Math.Tau)));
 
     /// <summary>Where it is in the box, -0.5 to 0.5.</summary>
     private static float Wrap(float start, double moved, float middle, float size)

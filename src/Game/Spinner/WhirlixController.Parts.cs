@@ -75,8 +75,9 @@ public sealed partial class WhirlixController
     /// <summary>Whether the pin is down. <see cref="IsOnGround"/> also counts ground a little below it.</summary>
     public bool IsTouchingGround => contacts.IsTouching;
 
-    /// <summary>Whether the pin leaves a track. Hops that nobody sees don't cut it.</summary>
-    public bool DrawsTrack => IsTouchingGround || Surface.Sampler?.IsGroundWithin(motion.Position, SmallestHop) == true;
+    /// <summary>Whether the pin leaves a track. Hops that nobody sees don't cut it, and a ramp keeps none.</summary>
+    public bool DrawsTrack => CurrentSurfaceSample.Collider?.Object.Layer != Layers.Ramp
+        && (IsTouchingGround || Surface.Sampler?.IsGroundWithin(motion.Position, SmallestHop) == true);
 
     public bool IsDisassembled => disassembly.IsBroken;
 

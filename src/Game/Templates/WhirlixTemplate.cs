@@ -39,6 +39,7 @@ public sealed class WhirlixTemplate : Template
         new SceneObject("Spin Ghosts", root.Transform).Add<WhirlixSpinnerSpinBlurController>();
         GroundEffects.AddTo(root);
         PartEffects.AddTo(root);
+        BoosterFlames.AddTo(root);
         AddCrash(root.Transform);
         AddSounds(root.Transform);
 #if DEBUG
@@ -53,7 +54,7 @@ public sealed class WhirlixTemplate : Template
         camera.Add<WhirlixOnboardCamera>();
         camera.Add<CrashShake>();
         camera.Add<SpeedLines>();
-        camera.Add<WhirlixSpeedLinesController>();
+        camera.Add<WhirlixSpeedLinesParticleController>();
     }
 
     private static void AddCrash(Transform root)
@@ -67,7 +68,9 @@ public sealed class WhirlixTemplate : Template
     {
         var sounds = new SceneObject("Sounds", root);
         sounds.Add<WhirlixSurfaceMovementSoundController>();
+        sounds.Add<PlayerBoostSoundBridge>();
         sounds.Add<WhirlixFallImpactSoundController>();
         sounds.Add<WhirlixStoppedHapticBridge>();
+        sounds.Add<WhirlixSurfaceMovementHapticController>();
     }
 }

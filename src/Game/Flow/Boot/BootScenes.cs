@@ -68,7 +68,9 @@ public static class BootScenes
         modes.Add(new ModeSwitcher { Manager = manager });
         new SceneObject("ScreenLoader", scene.Transform).Add<ScreenLoader>();
         new SceneObject("InputDetector", scene.Transform).Add<UIAnyInputDetector>();
-        new SceneObject("SoundManager", scene.Transform).Add<SoundServiceBootstrap>();
+        var sounds = new SceneObject("SoundManager", scene.Transform);
+        sounds.Add<SoundServiceBootstrap>();
+        sounds.Add<LevelAmbienceController>();
         new SceneObject("HapticService", scene.Transform).Add<HapticServiceBootstrap>();
         new SceneObject("Playtime", scene.Transform).Add<PlaytimeTracker>();
         new SceneObject("Analytics", scene.Transform).Add<AppStartTracker>();

@@ -20,14 +20,13 @@ internal static class PartEffects
         {
             Bindings =
             [
-                (Add(disc, "Grass", ParticleMeshes.Leaf, "4FB52E", "B4EE50"), [WhirlixSurfaceType.Grass]),
-                (Add(disc, "Sand", ParticleMeshes.Ball, "EBAA55", "FFEBC4"), [WhirlixSurfaceType.Sand, WhirlixSurfaceType.Sand_Hard]),
-                (Add(disc, "Snow", ParticleMeshes.Ball, "BFD4FA", "FFFFFF"), [WhirlixSurfaceType.Snow]),
+                new(Add(disc, "Blades", ParticleMeshes.Leaf), [WhirlixSurfaceType.Grass]),
+                new(Add(disc, "Grains", ParticleMeshes.Ball), [WhirlixSurfaceType.Sand, WhirlixSurfaceType.Snow, WhirlixSurfaceType.Mud]),
             ],
         });
     }
 
-    private static SceneObject Add(Transform slot, string name, Mesh mesh, string dark, string light)
+    private static SceneObject Add(Transform slot, string name, Mesh mesh)
     {
         var effect = new SceneObject($"PartFx_{name}", slot);
         effect.Transform.LocalPosition = new Vector3(0, 0.75f, 0);
@@ -48,7 +47,8 @@ internal static class PartEffects
             Size = new FloatRange(0.06f, 0.14f),
             SizeOverLife = VanishesAtEnd,
             SpinDegrees = new FloatRange(-700, 700),
-            StartColors = ColorGradient.Fade(Color.FromHex(dark), Color.FromHex(light)),
+            // Factors on the ground's own colour.
+            StartColors = ColorGradient.Fade(new Color(0.75f, 0.8f, 0.8f), new Color(1.2f, 1.15f, 1.2f)),
         });
         return effect;
     }

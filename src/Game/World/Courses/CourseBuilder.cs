@@ -1,5 +1,6 @@
 using Engine.Content;
 using Environment.Collectables;
+using Environment.Props;
 using Game.World.Grass;
 using Game.World.Lighting;
 using Game.World.Things;
@@ -18,6 +19,7 @@ public sealed class CourseBuilder
     private readonly CourseData data;
     private readonly ContentStore content;
     private readonly EnvironmentLighting lighting;
+    private readonly AirLook air;
     private readonly Dictionary<string, SceneryModel?> models;
     private readonly LevelSegmentBundle[] tiles;
     private readonly Horizon? horizon;
@@ -27,6 +29,7 @@ public sealed class CourseBuilder
     {
         var palette = Palette = settings.Get<CoursePalette>(data.Palette);
         lighting = settings.Get<EnvironmentLighting>(data.Lighting);
+        air = settings.Get<AirLook>(data.Air);
         (this.data, this.content) = (data, content);
         models = LoadModels(palette.Foliage);
         horizon = MakeHorizon();
@@ -47,10 +50,11 @@ public sealed class CourseBuilder
         ];
         SceneryItem[] scenery = [.. from place in places let model = models[place.Model] where model is not null select SceneryItem.At(model, place)];
 
-        var painter = new GroundPainter(Surfaces, palette);
+        var plants = CoursePlants.Of(data, palette.Land, Ground.Line, settings, content);
+        var painter = new GroundPainter(Surfaces, palette, plants.Fields);
         Picture = new GroundPicture(Ground, painter, scenery.Where(item => item.Model.IsSolid).Select(item => item.Bounds));
         var stretches = new StretchBuilder(Ground, Surfaces, painter, Picture, palette, content);
-        var builder = new CourseTileBuilder(Ground, stretches, new CourseGrass(Ground, Surfaces, Picture), scenery, parts);
+        var builder = new CourseTileBuilder(Ground, stretches, new CourseGrass(Ground, Surfaces, Picture, plants), scenery, parts);
         var count = (int)MathF.Ceiling(Ground.EndZ / CourseTile.Length);
         tiles = [.. Enumerable.Range(0, count).Select(index => new LevelSegmentBundle(index, builder.Build))];
         // What a player sees from the launcher.
@@ -90,12 +94,14 @@ public sealed class CourseBuilder
         root.Add(new LevelCourse(this));
         var terrain = new SceneObject("Terrain", root.Transform);
         terrain.Add<GrassManager>();
+        terrain.Add<GrassCutParticleEmitter>();
         terrain.Add(new SegmentStreamController(tiles));
         new SceneObject("Collectables", root.Transform).Add(new CollectableManager(pickups, Ground) { CoinWorth = data.CoinWorth });
         if (horizon is not null)
             new SceneObject("Mountains", root.Transform).Add(horizon);
 
         new SceneObject("Directional Light", root.Transform).Add(new EnvironmentLightingApplier(lighting));
+        new SceneObject("Air", root.Transform).Add(new LevelAir(air));
         return root;
     }
 

@@ -1,5 +1,6 @@
 using System.Text.Json.Serialization;
 using Environment.Props;
+using Game.World.Grass;
 using Game.World.Things;
 using Kestrun.LevelDesign;
 using Kestrun.Whirlix.Surface;
@@ -19,6 +20,9 @@ public sealed record CourseData
     /// <summary>Settings path of the <see cref="EnvironmentLighting"/>.</summary>
     public string Lighting { get; init; } = "Lighting/Meadow";
 
+    /// <summary>Settings path of the <see cref="AirLook"/>: what drifts around the camera all along the course.</summary>
+    public string Air { get; init; } = "Air/Meadow";
+
     /// <summary>Another seed gives other hills, patches and plants to the same road.</summary>
     public int Seed { get; init; } = 1;
 
@@ -31,6 +35,12 @@ public sealed record CourseData
     public LandShape Land { get; init; } = new();
 
     public IReadOnlyList<GroundPatch> Patches { get; init; } = [];
+
+    /// <summary>How much grass grows on grassy ground; 1 is a dense meadow.</summary>
+    public float Grass { get; init; } = 1;
+
+    /// <summary>Fields, reeds and flowers, and places with more or less grass.</summary>
+    public IReadOnlyList<PlantPatch> Plants { get; init; } = [];
 
     /// <summary>Plants and rocks spread by rule.</summary>
     public IReadOnlyList<ScatterRule> Scatter { get; init; } = [];
@@ -64,7 +74,7 @@ public sealed record CourseData
 
     public IReadOnlyList<Flag> Flags { get; init; } = [];
 
-    /// <summary>Stretches with petals or sand in the air.</summary>
+    /// <summary>Stretches with more in the air: petals, sand.</summary>
     public IReadOnlyList<Theme> Themes { get; init; } = [];
 
     /// <summary>Mountains and clouds around the horizon.</summary>

@@ -1,0 +1,22 @@
+using Engine.Effects;
+
+namespace Environment.Props;
+
+/// <summary>Fills the air of a level, in a run and between runs, where the quality pays for it.</summary>
+public sealed class LevelAir(AirLook look) : Component, IFrameUpdate
+{
+    private AmbientFxGate gate = null!;
+    private ParticleVeil[] veils = [];
+
+    public void FrameUpdate()
+    {
+        foreach (var veil in veils)
+            veil.Enabled = gate.IsAllowed;
+    }
+
+    protected override void OnCreated()
+    {
+        gate = new AmbientFxGate(World);
+        veils = look.AddTo(Object);
+    }
+}
