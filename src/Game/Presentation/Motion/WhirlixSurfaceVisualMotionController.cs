@@ -4,7 +4,8 @@ using Kestrun.Whirlix.Surface;
 namespace Kestrun.Whirlix.Fx;
 
 /// <summary>
-/// Lets the drawn whirlix hop and shiver on rough ground and lean into its curves. The body that runs knows nothing of it.
+/// Lets the drawn whirlix hop and shiver on rough ground, lean into its curves and reel when it runs out of speed. The body that
+/// runs knows nothing of it.
 /// </summary>
 [ExecutionOrder(LateOrder.Visuals + 1)]
 public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdate
@@ -21,6 +22,16 @@ public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdat
     private const float LeanFromKmh = 20;
     private const float FullLeanKmh = 110;
 
+    /// <summary>It reels more and more between these speeds. Nearly at rest it tips by itself.</summary>
+    private const float ReelFromKmh = 65;
+    private const float FullReelKmh = 20;
+
+    private const float ReelDegrees = 9;
+
+    /// <summary>How fast the reeling comes and goes, and how fast it goes round.</summary>
+    private const float ReelRate = 25;
+    private const float ReelTurnDegreesPerSecond = 330;
+
     /// <summary>Friction makes the whirlix struggle, from the least to the most that grounds have.</summary>
     private static readonly (float Least, float Most) Friction = (0.08f, 0.4f);
     private static readonly (float Least, float Most) Struggle = (0.35f, 1);
@@ -34,6 +45,8 @@ public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdat
     private Random random = null!;
     private float lean;
     private float leanSpeed;
+    private float reel;
+    private float reelDirection;
     private float shiverDirection;
     private bool isSuppressed;
     private bool isMoved;
@@ -56,7 +69,7 @@ public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdat
         Array.Clear(weights);
         mowing.Reset();
         hops.Clear();
-        (lean, leanSpeed) = (0, 0);
+        lean = leanSpeed = reel = 0;
         Show();
     }
 
@@ -69,6 +82,8 @@ public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdat
         BlendGrounds(delta / BlendSeconds);
         Hop(delta);
         lean = Smoothing.Damp(lean, LeanAngle(), ref leanSpeed, LeanSeconds, delta);
+        reel = Numbers.MoveTowards(reel, ReelAngle(), ReelRate * delta);
+        reelDirection = Numbers.Repeat(reelDirection + (float.DegreesToRadians(ReelTurnDegreesPerSecond) * delta), MathF.Tau);
         Show();
     }
 
@@ -125,16 +140,28 @@ public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdat
         ? whirlix.SteeringSide * CurveLeanDegrees * Numbers.InverseLerp(LeanFromKmh, FullLeanKmh, whirlix.GetPlanarSpeedKmh())
         : 0;
 
+    /// <summary>A launch begins slowly too, but not tired.</summary>
+    private float ReelAngle() => whirlix.IsSpinning && whirlix.IsTouchingGround && whirlix.TopSpeedKmh > ReelFromKmh
+        ? ReelDegrees * (1 - Numbers.InverseLerp(FullReelKmh, ReelFromKmh, whirlix.GetPlanarSpeedKmh()))
+        : 0;
+
     private void Show()
     {
         // At rest the pivot belongs to others.
-        var isAtRest = hops.Height == 0 && MathF.Abs(lean) < 0.01f;
+        var isAtRest = hops.Height == 0 && MathF.Abs(lean) < 0.01f && reel == 0;
         if (isAtRest && !isMoved)
             return;
 
         isMoved = !isAtRest;
-        var (sin, cos) = MathF.SinCos(shiverDirection);
-        var shiver = Rotations.AngleAxis(DegreesPerHopMetre * hops.Height, new Vector3(sin, 0, cos));
-        pivot.SetLocalPose(new Vector3(0, hops.Height, 0), isAtRest ? Quaternion.Identity : Rotations.AngleAxis(-lean, Vector3.UnitZ) * shiver);
+        pivot.SetLocalPose(
+            new Vector3(0, hops.Height, 0),
+            isAtRest ? Quaternion.Identity
+            : Rotations.AngleAxis(-lean, Vector3.UnitZ) * Tilt(reel, reelDirection) * Tilt(DegreesPerHopMetre * hops.Height, shiverDirection));
+    }
+
+    private static Quaternion Tilt(float degrees, float direction)
+    {
+        var (sin, cos) = MathF.SinCos(direction);
+        return Rotations.AngleAxis(degrees, new Vector3(sin, 0, cos));
     }
 }
