@@ -125,7 +125,7 @@ public sealed class GroundEffectsTests : IWhirlixSurfaceSamplerFactory, IWhirlix
     /// <summary>What still comes out of the ground, and which track is drawn on.</summary>
     private (string Particles, string Track) Seen()
     {
-        var systems = course.World.FindAll<ParticleSystem>().Where(system => system is { IsEmitting: true, Object.Name: not "Cloud" });
+        var systems = course.World.FindAll<ParticleSystem>().Where(system => system is { IsEmitting: true, Object.Name: not "Cloud" } && !PartsHierarchy.IsEffect(system.Object));
         var trails = course.World.FindAll<TrailRenderer>().Where(trail => trail.IsEmitting);
         return (string.Join(", ", systems.Select(system => system.Object.Name)), string.Join(", ", trails.Select(trail => trail.Object.Name)));
     }
