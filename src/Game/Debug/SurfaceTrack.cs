@@ -42,7 +42,7 @@ public sealed class SurfaceTrack(WhirlixController whirlix, CourseGround ground)
             Length = StripLength * Strips.Length,
             Road = [new(0), new(StripLength * Strips.Length)],
             Land = new LandShape { Hills = 0 },
-            Patches = [.. Strips.Select(static (kind, i) => new GroundPatch { Kind = kind, FromZ = (i * StripLength) - 2, ToZ = ((i + 1) * StripLength) + 2, FromU = -60, ToU = 60 }).Skip(1)],
+            Patches = [.. Strips.Select(PatchOf).Skip(1)],
         };
         var course = await Task.Run(() => CourseBuilder.Prepare(data, settings, content));
         var land = course.Instantiate("Course", root.Transform);
@@ -108,6 +108,10 @@ public sealed class SurfaceTrack(WhirlixController whirlix, CourseGround ground)
         whirlix.Configure(null, 0, 0);
         Begin(0);
     }
+
+    /// <summary>They overlap, or the land would show between them.</summary>
+    private static GroundPatch PatchOf(WhirlixSurfaceType kind, int strip) =>
+        new() { Kind = kind, FromZ = (strip * StripLength) - 2, ToZ = ((strip + 1) * StripLength) + 2, FromU = -60, ToU = 60 };
 
     /// <summary>The road is the only asphalt; everything else lies beside it.</summary>
     private static float UOf(int strip) => Strips[strip] == WhirlixSurfaceType.Asphalt ? 0 : BesideRoad;

@@ -128,7 +128,8 @@ internal static class GroundParticles
             Drag = 0.4f,
             Size = new FloatRange(0.13f, 0.32f),
             SpinDegrees = new FloatRange(-1500, 1500),
-            StartColors = new ColorGradient((0, new Color(0.45f, 0.75f, 0.98f)), (0.5f, new Color(1.05f, 1.05f, 1.05f)), (1, new Color(1.6f, 1.3f, 1.1f))),
+            StartColors = new ColorGradient(
+                (0, new Color(0.45f, 0.75f, 0.98f)), (0.5f, new Color(1.05f, 1.05f, 1.05f)), (1, new Color(1.6f, 1.3f, 1.1f))),
         });
         new SceneObject("Glints", splinters.Transform).Add(new ParticleSystem
         {

@@ -19,7 +19,7 @@ public sealed class SpinnerParticleFxGate(GameWorld world)
             return;
 
         logged = (quality.CurrentTier, IsAllowed);
-        GameLog.Info(
-            $"[SpinnerParticleFxGate] tier={quality.CurrentTier} particles={(IsAllowed ? "enabled" : "disabled")} platform={System.Environment.OSVersion.Platform}");
+        var particles = IsAllowed ? "enabled" : "disabled";
+        GameLog.Info($"[SpinnerParticleFxGate] tier={quality.CurrentTier} particles={particles} platform={System.Environment.OSVersion.Platform}");
     }
 }

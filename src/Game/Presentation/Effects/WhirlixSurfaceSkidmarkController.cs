@@ -22,6 +22,8 @@ public sealed class WhirlixSurfaceSkidmarkController : WhirlixFx
     private bool LeavesMarks => IsUnderWay && !Whirlix.Boost.IsBoostActive && Whirlix.DrawsTrack
         && Whirlix.GetPlanarSpeedKmh() >= Settings.GetSurfaceFxMinSpeedKmh();
 
+    private float Strength => float.Lerp(0.35f, 1, Numbers.Clamp01(Whirlix.GetPlanarSpeedKmh() / FullSpeedKmh));
+
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -50,8 +52,6 @@ public sealed class WhirlixSurfaceSkidmarkController : WhirlixFx
             trail.Clear();
         }
     }
-
-    private float Strength => float.Lerp(0.35f, 1, Numbers.Clamp01(Whirlix.GetPlanarSpeedKmh() / FullSpeedKmh));
 
     private WhirlixSurfaceType ChooseSurface()
     {
