@@ -14,8 +14,14 @@ public sealed class ParticleVeil : Renderer
     /// <summary>Nothing is drawn before the very lens, in metres.</summary>
     private const float Nearest = 0.8f;
 
+    /// <summary>The largest size for each metre from there, so that nothing hides the way.</summary>
+    private const float LargestView = 0.05f;
+
     /// <summary>Part of all particles that is growing or shrinking while their number changes.</summary>
     private const float Changing = 0.1f;
+
+    /// <summary>Each flies in a box of its own, down to this part of the whole, so that the air is fullest near the eye.</summary>
+    private const float SmallestBox = 0.35f;
 
     /// <summary>Seconds for which a picture sees what moves past the eye.</summary>
     private const float Exposure = 0.012f;
@@ -84,26 +90,29 @@ public sealed class ParticleVeil : Renderer
             return;
 
         var ahead = new Vector3(draws.CameraToWorld.M31, 0, draws.CameraToWorld.M33).NormalizedOrZero();
-        var middle = eye + new Vector3(0, Offset.X, 0) + (ahead * Offset.Y);
+        var toMiddle = new Vector3(0, Offset.X, 0) + (ahead * Offset.Y);
         var poser = new ParticlePoser(Facing, 1, draws.CameraToWorld);
         var output = instances.Write(count);
         for (var i = 0; i < count; i++)
         {
             var particle = particles[i];
+            var reach = SmallestBox + ((1 - SmallestBox) * (i * 0.618034f % 1));
+            var (box, middle) = (Size * reach, eye + (toMiddle * reach));
             // Their own time: each has another speed.
             var (age, phase) = (time * particle.Lifetime, particle.Angle);
             var place = new Vector3(
-                Wrap(particle.Position.X, Velocity.X * blown * particle.Lifetime, middle.X, Size.X),
-                Wrap(particle.Position.Y, Velocity.Y * age, middle.Y, Size.Y),
-                Wrap(particle.Position.Z, Velocity.Z * blown * particle.Lifetime, middle.Z, Size.Z));
+                Wrap(particle.Position.X, Velocity.X * blown * particle.Lifetime, middle.X, box.X),
+                Wrap(particle.Position.Y, Velocity.Y * age, middle.Y, box.Y),
+                Wrap(particle.Position.Z, Velocity.Z * blown * particle.Lifetime, middle.Z, box.Z));
             var (sin, cos) = MathF.SinCos((float)(((age * 1.7) + phase) % Math.Tau));
             var aside = Vector3.Cross(particle.Axis, Vector3.UnitY);
-            var position = middle + (place * Size) + (((particle.Axis * sin) + (aside * cos)) * Sway);
+            var position = middle + (place * box) + (((particle.Axis * sin) + (aside * cos)) * Sway);
             particle.Angle = Facing == ParticleFacing.Stretched ? 0 : phase + (float)(particle.Spin * time % Math.Tau);
-            var size = particle.Size * GrowthAt(place) * Numbers.Clamp01(Vector3.Distance(position, eye) - Nearest)
+            var largest = MathF.Max(0, Vector3.Distance(position, eye) - Nearest) * LargestView;
+            var size = MathF.Min(particle.Size * reach, largest) * GrowthAt(place)
                 * Numbers.Clamp01((wanted - i) / (Count * Changing)) * LightAt(age, phase);
             var way = Facing == ParticleFacing.Stretched
-                ? (Velocity * (particle.Lifetime * Stretch)) - (eyeVelocity * Exposure)
+                ? ((Velocity * (particle.Lifetime * Stretch)) - (eyeVelocity * Exposure)) * (size / (particle.Size * reach))
                 : (particle.Axis * cos) - (aside * sin);
             var (right, up) = poser.Axes(particle, position, way, size);
             output[i] = new ParticleInstance(position, right, up, particle.Color);
