@@ -17,6 +17,11 @@ public sealed class ParticleVeil : Renderer
     /// <summary>The largest size for each metre from there, so that nothing hides the way.</summary>
     private const float LargestView = 0.05f;
 
+    /// <summary>Width by height of the view that boxes are made for. In a wider one they are wider, and hold more.</summary>
+    private const float UsualAspect = 9f / 16;
+
+    private const float Widest = 3;
+
     /// <summary>Part of all particles that is growing or shrinking while their number changes.</summary>
     private const float Changing = 0.1f;
 
@@ -82,14 +87,17 @@ public sealed class ParticleVeil : Renderer
     protected internal override void Submit(DrawList draws)
     {
         var (eye, time) = (draws.CameraToWorld.Translation, World.Clock.Time);
-        FollowEye(scene.MainCamera.OrNull()?.Transform.Position ?? eye, time);
-        var (blown, gust) = WindAt(time);
-        var wanted = Count * Strength * scene.Pipeline.Particles * gust;
+        var camera = scene.MainCamera.OrNull();
+        FollowEye(camera?.Transform.Position ?? eye, time);
+        var (blown, fullness) = WindAt(time);
+        var width = camera is null ? 1 : WidthOf(camera);
+        var wanted = Count * MathF.Sqrt(width) * Strength * scene.Pipeline.Particles * fullness;
         var count = Math.Min(particles.Length, (int)MathF.Ceiling(wanted));
         if (Material is not { } material || count <= 0)
             return;
 
         var ahead = new Vector3(draws.CameraToWorld.M31, 0, draws.CameraToWorld.M33).NormalizedOrZero();
+        var whole = Size * new Vector3(width, 1, 1);
         var toMiddle = new Vector3(0, Offset.X, 0) + (ahead * Offset.Y);
         var poser = new ParticlePoser(Facing, 1, draws.CameraToWorld);
         var output = instances.Write(count);
@@ -97,7 +105,7 @@ public sealed class ParticleVeil : Renderer
         {
             var particle = particles[i];
             var reach = SmallestBox + ((1 - SmallestBox) * (i * 0.618034f % 1));
-            var (box, middle) = (Size * reach, eye + (toMiddle * reach));
+            var (box, middle) = (whole * reach, eye + (toMiddle * reach));
             // Their own time: each has another speed.
             var (age, phase) = (time * particle.Lifetime, particle.Angle);
             var place = new Vector3(
@@ -126,7 +134,7 @@ public sealed class ParticleVeil : Renderer
         scene = RenderScene.Of(World);
         // Not the world's chance: what is in the air must change nothing else.
         var random = new Random(Count);
-        particles = new Particle[Count];
+        particles = new Particle[(int)(Count * MathF.Sqrt(Widest))];
         foreach (ref var particle in particles.AsSpan())
         {
             particle.Position = new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle());
@@ -137,6 +145,12 @@ public sealed class ParticleVeil : Renderer
             particle.Size = ParticleSize.Pick(random);
             particle.Color = (Color32)Colors.At(random.NextSingle());
         }
+    }
+
+    private static float WidthOf(Camera camera)
+    {
+        var view = camera.ProjectionMatrix;
+        return Math.Clamp(view.M22 / view.M11 / UsualAspect, 1, Widest);
     }
 
     private void FollowEye(Vector3 eye, double time)

@@ -71,8 +71,7 @@ public sealed record AirLayer
         {
             AirKind.Flake => EffectMaterials.SoftDots(),
             AirKind.Spark => EffectMaterials.Glow(),
-            AirKind.Butterfly => EffectMaterials.Flat(),
-            _ => EffectMaterials.Solid(),
+            _ => EffectMaterials.Flat(),
         },
         Mesh = Kind switch { AirKind.Leaf => ParticleMeshes.Leaf, AirKind.Butterfly => ParticleMeshes.Butterfly, _ => ParticleMeshes.Quad },
         Facing = Kind switch
