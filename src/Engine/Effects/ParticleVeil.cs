@@ -15,7 +15,7 @@ public sealed class ParticleVeil : Renderer
     private const float Nearest = 0.8f;
 
     /// <summary>The largest size for each metre from there, so that nothing hides the way.</summary>
-    private const float LargestView = 0.05f;
+    private const float LargestView = 0.04f;
 
     /// <summary>Width by height of the view that boxes are made for. In a wider one they are wider, and hold more.</summary>
     private const float UsualAspect = 9f / 16;
