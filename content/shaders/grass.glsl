@@ -2,6 +2,7 @@
 // with distance, so that a meadow stays closed with few of them; far ones take the colour of the ground.
 // Mesh: position = foot of the blade (x, z) and how far up it this corner is (y, 0 to 1);
 // normal = lean (x, z) and length (y) of the blade; uv = side (-1 to 1, narrower towards the tip) and tone (0 to 1).
+// Heads, such as ears and blossoms, are strips of their own with a tone from 1 to 2 and with sides in metres.
 // Corners lie close together, so that one look at the shadow map is soft enough.
 #undef SOFT_SHADOWS
 #include "lighting.glsl"
@@ -20,10 +21,14 @@ uniform float _Reach = 80.0;                 // metres at which the last blades 
 uniform float _FineReach = 12.0;             // and at which all have become straight triangles
 uniform vec4 _Wind = vec4(0.35, 0.25, 1.3, 0.2);        // direction, speed, size of gusts
 uniform vec4 _BendPosition = vec4(0.0, -1000.0, 0.0, 1.0);   // whatever pushes blades aside, and how far
+uniform vec3 _Head = vec3(1.0);              // colours of the heads, half of them each
+uniform vec3 _OtherHead = vec3(1.0);
 out vec3 color0;
 
 void main() {
   float up = meshPosition.y;
+  float head = step(1.0, meshUv.y);
+  float tone = meshUv.y - head;
   vec3 ground = vec3(tuftSlope.x, sqrt(1.0 - dot(tuftSlope.xy, tuftSlope.xy)), tuftSlope.y);
   mat2 turn = mat2(tuftSlope.zw, -tuftSlope.w, tuftSlope.z);
   // Short tufts are narrow too: beside the road, and while they appear.
@@ -42,16 +47,17 @@ void main() {
 
   vec2 side = vec2(fromEye.y, -fromEye.x) / max(away, 0.01);
   side = normalize(side + meshNormal.zx * vec2(0.9, -0.9));
-  float width = _BladeWidth * (0.4 + 0.25 * meshUv.y) * max(1.0, away / 11.0);
+  float width = mix(_BladeWidth * (0.4 + 0.25 * tone) * max(1.0, away / 11.0), tuftGround.a * max(1.0, away / 22.0), head);
   float height = tuft.w * meshNormal.y;
   vec3 position = foot;
-  position.xz += lean * (height * mix(up * up, up, straight)) + side * (width * mix(meshUv.x, sign(meshUv.x) * (1.0 - up), straight));
+  position.xz += lean * (height * mix(up * up, up, straight)) + side * (width * mix(meshUv.x, sign(meshUv.x) * (1.0 - up), straight * (1.0 - head)));
   position.y += height * up * (1.0 - up * (0.18 + push * 0.6)) - 0.02;
 
   // Evenly from root to tip, so that blades of one triangle and of many look the same.
   vec3 land = toLinear(tuftGround.rgb);
   float far = smoothstep(0.0, 1.0, away / _Reach);
-  vec3 uncut = mix(land * (0.58 + 0.5 * far), tipOf(land), up) * (0.76 + 0.50 * meshUv.y);
+  vec3 uncut = mix(land * (0.58 + 0.5 * far), tipOf(land), up) * (0.76 + 0.50 * tone);
+  uncut = mix(uncut, mix(_Head, _OtherHead, step(0.5, tone)) * (0.8 + 0.4 * fract(tone * 7.0)), head);
   vec3 color = mix(lawnOf(land) * (0.7 + 0.45 * up), uncut, tuftGround.a);
   color = mix(color, land * (0.95 + 0.25 * up), far);
 

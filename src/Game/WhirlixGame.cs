@@ -48,6 +48,7 @@ public sealed class WhirlixGame : IGame
         MeadowScene.Register(host.World.Scenes);
         ProvingGround.Register(host.World.Scenes);
         RainScene.Register(host.World.Scenes);
+        SurfaceTrack.Register(host.World.Scenes, host.Options.Level ?? 1);
         WinterScene.Register(host.World.Scenes);
         host.HasIdleScreen = host.Options.Scene == ProvingGround.SceneName;
         host.World.Scenes.SceneLoaded += scene => GameLog.Info($"[Scenes] {scene.Name} stands at {host.World.Clock.RealTime:0.00} s.");

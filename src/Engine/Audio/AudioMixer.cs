@@ -41,11 +41,11 @@ public sealed class AudioMixer
         return over <= 0 ? sample : MathF.CopySign(Knee + (over * Room / (over + Room)), sample);
     }
 
-    internal void Start(Voice voice, float[] samples)
+    internal void Start(Voice voice, float[] samples, double fromSeconds)
     {
         lock (gate)
         {
-            voice.Begin(samples);
+            voice.Begin(samples, fromSeconds * SampleRate);
             if (!playing.Contains(voice))
                 playing.Add(voice);
         }

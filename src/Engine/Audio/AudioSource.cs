@@ -30,11 +30,12 @@ public sealed class AudioSource : Component
 
     public bool IsPlaying => voice.IsPlaying;
 
-    /// <summary>Starts the clip from its beginning. Does nothing for one that is not loaded, or on a source that is off.</summary>
-    public void Play()
+    /// <summary>Starts the clip. Does nothing for one that is not loaded, or on a source that is off.</summary>
+    /// <param name="fromSeconds">Where in the clip; beyond its end it goes round.</param>
+    public void Play(double fromSeconds = 0)
     {
         if (IsRunning && Clip?.Samples is { } samples)
-            mixer?.Start(voice, samples);
+            mixer?.Start(voice, samples, fromSeconds);
     }
 
     public void Stop() => voice.IsPlaying = false;

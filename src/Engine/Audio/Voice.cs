@@ -12,11 +12,12 @@ internal sealed class Voice
     private double position;
     private float heardVolume;
 
-    public void Begin(float[] clip)
+    public void Begin(float[] clip, double from)
     {
         samples = clip;
-        position = 0;
-        heardVolume = Volume;
+        position = from == 0 ? 0 : from % (clip.Length / AudioMixer.Channels);
+        // In the middle of a wave it would click.
+        heardVolume = from == 0 ? Volume : 0;
         IsPlaying = clip.Length > 0;
     }
 

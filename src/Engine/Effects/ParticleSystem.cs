@@ -72,7 +72,7 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
 
     public Color StartColor { get; set; } = Color.White;
 
-    /// <summary>When set, each particle takes one of its colours by chance instead of <see cref="StartColor"/>.</summary>
+    /// <summary>When set, each particle takes one of its colours by chance, as a factor on <see cref="StartColor"/>.</summary>
     public ColorGradient? StartColors { get; set; }
 
     /// <summary>Downwards, in metres a second squared.</summary>
@@ -229,7 +229,7 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
                 Spin = float.DegreesToRadians(SpinDegrees.Pick(Random)),
                 Lifetime = MathF.Max(Lifetime.Pick(Random), 1e-3f),
                 Size = Size.Pick(Random) * scale,
-                Color = (Color32)(StartColors?.At(Random.NextSingle()) ?? StartColor),
+                Color = (Color32)(StartColor * (StartColors?.At(Random.NextSingle()) ?? Color.White)),
             };
             pool.Add(particle);
             bounds = bounds.Include(particle.Position);

@@ -1,7 +1,7 @@
 namespace Engine.Effects;
 
 /// <param name="StartsAnew">Not joined to the point before.</param>
-internal readonly record struct TrailPoint(Vector3 Position, Vector3 Up, float Age, bool StartsAnew);
+internal readonly record struct TrailPoint(Vector3 Position, Vector3 Up, Color Color, float Age, bool StartsAnew);
 
 /// <summary>The way of a trail from its oldest point to the object, which the last point follows.</summary>
 internal sealed class TrailPoints
@@ -39,9 +39,9 @@ internal sealed class TrailPoints
     }
 
     /// <summary>Draws the trail on to a place: moves its last point there, and leaves a new one behind when that got far.</summary>
-    public void Lead(Vector3 position, Vector3 up, float spacing)
+    public void Lead(Vector3 position, Vector3 up, Color color, float spacing)
     {
-        var head = new TrailPoint(position, up, 0, StartsAnew: !isLeading || Count == 0);
+        var head = new TrailPoint(position, up, color, 0, StartsAnew: !isLeading || Count == 0);
         if (head.StartsAnew || Count < 2 || this[Count - 1].StartsAnew || Vector3.Distance(this[Count - 2].Position, position) >= spacing)
             Add(head);
         else

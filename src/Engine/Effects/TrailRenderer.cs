@@ -44,6 +44,9 @@ public sealed class TrailRenderer : Renderer, ILateUpdate
     /// <summary>From the object (0) to the end (1).</summary>
     public ColorGradient ColorOverLife { get; set; } = ColorGradient.FadeOut(Color.White, 0);
 
+    /// <summary>Factor on the colour of what is drawn from now on; the trail so far keeps its own.</summary>
+    public Color Color { get; set; } = Color.White;
+
     public TrailFacing Facing { get; set; }
 
     /// <summary>So many points long each piece of the trail comes out of nothing, and ends in it where the trail was left.</summary>
@@ -58,7 +61,7 @@ public sealed class TrailRenderer : Renderer, ILateUpdate
     {
         points.Age(World.Clock.Delta, Lifetime);
         if (IsEmitting)
-            points.Lead(Transform.Position, Transform.Up, Spacing);
+            points.Lead(Transform.Position, Transform.Up, Color, Spacing);
         else
             points.Leave();
     }
@@ -96,7 +99,7 @@ public sealed class TrailRenderer : Renderer, ILateUpdate
         var life = Numbers.Clamp01(point.Age / Lifetime);
         var normal = Facing == TrailFacing.Up ? point.Up : eye - point.Position;
         var side = Vector3.Cross(normal, points.DirectionAt(index)).NormalizedOrZero() * (Width / 2 * (WidthOverLife?.At(life) ?? 1));
-        var color = ColorOverLife.At(life);
+        var color = ColorOverLife.At(life) * point.Color;
         if (SoftPoints > 0)
             color = color with { A = color.A * points.StepsToEnd(index, SoftPoints) / SoftPoints };
 

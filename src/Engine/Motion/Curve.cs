@@ -41,6 +41,21 @@ public sealed class Curve
         return next == keys.Length ? keys[^1].Value : Between(keys[next - 1], keys[next], time);
     }
 
+    /// <summary>Takes the curve as a speed from time 0 to 1: the share of the whole way that is done by a time.</summary>
+    public float WayAt(float time)
+    {
+        const int samples = 32;
+        var (done, all) = (0f, 0f);
+        for (var i = 0; i < samples; i++)
+        {
+            var speed = MathF.Max(At((i + 0.5f) / samples), 0);
+            all += speed;
+            done += speed * Numbers.Clamp01((time * samples) - i);
+        }
+
+        return all > 0 ? done / all : time;
+    }
+
     private static float Between(CurveKey from, CurveKey to, float time)
     {
         var span = to.Time - from.Time;

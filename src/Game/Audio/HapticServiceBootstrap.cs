@@ -4,7 +4,7 @@ using QuarletSDK.ParameterSystem;
 namespace QL.Haptic;
 
 /// <summary>The haptic player of the game: sends presets from the catalogue to the device, if the player wants them.</summary>
-public sealed class HapticServiceBootstrap : Component, IHapticPlayer
+public sealed class HapticServiceBootstrap : Component, IHapticPlayer, IFrameUpdate
 {
     private const float ShortestInterval = 0.01f;
 
@@ -18,11 +18,13 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer
     [Inject("Vibration")]
     public GenericParameter<bool> Vibrates { get; set; } = null!;
 
+    /// <summary>Also for those who pass by the facade, so that it asks again what the player wants.</summary>
     public void Play(HapticKind kind)
     {
-        if (isLogged)
-            GameLog.Info($"[Haptic] {kind}");
+        if (!device.IsEnabled)
+            return;
 
+        Note($"{kind}");
         device.Play(kind);
     }
 
@@ -41,9 +43,8 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer
             return null;
 
         Stop();
-        current = new Train(this);
-        Run(current, profile).Forget($"Vibrating {preset}");
-        return current;
+        Note($"Continuous start: {profile.ImpactType}, interval={profile.IntervalSeconds}, duration={profile.DurationSeconds}");
+        return current = new Train(this, profile, World.Clock.Time + profile.InitialDelaySeconds);
     }
 
     public void Stop()
@@ -51,8 +52,23 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer
         if (current is null)
             return;
 
-        current = null;
+        End();
         device.Cancel();
+    }
+
+    public void FrameUpdate()
+    {
+        if (current is not { } train || World.Clock.Time < train.Next)
+            return;
+
+        if (train.HasRunOut)
+        {
+            End();
+            return;
+        }
+
+        device.Play(train.Profile.ImpactType);
+        train.Advance(World.Clock.Time);
     }
 
     protected override void OnCreated() => device = World.Get<IHaptics>();
@@ -84,25 +100,32 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer
             Stop();
     }
 
-    private async Task Run(Train train, HapticContinuousProfile profile)
+    private void End()
     {
-        if (profile.InitialDelaySeconds > 0)
-            await World.Tasks.Delay(profile.InitialDelaySeconds, ClockKind.Game, DestroyToken);
-
-        var interval = MathF.Max(profile.IntervalSeconds, ShortestInterval);
-        for (var played = 0f; current == train && (profile.DurationSeconds <= 0 || played < profile.DurationSeconds); played += interval)
-        {
-            Play(profile.ImpactType);
-            await World.Tasks.Delay(interval, ClockKind.Game, DestroyToken);
-        }
-
-        if (current == train)
-            current = null;
+        current = null;
+        Note("Continuous stop");
     }
 
-    private sealed class Train(HapticServiceBootstrap player) : IHapticLoopHandle
+    private void Note(string what)
     {
+        if (isLogged)
+            GameLog.Info($"[Haptic] {what}");
+    }
+
+    private sealed class Train(HapticServiceBootstrap player, HapticContinuousProfile profile, double start) : IHapticLoopHandle
+    {
+        private readonly double end = profile.DurationSeconds > 0 ? start + profile.DurationSeconds : double.PositiveInfinity;
+
+        public HapticContinuousProfile Profile => profile;
+
+        /// <summary>When the next impact is due.</summary>
+        public double Next { get; private set; } = start;
+
+        public bool HasRunOut => Next >= end;
+
         public bool IsPlaying => player.current == this;
+
+        public void Advance(double now) => Next = now + MathF.Max(profile.IntervalSeconds, ShortestInterval);
 
         public void Stop()
         {

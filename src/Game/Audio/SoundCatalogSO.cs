@@ -2,13 +2,16 @@ using Engine.Content;
 
 namespace QL.Sound;
 
-/// <summary>What a sound belongs to: each bus has its own switch in the settings, and plays one loop at a time.</summary>
+/// <summary>What a sound belongs to. Each bus plays one loop at a time.</summary>
 public enum SoundBus
 {
     Sfx = 0,
 
-    /// <summary>Music and the sounds of the landscape.</summary>
+    /// <summary>Music and the sounds of the landscape. They have a switch of their own in the settings.</summary>
     Ambient = 1,
+
+    /// <summary>What blows over the landscape, and belongs to the same switch.</summary>
+    Wind = 2,
 }
 
 /// <summary>How a clip of content/sounds is played.</summary>
@@ -25,6 +28,9 @@ public sealed record SoundClipProfile
     public bool Loop { get; init; }
 
     public SoundBus Bus { get; init; }
+
+    /// <summary>In and out.</summary>
+    public float FadeSeconds { get; init; } = 0.08f;
 
     /// <summary>A loop is not replaced by one that matters less.</summary>
     public int Priority { get; init; }

@@ -2,9 +2,11 @@ using Engine.Audio;
 
 namespace QL.Sound;
 
-/// <summary>Plays one loop at a time on the source of a bus. The newest one plays, unless a more important one does.</summary>
-public sealed class SoundContinuousRunner(GameWorld world, AudioSource source)
+/// <summary>Plays one loop at a time on a bus. The newest one fades in over the last, unless that one matters more.</summary>
+/// <param name="owner">Carries a source for each loop that was played.</param>
+public sealed class SoundContinuousRunner(SceneObject owner)
 {
+    private readonly Dictionary<SoundClipProfile, FadingLoop> loops = [];
     private Run? current;
 
     /// <summary>Of the bus, 0 to 1. At 0 the loop ends; its owner starts it again.</summary>
@@ -16,65 +18,66 @@ public sealed class SoundContinuousRunner(GameWorld world, AudioSource source)
             field = value;
             if (value <= 0)
                 Stop();
-            else if (current is { } run)
-                source.Volume = run.Profile.Volume * value;
         }
     }
 
-    public bool IsPlaying => source.IsPlaying;
+    public bool IsPlaying => current is not null;
 
-    public ISoundLoopHandle? Play(SoundClipProfile profile, AudioClip clip, CancellationToken cancellation)
+    private double Now => owner.World.Clock.Time;
+
+    public ISoundLoopHandle? Play(SoundClipProfile profile, AudioClip clip)
     {
-        if (Volume <= 0 || (current is { IsPlaying: true } && current.Profile.Priority > profile.Priority))
+        if (Volume <= 0 || current?.Profile.Priority > profile.Priority)
             return null;
 
-        var run = new Run(this, profile);
-        current = run;
-        Start(run, clip, cancellation).Forget($"Playing '{profile.SoundKey}'");
-        return run;
+        clip.Load();
+        if (!loops.TryGetValue(profile, out var loop))
+            loops[profile] = loop = FadingLoop.Add(owner, profile, clip);
+
+        return current = new Run(this, profile, loop, Now + profile.DelaySeconds);
     }
 
+    /// <summary>Call it every frame.</summary>
+    public void Update()
+    {
+        if (current?.HasEnded() == true)
+            current = null;
+
+        foreach (var (profile, loop) in loops)
+            loop.Update(current?.Loop == loop && Now >= current.Start, Volume, profile.FadeSeconds);
+    }
+
+    /// <summary>At once, whatever plays.</summary>
     public void Stop()
     {
         current = null;
-        source.Stop();
+        foreach (var loop in loops.Values)
+            loop.Stop();
     }
 
-    /// <summary>The last loop sounds on until the new one can take over.</summary>
-    private async Task Start(Run run, AudioClip clip, CancellationToken cancellation)
+    private sealed class Run(SoundContinuousRunner runner, SoundClipProfile profile, FadingLoop loop, double start) : ISoundLoopHandle
     {
-        if (run.Profile.DelaySeconds > 0)
-            await world.Tasks.Delay(run.Profile.DelaySeconds, ClockKind.Game, cancellation);
+        private bool hasStarted;
 
-        var isLoaded = await clip.IsLoadedAsync(world, cancellation);
-        if (current != run)
-            return;
+        public SoundClipProfile Profile => profile;
 
-        if (!isLoaded)
-        {
-            Stop();
-            return;
-        }
+        public FadingLoop Loop => loop;
 
-        source.Stop();
-        (source.Clip, source.IsLooping, source.Volume) = (clip, run.Profile.Loop, run.Profile.Volume * Volume);
-        source.Play();
-        run.HasStarted = true;
-    }
+        public double Start => start;
 
-    private sealed class Run(SoundContinuousRunner runner, SoundClipProfile profile) : ISoundLoopHandle
-    {
-        public SoundClipProfile Profile { get; } = profile;
-
-        public bool HasStarted { get; set; }
-
-        /// <summary>One that is still being read counts; one that has come to its end does not.</summary>
-        public bool IsPlaying => runner.current == this && (!HasStarted || runner.IsPlaying);
+        public bool IsPlaying => runner.current == this;
 
         public void Stop()
         {
-            if (runner.current == this)
-                runner.Stop();
+            if (IsPlaying)
+                runner.current = null;
+        }
+
+        /// <summary>Only those do that don't repeat. One that is still being read has not.</summary>
+        public bool HasEnded()
+        {
+            hasStarted |= loop.IsPlaying;
+            return !profile.Loop && hasStarted && !loop.IsPlaying;
         }
     }
 }

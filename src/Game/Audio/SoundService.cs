@@ -35,7 +35,7 @@ public static class SoundService
 {
     static SoundService() => StaticState.OnReset(static () => (SoundEffectsEnabled, SoundEffectsVolume, MusicEnabled, Player) = (true, 1, true, null));
 
-    /// <summary>The player's choice.</summary>
+    /// <summary>False while the player has switched them off, or all sound is suspended.</summary>
     public static bool SoundEffectsEnabled { get; set; } = true;
 
     /// <summary>0 to 1, for those who play loops of their own.</summary>
@@ -61,7 +61,7 @@ public static class SoundService
     /// <summary>Starts what lasts until it is stopped. Null when nothing plays.</summary>
     public static ISoundLoopHandle? StartLoop(SoundPresetId preset) => Player?.StartLoop(preset);
 
-    public static bool IsBusEnabled(SoundBus bus) => bus == SoundBus.Ambient ? MusicEnabled : SoundEffectsEnabled;
+    public static bool IsBusEnabled(SoundBus bus) => bus == SoundBus.Sfx ? SoundEffectsEnabled : MusicEnabled;
 
     public static bool IsBusPlaying(SoundBus bus) => Player?.IsBusPlaying(bus) == true;
 

@@ -1,11 +1,12 @@
 using Engine.Audio;
 using Engine.Content;
+using Managers;
 using QuarletSDK.ParameterSystem;
 
 namespace QL.Sound;
 
 /// <summary>The sound player of the game: plays presets from the catalogue at the volumes that the player has chosen.</summary>
-public sealed class SoundServiceBootstrap : Component, ISoundPlayer
+public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdate
 {
     private const int OneShotSources = 12;
 
@@ -13,6 +14,7 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer
     private OneShotSoundPool oneShots = null!;
     private SoundContinuousRunner effects = null!;
     private SoundContinuousRunner ambience = null!;
+    private SoundContinuousRunner wind = null!;
 
     [Inject]
     public SoundCatalogSO Catalog { get; set; } = null!;
@@ -31,7 +33,7 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer
 
     public ISoundLoopHandle? StartLoop(SoundPresetId preset) =>
         Catalog.ContinuousPresets.TryGetValue(preset, out var profile) && FindClip(profile) is { } clip
-            ? RunnerOf(profile.Bus).Play(profile, clip, DestroyToken)
+            ? RunnerOf(profile.Bus).Play(profile, clip)
             : null;
 
     public bool IsBusPlaying(SoundBus bus) => RunnerOf(bus).IsPlaying;
@@ -43,14 +45,23 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer
         oneShots.StopAll();
         effects.Stop();
         ambience.Stop();
+        wind.Stop();
+    }
+
+    public void FrameUpdate()
+    {
+        effects.Update();
+        ambience.Update();
+        wind.Update();
     }
 
     protected override void OnCreated()
     {
         content = World.Get<ContentStore>();
         oneShots = new OneShotSoundPool(World, [.. Enumerable.Range(0, OneShotSources).Select(_ => Object.Add<AudioSource>())]);
-        effects = new SoundContinuousRunner(World, Object.Add<AudioSource>());
-        ambience = new SoundContinuousRunner(World, Object.Add<AudioSource>());
+        effects = new SoundContinuousRunner(Object);
+        ambience = new SoundContinuousRunner(Object);
+        wind = new SoundContinuousRunner(Object);
     }
 
     protected override void OnEnabled()
@@ -58,10 +69,9 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer
         SoundService.Player = this;
         SoundVolume.ValueChanged += ApplySoundVolume;
         MusicVolume.ValueChanged += ApplyMusicVolume;
-        GameEvents.SoundEnabledChanged += Suspend;
+        GameEvents.SoundEnabledChanged += ApplySuspension;
         GameEvents.IdleSceneReady += Preload;
-        ApplySoundVolume(SoundVolume.Value);
-        ApplyMusicVolume(MusicVolume.Value);
+        ApplyVolumes();
     }
 
     protected override void OnDisabled()
@@ -70,17 +80,29 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer
         SoundService.Player = null;
         SoundVolume.ValueChanged -= ApplySoundVolume;
         MusicVolume.ValueChanged -= ApplyMusicVolume;
-        GameEvents.SoundEnabledChanged -= Suspend;
+        GameEvents.SoundEnabledChanged -= ApplySuspension;
         GameEvents.IdleSceneReady -= Preload;
     }
 
     /// <summary>The settings hold percents; a damaged file may hold anything.</summary>
-    private static float ToVolume(float percent) => float.IsFinite(percent) ? Numbers.Clamp01(percent / 100) : 1;
+    private static float ToVolume(float percent) =>
+        SoundManager.IsSuspended ? 0 : float.IsFinite(percent) ? Numbers.Clamp01(percent / 100) : 1;
 
     private AudioClip? FindClip(SoundClipProfile profile) =>
         content.LoadOptional<AudioClip>(profile.SoundKey, "The game goes on without this sound.");
 
-    private SoundContinuousRunner RunnerOf(SoundBus bus) => bus == SoundBus.Ambient ? ambience : effects;
+    private SoundContinuousRunner RunnerOf(SoundBus bus) => bus switch
+    {
+        SoundBus.Ambient => ambience,
+        SoundBus.Wind => wind,
+        _ => effects,
+    };
+
+    private void ApplyVolumes()
+    {
+        ApplySoundVolume(SoundVolume.Value);
+        ApplyMusicVolume(MusicVolume.Value);
+    }
 
     private void ApplySoundVolume(float percent)
     {
@@ -91,12 +113,13 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer
 
     private void ApplyMusicVolume(float percent)
     {
-        ambience.Volume = ToVolume(percent);
+        ambience.Volume = wind.Volume = ToVolume(percent);
         SoundService.MusicEnabled = ambience.Volume > 0;
     }
 
-    private void Suspend(bool isOn)
+    private void ApplySuspension(bool isOn)
     {
+        ApplyVolumes();
         if (!isOn)
             StopAll();
     }

@@ -2,6 +2,7 @@ using Engine.UI;
 using Game.AssetLoading;
 using Game.UI;
 using Kestrun.Whirlix.UpgradePresentation;
+using QL.Sound;
 using UI.Screens;
 using UI.Screens.IdleScreen;
 
@@ -31,6 +32,7 @@ public sealed class IdleScreenTemplate : Template
         hud.Upgrades.Sell();
         AddStates(root, hud, new LaunchHud(screen), AddRun(screen));
         NewBestBanner.Add(screen).Title.Says("Run/NewBest", isUpperCase: true);
+        root.Add<IdleWindSoundBridge>();
         root.Add(new WinConfetti { Confetti = Confetti.Add(screen) });
         root.Add(new UIScreen { SkipRootScaleOnShow = true });
     }

@@ -7,10 +7,13 @@ public sealed class GrassCuttingGate(WhirlixController whirlix, float minSpeedKm
 {
     private const double HoldSeconds = 0.1;
 
+    /// <summary>In metres, as wide as it cuts. Farther out, grass grows beside every road.</summary>
+    private const float Reach = 0.8f;
+
     private double holdUntil = double.NegativeInfinity;
 
     private bool IsCutting => whirlix.IsSpinning && whirlix.IsOnGround && whirlix.GetPlanarSpeedKmh() >= minSpeedKmh
-        && GrassAreaQuery.IsOnGrass(whirlix.Transform.Position);
+        && GrassAreaQuery.IsOnGrass(whirlix.Transform.Position, Reach);
 
     /// <summary>For the present frame.</summary>
     public bool Evaluate()

@@ -75,10 +75,14 @@ public sealed partial class WhirlixController
     /// <summary>Whether the pin is down. <see cref="IsOnGround"/> also counts ground a little below it.</summary>
     public bool IsTouchingGround => contacts.IsTouching;
 
-    /// <summary>Whether the pin leaves a track. Hops that nobody sees don't cut it.</summary>
-    public bool DrawsTrack => IsTouchingGround || Surface.Sampler?.IsGroundWithin(motion.Position, SmallestHop) == true;
+    /// <summary>Whether the pin leaves a track. Hops that nobody sees don't cut it, and a ramp keeps none.</summary>
+    public bool DrawsTrack => CurrentSurfaceSample.Collider?.Object.Layer != Layers.Ramp
+        && (IsTouchingGround || Surface.Sampler?.IsGroundWithin(motion.Position, SmallestHop) == true);
 
     public bool IsDisassembled => disassembly.IsBroken;
+
+    /// <summary>The obstacle that ended the run; null without one.</summary>
+    public CrashSite? Crash => impacts.Crash;
 
     /// <summary>The run has failed, but the whirlix still moves on by itself.</summary>
     public bool IsCoasting => coast.IsActive;
@@ -187,7 +191,7 @@ public sealed partial class WhirlixController
         stopDetector = Add(new StopDetector());
         Add(new SlopeRest(motion, ground));
         coast = Add(new FailCoast(motion, physics));
-        impacts = new ImpactJudge(motion);
+        impacts = Add(new ImpactJudge(motion));
         disassembly = Add(new Disassembly(motion, Transform, World.NewRandom()));
         visuals = Add(new VisualRig(Transform));
 

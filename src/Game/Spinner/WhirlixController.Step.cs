@@ -47,8 +47,8 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
         foreach (var part in runParts)
             part.ContactBegan(contact);
 
-        if (IsSpinning && impacts.IsBreaking(contact, out var approach))
-            Disassemble(approach, approach);
+        if (IsSpinning && impacts.IsBreaking(contact) && Crash is { } crash)
+            Disassemble(crash.Away, crash.Approach);
     }
 
     public void ContactStayed(in Contact contact)

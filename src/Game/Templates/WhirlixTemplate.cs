@@ -36,7 +36,8 @@ public sealed class WhirlixTemplate : Template
         AddCamera(root.Transform);
         new SceneObject("Spin Arcs", root.Transform).Add<SpinArcs>();
         GroundEffects.AddTo(root);
-        CrashBurst.AddTo(root);
+        BoosterFlames.AddTo(root);
+        AddCrash(root.Transform);
         AddSounds(root.Transform);
 #if DEBUG
         root.Add<DevKeys>();
@@ -48,15 +49,25 @@ public sealed class WhirlixTemplate : Template
         var camera = new SceneObject("Run Camera", root);
         camera.Add(new Camera { FieldOfView = 62, Enabled = false });
         camera.Add<WhirlixOnboardCamera>();
+        camera.Add<CrashShake>();
         camera.Add<SpeedLines>();
-        camera.Add<WhirlixSpeedLinesController>();
+        camera.Add<WhirlixSpeedLinesParticleController>();
+    }
+
+    private static void AddCrash(Transform root)
+    {
+        var crash = new SceneObject("Crash", root);
+        crash.Add<CrashBurst>();
+        crash.Add<StruckScenery>();
     }
 
     private static void AddSounds(Transform root)
     {
         var sounds = new SceneObject("Sounds", root);
         sounds.Add<WhirlixSurfaceMovementSoundController>();
+        sounds.Add<PlayerBoostSoundBridge>();
         sounds.Add<WhirlixFallImpactSoundController>();
         sounds.Add<WhirlixStoppedHapticBridge>();
+        sounds.Add<WhirlixSurfaceMovementHapticController>();
     }
 }

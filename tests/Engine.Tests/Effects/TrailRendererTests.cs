@@ -51,7 +51,7 @@ public sealed class TrailRendererTests : IDisposable
         void Lead(int from, int to)
         {
             for (var x = from; x <= to; x++)
-                points.Lead(new Vector3(x, 0, 0), Vector3.UnitY, 1);
+                points.Lead(new Vector3(x, 0, 0), Vector3.UnitY, Color.White, 1);
         }
     }
 

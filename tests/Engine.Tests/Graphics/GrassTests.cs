@@ -51,14 +51,14 @@ public sealed class GrassTests
     public void A_way_through_the_grass_is_cut_once_and_grows_back_on_request()
     {
         var cell = new GrassCell([.. Enumerable.Range(0, 10).Select(i => new GrassTuft(new Vector3(i, 0, 0), 0.3f, Green, Vector3.UnitY))], 1);
-        var cut = new List<Vector3>();
+        var cut = new List<CutTuft>();
 
         cell.Cut(new Vector3(2.2f, 0, 0.5f), new Vector3(6.8f, 0, 0.5f), 0.9f, cut);
-        Assert.Equal([2, 3, 4, 5, 6, 7], cut.Select(place => place.X));
+        Assert.Equal([2, 3, 4, 5, 6, 7], cut.Select(tuft => tuft.Position.X));
 
         cut.Clear();
         cell.Cut(new Vector3(6, 0, 0), new Vector3(8, 0, 0), 0.5f, cut);
-        Assert.Equal([8], cut.Select(place => place.X));
+        Assert.Equal([8], cut.Select(tuft => tuft.Position.X));
         Assert.Equal(7, cell.CutCount);
 
         cell.Cut(new Vector3(0, 2, 0), new Vector3(9, 2, 0), 0.9f, cut);

@@ -233,14 +233,23 @@ public sealed class RunCameraTests
         using var course = new TestCourse(new WhirlixStatsSO { Goals = new() { WinDistanceMeters = 60 } }).Flat();
         var view = BeginRun(course, power: 120);
         course.StepUntil(() => course.Whirlix.Phase == WhirlixPhase.Win);
-        course.Step();
+        var line = view.Camera.Transform.Position;
+        view.Record();
+        for (var i = 0; i < 25; i++)
+        {
+            course.Step();
+            view.Record();
+        }
+
         var (camera, whirlix) = (view.Camera.Transform.Position, course.Body.Position);
+        Assert.InRange(Vector3.Distance(line, camera), 1, 3);
+        Assert.InRange(view.LargestPush, 0, 700);
 
         course.Step(30);
 
         // What stands before a subject dissolves, and the gate now stands before the whirlix.
         Assert.Null(view.Camera.Subject);
-        Assert.Equal(0, Vector3.Distance(camera, view.Camera.Transform.Position), 1e-3);
+        Assert.Equal(0, Vector3.Distance(camera, view.Camera.Transform.Position), 0.02);
         Assert.True(Vector3.Distance(whirlix, course.Body.Position) > 5);
     }
 

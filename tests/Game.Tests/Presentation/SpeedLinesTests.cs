@@ -41,7 +41,7 @@ public sealed class SpeedLinesTests
     {
         var velocity = new Vector3(0, rise, speedKmh / 3.6f);
 
-        Assert.Equal(expected, SpeedSense.Intensity(velocity, new Vector3(0, 0, push), isAirborne), 0.01);
+        Assert.Equal(expected, SpeedLinesMath.Intensity(velocity, new Vector3(0, 0, push), isAirborne), 0.01);
     }
 
     private static float FromEdge(Vector2 place) => MathF.Min(MathF.Min(place.X, 1 - place.X), MathF.Min(place.Y, 1 - place.Y));

@@ -76,7 +76,7 @@ public sealed class CourseTests
     public void Grass_grows_on_grass_alone_and_up_to_the_road()
     {
         var surfaces = new CourseSurfaces(Winding, new CoursePalette(), ground, []);
-        var grass = new CourseGrass(ground, surfaces, new GroundPicture(ground, new GroundPainter(surfaces, new CoursePalette()), []));
+        var grass = new CourseGrass(ground, surfaces, new GroundPicture(ground, new GroundPainter(surfaces, new CoursePalette()), []), new CoursePlants([], 1));
         var cells = grass.Plant(64, 192);
 
         for (var z = 66f; z < 190; z += 1.3f)

@@ -37,6 +37,25 @@ public sealed class MowingTests : IDisposable
     }
 
     [Fact]
+    public void What_falls_is_told_once_with_its_kind()
+    {
+        var fallen = new List<CutTuft>();
+        var cuts = 0;
+        world.FindFirst<GrassManager>()!.GrassCut += (tufts, way) =>
+        {
+            Assert.True(way.X > 0);
+            fallen.AddRange(tufts);
+            cuts++;
+        };
+        Drive(from: -3, to: 13, metresAFrame: 4);
+        Drive(from: -3, to: 13, metresAFrame: 4);
+
+        Assert.Equal(60, fallen.DistinctBy(tuft => tuft.Position).Count());
+        Assert.Equal((60, 4), (fallen.Count, cuts));
+        Assert.All(fallen, tuft => Assert.Same(GrassKind.Common, tuft.Kind));
+    }
+
+    [Fact]
     public void Everything_stands_again_when_the_launcher_takes_the_whirlix_back()
     {
         using var launcher = new TestLauncher();

@@ -1,6 +1,6 @@
 namespace Engine.Graphics;
 
-/// <summary>The grass on a few square metres.</summary>
+/// <summary>Plants of one kind on a few square metres.</summary>
 public sealed class GrassCell
 {
     private readonly GrassTuft[] tufts;
@@ -10,9 +10,10 @@ public sealed class GrassCell
     /// In such an order that the first of them, however few, are spread evenly: from far away only these are drawn.
     /// </param>
     /// <param name="area">The ground on which they stand, in square metres.</param>
-    public GrassCell(GrassTuft[] tufts, float area)
+    /// <param name="kind">Common grass if none is given.</param>
+    public GrassCell(GrassTuft[] tufts, float area, GrassKind? kind = null)
     {
-        (this.tufts, Area) = (tufts, area);
+        (this.tufts, Area, Kind) = (tufts, area, kind ?? GrassKind.Common);
         isCut = new bool[tufts.Length];
         var bounds = Bounds.Empty;
         foreach (ref readonly var tuft in tufts.AsSpan())
@@ -20,6 +21,8 @@ public sealed class GrassCell
 
         Bounds = bounds.Expand(GrassTuft.Radius);
     }
+
+    public GrassKind Kind { get; }
 
     public Bounds Bounds { get; }
 
@@ -47,8 +50,8 @@ public sealed class GrassCell
     }
 
     /// <summary>Cuts what something has passed on its way.</summary>
-    /// <param name="cut">Gets the places of the tufts that were not cut before.</param>
-    public void Cut(Vector3 from, Vector3 to, float radius, List<Vector3> cut)
+    /// <param name="cut">Gets the tufts that were not cut before.</param>
+    public void Cut(Vector3 from, Vector3 to, float radius, List<CutTuft> cut)
     {
         var way = to - from;
         var length = MathF.Max(way.LengthSquared(), 1e-6f);
@@ -61,7 +64,7 @@ public sealed class GrassCell
 
             isCut[i] = true;
             CutCount++;
-            cut.Add(place);
+            cut.Add(new CutTuft(place, tufts[i].Ground, Kind));
         }
     }
 

@@ -1,27 +1,28 @@
 namespace Engine.Graphics;
 
 /// <summary>
-/// Draws a meadow. For every picture it collects the tufts that can be seen, so that grass which is hidden, cut or far away
+/// Draws a meadow of one kind of plant. For every picture it collects the tufts that can be seen, so that grass which is hidden, cut or far away
 /// costs next to nothing. How dense and how far it is drawn is said by <see cref="PipelineSettings.Grass"/>.
 /// </summary>
 public sealed class GrassRenderer : Renderer
 {
-    /// <summary>Metres that are left of a cut blade.</summary>
-    private const float CutHeight = 0.085f;
-
     private static readonly ShaderProperty BladeWidth = "_BladeWidth";
     private static readonly ShaderProperty Reach = "_Reach";
     private static readonly ShaderProperty FineReach = "_FineReach";
+    private static readonly ShaderProperty Head = "_Head";
+    private static readonly ShaderProperty OtherHead = "_OtherHead";
 
     private readonly GrassCell[] cells;
+    private readonly GrassKind kind;
     private readonly GrassBatch fine = new();
     private readonly GrassBatch coarse = new();
     private GrassReach? reach;
     private RenderScene scene = null!;
 
+    /// <param name="cells">All of the same kind.</param>
     public GrassRenderer(GrassCell[] cells)
     {
-        this.cells = cells;
+        (this.cells, kind) = (cells, cells[0].Kind);
         Bounds = cells.Aggregate(Bounds.Empty, static (all, cell) => all.Include(cell.Bounds));
         ShadowCasting = ShadowCasting.Off;
     }
@@ -57,9 +58,15 @@ public sealed class GrassRenderer : Renderer
 
     private GrassReach Take(GrassDetail detail)
     {
-        fine.Blades = GrassBlades.Get(detail.Blades, detail.Segments);
-        coarse.Blades = GrassBlades.Get(detail.Blades, segments: 1);
-        Overrides.Set(BladeWidth, detail.BladeWidth);
+        fine.Blades = GrassBlades.Get(kind, detail.Blades, detail.Segments);
+        coarse.Blades = GrassBlades.Get(kind, detail.Blades, segments: 1);
+        Overrides.Set(BladeWidth, detail.BladeWidth * kind.Width);
+        if (kind.Head != GrassHead.None)
+        {
+            Overrides.Set(Head, kind.HeadColor);
+            Overrides.Set(OtherHead, kind.OtherHeadColor);
+        }
+
         Overrides.Set(Reach, detail.Reach);
         Overrides.Set(FineReach, MathF.Max(detail.FineReach, 0.01f));
         return new GrassReach(detail, cells.Max(static cell => cell.Count));
@@ -81,7 +88,7 @@ public sealed class GrassRenderer : Renderer
             if (away >= tuftReach || !view.Contains(tuft.Position, GrassTuft.Radius))
                 continue;
 
-            var height = GrassReach.Growth(tuftReach, away) * (isCut[i] ? CutHeight : tuft.Height);
+            var height = GrassReach.Growth(tuftReach, away) * (isCut[i] ? kind.StubbleHeight : tuft.Height);
             (away < reach.Detail.FineReach ? fine : coarse).Add(tuft.As(height, isCut[i]));
         }
     }

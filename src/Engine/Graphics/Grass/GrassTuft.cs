@@ -43,6 +43,8 @@ public readonly struct GrassTuft
         ground = ground with { A = isCut ? (byte)0 : (byte)255 };
     }
 
+    internal Color32 Ground => ground;
+
     internal GrassTuft As(float height, bool isCut) => new(this, height, isCut);
 
     private static sbyte Pack(float value) => (sbyte)MathF.Round(Math.Clamp(value, -1, 1) * sbyte.MaxValue);

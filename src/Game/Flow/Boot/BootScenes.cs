@@ -4,6 +4,7 @@ using Builders;
 using Engine.Web;
 using Game.Services;
 using Game.UI;
+using Kestrun.Whirlix.Fx;
 using Managers;
 using Managers.Installer;
 using Managers.Loader;
@@ -38,6 +39,7 @@ public static class BootScenes
         new SceneObject("Services", scene.Transform).Add<SDKController>();
         var connection = new SceneObject("Connection", scene.World.Scenes.Persistent);
         connection.Add<GameTimePauseService>();
+        connection.Add<CrashSlowMotion>();
         connection.Add(new ConnectionManager { Probe = CreateProbe(scene.World) });
         new LoadingScreenTemplate().Build(new SceneObject("LoadingScreen", scene.World.Scenes.Persistent));
     }
@@ -66,7 +68,9 @@ public static class BootScenes
         modes.Add(new ModeSwitcher { Manager = manager });
         new SceneObject("ScreenLoader", scene.Transform).Add<ScreenLoader>();
         new SceneObject("InputDetector", scene.Transform).Add<UIAnyInputDetector>();
-        new SceneObject("SoundManager", scene.Transform).Add<SoundServiceBootstrap>();
+        var sounds = new SceneObject("SoundManager", scene.Transform);
+        sounds.Add<SoundServiceBootstrap>();
+        sounds.Add<LevelAmbienceController>();
         new SceneObject("HapticService", scene.Transform).Add<HapticServiceBootstrap>();
         new SceneObject("Playtime", scene.Transform).Add<PlaytimeTracker>();
         new SceneObject("Analytics", scene.Transform).Add<AppStartTracker>();

@@ -1,9 +1,12 @@
 using Engine.Effects;
+using Game.World;
 using QL.Haptic;
 
 namespace Kestrun.Whirlix.Fx;
 
-/// <summary>A ring of dust spreads where the whirlix comes down from a ramp, which is also felt, and wherever it skips.</summary>
+/// <summary>
+/// A ring of the ground's own dust spreads where the whirlix comes down from a ramp, which is also felt, and wherever it skips.
+/// </summary>
 public sealed class LandingDust(ParticleSystem ring) : Component
 {
     private const int Puffs = 28;
@@ -12,19 +15,28 @@ public sealed class LandingDust(ParticleSystem ring) : Component
     private const float Height = 0.4f;
 
     private WhirlixController whirlix = null!;
+    private SpinnerParticleFxGate gate = null!;
+    private GroundColors colors = null!;
 
-    protected override void OnCreated() => whirlix = Object.RequireInParents<WhirlixController>();
+    protected override void OnCreated()
+    {
+        whirlix = Object.RequireInParents<WhirlixController>();
+        gate = new SpinnerParticleFxGate(World);
+        colors = new GroundColors(World);
+    }
 
     protected override void OnEnabled()
     {
         whirlix.Skip.Bounced += Puff;
         whirlix.Flight.TouchedDown += Land;
+        whirlix.RunReset += Clear;
     }
 
     protected override void OnDisabled()
     {
         whirlix.Skip.Bounced -= Puff;
         whirlix.Flight.TouchedDown -= Land;
+        whirlix.RunReset -= Clear;
     }
 
     private void Land()
@@ -33,6 +45,16 @@ public sealed class LandingDust(ParticleSystem ring) : Component
         HapticService.PlayPreset(HapticPresetId.RampJumpMedium);
     }
 
-    private void Puff(float strength) =>
-        ring.EmitAt(whirlix.Transform.Position + new Vector3(0, Height, 0), (int)(Puffs * strength));
+    private void Puff(float strength)
+    {
+        if (!gate.IsAllowed)
+            return;
+
+        var place = whirlix.Transform.Position;
+        // Dust is paler than what it comes from.
+        ring.StartColor = Color.Lerp(colors.At(place, whirlix.CurrentSurfaceType), Color.White, 0.45f);
+        ring.EmitAt(place + new Vector3(0, Height, 0), (int)(Puffs * strength));
+    }
+
+    private void Clear() => ring.Clear();
 }

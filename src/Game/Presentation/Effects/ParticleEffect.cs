@@ -7,13 +7,13 @@ public sealed class ParticleEffect
 {
     private const float Least = 0.001f;
 
-    private readonly (ParticleSystem System, float RateOverTime, float RateOverDistance, float Alpha)[] systems;
+    private readonly (ParticleSystem System, WhirlixSurfaceParticleFxBaseline Baseline)[] systems;
 
     /// <param name="root">Its systems are at full strength as they are now.</param>
     public ParticleEffect(SceneObject root)
     {
         systems = [.. root.GetAllInChildren<ParticleSystem>(includeInactive: true)
-            .Select(system => (system, system.RateOverTime, system.RateOverDistance, system.StartColor.A))];
+            .Select(static system => (system, WhirlixSurfaceParticleFxBaseline.Capture(system)))];
         Show(0);
     }
 
@@ -23,6 +23,7 @@ public sealed class ParticleEffect
         get;
         set
         {
+            value = Numbers.Clamp01(value);
             if (field == value)
                 return;
 
@@ -31,21 +32,36 @@ public sealed class ParticleEffect
         }
     }
 
+    /// <summary>Gives what comes from now on another colour, as a factor, and throws it farther or less far.</summary>
+    public void Shape(Color tint, float force)
+    {
+        foreach (var (system, baseline) in systems)
+        {
+            system.StartColor = (baseline.StartColor * tint) with { A = system.StartColor.A };
+            system.Speed = new FloatRange(baseline.Speed.Min * force, baseline.Speed.Max * force);
+        }
+    }
+
     public void Clear()
     {
         Intensity = 0;
-        foreach (var (system, _, _, _) in systems)
+        foreach (var (system, _) in systems)
             system.Clear();
     }
 
     private void Show(float intensity)
     {
-        foreach (var (system, overTime, overDistance, alpha) in systems)
+        foreach (var (system, baseline) in systems)
         {
             system.IsEmitting = intensity > Least;
-            system.RateOverTime = overTime * intensity;
-            system.RateOverDistance = overDistance * intensity;
-            system.StartColor = system.StartColor with { A = alpha * intensity };
+            if (!system.IsEmitting)
+                continue;
+
+            system.RateOverTime = baseline.RateOverTime * intensity;
+            system.RateOverDistance = baseline.RateOverDistance * intensity;
+            system.MaxParticles = Math.Max(1, (int)MathF.Round(baseline.MaxParticles * intensity));
+            if (baseline.HasSingleStartColor)
+                system.StartColor = system.StartColor with { A = baseline.StartColor.A * intensity };
         }
     }
 }

@@ -31,7 +31,7 @@ public sealed class SpeedLines : Renderer
 
     public override Bounds Bounds => Bounds.FromCenter(Transform.Position + (Transform.Forward * Distance), new Vector3(Distance));
 
-    /// <param name="strength">0 to 1.</param>
+    /// <param name="strength">0 to 1, and beyond for a boost.</param>
     /// <param name="velocity">Of the whirlix.</param>
     public void Show(float strength, Vector3 velocity) => (intensity, heading) = (strength, velocity.Planar().NormalizedOrZero());
 

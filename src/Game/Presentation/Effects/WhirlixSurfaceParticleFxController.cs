@@ -1,66 +1,89 @@
 using Engine.Content;
+using Game.World;
 using Kestrun.Whirlix.Surface;
-using Scriptables;
 
 namespace Kestrun.Whirlix.Fx;
 
+/// <summary>Particle systems that show a ground, or several.</summary>
+/// <param name="Root">Has them on it and below it.</param>
+/// <param name="FromKmh">Slower, nothing comes.</param>
+/// <param name="HasOwnColors">Else they take those of the ground, and their own are factors on them.</param>
+public sealed record WhirlixSurfaceParticleFxBinding(
+    SceneObject Root, WhirlixSurfaceType[] Surfaces, float FromKmh = 0, bool HasOwnColors = false);
+
 /// <summary>Throws up what the whirlix runs on: clippings, grains, powder.</summary>
-public sealed class WhirlixSurfaceParticleFxController : Component, IFrameUpdate
+public sealed class WhirlixSurfaceParticleFxController : WhirlixFx
 {
     /// <summary>Until the particles of a new ground have taken over.</summary>
     private const float BlendSeconds = 0.12f;
 
+    /// <summary>What only comes at high speed is all there when the whirlix is so much faster still.</summary>
+    private const float FastRangeKmh = 50;
+
     private readonly float[] weights = new float[WhirlixSurfaceFamilies.TypeSlotCount];
-    private WhirlixController whirlix = null!;
-    private GameSetttingsSO settings = null!;
-    private (ParticleEffect Effect, WhirlixSurfaceType[] Surfaces)[] effects = [];
+    private WhirlixSurfaceParticleFxCatalogSO catalog = null!;
+    private GroundColors colors = null!;
+    private ParticleEffect[] effects = [];
 
-    /// <summary>Objects with particle systems, and the grounds that they show.</summary>
-    public required (SceneObject Root, WhirlixSurfaceType[] Surfaces)[] Bindings { get; init; }
-
-    public void FrameUpdate()
-    {
-        var isShown = whirlix.HasLaunched && !whirlix.IsCoasting && !whirlix.IsDisassembled && !whirlix.Boost.IsBoostActive && !whirlix.IsOnRail;
-        var sample = whirlix.CurrentSurfaceSample;
-        for (var type = 0; type < weights.Length; type++)
-        {
-            var target = isShown ? Numbers.Clamp01(sample.Weights.WeightOf((WhirlixSurfaceType)type)) : 0;
-            weights[type] = Numbers.MoveTowards(weights[type], target, World.Clock.Delta / BlendSeconds);
-        }
-
-        foreach (var (effect, surfaces) in effects)
-            effect.Intensity = IntensityOn(surfaces);
-    }
+    public required WhirlixSurfaceParticleFxBinding[] Bindings { get; init; }
 
     protected override void OnCreated()
     {
-        whirlix = Object.RequireInParents<WhirlixController>();
-        settings = World.Get<SettingsStore>().Get<GameSetttingsSO>();
-        effects = [.. Bindings.Select(binding => (new ParticleEffect(binding.Root), binding.Surfaces))];
+        base.OnCreated();
+        catalog = World.Get<SettingsStore>().Get<WhirlixSurfaceParticleFxCatalogSO>();
+        colors = new GroundColors(World);
+        effects = [.. Bindings.Select(static binding => new ParticleEffect(binding.Root))];
     }
 
-    protected override void OnEnabled() => whirlix.RunReset += Clear;
-
-    protected override void OnDisabled()
+    protected override void Show(float delta)
     {
-        whirlix.RunReset -= Clear;
-        Clear();
+        Gate.LogIfChanged();
+        var isShown = IsUnderWay && Whirlix.DrawsTrack && !Whirlix.Boost.IsBoostActive && !Whirlix.IsOnRail;
+        var sample = Whirlix.CurrentSurfaceSample;
+        for (var type = 0; type < weights.Length; type++)
+        {
+            var target = isShown ? Numbers.Clamp01(sample.Weights.WeightOf((WhirlixSurfaceType)type)) : 0;
+            weights[type] = Numbers.MoveTowards(weights[type], target, delta / BlendSeconds);
+        }
+
+        for (var i = 0; i < effects.Length; i++)
+            Show(Bindings[i], effects[i]);
+    }
+
+    protected override void Clear()
+    {
+        Array.Clear(weights);
+        foreach (var effect in effects)
+            effect.Clear();
+    }
+
+    private void Show(WhirlixSurfaceParticleFxBinding binding, ParticleEffect effect)
+    {
+        var speed = Whirlix.GetPlanarSpeedKmh();
+        var (surface, intensity) = StrongestOf(binding.Surfaces, speed);
+        if (binding.FromKmh > 0)
+            intensity *= Numbers.InverseLerp(binding.FromKmh, binding.FromKmh + FastRangeKmh, speed);
+
+        effect.Intensity = intensity;
+        if (intensity > 0)
+            effect.Shape(binding.HasOwnColors ? Color.White : colors.At(Transform.Position, surface), ForceAt(speed));
     }
 
     /// <summary>Grounds that share their particles show the strongest of them.</summary>
-    private float IntensityOn(WhirlixSurfaceType[] surfaces)
+    private (WhirlixSurfaceType Surface, float Intensity) StrongestOf(WhirlixSurfaceType[] surfaces, float speed)
     {
-        var strongest = 0f;
+        var strongest = (Surface: surfaces[0], Intensity: 0f);
         foreach (var surface in surfaces)
-            strongest = MathF.Max(strongest, weights[(int)surface] * settings.GetSurfaceFxIntensity(whirlix.GetPlanarSpeedKmh(), surface));
+        {
+            var weight = weights[(int)surface];
+            var intensity = weight > 0 ? weight * catalog.GetIntensityMultiplier(surface) * Settings.GetSurfaceFxIntensity(speed, surface) : 0;
+            if (intensity > strongest.Intensity)
+                strongest = (surface, intensity);
+        }
 
         return strongest;
     }
 
-    private void Clear()
-    {
-        Array.Clear(weights);
-        foreach (var (effect, _) in effects)
-            effect.Clear();
-    }
+    /// <summary>A slow pin only stirs the ground, a fast one throws it high and wide.</summary>
+    private static float ForceAt(float speedKmh) => float.Lerp(0.5f, 1.4f, Numbers.Clamp01(speedKmh / 130));
 }

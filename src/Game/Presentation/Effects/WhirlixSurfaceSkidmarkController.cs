@@ -1,68 +1,71 @@
 using Engine.Content;
 using Engine.Effects;
+using Game.World;
 using Kestrun.AForce;
 using Kestrun.Whirlix.Surface;
-using Scriptables;
 
 namespace Kestrun.Whirlix.Fx;
 
+/// <summary>A mark that some grounds keep.</summary>
+/// <param name="Tone">Factor on the ground's colour.</param>
+public sealed record WhirlixSurfaceSkidmarkBinding(TrailRenderer Trail, WhirlixSurfaceType[] Surfaces, Color Tone);
+
 /// <summary>Leaves the track of the whirlix on the ground, on each ground in its own kind.</summary>
-public sealed class WhirlixSurfaceSkidmarkController : Component, IFrameUpdate
+public sealed class WhirlixSurfaceSkidmarkController : WhirlixFx
 {
     /// <summary>So much asphalt under the whirlix, and the track is one on asphalt.</summary>
     private const float AsphaltWeight = 0.35f;
 
-    private WhirlixController whirlix = null!;
-    private GameSetttingsSO settings = null!;
+    /// <summary>From this speed on marks are as clear as they get.</summary>
+    private const float FullSpeedKmh = 110;
 
+    private GroundColors colors = null!;
     private AForceStampEmitter? grooves;
     private AForceLayerProfileMapSO soft = null!;
 
-    public required (TrailRenderer Trail, WhirlixSurfaceType[] Surfaces)[] Bindings { get; init; }
+    public required WhirlixSurfaceSkidmarkBinding[] Bindings { get; init; }
 
-    private bool LeavesMarks => whirlix.HasLaunched && !whirlix.IsCoasting && !whirlix.IsDisassembled && !whirlix.Boost.IsBoostActive && whirlix.DrawsTrack
-        && whirlix.GetPlanarSpeedKmh() >= settings.GetSurfaceFxMinSpeedKmh();
+    private bool LeavesMarks => IsUnderWay && !Whirlix.Boost.IsBoostActive && Whirlix.DrawsTrack
+        && Whirlix.GetPlanarSpeedKmh() >= Settings.GetSurfaceFxMinSpeedKmh();
 
-    public void FrameUpdate()
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        colors = new GroundColors(World);
+        soft = World.Get<SettingsStore>().Get<AForceLayerProfileMapSO>();
+        grooves = Object.Get<AForceStampEmitter>();
+    }
+
+    protected override void Show(float delta)
     {
         var surface = LeavesMarks ? ChooseSurface() : WhirlixSurfaceType.Unknown;
         if (grooves is { IsOn: true } && soft.ProfileForSurface(surface) is not null)
             surface = WhirlixSurfaceType.Unknown;
 
-        foreach (var (trail, surfaces) in Bindings)
+        foreach (var (trail, surfaces, tone) in Bindings)
+        {
             trail.IsEmitting = surfaces.AsSpan().Contains(surface);
+            if (trail.IsEmitting)
+                trail.Color = colors.At(Transform.Position, surface) * tone with { A = Strength };
+        }
     }
 
-    protected override void OnCreated()
+    protected override void Clear()
     {
-        whirlix = Object.RequireInParents<WhirlixController>();
-        settings = World.Get<SettingsStore>().Get<GameSetttingsSO>();
-        soft = World.Get<SettingsStore>().Get<AForceLayerProfileMapSO>();
-        grooves = Object.Get<AForceStampEmitter>();
-    }
-
-    protected override void OnEnabled() => whirlix.RunReset += Clear;
-
-    protected override void OnDisabled()
-    {
-        whirlix.RunReset -= Clear;
-        Clear();
-    }
-
-    private WhirlixSurfaceType ChooseSurface()
-    {
-        var weights = whirlix.CurrentSurfaceSample.Weights;
-        return weights.WeightOf(WhirlixSurfaceType.Asphalt) >= AsphaltWeight ? WhirlixSurfaceType.Asphalt
-            : weights.WeightOf(WhirlixSurfaceType.Asphalt_2) >= AsphaltWeight ? WhirlixSurfaceType.Asphalt_2
-            : whirlix.CurrentSurfaceType;
-    }
-
-    private void Clear()
-    {
-        foreach (var (trail, _) in Bindings)
+        foreach (var (trail, _, _) in Bindings)
         {
             trail.IsEmitting = false;
             trail.Clear();
         }
+    }
+
+    private float Strength => float.Lerp(0.35f, 1, Numbers.Clamp01(Whirlix.GetPlanarSpeedKmh() / FullSpeedKmh));
+
+    private WhirlixSurfaceType ChooseSurface()
+    {
+        var weights = Whirlix.CurrentSurfaceSample.Weights;
+        return weights.WeightOf(WhirlixSurfaceType.Asphalt) >= AsphaltWeight ? WhirlixSurfaceType.Asphalt
+            : weights.WeightOf(WhirlixSurfaceType.Asphalt_2) >= AsphaltWeight ? WhirlixSurfaceType.Asphalt_2
+            : Whirlix.CurrentSurfaceType;
     }
 }

@@ -10,6 +10,16 @@ namespace Kestrun.Whirlix;
 internal sealed class ChaseCamera(
     WhirlixController whirlix, Camera camera, GroundClearance clearance, FlightLead flight, WhirlixOnboardCameraHandlingSO handling)
 {
+    /// <summary>A whirlix that is thrown back turns at once. The camera walks around it, so that the player sees where he is.</summary>
+    private const float FastestOrbit = 120;
+
+    /// <summary>Up to so far above and below the middle of the picture the whirlix may be before the camera looks after it.</summary>
+    private const float CalmPitchDegrees = 9;
+
+    /// <summary>Over ground that is as near as this, and reached so soon, the camera rises already.</summary>
+    private const float ForesightMetres = 3;
+    private const float ForesightSeconds = 0.25f;
+
     private readonly Transform target = whirlix.Transform.Find("CameraLookObject") ?? whirlix.Transform;
     private readonly ChaseMood mood = new(whirlix, handling);
     private readonly ScreenMargins margins = new(camera, handling);
@@ -17,10 +27,11 @@ internal sealed class ChaseCamera(
     private Damped travelYaw;
     private Damped pitch;
     private Damped yaw;
+    private Damped roll;
 
     public Vector3 Position { get; private set; }
 
-    public Quaternion Rotation => Rotations.FromEuler(pitch.Value, yaw.Value, 0);
+    public Quaternion Rotation => Rotations.FromEuler(pitch.Value, yaw.Value, roll.Value);
 
     /// <summary>Takes off from the place of another camera.</summary>
     public void Begin(Vector3 position)
@@ -33,6 +44,7 @@ internal sealed class ChaseCamera(
         travelYaw.Set(YawOf(whirlix.TryGetLaunchDirection(out var launch) ? launch : whirlix.GetTravelDirection()));
         pitch.Set(handling.PitchDegrees);
         yaw.Set(YawOf(target.Position - position));
+        roll.Set(0);
     }
 
     /// <param name="isSeen">The picture comes from here, so the whirlix's place in it counts.</param>
@@ -42,13 +54,14 @@ internal sealed class ChaseCamera(
         if (isSeen)
             margins.Update(target.Position, mood, delta);
 
-        travelYaw.FollowAngle(TravelTarget(), mood.TravelSmoothTime, delta);
+        Orbit(mood.TravelSmoothTime, delta);
         var smoothTimes = margins.Tighten(mood.PositionDamping);
         if (handling.EnableLandingYDampingCorrection)
             flight.Update(smoothTimes.Y, delta);
 
-        Move(clearance.Raise(DesiredPosition()), smoothTimes, delta);
-        Turn(target.Position - Position, mood.RotationDamping, delta);
+        var soon = Position + (velocity.Planar() * ForesightSeconds).ClampLength(ForesightMetres);
+        Move(clearance.Raise(DesiredPosition(), soon), smoothTimes, delta);
+        Turn(target.Position - Position, margins.TightenTurn(mood.RotationDamping), delta);
     }
 
     private static float YawOf(Vector3 direction) => float.RadiansToDegrees(MathF.Atan2(direction.X, direction.Z));
@@ -65,6 +78,13 @@ internal sealed class ChaseCamera(
         return travel + (Numbers.DeltaAngle(travel, 0) * mood.StopAlignment);
     }
 
+    private void Orbit(float smoothTime, float delta)
+    {
+        var ahead = FastestOrbit * smoothTime;
+        var turn = Math.Clamp(Numbers.DeltaAngle(travelYaw.Value, TravelTarget()), -ahead, ahead);
+        travelYaw.FollowAngle(travelYaw.Value + turn, smoothTime, delta);
+    }
+
     private void Move(Vector3 desired, Vector3 smoothTimes, float delta)
     {
         var moved = new Vector3(
@@ -74,11 +94,13 @@ internal sealed class ChaseCamera(
         Position = clearance.Raise(moved);
     }
 
-    private void Turn(Vector3 way, Vector2 smoothTimes, float delta)
+    private void Turn(Vector3 way, Vector3 smoothTimes, float delta)
     {
         var distance = way.Planar().Length();
         yaw.FollowAngle(distance > 1e-4f ? YawOf(way) : travelYaw.Value, smoothTimes.Y, delta);
-        if (!handling.DisableDirectPitchRotation && !mood.IsDescending)
-            pitch.FollowAngle(float.RadiansToDegrees(MathF.Atan2(-way.Y, distance)), smoothTimes.X, delta);
+        var down = float.RadiansToDegrees(MathF.Atan2(-way.Y, distance));
+        var isSteady = handling.DisableDirectPitchRotation || mood.IsDescending;
+        pitch.FollowAngle(isSteady ? Math.Clamp(handling.PitchDegrees, down - CalmPitchDegrees, down + CalmPitchDegrees) : down, smoothTimes.X, delta);
+        roll.FollowAngle(isSteady ? 0 : Rotations.Look(way, mood.SlopeUp).ToEuler().Z, smoothTimes.Z, delta);
     }
 }

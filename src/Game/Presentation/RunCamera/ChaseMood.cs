@@ -26,12 +26,29 @@ internal sealed class ChaseMood(WhirlixController whirlix, WhirlixOnboardCameraH
 
     public Vector3 PositionDamping => handling.GetPositionDamping(uphill.Value, LowSpeed, Landing.Weight);
 
-    public Vector2 RotationDamping => handling.GetRotationDamping(LowSpeed);
+    public Vector3 RotationDamping => handling.GetRotationDamping(LowSpeed);
 
-    public float TravelSmoothTime => Numbers.Lerp(
-        handling.GetTravelSmoothTime(uphill.Value, LowSpeed),
-        handling.StopForwardAlignmentTravelSmoothTime * handling.ResponseFactor,
-        StopAlignment);
+    public float TravelSmoothTime
+    {
+        get
+        {
+            var usual = handling.GetTravelSmoothTime(uphill.Value, LowSpeed);
+            var aligning = Numbers.Lerp(usual, handling.StopForwardAlignmentTravelSmoothTime * handling.ResponseFactor, StopAlignment);
+            return Numbers.Lerp(aligning, handling.LandingTravelSmoothTime * handling.ResponseFactor, Landing.Relief);
+        }
+    }
+
+    /// <summary>Out of the ground, but not aside: the camera leans with a climb, and stays level across a slope.</summary>
+    public Vector3 SlopeUp
+    {
+        get
+        {
+            var aside = Vector3.Cross(whirlix.GetTravelDirection(), Vector3.UnitY).NormalizedOrZero();
+            return whirlix.GetSupportNormal().ProjectOnPlane(aside).NormalizedOrZero();
+        }
+    }
+
+    public bool IsSlow => lowSpeed.Value > 0.05f || StopAlignment > 0.05f;
 
     /// <summary>A camera that turns to the course must not be late.</summary>
     private float LowSpeed => StopAlignment > 0.05f ? 0 : lowSpeed.Value;

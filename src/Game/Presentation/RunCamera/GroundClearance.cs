@@ -1,4 +1,5 @@
 using Engine.Physics;
+using Game.Presentation;
 
 namespace Kestrun.Whirlix;
 
@@ -7,24 +8,39 @@ internal sealed class GroundClearance(PhysicsWorld physics, WhirlixController wh
 {
     private static readonly int GroundLayers = LayerMask.Of(Layers.Walkable, Layers.Environment);
 
-    /// <summary>How far above and below the camera ground is looked for.</summary>
+    /// <summary>Besides what the settings say, ground is looked for so far above and below the camera.</summary>
     private const float Reach = 50;
 
     /// <summary>A flying whirlix that passes a cliff doesn't send the camera up there.</summary>
     private const float CliffHeight = 10;
 
-    public Vector3 Raise(Vector3 position)
-    {
-        if (!handling.EnableGroundClearance)
-            return position;
+    /// <summary>Of the ground where there was some last. Over a gap the camera stays up there, until the whirlix is this far below.</summary>
+    private float? held;
+    private const float HeldHeight = 1;
 
-        var whirlixHeight = whirlix.Transform.Position.Y;
-        var top = MathF.Max(position.Y, whirlixHeight + handling.Offset.Y) + Reach;
-        var isGround = physics.RayCast(position with { Y = top }, -Vector3.UnitY, 2 * Reach, out var hit, GroundLayers, ignored: whirlix.Body);
-        var ground = isGround && !IsCliff(hit.Position.Y) ? hit.Position.Y : whirlixHeight;
-        return position with { Y = MathF.Max(position.Y, ground + handling.MinGroundClearanceMeters) };
+    /// <summary>How high the camera usually is.</summary>
+    private float UsualHeight => whirlix.Transform.Position.Y + handling.Offset.Y;
+
+    public Vector3 Raise(Vector3 position) =>
+        handling.EnableGroundClearance ? position with { Y = MathF.Max(position.Y, LowestAt(position)) } : position;
+
+    /// <summary>Lifts it as high as another place asks for, too.</summary>
+    public Vector3 Raise(Vector3 position, Vector3 other) =>
+        handling.EnableGroundClearance ? Raise(position with { Y = MathF.Max(position.Y, LowestAt(other)) }) : position;
+
+    /// <summary>How high the camera has to be at a place.</summary>
+    private float LowestAt(Vector3 position)
+    {
+        var top = MathF.Max(position.Y, UsualHeight) + MathF.Max(handling.GroundClearanceProbeLiftMeters, 0) + Reach;
+        var length = MathF.Max(handling.GroundClearanceProbeDistanceMeters + Reach, 2 * Reach);
+        if (physics.RayCast(position with { Y = top }, -Vector3.UnitY, length, out var hit, GroundLayers, ignored: whirlix.Body)
+            && !(whirlix.IsAirborne && IsAbove(hit.Position.Y, CliffHeight)))
+            held = hit.Position.Y;
+        else if (held is { } last && IsAbove(last, HeldHeight))
+            held = null;
+
+        return (held ?? whirlix.Transform.Position.Y) + handling.MinGroundClearanceMeters;
     }
 
-    private bool IsCliff(float ground) =>
-        whirlix.IsAirborne && ground > whirlix.Transform.Position.Y + handling.Offset.Y + CliffHeight;
+    private bool IsAbove(float ground, float metres) => ground > UsualHeight + metres;
 }

@@ -21,6 +21,12 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
     /// <summary>So far below the middle of the picture the whirlix ends; the result stands above it.</summary>
     private const float BelowMiddleDegrees = 6.5f;
 
+    /// <summary>The camera doesn't go along with a whirlix, or pieces, that fall deeper than this, as off the land.</summary>
+    private const float DeepestFall = 4;
+
+    /// <summary>When something stops the whirlix dead, the camera comes so much nearer at once.</summary>
+    private const float LongestBraking = 1.5f;
+
     /// <summary>How fast the camera may look around for a whirlix that it has lost.</summary>
     private const float LookAroundDegreesPerSecond = 90;
 
@@ -30,6 +36,10 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
     private (float Distance, float Height) to;
     private Vector3 subject;
     private Vector3 subjectSpeed;
+    private Vector3 goal;
+    private Vector3 seen;
+    private float lowest;
+    private BrakingWay braking;
     private Damped yaw;
     private Damped lift;
     private float restingYaw;
@@ -44,16 +54,19 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
 
     /// <param name="position">Of the camera in the last picture.</param>
     /// <param name="rotation">The same.</param>
+    /// <param name="velocity">Of the camera.</param>
     /// <param name="whirlix">Its middle.</param>
     /// <param name="isBroken">Pieces need more room in the picture.</param>
-    public void Begin(Vector3 position, Quaternion rotation, Vector3 whirlix, bool isBroken)
+    public void Begin(Vector3 position, Quaternion rotation, Vector3 velocity, Vector3 whirlix, bool isBroken)
     {
         var way = whirlix - position;
         var distance = way.Planar().Length();
         (Position, Rotation, subject, subjectSpeed, seconds) = (position, rotation, whirlix, Vector3.Zero, 0);
+        (goal, seen, lowest) = (whirlix, whirlix, whirlix.Y - DeepestFall);
+        braking = new BrakingWay(velocity.Planar(), Math.Clamp(distance - handling.StopCoastEndDistanceFromWhirlixMeters, 0, LongestBraking));
         from = to = (distance, -way.Y);
         if (handling.EnableStopCoast)
-            to = (isBroken ? handling.RestingDistanceFromPiecesMeters : handling.StopCoastEndDistanceFromWhirlixMeters, handling.RestingHeight);
+            to = (LevelDistance(isBroken ? handling.RestingDistanceFromPiecesMeters : handling.StopCoastEndDistanceFromWhirlixMeters), handling.RestingHeight);
 
         yaw.Set(float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)));
         lift.Set(0);
@@ -72,10 +85,10 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
         seconds += delta;
         Follow(whirlix, delta);
         yaw.FollowAngle(restingYaw, TurnSeconds, delta);
-        var progress = handling.StopCoastEase.At(seconds / MathF.Max(handling.StopCoastDuration, 1e-4f));
+        var progress = handling.StopCoastEase.WayAt(Numbers.Clamp01(seconds / MathF.Max(handling.StopCoastDuration, 1e-4f)));
         var place = RestingPlace.At(
             subject, yaw.Value, Numbers.Lerp(from.Distance, to.Distance, progress), Numbers.Lerp(from.Height, to.Height, progress));
-        Position = Lift(place, delta);
+        Position = Lift(place + (braking.At(seconds) * (1 - progress)), delta);
         // However far the camera walks around the whirlix, it never loses it.
         var view = AnglesTo(subject) + (astray * (1 - Numbers.SmoothStep(seconds / MathF.Max(lookSeconds, 1e-4f))));
         Rotation = Rotations.FromEuler(view.X, view.Y, 0);
@@ -87,13 +100,22 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
     private static Vector2 AnglesOf(Vector3 way) =>
         new(float.RadiansToDegrees(MathF.Atan2(-way.Y, way.Planar().Length())), float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)));
 
+    private float LevelDistance(float distance) => handling.StopCoastPlanarOnly
+        ? distance
+        : MathF.Sqrt(MathF.Max((distance * distance) - (handling.RestingHeight * handling.RestingHeight), 1));
+
     private float ChooseYaw() => handling.EnableStopCoast ? places.FindYaw(subject, yaw.Value, to.Distance, to.Height) : yaw.Value;
 
     private void Follow(Vector3 whirlix, float delta)
     {
-        var rolled = whirlix - subject;
-        var target = subject + (rolled.NormalizedOrZero() * MathF.Max(rolled.Length() - Patience, 0));
-        subject = Smoothing.Damp(subject, target, ref subjectSpeed, FollowSeconds, delta);
+        if (Vector3.Distance(whirlix, seen) > handling.StopCoastMinSpeedMps * delta && whirlix.Y > lowest)
+        {
+            var rolled = whirlix - subject;
+            goal = subject + (rolled.NormalizedOrZero() * MathF.Max(rolled.Length() - Patience, 0));
+        }
+
+        seen = whirlix;
+        subject = Smoothing.Damp(subject, goal, ref subjectSpeed, FollowSeconds, delta);
     }
 
     /// <summary>Softly over rising ground, but never into it.</summary>

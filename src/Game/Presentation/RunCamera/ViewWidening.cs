@@ -15,7 +15,7 @@ internal sealed class ViewWidening(WhirlixController whirlix, WhirlixOnboardCame
     {
         speed.Follow(handling.GetSpeedWidening(whirlix.GetPlanarSpeedKmh()), handling.SpeedWideningSmoothTime, delta);
 
-        var wanted = whirlix.Boost.ViewKick ?? whirlix.Ramps.ViewKick;
+        var wanted = Wider(whirlix.Boost.ViewKick, whirlix.Ramps.ViewKick);
         last = wanted ?? last;
         var target = wanted?.Degrees ?? 0;
         kick.Follow(target, target > kick.Value ? last.BlendInSeconds : last.BlendOutSeconds, delta);
@@ -26,4 +26,6 @@ internal sealed class ViewWidening(WhirlixController whirlix, WhirlixOnboardCame
         speed.Set(0);
         kick.Set(0);
     }
+
+    private static ViewKick? Wider(ViewKick? one, ViewKick? other) => other is null || one?.Degrees >= other?.Degrees ? one : other;
 }

@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Graphics;
 using Engine.Physics;
+using Engine.Platform;
 
 namespace Kestrun.Whirlix;
 
@@ -22,6 +23,18 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
 
     /// <summary>In the last picture. The whirlix carries the camera along, and may tip over, before the next.</summary>
     private (Vector3 Position, Quaternion Rotation) shown;
+
+    /// <summary>Of the camera, between the last two pictures.</summary>
+    private Vector3 velocity;
+
+    static WhirlixOnboardCamera() => StaticState.OnReset(static () => OnboardCameraActivated = null);
+
+    /// <summary>Any whirlix's camera has taken the view over.</summary>
+    public static event Action<WhirlixOnboardCamera>? OnboardCameraActivated;
+
+    public event Action? Activated;
+
+    public event Action? Deactivated;
 
     /// <summary>The game's own, unless another was set before the camera wakes.</summary>
     public WhirlixOnboardCameraHandlingSO Handling
@@ -46,9 +59,19 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
         chase.Begin(position);
         launch.Begin(position, rotation, fromFieldOfView);
         Show(position, rotation, fromFieldOfView);
+        velocity = Vector3.Zero;
+        Activated?.Invoke();
+        OnboardCameraActivated?.Invoke(this);
     }
 
-    public void Deactivate() => Camera.Enabled = false;
+    public void Deactivate()
+    {
+        if (!IsActive)
+            return;
+
+        Camera.Enabled = false;
+        Deactivated?.Invoke();
+    }
 
     public void LateUpdate()
     {
@@ -56,12 +79,16 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
             return;
 
         var delta = World.Clock.Delta;
+        var last = shown.Position;
         if (HasEnded && Handling.LockCameraOnStop)
             Rest(delta);
         else if (!HasEnded || whirlix.Phase == WhirlixPhase.Win)
             Follow(delta);
         else
             Show(shown.Position, shown.Rotation, Camera.FieldOfView);
+
+        if (delta > 0)
+            velocity = (shown.Position - last) / delta;
     }
 
     protected override void OnCreated()
@@ -90,13 +117,16 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
     {
         if (whirlix.Phase == WhirlixPhase.Win)
         {
-            finish.Advance(shown.Position, shown.Rotation, Camera.FieldOfView, whirlix.Center, delta);
-            Show(shown.Position, finish.Rotation, finish.FieldOfView);
+            if (!finish.IsActive)
+                finish.Begin(shown.Position, shown.Rotation, velocity, Camera.FieldOfView);
+
+            finish.Advance(whirlix.Center, delta);
+            Show(clearance.Raise(finish.Position), finish.Rotation, finish.FieldOfView);
             return;
         }
 
         if (!stop.IsActive)
-            stop.Begin(shown.Position, shown.Rotation, whirlix.Center, whirlix.IsDisassembled && !LastRunResult.HasFailInfo);
+            stop.Begin(shown.Position, shown.Rotation, velocity, whirlix.Center, whirlix.IsDisassembled && !LastRunResult.HasFailInfo);
 
         stop.Advance(whirlix.Center, delta);
         launch.Advance(delta);

@@ -30,7 +30,10 @@ public sealed record WhirlixOnboardCameraHandlingSO
     /// <summary>How far down the camera looks.</summary>
     public float PitchDegrees { get; init; } = 25;
 
-    /// <summary>The pitch stays; otherwise it follows the whirlix up and, unless the road falls, down.</summary>
+    /// <summary>
+    /// The pitch stays as long as the whirlix is well in the picture; otherwise it follows the whirlix up and, unless the road
+    /// falls, down, and the camera rolls with a slope.
+    /// </summary>
     public bool DisableDirectPitchRotation { get; init; } = true;
 
     /// <summary>0 to 1: from the dampings below as they are to all of them times <see cref="MaxSmoothTimeMultiplier"/>.</summary>
@@ -41,8 +44,8 @@ public sealed record WhirlixOnboardCameraHandlingSO
     /// <summary>Along the axes of the world.</summary>
     public Vector3 PositionDamping { get; init; } = new(0.15f, 0.2f, 0.15f);
 
-    /// <summary>Of pitch and yaw.</summary>
-    public Vector2 RotationDamping { get; init; } = new(0.12f, 0.1f);
+    /// <summary>Of pitch, yaw and roll.</summary>
+    public Vector3 RotationDamping { get; init; } = new(0.12f, 0.1f, 0.15f);
 
     /// <summary>Of the direction that the camera stands behind.</summary>
     public float TravelDirectionSmoothTime { get; init; } = 0.22f;
@@ -61,15 +64,23 @@ public sealed record WhirlixOnboardCameraHandlingSO
     public float LowSpeedDampingStartSpeedKmh { get; init; } = 5;
     public float LowSpeedDampingBlendTime { get; init; } = 0.35f;
     public Vector3 LowSpeedPositionDamping { get; init; } = new(0.25f, 0.3f, 0.25f);
-    public Vector2 LowSpeedRotationDamping { get; init; } = new(0.2f, 0.18f);
+    public Vector3 LowSpeedRotationDamping { get; init; } = new(0.2f, 0.18f, 0.22f);
     public float LowSpeedTravelDirectionSmoothTime { get; init; } = 0.45f;
 
     // The landing after a jump, and the ground below the camera.
 
     public bool EnableLandingYDampingCorrection { get; init; } = true;
     public float LandingPositionDampingY { get; init; } = 0.25f;
+
+    /// <summary>After a real jump, so that the camera is soon behind a whirlix that turned in the air.</summary>
+    public float LandingTravelSmoothTime { get; init; } = 0.1f;
     public bool EnableGroundClearance { get; init; } = true;
     public float MinGroundClearanceMeters { get; init; } = 2;
+
+    // Where ground is looked for, on top of 50 m above the camera and 50 m from there down.
+
+    public float GroundClearanceProbeLiftMeters { get; init; } = 1;
+    public float GroundClearanceProbeDistanceMeters { get; init; } = 25;
 
     // A whirlix that leaves the middle of the picture is followed more closely.
 
@@ -97,13 +108,20 @@ public sealed record WhirlixOnboardCameraHandlingSO
 
     public float StopCoastDuration { get; init; } = 0.5f;
 
-    /// <summary>The share of the way that is done, over the time of the glide from 0 to 1.</summary>
-    public Curve StopCoastEase { get; init; } = new(new CurveKey(0, 0, 2, 2), new CurveKey(1, 1));
+    /// <summary>How fast the camera is, over the time of the glide from 0 to 1. Only the shape counts.</summary>
+    public Curve StopCoastEase { get; init; } = Curve.EaseInOut(0, 1, 1, 0);
+
+    /// <summary>Distances to the whirlix are level; otherwise they are straight, from the camera's height.</summary>
+    public bool StopCoastPlanarOnly { get; init; } = true;
+
+    /// <summary>A top that rolls away takes the camera along; a slower one lies still.</summary>
+    public float StopCoastMinSpeedMps { get; init; } = 0.05f;
 
     // The way from the launcher's camera.
 
     public float LaunchTransitionDuration { get; init; } = 0.75f;
     public Curve LaunchTransitionEase { get; init; } = Curve.EaseInOut(0, 0, 1, 1);
+    public bool BlendFieldOfViewDuringLaunchTransition { get; init; } = true;
 
     /// <summary>The offset at a share of the full pull-back, 0 to 1.</summary>
     public Vector3 GetPulledBackOffset(float amount) => Offset + (Offset.NormalizedOrZero() * (MaxPullbackDistance * amount));
@@ -128,8 +146,8 @@ public sealed record WhirlixOnboardCameraHandlingSO
     }
 
     /// <param name="lowSpeed">0 to 1.</param>
-    public Vector2 GetRotationDamping(float lowSpeed) =>
-        Vector2.Lerp(RotationDamping, LowSpeedRotationDamping, Numbers.Clamp01(lowSpeed)) * ResponseFactor;
+    public Vector3 GetRotationDamping(float lowSpeed) =>
+        Vector3.Lerp(RotationDamping, LowSpeedRotationDamping, Numbers.Clamp01(lowSpeed)) * ResponseFactor;
 
     /// <param name="uphill">0 to 1.</param>
     /// <param name="lowSpeed">0 to 1.</param>

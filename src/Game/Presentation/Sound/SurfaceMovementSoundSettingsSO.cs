@@ -1,4 +1,5 @@
 using Engine.Content;
+using Game.Presentation;
 
 namespace QL.Sound;
 
@@ -10,6 +11,9 @@ public sealed record SurfaceMovementSoundSettingsSO
 
     /// <summary>From one ground to the next.</summary>
     public float SurfaceCrossfadeSeconds { get; init; } = 0.35f;
+
+    /// <summary>To asphalt: hard ground begins sharply.</summary>
+    public float AsphaltInterruptFadeSeconds { get; init; } = 0.1f;
 
     /// <summary>When nothing is to be heard any more.</summary>
     public float SurfaceFadeOutSeconds { get; init; } = 0.25f;
@@ -29,6 +33,13 @@ public sealed record SurfaceMovementSoundSettingsSO
     public float PitchMaxSpeedKmh { get; init; } = 200;
 
     public float PitchAt(float speedKmh) => Numbers.Lerp(MinPitch, MaxPitch, Numbers.InverseLerp(0, PitchMaxSpeedKmh, speedKmh));
+
+    public float FadeSecondsTo(RunGround ground) => ground switch
+    {
+        RunGround.None => SurfaceFadeOutSeconds,
+        RunGround.Asphalt => AsphaltInterruptFadeSeconds,
+        _ => SurfaceCrossfadeSeconds,
+    };
 
     /// <summary>0 to 1.</summary>
     public float VolumeAt(float speedKmh)

@@ -20,6 +20,6 @@ public sealed class WhirlixStoppedHapticBridge : Component
             return;
 
         HapticService.PlayPreset(HapticPresetId.StoppedLight);
-        SoundService.Play(SoundPresetId.Stopped);
+        SoundService.Play(run.HasWon ? SoundPresetId.Finish : SoundPresetId.Stopped);
     }
 }

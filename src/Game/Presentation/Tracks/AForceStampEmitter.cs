@@ -22,12 +22,10 @@ public sealed class AForceStampEmitter : Component, IFrameUpdate
     private WhirlixController whirlix = null!;
     private AForceLayerProfileMapSO profiles = null!;
     private GameSetttingsSO settings = null!;
+    private QualityController? quality;
     private AForceSystem? system;
     private AForceSurfaceProfileSO? ground;
     private TrackEnd? last;
-
-    [Inject]
-    public QualityController? Quality { get; set; }
 
     /// <summary>Whether soft ground keeps tracks on this tier.</summary>
     public bool IsOn => system is not null;
@@ -50,23 +48,24 @@ public sealed class AForceStampEmitter : Component, IFrameUpdate
         whirlix = Object.RequireInParents<WhirlixController>();
         profiles = World.Get<SettingsStore>().Get<AForceLayerProfileMapSO>();
         settings = World.Get<SettingsStore>().Get<GameSetttingsSO>();
+        quality = World.Find<QualityController>();
     }
 
     protected override void OnEnabled()
     {
         whirlix.RunReset += ResetTrail;
-        if (Quality is null)
+        if (quality is null)
             return;
 
-        Quality.TierChanged += Use;
-        Use(Quality.CurrentTier);
+        quality.TierChanged += Use;
+        Use(quality.CurrentTier);
     }
 
     protected override void OnDisabled()
     {
         whirlix.RunReset -= ResetTrail;
-        if (Quality is not null)
-            Quality.TierChanged -= Use;
+        if (quality is not null)
+            quality.TierChanged -= Use;
 
         system?.Dispose();
         system = null;

@@ -9,6 +9,9 @@ namespace Kestrun.Whirlix;
 /// </summary>
 public sealed class Disassembly(WhirlixMotion motion, Transform whirlix, Random random) : RunPart
 {
+    /// <summary>Steps of it never meet, and however many there are, they leave no gap.</summary>
+    private const float GoldenAngle = 2.4f;
+
     private readonly List<Piece> pieces = [];
     private readonly List<Renderer> hidden = [];
 
@@ -57,8 +60,13 @@ public sealed class Disassembly(WhirlixMotion motion, Transform whirlix, Random 
         if (ahead == Vector3.Zero)
             ahead = random.NextDirection();
 
+        // All round, or chance would throw them on a heap now and then.
+        var aside = random.NextSingle() * MathF.Tau;
         foreach (var piece in PartsHierarchy.FindPieces(parts))
-            Scatter(piece, ahead, kept, settings);
+        {
+            var (sin, cos) = MathF.SinCos(aside += GoldenAngle);
+            Scatter(piece, ahead + (new Vector3(sin, 0, cos) * settings.DirectionRandomness), kept, settings);
+        }
 
         HideRest(parts);
         return true;
@@ -141,7 +149,7 @@ public sealed class Disassembly(WhirlixMotion motion, Transform whirlix, Random 
             collider.Enabled = true;
         }
 
-        var push = direction + (random.NextDirection() * settings.DirectionRandomness) - (Vector3.UnitY * settings.DownwardBias);
+        var push = direction - (Vector3.UnitY * settings.DownwardBias);
         body.ChangeVelocity(push.NormalizedOrZero() * settings.Impulse);
         body.ChangeAngularVelocity(random.NextDirection() * float.DegreesToRadians(settings.Torque));
     }

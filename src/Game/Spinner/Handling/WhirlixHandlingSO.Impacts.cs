@@ -44,7 +44,10 @@ public sealed partial record WhirlixHandlingSO
 
     public float PieceMass { get; init; } = 0.3f;
 
-    /// <summary>What the pieces keep of the speed into the obstacle. Below 0 they bounce back from it.</summary>
+    /// <summary>Spin that each piece gains, in degrees per second.</summary>
+    public float ScatterTorque { get; init; } = 180;
+
+    /// <summary>What the pieces keep of the whirlix's speed. They take it away from what was hit.</summary>
     public float InheritVelocityScale { get; init; } = 1;
 
     public float PieceLinearDamping { get; init; }
@@ -55,7 +58,7 @@ public sealed partial record WhirlixHandlingSO
     {
         Impulse = ScatterImpulse,
         DirectionRandomness = ScatterDirectionRandomness,
-        Torque = 180,
+        Torque = ScatterTorque,
         DownwardBias = -ScatterLift,
         InheritVelocityScale = InheritVelocityScale,
         PieceMass = PieceMass,

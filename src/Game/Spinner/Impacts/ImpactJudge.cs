@@ -4,8 +4,11 @@ using Engine.Physics;
 namespace Kestrun.Whirlix;
 
 /// <summary>Tells obstacles from ground, and hits that break the whirlix apart from those that it survives.</summary>
-public sealed class ImpactJudge(WhirlixMotion motion)
+public sealed class ImpactJudge(WhirlixMotion motion) : RunPart
 {
+    /// <summary>The hit that broke the whirlix in this run; null while nothing did.</summary>
+    public CrashSite? Crash { get; private set; }
+
     /// <summary>Ground is whatever is upright enough, and less upright on the layers that are made of it.</summary>
     public static bool IsGroundLike(in Contact contact, WhirlixHandlingSO handling)
     {
@@ -17,12 +20,11 @@ public sealed class ImpactJudge(WhirlixMotion motion)
         return MostUpright(contact.Points) >= (isGround ? MathF.Min(upright, 0.5f) : upright);
     }
 
-    /// <param name="contact">Just begun.</param>
-    /// <param name="approach">The planar velocity with which the whirlix hit, if it breaks.</param>
-    public bool IsBreaking(in Contact contact, out Vector3 approach)
+    /// <summary>Whether a contact that has just begun breaks the whirlix; then it is the <see cref="Crash"/>.</summary>
+    public bool IsBreaking(in Contact contact)
     {
         var handling = motion.Handling;
-        approach = ApproachVelocity(contact);
+        var approach = ApproachVelocity(contact);
         if (!handling.EnableImpactDisassembly || !IsObstacle(contact, handling) || approach.LengthSquared() < 1e-6f)
             return false;
 
@@ -31,8 +33,14 @@ public sealed class ImpactJudge(WhirlixMotion motion)
         if (handling.LogImpactDisassemblyDiagnostics)
             GameLog.Info(Describe(contact, impact, decision));
 
-        return decision is not (ImpactDecision.None or ImpactDecision.SpeedExempt or ImpactDecision.GrazeExempt);
+        if (decision is ImpactDecision.None or ImpactDecision.SpeedExempt or ImpactDecision.GrazeExempt)
+            return false;
+
+        Crash = CrashSite.Of(contact, approach, motion.Position);
+        return true;
     }
+
+    public override void Reset() => Crash = null;
 
     private static string Describe(in Contact contact, in Impact impact, ImpactDecision decision)
     {

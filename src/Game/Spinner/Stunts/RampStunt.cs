@@ -149,29 +149,14 @@ public sealed class RampStunt(
 
     private void TurnOver()
     {
-        turn = Rotations.AngleAxis(degrees * Progress(seconds / flipSeconds), axis);
+        var rate = Flip.IsSideways() ? Settings.SideOmegaOverAirCurve : Settings.OmegaOverAirCurve;
+        turn = Rotations.AngleAxis(degrees * rate.WayAt(seconds / flipSeconds), axis);
         if (seconds < flipSeconds)
             return;
 
         turn = Quaternion.Identity;
         seconds = 0;
         Phase = RampStuntPhase.Swaying;
-    }
-
-    /// <summary>The part of the flip that is done after a part of its time.</summary>
-    private float Progress(float time)
-    {
-        const int samples = 32;
-        var rate = Flip.IsSideways() ? Settings.SideOmegaOverAirCurve : Settings.OmegaOverAirCurve;
-        var (done, all) = (0f, 0f);
-        for (var i = 0; i < samples; i++)
-        {
-            var at = MathF.Max(rate.At((i + 0.5f) / samples), 0);
-            all += at;
-            done += at * Numbers.Clamp01((time * samples) - i);
-        }
-
-        return all > 0 ? done / all : time;
     }
 
     private void Sway()

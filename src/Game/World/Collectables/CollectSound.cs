@@ -4,7 +4,7 @@ using QL.Sound;
 
 namespace Environment.Collectables;
 
-/// <summary>What is heard and felt of each find. In a quick row it climbs.</summary>
+/// <summary>What is heard and felt of each find. In a quick row it climbs, and then goes up and down, softly.</summary>
 internal sealed class CollectSound
 {
     private const double RowSeconds = 1;
@@ -16,6 +16,14 @@ internal sealed class CollectSound
 
     /// <summary>An octave.</summary>
     private const int Steps = 12;
+
+    /// <summary>How far down a long row comes again and again. One tone for half a minute would wear out.</summary>
+    private const int Turn = 5;
+
+    private const float FirstVolume = 0.85f;
+
+    /// <summary>Of a long row, below which one still hears the ground.</summary>
+    private const float LastVolume = 0.45f;
 
     private double last = double.NegativeInfinity;
     private int place;
@@ -32,8 +40,11 @@ internal sealed class CollectSound
         else
             HapticService.PlayType(HapticKind.Light);
 
-        SoundService.Play(SoundPresetId.Collect, isDiamond ? 1 : 0.85f, MathF.Pow(Step, place));
+        var volume = isDiamond ? 1 : Numbers.Lerp(FirstVolume, LastVolume, Numbers.Clamp01((float)place / Steps));
+        SoundService.Play(SoundPresetId.Collect, volume, MathF.Pow(Step, StepAt(place)));
         last = time;
-        place = Math.Min(place + 1, Steps);
+        place++;
     }
+
+    private static int StepAt(int place) => place <= Steps ? place : Steps - Turn + Math.Abs(((place - Steps) % (2 * Turn)) - Turn);
 }

@@ -51,10 +51,11 @@ public sealed class CourseBuilder
         ];
         SceneryItem[] scenery = [.. from place in places let model = models[place.Model] where model is not null select SceneryItem.At(model, place)];
 
-        var painter = new GroundPainter(Surfaces, palette);
+        var plants = CoursePlants.Of(data, palette.Land, Ground.Line, settings, content);
+        var painter = new GroundPainter(Surfaces, palette, plants.Fields);
         Picture = new GroundPicture(Ground, painter, scenery.Where(item => item.Model.IsSolid).Select(item => item.Bounds));
         var stretches = new StretchBuilder(Ground, Surfaces, painter, Picture, palette, content);
-        var builder = new CourseTileBuilder(Ground, stretches, new CourseGrass(Ground, Surfaces, Picture), scenery, parts);
+        var builder = new CourseTileBuilder(Ground, stretches, new CourseGrass(Ground, Surfaces, Picture, plants), scenery, parts);
         var count = (int)MathF.Ceiling(Ground.EndZ / CourseTile.Length);
         tiles = [.. Enumerable.Range(0, count).Select(index => new LevelSegmentBundle(index, builder.Build))];
         // What a player sees from the launcher.
@@ -95,6 +96,7 @@ public sealed class CourseBuilder
         root.Add(new SettledCover(Palette.Settled));
         var terrain = new SceneObject("Terrain", root.Transform);
         terrain.Add<GrassManager>();
+        terrain.Add<GrassCutParticleEmitter>();
         terrain.Add(new SegmentStreamController(tiles));
         new SceneObject("Collectables", root.Transform).Add(new CollectableManager(pickups, Ground) { CoinWorth = data.CoinWorth });
         if (horizon is not null)

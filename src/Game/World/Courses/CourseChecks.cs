@@ -1,5 +1,6 @@
 using Engine.Content;
 using Environment.Props;
+using Game.World.Grass;
 using Game.World.Lighting;
 
 namespace Game.World.Courses;
@@ -43,6 +44,9 @@ internal static class CourseChecks
         for (var i = 0; i < data.Bridges.Count; i++)
             CheckWay($"bridges[{i}].toZ", data.Bridges[i].ToZ - data.Bridges[i].Z);
 
+        for (var i = 0; i < data.Plants.Count; i++)
+            CheckPlants($"plants[{i}]", data.Plants[i], settings);
+
         for (var i = 0; i < data.Scatter.Count; i++)
         {
             if (data.Scatter[i].Models.Count == 0)
@@ -79,6 +83,18 @@ internal static class CourseChecks
     {
         if (length is not (>= ShortestWay and <= CourseTile.Length))
             throw Fault(field, $"must lie from {ShortestWay} to {CourseTile.Length} m behind z.");
+    }
+
+    private static void CheckPlants(string field, PlantPatch patch, SettingsStore settings)
+    {
+        if (patch.Plant is not null)
+            CheckSettings<PlantKind>($"{field}.plant", patch.Plant, settings);
+
+        if (patch.Radius <= 0 && !(patch.ToZ > patch.FromZ && patch.ToU > patch.FromU))
+            throw Fault(field, "needs a radius, or a toZ and a toU that are more than its fromZ and fromU.");
+
+        if (!(patch.Spacing >= SmallestStep))
+            throw Fault($"{field}.spacing", $"is {patch.Spacing}, but must be {SmallestStep} m or more.");
     }
 
     private static void CheckRow(string field, PropRow row, float end)

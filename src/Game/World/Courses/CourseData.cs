@@ -1,5 +1,6 @@
 using System.Text.Json.Serialization;
 using Environment.Props;
+using Game.World.Grass;
 using Game.World.Things;
 using Kestrun.LevelDesign;
 using Kestrun.Whirlix.Surface;
@@ -34,6 +35,12 @@ public sealed record CourseData
     public LandShape Land { get; init; } = new();
 
     public IReadOnlyList<GroundPatch> Patches { get; init; } = [];
+
+    /// <summary>How much grass grows on grassy ground; 1 is a dense meadow.</summary>
+    public float Grass { get; init; } = 1;
+
+    /// <summary>Fields, reeds and flowers, and places with more or less grass.</summary>
+    public IReadOnlyList<PlantPatch> Plants { get; init; } = [];
 
     /// <summary>Plants and rocks spread by rule.</summary>
     public IReadOnlyList<ScatterRule> Scatter { get; init; } = [];

@@ -1,9 +1,11 @@
+using Game.World.Grass;
 using Kestrun.Whirlix.Surface;
 
 namespace Game.World.Courses;
 
 /// <summary>The colour of the land at a place: two tones of each surface that lies there, hazy hills and the shadows of clouds.</summary>
-internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palette)
+/// <param name="fields">Whose plants give the ground another colour.</param>
+internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palette, params PlantField[] fields)
 {
     /// <summary>The slopes that close the land begin here.</summary>
     private const float ShadedFrom = 50;
@@ -16,6 +18,9 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
 
     private readonly Tones[] tones =
         [.. Enumerable.Range(0, WhirlixSurfaceFamilies.TypeSlotCount).Select(i => Tones.Of(palette.LookOf((WhirlixSurfaceType)i)))];
+
+    private readonly (PlantField Field, Tones Tones)[] fieldTones =
+        [.. from field in fields where field.Kind?.Ground is not null select (field, Tones.Of(field.Kind!.Ground!))];
 
     private readonly (Vector4 Tone, Vector4 Other) hill = (palette.Hill.ToLinear(), palette.Hill2.ToLinear());
 
@@ -30,6 +35,12 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
             var weight = weights.WeightOf((WhirlixSurfaceType)i);
             if (weight > 0)
                 color += Vector4.Lerp(tones[i].Tone, tones[i].Other, blobs) * (weight * (1 + (ripples * tones[i].Ripples)));
+        }
+
+        foreach (var (field, look) in fieldTones)
+        {
+            var weight = Numbers.SmoothStep(-0.3f, 0.4f, field.Inside(x, z)) * weights.WeightOf(field.Ground);
+            color = Vector4.Lerp(color, Vector4.Lerp(look.Tone, look.Other, blobs), weight);
         }
 
         var hills = Vector4.Lerp(hill.Tone, hill.Other, Numbers.Clamp01((Noise.At(x / 38, z / 38, 8) * 1.5f) - 0.25f));

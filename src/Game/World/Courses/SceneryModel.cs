@@ -26,6 +26,9 @@ internal sealed class SceneryModel
 
     public float Size { get; }
 
+    /// <summary>As it is seen from near.</summary>
+    public ModelNode Finest => levels[0];
+
     /// <summary>What a whirlix runs into, each convex. A gate has two.</summary>
     public IReadOnlyList<CollisionMesh> Shapes { get; }
 

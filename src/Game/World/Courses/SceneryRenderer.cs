@@ -12,6 +12,9 @@ internal readonly record struct SceneryItem(SceneryModel Model, Matrix4x4 Matrix
 /// <summary>Draws all plants and rocks of a stretch: hundreds of them cost less than a few objects.</summary>
 internal sealed class SceneryRenderer(SceneryItem[] items) : Renderer
 {
+    /// <summary>The one that leans, and how it stands meanwhile.</summary>
+    private (int Index, Matrix4x4 Matrix) leaning = (-1, default);
+
     public override Bounds Bounds { get; } = items.Aggregate(Bounds.Empty, (all, item) => all.Include(item.Bounds));
 
     /// <summary>How much of a straight way leads through plants and rocks.</summary>
@@ -27,16 +30,32 @@ internal sealed class SceneryRenderer(SceneryItem[] items) : Renderer
         return share * Vector3.Distance(from, to);
     }
 
+    /// <summary>The number of what stands at this very place; -1 for nothing.</summary>
+    public int IndexAt(Vector3 foot) =>
+        Array.FindIndex(items, item => Vector3.DistanceSquared(item.Matrix.Translation, foot) < 1e-4f);
+
+    public SceneryItem this[int index] => items[index];
+
+    /// <summary>Shows one of them leaning about its foot. Only one at a time does.</summary>
+    public void Lean(int index, Quaternion lean)
+    {
+        var matrix = items[index].Matrix;
+        leaning = (index, (matrix with { Translation = default } * Matrix4x4.CreateFromQuaternion(lean)) with { Translation = matrix.Translation });
+    }
+
+    public void StandUpright() => leaning.Index = -1;
+
     protected override void Submit(DrawList draws)
     {
         var eye = draws.CameraToWorld.Translation;
-        foreach (ref readonly var item in items.AsSpan())
+        for (var i = 0; i < items.Length; i++)
         {
+            ref readonly var item = ref items[i];
             if (Vector3.DistanceSquared(eye, item.Matrix.Translation) > item.SeenWithin * item.SeenWithin || !draws.SeesStanding(item.Bounds))
                 continue;
 
             draws.Place(item.Bounds);
-            item.Model.Submit(draws, item.Matrix, item.Size);
+            item.Model.Submit(draws, i == leaning.Index ? leaning.Matrix : item.Matrix, item.Size);
         }
     }
 }

@@ -4,15 +4,26 @@ using Kestrun.Whirlix.Surface;
 
 namespace Game.World.Grass;
 
-/// <summary>Plants the meadows of a course: wherever its ground is grass, densely beside the road and thinner up the hills.</summary>
-internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, GroundPicture picture)
+/// <summary>
+/// Plants the meadows and fields of a course: common grass wherever its ground is grass, other plants on their patches, all densely
+/// beside the road and thinner up the hills.
+/// </summary>
+internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, GroundPicture picture, CoursePlants plants)
 {
     private const float CellSize = 8;
-    private const float TuftsPerSquareMetre = 12;
-    private const float Height = 0.42f;
+
+    /// <summary>A cell's middle is never farther from a place in it, however much the road bends.</summary>
+    private const float CellReach = 8;
 
     /// <summary>To both sides of the road, in metres.</summary>
     private const float Width = 112;
+
+    private const float FromRoad = 0.6f;
+
+    private static readonly PlantKind Common = new();
+
+    /// <summary>Where the layout moves a tuft that would stand at a place; null if none grows there.</summary>
+    private delegate Vector2? Growth(Vector2 place, Random random);
 
     public GrassCell[] Plant(float fromZ, float toZ)
     {
@@ -20,40 +31,71 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
         for (var z = fromZ; z < toZ; z += CellSize)
         {
             for (var u = -Width; u < Width; u += CellSize)
-            {
-                if (PlantCell(ground.Line.At(z).X + u, z, MathF.Abs(u + (CellSize / 2))) is { Count: > 0 } cell)
-                    cells.Add(cell);
-            }
+                cells.AddRange(PlantCell(ground.Line.At(z).X + u, z, MathF.Abs(u + (CellSize / 2))).Where(static cell => cell.Count > 0));
         }
 
         return [.. cells];
     }
 
-    private GrassCell PlantCell(float x, float z, float aside)
+    private IEnumerable<GrassCell> PlantCell(float x, float z, float aside)
     {
-        var random = new Random(((int)x * 7919) + (int)z);
-        var count = (int)(TuftsPerSquareMetre * CellSize * CellSize / (1 + (aside * aside / 250)));
+        var middle = new Vector2(x, z) + new Vector2(CellSize / 2);
+        var fields = Array.FindAll(plants.Fields, field => field.Inside(middle.X, middle.Y) > -CellReach);
+        var most = plants.CommonGrass * MathF.Max(1, fields.Select(static field => field.CommonGrass).DefaultIfEmpty(1).Max());
+        yield return Sow(Common, Common.PerSquareMetre * most, x, z, aside, GrowCommon);
+
+        foreach (var field in fields)
+        {
+            if (field.Kind is not null)
+                yield return Sow(field.Kind, field.TuftsPerSquareMetre, x, z, aside, (place, random) => GrowOn(field, place, random));
+        }
+
+        Vector2? GrowCommon(Vector2 place, Random random)
+        {
+            if (surfaces.WeightsAt(place.X, place.Y).WeightOf(WhirlixSurfaceType.Grass) < 0.5f)
+                return null;
+
+            var share = plants.CommonGrassAt(place.X, place.Y) / most;
+            return share >= 1 || random.NextSingle() < share ? place : null;
+        }
+    }
+
+    private Vector2? GrowOn(PlantField field, Vector2 start, Random random)
+    {
+        if (field.Arrange(start, random) is not { } place || field.Inside(place.X, place.Y) <= 0)
+            return null;
+
+        var depth = ground.Basins.WaterAt(place.X, place.Y) - ground.Height(place.X, place.Y);
+        return depth <= field.Kind!.Wades && surfaces.WeightsAt(place.X, place.Y).WeightOf(field.Ground) >= 0.5f ? place : null;
+    }
+
+    private GrassCell Sow(PlantKind kind, float density, float x, float z, float aside, Growth grow)
+    {
+        // Kinds that share a place stand beside each other.
+        var random = new Random(((int)x * 7919) + (int)z + (int)(kind.Height * 1000));
+        var count = (int)(density * CellSize * CellSize / (1 + (aside * aside / 250)));
         var tufts = new List<GrassTuft>(count);
         var first = new Vector2(random.NextSingle(), random.NextSingle());
         for (var i = 0; i < count; i++)
         {
             // Steps by these two numbers never leave a large gap, wherever one stops.
-            var place = first + (i * new Vector2(0.7548777f, 0.5698403f));
-            Add(tufts, x + (Numbers.Repeat(place.X, 1) * CellSize), z + (Numbers.Repeat(place.Y, 1) * CellSize), random);
+            var step = first + (i * new Vector2(0.7548777f, 0.5698403f));
+            var start = new Vector2(x + (Numbers.Repeat(step.X, 1) * CellSize), z + (Numbers.Repeat(step.Y, 1) * CellSize));
+            if (ground.FromEdge(start.X, start.Y) >= FromRoad && grow(start, random) is { } place && ground.FromEdge(place.X, place.Y) >= FromRoad)
+                tufts.Add(Grow(kind, place.X, place.Y, random));
         }
 
-        return new GrassCell([.. tufts], CellSize * CellSize * tufts.Count / count);
+        return new GrassCell([.. tufts], CellSize * CellSize * tufts.Count / MathF.Max(count, 1), kind);
     }
 
-    private void Add(List<GrassTuft> tufts, float x, float z, Random random)
+    private GrassTuft Grow(PlantKind kind, float x, float z, Random random)
     {
-        var fromEdge = ground.FromEdge(x, z);
-        if (fromEdge < 0.6f || surfaces.WeightsAt(x, z).WeightOf(WhirlixSurfaceType.Grass) < 0.5f)
-            return;
-
         var clumps = 0.62f + (0.55f * Noise.At(x / 0.9f, z / 0.9f, 11)) + (0.35f * Noise.At(x / 4.2f, z / 4.2f, 12));
-        var height = Height * clumps * (0.4f + (0.6f * Numbers.SmoothStep(0.5f, 1.4f, fromEdge)));
+        // Nothing high hangs over the road.
+        var rise = Numbers.SmoothStep(0.5f, 0.5f + (kind.Height * 2.1f), ground.FromEdge(x, z));
+        var height = kind.Height * float.Lerp(1, clumps, kind.Unevenness) * (0.4f + (0.6f * rise));
         var place = new Vector3(x, ground.Height(x, z), z);
-        tufts.Add(new GrassTuft(place, height, picture.ColorAt(x, z), ground.Normal(x, z), random.NextSingle() * MathF.Tau));
+        var color = kind.Stalk is { } stalk ? (Color32)stalk : picture.ColorAt(x, z);
+        return new GrassTuft(place, height, color, ground.Normal(x, z), random.NextSingle() * MathF.Tau);
     }
 }

@@ -1,3 +1,4 @@
+using Engine.Graphics;
 using Engine.Platform;
 using Game.World.Grass;
 
@@ -9,8 +10,11 @@ public sealed class GrassManager : Component
     private static readonly List<GrassManager> Running = [];
 
     private readonly List<GrassSystem> systems = [];
-    private readonly List<Vector3> cut = new(256);
+    private readonly List<CutTuft> cut = new(256);
     private MownGround lawn = null!;
+
+    /// <summary>Once a cut, with all tufts that fell and the way of what cut them.</summary>
+    public event Action<IReadOnlyList<CutTuft>, Vector3>? GrassCut;
 
     static GrassManager() => StaticState.OnReset(Running.Clear);
 
@@ -40,8 +44,11 @@ public sealed class GrassManager : Component
         foreach (var system in systems)
             system.Cut(from, to, radius, cut);
 
-        foreach (var place in cut)
-            lawn.Mow(place);
+        foreach (var tuft in cut)
+            lawn.Mow(tuft.Position);
+
+        if (cut.Count > 0)
+            GrassCut?.Invoke(cut, to - from);
     }
 
     public void ResetCutState()

@@ -3,13 +3,13 @@ using Game.World.Grass;
 
 namespace TheOrvanel;
 
-/// <summary>A meadow on one piece of land.</summary>
+/// <summary>All that can be mown on one piece of land, whatever its kinds.</summary>
 public sealed class GrassSystem(GrassCell[] cells, Material material) : Component, IGrassArea
 {
     private readonly Bounds bounds = cells.Aggregate(Bounds.Empty, static (all, cell) => all.Include(cell.Bounds));
     private GrassManager? manager;
 
-    /// <summary>In percent, whenever it changes.</summary>
+    /// <summary>In percent: once the meadow stands there, whenever something is cut, and when all of it stands again.</summary>
     public event Action<float>? CutGrassPercentageChanged;
 
     public int TotalInstanceCount => cells.Sum(static cell => cell.Count);
@@ -19,8 +19,8 @@ public sealed class GrassSystem(GrassCell[] cells, Material material) : Componen
     public float CutGrassPercentage => TotalInstanceCount == 0 ? 0 : 100f * CutInstanceCount / TotalInstanceCount;
 
     /// <summary>Cuts what something has passed on its way.</summary>
-    /// <param name="cut">Gets the places of the tufts that were not cut before.</param>
-    public void Cut(Vector3 from, Vector3 to, float radius, List<Vector3> cut)
+    /// <param name="cut">Gets the tufts that were not cut before.</param>
+    public void Cut(Vector3 from, Vector3 to, float radius, List<CutTuft> cut)
     {
         var before = cut.Count;
         var around = Bounds.Empty.Include(from).Include(to).Expand(radius);
@@ -67,7 +67,8 @@ public sealed class GrassSystem(GrassCell[] cells, Material material) : Componen
     protected override void OnCreated()
     {
         manager = Object.GetInParents<GrassManager>();
-        Object.Add(new GrassRenderer(cells) { Material = material });
+        foreach (var kind in cells.GroupBy(static cell => cell.Kind))
+            Object.Add(new GrassRenderer([.. kind]) { Material = material });
     }
 
     private static bool IsAbove(in Bounds area, Vector3 position, float margin) =>
@@ -78,6 +79,7 @@ public sealed class GrassSystem(GrassCell[] cells, Material material) : Componen
     {
         manager?.RegisterSystem(this);
         GrassAreaRegistry.Register(this);
+        CutGrassPercentageChanged?.Invoke(CutGrassPercentage);
     }
 
     protected override void OnDisabled()

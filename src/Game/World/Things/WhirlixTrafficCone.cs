@@ -37,7 +37,9 @@ public sealed class WhirlixTrafficCone(Collider hull, string id) : Component, IT
         if (body.Object.Get<WhirlixController>() is { } whirlix && whirlix.Phase.IsMoving())
         {
             Kick(Loosen(), whirlix.Center, whirlix.Velocity);
-            SoundService.Play(SoundPresetId.ConeKnock, Numbers.Clamp01(0.3f + (whirlix.GetPlanarSpeedKmh() / 80)));
+            // Each cone of a row has a tone of its own.
+            var pitch = 0.85f + (0.3f * Numbers.Repeat(restPosition.Z * 0.382f, 1));
+            SoundService.Play(SoundPresetId.ConeKnock, Numbers.Clamp01(0.3f + (whirlix.GetPlanarSpeedKmh() / 80)), pitch);
         }
         else if (body.Object.Get<WhirlixTrafficCone>() is not null)
         {

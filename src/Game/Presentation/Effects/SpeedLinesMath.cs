@@ -1,7 +1,7 @@
 namespace Kestrun.Whirlix.Fx;
 
 /// <summary>How strongly speed is felt: by itself, and by every push that adds to it.</summary>
-public static class SpeedSense
+public static class SpeedLinesMath
 {
     /// <summary>Nothing is felt below this.</summary>
     public const float MinSpeedKmh = 75;

@@ -2,15 +2,19 @@ using Game.Presentation;
 
 namespace Kestrun.Whirlix.Fx;
 
-/// <summary>Lets speed lines flash up while the whirlix is very fast or gathers speed.</summary>
+/// <summary>Lets speed lines flash up while the whirlix is very fast, gathers speed or is boosted.</summary>
 [ExecutionOrder(LateOrder.FollowsCamera)]
-public sealed class WhirlixSpeedLinesController : Component, IPhysicsStep, ILateUpdate
+public sealed class WhirlixSpeedLinesParticleController : Component, IPhysicsStep, ILateUpdate
 {
     private const float AttackSeconds = 0.08f;
     private const float ReleaseSeconds = 0.4f;
 
+    /// <summary>A boost is a shot of speed, however fast it makes the whirlix.</summary>
+    private const float BoostIntensity = 1.6f;
+
     private WhirlixController whirlix = null!;
     private SpeedLines lines = null!;
+    private SpinnerParticleFxGate gate = null!;
     private Vector3? lastVelocity;
     private Damped intensity;
     private float target;
@@ -18,21 +22,29 @@ public sealed class WhirlixSpeedLinesController : Component, IPhysicsStep, ILate
     /// <summary>Sampled with the physics, since between its steps speed doesn't change.</summary>
     public void PhysicsStep()
     {
-        if (!whirlix.Phase.IsMoving() || whirlix.GetPlanarSpeedKmh() < SpeedSense.MinSpeedKmh)
+        if (!whirlix.Phase.IsMoving() || whirlix.GetPlanarSpeedKmh() < SpeedLinesMath.MinSpeedKmh)
         {
             lastVelocity = null;
             target = 0;
-            return;
+        }
+        else
+        {
+            var velocity = whirlix.Velocity;
+            target = SpeedLinesMath.Intensity(velocity, (velocity - (lastVelocity ?? velocity)) / Clock.FixedDelta, whirlix.IsAirborne);
+            lastVelocity = velocity;
         }
 
-        var velocity = whirlix.Velocity;
-        target = SpeedSense.Intensity(velocity, (velocity - (lastVelocity ?? velocity)) / Clock.FixedDelta, whirlix.IsAirborne);
-        lastVelocity = velocity;
+        if (whirlix.Boost.IsBoostActive)
+            target = BoostIntensity;
     }
 
     public void LateUpdate()
     {
-        intensity.Follow(target, target > intensity.Value ? AttackSeconds : ReleaseSeconds, World.Clock.Delta);
+        if (!gate.IsAllowed)
+            intensity.Set(0);
+        else
+            intensity.Follow(target, target > intensity.Value ? AttackSeconds : ReleaseSeconds, World.Clock.Delta);
+
         lines.Show(intensity.Value, whirlix.Velocity);
     }
 
@@ -40,6 +52,7 @@ public sealed class WhirlixSpeedLinesController : Component, IPhysicsStep, ILate
     {
         whirlix = Object.RequireInParents<WhirlixController>();
         lines = Object.Require<SpeedLines>();
+        gate = new SpinnerParticleFxGate(World);
     }
 
     protected override void OnEnabled()

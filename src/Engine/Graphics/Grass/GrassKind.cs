@@ -1,0 +1,44 @@
+namespace Engine.Graphics;
+
+/// <summary>What stalks carry at their tips.</summary>
+public enum GrassHead
+{
+    None,
+
+    /// <summary>Long and slender, as of corn or lavender.</summary>
+    Ear,
+
+    /// <summary>A round blossom.</summary>
+    Flower,
+
+    /// <summary>A thick cob with the stalk's tip above it.</summary>
+    Cob,
+}
+
+/// <summary>How the tufts of a plant look. Stalks have the colour that each tuft brings; the defaults are plain grass.</summary>
+public record GrassKind
+{
+    public static GrassKind Common { get; } = new();
+
+    /// <summary>Of blades and stalks; 1 is common grass.</summary>
+    public float Width { get; init; } = 1;
+
+    /// <summary>Metres that remain of what is cut.</summary>
+    public float StubbleHeight { get; init; } = 0.085f;
+
+    public GrassHead Head { get; init; }
+
+    /// <summary>Part of the stalks that carry a head; the others are blades.</summary>
+    public float HeadShare { get; init; } = 1;
+
+    /// <summary>As a part of the longest stalk.</summary>
+    public float HeadLength { get; init; } = 0.25f;
+
+    /// <summary>In metres.</summary>
+    public float HeadWidth { get; init; } = 0.07f;
+
+    public Color HeadColor { get; init; } = Color.White;
+
+    /// <summary>Half of the heads have this one.</summary>
+    public Color OtherHeadColor { get; init; } = Color.White;
+}

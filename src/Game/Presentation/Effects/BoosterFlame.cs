@@ -1,0 +1,99 @@
+using Engine.Effects;
+using Engine.Graphics;
+using Game.Presentation;
+
+namespace Kestrun.Whirlix.Fx;
+
+/// <summary>
+/// Three tongues of fire that lick backwards from its object, painted flat as on a toy: orange, yellow inside, and a cyan heart.
+/// </summary>
+[ExecutionOrder(LateOrder.FollowsCamera)]
+public sealed class BoosterFlame : Renderer, ILateUpdate
+{
+    private const int Steps = 10;
+
+    /// <summary>In metres, with the tongue in the middle.</summary>
+    private const float Length = 3.1f;
+
+    private const float IgnitionSeconds = 0.09f;
+    private const float FadeSeconds = 0.18f;
+
+    private static readonly Material Painted = EffectMaterials.Ribbon();
+
+    /// <summary>Aside in degrees, and as parts of the one in the middle. The last is drawn over the others.</summary>
+    private static readonly (float Degrees, float Size)[] Tongues = [(-17, 0.68f), (17, 0.68f), (0, 1)];
+
+    /// <summary>From the outside in; length and width as parts of the tongue's.</summary>
+    private static readonly (Color Color, float Length, float Width)[] Layers =
+    [
+        (Color.FromHex("FF6A14") with { A = 0.92f }, 1, 1),
+        (Color.FromHex("FFC21F"), 0.76f, 0.7f),
+        (Color.FromHex("FFF6C0"), 0.52f, 0.46f),
+        (Color.FromHex("2FE0FF"), 0.34f, 0.3f),
+    ];
+
+    private readonly VertexStream<RibbonVertex> ribbons = new(RibbonVertex.Layout);
+    private Damped strength;
+
+    public BoosterFlame()
+    {
+        Material = Painted;
+        ShadowCasting = ShadowCasting.Off;
+    }
+
+    public bool IsBurning { get; set; }
+
+    public override Bounds Bounds => Bounds.FromCenter(Transform.Position, new Vector3(Length * 2.4f));
+
+    public void LateUpdate() => strength.Follow(IsBurning ? 1 : 0, IsBurning ? IgnitionSeconds : FadeSeconds, World.Clock.Delta);
+
+    public void Clear()
+    {
+        IsBurning = false;
+        strength.Set(0);
+    }
+
+    protected override void Submit(DrawList draws)
+    {
+        if (strength.Value < 0.02f)
+            return;
+
+        var eye = draws.CameraToWorld.Translation;
+        var vertices = ribbons.Write(Tongues.Length * Layers.Length * Steps * 4);
+        var used = 0;
+        for (var tongue = 0; tongue < Tongues.Length; tongue++)
+        {
+            foreach (var layer in Layers)
+            {
+                for (var step = 0; step < Steps; step++)
+                {
+                    (vertices[used], vertices[used + 1]) = Edge(tongue, layer, step / (float)Steps, eye);
+                    (vertices[used + 3], vertices[used + 2]) = Edge(tongue, layer, (step + 1) / (float)Steps, eye);
+                    used += 4;
+                }
+            }
+        }
+
+        draws.Add(ribbons, 0, Painted, Matrix4x4.Identity);
+    }
+
+    private (RibbonVertex Left, RibbonVertex Right) Edge(int tongue, (Color Color, float Length, float Width) layer, float along, Vector3 eye)
+    {
+        var (degrees, size) = Tongues[tongue];
+        var time = (float)(World.Clock.Time % 100);
+        var flicker = 0.86f + (0.14f * MathF.Sin((time * 47) + (tongue * 2.1f))) + (0.08f * MathF.Sin((time * 83) + tongue));
+        var reach = Length * size * layer.Length * flicker * strength.Value;
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
+        // The tip swings most, and waves run down to it.
+        var swing = 0.16f * size * along * along * MathF.Sin((time * 31) - (along * 5) + (tongue * 1.7f));
+        var place = Transform.TransformPoint(new Vector3((sin * reach * along) + swing, 0.12f * reach * along, cos * reach * along));
+        var across = Vector3.Cross(eye - place, Transform.Forward).NormalizedOrZero();
+
+        // Round at the root, fullest after a quarter, then ever thinner.
+        var fullness = MathF.Sin(MathF.PI * MathF.Pow(float.Lerp(0.12f, 1, along), 0.6f));
+        var half = across * (0.42f * size * layer.Width * fullness * MathF.Min(1, strength.Value * 1.5f));
+        return (
+            new RibbonVertex(place - half, (Color32)layer.Color, new Vector2(0, along)),
+            new RibbonVertex(place + half, (Color32)layer.Color, new Vector2(1, along)));
+    }
+}

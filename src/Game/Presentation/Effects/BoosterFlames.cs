@@ -1,0 +1,72 @@
+using Engine.Effects;
+using Engine.Graphics;
+using Engine.Motion;
+using Kestrun.Whirlix.Fx;
+
+namespace Game.Presentation;
+
+/// <summary>The fire of a boost, made for the eye right behind the whirlix: tongues, sparks, and a trail that glows.</summary>
+internal static class BoosterFlames
+{
+    private const float Height = 0.45f;
+
+    /// <summary>From the middle of the whirlix to the ends of its disc.</summary>
+    private const float DiscRadius = 0.85f;
+
+    private static readonly Material Soft = EffectMaterials.SoftDots();
+
+    public static void AddTo(SceneObject whirlix)
+    {
+        var root = new SceneObject("Booster", whirlix.Transform);
+        root.Transform.LocalPosition = new Vector3(0, Height, 0);
+        var flame = root.Add<BoosterFlame>();
+        root.Add(new WhirlixBoosterFxController
+        {
+            Flame = flame,
+            Sparks = Sparks(root),
+            Trails =
+            [
+                // Just above the ground, where grass doesn't hide it.
+                Trail(root, "Warm Ground", new Vector3(0, 0.12f - Height, 0), TrailFacing.Up, "FF8A1E", 1.5f, 0.3f),
+                Trail(root, "Glowing Ground", new Vector3(0, 0.13f - Height, 0), TrailFacing.Up, "FFB41E", 0.8f, 0.5f),
+                Trail(root, "Left Streak", new Vector3(-DiscRadius, 0.35f, 0), TrailFacing.Camera, "FFE45C", 0.13f, 0.9f),
+                Trail(root, "Right Streak", new Vector3(DiscRadius, 0.35f, 0), TrailFacing.Camera, "FFE45C", 0.13f, 0.9f),
+            ],
+        });
+    }
+
+    private static ParticleSystem Sparks(SceneObject parent) => new SceneObject("Sparks", parent.Transform).Add(new ParticleSystem
+    {
+        Material = Soft,
+        Facing = ParticleFacing.Stretched,
+        Stretch = 0.04f,
+        IsEmitting = false,
+        Shape = new ParticleCone(55, 0.4f),
+        RateOverTime = 130,
+        MaxParticles = 70,
+        Lifetime = new FloatRange(0.25f, 0.5f),
+        Speed = new FloatRange(3, 8),
+        InheritedVelocity = 0.85f,
+        Gravity = 8,
+        Size = new FloatRange(0.07f, 0.14f),
+        StartColors = new ColorGradient((0, Color.FromHex("FF9300")), (0.5f, Color.FromHex("FFD21F")), (1, Color.FromHex("FFF6C0"))),
+    });
+
+    private static TrailRenderer Trail(
+        SceneObject parent, string name, Vector3 place, TrailFacing facing, string color, float width, float strength)
+    {
+        var trail = new SceneObject(name, parent.Transform);
+        trail.Transform.LocalPosition = place;
+        return trail.Add(new TrailRenderer
+        {
+            IsEmitting = false,
+            Facing = facing,
+            Width = width,
+            Lifetime = 0.6f,
+            Spacing = 0.4f,
+            SoftPoints = 3,
+            WidthOverLife = Curve.Linear(0, 1, 1, 0.3f),
+            ColorOverLife = ColorGradient.FadeOut(Color.FromHex(color) with { A = strength }, 0.1f),
+        });
+    }
+}

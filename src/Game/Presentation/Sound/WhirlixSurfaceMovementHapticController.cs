@@ -1,0 +1,44 @@
+using Game.Presentation;
+using Kestrun.Whirlix;
+
+namespace QL.Haptic;
+
+/// <summary>Lets soft ground be felt, and mowing: each with a train of impacts that lasts as long as the whirlix runs over it.</summary>
+public sealed class WhirlixSurfaceMovementHapticController : Component, IFrameUpdate
+{
+    private const float MinSpeedKmh = 8;
+
+    private RunGroundSelector grounds = null!;
+    private HapticPresetId? felt;
+    private IHapticLoopHandle? train;
+
+    public void FrameUpdate()
+    {
+        var wanted = PresetOf(grounds.Choose());
+        if (wanted != felt)
+            Stop();
+
+        // Another train may have taken its place, or vibration was switched on again.
+        if (wanted is { } preset && train is not { IsPlaying: true })
+            (felt, train) = (wanted, HapticService.StartContinuousPreset(preset));
+    }
+
+    protected override void OnCreated() => grounds = new RunGroundSelector(Object.RequireInParents<WhirlixController>(), MinSpeedKmh);
+
+    protected override void OnDisabled() => Stop();
+
+    private static HapticPresetId? PresetOf(RunGround ground) => ground switch
+    {
+        RunGround.Grass => HapticPresetId.GrassMovementContinuous,
+        RunGround.Mowing => HapticPresetId.GrassCuttingContinuous,
+        RunGround.Sand => HapticPresetId.SandMovementContinuous,
+        RunGround.Snow => HapticPresetId.SnowHardMovementContinuous,
+        _ => null,
+    };
+
+    private void Stop()
+    {
+        train?.Stop();
+        (felt, train) = (null, null);
+    }
+}

@@ -1,0 +1,40 @@
+using Engine.Content;
+using Engine.Graphics;
+using Game.World.Courses;
+using Kestrun.Whirlix.Surface;
+
+namespace Game.World.Grass;
+
+/// <summary>All patches of plants on a course.</summary>
+/// <param name="commonGrass">How much of it grows beside the patches; 1 is as usual.</param>
+internal sealed class CoursePlants(PlantField[] fields, float commonGrass)
+{
+    public PlantField[] Fields { get; } = fields;
+
+    public float CommonGrass { get; } = commonGrass;
+
+    public static CoursePlants Of(CourseData data, WhirlixSurfaceType land, CourseLine line, SettingsStore settings, ContentStore content)
+    {
+        return new CoursePlants([.. data.Plants.Select(Field)], data.Grass);
+
+        PlantField Field(PlantPatch patch) => new(
+            patch,
+            patch.Plant is null ? null : settings.Get<PlantKind>(patch.Plant),
+            patch.On == WhirlixSurfaceType.Unknown ? land : patch.On,
+            patch.Mask is null ? null : content.Load<Texture2D>(patch.Mask),
+            line);
+    }
+
+    /// <summary>How much common grass grows at a place.</summary>
+    public float CommonGrassAt(float x, float z)
+    {
+        var share = CommonGrass;
+        foreach (var field in Fields)
+        {
+            if (field.CommonGrass != 1 && field.Inside(x, z) > 0)
+                share *= field.CommonGrass;
+        }
+
+        return share;
+    }
+}

@@ -1,0 +1,76 @@
+using Engine.Effects;
+using Engine.Graphics;
+using Engine.Motion;
+using TheOrvanel;
+
+namespace Game.World.Grass;
+
+/// <summary>
+/// Lets fly what is cut, from where it stood: bits of the stalks, and ears and petals in their own colours. Over mown ground nothing
+/// comes from here.
+/// </summary>
+internal sealed class GrassCutParticleEmitter : Component
+{
+    /// <summary>A mower cuts some ten tufts a frame; these parts of them fill the air enough.</summary>
+    private const float BladeShare = 0.3f;
+    private const float HeadShare = 0.9f;
+
+    /// <summary>Of the mower's speed.</summary>
+    private const float Inherited = 0.7f;
+
+    private static readonly Curve VanishesAtEnd = new(new CurveKey(0, 1), new CurveKey(0.75f, 1), new CurveKey(1, 0));
+
+    private GrassManager manager = null!;
+    private ParticleSystem blades = null!;
+    private ParticleSystem heads = null!;
+    private Random random = null!;
+
+    protected override void OnCreated()
+    {
+        (manager, random) = (Object.Require<GrassManager>(), World.NewRandom());
+        blades = Add("Cut Blades", ParticleMeshes.Leaf, new FloatRange(0.16f, 0.3f));
+        heads = Add("Cut Heads", ParticleMeshes.Leaf, new FloatRange(0.12f, 0.2f));
+    }
+
+    protected override void OnEnabled() => manager.GrassCut += Throw;
+
+    protected override void OnDisabled() => manager.GrassCut -= Throw;
+
+    private void Throw(IReadOnlyList<CutTuft> tufts, Vector3 way)
+    {
+        var velocity = (way * (Inherited / MathF.Max(World.Clock.Delta, 0.001f))) + new Vector3(0, 1.5f, 0);
+        // A plain loop: an enumerator behind an interface would be garbage.
+        for (var i = 0; i < tufts.Count; i++)
+        {
+            var (place, ground, kind) = tufts[i];
+            if (random.NextSingle() < BladeShare)
+            {
+                blades.StartColor = GroundColors.OfClippings(ground);
+                blades.EmitAt(place, 1, velocity);
+            }
+
+            if (kind.Head != GrassHead.None && random.NextSingle() < HeadShare)
+            {
+                heads.StartColor = random.Next(2) == 0 ? kind.HeadColor : kind.OtherHeadColor;
+                heads.EmitAt(place, 1, velocity);
+            }
+        }
+    }
+
+    private ParticleSystem Add(string name, Mesh mesh, FloatRange size) => new SceneObject(name, Transform).Add(new ParticleSystem
+    {
+        Material = EffectMaterials.Solid(),
+        Mesh = mesh,
+        Facing = ParticleFacing.Tumbling,
+        IsEmitting = false,
+        MaxParticles = 160,
+        Shape = new ParticleSphere(0.35f),
+        Speed = new FloatRange(1.5f, 4.5f),
+        Lifetime = new FloatRange(0.6f, 1.1f),
+        Gravity = 7,
+        Drag = 1.4f,
+        Size = size,
+        SizeOverLife = VanishesAtEnd,
+        SpinDegrees = new FloatRange(-700, 700),
+    });
+}

@@ -1,0 +1,72 @@
+using Engine.Graphics;
+using Game.World.Courses;
+using Kestrun.Whirlix.Surface;
+
+namespace Game.World.Grass;
+
+/// <summary>A <see cref="PlantPatch"/> on its course: tells what of it grows at a place.</summary>
+internal sealed class PlantField(PlantPatch patch, PlantKind? kind, WhirlixSurfaceType ground, Texture2D? mask, CourseLine line)
+{
+    /// <summary>Rows look sown, not drawn with a ruler.</summary>
+    private const float Play = 0.12f;
+
+    private readonly Vector2 middle = patch.Radius > 0
+        ? new Vector2(patch.U, patch.Z)
+        : new Vector2(patch.FromU + patch.ToU, patch.FromZ + patch.ToZ) / 2;
+
+    private readonly Vector2 reach = patch.Radius > 0
+        ? new Vector2(patch.Radius)
+        : new Vector2(patch.ToU - patch.FromU, patch.ToZ - patch.FromZ) / 2;
+
+    /// <summary>None where the patch only changes the common grass.</summary>
+    public PlantKind? Kind { get; } = kind;
+
+    public float TuftsPerSquareMetre { get; } = (kind?.PerSquareMetre ?? 0) * patch.Density;
+
+    public float CommonGrass { get; } = patch.Grass ?? kind?.Grass ?? 1;
+
+    /// <summary>What the plants grow on.</summary>
+    public WhirlixSurfaceType Ground { get; } = ground;
+
+    /// <summary>How far within its border a place lies, in metres; negative outside.</summary>
+    public float Inside(float x, float z)
+    {
+        // Asked for every pixel of the land.
+        var far = reach.Y - MathF.Abs(z - middle.Y);
+        if (far < -8)
+            return far;
+
+        var away = FromMiddle(x, z);
+        var inside = patch.Radius > 0
+            ? patch.Radius - away.Length()
+            : MathF.Min(reach.X - MathF.Abs(away.X), reach.Y - MathF.Abs(away.Y));
+        return inside + ((Noise.At(x / 1.7f, z / 1.7f, 33) - 0.5f) * 0.8f);
+    }
+
+    /// <summary>Moves a place to where the layout has plants; null where none grows.</summary>
+    public Vector2? Arrange(Vector2 start, Random random)
+    {
+        var away = FromMiddle(start.X, start.Y);
+        var play = new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * (2 * Play * patch.Spacing);
+        var place = patch.Layout switch
+        {
+            PlantLayout.Rows => new Vector2(Snap(away.X) + play.X, away.Y),
+            PlantLayout.Grid => new Vector2(Snap(away.X), Snap(away.Y)) + play,
+            PlantLayout.Rings => away * ((Snap(away.Length()) + play.X) / MathF.Max(away.Length(), 0.01f)),
+            _ => away,
+        };
+        var end = start + place - away;
+        var isGap = patch.Layout == PlantLayout.Clumps && Noise.At(end.X / patch.Spacing, end.Y / patch.Spacing, 34) < 0.5f;
+        return isGap || (mask is not null && random.NextSingle() > Masked(place)) ? null : end;
+    }
+
+    private float Snap(float metres) => MathF.Round(metres / patch.Spacing) * patch.Spacing;
+
+    private Vector2 FromMiddle(float x, float z) => new Vector2(x - line.At(z).X, z) - middle;
+
+    private float Masked(Vector2 place)
+    {
+        var uv = Vector2.Clamp(((place / reach) + Vector2.One) / 2, Vector2.Zero, Vector2.One);
+        return mask!.GetPixel((int)(uv.X * (mask.Width - 1)), (int)((1 - uv.Y) * (mask.Height - 1))).R / 255f;
+    }
+}

@@ -1,0 +1,62 @@
+using Kestrun.Whirlix.Surface;
+
+namespace Game.World.Grass;
+
+public enum PlantLayout
+{
+    /// <summary>Everywhere.</summary>
+    Even,
+
+    /// <summary>In lines along the road.</summary>
+    Rows,
+
+    /// <summary>In lines along the road and across it.</summary>
+    Grid,
+
+    /// <summary>In circles around the middle.</summary>
+    Rings,
+
+    /// <summary>In groups with gaps between them.</summary>
+    Clumps,
+}
+
+/// <summary>
+/// Where plants of a kind grow, or where there is more or less of the common grass. It is a band that bends with the road, from
+/// FromZ to ToZ and from FromU to ToU; with a <see cref="Radius"/> it is a disc around Z and U. Road and rock stay free.
+/// </summary>
+public sealed record PlantPatch
+{
+    /// <summary>Settings path of a <see cref="PlantKind"/>. Without one the patch only changes the common grass.</summary>
+    public string? Plant { get; init; }
+
+    public float FromZ { get; init; }
+
+    public float ToZ { get; init; }
+
+    public float FromU { get; init; }
+
+    public float ToU { get; init; }
+
+    public float Z { get; init; }
+
+    public float U { get; init; }
+
+    public float Radius { get; init; }
+
+    public PlantLayout Layout { get; init; }
+
+    /// <summary>Metres between rows or rings, or the size of clumps.</summary>
+    public float Spacing { get; init; } = 1;
+
+    /// <summary>1 is as dense as the plant usually grows.</summary>
+    public float Density { get; init; } = 1;
+
+    /// <summary>How much common grass grows here, 1 is as usual; left out, the plant decides.</summary>
+    public float? Grass { get; init; }
+
+    /// <summary>The ground it needs; unknown means what lies everywhere in the level.</summary>
+    public WhirlixSurfaceType On { get; init; }
+
+    /// <summary>A texture that lies over the patch, seen from the launcher: plants grow where it is white, few where it is grey.</summary>
+    public string? Mask { get; init; }
+}
