@@ -100,7 +100,7 @@ public sealed class ParticleVeil : Renderer
         var whole = Size * new Vector3(width, 1, 1);
         var toMiddle = new Vector3(0, Offset.X, 0) + (ahead * Offset.Y);
         var poser = new ParticlePoser(Facing, 1, draws.CameraToWorld);
-        var output = instances.Write(count);
+        instances.Write(0);
         for (var i = 0; i < count; i++)
         {
             var particle = particles[i];
@@ -112,9 +112,14 @@ public sealed class ParticleVeil : Renderer
                 Wrap(particle.Position.X, Velocity.X * blown * particle.Lifetime, middle.X, box.X),
                 Wrap(particle.Position.Y, Velocity.Y * age, middle.Y, box.Y),
                 Wrap(particle.Position.Z, Velocity.Z * blown * particle.Lifetime, middle.Z, box.Z));
+            var center = middle + (place * box);
+            // Most of the box lies beside the view.
+            if (!draws.Frustum.Contains(center, Sway + 0.5f))
+                continue;
+
             var (sin, cos) = MathF.SinCos((float)(((age * 1.7) + phase) % Math.Tau));
             var aside = Vector3.Cross(particle.Axis, Vector3.UnitY);
-            var position = middle + (place * box) + (((particle.Axis * sin) + (aside * cos)) * Sway);
+            var position = center + (((particle.Axis * sin) + (aside * cos)) * Sway);
             particle.Angle = Facing == ParticleFacing.Stretched ? 0 : phase + (float)(particle.Spin * time % Math.Tau);
             var largest = MathF.Max(0, Vector3.Distance(position, eye) - Nearest) * LargestView;
             var size = MathF.Min(particle.Size * reach, largest) * GrowthAt(place)
@@ -123,10 +128,11 @@ public sealed class ParticleVeil : Renderer
                 ? ((Velocity * (particle.Lifetime * Stretch)) - (eyeVelocity * Exposure)) * (size / (particle.Size * reach))
                 : (particle.Axis * cos) - (aside * sin);
             var (right, up) = poser.Axes(particle, position, way, size);
-            output[i] = new ParticleInstance(position, right, up, particle.Color);
+            instances.Add(new ParticleInstance(position, right, up, particle.Color));
         }
 
-        draws.AddInstanced(Mesh, 0, material, instances, UsedOverrides);
+        if (instances.Count > 0)
+            draws.AddInstanced(Mesh, 0, material, instances, UsedOverrides);
     }
 
     protected override void OnCreated()

@@ -24,6 +24,9 @@ public sealed record AirLook
     /// <summary>Each is a draw call.</summary>
     public IReadOnlyList<AirLayer> Layers { get; init; } = [];
 
+    /// <summary>How much the heat bends the view of the horizon. 0.004 is a hot day.</summary>
+    public float Shimmer { get; init; }
+
     public ParticleVeil[] AddTo(SceneObject target) => [.. Layers.Select(layer => target.Add(layer.ToVeil()))];
 }
 
