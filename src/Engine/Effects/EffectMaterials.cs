@@ -29,6 +29,9 @@ public static class EffectMaterials
         return material;
     }
 
+    /// <summary>Solid and as bright on every side: what must not look dark against the sun.</summary>
+    public static Material Flat() => new("particle", "Flat particles") { Cull = CullMode.None };
+
     /// <summary>Round and brighter than what is behind: sparks, sparkles, flames.</summary>
     public static Material Glow()
     {
