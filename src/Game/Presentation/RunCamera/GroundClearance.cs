@@ -14,9 +14,11 @@ internal sealed class GroundClearance(PhysicsWorld physics, WhirlixController wh
     /// <summary>A flying whirlix that passes a cliff doesn't send the camera up there.</summary>
     private const float CliffHeight = 10;
 
-    /// <summary>Of the ground where there was some last. Over a gap the camera stays up there, until the whirlix is this far below.</summary>
-    private float? held;
+    /// <summary>Ground so far above the usual height of the camera is left behind.</summary>
     private const float HeldHeight = 1;
+
+    /// <summary>The height of the last ground that was found. Over a gap the camera stays above it.</summary>
+    private float? held;
 
     /// <summary>How high the camera usually is.</summary>
     private float UsualHeight => whirlix.Transform.Position.Y + handling.Offset.Y;

@@ -89,7 +89,8 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
         if (Flag is not { } flag)
             return 0;
 
-        var (way, other) = (subject - At(subject, yaw, distance, height), flag - At(subject, yaw, distance, height));
+        var eye = At(subject, yaw, distance, height);
+        var (way, other) = (subject - eye, flag - eye);
         var degrees = float.RadiansToDegrees(MathF.Atan2(other.X, other.Z) - MathF.Atan2(way.X, way.Z));
         var turn = Numbers.DeltaAngle(0, degrees);
         return MathF.Abs(turn) < FlagDegrees ? turn * FlagShare : 0;
