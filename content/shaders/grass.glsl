@@ -2,7 +2,8 @@
 // with distance, so that a meadow stays closed with few of them; far ones take the colour of the ground.
 // Mesh: position = foot of the blade (x, z) and how far up it this corner is (y, 0 to 1);
 // normal = lean (x, z) and length (y) of the blade; uv = side (-1 to 1, narrower towards the tip) and tone (0 to 1).
-// Heads, such as ears and blossoms, are strips of their own with a tone from 1 to 2 and with sides in metres.
+// Heads, such as ears and blossoms, are strips of their own with a tone from 1 to 2, and hearts of blossoms from 2 to 3. They turn their whole face to the camera:
+// y is 1 and the metres above the tip of the stalk, and their sides are in metres too.
 // Corners lie close together, so that one look at the shadow map is soft enough.
 #undef SOFT_SHADOWS
 #include "lighting.glsl"
@@ -20,15 +21,52 @@ uniform float _BladeWidth = 0.05;
 uniform float _Reach = 80.0;                 // metres at which the last blades are gone
 uniform float _FineReach = 12.0;             // and at which all have become straight triangles
 uniform vec4 _Wind = vec4(0.35, 0.25, 1.3, 0.2);        // direction, speed, size of gusts
-uniform vec4 _BendPosition = vec4(0.0, -1000.0, 0.0, 1.0);   // whatever pushes blades aside, and how far
 uniform vec3 _Head = vec3(1.0);              // colours of the heads, half of them each
 uniform vec3 _OtherHead = vec3(1.0);
+uniform vec3 _Heart = vec3(1.0);
+
+// Where blades are pushed aside: stretches that lead back from where something stands, or stood, to where it came from.
+uniform float _TrampleLength = 0.0;          // how many there are
+uniform vec4 _TrampleArea = vec4(0.0);       // the land around all of them: least x and z, greatest x and z
+uniform vec4 _TramplePos[24];                // w: how far to all sides they reach
+uniform vec4 _TrampleTail[24];               // the other end; w: how far blades still lean there, in radians
+uniform vec4 _TrampleParams[24];             // strength, lean at the first end, height mask, squash
 out vec3 color0;
 
+// What it does to a place on a blade, in lengths of the blade: how far aside (x, z), and how much lower (y).
+// Of several the strongest counts. Stretches behind each other meet without a seam, as the nearest one always wins.
+vec3 trampled(vec3 foot, float up, float straight) {
+  vec3 bend = vec3(0.0);
+  float most = 0.0;
+  bool reached = foot.x > _TrampleArea.x && foot.z > _TrampleArea.y && foot.x < _TrampleArea.z && foot.z < _TrampleArea.w;
+  int count = reached ? int(_TrampleLength) : 0;
+  for (int i = 0; i < count; i++) {
+    vec4 head = _TramplePos[i], tail = _TrampleTail[i], shape = _TrampleParams[i];
+    vec3 back = tail.xyz - head.xyz;
+    vec3 away = foot - head.xyz;
+    float passed = clamp(dot(away.xz, back.xz) / max(dot(back.xz, back.xz), 0.0001), 0.0, 1.0);
+    away -= back * passed;
+    float far = length(away.xz) / head.w;
+    // What flies over the grass leaves it alone.
+    float force = max(0.0, 1.0 - far * far) * clamp(1.6 - abs(away.y) * 1.6, 0.0, 1.0);
+    float tilt = mix(shape.y, tail.w, passed) * (1.0 - exp(-shape.x * force * force));
+    if (abs(tilt) > most) {
+      most = abs(tilt);
+      float curve = mix(pow(max(up, 0.001), shape.z), up, straight);
+      // Right below nothing pushes to any side, there blades are only pressed down.
+      vec2 aside = away.xz / max(length(away.xz), 0.2 * head.w);
+      bend.xz = aside * (sin(tilt) * curve);
+      bend.y = up - up * cos(tilt * curve) * (1.0 - shape.w * min(most, 1.0));
+    }
+  }
+  return bend;
+}
+
 void main() {
-  float up = meshPosition.y;
   float head = step(1.0, meshUv.y);
-  float tone = meshUv.y - head;
+  float heart = step(2.0, meshUv.y);
+  float tone = meshUv.y - head - heart;
+  float up = mix(meshPosition.y, 1.0, head);
   vec3 ground = vec3(tuftSlope.x, sqrt(1.0 - dot(tuftSlope.xy, tuftSlope.xy)), tuftSlope.y);
   mat2 turn = mat2(tuftSlope.zw, -tuftSlope.w, tuftSlope.z);
   // Short tufts are narrow too: beside the road, and while they appear.
@@ -40,28 +78,33 @@ void main() {
 
   float gust = sin((foot.x + foot.z) * _Wind.w + frame.cameraPosition.w * _Wind.z) * 0.5 + 0.5;
   vec2 lean = turn * meshNormal.xz * 0.55 + _Wind.xy * (0.4 + gust);
-  vec2 fromBend = foot.xz - _BendPosition.xz;
-  float push = max(0.0, 1.0 - dot(fromBend, fromBend) / (_BendPosition.w * _BendPosition.w))
-    * step(abs(foot.y - _BendPosition.y), 1.0);
-  lean += fromBend * (push * 3.0 / _BendPosition.w);
+  vec3 bend = trampled(foot, up, straight);
 
   vec2 side = vec2(fromEye.y, -fromEye.x) / max(away, 0.01);
   side = normalize(side + meshNormal.zx * vec2(0.9, -0.9));
-  float width = mix(_BladeWidth * (0.4 + 0.25 * tone) * max(1.0, away / 11.0), tuftGround.a * max(1.0, away / 22.0), head);
   float height = tuft.w * meshNormal.y;
   vec3 position = foot;
-  position.xz += lean * (height * mix(up * up, up, straight)) + side * (width * mix(meshUv.x, sign(meshUv.x) * (1.0 - up), straight * (1.0 - head)));
-  position.y += height * up * (1.0 - up * (0.18 + push * 0.6)) - 0.02;
+  position.xz += (lean * mix(up * up, up, straight) + bend.xz) * height;
+  position.y += height * (up - bend.y) * (1.0 - up * 0.18) - 0.02;
+  if (head > 0.0) {
+    float size = tuftGround.a * min(1.0, tuft.w * 3.5) * max(1.0, away / 22.0);
+    vec3 view = normalize(position - frame.cameraPosition.xyz);
+    vec3 rise = vec3(-view.xz * view.y / max(length(view.xz), 0.01), length(view.xz)).xzy;
+    position += (rise * (meshPosition.y - 1.0) + vec3(side.x, 0.0, side.y) * meshUv.x) * size - view * (0.03 * heart);
+  } else {
+    float width = _BladeWidth * (0.4 + 0.25 * tone) * max(1.0, away / 11.0);
+    position.xz += side * (width * mix(meshUv.x, sign(meshUv.x) * (1.0 - up), straight));
+  }
 
   // Evenly from root to tip, so that blades of one triangle and of many look the same.
   vec3 land = toLinear(tuftGround.rgb);
   float far = smoothstep(0.0, 1.0, away / _Reach);
   vec3 uncut = mix(land * (0.58 + 0.5 * far), tipOf(land), up) * (0.76 + 0.50 * tone);
-  uncut = mix(uncut, mix(_Head, _OtherHead, step(0.5, tone)) * (0.8 + 0.4 * fract(tone * 7.0)), head);
+  uncut = mix(uncut, mix(mix(_Head, _OtherHead, step(0.5, tone)) * (0.8 + 0.4 * fract(tone * 7.0)), _Heart, heart), head);
   vec3 color = mix(lawnOf(land) * (0.7 + 0.45 * up), uncut, tuftGround.a);
   color = mix(color, land * (0.95 + 0.25 * up), far);
 
-  vec3 normal = normalize(ground + vec3(lean.x, 0.0, lean.y) * 0.3);
+  vec3 normal = normalize(ground + vec3(lean.x + bend.x, 0.0, lean.y + bend.z) * 0.3);
   color0 = finish(matte(color, normal, sunlight(shadowPlace(position, normal)), 1.0), position, 1.0).rgb;
   gl_Position = frame.viewProjection * vec4(position, 1.0);
 }

@@ -1,6 +1,7 @@
 // Everything solid: albedo from vertex colours, a tint and a picture.
 // Keywords: GLOSSY for highlight, mirrored sky and rim; DULL says that its highlight is wide; CUTOUT drops pixels whose alpha
-// is below _Cutoff; TWO_SIDED for upright cloth, lit on the side that is seen.
+// is below _Cutoff; SETTLED lays the level's snow or sand on it; TWO_SIDED for upright cloth, lit on the side that is seen;
+// SWAYS for leaves in the wind.
 #include "mesh.glsl"
 #include "lighting.glsl"
 
@@ -14,6 +15,9 @@ uniform float _Roughness = 0.75;
 uniform float _Metallic = 0.0;
 uniform float _Rim = 0.16;
 uniform float _OwnLight = 0.0;
+#ifdef SETTLED
+uniform vec4 _Settled = vec4(0.0);
+#endif
 
 vec4 shade(vec4 albedo, vec3 position, vec3 normal, float lit) {
   vec3 base = albedo.rgb;
@@ -41,6 +45,20 @@ out vec2 uv;
 #endif
 #endif
 
+#ifdef SWAYS
+uniform vec4 _TrampleArea = vec4(0.0);       // where grass is bent: least x and z, greatest x and z
+
+// Slowly in the wind, and quickly where something has just passed. What stands on the ground stays there.
+vec3 sway(vec3 place) {
+  float time = frame.cameraPosition.w;
+  vec2 inside = min(place.xz - _TrampleArea.xy, _TrampleArea.zw - place.xz);
+  float shake = clamp(min(inside.x, inside.y) * 2.0, 0.0, 1.0);
+  float wind = sin(time * 1.9 + place.x * 0.7 + place.z * 0.5) * 0.045 + sin(time * 4.3 + place.x * 3.1 + place.y * 2.3) * 0.015;
+  float reach = (wind + sin(time * 38.0 + place.y * 5.0) * 0.09 * shake) * clamp(place.y - objectRow1.w, 0.0, 1.0);
+  return vec3(reach, reach * 0.3, reach * 0.7);
+}
+#endif
+
 void main() {
   dissolveVertex();
 #ifdef LIT_AT_CORNERS
@@ -48,10 +66,16 @@ void main() {
   vec4 albedo;
 #endif
   position = objectToWorld(meshPosition);
+#ifdef SWAYS
+  position += sway(position);
+#endif
   gl_Position = frame.viewProjection * vec4(position, 1.0);
 #ifndef SHADOW_PASS
   normal = normalToWorld(meshNormal);
   albedo = vec4(toLinear(meshColor.rgb), meshColor.a) * vec4(_BaseColor.rgb, 1.0);
+#ifdef SETTLED
+  albedo.rgb = mix(albedo.rgb, _Settled.rgb, _Settled.a * smoothstep(0.45, 0.85, normal.y));
+#endif
 #ifdef LIT_AT_CORNERS
   inSun = shade(albedo, position, normal, 1.0);
   inShade = shade(albedo, position, normal, 0.0);

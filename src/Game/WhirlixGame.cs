@@ -12,6 +12,7 @@ using Game.AssetLoading;
 using Game.Debug;
 using Game.Debug.Gallery;
 using Game.Debug.Meadow;
+using Game.Debug.Walk;
 using Game.Flow;
 using Game.Services;
 using Localization;
@@ -45,6 +46,7 @@ public sealed class WhirlixGame : IGame
         BootScenes.Register(host.World.Scenes);
         host.World.Scenes.Register(GalleryScene.Name, GalleryScene.Build);
         CourseFlight.Register(host.World.Scenes, host.Options.Level ?? 1);
+        GrassScene.Register(host.World.Scenes);
         MeadowScene.Register(host.World.Scenes);
         ProvingGround.Register(host.World.Scenes);
         RainScene.Register(host.World.Scenes);
@@ -66,6 +68,7 @@ public sealed class WhirlixGame : IGame
     public IFrameRenderer CreateRenderer(GameHost host, GraphicsContext context)
     {
         var shaders = Path.Combine(host.Application.ContentFolder, "shaders");
+        RenderScene.Of(host.World).GrassRenderer = host.Options.GrassRenderer;
         var renderer = new ForwardRenderer(host.World, new GraphicsDevice(context.GetProcAddress), shaders);
         renderer.AddOverlay(new InterfaceRenderer(host.World.Get<UserInterface>(), renderer.Shaders).Draw);
         renderer.AddOverlay(new DebugWindowsRenderer(host.World.Get<DebugWindows>(), renderer.Shaders).Draw);

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Engine.Graphics;
 using Engine.Platform.Unattended;
 
 namespace Engine.Platform;
@@ -16,6 +17,9 @@ public sealed record HostOptions
 
     /// <summary>Quality tier to force; the game knows the names.</summary>
     public string? Tier { get; init; }
+
+    /// <summary>Who finds out which grass is seen.</summary>
+    public GrassRendererType GrassRenderer { get; init; }
 
     /// <summary>Level to begin with, for the game.</summary>
     public int? Level { get; init; }

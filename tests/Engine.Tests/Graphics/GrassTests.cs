@@ -21,8 +21,46 @@ public sealed class GrassTests
     });
 
     [Fact]
-    public void Drawing_allocates_nothing() => Studio.Run(studio =>
+    public void The_graphics_card_chooses_the_same_grass_as_the_processor() => Studio.Run(studio =>
     {
+        Assert.SkipUnless(studio.Renderer.Device.Capabilities.Compute, "This driver can't compute.");
+        var camera = studio.Add<Camera>(new Vector3(0, 3.5f, -6), new Vector3(22, 0, 0));
+        var cells = PlantCells(length: 80);
+        var meadow = AddMeadow(studio, cells);
+        ComparePictures();
+
+        cells[15].Cut(new Vector3(-8, 0, 3), new Vector3(8, 0, 3), 3, []);
+        cells[16].Cut(new Vector3(-8, 0, 3), new Vector3(8, 0, 3), 3, []);
+        ComparePictures();
+
+        cells[15].GrowBack();
+        camera.Transform.Position += new Vector3(3, 0, 20);
+        ComparePictures();
+
+        meadow.Enabled = false;
+        meadow.Enabled = true;
+        ComparePictures();
+
+        void ComparePictures()
+        {
+            studio.Scene.GrassRenderer = GrassRendererType.Universal;
+            var (expected, count) = (studio.Shoot(), meadow.VisibleCount);
+            studio.Scene.GrassRenderer = GrassRendererType.ComputeShader;
+            var picture = studio.Shoot();
+
+            Assert.True(count > 1000);
+            Assert.Equal(0, meadow.VisibleCount);
+            for (var i = 0; i < Studio.Size * Studio.Size; i++)
+                Assert.Equal(expected[i % Studio.Size, i / Studio.Size], picture[i % Studio.Size, i / Studio.Size]);
+        }
+    });
+
+    [Theory]
+    [InlineData(GrassRendererType.Universal)]
+    [InlineData(GrassRendererType.ComputeShader)]
+    public void Drawing_allocates_nothing(GrassRendererType renderer) => Studio.Run(studio =>
+    {
+        studio.Scene.GrassRenderer = renderer;
         var camera = studio.Add<Camera>(new Vector3(0, 3.5f, -6), new Vector3(22, 0, 0));
         AddMeadow(studio, length: 120);
         studio.Shoot();
@@ -68,16 +106,23 @@ public sealed class GrassTests
         Assert.Equal(0, cell.CutCount);
     }
 
-    private static GrassRenderer AddMeadow(Studio studio, int length)
+    private static GrassRenderer AddMeadow(Studio studio, int length) => AddMeadow(studio, PlantCells(length));
+
+    private static GrassRenderer AddMeadow(Studio studio, GrassCell[] cells)
+    {
+        var meadow = new GrassRenderer(cells) { Material = new Material("grass") { Cull = CullMode.None } };
+        new SceneObject("Meadow", studio.World.Scenes.Active).Add(meadow);
+        return meadow;
+    }
+
+    private static GrassCell[] PlantCells(int length)
     {
         var random = new Random(1);
         var cells = from row in Enumerable.Range(-1, length / 8)
                     from column in Enumerable.Range(-3, 6)
                     select new GrassCell([.. Enumerable.Range(0, 768).Select(_ => new GrassTuft(
                         new Vector3(column + random.NextSingle(), 0, row + random.NextSingle()) * 8, 0.4f, Green, Vector3.UnitY))], 64);
-        var meadow = new GrassRenderer([.. cells]) { Material = new Material("grass") { Cull = CullMode.None } };
-        new SceneObject("Meadow", studio.World.Scenes.Active).Add(meadow);
-        return meadow;
+        return [.. cells];
     }
 
     private static int CountGreenBelowTheMiddle(Picture picture)

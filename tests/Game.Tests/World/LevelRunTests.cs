@@ -127,7 +127,8 @@ public sealed class LevelRunTests : IDisposable
         course.StepUntil(() => !course.Whirlix.IsSpinning);
         course.Step(5);
         Assert.True(meadow.CutInstanceCount > 20);
-        Assert.Equal(0, Vector3.Distance(course.Body.Position, BentAt()), 0.1f);
+        course.Step(160);
+        Assert.Equal(0, Vector3.Distance(course.Body.Position.Planar(), BentAt()), 0.1f);
 
         course.Whirlix.ResetRun();
         Assert.Equal(0, meadow.CutInstanceCount);
@@ -188,8 +189,8 @@ public sealed class LevelRunTests : IDisposable
 
     private Vector3 BentAt()
     {
-        var bend = RenderScene.Of(course.World).Globals.GetVector("_BendPosition");
-        return new Vector3(bend.X, bend.Y, bend.Z);
+        var area = RenderScene.Of(course.World).Globals.GetVector("_TrampleArea");
+        return new Vector3(area.X + area.Z, 0, area.Y + area.W) / 2;
     }
 
     private void Enter(int level)

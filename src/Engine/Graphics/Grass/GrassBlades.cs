@@ -3,11 +3,17 @@ using System.Collections.Concurrent;
 namespace Engine.Graphics;
 
 /// <summary>
-/// Makes the mesh of a tuft: blades that lean all ways, of different length and tone. Heads are strips of their own at the
-/// tips, which the shader knows by a tone of 1 and more.
+/// Makes the mesh of a tuft: blades that lean all ways, of different length and tone. Heads are strips of their own above the
+/// tips, in metres, which the shader knows by a tone of 1 and more, and hearts of blossoms by one of 2 and more.
 /// </summary>
 internal static class GrassBlades
 {
+    /// <summary>The part of the mesh with bent blades, for near by.</summary>
+    public const int Fine = 0;
+
+    /// <summary>The same blades as single triangles.</summary>
+    public const int Coarse = 1;
+
     // Height along the blade and width there, for one, two and three segments.
     private static readonly (float Height, float Width)[][] Outlines =
     [
@@ -16,13 +22,19 @@ internal static class GrassBlades
         [(0, 0.85f), (0.42f, 1), (0.78f, 0.62f), (1, 0)],
     ];
 
-    // The same from the foot to the tip of a head, for those near and far.
+    // The same as parts of a head's length and width, for those near and far.
     private static readonly Dictionary<GrassHead, ((float Height, float Width)[] Near, (float Height, float Width)[] Far)> Heads = new()
     {
         [GrassHead.Ear] = ([(0, 0.55f), (0.4f, 1), (1, 0)], [(0, 1), (1, 0)]),
         [GrassHead.Flower] = ([(0, 0.4f), (0.55f, 1), (1, 0.55f)], [(0, 0.4f), (0.6f, 1), (1, 0)]),
         [GrassHead.Cob] = ([(0, 0.9f), (0.7f, 1), (0.75f, 0.2f), (1, 0)], [(0, 1), (0.75f, 1)]),
     };
+
+    // Of a blossom; only seen near by.
+    private static readonly (float Height, float Width)[] Heart = [(0.36f, 0.2f), (0.52f, 0.36f), (0.68f, 0.2f)];
+
+    /// <summary>Part of a head that lies below the tip of its stalk.</summary>
+    private const float Sunk = 0.2f;
 
     /// <summary>Where in a tuft blades stand, to both sides of its middle.</summary>
     private static readonly FloatRange Place = new(-0.36f, 0.36f);
@@ -31,15 +43,20 @@ internal static class GrassBlades
 
     private static readonly ConcurrentDictionary<(GrassKind Kind, int Blades, int Segments), Mesh> Known = new();
 
-    /// <param name="segments">1 to 3; a blade has one triangle with 1, and five with 3.</param>
-    public static Mesh Get(GrassKind kind, int blades, int segments) =>
-        Known.GetOrAdd((kind, blades, segments), static tuft => Make(tuft.Kind, tuft.Blades, tuft.Segments));
-
-    private static Mesh Make(GrassKind kind, int blades, int segments)
+    public static Mesh Get(GrassKind kind, GrassDetail detail) => Known.GetOrAdd((kind, detail.Blades, detail.Segments), static tuft =>
     {
+        var builder = new Builder();
+        var fine = Add(builder, tuft.Kind, tuft.Blades, tuft.Segments);
+        var coarse = Add(builder, tuft.Kind, tuft.Blades, segments: 1);
+        return builder.Build(fine, coarse);
+    });
+
+    /// <param name="segments">1 to 3; a blade has one triangle with 1, and five with 3.</param>
+    private static SubMesh Add(Builder builder, GrassKind kind, int blades, int segments)
+    {
+        var first = builder.IndexCount;
         var outline = Outlines[segments - 1];
         var random = new Random(1);
-        var builder = new Builder();
         for (var i = 0; i < blades; i++)
         {
             var foot = new Vector2(Place.Pick(random), Place.Pick(random));
@@ -50,25 +67,26 @@ internal static class GrassBlades
             builder.AddBlade(outline, foot, growth, tone);
             // Evenly among the blades, and always on the first.
             if (kind.Head != GrassHead.None && MathF.Ceiling((i + 1) * kind.HeadShare) > MathF.Ceiling(i * kind.HeadShare))
-                builder.AddBlade(HeadOf(kind, growth.Y, segments), foot, growth, tone + 1);
+            {
+                builder.AddBlade(InMetres(segments > 1 ? Heads[kind.Head].Near : Heads[kind.Head].Far, kind), foot, growth, tone + 1);
+                if (kind.Head == GrassHead.Flower && segments > 1)
+                    builder.AddBlade(InMetres(Heart, kind), foot, growth, tone + 2);
+            }
         }
 
-        return builder.Build();
+        return new SubMesh(first, builder.IndexCount - first);
     }
 
-    /// <summary>As long on a short stalk as on a long one.</summary>
-    private static (float Height, float Width)[] HeadOf(GrassKind kind, float growth, int segments)
-    {
-        var outline = segments > 1 ? Heads[kind.Head].Near : Heads[kind.Head].Far;
-        return [.. outline.Select(part => (1 + ((part.Height - 1) * kind.HeadLength / growth), part.Width * kind.HeadWidth / 2))];
-    }
-
+    private static (float Height, float Width)[] InMetres((float Height, float Width)[] outline, GrassKind kind) =>
+        [.. outline.Select(part => (1 + ((part.Height - Sunk) * kind.HeadLength), part.Width * kind.HeadWidth / 2))];
     private sealed class Builder
     {
         private readonly List<Vector3> positions = [];
         private readonly List<Vector3> normals = [];
         private readonly List<Vector2> uv = [];
         private readonly List<int> indices = [];
+
+        public int IndexCount => indices.Count;
 
         public void AddBlade((float Height, float Width)[] outline, Vector2 foot, Vector3 growth, float tone)
         {
@@ -96,10 +114,10 @@ internal static class GrassBlades
             }
         }
 
-        public Mesh Build()
+        public Mesh Build(params SubMesh[] parts)
         {
             var mesh = new Mesh("Tuft") { Positions = [.. positions], Normals = [.. normals], Uv = [.. uv] };
-            mesh.SetTriangles([.. indices]);
+            mesh.SetTriangles([.. indices], parts);
             return mesh;
         }
     }

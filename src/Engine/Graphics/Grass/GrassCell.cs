@@ -32,6 +32,9 @@ public sealed class GrassCell
 
     public int CutCount { get; private set; }
 
+    /// <summary>Grows whenever something was cut or has grown back.</summary>
+    internal int Version { get; private set; }
+
     internal ReadOnlySpan<GrassTuft> Tufts => tufts;
 
     internal ReadOnlySpan<bool> IsCut => isCut;
@@ -64,15 +67,18 @@ public sealed class GrassCell
 
             isCut[i] = true;
             CutCount++;
+            Version++;
             cut.Add(new CutTuft(place, tufts[i].Ground, Kind));
         }
     }
 
     public void GrowBack()
     {
-        if (CutCount > 0)
-            Array.Clear(isCut);
+        if (CutCount == 0)
+            return;
 
+        Array.Clear(isCut);
         CutCount = 0;
+        Version++;
     }
 }

@@ -31,8 +31,8 @@ public record GrassKind
     /// <summary>Part of the stalks that carry a head; the others are blades.</summary>
     public float HeadShare { get; init; } = 1;
 
-    /// <summary>As a part of the longest stalk.</summary>
-    public float HeadLength { get; init; } = 0.25f;
+    /// <summary>In metres. It stands above the stalk.</summary>
+    public float HeadLength { get; init; } = 0.2f;
 
     /// <summary>In metres.</summary>
     public float HeadWidth { get; init; } = 0.07f;
@@ -41,4 +41,7 @@ public record GrassKind
 
     /// <summary>Half of the heads have this one.</summary>
     public Color OtherHeadColor { get; init; } = Color.White;
+
+    /// <summary>In the middle of blossoms.</summary>
+    public Color HeartColor { get; init; } = Color.FromHex("FFD23C");
 }

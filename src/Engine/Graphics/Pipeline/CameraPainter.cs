@@ -40,6 +40,13 @@ internal sealed class CameraPainter
     {
         var settings = scene.Pipeline;
         frame.SetAir(scene.Settings, settings.ViewDistance);
+        visible.ComputesGrass = device.Capabilities.Compute && scene.GrassRenderer switch
+        {
+            GrassRendererType.ComputeShader => true,
+            GrassRendererType.Universal => false,
+            // There the processor would compute too, and for all tufts.
+            _ => !device.Capabilities.IsSoftware,
+        };
         programs.SetPipeline("FOG_PLAIN", scene.Settings.FogMode != FogMode.Haze);
         programs.SetPipeline("CORNER_LIGHT", settings.CornerLight);
         programs.SetPipeline("SOFT_SHADOWS", settings.SoftShadows && scene.Sun is { Shadows: LightShadows.Soft });
@@ -59,6 +66,9 @@ internal sealed class CameraPainter
         visible.CameraToWorld = camera.Transform.LocalToWorld;
         visible.FinestLevel = scene.Pipeline.MaximumLodLevel;
         picker.Pick(visible, camera.GetFrustum(camera.Far * scene.Pipeline.ViewDistance), camera.CullingMask);
+        foreach (ref readonly var work in CollectionsMarshal.AsSpan(visible.Preparations))
+            Prepare(work);
+
         visible.Sort();
         var sky = visible.FirstOfQueue(RenderQueue.Sky);
         painter.Paint(visible, 0, sky, scene.Globals);

@@ -26,6 +26,12 @@ public sealed class DrawList
     /// <summary>The finest level of detail that things should show here.</summary>
     public int FinestLevel { get; internal set; }
 
+    /// <summary>Whether the graphics card itself finds out which grass is seen.</summary>
+    internal bool ComputesGrass { get; set; }
+
+    /// <summary>To be computed before the list is drawn.</summary>
+    internal List<Preparation> Preparations { get; } = [];
+
     internal int Count { get; private set; }
 
     internal Frustum Frustum { get; set; }
@@ -101,9 +107,15 @@ public sealed class DrawList
         Geometry geometry, int subMesh, Material material, InstanceData instances, ShaderValues? overrides = null) =>
         Add(geometry, subMesh, material, overrides, instances, null, Matrix4x4.Identity);
 
-    /// <summary>As many copies as a shader has written into the buffer as <see cref="DrawArguments"/>.</summary>
-    public void AddIndirect(Geometry geometry, Material material, ShaderBuffer arguments, ShaderValues? overrides = null) =>
-        Add(geometry, 0, material, overrides, null, arguments, Matrix4x4.Identity);
+    /// <summary>As many copies as a shader has written into the buffer as <see cref="DrawArguments"/>; several sets are several parts.</summary>
+    /// <param name="instances">Where the copies stand, unless the drawing shader places them itself.</param>
+    public void AddIndirect(
+        Geometry geometry, Material material, ShaderBuffer arguments, ShaderValues? overrides = null, InstanceData? instances = null) =>
+        Add(geometry, 0, material, overrides, instances, arguments, Matrix4x4.Identity);
+
+    /// <summary>Runs a compute shader before the list is drawn.</summary>
+    public void Compute(Material material, int groups) =>
+        Preparations.Add(new Preparation(material, null, null, Matrix4x4.Identity, null, (groups, 1, 1)));
 
     internal bool MeetsShadows(in Bounds part)
     {
@@ -127,6 +139,7 @@ public sealed class DrawList
     {
         // References must go, or destroyed meshes would stay alive until as much is drawn again.
         items.AsSpan(0, Count).Clear();
+        Preparations.Clear();
         Count = 0;
     }
 
@@ -182,9 +195,9 @@ public sealed class DrawList
         if (item.Material.Queue >= RenderQueue.Transparent)
             return queue | ((ulong)~distance << 12) | (uint)(Count & 0xFFF);
 
-        var material = (ulong)(item.Material.SortId & 0x3FFF) << 37;
-        var geometry = (ulong)(item.Geometry.SortId & 0x3FFF) << 23;
-        return queue | material | geometry | ((ulong)(item.SubMesh & 0xF) << 19) | (distance >> 13);
+        var look = ((ulong)(item.Material.SortId & 0x3FFF) << 37) | ((ulong)item.Pass << 35);
+        var geometry = (ulong)(item.Geometry.SortId & 0x3FFF) << 21;
+        return queue | look | geometry | ((ulong)(item.SubMesh & 0xF) << 17) | (distance >> 15);
     }
 }
 
@@ -204,7 +217,12 @@ internal readonly record struct DrawItem(
 {
     /// <summary>Whether the other can be one more instance in the same draw.</summary>
     public bool JoinsWith(in DrawItem other) =>
-        Geometry == other.Geometry && Material == other.Material && SubMesh == other.SubMesh
-        && Overrides is null && other.Overrides is null && Instances is null && other.Instances is null
-        && Arguments is null && other.Arguments is null && Pass == other.Pass && Cull == other.Cull;
+        Geometry == other.Geometry && SubMesh == other.SubMesh && LooksLike(other) && IsPlain && other.IsPlain;
+
+    /// <summary>It stands where its matrix says, once.</summary>
+    public bool IsPlain => Instances is null && Arguments is null;
+
+    /// <summary>Whether the other needs the same shader with the same values.</summary>
+    public bool LooksLike(in DrawItem other) =>
+        Material == other.Material && Pass == other.Pass && Cull == other.Cull && Overrides is null && other.Overrides is null;
 }

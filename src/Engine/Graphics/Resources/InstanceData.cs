@@ -15,6 +15,12 @@ public abstract class InstanceData
     internal abstract GpuBuffer Prepare(GraphicsDevice device);
 }
 
+/// <summary>Instance data that a shader has written.</summary>
+public sealed class ComputedInstances(ShaderBuffer buffer, VertexLayout layout) : InstanceData(layout)
+{
+    internal override GpuBuffer Prepare(GraphicsDevice device) => buffer.Prepare(device);
+}
+
 /// <inheritdoc/>
 public sealed class InstanceData<T> : InstanceData where T : unmanaged
 {
@@ -42,6 +48,13 @@ public sealed class InstanceData<T> : InstanceData where T : unmanaged
 
         items[Count++] = item;
         changed = true;
+    }
+
+    /// <summary>Forgets everything and frees its memory.</summary>
+    public void Release()
+    {
+        buffer?.Dispose();
+        (items, buffer, Count) = ([], null, 0);
     }
 
     internal override GpuBuffer Prepare(GraphicsDevice device)

@@ -8,24 +8,35 @@ namespace Engine.Graphics;
 /// </summary>
 public sealed class ShaderBuffer
 {
-    private readonly byte[] data;
+    private byte[]? data;
     private GpuBuffer? gpu;
     private bool changed = true;
 
     /// <param name="size">In bytes; it begins filled with zeros.</param>
-    public ShaderBuffer(int size) => data = new byte[size];
+    public ShaderBuffer(int size) => Size = size;
+
+    public int Size { get; }
 
     /// <summary>Replaces the beginning of the buffer before it is next used; the rest becomes what was last set here.</summary>
     public void SetData<T>(ReadOnlySpan<T> values) where T : unmanaged
     {
-        MemoryMarshal.AsBytes(values).CopyTo(data);
+        MemoryMarshal.AsBytes(values).CopyTo(data ??= new byte[Size]);
         changed = true;
+    }
+
+    /// <summary>Frees the graphics card's memory now. If it is used again, it begins with what was last set here.</summary>
+    public void Release()
+    {
+        gpu?.Dispose();
+        (gpu, changed) = (null, true);
     }
 
     internal GpuBuffer Prepare(GraphicsDevice device)
     {
         gpu ??= new GpuBuffer(device, GpuBufferKind.Storage, stream: false);
-        if (changed)
+        if (changed && data is null)
+            gpu.Clear(Size);
+        else if (changed)
             gpu.SetData<byte>(data);
 
         changed = false;
@@ -43,6 +54,11 @@ public record struct DrawArguments(uint IndexCount, uint InstanceCount)
     public uint FirstIndex;
     public int BaseVertex;
     public uint FirstInstance;
+
+    internal static DrawArguments For(SubMesh part, MeshPlace place, int count, int firstInstance) => new((uint)part.IndexCount, (uint)count)
+    {
+        FirstIndex = (uint)(place.FirstIndex + part.FirstIndex), BaseVertex = place.FirstVertex, FirstInstance = (uint)firstInstance,
+    };
 
     public static DrawArguments For(Mesh mesh, int subMesh = 0) =>
         new((uint)mesh.SubMeshes[subMesh].IndexCount, 0) { FirstIndex = (uint)mesh.SubMeshes[subMesh].FirstIndex };

@@ -54,6 +54,9 @@ public sealed class ShaderValues
 
     public Vector4 GetVector(ShaderProperty property) => Find(property)?.Vector ?? default;
 
+    /// <summary>Empty if there is no such array.</summary>
+    public ReadOnlySpan<Vector4> GetVectors(ShaderProperty property) => Find(property)?.Reference as Vector4[];
+
     public Color GetColor(ShaderProperty property) => Find(property) is { } value ? Color.FromLinear(value.Vector) : Color.White;
 
     public Texture? GetTexture(ShaderProperty property) => Find(property)?.Reference as Texture;

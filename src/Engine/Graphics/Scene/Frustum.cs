@@ -50,6 +50,9 @@ public readonly struct Frustum
         return Vector4.Dot(left, place) > -radius && Vector4.Dot(right, place) > -radius && Vector4.Dot(bottom, place) > -radius;
     }
 
+    /// <summary>The planes that <see cref="Contains"/> asks, for shaders that do the same.</summary>
+    internal void GetSides(Span<Vector4> planes) => (planes[0], planes[1], planes[2]) = (left, right, bottom);
+
     private static Bounds BoxAround(in Matrix4x4 viewProjection)
     {
         if (!Matrix4x4.Invert(viewProjection, out var toWorld))

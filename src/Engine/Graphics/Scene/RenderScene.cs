@@ -20,6 +20,9 @@ public sealed class RenderScene
     /// <summary>How much work a picture may cost.</summary>
     public PipelineSettings Pipeline { get; set; } = new();
 
+    /// <summary>Who finds out which grass is seen. The picture is the same.</summary>
+    public GrassRendererType GrassRenderer { get; set; }
+
     /// <summary>Something covers the whole window, so cameras that draw on it rest.</summary>
     public bool IsCovered { get; set; }
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Engine.Graphics;
 
 namespace Engine.Platform.Unattended;
 
@@ -9,6 +10,8 @@ public static class CommandLine
         --data DIR               keep preferences and files here instead of in your own folder
         --size WxH               size of the window (540x960)
         --tier NAME              quality tier
+        --grass NAME             who chooses the grass to draw: ComputeShader (the graphics card) or Universal
+                                 (the processor)
         --level N                level to begin with
         --scene NAME             a test scene instead of the game
         --input FILE             replay events, a line each: SECONDS press X Y | move X Y | release |
@@ -49,6 +52,7 @@ public static class CommandLine
         "--data" => options with { DataFolder = Path.GetFullPath(value) },
         "--size" => options with { Size = ParseSize(value) },
         "--tier" => options with { Tier = value },
+        "--grass" => options with { GrassRenderer = ParseGrass(value) },
         "--level" => options with { Level = ParseNumber(name, value) },
         "--scene" => options with { Scene = value },
         "--input" => options with { Input = InputScript.Read(value) },
@@ -60,6 +64,11 @@ public static class CommandLine
     };
 
     private static bool IsKnown(string name) => Help.Contains($"{name} ", StringComparison.Ordinal) && name.StartsWith("--", StringComparison.Ordinal);
+
+    private static GrassRendererType ParseGrass(string value) =>
+        Enum.GetNames<GrassRendererType>().Contains(value)
+            ? Enum.Parse<GrassRendererType>(value)
+            : throw new UsageException($"--grass needs {string.Join(", ", Enum.GetNames<GrassRendererType>())}, not '{value}'.");
 
     private static int ParseNumber(string name, string value) =>
         int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number > 0

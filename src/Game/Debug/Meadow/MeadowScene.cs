@@ -13,11 +13,6 @@ public static class MeadowScene
 {
     private const float PlaceZ = 34;
 
-    private static readonly string[] Whirlix =
-    [
-        "Golden_Pin", "Blue_Hull", "Circus_Dome", "Studded_Ring", "Red_Lamps", "Double_Blade", "Ruby_Crown",
-    ];
-
     public static void Register(SceneManager scenes)
     {
         foreach (var quality in MeadowQuality.All)
@@ -46,8 +41,7 @@ public static class MeadowScene
         var whirlix = new SceneObject("Whirlix", root);
         whirlix.Transform.SetPose(ground.PoseAt(PlaceZ, -1.4f).Position, Rotations.FromEuler(0, 20, 6));
         whirlix.Transform.LocalScale = new Vector3(1.1f);
-        foreach (var part in Whirlix)
-            content.Load<Model>($"whirlix/Spinner_{part}").Instantiate(whirlix.Transform);
+        ShownWhirlix.Build(whirlix.Transform, content);
 
         for (var i = 0; i < 9; i++)
             Place("Coin", 5 + (i * 1.4f), 0.4f, 0.28f);

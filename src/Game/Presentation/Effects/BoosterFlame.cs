@@ -13,7 +13,7 @@ public sealed class BoosterFlame : Renderer, ILateUpdate
     private const int Steps = 10;
 
     /// <summary>In metres, with the tongue in the middle.</summary>
-    private const float Length = 3.1f;
+    private const float Length = 4;
 
     private const float IgnitionSeconds = 0.09f;
     private const float FadeSeconds = 0.18f;
@@ -91,7 +91,7 @@ public sealed class BoosterFlame : Renderer, ILateUpdate
 
         // Round at the root, fullest after a quarter, then ever thinner.
         var fullness = MathF.Sin(MathF.PI * MathF.Pow(float.Lerp(0.12f, 1, along), 0.6f));
-        var half = across * (0.42f * size * layer.Width * fullness * MathF.Min(1, strength.Value * 1.5f));
+        var half = across * (0.52f * size * layer.Width * fullness * MathF.Min(1, strength.Value * 1.5f));
         return (
             new RibbonVertex(place - half, (Color32)layer.Color, new Vector2(0, along)),
             new RibbonVertex(place + half, (Color32)layer.Color, new Vector2(1, along)));

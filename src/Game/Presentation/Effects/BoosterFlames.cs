@@ -14,6 +14,10 @@ internal static class BoosterFlames
     private const float DiscRadius = 0.85f;
 
     private static readonly Material Soft = EffectMaterials.SoftDots();
+    private static readonly Material Streak = EffectMaterials.Ribbon();
+
+    /// <summary>Light on the ground: painted over a blue road, yellow would be olive.</summary>
+    private static readonly Material Glow = new Material("ribbon", "Glow") { Cull = CullMode.None }.MakeTransparent(BlendMode.Additive);
 
     public static void AddTo(SceneObject whirlix)
     {
@@ -23,23 +27,23 @@ internal static class BoosterFlames
         root.Add(new WhirlixBoosterFxController
         {
             Flame = flame,
-            Sparks = Sparks(root),
+            Embers = Embers(root),
             Trails =
             [
                 // Just above the ground, where grass doesn't hide it.
-                Trail(root, "Warm Ground", new Vector3(0, 0.12f - Height, 0), TrailFacing.Up, "FF8A1E", 1.5f, 0.3f),
-                Trail(root, "Glowing Ground", new Vector3(0, 0.13f - Height, 0), TrailFacing.Up, "FFB41E", 0.8f, 0.5f),
-                Trail(root, "Left Streak", new Vector3(-DiscRadius, 0.35f, 0), TrailFacing.Camera, "FFE45C", 0.13f, 0.9f),
-                Trail(root, "Right Streak", new Vector3(DiscRadius, 0.35f, 0), TrailFacing.Camera, "FFE45C", 0.13f, 0.9f),
+                Trail(root, "Warm Ground", new Vector3(0, 0.12f - Height, 0), TrailFacing.Up, "FF7A14", 1.5f, 0.22f, seconds: 0.45f),
+                Trail(root, "Glowing Ground", new Vector3(0, 0.13f - Height, 0), TrailFacing.Up, "FFA028", 0.7f, 0.26f, seconds: 0.45f),
+                Trail(root, "Left Streak", new Vector3(-DiscRadius, 0.35f, 0), TrailFacing.Camera, "FFF6C0", 0.16f, 0.9f, seconds: 0.2f),
+                Trail(root, "Right Streak", new Vector3(DiscRadius, 0.35f, 0), TrailFacing.Camera, "FFF6C0", 0.16f, 0.9f, seconds: 0.2f),
             ],
         });
     }
 
-    private static ParticleSystem Sparks(SceneObject parent) => new SceneObject("Sparks", parent.Transform).Add(new ParticleSystem
+    private static ParticleSystem Embers(SceneObject parent) => new SceneObject("Embers", parent.Transform).Add(new ParticleSystem
     {
         Material = Soft,
         Facing = ParticleFacing.Stretched,
-        Stretch = 0.04f,
+        Stretch = 0.015f,
         IsEmitting = false,
         Shape = new ParticleCone(55, 0.4f),
         RateOverTime = 130,
@@ -53,19 +57,20 @@ internal static class BoosterFlames
     });
 
     private static TrailRenderer Trail(
-        SceneObject parent, string name, Vector3 place, TrailFacing facing, string color, float width, float strength)
+        SceneObject parent, string name, Vector3 place, TrailFacing facing, string color, float width, float strength, float seconds)
     {
         var trail = new SceneObject(name, parent.Transform);
         trail.Transform.LocalPosition = place;
         return trail.Add(new TrailRenderer
         {
+            Material = facing == TrailFacing.Up ? Glow : Streak,
             IsEmitting = false,
             Facing = facing,
             Width = width,
-            Lifetime = 0.6f,
+            Lifetime = seconds,
             Spacing = 0.4f,
-            SoftPoints = 3,
-            WidthOverLife = Curve.Linear(0, 1, 1, 0.3f),
+            SoftPoints = 2,
+            WidthOverLife = Curve.Linear(0, 1, 1, 0.1f),
             ColorOverLife = ColorGradient.FadeOut(Color.FromHex(color) with { A = strength }, 0.1f),
         });
     }

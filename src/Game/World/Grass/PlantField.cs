@@ -7,6 +7,9 @@ namespace Game.World.Grass;
 /// <summary>A <see cref="PlantPatch"/> on its course: tells what of it grows at a place.</summary>
 internal sealed class PlantField(PlantPatch patch, PlantKind? kind, WhirlixSurfaceType ground, Texture2D? mask, CourseLine line)
 {
+    /// <summary>Tufts at each crossing of a grid; more would only hide each other.</summary>
+    private const float Bunch = 4;
+
     /// <summary>Rows look sown, not drawn with a ruler.</summary>
     private const float Play = 0.12f;
 
@@ -21,14 +24,16 @@ internal sealed class PlantField(PlantPatch patch, PlantKind? kind, WhirlixSurfa
     /// <summary>None where the patch only changes the common grass.</summary>
     public PlantKind? Kind { get; } = kind;
 
-    public float TuftsPerSquareMetre { get; } = (kind?.PerSquareMetre ?? 0) * patch.Density;
+    public float TuftsPerSquareMetre { get; } = MathF.Min(
+        (kind?.PerSquareMetre ?? 0) * patch.Density,
+        patch.Layout == PlantLayout.Grid ? Bunch / (patch.Spacing * patch.Spacing) : float.PositiveInfinity);
 
     public float CommonGrass { get; } = patch.Grass ?? kind?.Grass ?? 1;
 
     /// <summary>What the plants grow on.</summary>
     public WhirlixSurfaceType Ground { get; } = ground;
 
-    /// <summary>How far within its border a place lies, in metres; negative outside.</summary>
+    /// <summary>How far within its border a place lies, in metres; negative outside, and between clumps.</summary>
     public float Inside(float x, float z)
     {
         // Asked for every pixel of the land.
@@ -40,7 +45,10 @@ internal sealed class PlantField(PlantPatch patch, PlantKind? kind, WhirlixSurfa
         var inside = patch.Radius > 0
             ? patch.Radius - away.Length()
             : MathF.Min(reach.X - MathF.Abs(away.X), reach.Y - MathF.Abs(away.Y));
-        return inside + ((Noise.At(x / 1.7f, z / 1.7f, 33) - 0.5f) * 0.8f);
+        inside += (Noise.At(x / 1.7f, z / 1.7f, 33) - 0.5f) * 0.8f;
+        return patch.Layout == PlantLayout.Clumps
+            ? MathF.Min(inside, (Noise.At(x / patch.Spacing, z / patch.Spacing, 34) - 0.42f) * patch.Spacing)
+            : inside;
     }
 
     /// <summary>Moves a place to where the layout has plants; null where none grows.</summary>
@@ -55,9 +63,7 @@ internal sealed class PlantField(PlantPatch patch, PlantKind? kind, WhirlixSurfa
             PlantLayout.Rings => away * ((Snap(away.Length()) + play.X) / MathF.Max(away.Length(), 0.01f)),
             _ => away,
         };
-        var end = start + place - away;
-        var isGap = patch.Layout == PlantLayout.Clumps && Noise.At(end.X / patch.Spacing, end.Y / patch.Spacing, 34) < 0.5f;
-        return isGap || (mask is not null && random.NextSingle() > Masked(place)) ? null : end;
+        return mask is not null && random.NextSingle() > Masked(place) ? null : start + place - away;
     }
 
     private float Snap(float metres) => MathF.Round(metres / patch.Spacing) * patch.Spacing;

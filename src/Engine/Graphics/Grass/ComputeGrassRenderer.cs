@@ -1,0 +1,117 @@
+namespace Engine.Graphics;
+
+/// <summary>
+/// Keeps the whole meadow on the graphics card, which chooses the tufts itself (grass-cull.glsl) and draws them in one go. The
+/// processor only tells what was cut.
+/// </summary>
+internal sealed class ComputeGrassRenderer : IGrassRenderer
+{
+    /// <summary>As in grass-cull.glsl.</summary>
+    private const int GroupSize = 64;
+
+    /// <summary>Each cell begins with a number of its own, so that it can be told alone what is cut there.</summary>
+    private const int BitsANumber = 32;
+
+    private static readonly ShaderProperty Sides = "_Sides";
+
+    private readonly GrassCell[] cells;
+    private readonly int[] firstNumbers;
+    private readonly int[] versions;
+    private readonly uint[] cut;
+    private readonly Mesh blades;
+    private readonly DrawArguments[] nothing;
+    private readonly Vector4[] sides = new Vector4[3];
+    private readonly ShaderBuffer tufts;
+    private readonly ShaderBuffer reaches;
+    private readonly ShaderBuffer cuts;
+    private readonly ShaderBuffer visible;
+    private readonly ShaderBuffer arguments;
+    private readonly ComputedInstances instances;
+    private readonly Material cull;
+
+    public ComputeGrassRenderer(GrassCell[] cells, GrassReach reach)
+    {
+        this.cells = cells;
+        versions = new int[cells.Length];
+        firstNumbers = new int[cells.Length];
+        var numbers = 0;
+        for (var i = 0; i < cells.Length; i++)
+        {
+            firstNumbers[i] = numbers;
+            numbers += (cells[i].Count + BitsANumber - 1) / BitsANumber;
+        }
+
+        cut = new uint[numbers];
+        var room = numbers * BitsANumber;
+        (tufts, reaches) = (new ShaderBuffer(room * GrassTuft.Layout.Stride), new ShaderBuffer(room * sizeof(float)));
+        (cuts, visible) = (new ShaderBuffer(numbers * sizeof(uint)), new ShaderBuffer(room * GrassTuft.Layout.Stride));
+        Upload(reach, room);
+
+        blades = GrassBlades.Get(cells[0].Kind, reach.Detail);
+        // The coarse ones are written from the end of the buffer towards the fine ones.
+        nothing = [DrawArguments.For(blades, GrassBlades.Fine), DrawArguments.For(blades, GrassBlades.Coarse) with { FirstInstance = (uint)room }];
+        arguments = new ShaderBuffer(DrawArguments.Size * nothing.Length);
+        instances = new ComputedInstances(visible, GrassTuft.Layout);
+        cull = new Material("grass-cull")
+            .Set("Tufts", tufts).Set("Reaches", reaches).Set("Cuts", cuts).Set("Visible", visible).Set("Arguments", arguments)
+            .Set("_StubbleHeight", cells[0].Kind.StubbleHeight).Set("_FineReach", reach.Detail.FineReach);
+    }
+
+    public void Render(DrawList draws, Material material, ShaderValues overrides)
+    {
+        TellCuts();
+        arguments.SetData<DrawArguments>(nothing);
+        draws.Frustum.GetSides(sides);
+        cull.Values.Set(Sides, sides);
+        draws.Compute(cull, ((cut.Length * BitsANumber) + GroupSize - 1) / GroupSize);
+        draws.AddIndirect(blades, material, arguments, overrides, instances);
+    }
+
+    public void Release()
+    {
+        foreach (var buffer in (ReadOnlySpan<ShaderBuffer>)[tufts, reaches, cuts, visible, arguments])
+            buffer.Release();
+    }
+
+    private void Upload(GrassReach reach, int room)
+    {
+        var (places, distances) = (new GrassTuft[room], new float[room]);
+        for (var i = 0; i < cells.Length; i++)
+        {
+            var (first, scale) = (firstNumbers[i] * BitsANumber, reach.ScaleOf(cells[i]));
+            cells[i].Tufts.CopyTo(places.AsSpan(first));
+            for (var tuft = 0; tuft < cells[i].Count; tuft++)
+                distances[first + tuft] = reach.Of(tuft, scale);
+        }
+
+        tufts.SetData<GrassTuft>(places);
+        reaches.SetData<float>(distances);
+    }
+
+    private void TellCuts()
+    {
+        var changed = false;
+        for (var i = 0; i < cells.Length; i++)
+        {
+            if (versions[i] == cells[i].Version)
+                continue;
+
+            versions[i] = cells[i].Version;
+            Pack(cells[i].IsCut, cut.AsSpan(firstNumbers[i]));
+            changed = true;
+        }
+
+        if (changed)
+            cuts.SetData<uint>(cut);
+    }
+
+    private static void Pack(ReadOnlySpan<bool> isCut, Span<uint> numbers)
+    {
+        for (var i = 0; i < isCut.Length; i++)
+        {
+            var bit = 1u << (i % BitsANumber);
+            ref var number = ref numbers[i / BitsANumber];
+            number = isCut[i] ? number | bit : number & ~bit;
+        }
+    }
+}

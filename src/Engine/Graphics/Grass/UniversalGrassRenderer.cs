@@ -1,0 +1,59 @@
+namespace Engine.Graphics;
+
+/// <summary>Collects the tufts for every picture anew, so that grass which is hidden or far away costs next to nothing.</summary>
+internal sealed class UniversalGrassRenderer(GrassCell[] cells, GrassReach reach) : IGrassRenderer
+{
+    private readonly GrassKind kind = cells[0].Kind;
+    private readonly Mesh blades = GrassBlades.Get(cells[0].Kind, reach.Detail);
+    private readonly InstanceData<GrassTuft> fine = new(GrassTuft.Layout);
+    private readonly InstanceData<GrassTuft> coarse = new(GrassTuft.Layout);
+
+    public int VisibleCount => fine.Count + coarse.Count;
+
+    public void Render(DrawList draws, Material material, ShaderValues overrides)
+    {
+        fine.Write(0);
+        coarse.Write(0);
+        var (eye, view) = (draws.CameraToWorld.Translation, draws.Frustum);
+        foreach (var cell in cells)
+        {
+            // Most cells are too far away, which is quicker to tell than whether they are in view.
+            var nearest = cell.Bounds.DistanceTo(eye);
+            if (nearest < reach.Detail.Reach && view.Intersects(cell.Bounds))
+                Collect(cell, nearest, eye, view);
+        }
+
+        if (fine.Count > 0)
+            draws.AddInstanced(blades, GrassBlades.Fine, material, fine, overrides);
+
+        if (coarse.Count > 0)
+            draws.AddInstanced(blades, GrassBlades.Coarse, material, coarse, overrides);
+    }
+
+    public void Release()
+    {
+        fine.Release();
+        coarse.Release();
+    }
+
+    private void Collect(GrassCell cell, float nearest, Vector3 eye, in Frustum view)
+    {
+        var tufts = cell.Tufts;
+        var isCut = cell.IsCut;
+        var scale = reach.ScaleOf(cell);
+        for (var i = 0; i < tufts.Length; i++)
+        {
+            var tuftReach = reach.Of(i, scale);
+            if (tuftReach <= nearest)
+                return;
+
+            ref readonly var tuft = ref tufts[i];
+            var away = Vector3.Distance(eye, tuft.Position);
+            if (away >= tuftReach || !view.Contains(tuft.Position, GrassTuft.Radius))
+                continue;
+
+            var height = GrassReach.Growth(tuftReach, away) * (isCut[i] ? kind.StubbleHeight : tuft.Height);
+            (away < reach.Detail.FineReach ? fine : coarse).Add(tuft.As(height, isCut[i]));
+        }
+    }
+}

@@ -1,0 +1,58 @@
+using Engine.Platform;
+using Engine.UI;
+using ImGuiNET;
+
+namespace Game.Debug.Walk;
+
+/// <summary>Shows the frame rate in a corner, and lets it rise above the usual one.</summary>
+public sealed class FpsDisplay : Component, IFrameUpdate
+{
+    private const int WantedRate = 120;
+
+    private int usual;
+    private int frames;
+    private float seconds;
+    private float rate;
+
+    public bool ShowFps { get; set; } = true;
+
+    public float UpdateInterval { get; set; } = 0.25f;
+
+    public Vector2 ScreenPosition { get; set; } = new(12, 12);
+
+    public Vector2 LabelSize { get; set; } = new(160, 32);
+
+    public void FrameUpdate()
+    {
+        frames++;
+        seconds += World.Clock.UnscaledDelta;
+        if (seconds < UpdateInterval)
+            return;
+
+        rate = frames / seconds;
+        (frames, seconds) = (0, 0);
+    }
+
+    protected override void OnEnabled()
+    {
+        var application = World.Get<Application>();
+        (usual, application.TargetFrameRate) = (application.TargetFrameRate, WantedRate);
+        World.Get<DebugWindows>().Drawing += Draw;
+    }
+
+    protected override void OnDisabled()
+    {
+        World.Get<Application>().TargetFrameRate = usual;
+        World.Get<DebugWindows>().Drawing -= Draw;
+    }
+
+    private void Draw()
+    {
+        if (!ShowFps)
+            return;
+
+        DebugWindows.BeginArea("Frame rate", ScreenPosition, LabelSize, takesPointer: false);
+        ImGui.Text($"FPS: {rate:0}");
+        ImGui.End();
+    }
+}

@@ -1,0 +1,119 @@
+using Engine.Content;
+using Engine.Graphics;
+using Engine.UI;
+using Environment;
+using Game.UI;
+using Game.World;
+using Game.World.Courses;
+using Game.World.Grass;
+using Kestrun.Whirlix.Surface;
+using TheOrvanel;
+
+namespace Game.Debug.Walk;
+
+/// <summary>
+/// A meadow with every plant that there is, to walk through with the arrow keys or by dragging, and to mow or to trample:
+/// <c>./play --scene grass</c>.
+/// </summary>
+public static class GrassScene
+{
+    private const string Name = "grass";
+    private const float FieldLength = 14;
+    private const float FirstField = 16;
+    private const float BesideRoad = 9;
+
+    private static readonly string[] Scenes = [Name, "surfaces", "rain", "winter", "course"];
+
+    public static void Register(SceneManager scenes) => scenes.Register(Name, static async (root, _, _) =>
+    {
+        var (settings, content) = (root.World.Get<SettingsStore>(), root.World.Get<ContentStore>());
+        var course = await Task.Run(() => CourseBuilder.Prepare(PlanFields(settings, content), settings, content));
+        var land = course.Instantiate("Course", root.Transform);
+        var walker = AddWalker(root.Transform, course.Ground, content);
+        land.GetInChildren<SegmentStreamController>(includeInactive: true)!.Subject = walker.Transform;
+        land.IsActiveSelf = true;
+        AddVisitors(root.Transform, course.Ground, content);
+
+        var camera = new SceneObject("Camera", root.Transform);
+        camera.Transform.Position = walker.Transform.Position + new Vector3(0, 4, -8);
+        camera.Add(new Camera { FieldOfView = 62 });
+        camera.Add(new SmoothFollowCamera { Target = walker.Transform, Offset = new Vector3(0, 3.6f, -6) });
+        walker.Require<PlayerMover>().CameraTransform = camera.Transform;
+
+        var canvas = new SceneObject("Interface", root.Transform).Add<Canvas>();
+        canvas.Rect.Fill();
+        AddInterface(canvas.Rect, walker.Require<GrassCutter>());
+        canvas.Object.Add<FpsDisplay>();
+        SceneNavigator.AddTo(root.World, Scenes);
+    });
+
+    /// <summary>Common grass at first, then fields of all other plants to both sides of the road.</summary>
+    private static CourseData PlanFields(SettingsStore settings, ContentStore content)
+    {
+        string[] plants = [.. settings.Keys<PlantKind>().Order()];
+        var length = FirstField + ((plants.Length + 1) / 2 * FieldLength) + 40;
+        var model = ContentJson.Read<CourseData>(content.Index.Get(LevelScenes.FileName("Level_1")));
+        return new CourseData
+        {
+            Palette = model.Palette,
+            Lighting = model.Lighting,
+            Horizon = model.Horizon,
+            Length = length,
+            Road = [new(0), new(length)],
+            Land = new LandShape { Hills = 0 },
+            Plants =
+            [
+                .. plants.Select(static (plant, i) => new PlantPatch
+                {
+                    Plant = plant, On = WhirlixSurfaceType.Grass, FromU = i % 2 == 0 ? 3 : -24, ToU = i % 2 == 0 ? 24 : -3,
+                    FromZ = FirstField + (i / 2 * FieldLength), ToZ = FirstField + (((i / 2) + 1) * FieldLength),
+                }),
+            ],
+        };
+    }
+
+    private static SceneObject AddWalker(Transform root, CourseGround ground, ContentStore content)
+    {
+        var walker = new SceneObject("Walker", root);
+        walker.Transform.SetPose(ground.PoseAt(6, BesideRoad).Position, Quaternion.Identity);
+        var top = new SceneObject("Top", walker.Transform);
+        top.Add(new ConstantYawRotator { DegreesPerSecond = 900 });
+        ShownWhirlix.Build(top.Transform, content);
+        walker.Add(new PlayerMover(ground));
+        walker.Add(new GrassCutter { CutterRadius = 0.8f, Enabled = false });
+        walker.Add(new GrassTrampler { TramplerRadius = 1.8f, MaxTilt = 1.25f });
+        return walker;
+    }
+
+    /// <summary>Others who trample at the same time: they go round in the common grass.</summary>
+    private static void AddVisitors(Transform root, CourseGround ground, ContentStore content)
+    {
+        var middle = new SceneObject("Visitors", root);
+        middle.Transform.Position = ground.PoseAt(9, -BesideRoad).Position;
+        middle.Add(new ConstantYawRotator { DegreesPerSecond = 50 });
+        for (var i = 0; i < 3; i++)
+        {
+            var visitor = content.Load<Model>("props/Cone").Instantiate(middle.Transform);
+            visitor.Transform.LocalPosition = Vector3.Transform(new Vector3(0, 0, 3.5f), Rotations.FromEuler(0, i * 120, 0));
+            visitor.Add(new GrassTrampler { TramplerRadius = 1 + (i * 0.25f) });
+        }
+    }
+
+    private static void AddInterface(UiRect canvas, GrassCutter cutter)
+    {
+        var standing = canvas.AddText("Standing", "", Theme.Text(90));
+        standing.Rect.Hang(new Vector2(0.5f, 1), 0, -260, 500, 120);
+        standing.Object.Add(new GrassCutPercentageUI(standing));
+
+        var block = Block.Add(canvas, "Mow", Tone.Green);
+        block.Rect.Hang(new Vector2(0.5f, 0), 0, 110, 330, 130);
+        var caption = block.Face.AddText("Text", "Mow", Theme.Text(54));
+        block.AddControl<Button>().Clicked += () =>
+        {
+            cutter.Enabled = !cutter.Enabled;
+            caption.Text = cutter.Enabled ? "Grow back" : "Mow";
+            if (!cutter.Enabled)
+                GrassManager.ResetCutStateOnAllManagers();
+        };
+    }
+}
