@@ -45,7 +45,7 @@ public sealed class LevelAmbienceTests : ISoundPlayer, IDisposable
         })
         {
             stats.Level = new WhirlixStatsSO { EnvironmentTheme = theme };
-            GameEvents.ReloadLevelData.Raise();
+            GameEvents.IdleWorldBuilt.Raise();
             world.Frame(0.02);
             Assert.Equal(preset, heard?.Preset);
         }

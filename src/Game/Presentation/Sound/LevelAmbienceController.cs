@@ -22,13 +22,13 @@ public sealed class LevelAmbienceController : Component, IFrameUpdate
     protected override void OnEnabled()
     {
         GameEvents.ScreenChanged += Begin;
-        GameEvents.ReloadLevelData += Follow;
+        GameEvents.IdleWorldBuilt += Follow;
     }
 
     protected override void OnDisabled()
     {
         GameEvents.ScreenChanged -= Begin;
-        GameEvents.ReloadLevelData -= Follow;
+        GameEvents.IdleWorldBuilt -= Follow;
         SoundLoopSlots.ReleaseLoop(ref loop);
         wanted = null;
     }
@@ -47,6 +47,7 @@ public sealed class LevelAmbienceController : Component, IFrameUpdate
             Choose();
     }
 
+    /// <summary>Not before the world is another one: a won level is saved as such while the whirlix still rolls there.</summary>
     private void Follow()
     {
         if (wanted is not null)
