@@ -28,9 +28,9 @@ uniform vec3 _Heart = vec3(1.0);
 // Where blades are pushed aside: stretches that lead back from where something stands, or stood, to where it came from.
 uniform float _TrampleLength = 0.0;          // how many there are
 uniform vec4 _TrampleArea = vec4(0.0);       // the land around all of them: least x and z, greatest x and z
-uniform vec4 _TramplePos[24];                // w: how far to all sides they reach
-uniform vec4 _TrampleTail[24];               // the other end; w: how far blades still lean there, in radians
-uniform vec4 _TrampleParams[24];             // strength, lean at the first end, height mask, squash
+uniform vec4 _TramplePos[32];                // w: how far to all sides they reach
+uniform vec4 _TrampleTail[32];               // the other end; w: how far blades still lean there, in radians
+uniform vec4 _TrampleParams[32];             // strength, lean at the first end, height mask, squash
 out vec3 color0;
 
 // What it does to a place on a blade, in lengths of the blade: how far aside (x, z), and how much lower (y).

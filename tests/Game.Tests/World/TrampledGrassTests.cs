@@ -28,12 +28,14 @@ public sealed class TrampledGrassTests : IDisposable
     }
 
     [Theory]
-    [InlineData("stops")]
-    [InlineData("leaves")]
-    [InlineData("is put elsewhere")]
-    public void Nothing_snaps_when_something_fast(string ends)
+    [InlineData("stops", 0)]
+    [InlineData("leaves", 0)]
+    [InlineData("is put elsewhere", 0)]
+    [InlineData("leaves", 9)]
+    public void Nothing_snaps_when_something_fast(string ends, int others)
     {
         var trampler = Add(Vector3.Zero);
+        var around = Enumerable.Range(0, others).Select(i => Add(new Vector3(50 + (i * 5), 0, 0))).ToList();
         var before = TiltsAlongTheWay();
         for (var frame = 0; frame < 180; frame++)
         {
@@ -43,6 +45,9 @@ public sealed class TrampledGrassTests : IDisposable
                 trampler.Enabled = false;
             else if (frame == 60 && ends == "is put elsewhere")
                 trampler.Transform.Position = new Vector3(300, 0, 0);
+
+            foreach (var other in around)
+                other.Transform.Position += new Vector3(0, 0, 0.46f);
 
             world.Frame(1 / 60.0);
             var now = TiltsAlongTheWay();

@@ -12,9 +12,9 @@ public sealed class TrampledGrass
     public const int MaximumTramplers = 10;
 
     /// <summary>As many as the arrays of grass.glsl hold.</summary>
-    private const int MaximumStretches = 24;
+    private const int MaximumStretches = 32;
 
-    private const float StretchSeconds = 0.08f;
+    private const float ShortestStretchSeconds = 0.08f;
 
     /// <summary>Who is so much farther within a frame was put there.</summary>
     private const float Jump = 8;
@@ -66,10 +66,10 @@ public sealed class TrampledGrass
             return;
 
         count = 0;
-        var area = Bounds.Empty;
+        var (area, stretchSeconds) = (Bounds.Empty, StretchSeconds());
         for (var i = 0; i < steps.Count; i++)
         {
-            var step = steps[i] = Follow(steps[i], now);
+            var step = steps[i] = Follow(steps[i], now, stretchSeconds);
             if (i < MaximumTramplers)
                 Tell(new Stretch(step.From, step.To), ref area, now);
         }
@@ -95,7 +95,14 @@ public sealed class TrampledGrass
         wake.RemoveRange(0, risen);
     }
 
-    private Step Follow(in Step step, double now)
+    /// <summary>The more there are, the longer: all of their ways must find room until the grass has risen.</summary>
+    private float StretchSeconds()
+    {
+        var busy = Math.Min(steps.Count, MaximumTramplers);
+        return MathF.Max(ShortestStretchSeconds, GrassRise.Seconds * busy / (MaximumStretches - (2 * busy)));
+    }
+
+    private Step Follow(in Step step, double now, float stretchSeconds)
     {
         var here = Footprint.Of(step.Trampler, now);
         if (Vector3.DistanceSquared(here.Position, step.To.Position) > Jump * Jump)
@@ -105,7 +112,7 @@ public sealed class TrampledGrass
         }
 
         here = here with { Weight = GrassRise.Press((float)(now - step.Since)) };
-        if (here.Time - step.From.Time < StretchSeconds)
+        if (here.Time - step.From.Time < stretchSeconds)
             return step with { To = here };
 
         if (Vector3.DistanceSquared(here.Position, step.From.Position) > Stir * Stir)
