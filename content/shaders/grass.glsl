@@ -2,7 +2,7 @@
 // with distance, so that a meadow stays closed with few of them; far ones take the colour of the ground.
 // Mesh: position = foot of the blade (x, z) and how far up it this corner is (y, 0 to 1);
 // normal = lean (x, z) and length (y) of the blade; uv = side (-1 to 1, narrower towards the tip) and tone (0 to 1).
-// Heads, such as ears and blossoms, are strips of their own with a tone from 1 to 2. They turn their whole face to the camera:
+// Heads, such as ears and blossoms, are strips of their own with a tone from 1 to 2, and hearts of blossoms from 2 to 3. They turn their whole face to the camera:
 // y is 1 and the metres above the tip of the stalk, and their sides are in metres too.
 // Corners lie close together, so that one look at the shadow map is soft enough.
 #undef SOFT_SHADOWS
@@ -23,6 +23,7 @@ uniform float _FineReach = 12.0;             // and at which all have become str
 uniform vec4 _Wind = vec4(0.35, 0.25, 1.3, 0.2);        // direction, speed, size of gusts
 uniform vec3 _Head = vec3(1.0);              // colours of the heads, half of them each
 uniform vec3 _OtherHead = vec3(1.0);
+uniform vec3 _Heart = vec3(1.0);
 
 // Where blades are pushed aside: stretches that lead back from where something stands, or stood, to where it came from.
 uniform float _TrampleLength = 0.0;          // how many there are
@@ -63,7 +64,8 @@ vec3 trampled(vec3 foot, float up, float straight) {
 
 void main() {
   float head = step(1.0, meshUv.y);
-  float tone = meshUv.y - head;
+  float heart = step(2.0, meshUv.y);
+  float tone = meshUv.y - head - heart;
   float up = mix(meshPosition.y, 1.0, head);
   vec3 ground = vec3(tuftSlope.x, sqrt(1.0 - dot(tuftSlope.xy, tuftSlope.xy)), tuftSlope.y);
   mat2 turn = mat2(tuftSlope.zw, -tuftSlope.w, tuftSlope.z);
@@ -88,7 +90,7 @@ void main() {
     float size = tuftGround.a * min(1.0, tuft.w * 3.5) * max(1.0, away / 22.0);
     vec3 view = normalize(position - frame.cameraPosition.xyz);
     vec3 rise = vec3(-view.xz * view.y / max(length(view.xz), 0.01), length(view.xz)).xzy;
-    position += (rise * (meshPosition.y - 1.0) + vec3(side.x, 0.0, side.y) * meshUv.x) * size;
+    position += (rise * (meshPosition.y - 1.0) + vec3(side.x, 0.0, side.y) * meshUv.x) * size - view * (0.03 * heart);
   } else {
     float width = _BladeWidth * (0.4 + 0.25 * tone) * max(1.0, away / 11.0);
     position.xz += side * (width * mix(meshUv.x, sign(meshUv.x) * (1.0 - up), straight));
@@ -98,7 +100,7 @@ void main() {
   vec3 land = toLinear(tuftGround.rgb);
   float far = smoothstep(0.0, 1.0, away / _Reach);
   vec3 uncut = mix(land * (0.58 + 0.5 * far), tipOf(land), up) * (0.76 + 0.50 * tone);
-  uncut = mix(uncut, mix(_Head, _OtherHead, step(0.5, tone)) * (0.8 + 0.4 * fract(tone * 7.0)), head);
+  uncut = mix(uncut, mix(mix(_Head, _OtherHead, step(0.5, tone)) * (0.8 + 0.4 * fract(tone * 7.0)), _Heart, heart), head);
   vec3 color = mix(lawnOf(land) * (0.7 + 0.45 * up), uncut, tuftGround.a);
   color = mix(color, land * (0.95 + 0.25 * up), far);
 

@@ -1,5 +1,6 @@
 // Copies of a small mesh that fly through the air.
-// Keywords: LIT for solid ones in the sun; ROUND for discs that fade towards their edge; PAINTED for meshes with colours of their own.
+// Keywords: LIT for solid ones in the sun; ROUND for discs that fade towards their edge;
+// DUST for those that have the light of the ground; PAINTED for meshes with colours of their own.
 #include "lighting.glsl"
 
 #ifdef VERTEX
@@ -34,6 +35,9 @@ void main() {
   gl_Position.z = nearer.z / nearer.w * gl_Position.w;
 #endif
   albedo = vec4(toLinear(tint.rgb * meshColor.rgb), tint.a);
+#ifdef DUST
+  albedo.rgb = matte(albedo.rgb, vec3(0.0, 1.0, 0.0), 1.0, 1.0);
+#endif
   uv = meshUv;
 #ifdef LIT
   normal = normalize(right * meshNormal.x + up * meshNormal.y + depth * meshNormal.z);

@@ -1,6 +1,7 @@
 // Everything solid: albedo from vertex colours, a tint and a picture.
 // Keywords: GLOSSY for highlight, mirrored sky and rim; DULL says that its highlight is wide; CUTOUT drops pixels whose alpha
-// is below _Cutoff; TWO_SIDED for upright cloth, lit on the side that is seen; SWAYS for leaves in the wind.
+// is below _Cutoff; SETTLED lays the level's snow or sand on it; TWO_SIDED for upright cloth, lit on the side that is seen;
+// SWAYS for leaves in the wind.
 #include "mesh.glsl"
 #include "lighting.glsl"
 
@@ -14,6 +15,9 @@ uniform float _Roughness = 0.75;
 uniform float _Metallic = 0.0;
 uniform float _Rim = 0.16;
 uniform float _OwnLight = 0.0;
+#ifdef SETTLED
+uniform vec4 _Settled = vec4(0.0);
+#endif
 
 vec4 shade(vec4 albedo, vec3 position, vec3 normal, float lit) {
   vec3 base = albedo.rgb;
@@ -69,6 +73,9 @@ void main() {
 #ifndef SHADOW_PASS
   normal = normalToWorld(meshNormal);
   albedo = vec4(toLinear(meshColor.rgb), meshColor.a) * vec4(_BaseColor.rgb, 1.0);
+#ifdef SETTLED
+  albedo.rgb = mix(albedo.rgb, _Settled.rgb, _Settled.a * smoothstep(0.45, 0.85, normal.y));
+#endif
 #ifdef LIT_AT_CORNERS
   inSun = shade(albedo, position, normal, 1.0);
   inShade = shade(albedo, position, normal, 0.0);

@@ -4,12 +4,17 @@
 
 #ifdef VERTEX
 uniform vec4 _BaseColor = vec4(1.0);
+uniform float _Shimmer = 0.0;      // how far hot air bends what is on the horizon, in halves of the picture's width
 out vec3 position;
 out vec4 paint;
 
 void main() {
   position = objectToWorld(meshPosition);
   gl_Position = frame.viewProjection * vec4(position, 1.0);
+  vec3 away = position - frame.cameraPosition.xyz;
+  float low = clamp(1.0 - 3.0 * away.y / length(away.xz), 0.0, 1.0);
+  float wave = meshPosition.y * 0.35 + frame.cameraPosition.w * 4.0;
+  gl_Position.x += gl_Position.w * _Shimmer * low * (sin(wave) + sin(wave * 1.7 + meshPosition.x * 0.2));
   paint = vec4(toLinear(meshColor.rgb) * _BaseColor.rgb, _BaseColor.a);
 }
 #endif

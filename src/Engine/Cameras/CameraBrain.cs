@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Engine.Motion;
 
 namespace Engine.Cameras;
 
@@ -22,6 +23,9 @@ public sealed class CameraBrain : Component, ILateUpdate
     /// change takes.
     /// </summary>
     public Func<VirtualCamera?, VirtualCamera, float, float>? BlendOverride { get; set; }
+
+    /// <summary>How the next change of camera goes.</summary>
+    public Ease BlendEase { get; set; } = Ease.InOutSine;
 
     /// <summary>The virtual camera that is shown, or that the view glides to.</summary>
     public VirtualCamera? Current { get; private set; }
@@ -59,7 +63,7 @@ public sealed class CameraBrain : Component, ILateUpdate
         // Without a camera before there is nothing to glide from, but whoever overrides blends still learns of it.
         var seconds = Current is null ? 0 : DefaultBlendSeconds;
         seconds = BlendOverride?.Invoke(Current, next, seconds) ?? seconds;
-        blend = seconds > 0 ? new CameraBlend(camera, next, seconds) : default;
+        blend = seconds > 0 ? new CameraBlend(camera, next, seconds, BlendEase) : default;
         Current = next;
     }
 }
@@ -74,14 +78,16 @@ internal struct CameraBlend
     private readonly Quaternion rotationGap;
     private readonly Lens lens;
     private readonly float seconds;
+    private readonly Ease ease;
     private float time;
 
-    public CameraBlend(Camera camera, VirtualCamera next, float seconds)
+    public CameraBlend(Camera camera, VirtualCamera next, float seconds, Ease ease)
     {
         positionGap = camera.Transform.Position - next.Transform.Position;
         rotationGap = camera.Transform.Rotation * Quaternion.Inverse(next.Transform.Rotation);
         lens = Lens.Of(camera);
         this.seconds = seconds;
+        this.ease = ease;
     }
 
     public readonly bool IsRunning => time < seconds;
@@ -98,7 +104,7 @@ internal struct CameraBlend
             return;
         }
 
-        var left = 1 - Numbers.SmoothStep(time / seconds);
+        var left = 1 - Easing.At(ease, time / seconds);
         camera.Transform.SetPose(
             position + (positionGap * left),
             Quaternion.Normalize(Rotations.Slerp(Quaternion.Identity, rotationGap, left) * rotation));

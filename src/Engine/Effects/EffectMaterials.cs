@@ -5,11 +5,19 @@ namespace Engine.Effects;
 /// <summary>Materials for particles and trails. Their colours come from the system or the trail.</summary>
 public static class EffectMaterials
 {
-    /// <summary>Round and soft at the edge: dust, smoke, powder.</summary>
+    /// <summary>Round and soft at the edge: smoke, drops.</summary>
     public static Material SoftDots()
     {
         var material = new Material("particle", "Soft dots").MakeTransparent();
         material.SetKeyword("ROUND", true);
+        return material;
+    }
+
+    /// <summary>The same in the light of the day, like the ground from which it rises.</summary>
+    public static Material Dust()
+    {
+        var material = SoftDots();
+        material.SetKeyword("DUST", true);
         return material;
     }
 
@@ -21,6 +29,9 @@ public static class EffectMaterials
         return material;
     }
 
+    /// <summary>Solid and as bright on every side: what must not look dark against the sun.</summary>
+    public static Material Flat() => new("particle", "Flat particles") { Cull = CullMode.None };
+
     /// <summary>Round and brighter than what is behind: sparks, sparkles, flames.</summary>
     public static Material Glow()
     {
@@ -29,6 +40,14 @@ public static class EffectMaterials
         return material;
     }
 
-    /// <summary>Flat colour with soft sides: arcs of light and marks on the ground.</summary>
+    /// <summary>Flat colour with soft sides, such as arcs of light.</summary>
     public static Material Ribbon() => new Material("ribbon", "Ribbon") { Cull = CullMode.None }.MakeTransparent();
+
+    /// <summary>A mark on the ground: its colour is a factor on that of the ground, which stays in its light and its shadows.</summary>
+    public static Material Stain()
+    {
+        var material = new Material("ribbon", "Stain") { Cull = CullMode.None }.MakeTransparent(BlendMode.Multiply);
+        material.SetKeyword("STAIN", true);
+        return material;
+    }
 }

@@ -14,8 +14,19 @@ public sealed class ParticleVeil : Renderer
     /// <summary>Nothing is drawn before the very lens, in metres.</summary>
     private const float Nearest = 0.8f;
 
+    /// <summary>The largest size for each metre from there, so that nothing hides the way.</summary>
+    private const float LargestView = 0.04f;
+
+    /// <summary>Width by height of the view that boxes are made for. In a wider one they are wider, and hold more.</summary>
+    private const float UsualAspect = 9f / 16;
+
+    private const float Widest = 3;
+
     /// <summary>Part of all particles that is growing or shrinking while their number changes.</summary>
     private const float Changing = 0.1f;
+
+    /// <summary>Each flies in a box of its own, down to this part of the whole, so that the air is fullest near the eye.</summary>
+    private const float SmallestBox = 0.35f;
 
     /// <summary>Seconds for which a picture sees what moves past the eye.</summary>
     private const float Exposure = 0.012f;
@@ -76,40 +87,52 @@ public sealed class ParticleVeil : Renderer
     protected internal override void Submit(DrawList draws)
     {
         var (eye, time) = (draws.CameraToWorld.Translation, World.Clock.Time);
-        FollowEye(scene.MainCamera.OrNull()?.Transform.Position ?? eye, time);
-        var (blown, gust) = WindAt(time);
-        var wanted = Count * Strength * scene.Pipeline.Particles * gust;
+        var camera = scene.MainCamera.OrNull();
+        FollowEye(camera?.Transform.Position ?? eye, time);
+        var (blown, fullness) = WindAt(time);
+        var width = camera is null ? 1 : WidthOf(camera);
+        var wanted = Count * MathF.Sqrt(width) * Strength * scene.Pipeline.Particles * fullness;
         var count = Math.Min(particles.Length, (int)MathF.Ceiling(wanted));
         if (Material is not { } material || count <= 0)
             return;
 
         var ahead = new Vector3(draws.CameraToWorld.M31, 0, draws.CameraToWorld.M33).NormalizedOrZero();
-        var middle = eye + new Vector3(0, Offset.X, 0) + (ahead * Offset.Y);
+        var whole = Size * new Vector3(width, 1, 1);
+        var toMiddle = new Vector3(0, Offset.X, 0) + (ahead * Offset.Y);
         var poser = new ParticlePoser(Facing, 1, draws.CameraToWorld);
-        var output = instances.Write(count);
+        instances.Write(0);
         for (var i = 0; i < count; i++)
         {
             var particle = particles[i];
+            var reach = SmallestBox + ((1 - SmallestBox) * (i * 0.618034f % 1));
+            var (box, middle) = (whole * reach, eye + (toMiddle * reach));
             // Their own time: each has another speed.
             var (age, phase) = (time * particle.Lifetime, particle.Angle);
             var place = new Vector3(
-                Wrap(particle.Position.X, Velocity.X * blown * particle.Lifetime, middle.X, Size.X),
-                Wrap(particle.Position.Y, Velocity.Y * age, middle.Y, Size.Y),
-                Wrap(particle.Position.Z, Velocity.Z * blown * particle.Lifetime, middle.Z, Size.Z));
+                Wrap(particle.Position.X, Velocity.X * blown * particle.Lifetime, middle.X, box.X),
+                Wrap(particle.Position.Y, Velocity.Y * age, middle.Y, box.Y),
+                Wrap(particle.Position.Z, Velocity.Z * blown * particle.Lifetime, middle.Z, box.Z));
+            var center = middle + (place * box);
+            // Most of the box lies beside the view.
+            if (!draws.Frustum.Contains(center, Sway + 0.5f))
+                continue;
+
             var (sin, cos) = MathF.SinCos((float)(((age * 1.7) + phase) % Math.Tau));
             var aside = Vector3.Cross(particle.Axis, Vector3.UnitY);
-            var position = middle + (place * Size) + (((particle.Axis * sin) + (aside * cos)) * Sway);
+            var position = center + (((particle.Axis * sin) + (aside * cos)) * Sway);
             particle.Angle = Facing == ParticleFacing.Stretched ? 0 : phase + (float)(particle.Spin * time % Math.Tau);
-            var size = particle.Size * GrowthAt(place) * Numbers.Clamp01(Vector3.Distance(position, eye) - Nearest)
+            var largest = MathF.Max(0, Vector3.Distance(position, eye) - Nearest) * LargestView;
+            var size = MathF.Min(particle.Size * reach, largest) * GrowthAt(place)
                 * Numbers.Clamp01((wanted - i) / (Count * Changing)) * LightAt(age, phase);
             var way = Facing == ParticleFacing.Stretched
-                ? (Velocity * (particle.Lifetime * Stretch)) - (eyeVelocity * Exposure)
+                ? ((Velocity * (particle.Lifetime * Stretch)) - (eyeVelocity * Exposure)) * (size / (particle.Size * reach))
                 : (particle.Axis * cos) - (aside * sin);
             var (right, up) = poser.Axes(particle, position, way, size);
-            output[i] = new ParticleInstance(position, right, up, particle.Color);
+            instances.Add(new ParticleInstance(position, right, up, particle.Color));
         }
 
-        draws.AddInstanced(Mesh, 0, material, instances, UsedOverrides);
+        if (instances.Count > 0)
+            draws.AddInstanced(Mesh, 0, material, instances, UsedOverrides);
     }
 
     protected override void OnCreated()
@@ -117,7 +140,7 @@ public sealed class ParticleVeil : Renderer
         scene = RenderScene.Of(World);
         // Not the world's chance: what is in the air must change nothing else.
         var random = new Random(Count);
-        particles = new Particle[Count];
+        particles = new Particle[(int)(Count * MathF.Sqrt(Widest))];
         foreach (ref var particle in particles.AsSpan())
         {
             particle.Position = new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle());
@@ -128,6 +151,12 @@ public sealed class ParticleVeil : Renderer
             particle.Size = ParticleSize.Pick(random);
             particle.Color = (Color32)Colors.At(random.NextSingle());
         }
+    }
+
+    private static float WidthOf(Camera camera)
+    {
+        var view = camera.ProjectionMatrix;
+        return Math.Clamp(view.M22 / view.M11 / UsualAspect, 1, Widest);
     }
 
     private void FollowEye(Vector3 eye, double time)

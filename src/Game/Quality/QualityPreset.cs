@@ -12,6 +12,9 @@ public sealed record QualityPreset
     public PipelineSettings Pipeline { get; init; } = new();
 
     public LevelSegmentWindowPolicy Segments { get; init; } = new();
+
+    /// <summary>Whether trees, rocks and fences cast shadows. The ground below them is a little darker in any case.</summary>
+    public bool SceneryShadows { get; init; } = true;
 }
 
 /// <summary>The presets of all tiers.</summary>

@@ -34,8 +34,11 @@ public sealed class WhirlixTemplate : Template
         root.Add(new GrassTrampler { TramplerRadius = 1.8f, MaxTilt = 1.25f });
         root.Add<WhirlixAdvancedGrassInteraction>();
         AddCamera(root.Transform);
+        root.Add(new WhirlixSurfaceVisualMotionController { MotionHopMinSpeedKmh = 25, MotionHopFullIntensitySpeedKmh = 140 });
         new SceneObject("Spin Arcs", root.Transform).Add<SpinArcs>();
+        new SceneObject("Spin Ghosts", root.Transform).Add<WhirlixSpinnerSpinBlurController>();
         GroundEffects.AddTo(root);
+        PartEffects.AddTo(root);
         BoosterFlames.AddTo(root);
         AddCrash(root.Transform);
         AddSounds(root.Transform);

@@ -56,7 +56,7 @@ public sealed class FinishLine(CourseGround ground) : Component, IFrameUpdate
     protected override void OnCreated()
     {
         start = World.FindFirst<AsyncWhirlixBuilder>();
-        line = Object.Add(new MeshRenderer { Material = World.Get<ContentStore>().Load<Material>("matte"), ShadowCasting = ShadowCasting.Off });
+        line = Object.Add(new MeshRenderer { Material = World.Get<ContentStore>().Load<Material>("swept"), ShadowCasting = ShadowCasting.Off });
         curtain = new SceneObject("Curtain", Transform).Add(new FlagDistanceCurtain(ground, "curtain-finish"));
         feet = new SceneObject("Feet", Transform);
         FlagEffects.AddConfetti(feet.Transform, new Vector3(-FootDistance, 0.5f, 0), -ConfettiLean);

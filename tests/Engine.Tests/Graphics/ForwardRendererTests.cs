@@ -94,6 +94,27 @@ public class ForwardRendererTests
     });
 
     [Fact]
+    public void Different_things_of_one_material_are_one_draw() => Studio.Run(studio =>
+    {
+        var material = Shapes.Paint("FF0000");
+        var (wall, other) = (Shapes.Wall(), Shapes.Wall());
+        studio.AddMesh(wall, material, new Vector3(-1, 0, 3)).Transform.LocalScale = new Vector3(0.5f);
+        studio.AddMesh(other, material, new Vector3(1, 0, 3)).Transform.LocalScale = new Vector3(0.5f);
+        studio.Add<Camera>(default).Clear = CameraClear.Color;
+
+        var before = studio.Shoot();
+        Assert.Equal(1, studio.Renderer.Figures.DrawCalls);
+
+        // One that changes leaves the others alone.
+        other.Positions = Array.ConvertAll(other.Positions, static place => place + new Vector3(0, 2.4f, 0));
+        var after = studio.Shoot();
+        Assert.Equal(2, studio.Renderer.Figures.DrawCalls);
+        var (left, right, middle) = (Studio.Size / 4, Studio.Size * 3 / 4, Studio.Size / 2);
+        Assert.Equal((true, true), (before[left, middle].R > 100, before[right, middle].R > 100));
+        Assert.Equal((true, false), (after[left, middle].R > 100, after[right, middle].R > 100));
+    });
+
+    [Fact]
     public void Whatever_a_mesh_is_painted_with_its_parts_throw_their_shadow_in_one_draw() => Studio.Run(studio =>
     {
         studio.Add<Light>(default, Down);
@@ -106,8 +127,8 @@ public class ForwardRendererTests
         LookDown(studio);
 
         Assert.True(studio.Shoot().Middle.R < 170, "There is no shadow.");
-        // The floor, its own shadow, and that of the roof.
-        Assert.Equal(3, studio.Renderer.Figures.DrawCalls);
+        // The floor, and all shadows together.
+        Assert.Equal(2, studio.Renderer.Figures.DrawCalls);
 
         renderer.Materials[1].CastsShadows = false;
         studio.Shoot();

@@ -1,6 +1,7 @@
 using Engine;
 using Engine.Audio;
 using Engine.Content;
+using Managers;
 using QL.Sound;
 using QuarletSDK.ParameterSystem;
 
@@ -35,6 +36,8 @@ public sealed class SoundPlayerTests : IDisposable
                 {
                     [SoundPresetId.GameplayAmbient] = new() { SoundKey = "Clip_Button", Loop = true, Bus = SoundBus.Ambient, Priority = 10 },
                     [SoundPresetId.IdleWind] = new() { SoundKey = "Clip_Tick", Loop = true, Bus = SoundBus.Ambient, Priority = 5 },
+                    [SoundPresetId.LaunchPullStretch] = new() { SoundKey = "Clip_Button", Volume = 0.5f, Loop = true, FadeSeconds = 0.8f },
+                    [SoundPresetId.LevelEndMoney] = new() { SoundKey = "Clip_Button" },
                 },
             },
         });
@@ -86,6 +89,55 @@ public sealed class SoundPlayerTests : IDisposable
         music.Value = 0;
         Assert.False(wind?.IsPlaying);
         Assert.Null(SoundService.StartLoop(SoundPresetId.GameplayAmbient));
+    }
+
+    [Fact]
+    public void A_loop_fades_in_and_out()
+    {
+        var loop = Do(() => SoundService.StartLoop(SoundPresetId.LaunchPullStretch));
+        var soft = Loudness();
+        world.Frame(2);
+        var full = Loudness();
+        Assert.InRange(soft, full * 0.1f, full * 0.5f);
+
+        loop!.Stop();
+        Assert.False(loop.IsPlaying);
+        Assert.True(Loudness() > full / 2);
+        world.Frame(2);
+        Loudness();
+        Assert.Equal(0, Loudness());
+    }
+
+    [Fact]
+    public void What_does_not_repeat_frees_its_bus_at_its_end()
+    {
+        var loop = Do(() => SoundService.StartLoop(SoundPresetId.LevelEndMoney));
+        Assert.True(loop!.IsPlaying);
+        Loudness();
+        world.Frame(0.02);
+        Assert.False(loop.IsPlaying);
+        Assert.False(SoundService.IsBusPlaying(SoundBus.Sfx));
+    }
+
+    [Fact]
+    public void While_all_sound_is_suspended_nothing_is_heard_whatever_the_player_chooses()
+    {
+        var forest = Do(() => SoundService.StartLoop(SoundPresetId.GameplayAmbient));
+        Do(() => SoundService.Play(SoundPresetId.Button));
+        SoundManager.SuspendAll();
+        sound.Value = 70;
+        music.Value = 70;
+
+        Assert.False(SoundService.Play(SoundPresetId.Button));
+        Assert.Null(SoundService.StartLoop(SoundPresetId.GameplayAmbient));
+        Assert.False(forest!.IsPlaying);
+        Assert.Equal(0, SoundService.SoundEffectsVolume);
+        Loudness();
+        Assert.Equal(0, Loudness());
+
+        SoundManager.ResumeAll();
+        Assert.Equal(0.7f, SoundService.SoundEffectsVolume);
+        Assert.NotNull(SoundService.StartLoop(SoundPresetId.GameplayAmbient));
     }
 
     /// <summary>The peak within a second, once everything has been read.</summary>

@@ -4,18 +4,19 @@ using Engine.Effects;
 using Game.Tests.Spinner;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
+using Scriptables;
 
 namespace Game.Tests.Presentation;
 
 /// <summary>30 m of grass, then sand beside a strip of asphalt, each 30 m long too; a cliff lies at 150 m.</summary>
 [Collection("Static game state")]
-public sealed class GroundEffectsTests : IWhirlixSurfaceSamplerFactory, IWhirlixSurfaceSampler, IDisposable
+public sealed class GroundEffectsTests : IWhirlixSurfaceSamplerFactory, IWhirlixSurfaceSampler, IPlayerBoostProvider, IDisposable
 {
     private readonly TestCourse course;
 
     public GroundEffectsTests()
     {
-        course = new TestCourse(services: new WhirlixServices { Surfaces = this });
+        course = new TestCourse(services: new WhirlixServices { Surfaces = this, Boosts = this });
         course.Terrain(static (x, z) => z < 150 ? 0 : -30);
     }
 
@@ -72,6 +73,38 @@ public sealed class GroundEffectsTests : IWhirlixSurfaceSamplerFactory, IWhirlix
         Assert.Equal("Sand Groove", Seen().Track);
     }
 
+    [Fact]
+    public void A_boost_burns_in_place_of_what_the_ground_throws_up()
+    {
+        course.Launch();
+        RunTo(40);
+
+        Assert.True(course.Whirlix.Boost.TryStartBoost(bypassAvailability: true));
+        course.Step(10);
+        Assert.Equal(("Embers", "Warm Ground, Glowing Ground, Left Streak, Right Streak"), Seen());
+
+        course.StepUntil(() => !course.Whirlix.Boost.IsBoostActive);
+        course.Step(10);
+        Assert.DoesNotContain("Glowing", Seen().Track, StringComparison.Ordinal);
+        Assert.DoesNotContain("Embers", Seen().Particles, StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void A_ramp_keeps_no_track()
+    {
+        using var other = new TestCourse(services: new WhirlixServices { Surfaces = new WhirlixSurfaceSamplerFactory(new GameSetttingsSO()) }).Flat();
+        other.Ramp(z: 20, length: 8, height: 1);
+        other.Launch(60);
+
+        other.StepUntil(() => other.Body.Position.Z > 18);
+        Assert.True(other.Whirlix.DrawsTrack);
+        other.StepUntil(() => other.Body.Position.Z > 25);
+        Assert.True(other.Whirlix.IsOnGround);
+        Assert.False(other.Whirlix.DrawsTrack);
+    }
+
+    public PlayerBoostRuntimeSettings? GetBoost(bool evenIfLocked) => new(1, 36, 0.8f, false);
+
     public IWhirlixSurfaceSampler Create(WhirlixStatsSO? stats, Transform whirlix) => this;
 
     public bool TrySample(Vector3 position, out WhirlixSurfaceSample sample)
@@ -92,7 +125,7 @@ public sealed class GroundEffectsTests : IWhirlixSurfaceSamplerFactory, IWhirlix
     /// <summary>What still comes out of the ground, and which track is drawn on.</summary>
     private (string Particles, string Track) Seen()
     {
-        var systems = course.World.FindAll<ParticleSystem>().Where(system => system is { IsEmitting: true, Object.Name: not "Cloud" });
+        var systems = course.World.FindAll<ParticleSystem>().Where(system => system is { IsEmitting: true, Object.Name: not "Cloud" } && !PartsHierarchy.IsEffect(system.Object));
         var trails = course.World.FindAll<TrailRenderer>().Where(trail => trail.IsEmitting);
         return (string.Join(", ", systems.Select(system => system.Object.Name)), string.Join(", ", trails.Select(trail => trail.Object.Name)));
     }

@@ -81,5 +81,52 @@ public sealed class IdleCameraTests : IDisposable
         Assert.Equal(0, Vector3.Distance(home, camera.Transform.Position), 1e-3);
     }
 
+    [Fact]
+    public void A_run_can_be_watched_from_afar_the_faster_the_farther()
+    {
+        var view = new SceneObject("Far", launcher.Launcher.Transform);
+        view.Add<CameraFollow>();
+        view.Add<CameraComposer>();
+        var far = view.Add<VirtualCamera>();
+        view.Add<WhirlixVistacamCameraHandling>();
+        launcher.Launcher.RequestAttachedPhase();
+        launcher.Frames(60);
+        launcher.Pull(new Vector2(0, -200)).FramesUntil(() => launcher.Whirlix.IsSpinning);
+        var behind = RenderScene.Of(launcher.World).MainCamera!;
+
+        cameras.ShowRunThrough(far);
+        launcher.Frames(90);
+        Assert.Same(camera, RenderScene.Of(launcher.World).MainCamera);
+        Assert.Equal(0.5f, camera.WorldToViewport(launcher.Whirlix.Transform.Position).Y, 0.1);
+        Assert.InRange(Vector3.Distance(camera.Transform.Position, launcher.Whirlix.Transform.Position), 36, 48);
+
+        cameras.ShowRunThrough(null);
+        launcher.Frames(60);
+        Assert.Same(behind, RenderScene.Of(launcher.World).MainCamera);
+        Assert.InRange(Vector3.Distance(behind.Transform.Position, launcher.Whirlix.Transform.Position), 5, 10);
+    }
+
+    [Fact]
+    public void A_look_around_ahead_of_time_comes_home()
+    {
+        var (home, pivot) = (camera.Transform.Position, launcher.Launcher.Transform);
+        Task? look = null;
+        launcher.World.Run(() => look = cameras.RunOrbitWarmupAsync(1, 360, pivot));
+
+        launcher.Frames(30);
+        Assert.InRange(Vector3.Dot((home - pivot.Position).Planar(), (camera.Transform.Position - pivot.Position).Planar()), -1000, -200);
+        Assert.Equal(0.5f, camera.WorldToViewport(pivot.Position).X, 0.01);
+
+        launcher.Frames(35);
+        Assert.True(look!.IsCompletedSuccessfully);
+        Assert.Equal(0, Vector3.Distance(home, camera.Transform.Position), 1e-3);
+
+        launcher.World.Run(() => look = cameras.RunLaunchInGameWarmupAsync(2));
+        Assert.NotSame(camera, RenderScene.Of(launcher.World).MainCamera);
+        launcher.Frames(4);
+        Assert.Same(camera, RenderScene.Of(launcher.World).MainCamera);
+        Assert.Equal(0, Vector3.Distance(home, camera.Transform.Position), 1e-3);
+    }
+
     private float Yaw => Numbers.DeltaAngle(0, camera.Transform.Rotation.ToEuler().Y);
 }

@@ -212,6 +212,23 @@ public sealed class RunCameraTests
     }
 
     [Fact]
+    public void The_camera_stays_up_when_the_whirlix_falls_off_the_world()
+    {
+        using var course = new TestCourse().Flat().CatchFalls();
+        var view = BeginRun(course, power: 100);
+        course.Step(50);
+        course.Body.Position = course.Body.Position with { X = -125 };
+        course.Body.Velocity = new Vector3(-30, 0, 0);
+        course.StepUntil(() => course.Body.Position.Y < -100);
+        var rest = view.Camera.Transform.Position;
+
+        course.Step(100);
+
+        Assert.InRange(rest.Y, -30, 20);
+        Assert.Equal(0, Vector3.Distance(rest, view.Camera.Transform.Position), 0.05);
+    }
+
+    [Fact]
     public void A_camera_that_is_not_locked_does_not_tumble_with_the_top()
     {
         using var course = new TestCourse(cameraHandling: new WhirlixOnboardCameraHandlingSO { LockCameraOnStop = false }).Flat();
@@ -233,7 +250,7 @@ public sealed class RunCameraTests
         using var course = new TestCourse(new WhirlixStatsSO { Goals = new() { WinDistanceMeters = 60 } }).Flat();
         var view = BeginRun(course, power: 120);
         course.StepUntil(() => course.Whirlix.Phase == WhirlixPhase.Win);
-        var line = view.Camera.Transform.Position;
+        var (line, whirlix) = (view.Camera.Transform.Position, course.Body.Position);
         view.Record();
         for (var i = 0; i < 25; i++)
         {
@@ -241,7 +258,7 @@ public sealed class RunCameraTests
             view.Record();
         }
 
-        var (camera, whirlix) = (view.Camera.Transform.Position, course.Body.Position);
+        var camera = view.Camera.Transform.Position;
         Assert.InRange(Vector3.Distance(line, camera), 1, 3);
         Assert.InRange(view.LargestPush, 0, 700);
 
@@ -251,6 +268,23 @@ public sealed class RunCameraTests
         Assert.Null(view.Camera.Subject);
         Assert.Equal(0, Vector3.Distance(camera, view.Camera.Transform.Position), 0.02);
         Assert.True(Vector3.Distance(whirlix, course.Body.Position) > 5);
+    }
+
+    [Fact]
+    public void Who_listens_learns_once_that_the_camera_has_the_view_and_once_that_it_has_not()
+    {
+        using var course = new TestCourse().Flat();
+        var camera = course.Whirlix.Object.GetInChildren<WhirlixOnboardCamera>()!;
+        var heard = new List<string>();
+        camera.Activated += () => heard.Add($"on: {camera.IsActive}");
+        camera.Deactivated += () => heard.Add($"off: {camera.IsActive}");
+
+        camera.Deactivate();
+        camera.Activate(Vector3.Zero, Quaternion.Identity, 55);
+        camera.Deactivate();
+        camera.Deactivate();
+
+        Assert.Equal(["on: True", "off: False"], heard);
     }
 
     [Fact]

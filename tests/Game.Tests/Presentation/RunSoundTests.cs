@@ -1,31 +1,36 @@
 using System.Numerics;
 using Engine;
 using Engine.Audio;
+using Engine.Haptics;
 using Engine.Platform;
 using Game.Tests.Spinner;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
+using QL.Haptic;
 using QL.Sound;
 
 namespace Game.Tests.Presentation;
 
-/// <summary>What is heard of a run over 40 m of grass and then sand.</summary>
+/// <summary>What is heard and felt of a run over 40 m of one ground and then another.</summary>
 [Collection("Static game state")]
-public sealed class RunSoundTests : IWhirlixSurfaceSamplerFactory, IWhirlixSurfaceSampler, IDisposable
+public sealed class RunSoundTests : IWhirlixSurfaceSamplerFactory, IWhirlixSurfaceSampler, IPlayerBoostProvider, IDisposable
 {
     private readonly PlayedSounds sounds = new();
+    private readonly Trains trains = new();
     private readonly TestCourse course;
+    private WhirlixSurfaceType first = WhirlixSurfaceType.Grass;
+    private WhirlixSurfaceType second = WhirlixSurfaceType.Sand;
 
     public RunSoundTests()
     {
         StaticState.Reset();
-        course = new TestCourse(services: new WhirlixServices { Surfaces = this }).Flat();
-        SoundService.Player = sounds;
+        course = new TestCourse(services: new WhirlixServices { Surfaces = this, Boosts = this }).Flat();
+        (SoundService.Player, HapticService.Player) = (sounds, trains);
     }
 
     public void Dispose()
     {
-        SoundService.Player = null;
+        (SoundService.Player, HapticService.Player) = (null, null);
         course.Dispose();
     }
 
@@ -44,11 +49,74 @@ public sealed class RunSoundTests : IWhirlixSurfaceSamplerFactory, IWhirlixSurfa
         RunTo(70);
         Assert.Equal(["Clip_SpinningSand"], Heard());
 
-        course.StepUntil(() => course.Whirlix.GetPlanarSpeedKmh() < 20);
-        Assert.InRange(Volume("Clip_SpinningSand"), 0.1f, fast / 2);
+        course.StepUntil(() => course.Whirlix.GetPlanarSpeedKmh() < 12);
+        Assert.InRange(Volume("Clip_SpinningSand"), 0.1f, fast * 0.7f);
         course.RunToEnd();
         course.Step(20);
         Assert.Empty(Heard());
+    }
+
+    [Fact]
+    public void No_two_kinds_of_ground_sound_alike_and_only_soft_ones_are_felt()
+    {
+        (WhirlixSurfaceType Ground, HapticPresetId? Felt)[] grounds =
+        [
+            (WhirlixSurfaceType.Grass, HapticPresetId.GrassMovementContinuous), (WhirlixSurfaceType.Sand, HapticPresetId.SandMovementContinuous),
+            (WhirlixSurfaceType.Snow, HapticPresetId.SnowHardMovementContinuous), (WhirlixSurfaceType.Ice, null),
+            (WhirlixSurfaceType.Asphalt, null), (WhirlixSurfaceType.Rock, null),
+        ];
+        var heard = new HashSet<string>();
+        course.Launch(power: 200);
+        RunTo(5);
+        foreach (var (ground, felt) in grounds)
+        {
+            first = second = ground;
+            course.Step(20);
+            Assert.True(heard.Add(Assert.Single(Heard())), $"{ground} sounds like another ground.");
+            Assert.Equal(felt, trains.Running);
+        }
+    }
+
+    [Fact]
+    public void Asphalt_cuts_off_the_sound_of_soft_ground()
+    {
+        second = WhirlixSurfaceType.Asphalt;
+        course.Launch();
+        RunTo(40);
+        course.Step(7);
+        Assert.Equal(["Clip_SpinningAsphalt"], Heard());
+    }
+
+    [Fact]
+    public void A_flight_sounds_of_wind_and_a_short_hop_of_the_ground()
+    {
+        course.Launch();
+        RunTo(10);
+        course.Body.Position += new Vector3(0, 1.6f, 0);
+        course.Step(5);
+        Assert.Equal(["Clip_SpinningGrass"], Heard());
+
+        course.Body.Position += new Vector3(0, 20, 0);
+        course.Step(40);
+
+        Assert.Equal(["Clip_FlightWind"], Heard());
+        Assert.Null(trains.Running);
+    }
+
+    [Fact]
+    public void A_boost_drowns_the_ground_which_is_still_felt()
+    {
+        course.Launch();
+        RunTo(10);
+        Assert.True(course.Whirlix.Boost.TryStartBoost());
+        course.Step(20);
+        Assert.Equal(["Clip_Booster"], Heard());
+        Assert.NotNull(trains.Running);
+
+        course.Whirlix.ResetRun();
+        course.Step(15);
+        Assert.Empty(Heard());
+        Assert.Null(trains.Running);
     }
 
     [Fact]
@@ -60,6 +128,23 @@ public sealed class RunSoundTests : IWhirlixSurfaceSamplerFactory, IWhirlixSurfa
         course.World.Clock.TimeScale = 0;
         course.Step(20);
 
+        Assert.Empty(Heard());
+        Assert.Null(trains.Running);
+    }
+
+    [Fact]
+    public void Loops_follow_the_volume_at_once()
+    {
+        course.Launch();
+        RunTo(30);
+        var full = Volume("Clip_SpinningGrass");
+
+        SoundService.SoundEffectsVolume = 0.5f;
+        course.Step();
+        Assert.Equal(full / 2, Volume("Clip_SpinningGrass"), 0.02f);
+
+        SoundService.SoundEffectsVolume = 0;
+        course.Step();
         Assert.Empty(Heard());
     }
 
@@ -85,11 +170,13 @@ public sealed class RunSoundTests : IWhirlixSurfaceSamplerFactory, IWhirlixSurfa
 
     public bool TrySample(Vector3 position, out WhirlixSurfaceSample sample)
     {
-        sample = new WhirlixSurfaceSample { Type = position.Z < 40 ? WhirlixSurfaceType.Grass : WhirlixSurfaceType.Sand };
+        sample = new WhirlixSurfaceSample { Type = position.Z < 40 ? first : second };
         return true;
     }
 
     public bool IsGroundWithin(Vector3 position, float distance) => position.Y < distance;
+
+    public PlayerBoostRuntimeSettings? GetBoost(bool evenIfLocked) => new(1, 36, 2, false);
 
     private void RunTo(float z) => course.StepUntil(() => course.Body.Position.Z > z);
 
@@ -114,6 +201,37 @@ public sealed class RunSoundTests : IWhirlixSurfaceSamplerFactory, IWhirlixSurfa
 
         public void StopAll()
         {
+        }
+    }
+
+    private sealed class Trains : IHapticPlayer
+    {
+        private Train? current;
+
+        /// <summary>What is felt now.</summary>
+        public HapticPresetId? Running => current?.Preset;
+
+        public void Play(HapticKind kind)
+        {
+        }
+
+        public bool Play(HapticPresetId preset) => true;
+
+        public IHapticLoopHandle? Start(HapticPresetId preset) => current = new Train(this, preset);
+
+        public void Stop() => current = null;
+
+        private sealed class Train(Trains all, HapticPresetId preset) : IHapticLoopHandle
+        {
+            public HapticPresetId Preset => preset;
+
+            public bool IsPlaying => all.current == this;
+
+            public void Stop()
+            {
+                if (IsPlaying)
+                    all.Stop();
+            }
         }
     }
 }

@@ -13,6 +13,9 @@ internal enum GpuBufferKind
 
     /// <summary>Numbers that shaders also write.</summary>
     Storage,
+
+    /// <summary>What indirect draws read.</summary>
+    Commands,
 }
 
 /// <summary>Bytes in the graphics driver. Grows when needed; replacing all of it never waits for draws under way.</summary>
@@ -30,6 +33,7 @@ internal sealed unsafe class GpuBuffer : GpuObject
             GpuBufferKind.Vertices => BufferTargetARB.ArrayBuffer,
             GpuBufferKind.Indices => BufferTargetARB.ElementArrayBuffer,
             GpuBufferKind.Values => BufferTargetARB.UniformBuffer,
+            GpuBufferKind.Commands => BufferTargetARB.DrawIndirectBuffer,
             _ => BufferTargetARB.ShaderStorageBuffer,
         };
         this.stream = stream;
@@ -58,5 +62,34 @@ internal sealed unsafe class GpuBuffer : GpuObject
         Bind();
         fixed (byte* start = bytes)
             Device.Gl.BufferData(target, (nuint)bytes.Length, start, stream ? BufferUsageARB.StreamDraw : BufferUsageARB.StaticDraw);
+    }
+
+    /// <summary>Replaces some bytes of it. Like all of the following, this needs no binding and changes none.</summary>
+    public void SetPart<T>(int offset, ReadOnlySpan<T> data) where T : unmanaged
+    {
+        var bytes = MemoryMarshal.AsBytes(data);
+        Device.Gl.BindBuffer(BufferTargetARB.CopyWriteBuffer, Handle);
+        fixed (byte* start = bytes)
+            Device.Gl.BufferSubData(BufferTargetARB.CopyWriteBuffer, offset, (nuint)bytes.Length, start);
+    }
+
+    /// <summary>Makes it longer and keeps what is in it.</summary>
+    public void Grow(int before, int size)
+    {
+        var gl = Device.Gl;
+        var kept = gl.GenBuffer();
+        gl.BindBuffer(BufferTargetARB.CopyReadBuffer, kept);
+        gl.BindBuffer(BufferTargetARB.CopyWriteBuffer, Handle);
+        if (before > 0)
+        {
+            gl.BufferData(BufferTargetARB.CopyReadBuffer, (nuint)before, null, BufferUsageARB.StreamCopy);
+            gl.CopyBufferSubData(CopyBufferSubDataTarget.CopyWriteBuffer, CopyBufferSubDataTarget.CopyReadBuffer, 0, 0, (nuint)before);
+        }
+
+        gl.BufferData(BufferTargetARB.CopyWriteBuffer, (nuint)size, null, BufferUsageARB.StaticDraw);
+        if (before > 0)
+            gl.CopyBufferSubData(CopyBufferSubDataTarget.CopyReadBuffer, CopyBufferSubDataTarget.CopyWriteBuffer, 0, 0, (nuint)before);
+
+        gl.DeleteBuffer(kept);
     }
 }

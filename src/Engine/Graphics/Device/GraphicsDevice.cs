@@ -30,6 +30,7 @@ public sealed class GraphicsDevice : IDisposable
         Capabilities = GraphicsCapabilities.Read(Gl);
         condemned = new DeletionQueue(Gl);
         Textures = new TextureBindings(Gl);
+        Meshes = Capabilities.Compute ? new MeshStore(this, Mesh.Layout) : null;
         Gl.FrontFace(FrontFaceDirection.CW);
         Gl.Enable(EnableCap.Multisample);
         Gl.PolygonOffset(1.5f, 2);
@@ -108,6 +109,12 @@ public sealed class GraphicsDevice : IDisposable
     internal GL Gl { get; }
 
     internal TextureBindings Textures { get; }
+
+    /// <summary>One call should not draw many more, or other cores would wait for it.</summary>
+    internal int TrianglesAtOnce => Capabilities.IsSoftware ? SoftwareDriver.Portion : int.MaxValue;
+
+    /// <summary>Null where each mesh needs a draw of its own.</summary>
+    internal MeshStore? Meshes { get; }
 
     /// <summary>Clears what the scissor allows. The colour goes to the target as it is.</summary>
     public void Clear(Color? color, bool depth = true)
@@ -197,6 +204,17 @@ public sealed class GraphicsDevice : IDisposable
         Gl.BindBuffer(BufferTargetARB.DrawIndirectBuffer, arguments.Prepare(this).Handle);
         Statistics.Count(0, 0);
         Gl.MultiDrawElementsIndirect(PrimitiveType.Triangles, input.IndexType, null, (uint)(arguments.Size / DrawArguments.Size), DrawArguments.Size);
+    }
+
+    /// <summary>Draws several meshes of a <see cref="MeshStore"/>, each as often as its command says.</summary>
+    internal unsafe void DrawMany(VertexInput input, GpuBuffer commands, int first, int count, int triangles)
+    {
+        commands.Bind();
+        Statistics.Count(triangles, instances: 1);
+        Gl.MultiDrawElementsIndirect(
+            PrimitiveType.Triangles, input.IndexType, (void*)(first * DrawArguments.Size), (uint)count, stride: 0);
+        if (Capabilities.IsSoftware)
+            HandOver(triangles);
     }
 
     internal void DrawIndexed(VertexInput input, SubMesh range, int instances)

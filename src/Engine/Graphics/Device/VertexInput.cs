@@ -44,6 +44,21 @@ internal sealed unsafe class VertexInput : GpuObject
         IndexType = DrawElementsType.UnsignedInt;
     }
 
+    /// <summary>Replaces some vertices and some short indices; there must be room for them.</summary>
+    public void SetPart<T>(int firstVertex, ReadOnlySpan<T> vertexData, int firstIndex, ReadOnlySpan<ushort> indexData) where T : unmanaged
+    {
+        vertices.SetPart(firstVertex * sizeof(T), vertexData);
+        indices.SetPart(firstIndex * sizeof(ushort), indexData);
+    }
+
+    public void GrowVertices(int bytesBefore, int bytes) => vertices.Grow(bytesBefore, bytes);
+
+    public void GrowIndices(int before, int count)
+    {
+        indices.Grow(before * sizeof(ushort), count * sizeof(ushort));
+        IndexType = DrawElementsType.UnsignedShort;
+    }
+
     /// <summary>A further buffer beside the vertices, with as many entries.</summary>
     public GpuBuffer AddVertexBuffer(VertexLayout layout)
     {

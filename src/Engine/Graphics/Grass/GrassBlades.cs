@@ -4,7 +4,7 @@ namespace Engine.Graphics;
 
 /// <summary>
 /// Makes the mesh of a tuft: blades that lean all ways, of different length and tone. Heads are strips of their own above the
-/// tips, in metres, which the shader knows by a tone of 1 and more.
+/// tips, in metres, which the shader knows by a tone of 1 and more, and hearts of blossoms by one of 2 and more.
 /// </summary>
 internal static class GrassBlades
 {
@@ -29,6 +29,9 @@ internal static class GrassBlades
         [GrassHead.Flower] = ([(0, 0.4f), (0.55f, 1), (1, 0.55f)], [(0, 0.4f), (0.6f, 1), (1, 0)]),
         [GrassHead.Cob] = ([(0, 0.9f), (0.7f, 1), (0.75f, 0.2f), (1, 0)], [(0, 1), (0.75f, 1)]),
     };
+
+    // Of a blossom; only seen near by.
+    private static readonly (float Height, float Width)[] Heart = [(0.36f, 0.2f), (0.52f, 0.36f), (0.68f, 0.2f)];
 
     /// <summary>Part of a head that lies below the tip of its stalk.</summary>
     private const float Sunk = 0.2f;
@@ -64,18 +67,18 @@ internal static class GrassBlades
             builder.AddBlade(outline, foot, growth, tone);
             // Evenly among the blades, and always on the first.
             if (kind.Head != GrassHead.None && MathF.Ceiling((i + 1) * kind.HeadShare) > MathF.Ceiling(i * kind.HeadShare))
-                builder.AddBlade(HeadOf(kind, segments), foot, growth, tone + 1);
+            {
+                builder.AddBlade(InMetres(segments > 1 ? Heads[kind.Head].Near : Heads[kind.Head].Far, kind), foot, growth, tone + 1);
+                if (kind.Head == GrassHead.Flower && segments > 1)
+                    builder.AddBlade(InMetres(Heart, kind), foot, growth, tone + 2);
+            }
         }
 
         return new SubMesh(first, builder.IndexCount - first);
     }
 
-    private static (float Height, float Width)[] HeadOf(GrassKind kind, int segments)
-    {
-        var outline = segments > 1 ? Heads[kind.Head].Near : Heads[kind.Head].Far;
-        return [.. outline.Select(part => (1 + ((part.Height - Sunk) * kind.HeadLength), part.Width * kind.HeadWidth / 2))];
-    }
-
+    private static (float Height, float Width)[] InMetres((float Height, float Width)[] outline, GrassKind kind) =>
+        [.. outline.Select(part => (1 + ((part.Height - Sunk) * kind.HeadLength), part.Width * kind.HeadWidth / 2))];
     private sealed class Builder
     {
         private readonly List<Vector3> positions = [];

@@ -41,4 +41,7 @@ public record GrassKind
 
     /// <summary>Half of the heads have this one.</summary>
     public Color OtherHeadColor { get; init; } = Color.White;
+
+    /// <summary>In the middle of blossoms.</summary>
+    public Color HeartColor { get; init; } = Color.FromHex("FFD23C");
 }

@@ -11,6 +11,7 @@ public sealed class GrassRenderer : Renderer
     private static readonly ShaderProperty FineReach = "_FineReach";
     private static readonly ShaderProperty Head = "_Head";
     private static readonly ShaderProperty OtherHead = "_OtherHead";
+    private static readonly ShaderProperty Heart = "_Heart";
 
     private readonly GrassCell[] cells;
     private readonly GrassKind kind;
@@ -61,6 +62,7 @@ public sealed class GrassRenderer : Renderer
         {
             Overrides.Set(Head, kind.HeadColor);
             Overrides.Set(OtherHead, kind.OtherHeadColor);
+            Overrides.Set(Heart, kind.HeartColor);
         }
 
         Overrides.Set(Reach, detail.Reach);

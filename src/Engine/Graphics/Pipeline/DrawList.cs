@@ -195,9 +195,9 @@ public sealed class DrawList
         if (item.Material.Queue >= RenderQueue.Transparent)
             return queue | ((ulong)~distance << 12) | (uint)(Count & 0xFFF);
 
-        var material = (ulong)(item.Material.SortId & 0x3FFF) << 37;
-        var geometry = (ulong)(item.Geometry.SortId & 0x3FFF) << 23;
-        return queue | material | geometry | ((ulong)(item.SubMesh & 0xF) << 19) | (distance >> 13);
+        var look = ((ulong)(item.Material.SortId & 0x3FFF) << 37) | ((ulong)item.Pass << 35);
+        var geometry = (ulong)(item.Geometry.SortId & 0x3FFF) << 21;
+        return queue | look | geometry | ((ulong)(item.SubMesh & 0xF) << 17) | (distance >> 15);
     }
 }
 
@@ -217,7 +217,12 @@ internal readonly record struct DrawItem(
 {
     /// <summary>Whether the other can be one more instance in the same draw.</summary>
     public bool JoinsWith(in DrawItem other) =>
-        Geometry == other.Geometry && Material == other.Material && SubMesh == other.SubMesh
-        && Overrides is null && other.Overrides is null && Instances is null && other.Instances is null
-        && Arguments is null && other.Arguments is null && Pass == other.Pass && Cull == other.Cull;
+        Geometry == other.Geometry && SubMesh == other.SubMesh && LooksLike(other) && IsPlain && other.IsPlain;
+
+    /// <summary>It stands where its matrix says, once.</summary>
+    public bool IsPlain => Instances is null && Arguments is null;
+
+    /// <summary>Whether the other needs the same shader with the same values.</summary>
+    public bool LooksLike(in DrawItem other) =>
+        Material == other.Material && Pass == other.Pass && Cull == other.Cull && Overrides is null && other.Overrides is null;
 }

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Engine.Graphics;
 
 /// <summary>Sends a sorted list to the graphics card in as few draws as possible.</summary>
@@ -6,6 +8,9 @@ internal sealed class DrawListPainter
     private readonly GraphicsDevice device;
     private readonly MaterialPrograms programs;
     private readonly GpuBuffer buffer;
+    private readonly GpuBuffer commandBuffer;
+    private readonly List<DrawArguments> commands = [];
+    private readonly List<Batch> batches = [];
     private InstanceMatrix[] matrices = new InstanceMatrix[256];
 
     public DrawListPainter(GraphicsDevice device, MaterialPrograms programs)
@@ -13,6 +18,7 @@ internal sealed class DrawListPainter
         this.device = device;
         this.programs = programs;
         buffer = new GpuBuffer(device, GpuBufferKind.Vertices, stream: true);
+        commandBuffer = new GpuBuffer(device, GpuBufferKind.Commands, stream: true);
     }
 
     /// <summary>Paints the part of a sorted list from one place up to another.</summary>
@@ -22,15 +28,9 @@ internal sealed class DrawListPainter
             return;
 
         UploadMatrices(list, from, to);
-        for (var first = from; first < to;)
-        {
-            var end = first + 1;
-            while (end < to && list.Sorted(first).JoinsWith(list.Sorted(end)))
-                end++;
-
-            Paint(list, first, end - first, (first - from) * InstanceMatrix.Layout.Stride, globals);
-            first = end;
-        }
+        Collect(list, from, to);
+        foreach (ref readonly var batch in CollectionsMarshal.AsSpan(batches))
+            Paint(list, batch, (batch.First - from) * InstanceMatrix.Layout.Stride, globals);
     }
 
     private void UploadMatrices(DrawList list, int from, int to)
@@ -44,11 +44,51 @@ internal sealed class DrawListPainter
         buffer.SetData<InstanceMatrix>(matrices.AsSpan(0, to - from));
     }
 
-    private void Paint(DrawList list, int first, int count, int matrixOffset, ShaderValues globals)
+    /// <summary>Joins copies of a mesh, and then different meshes that look alike.</summary>
+    private void Collect(DrawList list, int from, int to)
     {
-        ref readonly var item = ref list.Sorted(first);
+        batches.Clear();
+        commands.Clear();
+        for (var first = from; first < to;)
+        {
+            var end = first + 1;
+            while (end < to && list.Sorted(first).JoinsWith(list.Sorted(end)))
+                end++;
+
+            ref readonly var item = ref list.Sorted(first);
+            if (device.Meshes is { } store && item.IsPlain && item.Geometry is Mesh mesh && mesh.Share(store) is { } place)
+                AddCommand(list, first, DrawArguments.For(mesh.GetSubMesh(item.SubMesh), place, end - first, first - from));
+            else
+                batches.Add(new Batch(first, end - first));
+
+            first = end;
+        }
+
+        if (commands.Count > 0)
+            commandBuffer.SetData<DrawArguments>(CollectionsMarshal.AsSpan(commands));
+    }
+
+    private void AddCommand(DrawList list, int first, in DrawArguments command)
+    {
+        var triangles = (int)(command.IndexCount / 3 * command.InstanceCount);
+        var last = batches.Count > 0 ? batches[^1] : default;
+        if (last.Commands > 0 && last.Triangles < device.TrianglesAtOnce && list.Sorted(last.First).LooksLike(list.Sorted(first)))
+            batches[^1] = last with { Commands = last.Commands + 1, Triangles = last.Triangles + triangles };
+        else
+            batches.Add(new Batch(first, Copies: 0) { FirstCommand = commands.Count, Commands = 1, Triangles = triangles });
+
+        commands.Add(command);
+    }
+
+    private void Paint(DrawList list, in Batch batch, int matrixOffset, ShaderValues globals)
+    {
+        ref readonly var item = ref list.Sorted(batch.First);
         var material = item.Material;
-        if (programs.Get(material, item.Pass) is not { } program || item.Geometry.Prepare(device) is not { } input)
+        if (programs.Get(material, item.Pass) is not { } program)
+            return;
+
+        var input = batch.Commands > 0 ? device.Meshes!.Input : item.Geometry.Prepare(device);
+        if (input is null)
             return;
 
         device.State = new RenderState(material.Blend, item.Cull, material.DepthTest, material.DepthWrite, !list.IsShadowPass);
@@ -58,6 +98,13 @@ internal sealed class DrawListPainter
             device.Use(program, material.Values, globals);
 
         device.BindVertexInput(input);
+        if (batch.Commands > 0)
+        {
+            input.PointInstances(buffer, InstanceMatrix.Layout, 0);
+            device.DrawMany(input, commandBuffer, batch.FirstCommand, batch.Commands, batch.Triangles);
+            return;
+        }
+
         var (source, layout, offset) = item.Instances is { } own
             ? (own.Prepare(device), own.Layout, 0)
             : (buffer, InstanceMatrix.Layout, matrixOffset);
@@ -65,6 +112,16 @@ internal sealed class DrawListPainter
         if (item.Arguments is { } arguments)
             device.DrawIndirect(input, arguments);
         else
-            device.DrawIndexed(input, item.Geometry.GetSubMesh(item.SubMesh), item.Instances?.Count ?? count);
+            device.DrawIndexed(input, item.Geometry.GetSubMesh(item.SubMesh), item.Instances?.Count ?? batch.Copies);
+    }
+
+    /// <summary>What one call draws: copies of one mesh, or what some of the commands say.</summary>
+    private readonly record struct Batch(int First, int Copies)
+    {
+        public int FirstCommand { get; init; }
+
+        public int Commands { get; init; }
+
+        public int Triangles { get; init; }
     }
 }

@@ -14,7 +14,7 @@ public sealed class Mesh : Geometry
     /// <summary>In place of the number of a sub-mesh.</summary>
     internal const int AllParts = -1;
 
-    private static readonly VertexLayout Layout = new(
+    internal static readonly VertexLayout Layout = new(
         new VertexElement(VertexSlot.Position, VertexFormat.Float3),
         new VertexElement(VertexSlot.Normal, VertexFormat.Short4),
         new VertexElement(VertexSlot.Color, VertexFormat.Byte4),
@@ -26,7 +26,10 @@ public sealed class Mesh : Geometry
     private SubMesh[] subMeshes = [default];
     private Bounds? bounds;
     private VertexInput? input;
-    private bool changed = true;
+    private MeshPlace? place;
+    private int version = 1;
+    private int uploaded;
+    private int shared;
 
     public Mesh(string name) => Name = name;
 
@@ -69,7 +72,7 @@ public sealed class Mesh : Geometry
 
         Indices = indices;
         subMeshes = parts.Length > 0 ? parts : [new SubMesh(0, indices.Length)];
-        changed = true;
+        version++;
     }
 
     /// <summary>The second (1) to the eighth (7) set of texture coordinates, or any other four numbers a vertex.</summary>
@@ -78,7 +81,7 @@ public sealed class Mesh : Geometry
         ArgumentOutOfRangeException.ThrowIfLessThan(set, 1);
         ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual(set, MaxUvSets);
         uvSets[set] = values;
-        changed = true;
+        version++;
     }
 
     public ReadOnlySpan<Vector4> GetUvSet(int set) => uvSets[set];
@@ -87,7 +90,7 @@ public sealed class Mesh : Geometry
     public void MarkChanged()
     {
         bounds = null;
-        changed = true;
+        version++;
     }
 
     /// <summary>Smooth normals from the triangles, weighted by their size.</summary>
@@ -119,26 +122,52 @@ public sealed class Mesh : Geometry
             return null;
 
         input ??= new VertexInput(device, Layout, stream: false);
-        if (changed)
+        if (uploaded != version)
             Upload(input);
 
-        changed = false;
+        uploaded = version;
         return input;
+    }
+
+    /// <summary>
+    /// Its place among others, in which it can be drawn together with them. Null for meshes that have changed since they got there, and
+    /// for those that don't fit in: they are drawn from buffers of their own.
+    /// </summary>
+    internal MeshPlace? Share(MeshStore store)
+    {
+        if (shared == 0 && Indices.Length > 0 && positions.Length is > 0 and <= MeshStore.MostVertices && Array.TrueForAll(uvSets, static set => set is null))
+        {
+            var (vertices, indices) = (PackVertices(), PackIndices());
+            place = store.Add<PackedVertex>(vertices.AsSpan(0, positions.Length), indices.AsSpan(0, Indices.Length));
+            ArrayPool<PackedVertex>.Shared.Return(vertices);
+            ArrayPool<ushort>.Shared.Return(indices);
+            shared = version;
+        }
+
+        return shared == version ? place : place = null;
     }
 
     private void Change<T>(out T field, T value)
     {
         field = value;
-        changed = true;
+        version++;
     }
 
     private void Upload(VertexInput target)
     {
-        UploadVertices(target);
+        var vertices = PackVertices();
+        target.SetVertices<PackedVertex>(vertices.AsSpan(0, positions.Length));
+        ArrayPool<PackedVertex>.Shared.Return(vertices);
         if (positions.Length <= ushort.MaxValue)
-            UploadShortIndices(target);
+        {
+            var packed = PackIndices();
+            target.SetIndices(packed.AsSpan(0, Indices.Length));
+            ArrayPool<ushort>.Shared.Return(packed);
+        }
         else
+        {
             target.SetIndices(Indices);
+        }
 
         for (var set = 1; set < MaxUvSets; set++)
             UploadUvSet(target, set);
@@ -155,7 +184,7 @@ public sealed class Mesh : Geometry
     }
 
     // On a long course new meshes come into view all the time, so what is only needed for a moment is borrowed.
-    private void UploadVertices(VertexInput target)
+    private PackedVertex[] PackVertices()
     {
         Check(Normals.Length, "normal");
         Check(Colors.Length, "colour");
@@ -170,18 +199,16 @@ public sealed class Mesh : Geometry
                 Uv.Length > 0 ? Uv[i] : default);
         }
 
-        target.SetVertices<PackedVertex>(packed.AsSpan(0, positions.Length));
-        ArrayPool<PackedVertex>.Shared.Return(packed);
+        return packed;
     }
 
-    private void UploadShortIndices(VertexInput target)
+    private ushort[] PackIndices()
     {
         var packed = ArrayPool<ushort>.Shared.Rent(Indices.Length);
         for (var i = 0; i < Indices.Length; i++)
             packed[i] = (ushort)Indices[i];
 
-        target.SetIndices(packed.AsSpan(0, Indices.Length));
-        ArrayPool<ushort>.Shared.Return(packed);
+        return packed;
     }
 
     private void Check(int length, string what)

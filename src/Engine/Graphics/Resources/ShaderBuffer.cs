@@ -55,6 +55,11 @@ public record struct DrawArguments(uint IndexCount, uint InstanceCount)
     public int BaseVertex;
     public uint FirstInstance;
 
+    internal static DrawArguments For(SubMesh part, MeshPlace place, int count, int firstInstance) => new((uint)part.IndexCount, (uint)count)
+    {
+        FirstIndex = (uint)(place.FirstIndex + part.FirstIndex), BaseVertex = place.FirstVertex, FirstInstance = (uint)firstInstance,
+    };
+
     public static DrawArguments For(Mesh mesh, int subMesh = 0) =>
         new((uint)mesh.SubMeshes[subMesh].IndexCount, 0) { FirstIndex = (uint)mesh.SubMeshes[subMesh].FirstIndex };
 }

@@ -15,7 +15,11 @@ public sealed class UploadQueue
     private readonly ConcurrentQueue<Material> materials = [];
     private volatile bool isServed;
 
-    public void Add(Mesh mesh) => Add(device => mesh.Prepare(device));
+    public void Add(Mesh mesh) => Add(device =>
+    {
+        if (device.Meshes is not { } store || mesh.Share(store) is null)
+            mesh.Prepare(device);
+    });
 
     public void Add(Texture texture) => Add(device => texture.Prepare(device));
 

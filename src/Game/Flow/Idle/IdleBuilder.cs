@@ -149,7 +149,9 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     {
         var tiles = World.FindFirst<SegmentStreamController>()?.WarmLaunchWindowAsync(FramesToWarmUp, LongestTileWarmUp, DestroyToken);
         var screens = World.FindFirst<ScreenLoader>()!;
+        var view = World.FindFirst<WhirlixIdleCameraController>()?.RunLaunchInGameWarmupAsync(1, DestroyToken);
         await Task.WhenAll(ScreensToWarmUp.Select(screen => screens.PrepareAsync(screen, FramesToWarmUp)));
+        await (view ?? Task.CompletedTask);
         await (tiles ?? Task.CompletedTask);
         // The rest of the wait belongs to the loading bar.
         RenderScene.Of(World).IsCovered = LoadingScreenController.ActiveInstance is not null;

@@ -27,7 +27,7 @@ internal static class BoosterFlames
         root.Add(new WhirlixBoosterFxController
         {
             Flame = flame,
-            Sparks = Sparks(root),
+            Embers = Embers(root),
             Trails =
             [
                 // Just above the ground, where grass doesn't hide it.
@@ -39,11 +39,11 @@ internal static class BoosterFlames
         });
     }
 
-    private static ParticleSystem Sparks(SceneObject parent) => new SceneObject("Sparks", parent.Transform).Add(new ParticleSystem
+    private static ParticleSystem Embers(SceneObject parent) => new SceneObject("Embers", parent.Transform).Add(new ParticleSystem
     {
         Material = Soft,
         Facing = ParticleFacing.Stretched,
-        Stretch = 0.04f,
+        Stretch = 0.015f,
         IsEmitting = false,
         Shape = new ParticleCone(55, 0.4f),
         RateOverTime = 130,

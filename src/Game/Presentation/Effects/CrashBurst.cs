@@ -17,6 +17,7 @@ public sealed class CrashBurst : Component
     private static readonly Material Glow = EffectMaterials.Glow();
 
     private WhirlixController whirlix = null!;
+    private GroundColors colors = null!;
     private ParticleSystem splinters = null!;
     private ParticleSystem flash = null!;
     private ParticleSystem sparks = null!;
@@ -25,6 +26,7 @@ public sealed class CrashBurst : Component
     protected override void OnCreated()
     {
         whirlix = Object.RequireInParents<WhirlixController>();
+        colors = new GroundColors(World);
         splinters = Add("Splinters", new ParticleSystem
         {
             Material = Solid,
@@ -86,7 +88,7 @@ public sealed class CrashBurst : Component
     private Color GroundColor()
     {
         var place = whirlix.Transform.Position + (2.5f * (whirlix.Crash?.Away ?? Vector3.Zero));
-        return World.FindFirst<LevelCourse>()?.Picture.ColorAt(place.X, place.Z) ?? Color32.White;
+        return colors.At(place, whirlix.CurrentSurfaceType);
     }
 
     private ParticleSystem Add(string name, ParticleSystem system)

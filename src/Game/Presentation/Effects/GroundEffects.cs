@@ -1,4 +1,5 @@
 using Engine.Effects;
+using Engine.Graphics;
 using Engine.Motion;
 using Kestrun.AForce;
 using Kestrun.Whirlix.Fx;
@@ -10,7 +11,10 @@ namespace Game.Presentation;
 internal static class GroundEffects
 {
     /// <summary>Faster, the pin strikes sparks from hard ground.</summary>
-    private const float SparksFromKmh = 75;
+    private const float SparksFromKmh = 100;
+
+    private static readonly Material Stain = EffectMaterials.Stain();
+    private static readonly Material Pale = EffectMaterials.Ribbon();
 
     private static readonly WhirlixSurfaceType[] Asphalt = [WhirlixSurfaceType.Asphalt, WhirlixSurfaceType.Asphalt_2];
     private static readonly WhirlixSurfaceType[] Sand = [WhirlixSurfaceType.Sand, WhirlixSurfaceType.Sand_Hard];
@@ -41,19 +45,20 @@ internal static class GroundEffects
             // Grass keeps the track itself: it is mown.
             Bindings =
             [
-                new(Track(root, "Sand Groove", 0.7f, 0.8f), Sand, new Color(0.93f, 0.85f, 0.8f)),
-                new(Track(root, "Earth Groove", 0.5f, 0.7f), Earth, new Color(0.78f, 0.76f, 0.75f)),
-                new(Track(root, "Snow Groove", 0.7f, 0.8f), Snow, new Color(0.7f, 0.82f, 1)),
-                new(Track(root, "Scratch", 0.1f, 0.8f), Ice, new Color(1.5f, 1.3f, 1.1f)),
-                new(Track(root, "Skid Mark", 0.24f, 0.65f), Asphalt, new Color(0.6f, 0.6f, 0.66f)),
+                (Track(root, "Sand Groove", Stain, "EAD2C4", 0.7f), Sand),
+                (Track(root, "Earth Groove", Stain, "D0CAC6", 0.5f), Earth),
+                (Track(root, "Snow Groove", Stain, "BAD4FF", 0.7f), Snow),
+                (Track(root, "Scratch", Pale, "FFFFFFC0", 0.1f), Ice),
+                (Track(root, "Skid Mark", Stain, "A8A8B4", 0.24f), Asphalt),
             ],
         });
         root.Add(new LandingDust(GroundParticles.LandingRing(root)));
     }
 
-    private static TrailRenderer Track(SceneObject parent, string name, float width, float strength) =>
+    private static TrailRenderer Track(SceneObject parent, string name, Material material, string color, float width) =>
         new SceneObject(name, parent.Transform).Add(new TrailRenderer
         {
+            Material = material,
             IsEmitting = false,
             Facing = TrailFacing.Up,
             Width = width,
@@ -62,6 +67,6 @@ internal static class GroundEffects
             SoftPoints = 4,
             // The pin is narrower than what the body leaves behind.
             WidthOverLife = Curve.Linear(0, 0.2f, 0.03f, 1),
-            ColorOverLife = ColorGradient.FadeOut(Color.White with { A = strength }, 0.7f),
+            ColorOverLife = ColorGradient.FadeOut(Color.FromHex(color), 0.7f),
         });
 }

@@ -12,6 +12,7 @@ internal static class GroundParticles
 {
     private static readonly Material Solid = EffectMaterials.Solid();
     private static readonly Material Soft = EffectMaterials.SoftDots();
+    private static readonly Material Dusty = EffectMaterials.Dust();
 
     /// <summary>Cut blades that whirl up high.</summary>
     public static SceneObject Clippings(SceneObject parent) => Add(parent, "Clippings", new ParticleSystem
@@ -22,15 +23,16 @@ internal static class GroundParticles
         Shape = new ParticleRing(0.8f, 0.5f, 0.68f),
         RateOverTime = 170,
         RateOverDistance = 8,
-        MaxParticles = 240,
+        MaxParticles = 200,
         Lifetime = new FloatRange(0.5f, 0.9f),
         Speed = new FloatRange(3, 7),
         InheritedVelocity = 0.9f,
         Gravity = 9,
         Drag = 1.2f,
-        Size = new FloatRange(0.16f, 0.36f),
+        Size = new FloatRange(0.15f, 0.3f),
+        SizeOverLife = Curve.Linear(0, 1, 1, 0.4f),
         SpinDegrees = new FloatRange(-700, 700),
-        StartColors = new ColorGradient((0, new Color(0.6f, 0.8f, 0.6f)), (0.5f, new Color(1.1f, 1.08f, 1)), (1, new Color(1.5f, 1.2f, 1.7f))),
+        StartColors = new ColorGradient((0, new Color(0.68f, 0.74f, 0.6f)), (0.5f, new Color(1.1f, 1.08f, 1)), (1, new Color(1.5f, 1.2f, 1.7f))),
     });
 
     /// <summary>Heavy grains that stay low, and a cloud that hangs over the track.</summary>
@@ -103,7 +105,7 @@ internal static class GroundParticles
             SizeOverLife = Curve.Linear(0, 1, 1, 0.4f),
             StartColors = new ColorGradient((0, new Color(0.7f, 0.82f, 1)), (0.4f, Color.White), (1, new Color(1.1f, 1.1f, 1.1f))),
         });
-        AddCloud(powder, new Color(1.04f, 1.05f, 1.06f, 0.85f), rate: 40, seconds: 0.8f, size: 0.8f);
+        AddCloud(powder, new Color(0.96f, 1, 1.06f, 0.85f), rate: 40, seconds: 0.8f, size: 0.8f);
         return powder;
     }
 
@@ -164,7 +166,7 @@ internal static class GroundParticles
             Size = new FloatRange(0.04f, 0.09f),
             StartColors = Tones(0.8f, 1.2f, 1.7f),
         });
-        AddCloud(dust, new Color(1.5f, 1.45f, 1.3f, 0.3f), rate: 14, seconds: 0.5f, size: 0.45f);
+        AddCloud(dust, new Color(1.4f, 1.35f, 1.25f, 0.22f), rate: 14, seconds: 0.5f, size: 0.45f);
         return dust;
     }
 
@@ -173,23 +175,24 @@ internal static class GroundParticles
     {
         Material = Soft,
         Facing = ParticleFacing.Stretched,
-        Stretch = 0.045f,
-        Shape = new ParticleRing(0.15f, 0.1f, 0.4f),
-        RateOverTime = 170,
-        MaxParticles = 90,
-        Lifetime = new FloatRange(0.2f, 0.45f),
-        Speed = new FloatRange(3, 7),
-        InheritedVelocity = 0.75f,
+        // They fly along with the whirlix, whose speed would draw them out into long threads.
+        Stretch = 0.014f,
+        Shape = new ParticleRing(0.3f, 0.2f, 0.35f),
+        RateOverTime = 260,
+        MaxParticles = 110,
+        Lifetime = new FloatRange(0.2f, 0.5f),
+        Speed = new FloatRange(5, 11),
+        InheritedVelocity = 0.88f,
         Gravity = 14,
-        Size = new FloatRange(0.07f, 0.13f),
+        Size = new FloatRange(0.1f, 0.2f),
         SizeOverLife = Curve.Linear(0, 1, 1, 0.3f),
-        StartColors = new ColorGradient((0, Color.FromHex("FFF6C0")), (0.4f, Color.FromHex("FFD030")), (1, Color.FromHex("FF8A1E"))),
+        StartColors = new ColorGradient((0, Color.FromHex("FFF6C0")), (0.5f, Color.FromHex("FFD21F")), (1, Color.FromHex("FF8A1E"))),
     });
 
     /// <summary>Spreads wherever the whirlix comes down hard.</summary>
     public static ParticleSystem LandingRing(SceneObject parent) => new SceneObject("Landing Dust", parent.Transform).Add(new ParticleSystem
     {
-        Material = Soft,
+        Material = Dusty,
         Shape = new ParticleRing(0.5f, 0.1f, 0.15f),
         IsEmitting = false,
         MaxParticles = 60,
@@ -206,7 +209,7 @@ internal static class GroundParticles
     private static void AddCloud(SceneObject parent, Color tone, float rate, float seconds, float size) =>
         new SceneObject("Cloud", parent.Transform).Add(new ParticleSystem
         {
-            Material = Soft,
+            Material = Dusty,
             Shape = new ParticleRing(0.35f, 0.25f, 0.3f),
             RateOverTime = rate,
             RateOverDistance = rate / 25,

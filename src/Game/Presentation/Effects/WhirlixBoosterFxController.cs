@@ -7,7 +7,7 @@ public sealed class WhirlixBoosterFxController : WhirlixFx
 {
     public required BoosterFlame Flame { get; init; }
 
-    public required ParticleSystem Sparks { get; init; }
+    public required ParticleSystem Embers { get; init; }
 
     public required TrailRenderer[] Trails { get; init; }
 
@@ -25,7 +25,7 @@ public sealed class WhirlixBoosterFxController : WhirlixFx
     {
         Set(false);
         Flame.Clear();
-        Sparks.Clear();
+        Embers.Clear();
         foreach (var trail in Trails)
             trail.Clear();
     }
@@ -33,7 +33,7 @@ public sealed class WhirlixBoosterFxController : WhirlixFx
     private void Set(bool burns)
     {
         Flame.IsBurning = burns;
-        Sparks.IsEmitting = burns;
+        Embers.IsEmitting = burns;
         foreach (var trail in Trails)
             trail.IsEmitting = burns;
     }

@@ -1,14 +1,9 @@
 using Engine.Content;
 using Engine.Effects;
-using Game.World;
 using Kestrun.AForce;
 using Kestrun.Whirlix.Surface;
 
 namespace Kestrun.Whirlix.Fx;
-
-/// <summary>A mark that some grounds keep.</summary>
-/// <param name="Tone">Factor on the ground's colour.</param>
-public sealed record WhirlixSurfaceSkidmarkBinding(TrailRenderer Trail, WhirlixSurfaceType[] Surfaces, Color Tone);
 
 /// <summary>Leaves the track of the whirlix on the ground, on each ground in its own kind.</summary>
 public sealed class WhirlixSurfaceSkidmarkController : WhirlixFx
@@ -19,11 +14,10 @@ public sealed class WhirlixSurfaceSkidmarkController : WhirlixFx
     /// <summary>From this speed on marks are as clear as they get.</summary>
     private const float FullSpeedKmh = 110;
 
-    private GroundColors colors = null!;
     private AForceStampEmitter? grooves;
     private AForceLayerProfileMapSO soft = null!;
 
-    public required WhirlixSurfaceSkidmarkBinding[] Bindings { get; init; }
+    public required (TrailRenderer Trail, WhirlixSurfaceType[] Surfaces)[] Bindings { get; init; }
 
     private bool LeavesMarks => IsUnderWay && !Whirlix.Boost.IsBoostActive && Whirlix.DrawsTrack
         && Whirlix.GetPlanarSpeedKmh() >= Settings.GetSurfaceFxMinSpeedKmh();
@@ -31,7 +25,6 @@ public sealed class WhirlixSurfaceSkidmarkController : WhirlixFx
     protected override void OnCreated()
     {
         base.OnCreated();
-        colors = new GroundColors(World);
         soft = World.Get<SettingsStore>().Get<AForceLayerProfileMapSO>();
         grooves = Object.Get<AForceStampEmitter>();
     }
@@ -42,17 +35,16 @@ public sealed class WhirlixSurfaceSkidmarkController : WhirlixFx
         if (grooves is { IsOn: true } && soft.ProfileForSurface(surface) is not null)
             surface = WhirlixSurfaceType.Unknown;
 
-        foreach (var (trail, surfaces, tone) in Bindings)
+        foreach (var (trail, surfaces) in Bindings)
         {
             trail.IsEmitting = surfaces.AsSpan().Contains(surface);
-            if (trail.IsEmitting)
-                trail.Color = colors.At(Transform.Position, surface) * tone with { A = Strength };
+            trail.Color = Color.White with { A = Strength };
         }
     }
 
     protected override void Clear()
     {
-        foreach (var (trail, _, _) in Bindings)
+        foreach (var (trail, _) in Bindings)
         {
             trail.IsEmitting = false;
             trail.Clear();

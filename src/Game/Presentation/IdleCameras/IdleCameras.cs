@@ -12,14 +12,19 @@ internal static class IdleCameras
     {
         var brain = new SceneObject("Main Camera", launcher.Transform);
         brain.Add<Camera>();
-        launcher.Add(new WhirlixIdleCameraController
+        var cameras = launcher.Add(new WhirlixIdleCameraController
         {
             // A quick pull is over in half a second, and most of it should be seen from behind.
             Brain = brain.Add(new CameraBrain { DefaultBlendSeconds = 0.45f }),
             UpgradeCamera = Add(launcher, "Upgrade Camera", new Vector3(-3.75f, 4.5f, -9), pitch: 18, yaw: 23, fieldOfView: 51),
-            FocusCamera = AddFocus(launcher),
+            FocusCamera = AddFollowing(launcher, "Focus Camera"),
             PreLaunchCamera = Add(launcher, "PreLaunch Camera", new Vector3(0, 4.6f, -8.4f), pitch: 22, yaw: 0, fieldOfView: 55),
         });
+#if DEBUG
+        var far = AddFollowing(launcher, "Follow Camera");
+        far.Object.Add<WhirlixVistacamCameraHandling>();
+        launcher.Add(new DevFollowView(cameras, far));
+#endif
     }
 
     private static VirtualCamera Add(SceneObject launcher, string name, Vector3 position, float pitch, float yaw, float fieldOfView)
@@ -29,9 +34,9 @@ internal static class IdleCameras
         return view.Add(new VirtualCamera { Lens = new Lens(fieldOfView) });
     }
 
-    private static VirtualCamera AddFocus(SceneObject launcher)
+    private static VirtualCamera AddFollowing(SceneObject launcher, string name)
     {
-        var view = new SceneObject("Focus Camera", launcher.Transform);
+        var view = new SceneObject(name, launcher.Transform);
         view.Add<CameraFollow>();
         view.Add<CameraComposer>();
         return view.Add<VirtualCamera>();

@@ -1,4 +1,5 @@
 using Engine.Cameras;
+using Engine.Motion;
 
 namespace Kestrun.Whirlix;
 
@@ -8,8 +9,8 @@ public sealed partial class WhirlixIdleCameraController
     /// <summary>Follows what an upgrade shows. Whoever has called <see cref="FocusUpgradeCameraOn"/> may move its offsets and its lens.</summary>
     public required VirtualCamera FocusCamera { get; init; }
 
-    /// <summary>An upgrade has the view.</summary>
-    public bool UpgradeFocusActive { get; private set; }
+    /// <summary>An upgrade has the view. Who shows one with a camera of his own sets it.</summary>
+    public bool UpgradeFocusActive { get; set; }
 
     /// <summary>From now on the view follows a part. It begins as the present picture, so nothing is seen to change.</summary>
     public void FocusUpgradeCameraOn(Transform target)
@@ -27,9 +28,10 @@ public sealed partial class WhirlixIdleCameraController
     }
 
     /// <summary>Glides home. It ends there too when it is cancelled, but at once.</summary>
-    public async Task BlendToAuthoredUpgradePoseAsync(float seconds, CancellationToken cancellation = default)
+    public async Task BlendToAuthoredUpgradePoseAsync(float seconds, Ease ease = Ease.InOutSine, CancellationToken cancellation = default)
     {
         Brain.BlendOverride = (_, _, _) => seconds;
+        Brain.BlendEase = ease;
         LeaveFocus();
         try
         {
@@ -43,6 +45,7 @@ public sealed partial class WhirlixIdleCameraController
         finally
         {
             Brain.BlendOverride = null;
+            Brain.BlendEase = Ease.InOutSine;
         }
     }
 

@@ -11,6 +11,7 @@ public sealed partial class WhirlixIdleCameraController : Component, IKeepsLaunc
 {
     private Camera camera = null!;
     private WhirlixOnboardCamera? onboard;
+    private VirtualCamera? runView;
 
     /// <summary>Shows the virtual cameras.</summary>
     public required CameraBrain Brain { get; init; }
@@ -43,6 +44,21 @@ public sealed partial class WhirlixIdleCameraController : Component, IKeepsLaunc
         Brain.ResetState();
     }
 
+    /// <summary>Shows the present run through a virtual camera; null gives the view back to the whirlix's own.</summary>
+    public void ShowRunThrough(VirtualCamera? view)
+    {
+        if (Phase is WhirlixPhase.Attached or WhirlixPhase.Upgrade)
+            return;
+
+        TakeViewBack();
+        LeaveRunView();
+        runView = view;
+        if (view is null)
+            HandViewOver();
+        else
+            view.Priority = CameraPriorities.Chest;
+    }
+
     protected override void OnCreated() => camera = Brain.Object.Require<Camera>();
 
     protected override void OnEnabled()
@@ -64,10 +80,13 @@ public sealed partial class WhirlixIdleCameraController : Component, IKeepsLaunc
 
         if (phase is not (WhirlixPhase.Attached or WhirlixPhase.Upgrade))
         {
-            HandViewOver();
+            if (runView is null)
+                HandViewOver();
+
             return;
         }
 
+        LeaveRunView();
         TakeViewBack();
         var isOnShow = phase == WhirlixPhase.Upgrade;
         PreLaunchCamera.Priority = isOnShow ? CameraPriorities.Off : CameraPriorities.PreLaunch;
@@ -83,6 +102,16 @@ public sealed partial class WhirlixIdleCameraController : Component, IKeepsLaunc
 
         Brain.Enabled = camera.Enabled = false;
         onboard.Activate(camera.Transform.Position, camera.Transform.Rotation, camera.FieldOfView);
+    }
+
+    private void LeaveRunView()
+    {
+        if (runView is null)
+            return;
+
+        runView.Priority = CameraPriorities.Off;
+        runView = null;
+        Brain.ResetState();
     }
 
     /// <summary>Also when the whirlix, and its camera with it, is gone. The view cuts back to the launcher.</summary>

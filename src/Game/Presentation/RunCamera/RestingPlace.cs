@@ -33,7 +33,10 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
     private const float CostOfLift = 0.4f;
 
     /// <summary>To both sides of the whirlix there is room for the flag that marks the end of the run.</summary>
-    private const float FlagDegrees = 14;
+    private const float FlagDegrees = 20;
+
+    /// <summary>So much of the way to the flag the camera turns, and the whirlix still lies near the middle.</summary>
+    private const float FlagShare = 0.4f;
 
     /// <summary>Nearer than the whirlix, its cloth covers so much to both sides.</summary>
     private const float ClothDegrees = 40;
@@ -42,6 +45,8 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
     private static readonly int Solid = LayerMask.Of(Layers.Environment, Layers.Walkable, Layers.Obstacle, Layers.Ramp);
 
     private readonly List<SceneryRenderer> scenery = [];
+
+    private Vector3? Flag => world.FindFirst<WhirlixRunDistanceFlagSpawner>()?.LastPlanted;
 
     /// <param name="yaw">Where the camera looks.</param>
     public static Vector3 At(Vector3 subject, float yaw, float distance, float height) =>
@@ -53,7 +58,7 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
     {
         scenery.Clear();
         world.FindFirst<LevelCourse>()?.Object.CollectInChildren(scenery);
-        var flag = world.FindFirst<WhirlixRunDistanceFlagSpawner>()?.LastPlanted;
+        var flag = Flag;
         var (best, least) = (yaw, Cost(yaw));
         for (var turn = StepDegrees; turn <= 180; turn += StepDegrees)
         {
@@ -76,6 +81,18 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
             var eye = clearance.Raise(place);
             return CostOf(eye, subject) + (CostOfLift * (eye.Y - place.Y)) + (flag is { } foot ? CostOfFlag(eye, subject, foot) : 0);
         }
+    }
+
+    /// <summary>How far beside the subject the camera has to look from there, so that the flag is in the picture too.</summary>
+    public float DegreesAside(Vector3 subject, float yaw, float distance, float height)
+    {
+        if (Flag is not { } flag)
+            return 0;
+
+        var (way, other) = (subject - At(subject, yaw, distance, height), flag - At(subject, yaw, distance, height));
+        var degrees = float.RadiansToDegrees(MathF.Atan2(other.X, other.Z) - MathF.Atan2(way.X, way.Z));
+        var turn = Numbers.DeltaAngle(0, degrees);
+        return MathF.Abs(turn) < FlagDegrees ? turn * FlagShare : 0;
     }
 
     /// <summary>0 when the whole cloth is seen, and hides nothing.</summary>

@@ -42,7 +42,9 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
     private BrakingWay braking;
     private Damped yaw;
     private Damped lift;
+    private Damped aside;
     private float restingYaw;
+    private float restingAside;
     private float lookSeconds;
     private float seconds;
 
@@ -70,7 +72,8 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
 
         yaw.Set(float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)));
         lift.Set(0);
-        restingYaw = ChooseYaw();
+        aside.Set(0);
+        ChooseView();
         var (looked, wanted) = (AnglesOf(Vector3.Transform(Vector3.UnitZ, rotation)), AnglesTo(whirlix));
         astray = new Vector2(looked.X - wanted.X, Numbers.DeltaAngle(wanted.Y, looked.Y));
         lookSeconds = MathF.Max(handling.StopCoastDuration, astray.Length() / LookAroundDegreesPerSecond);
@@ -80,18 +83,19 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
     public void Advance(Vector3 whirlix, float delta)
     {
         if (seconds < SecondsToSettle && seconds + delta >= SecondsToSettle)
-            restingYaw = ChooseYaw();
+            ChooseView();
 
         seconds += delta;
         Follow(whirlix, delta);
         yaw.FollowAngle(restingYaw, TurnSeconds, delta);
+        aside.Follow(restingAside, TurnSeconds, delta);
         var progress = handling.StopCoastEase.WayAt(Numbers.Clamp01(seconds / MathF.Max(handling.StopCoastDuration, 1e-4f)));
         var place = RestingPlace.At(
             subject, yaw.Value, Numbers.Lerp(from.Distance, to.Distance, progress), Numbers.Lerp(from.Height, to.Height, progress));
         Position = Lift(place + (braking.At(seconds) * (1 - progress)), delta);
         // However far the camera walks around the whirlix, it never loses it.
         var view = AnglesTo(subject) + (astray * (1 - Numbers.SmoothStep(seconds / MathF.Max(lookSeconds, 1e-4f))));
-        Rotation = Rotations.FromEuler(view.X, view.Y, 0);
+        Rotation = Rotations.FromEuler(view.X, view.Y + aside.Value, 0);
     }
 
     public void Reset() => IsActive = false;
@@ -104,7 +108,11 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
         ? distance
         : MathF.Sqrt(MathF.Max((distance * distance) - (handling.RestingHeight * handling.RestingHeight), 1));
 
-    private float ChooseYaw() => handling.EnableStopCoast ? places.FindYaw(subject, yaw.Value, to.Distance, to.Height) : yaw.Value;
+    private void ChooseView()
+    {
+        restingYaw = handling.EnableStopCoast ? places.FindYaw(subject, yaw.Value, to.Distance, to.Height) : yaw.Value;
+        restingAside = places.DegreesAside(subject, restingYaw, to.Distance, to.Height);
+    }
 
     private void Follow(Vector3 whirlix, float delta)
     {

@@ -12,6 +12,8 @@ namespace Kestrun.Whirlix;
 [ExecutionOrder(LateOrder.CameraRig)]
 public sealed class WhirlixOnboardCamera : Component, ILateUpdate
 {
+    private const float RoomAtEnd = 3;
+
     private WhirlixController whirlix = null!;
     private GroundClearance clearance = null!;
     private ChaseCamera chase = null!;
@@ -135,7 +137,7 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
     }
 
     /// <summary>A run often ends at a tree. That belongs to the picture, unlike one that stands before the camera.</summary>
-    private Vector3 RoomBefore(Vector3 eye) => (eye - whirlix.Center).ClampLength(1.5f);
+    private Vector3 RoomBefore(Vector3 eye) => (eye - whirlix.Center).ClampLength(RoomAtEnd);
 
     private void Show(Vector3 position, Quaternion rotation, float degrees)
     {

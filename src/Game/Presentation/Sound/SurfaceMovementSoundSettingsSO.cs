@@ -25,6 +25,9 @@ public sealed record SurfaceMovementSoundSettingsSO
     /// <summary>Slow speeds are louder than the straight line makes them.</summary>
     public bool EaseSpeedVolumeCurve { get; init; }
 
+    /// <summary>By what share the ground is louder in the sharpest curve, where the pin digs in.</summary>
+    public float CurveLoudness { get; init; } = 0.4f;
+
     /// <summary>Of the loops, from standing still to <see cref="PitchMaxSpeedKmh"/>.</summary>
     public float MinPitch { get; init; } = 0.75f;
 

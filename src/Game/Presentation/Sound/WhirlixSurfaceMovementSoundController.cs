@@ -7,17 +7,22 @@ namespace QL.Sound;
 /// <summary>Lets one hear what the whirlix runs on, and how fast. Each ground has its loop; they fade into each other.</summary>
 public sealed class WhirlixSurfaceMovementSoundController : Component, IFrameUpdate
 {
+    /// <summary>Keys steer at once, the ground answers softly.</summary>
+    private const float CurveSeconds = 0.12f;
+
     private readonly List<(RunGround Ground, FadingLoop Loop)> loops = [];
     private WhirlixController whirlix = null!;
     private SurfaceMovementSoundSettingsSO settings = null!;
     private RunGroundSelector grounds = null!;
+    private Damped curve;
 
     public void FrameUpdate()
     {
         // A boost drowns the ground with a sound of its own.
         var ground = whirlix.Boost.IsBoostActive ? RunGround.None : grounds.Choose();
         var speed = whirlix.GetPlanarSpeedKmh();
-        var volume = settings.VolumeAt(speed) * SoundService.SoundEffectsVolume;
+        curve.Follow(whirlix.IsOnGround ? MathF.Abs(whirlix.SteeringSide) : 0, CurveSeconds, World.Clock.UnscaledDelta);
+        var volume = settings.VolumeAt(speed) * (1 + (settings.CurveLoudness * curve.Value)) * SoundService.SoundEffectsVolume;
         foreach (var (own, loop) in loops)
             loop.Update(own == ground, volume, settings.FadeSecondsTo(ground), settings.PitchAt(speed));
     }

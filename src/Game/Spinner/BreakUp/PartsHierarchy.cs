@@ -8,6 +8,9 @@ namespace Kestrun.Whirlix;
 /// </summary>
 public static class PartsHierarchy
 {
+    /// <summary>What belongs to a slot whatever part it holds.</summary>
+    public static bool IsEffect(SceneObject inSlot) => inSlot.Name.StartsWith("PartFx_", StringComparison.Ordinal);
+
     /// <summary>What flies off when the model breaks. Parts that are switched off stay where they are.</summary>
     public static IReadOnlyCollection<SceneObject> FindPieces(Transform root)
     {
@@ -36,7 +39,7 @@ public static class PartsHierarchy
     }
 
     private static bool IsPiece(SceneObject part) =>
-        part.Exists() && part.IsActive && !part.Name.StartsWith("PartFx_", StringComparison.Ordinal);
+        part.Exists() && part.IsActive && !IsEffect(part);
 
     private static SceneObject PieceAbove(Transform part, Transform root)
     {

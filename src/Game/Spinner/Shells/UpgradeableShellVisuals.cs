@@ -79,7 +79,7 @@ public sealed class UpgradeableShellVisuals : Component
         {
             if (!isWorn && slot.Children[i].Object is { IsDestroyed: false } child && child.Name == model?.Name + PartSuffix)
                 isWorn = true;
-            else
+            else if (!PartsHierarchy.IsEffect(slot.Children[i].Object))
                 slot.Children[i].Object.Destroy();
         }
 

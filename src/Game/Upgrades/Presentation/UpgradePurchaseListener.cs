@@ -1,5 +1,6 @@
 using Engine.Motion;
 using Game.Economy;
+using Kestrun.Whirlix.Fx;
 using Kestrun.Whirlix.UpgradeableParts;
 using QL.Haptic;
 using QL.Sound;
@@ -54,9 +55,12 @@ public sealed class UpgradePurchaseListener : IDisposable
         }
 
         upgrade.Shell?.Apply(upgrade.Profile, upgrade.NewLevel);
-        var whirlix = CurrentWhirlix.Instance.Controller;
-        whirlix?.RebuildColliderRig();
-        whirlix?.Terrain.RefreshTerrainPhysicsForLevels();
+        if (CurrentWhirlix.Instance.Controller is not { } whirlix)
+            return;
+
+        whirlix.RebuildColliderRig();
+        whirlix.Terrain.RefreshTerrainPhysicsForLevels();
+        WhirlixSpinnerSpinBlurController.RequestRebuild(whirlix.Transform);
     }
 
     private void Move(UpgradePresentationContext upgrade)

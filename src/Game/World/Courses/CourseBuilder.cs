@@ -1,4 +1,5 @@
 using Engine.Content;
+using Environment;
 using Environment.Collectables;
 using Environment.Props;
 using Game.World.Grass;
@@ -92,6 +93,7 @@ public sealed class CourseBuilder
     {
         var root = new SceneObject(name, parent, active: false);
         root.Add(new LevelCourse(this));
+        root.Add(new SettledCover(Palette.Settled));
         var terrain = new SceneObject("Terrain", root.Transform);
         terrain.Add<GrassManager>();
         terrain.Add<GrassCutParticleEmitter>();

@@ -37,6 +37,9 @@ public sealed record CoursePalette
 
     public Color KerbB { get; init; } = Color.FromHex("35AEF5");
 
+    /// <summary>Snow or sand that lies on crates, fences and stones. Its alpha says how much; most landscapes have none.</summary>
+    public Color Settled { get; init; } = Color.Clear;
+
     /// <summary>The material of its lakes.</summary>
     public string Water { get; init; } = "water";
 

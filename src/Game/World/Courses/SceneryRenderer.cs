@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Utilities;
 
 namespace Game.World.Courses;
 
@@ -14,6 +15,7 @@ internal sealed class SceneryRenderer(SceneryItem[] items) : Renderer
 {
     /// <summary>The one that leans, and how it stands meanwhile.</summary>
     private (int Index, Matrix4x4 Matrix) leaning = (-1, default);
+    private QualityController? quality;
 
     public override Bounds Bounds { get; } = items.Aggregate(Bounds.Empty, (all, item) => all.Include(item.Bounds));
 
@@ -45,8 +47,13 @@ internal sealed class SceneryRenderer(SceneryItem[] items) : Renderer
 
     public void StandUpright() => leaning.Index = -1;
 
+    protected override void OnCreated() => quality = World.Find<QualityController>();
+
     protected override void Submit(DrawList draws)
     {
+        if (draws.IsShadowPass && quality is { Preset.SceneryShadows: false })
+            return;
+
         var eye = draws.CameraToWorld.Translation;
         for (var i = 0; i < items.Length; i++)
         {

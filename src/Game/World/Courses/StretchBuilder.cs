@@ -17,7 +17,7 @@ internal sealed class StretchBuilder(
         .Set("_BaseMap", picture.Texture).Set("_Strokes", GroundStrokes.Texture).Set("_BankFrom", picture.BankFrom);
 
     private readonly Material roadMaterial = content.Load<Material>("road");
-    private readonly Material kerbMaterial = content.Load<Material>("matte");
+    private readonly Material kerbMaterial = content.Load<Material>("swept");
 
     private readonly GroundMeshes land = new(ground, picture);
     private readonly RoadMeshes road = new(ground, surfaces, painter, palette);

@@ -42,12 +42,13 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
         var middle = new Vector2(x, z) + new Vector2(CellSize / 2);
         var fields = Array.FindAll(plants.Fields, field => field.Inside(middle.X, middle.Y) > -CellReach);
         var most = plants.CommonGrass * MathF.Max(1, fields.Select(static field => field.CommonGrass).DefaultIfEmpty(1).Max());
-        yield return Sow(Common, Common.PerSquareMetre * most, x, z, aside, GrowCommon);
+        yield return Sow(Common, Common.PerSquareMetre * most, x, z, aside, seed: 0, GrowCommon);
 
-        foreach (var field in fields)
+        for (var i = 0; i < fields.Length; i++)
         {
+            var field = fields[i];
             if (field.Kind is not null)
-                yield return Sow(field.Kind, field.TuftsPerSquareMetre, x, z, aside, (place, random) => GrowOn(field, place, random));
+                yield return Sow(field.Kind, field.TuftsPerSquareMetre, x, z, aside, seed: i + 1, (place, random) => GrowOn(field, place, random));
         }
 
         Vector2? GrowCommon(Vector2 place, Random random)
@@ -69,10 +70,9 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
         return depth <= field.Kind!.Wades && surfaces.WeightsAt(place.X, place.Y).WeightOf(field.Ground) >= 0.5f ? place : null;
     }
 
-    private GrassCell Sow(PlantKind kind, float density, float x, float z, float aside, Growth grow)
+    private GrassCell Sow(PlantKind kind, float density, float x, float z, float aside, int seed, Growth grow)
     {
-        // Kinds that share a place stand beside each other.
-        var random = new Random(((int)x * 7919) + (int)z + (int)(kind.Height * 1000));
+        var random = new Random(((int)x * 7919) + (int)z + (seed * 104729));
         var count = (int)(density * CellSize * CellSize / (1 + (aside * aside / 250)));
         var tufts = new List<GrassTuft>(count);
         var first = new Vector2(random.NextSingle(), random.NextSingle());

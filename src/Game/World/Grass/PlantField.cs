@@ -7,6 +7,9 @@ namespace Game.World.Grass;
 /// <summary>A <see cref="PlantPatch"/> on its course: tells what of it grows at a place.</summary>
 internal sealed class PlantField(PlantPatch patch, PlantKind? kind, WhirlixSurfaceType ground, Texture2D? mask, CourseLine line)
 {
+    /// <summary>Tufts at each crossing of a grid; more would only hide each other.</summary>
+    private const float Bunch = 4;
+
     /// <summary>Rows look sown, not drawn with a ruler.</summary>
     private const float Play = 0.12f;
 
@@ -21,7 +24,9 @@ internal sealed class PlantField(PlantPatch patch, PlantKind? kind, WhirlixSurfa
     /// <summary>None where the patch only changes the common grass.</summary>
     public PlantKind? Kind { get; } = kind;
 
-    public float TuftsPerSquareMetre { get; } = (kind?.PerSquareMetre ?? 0) * patch.Density;
+    public float TuftsPerSquareMetre { get; } = MathF.Min(
+        (kind?.PerSquareMetre ?? 0) * patch.Density,
+        patch.Layout == PlantLayout.Grid ? Bunch / (patch.Spacing * patch.Spacing) : float.PositiveInfinity);
 
     public float CommonGrass { get; } = patch.Grass ?? kind?.Grass ?? 1;
 

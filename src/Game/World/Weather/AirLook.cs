@@ -24,6 +24,9 @@ public sealed record AirLook
     /// <summary>Each is a draw call.</summary>
     public IReadOnlyList<AirLayer> Layers { get; init; } = [];
 
+    /// <summary>How much the heat bends the view of the horizon. 0.004 is a hot day.</summary>
+    public float Shimmer { get; init; }
+
     public ParticleVeil[] AddTo(SceneObject target) => [.. Layers.Select(layer => target.Add(layer.ToVeil()))];
 }
 
@@ -36,10 +39,10 @@ public sealed record AirLayer
     public int Count { get; init; } = 200;
 
     /// <summary>Of the box around the camera that is filled, in metres.</summary>
-    public Vector3 Box { get; init; } = new(18, 10, 22);
+    public Vector3 Box { get; init; } = new(14, 7, 20);
 
     /// <summary>Middle of the box from the camera: up, and ahead.</summary>
-    public Vector2 Offset { get; init; } = new(0, 9);
+    public Vector2 Offset { get; init; } = new(-1.4f, 9);
 
     /// <summary>Metres a second: to the right of the course, up, and along it.</summary>
     public Vector3 Velocity { get; init; }
@@ -71,7 +74,7 @@ public sealed record AirLayer
         {
             AirKind.Flake => EffectMaterials.SoftDots(),
             AirKind.Spark => EffectMaterials.Glow(),
-            _ => EffectMaterials.Solid(),
+            _ => EffectMaterials.Flat(),
         },
         Mesh = Kind switch { AirKind.Leaf => ParticleMeshes.Leaf, AirKind.Butterfly => ParticleMeshes.Butterfly, _ => ParticleMeshes.Quad },
         Facing = Kind switch

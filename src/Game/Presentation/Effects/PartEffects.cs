@@ -1,0 +1,55 @@
+using Engine.Effects;
+using Engine.Graphics;
+using Engine.Motion;
+using Kestrun.Whirlix.Fx;
+using Kestrun.Whirlix.Surface;
+
+namespace Game.Presentation;
+
+/// <summary>What the spinning disc of a whirlix takes up from the ground and flings off its edge.</summary>
+internal static class PartEffects
+{
+    private static readonly Material Solid = EffectMaterials.Solid();
+
+    private static readonly Curve VanishesAtEnd = new(new CurveKey(0, 1), new CurveKey(0.6f, 1), new CurveKey(1, 0));
+
+    public static void AddTo(SceneObject whirlix)
+    {
+        var disc = whirlix.Transform.FindDeep("Slot_Disk")!;
+        new SceneObject("Part Effects", whirlix.Transform).Add(new WhirlixSurfaceParticleFxController
+        {
+            Bindings =
+            [
+                new(Add(disc, "Blades", ParticleMeshes.Leaf), [WhirlixSurfaceType.Grass]),
+                new(Add(disc, "Grains", ParticleMeshes.Ball), [WhirlixSurfaceType.Sand, WhirlixSurfaceType.Snow, WhirlixSurfaceType.Mud]),
+            ],
+        });
+    }
+
+    private static SceneObject Add(Transform slot, string name, Mesh mesh)
+    {
+        var effect = new SceneObject($"PartFx_{name}", slot);
+        effect.Transform.LocalPosition = new Vector3(0, 0.75f, 0);
+        effect.Add(new ParticleSystem
+        {
+            Material = Solid,
+            Mesh = mesh,
+            Facing = ParticleFacing.Tumbling,
+            Shape = new ParticleRing(0.95f, 0.1f, 0.2f),
+            RateOverTime = 45,
+            MaxParticles = 40,
+            Lifetime = new FloatRange(0.3f, 0.55f),
+            Speed = new FloatRange(2.5f, 5),
+            // They leave the disc, not the whirlix: at first they fly along.
+            InheritedVelocity = 0.85f,
+            Gravity = 7,
+            Drag = 1,
+            Size = new FloatRange(0.06f, 0.14f),
+            SizeOverLife = VanishesAtEnd,
+            SpinDegrees = new FloatRange(-700, 700),
+            // Factors on the ground's own colour.
+            StartColors = ColorGradient.Fade(new Color(0.75f, 0.8f, 0.8f), new Color(1.2f, 1.15f, 1.2f)),
+        });
+        return effect;
+    }
+}

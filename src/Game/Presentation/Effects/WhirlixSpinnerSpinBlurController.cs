@@ -1,0 +1,125 @@
+using Engine.Content;
+using Engine.Graphics;
+using Scriptables;
+using Utilities;
+
+namespace Kestrun.Whirlix.Fx;
+
+/// <summary>
+/// Faint copies of the whirlix trail its spin, longer and clearer with speed. They are so few and so pale that its shape stays
+/// as clear as ever.
+/// </summary>
+[ExecutionOrder(LateOrder.FollowsCamera)]
+public sealed class WhirlixSpinnerSpinBlurController : Renderer, ILateUpdate
+{
+    private const int Ghosts = 3;
+    private const float MinSpeedKmh = 10;
+    private const float MaxSpeedKmh = 100;
+
+    /// <summary>How far behind the farthest of them is, in degrees.</summary>
+    private const float MinTrailArcDeg = 25;
+    private const float MaxTrailArcDeg = 90;
+
+    private const float MaxGhostAlpha = 0.15f;
+
+    /// <summary>A slower spin, in degrees a second, shows well without them.</summary>
+    private const float LeastSpin = 150;
+
+    /// <summary>They are a little larger, or they would flicker where they lie in the surface of the whirlix.</summary>
+    private const float Size = 1.015f;
+
+    private readonly Material[] materials = [.. Enumerable.Range(0, Ghosts).Select(CreateMaterial)];
+    private WhirlixController whirlix = null!;
+    private Transform model = null!;
+    private GameSetttingsSO settings = null!;
+    private QualityController? quality;
+    private Mesh? mesh;
+    private bool needsRebuild = true;
+
+    public WhirlixSpinnerSpinBlurController() => ShadowCasting = ShadowCasting.Off;
+
+    public bool BlurEnabled { get; private set; } = true;
+
+    public override Bounds Bounds => mesh is null ? Bounds.Empty : mesh.Bounds.Transform(model.LocalToWorld).Expand(0.5f);
+
+    private float Strength => BlurEnabled && IsAllowed && whirlix.HasLaunched && !whirlix.IsDisassembled && whirlix.VisualSpinDegreesPerSecond > LeastSpin
+        ? Numbers.InverseLerp(MinSpeedKmh, MaxSpeedKmh, whirlix.GetPlanarSpeedKmh())
+        : 0;
+
+    private bool IsAllowed => quality is null || settings.SpinnerSpinBlurEnabledTiers.Includes(quality.CurrentTier);
+
+    /// <summary>For whoever has dressed a whirlix in other parts.</summary>
+    public static void RequestRebuild(Transform root)
+    {
+        if (root.Object.GetInChildren<WhirlixSpinnerSpinBlurController>(includeInactive: true) is { } blur)
+            blur.RequestRebuild();
+    }
+
+    public void SetBlurEnabled(bool enabled) => BlurEnabled = enabled;
+
+    public void LateUpdate()
+    {
+        if (!needsRebuild)
+            return;
+
+        needsRebuild = false;
+        mesh = JoinParts();
+    }
+
+    protected override void Submit(DrawList draws)
+    {
+        if (mesh is null || Strength is not (> 0 and var strength))
+            return;
+
+        var arc = Numbers.Lerp(MinTrailArcDeg, MaxTrailArcDeg, strength);
+        for (var i = 0; i < Ghosts; i++)
+        {
+            // The nearer to the whirlix, the closer together, and the fainter where they cover it.
+            var behind = 1 - MathF.Sqrt(i / (float)Ghosts);
+            materials[i].Set("_BaseColor", Color.White with { A = MaxGhostAlpha * strength * behind });
+            var turn = Matrix4x4.CreateScale(Size) * Matrix4x4.CreateFromQuaternion(Rotations.AngleAxis(-arc * behind, Vector3.UnitY));
+            draws.Add(mesh, 0, materials[i], turn * model.LocalToWorld);
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        whirlix = Object.RequireInParents<WhirlixController>();
+        model = whirlix.GetMotionOffsetPivot().Find("VisualSpinPivot") ?? whirlix.GetMotionOffsetPivot();
+        settings = World.Get<SettingsStore>().Get<GameSetttingsSO>();
+        quality = World.Find<QualityController>();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        // The parts of a new level or upgrade come in the same frame.
+        whirlix.RunReset += RequestRebuild;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        whirlix.RunReset -= RequestRebuild;
+    }
+
+    private static Material CreateMaterial(int ghost) => new Material(Material.StandardShader, $"Spin ghost {ghost}").MakeTransparent();
+
+    private void RequestRebuild() => needsRebuild = true;
+
+    /// <summary>One mesh of all parts, in the coarse shapes that throw their shadows. So each ghost is a single draw.</summary>
+    private Mesh? JoinParts()
+    {
+        var joined = new MeshJoiner();
+        var parts = model.Object.GetAllInChildren<MeshRenderer>().FindAll(static part => part.ShadowCasting == ShadowCasting.ShadowsOnly);
+        Matrix4x4.Invert(model.LocalToWorld, out var toModel);
+        foreach (var part in parts)
+        {
+            var place = part.Transform.LocalToWorld * toModel;
+            var turn = Quaternion.CreateFromRotationMatrix(place);
+            joined.Add(part.Mesh!, materials[..1], corner => (Vector3.Transform(corner, place), turn));
+        }
+
+        return parts.Count > 0 ? joined.Build("Spin ghost") : null;
+    }
+}

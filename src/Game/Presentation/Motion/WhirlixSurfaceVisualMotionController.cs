@@ -1,0 +1,167 @@
+using Engine.Content;
+using Kestrun.Whirlix.Surface;
+
+namespace Kestrun.Whirlix.Fx;
+
+/// <summary>
+/// Lets the drawn whirlix hop and shiver on rough ground, lean into its curves and reel when it runs out of speed. The body that
+/// runs knows nothing of it.
+/// </summary>
+[ExecutionOrder(LateOrder.Visuals + 1)]
+public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdate
+{
+    /// <summary>Until the hops of a new ground have taken over.</summary>
+    private const float BlendSeconds = 0.1f;
+
+    private const float GravityMps2 = 20;
+
+    /// <summary>A hop also throws the whirlix off its balance, ever to another side.</summary>
+    private const float DegreesPerHopMetre = 45;
+
+    private const float LeanSeconds = 0.12f;
+    private const float LeanFromKmh = 20;
+    private const float FullLeanKmh = 110;
+
+    /// <summary>It reels more and more between these speeds. Nearly at rest it tips by itself.</summary>
+    private const float ReelFromKmh = 65;
+    private const float FullReelKmh = 20;
+
+    private const float ReelDegrees = 9;
+
+    /// <summary>How fast the reeling comes and goes, and how fast it goes round.</summary>
+    private const float ReelRate = 25;
+    private const float ReelTurnDegreesPerSecond = 330;
+
+    /// <summary>Friction makes the whirlix struggle, from the least to the most that grounds have.</summary>
+    private static readonly (float Least, float Most) Friction = (0.08f, 0.4f);
+    private static readonly (float Least, float Most) Struggle = (0.35f, 1);
+
+    private readonly float[] weights = new float[WhirlixSurfaceFamilies.TypeSlotCount];
+    private WhirlixController whirlix = null!;
+    private Transform pivot = null!;
+    private GrassCuttingGate mowing = null!;
+    private WhirlixSurfaceMotionProfileSO profile = null!;
+    private StruggleHopDriver hops = null!;
+    private Random random = null!;
+    private float lean;
+    private float leanSpeed;
+    private float reel;
+    private float reelDirection;
+    private float shiverDirection;
+    private bool isSuppressed;
+    private bool isMoved;
+
+    /// <summary>Slower, it doesn't hop.</summary>
+    public float MotionHopMinSpeedKmh { get; set; } = 60;
+
+    public float MotionHopFullIntensitySpeedKmh { get; init; } = 200;
+
+    /// <summary>In the hardest curve.</summary>
+    public float CurveLeanDegrees { get; init; } = 13;
+
+    /// <summary>While upgrades are shown, they alone move the model.</summary>
+    public void SetSuppressed(bool suppressed)
+    {
+        isSuppressed = suppressed;
+        if (!suppressed)
+            return;
+
+        Array.Clear(weights);
+        mowing.Reset();
+        hops.Clear();
+        lean = leanSpeed = reel = 0;
+        Show();
+    }
+
+    public void LateUpdate()
+    {
+        if (isSuppressed || whirlix.IsDisassembled)
+            return;
+
+        var delta = World.Clock.Delta;
+        BlendGrounds(delta / BlendSeconds);
+        Hop(delta);
+        lean = Smoothing.Damp(lean, LeanAngle(), ref leanSpeed, LeanSeconds, delta);
+        reel = Numbers.MoveTowards(reel, ReelAngle(), ReelRate * delta);
+        reelDirection = Numbers.Repeat(reelDirection + (float.DegreesToRadians(ReelTurnDegreesPerSecond) * delta), MathF.Tau);
+        Show();
+    }
+
+    protected override void OnCreated()
+    {
+        whirlix = Object.RequireInParents<WhirlixController>();
+        pivot = whirlix.GetMotionOffsetPivot();
+        mowing = new GrassCuttingGate(whirlix);
+        profile = World.Get<SettingsStore>().Get<WhirlixSurfaceMotionProfileSO>();
+        random = World.NewRandom();
+        hops = new StruggleHopDriver(random);
+    }
+
+    protected override void OnEnabled() => whirlix.PhaseChanged += OnPhaseChanged;
+
+    protected override void OnDisabled() => whirlix.PhaseChanged -= OnPhaseChanged;
+
+    private void OnPhaseChanged(WhirlixPhase phase) => SetSuppressed(phase == WhirlixPhase.Upgrade);
+
+    /// <summary>What is mown shakes like grass, whatever else lies there.</summary>
+    private void BlendGrounds(float step)
+    {
+        var sample = whirlix.IsOnGround ? whirlix.CurrentSurfaceSample : default;
+        var isMowing = mowing.Evaluate();
+        for (var type = 0; type < weights.Length; type++)
+        {
+            var target = isMowing && type == (int)WhirlixSurfaceType.Grass ? 1 : sample.Weights.WeightOf((WhirlixSurfaceType)type);
+            weights[type] = Numbers.MoveTowards(weights[type], target, step);
+        }
+    }
+
+    private void Hop(float delta)
+    {
+        var intensity = whirlix.IsSpinning && whirlix.IsTouchingGround
+            ? Numbers.InverseLerp(MotionHopMinSpeedKmh, MotionHopFullIntensitySpeedKmh, whirlix.GetPlanarSpeedKmh())
+            : 0;
+        if (intensity > 0 && WhirlixSurfaceStruggleHopParams.TryBlend(profile, weights, scale: 1, out var blended))
+        {
+            var friction = Numbers.InverseLerp(Friction.Least, Friction.Most, whirlix.Terrain.CurrentTerrainDynamicFriction);
+            hops.Configure(blended, intensity, intensity * Numbers.Lerp(Struggle.Least, Struggle.Most, friction), GravityMps2);
+        }
+        else
+        {
+            hops.Stop();
+        }
+
+        hops.Advance(delta);
+        if (hops.Height == 0)
+            shiverDirection = random.NextSingle() * MathF.Tau;
+    }
+
+    /// <summary>Like a skater, who leans further the faster he is.</summary>
+    private float LeanAngle() => whirlix.IsSpinning && !whirlix.IsOnRail
+        ? whirlix.SteeringSide * CurveLeanDegrees * Numbers.InverseLerp(LeanFromKmh, FullLeanKmh, whirlix.GetPlanarSpeedKmh())
+        : 0;
+
+    /// <summary>A launch begins slowly too, but not tired.</summary>
+    private float ReelAngle() => whirlix.IsSpinning && whirlix.IsTouchingGround && whirlix.TopSpeedKmh > ReelFromKmh
+        ? ReelDegrees * (1 - Numbers.InverseLerp(FullReelKmh, ReelFromKmh, whirlix.GetPlanarSpeedKmh()))
+        : 0;
+
+    private void Show()
+    {
+        // At rest the pivot belongs to others.
+        var isAtRest = hops.Height == 0 && MathF.Abs(lean) < 0.01f && reel == 0;
+        if (isAtRest && !isMoved)
+            return;
+
+        isMoved = !isAtRest;
+        pivot.SetLocalPose(
+            new Vector3(0, hops.Height, 0),
+            isAtRest ? Quaternion.Identity
+            : Rotations.AngleAxis(-lean, Vector3.UnitZ) * Tilt(reel, reelDirection) * Tilt(DegreesPerHopMetre * hops.Height, shiverDirection));
+    }
+
+    private static Quaternion Tilt(float degrees, float direction)
+    {
+        var (sin, cos) = MathF.SinCos(direction);
+        return Rotations.AngleAxis(degrees, new Vector3(sin, 0, cos));
+    }
+}

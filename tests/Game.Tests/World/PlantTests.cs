@@ -1,0 +1,74 @@
+using System.Numerics;
+using Engine.Graphics;
+using Game.World.Courses;
+using Game.World.Grass;
+using Kestrun.Whirlix.Surface;
+
+namespace Game.Tests.World;
+
+public sealed class PlantTests
+{
+    private static readonly CourseData Level = new() { Length = 200, Land = new LandShape { Hills = 0, Valley = 0 } };
+    private static readonly PlantKind Wheat = new() { Height = 0.7f, Head = GrassHead.Ear };
+    private static readonly PlantPatch Field = new() { FromZ = 40, ToZ = 80, FromU = 5, ToU = 35 };
+
+    private readonly CourseGround ground = new(Level);
+
+    [Theory]
+    [InlineData(PlantLayout.Even)]
+    [InlineData(PlantLayout.Rows)]
+    [InlineData(PlantLayout.Grid)]
+    [InlineData(PlantLayout.Rings)]
+    [InlineData(PlantLayout.Clumps)]
+    public void A_plant_grows_on_its_patch_in_place_of_the_grass(PlantLayout layout)
+    {
+        var tufts = Plant(Field with { Layout = layout, Spacing = 2 });
+        var (wheat, grass) = (tufts[Wheat], tufts.Single(kind => kind.Key != Wheat).Value);
+
+        Assert.True(wheat.Length > 200);
+        Assert.All(wheat, place => Assert.True(place is { X: > 4.5f and < 35.5f, Z: > 39.5f and < 80.5f }));
+        Assert.Contains(grass, place => place.X < -5);
+        if (layout != PlantLayout.Clumps)
+            Assert.DoesNotContain(grass, place => place is { X: > 6 and < 34, Z: > 41 and < 79 });
+    }
+
+    [Fact]
+    public void Rows_leave_gaps_to_look_through() =>
+        Assert.All(Plant(Field with { Layout = PlantLayout.Rows, Spacing = 2 })[Wheat], place => Assert.InRange(MathF.Abs(MathF.IEEERemainder(place.X - 20, 2)), 0, 0.5f));
+
+    [Fact]
+    public void A_picture_says_where_plants_grow()
+    {
+        // Black above, white below: only the half that is nearer to the launcher.
+        var picture = Texture2D.FromPixels(1, 2, [0, 0, 0, 255, 255, 255, 255, 255]);
+
+        Assert.All(Plant(Field, picture)[Wheat], place => Assert.InRange(place.Z, 39, 61));
+    }
+
+    [Fact]
+    public void A_level_may_have_little_grass_and_a_patch_much()
+    {
+        var meadow = Plant(Field with { Plant = null, Grass = 4 }, kind: null, grass: 0.25f).Single().Value;
+        var (thick, thin) = (meadow.Count(place => place is { X: > 6 and < 34, Z: > 41 and < 79 }), meadow.Count(place => place is { X: < -6 and > -34, Z: > 41 and < 79 }));
+
+        Assert.InRange(thick / (float)thin, 3, 5);
+        Assert.Empty(Plant(Field, kind: null, grass: 0));
+    }
+
+    private Dictionary<GrassKind, Vector3[]> Plant(PlantPatch patch, Texture2D? picture = null) => Plant(patch, Wheat, 1, picture);
+
+    private Dictionary<GrassKind, Vector3[]> Plant(PlantPatch patch, PlantKind? kind, float grass, Texture2D? picture = null)
+    {
+        var plants = new CoursePlants([new PlantField(patch, kind, WhirlixSurfaceType.Grass, picture, ground.Line)], grass);
+        var surfaces = new CourseSurfaces(Level, new CoursePalette(), ground, []);
+        var colors = new GroundPicture(ground, new GroundPainter(surfaces, new CoursePalette(), plants.Fields), []);
+        return new CourseGrass(ground, surfaces, colors, plants).Plant(0, 120).GroupBy(cell => cell.Kind).ToDictionary(cells => cells.Key, cells => cells.SelectMany(Places).ToArray());
+    }
+
+    private static IEnumerable<Vector3> Places(GrassCell cell)
+    {
+        var cut = new List<CutTuft>();
+        cell.Cut(cell.Bounds.Center, cell.Bounds.Center, 1000, cut);
+        return cut.Select(tuft => tuft.Position);
+    }
+}
