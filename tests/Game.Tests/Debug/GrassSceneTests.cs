@@ -1,0 +1,75 @@
+using System.Numerics;
+using Engine;
+using Engine.Graphics;
+using Engine.Input;
+using Engine.Platform;
+using Engine.UI;
+using Game.Debug.Walk;
+using TheOrvanel;
+
+namespace Game.Tests.Debug;
+
+[Collection("Static game state")]
+public sealed class GrassSceneTests : IDisposable
+{
+    private readonly TestScene game = new();
+
+    private GameWorld World => game.World;
+
+    private Button[] Navigation => [.. World.FindFirst<SceneNavigator>()!.Object.GetAllInChildren<Button>()];
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void One_walks_by_keys_or_by_dragging_and_mows_after_a_click()
+    {
+        var (walker, standing) = (World.FindFirst<PlayerMover>()!.Transform, Standing());
+        var start = walker.Position;
+        World.Get<PlayerInput>().Send(InputEvent.Key(Key.Up, down: true));
+        game.RunFrames(60);
+        World.Get<PlayerInput>().Send(InputEvent.Key(Key.Up, down: false));
+        Assert.Equal(5, walker.Position.Z - start.Z, 0.3f);
+        Assert.Equal("100.0%", standing.Text);
+
+        walker.Object.Require<GrassCutter>().Enabled = true;
+        var middle = World.Get<Screen>().Size / 2;
+        World.Get<PlayerInput>().Send(InputEvent.Press(middle));
+        game.RunFrames(1);
+        World.Get<PlayerInput>().Send(InputEvent.Move(middle + new Vector2(80, 0)));
+        game.RunFrames(120);
+        Assert.True(walker.Position.X > start.X + 0.5f);
+        Assert.NotEqual("100.0%", standing.Text);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void The_buttons_lead_through_the_test_scenes()
+    {
+        Assert.Equal([false, true], Navigation.Select(button => button.Interactable));
+        game.Do(Navigation[1].Click);
+        game.RunUntil(() => World.Scenes.Active.Name == "surfaces");
+        Assert.Equal([true, true], Navigation.Select(button => button.Interactable));
+
+        game.Do(Navigation[0].Click);
+        game.RunUntil(() => World.Scenes.Active.Name == "grass");
+        game.RunFrames(10);
+        Assert.Single(World.FindAll<SceneNavigator>());
+        Assert.Empty(game.Errors);
+    }
+
+    private Label Standing()
+    {
+        game.RunUntil(() => World.FindFirst<GrassSystem>() is not null);
+        game.RunFrames(2);
+        return World.FindFirst<GrassCutPercentageUI>()!.Object.Require<Label>();
+    }
+
+    private sealed class TestScene : TestGame
+    {
+        public TestScene() : base(new HostOptions { DataFolder = Directory.CreateTempSubdirectory().FullName, FixedFrame = true, Scene = "grass" })
+        {
+            Host.Start();
+            RunUntil(() => World.Scenes.Active.Name == "grass");
+        }
+    }
+}
