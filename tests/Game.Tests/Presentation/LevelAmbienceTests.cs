@@ -45,8 +45,9 @@ public sealed class LevelAmbienceTests : ISoundPlayer, IDisposable
         })
         {
             stats.Level = new WhirlixStatsSO { EnvironmentTheme = theme };
-            GameEvents.IdleWorldBuilt.Raise();
-            world.Frame(0.02);
+            Show(ScreenType.StopedScreen);
+            Assert.NotEqual(preset, heard?.Preset);
+            Show(ScreenType.Idle);
             Assert.Equal(preset, heard?.Preset);
         }
     }

@@ -19,16 +19,11 @@ public sealed class LevelAmbienceController : Component, IFrameUpdate
             SoundLoopSlots.EnsureLoop(preset, ref loop);
     }
 
-    protected override void OnEnabled()
-    {
-        GameEvents.ScreenChanged += Begin;
-        GameEvents.IdleWorldBuilt += Follow;
-    }
+    protected override void OnEnabled() => GameEvents.ScreenChanged += Follow;
 
     protected override void OnDisabled()
     {
-        GameEvents.ScreenChanged -= Begin;
-        GameEvents.IdleWorldBuilt -= Follow;
+        GameEvents.ScreenChanged -= Follow;
         SoundLoopSlots.ReleaseLoop(ref loop);
         wanted = null;
     }
@@ -41,21 +36,12 @@ public sealed class LevelAmbienceController : Component, IFrameUpdate
         _ => SoundPresetId.GameplayAmbient,
     };
 
-    private void Begin(ScreenType screen)
+    /// <summary>Not at the win, which already leads to the next level while the whirlix still rolls in this one.</summary>
+    private void Follow(ScreenType screen)
     {
-        if (wanted is null && GameEvents.CurrentScreen == ScreenType.Idle)
-            Choose();
-    }
+        if (!GameEvents.IsIdleScreenFree)
+            return;
 
-    /// <summary>Not before the world is another one: a won level is saved as such while the whirlix still rolls there.</summary>
-    private void Follow()
-    {
-        if (wanted is not null)
-            Choose();
-    }
-
-    private void Choose()
-    {
         var preset = PresetOf(Levels.GetCurrentStats()?.EnvironmentTheme);
         if (preset != wanted)
             SoundLoopSlots.ReleaseLoop(ref loop);
