@@ -87,24 +87,31 @@ public sealed class SelfPlay : Component
             return;
 
         mouse.Send(InputEvent.Press(Thumb));
-        while (Whirlix is { IsSpinning: true } whirlix)
-        {
-            mouse.Send(InputEvent.Move(Thumb + new Vector2(TurnToRoad(whirlix) * SteeringPerDegree * screen.Height, 0)));
-            await World.Tasks.NextFrame(DestroyToken);
-        }
-
+        // Measurements are taken while it steers, so it must not allocate in every frame.
+        var course = World.FindFirst<LevelCourse>();
+        await World.Tasks.Until(() => !Steer(course), DestroyToken);
         mouse.Send(InputEvent.Release());
     }
 
+    /// <returns>False when there is nothing left to steer.</returns>
+    private bool Steer(LevelCourse? course)
+    {
+        if (Whirlix is not { IsSpinning: true } whirlix)
+            return false;
+
+        mouse.Send(InputEvent.Move(Thumb + new Vector2(TurnToRoad(whirlix, course) * SteeringPerDegree * screen.Height, 0)));
+        return true;
+    }
+
     /// <summary>In degrees, to the right. Who leans to the road on a rail falls off it.</summary>
-    private float TurnToRoad(WhirlixController whirlix)
+    private static float TurnToRoad(WhirlixController whirlix, LevelCourse? course)
     {
         if (whirlix.IsOnRail)
             return 0;
 
         var place = whirlix.Transform.Position;
         var reach = MathF.Max(LooksAheadMetres, whirlix.GetPlanarSpeedKmh() / 3.6f * LooksAheadSeconds);
-        var ahead = World.FindFirst<LevelCourse>()?.Ground.PoseAt(place.Z + reach, 0).Position ?? place + Vector3.UnitZ;
+        var ahead = course?.Ground.PoseAt(place.Z + reach, 0).Position ?? place + Vector3.UnitZ;
         return Vectors.SignedAngle(whirlix.GetTravelDirection(), (ahead - place).Planar(), Vector3.UnitY);
     }
 
