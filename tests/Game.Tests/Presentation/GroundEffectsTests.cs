@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.Effects;
+using Engine.Physics;
 using Game.Tests.Spinner;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
@@ -101,6 +102,22 @@ public sealed class GroundEffectsTests : IWhirlixSurfaceSamplerFactory, IWhirlix
         other.StepUntil(() => other.Body.Position.Z > 25);
         Assert.True(other.Whirlix.IsOnGround);
         Assert.False(other.Whirlix.DrawsTrack);
+    }
+
+    [Fact]
+    public void A_whirlix_at_rest_outlasts_its_ground()
+    {
+        using var other = new TestCourse(services: new WhirlixServices { Surfaces = new WhirlixSurfaceSamplerFactory(new GameSetttingsSO()) }).Flat();
+        other.Launch(20);
+        other.RunToEnd();
+        other.Step(200);
+        Assert.NotNull(other.Whirlix.CurrentSurfaceSample.Collider);
+
+        foreach (var ground in other.World.FindAll<HeightFieldCollider>())
+            ground.Object.Destroy();
+
+        // What fails in a component fails here.
+        other.Step(2);
     }
 
     public PlayerBoostRuntimeSettings? GetBoost(bool evenIfLocked) => new(1, 36, 0.8f, false);
