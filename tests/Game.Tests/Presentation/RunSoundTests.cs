@@ -15,6 +15,9 @@ namespace Game.Tests.Presentation;
 [Collection("Static game state")]
 public sealed class RunSoundTests : IWhirlixSurfaceSamplerFactory, IWhirlixSurfaceSampler, IPlayerBoostProvider, IDisposable
 {
+    /// <summary>Heard above every ground.</summary>
+    private const string Top = "Clip_SpinningTop";
+
     private readonly PlayedSounds sounds = new();
     private readonly Trains trains = new();
     private readonly TestCourse course;
@@ -63,7 +66,7 @@ public sealed class RunSoundTests : IWhirlixSurfaceSamplerFactory, IWhirlixSurfa
         [
             (WhirlixSurfaceType.Grass, HapticPresetId.GrassMovementContinuous), (WhirlixSurfaceType.Sand, HapticPresetId.SandMovementContinuous),
             (WhirlixSurfaceType.Snow, HapticPresetId.SnowHardMovementContinuous), (WhirlixSurfaceType.Ice, null),
-            (WhirlixSurfaceType.Asphalt, null), (WhirlixSurfaceType.Rock, null),
+            (WhirlixSurfaceType.Asphalt, null), (WhirlixSurfaceType.Asphalt_2, null), (WhirlixSurfaceType.Rock, null),
         ];
         var heard = new HashSet<string>();
         course.Launch(power: 200);
@@ -183,7 +186,7 @@ public sealed class RunSoundTests : IWhirlixSurfaceSamplerFactory, IWhirlixSurfa
     private float Volume(string clip) => course.World.FindAll<AudioSource>().Single(source => source.Clip!.Name == clip).Volume;
 
     private IEnumerable<string> Heard() => course.World.FindAll<AudioSource>()
-        .Where(source => source.Volume > 0).Select(source => source.Clip!.Name).Order();
+        .Where(source => source.Volume > 0).Select(source => source.Clip!.Name).Where(clip => clip != Top).Order();
 
     private sealed class PlayedSounds : ISoundPlayer
     {
@@ -192,6 +195,10 @@ public sealed class RunSoundTests : IWhirlixSurfaceSamplerFactory, IWhirlixSurfa
         public void Play(SoundPresetId preset, float volume, float pitch) => Played.Add((preset, volume, pitch));
 
         public ISoundLoopHandle? StartLoop(SoundPresetId preset) => null;
+
+        public void PrepareLoop(SoundPresetId preset)
+        {
+        }
 
         public bool IsBusPlaying(SoundBus bus) => false;
 

@@ -53,7 +53,7 @@ public sealed class BridgeTests : IDisposable
 
         Assert.InRange(lowest, -0.06f, 0.02f);
         Assert.InRange(highest, -0.02f, 0.12f);
-        Assert.Equal([WhirlixSurfaceType.Asphalt], surfaces);
+        Assert.Equal([WhirlixSurfaceType.Asphalt_2], surfaces);
     }
 
     /// <summary>Of somebody who looks where this speed leads, and pushes the stick until it is the line.</summary>
