@@ -1,6 +1,5 @@
 using Engine.Content;
 using Engine.Input;
-using Engine.Physics;
 using Game.Templates;
 using Game.World;
 using Game.World.Courses;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Engine.Graphics;
 using Engine.Input;
 using Engine.Platform;
 using Engine.UI;

@@ -1,7 +1,6 @@
 using Engine;
 using Engine.Content;
 using Engine.Effects;
-using Engine.Graphics;
 using Engine.Platform;
 using Engine.Preferences;
 using Kestrun.Whirlix.Fx;
