@@ -62,6 +62,17 @@ public sealed class PlantTests
     }
 
     [Fact]
+    public void Designers_hear_of_plants_that_find_no_place()
+    {
+        using var log = new LogLines("plants[");
+
+        Garden(1, Share(Field, Wheat, 0), new PlantField(Field, Wheat, WhirlixSurfaceType.Sand, null, ground.Line) { Name = "plants[1], Plants/Reed" })
+            .WarnOfBarrenFields();
+
+        Assert.Contains("plants[1], Plants/Reed", Assert.Single(log.All), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void A_level_may_have_little_grass_and_a_patch_much()
     {
         var meadow = Plant(Field with { Plant = null, Grass = 4 }, kind: null, grass: 0.25f).Single().Value;
@@ -79,12 +90,15 @@ public sealed class PlantTests
     private PlantField Share(PlantPatch patch, PlantKind kind, int number) =>
         new(patch, kind, WhirlixSurfaceType.Grass, null, ground.Line, (number, 2));
 
-    private Dictionary<GrassKind, Vector3[]> Plant(float grass, params PlantField[] fields)
+    private Dictionary<GrassKind, Vector3[]> Plant(float grass, params PlantField[] fields) => Garden(grass, fields)
+        .Plant(0, 120).GroupBy(cell => cell.Kind).ToDictionary(cells => cells.Key, cells => cells.SelectMany(Places).ToArray());
+
+    private CourseGrass Garden(float grass, params PlantField[] fields)
     {
         var plants = new CoursePlants(fields, grass);
         var surfaces = new CourseSurfaces(Level, new CoursePalette(), ground, []);
         var colors = new GroundPicture(ground, new GroundPainter(surfaces, new CoursePalette(), plants.Fields), []);
-        return new CourseGrass(ground, surfaces, colors, plants).Plant(0, 120).GroupBy(cell => cell.Kind).ToDictionary(cells => cells.Key, cells => cells.SelectMany(Places).ToArray());
+        return new CourseGrass(ground, surfaces, colors, plants);
     }
 
     private static IEnumerable<Vector3> Places(GrassCell cell)

@@ -17,13 +17,16 @@ internal sealed class CoursePlants(PlantField[] fields, float commonGrass)
     {
         return new CoursePlants([.. data.Plants.SelectMany(Fields)], data.Grass);
 
-        IEnumerable<PlantField> Fields(PlantPatch patch)
+        IEnumerable<PlantField> Fields(PlantPatch patch, int index)
         {
             string?[] plants = [patch.Plant, .. patch.Others];
             var ground = patch.On == WhirlixSurfaceType.Unknown ? land : patch.On;
             var mask = patch.Mask is null ? null : content.Load<Texture2D>(patch.Mask);
             return plants.Select((plant, i) =>
-                new PlantField(patch, plant is null ? null : settings.Get<PlantKind>(plant), ground, mask, line, (i, plants.Length)));
+                new PlantField(patch, plant is null ? null : settings.Get<PlantKind>(plant), ground, mask, line, (i, plants.Length))
+                {
+                    Name = $"plants[{index}], {plant}",
+                });
         }
     }
 

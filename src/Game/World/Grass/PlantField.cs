@@ -23,6 +23,9 @@ internal sealed class PlantField(
         ? new Vector2(patch.Radius)
         : new Vector2(patch.ToU - patch.FromU, patch.ToZ - patch.FromZ) / 2;
 
+    /// <summary>For designers.</summary>
+    public string Name { get; init; } = "";
+
     /// <summary>None where the patch only changes the common grass.</summary>
     public PlantKind? Kind { get; } = kind;
 
@@ -55,6 +58,13 @@ internal sealed class PlantField(
         return patch.Layout == PlantLayout.Clumps
             ? MathF.Min(inside, (Noise.At(x / patch.Spacing, z / patch.Spacing, 34) - 0.42f) * patch.Spacing)
             : inside;
+    }
+
+    /// <summary>Any place of the patch.</summary>
+    public Vector2 PlaceBy(Random random)
+    {
+        var (u, z) = (middle.X + (reach.X * ((2 * random.NextSingle()) - 1)), middle.Y + (reach.Y * ((2 * random.NextSingle()) - 1)));
+        return new Vector2(line.At(z).X + u, z);
     }
 
     /// <summary>Moves a place to where the layout has plants; null where none grows.</summary>
