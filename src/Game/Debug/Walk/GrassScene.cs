@@ -52,15 +52,8 @@ public static class GrassScene
     {
         string[] plants = [.. settings.Keys<PlantKind>().Order()];
         var length = FirstField + ((plants.Length + 1) / 2 * FieldLength) + 40;
-        var model = ContentJson.Read<CourseData>(content.Index.Get(LevelScenes.FileName("Level_1")));
-        return new CourseData
+        return PlainCourse.InColorsOf(level: 1, length, content) with
         {
-            Palette = model.Palette,
-            Lighting = model.Lighting,
-            Horizon = model.Horizon,
-            Length = length,
-            Road = [new(0), new(length)],
-            Land = new LandShape { Hills = 0 },
             Plants =
             [
                 .. plants.Select(static (plant, i) => new PlantPatch
