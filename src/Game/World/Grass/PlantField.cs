@@ -13,6 +13,9 @@ internal sealed class PlantField(PlantPatch patch, PlantKind? kind, WhirlixSurfa
     /// <summary>Rows look sown, not drawn with a ruler.</summary>
     private const float Play = 0.12f;
 
+    /// <summary>Its border winds within so many metres.</summary>
+    private const float Fringe = 0.8f;
+
     private readonly Vector2 middle = patch.Radius > 0
         ? new Vector2(patch.U, patch.Z)
         : new Vector2(patch.FromU + patch.ToU, patch.FromZ + patch.ToZ) / 2;
@@ -45,7 +48,12 @@ internal sealed class PlantField(PlantPatch patch, PlantKind? kind, WhirlixSurfa
         var inside = patch.Radius > 0
             ? patch.Radius - away.Length()
             : MathF.Min(reach.X - MathF.Abs(away.X), reach.Y - MathF.Abs(away.Y));
-        inside += (Noise.At(x / 1.7f, z / 1.7f, 33) - 0.5f) * 0.8f;
+        if (inside < -Fringe)
+            return inside;
+
+        if (inside < Fringe)
+            inside += (Noise.At(x / 1.7f, z / 1.7f, 33) - 0.5f) * Fringe;
+
         return patch.Layout == PlantLayout.Clumps
             ? MathF.Min(inside, (Noise.At(x / patch.Spacing, z / patch.Spacing, 34) - 0.42f) * patch.Spacing)
             : inside;
