@@ -103,10 +103,17 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground)
         return (place.Y > ground.Height(place.X, place.Z) ? CostOfWater : 0)
             + (CostOfDegreeAside * MathF.Max(degrees - SeenDegrees, 0))
             + (CostOfMetreNear * MathF.Max(SeenFrom - way.Length(), 0))
-            + (IsBroken ? CostOfMetreAmongPieces * MathF.Max(PiecesSpread - Vector3.Distance(place, end + WayOfPieces), 0) : 0)
+            + (IsBroken ? CostOfMetreAmongPieces * MetresAmongPieces(place, end, eye) : 0)
             + (IsBefore(end, eye, place) ? CostOfWall : 0)
             + scenery.Sum(plants => plants.MetresInside(eye, cloth))
             + (physics.RayCast(eye, cloth - eye, Vector3.Distance(eye, cloth), out _, Solid) ? CostOfWall : 0);
+    }
+
+    /// <summary>Before them it is worst: the camera walks around them, and the cloth would pass through the picture.</summary>
+    private static float MetresAmongPieces(Vector3 place, Vector3 end, Vector3 eye)
+    {
+        var before = Vector3.Dot(end - place, (end - eye).Planar().NormalizedOrZero());
+        return MathF.Max(PiecesSpread - Vector3.Distance(place, end + WayOfPieces), 0) + (2 * MathF.Max(before, 0));
     }
 
     /// <summary>Nobody should have to run into a flag.</summary>
