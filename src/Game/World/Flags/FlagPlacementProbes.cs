@@ -36,6 +36,9 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground)
     private const float PiecesFly = 1.5f;
     private const float PiecesSpread = 3.5f;
 
+    /// <summary>A whirlix that fell into water sinks so far on, and the camera goes along.</summary>
+    private const float CoastMetres = 3;
+
     /// <summary>From the whirlix, which falls over when it stops.</summary>
     private const float FromWhirlix = 1.4f;
 
@@ -74,7 +77,7 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground)
     {
         scenery.Clear();
         world.FindFirst<LevelCourse>()?.Object.CollectInChildren(scenery);
-        var end = OnSurface(run.EndPosition);
+        var end = OnSurface(run.EndPosition + (run.Fail is { CoastThrough: true } ? CoastMetres * run.EndDirection : Vector3.Zero));
         var eye = EyeAtRest(end);
         return PlacesAround(end, eye).OrderBy(place => Cost(place, end, eye)).Cast<Vector3?>().FirstOrDefault(place => IsFree(place!.Value, end)) ?? end;
     }
