@@ -4,7 +4,6 @@ using Game.Core;
 using Game.Tests.Spinner.Launch;
 using Kestrun.Whirlix;
 using QL.Sound;
-using Scriptables;
 
 namespace Game.Tests.Presentation;
 
@@ -14,6 +13,7 @@ public sealed class LevelAmbienceTests : ISoundPlayer, IDisposable
     private readonly GameWorld world = new();
     private readonly TestStats stats = new();
     private Loop? heard;
+    private SoundPresetId? prepared;
 
     public LevelAmbienceTests()
     {
@@ -33,6 +33,7 @@ public sealed class LevelAmbienceTests : ISoundPlayer, IDisposable
     {
         Show(ScreenType.Loading);
         Assert.Null(heard);
+        Assert.Equal(SoundPresetId.GameplayAmbient, prepared);
         Show(ScreenType.Idle);
         Assert.Equal(SoundPresetId.GameplayAmbient, heard?.Preset);
         Show(ScreenType.StopedScreen);
@@ -71,6 +72,8 @@ public sealed class LevelAmbienceTests : ISoundPlayer, IDisposable
     }
 
     ISoundLoopHandle ISoundPlayer.StartLoop(SoundPresetId preset) => heard = new Loop(this, preset);
+
+    void ISoundPlayer.PrepareLoop(SoundPresetId preset) => prepared = preset;
 
     bool ISoundPlayer.IsBusPlaying(SoundBus bus) => heard is not null;
 
