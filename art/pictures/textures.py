@@ -28,6 +28,15 @@ def blob():
     return np.concatenate([np.tile((20, 29, 71), (64, 64, 1)), (76 * t * t * (3 - 2 * t))[..., None]], -1)
 
 
+def heart():
+    """Where flowers grow in a bed, seen from above."""
+    y, x = np.mgrid[0:64, 0:64]
+    x, y = (x - 31.5) / 31, (36 - y) / 25
+    inside = 1 - (x * x + (y - .75 * np.abs(x) ** .7) ** 2)
+    white = np.clip(inside * 12 + .5, 0, 1) * 255
+    return np.concatenate([np.repeat(white[..., None], 3, -1), np.full((64, 64, 1), 255)], -1)
+
+
 def ripples(picture, count=8, size=128):
     """Rings that widen and fade where drops have hit water; repeats in space and, after count pictures, in time."""
     y, x = np.mgrid[0:size, 0:size] / size
@@ -54,5 +63,5 @@ def write_png(path, pixels):
 if __name__ == '__main__':
     os.makedirs(sys.argv[1], exist_ok=True)
     rain = [(f'Ripples_{i}', lambda i=i: ripples(i)) for i in range(8)]
-    for name, make in (('Finish', finish), ('BlobShadow', blob), *rain):
+    for name, make in (('Finish', finish), ('BlobShadow', blob), ('Heart', heart), *rain):
         write_png(os.path.join(sys.argv[1], name + '.png'), make())

@@ -20,7 +20,7 @@ layout(location = 13) in vec4 tuftSlope;     // x and z of the ground's normal; 
 uniform float _BladeWidth = 0.05;
 uniform float _Reach = 80.0;                 // metres at which the last blades are gone
 uniform float _FineReach = 12.0;             // and at which all have become straight triangles
-uniform vec4 _Wind = vec4(0.35, 0.25, 1.3, 0.2);        // direction, speed, size of gusts
+uniform vec4 _Wind = vec4(0.35, 0.25, 1.3, 0.66);       // how far it bends blades (x, z), how soon gusts follow each other, how close
 uniform vec3 _Head = vec3(1.0);              // colours of the heads, half of them each
 uniform vec3 _OtherHead = vec3(1.0);
 uniform vec3 _Heart = vec3(1.0);
@@ -76,7 +76,7 @@ void main() {
   float away = length(fromEye);
   float straight = smoothstep(0.6, 1.0, away / _FineReach);
 
-  float gust = sin((foot.x + foot.z) * _Wind.w + frame.cameraPosition.w * _Wind.z) * 0.5 + 0.5;
+  float gust = sin(dot(foot.xz, _Wind.xy) * _Wind.w - frame.cameraPosition.w * _Wind.z) * 0.5 + 0.5;
   vec2 lean = turn * meshNormal.xz * 0.55 + _Wind.xy * (0.4 + gust);
   vec3 bend = trampled(foot, up, straight);
 

@@ -25,6 +25,9 @@ public sealed class Curve
     public static Curve EaseInOut(float fromTime, float fromValue, float toTime, float toValue) =>
         new(new CurveKey(fromTime, fromValue), new CurveKey(toTime, toValue));
 
+    /// <summary>1 at first, then softly down to 0 at time 1.</summary>
+    public static Curve FadeOut(float fullUntil = 0.75f) => new(new CurveKey(fullUntil, 1), new CurveKey(1, 0));
+
     /// <summary>0 for a curve without keys.</summary>
     public float At(float time)
     {

@@ -23,6 +23,12 @@ public static class Layers
     /// <summary>Ramps count as ground too.</summary>
     public const int Ramp = 14;
 
+    /// <summary>Mask of the land and of the road.</summary>
+    public static readonly int GroundMask = LayerMask.Of(Environment, Walkable);
+
+    /// <summary>Mask of all that stops a body, and hides what is behind it.</summary>
+    public static readonly int SolidMask = GroundMask | LayerMask.Of(Obstacle, Ramp);
+
     private static readonly (int Number, string Name)[] Names =
     [
         (Default, "Default"),

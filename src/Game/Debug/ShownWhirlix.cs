@@ -1,5 +1,4 @@
 using Engine.Content;
-using Engine.Graphics;
 
 namespace Game.Debug;
 

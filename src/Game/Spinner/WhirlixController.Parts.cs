@@ -76,7 +76,7 @@ public sealed partial class WhirlixController
     public bool IsTouchingGround => contacts.IsTouching;
 
     /// <summary>Whether the pin leaves a track. Hops that nobody sees don't cut it, and a ramp keeps none.</summary>
-    public bool DrawsTrack => CurrentSurfaceSample.Collider?.Object.Layer != Layers.Ramp
+    public bool DrawsTrack => CurrentSurfaceSample.Collider.OrNull()?.Object.Layer != Layers.Ramp
         && (IsTouchingGround || Surface.Sampler?.IsGroundWithin(motion.Position, SmallestHop) == true);
 
     public bool IsDisassembled => disassembly.IsBroken;

@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Engine.Tests.Content;
 
 namespace Engine.Tests.Graphics;
 
@@ -53,6 +54,23 @@ public sealed class GrassTests
             for (var i = 0; i < Studio.Size * Studio.Size; i++)
                 Assert.Equal(expected[i % Studio.Size, i / Studio.Size], picture[i % Studio.Size, i / Studio.Size]);
         }
+    });
+
+    [Fact]
+    public void Where_the_driver_refuses_the_shader_the_processor_chooses() => Studio.Run(studio =>
+    {
+        using var folder = new ContentFolder();
+        foreach (var file in Directory.GetFiles(Studio.Shaders))
+            folder.With(Path.GetFileName(file), File.ReadAllText(file));
+
+        folder.With("grass-cull.glsl", "#include \"frame.glsl\"\nnonsense\n");
+        studio.Scene.GrassRenderer = GrassRendererType.ComputeShader;
+        studio.Add<Camera>(new Vector3(0, 3.5f, -6), new Vector3(22, 0, 0));
+        var meadow = AddMeadow(studio, length: 80);
+
+        new ForwardRenderer(studio.World, studio.Renderer.Device, folder.Path).Draw();
+
+        Assert.InRange(meadow.VisibleCount, 1000, int.MaxValue);
     });
 
     [Theory]

@@ -4,7 +4,6 @@ using Engine.Platform;
 using Game.Core;
 using QL.Haptic;
 using QuarletSDK.ParameterSystem;
-using Tests;
 
 namespace Game.Tests.Audio;
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.Effects;
+using Engine.Physics;
 using Game.Tests.Spinner;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
@@ -10,13 +11,13 @@ namespace Game.Tests.Presentation;
 
 /// <summary>30 m of grass, then sand beside a strip of asphalt, each 30 m long too; a cliff lies at 150 m.</summary>
 [Collection("Static game state")]
-public sealed class GroundEffectsTests : IWhirlixSurfaceSamplerFactory, IWhirlixSurfaceSampler, IPlayerBoostProvider, IDisposable
+public sealed class GroundEffectsTests : IDisposable
 {
     private readonly TestCourse course;
 
     public GroundEffectsTests()
     {
-        course = new TestCourse(services: new WhirlixServices { Surfaces = this, Boosts = this });
+        course = new TestCourse(services: new WhirlixServices { Surfaces = new TestGround(SampleAt) { EndZ = 150 }, Boosts = new OneBoost(seconds: 0.8f) });
         course.Terrain(static (x, z) => z < 150 ? 0 : -30);
     }
 
@@ -103,22 +104,31 @@ public sealed class GroundEffectsTests : IWhirlixSurfaceSamplerFactory, IWhirlix
         Assert.False(other.Whirlix.DrawsTrack);
     }
 
-    public PlayerBoostRuntimeSettings? GetBoost(bool evenIfLocked) => new(1, 36, 0.8f, false);
+    [Fact]
+    public void A_whirlix_at_rest_outlasts_its_ground()
+    {
+        using var other = new TestCourse(services: new WhirlixServices { Surfaces = new WhirlixSurfaceSamplerFactory(new GameSetttingsSO()) }).Flat();
+        other.Launch(20);
+        other.RunToEnd();
+        other.Step(200);
+        Assert.NotNull(other.Whirlix.CurrentSurfaceSample.Collider);
 
-    public IWhirlixSurfaceSampler Create(WhirlixStatsSO? stats, Transform whirlix) => this;
+        foreach (var ground in other.World.FindAll<HeightFieldCollider>())
+            ground.Object.Destroy();
 
-    public bool TrySample(Vector3 position, out WhirlixSurfaceSample sample)
+        // What fails in a component fails here.
+        other.Step(2);
+    }
+
+    private static WhirlixSurfaceSample SampleAt(Vector3 position)
     {
         var type = position.Z < 30 ? WhirlixSurfaceType.Grass : WhirlixSurfaceType.Sand;
         var weights = WhirlixSurfaceWeightSet.Single(type);
         if (position.Z > 60)
             weights.Add(WhirlixSurfaceType.Asphalt, 0.5f);
 
-        sample = new WhirlixSurfaceSample { Type = type, Weights = weights };
-        return true;
+        return new WhirlixSurfaceSample { Type = type, Weights = weights };
     }
-
-    public bool IsGroundWithin(Vector3 position, float distance) => position.Z < 150 && position.Y < distance;
 
     private void RunTo(float z) => course.StepUntil(() => course.Body.Position.Z > z);
 

@@ -42,6 +42,23 @@ public sealed class IdleCameraTests : IDisposable
     }
 
     [Fact]
+    public void The_view_turns_a_part_of_the_way_that_the_launcher_aims()
+    {
+        launcher.Launcher.RequestAttachedPhase();
+        launcher.Frames(60);
+
+        launcher.Press().Drag(new Vector2(-200, -200), 1);
+
+        Assert.InRange(Yaw, 5, 15);
+        Assert.InRange(camera.WorldToViewport(launcher.Launcher.PullAnchor.Position).X, 0.45f, 0.55f);
+        // The next pull begins straight.
+        launcher.Launcher.ResetAfterRun();
+        launcher.Launcher.RequestAttachedPhase();
+        launcher.Frames(90);
+        Assert.Equal(0, Yaw, 0.1);
+    }
+
+    [Fact]
     public async Task An_upgrade_leads_the_view_to_its_part_and_home_again()
     {
         var (home, part) = (camera.Transform.Position, launcher.Whirlix.Transform.FindDeep("Slot_Core")!);

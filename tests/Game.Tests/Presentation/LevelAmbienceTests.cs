@@ -4,7 +4,6 @@ using Game.Core;
 using Game.Tests.Spinner.Launch;
 using Kestrun.Whirlix;
 using QL.Sound;
-using Scriptables;
 
 namespace Game.Tests.Presentation;
 

@@ -13,7 +13,7 @@ namespace Game.Tests.Presentation;
 
 /// <summary>What is heard and felt of a run over 40 m of one ground and then another.</summary>
 [Collection("Static game state")]
-public sealed class RunSoundTests : IWhirlixSurfaceSamplerFactory, IWhirlixSurfaceSampler, IPlayerBoostProvider, IDisposable
+public sealed class RunSoundTests : IDisposable
 {
     /// <summary>Heard above every ground.</summary>
     private const string Top = "Clip_SpinningTop";
@@ -27,7 +27,7 @@ public sealed class RunSoundTests : IWhirlixSurfaceSamplerFactory, IWhirlixSurfa
     public RunSoundTests()
     {
         StaticState.Reset();
-        course = new TestCourse(services: new WhirlixServices { Surfaces = this, Boosts = this }).Flat();
+        course = new TestCourse(services: new WhirlixServices { Surfaces = new TestGround(place => TestGround.Only(place.Z < 40 ? first : second)), Boosts = new OneBoost() }).Flat();
         (SoundService.Player, HapticService.Player) = (sounds, trains);
     }
 
@@ -168,18 +168,6 @@ public sealed class RunSoundTests : IWhirlixSurfaceSamplerFactory, IWhirlixSurfa
         Assert.All(landings, landing => Assert.InRange(landing.Volume, least, least * 2));
         Assert.All(landings, landing => Assert.Equal(0.9f + (0.25f * landing.Volume), landing.Pitch, 0.001));
     }
-
-    public IWhirlixSurfaceSampler Create(WhirlixStatsSO? stats, Transform whirlix) => this;
-
-    public bool TrySample(Vector3 position, out WhirlixSurfaceSample sample)
-    {
-        sample = new WhirlixSurfaceSample { Type = position.Z < 40 ? first : second };
-        return true;
-    }
-
-    public bool IsGroundWithin(Vector3 position, float distance) => position.Y < distance;
-
-    public PlayerBoostRuntimeSettings? GetBoost(bool evenIfLocked) => new(1, 36, 2, false);
 
     private void RunTo(float z) => course.StepUntil(() => course.Body.Position.Z > z);
 

@@ -29,7 +29,7 @@ public sealed class BridgeTests : IDisposable
     {
         course.Enter(7);
         var ground = course.World.FindFirst<LevelCourse>()!.Ground;
-        var path = ContentJson.Read<CourseData>(new ContentIndex(ContentIndex.FindFolder()).Get("levels/Level_7.json")).Bridges[0];
+        var path = TestCourse.Data(7).Bridges[0];
         var (deck, line) = (new BridgeDeck(path, ground.Line), path.Line(ground.Line));
         course.Steer(_ => StickTo(line));
         course.Launch(140).Step();

@@ -45,6 +45,33 @@ public sealed class PlantTests
         Assert.All(Plant(Field, picture)[Wheat], place => Assert.InRange(place.Z, 39, 61));
     }
 
+    [Theory]
+    [InlineData(2)]
+    [InlineData(0)]
+    public void Plants_share_a_patch_row_by_row_or_mixed(int rowsEach)
+    {
+        var patch = Field with { Others = ["Plants/Poppies"], Layout = PlantLayout.Rows, RowsEach = rowsEach };
+        var poppies = new PlantKind { Height = 0.5f };
+
+        var tufts = Plant(1, Share(patch, Wheat, 0), Share(patch, poppies, 1));
+
+        HashSet<int> RowsOf(PlantKind kind) => [.. tufts[kind].Select(place => (int)MathF.Round(place.X - 20))];
+        var shared = RowsOf(Wheat).Intersect(RowsOf(poppies)).Count();
+        Assert.InRange(tufts[Wheat].Length / (float)tufts[poppies].Length, 0.8f, 1.25f);
+        Assert.Equal(rowsEach == 0, shared > 0);
+    }
+
+    [Fact]
+    public void Designers_hear_of_plants_that_find_no_place()
+    {
+        using var log = new LogLines("plants[");
+
+        Garden(1, Share(Field, Wheat, 0), new PlantField(Field, Wheat, WhirlixSurfaceType.Sand, null, ground.Line) { Name = "plants[1], Plants/Reed" })
+            .WarnOfBarrenFields();
+
+        Assert.Contains("plants[1], Plants/Reed", Assert.Single(log.All), StringComparison.Ordinal);
+    }
+
     [Fact]
     public void A_level_may_have_little_grass_and_a_patch_much()
     {
@@ -57,12 +84,21 @@ public sealed class PlantTests
 
     private Dictionary<GrassKind, Vector3[]> Plant(PlantPatch patch, Texture2D? picture = null) => Plant(patch, Wheat, 1, picture);
 
-    private Dictionary<GrassKind, Vector3[]> Plant(PlantPatch patch, PlantKind? kind, float grass, Texture2D? picture = null)
+    private Dictionary<GrassKind, Vector3[]> Plant(PlantPatch patch, PlantKind? kind, float grass, Texture2D? picture = null) =>
+        Plant(grass, new PlantField(patch, kind, WhirlixSurfaceType.Grass, picture, ground.Line));
+
+    private PlantField Share(PlantPatch patch, PlantKind kind, int number) =>
+        new(patch, kind, WhirlixSurfaceType.Grass, null, ground.Line, (number, 2));
+
+    private Dictionary<GrassKind, Vector3[]> Plant(float grass, params PlantField[] fields) => Garden(grass, fields)
+        .Plant(0, 120).GroupBy(cell => cell.Kind).ToDictionary(cells => cells.Key, cells => cells.SelectMany(Places).ToArray());
+
+    private CourseGrass Garden(float grass, params PlantField[] fields)
     {
-        var plants = new CoursePlants([new PlantField(patch, kind, WhirlixSurfaceType.Grass, picture, ground.Line)], grass);
+        var plants = new CoursePlants(fields, grass);
         var surfaces = new CourseSurfaces(Level, new CoursePalette(), ground, []);
         var colors = new GroundPicture(ground, new GroundPainter(surfaces, new CoursePalette(), plants.Fields), []);
-        return new CourseGrass(ground, surfaces, colors, plants).Plant(0, 120).GroupBy(cell => cell.Kind).ToDictionary(cells => cells.Key, cells => cells.SelectMany(Places).ToArray());
+        return new CourseGrass(ground, surfaces, colors, plants);
     }
 
     private static IEnumerable<Vector3> Places(GrassCell cell)

@@ -6,6 +6,8 @@ namespace Engine.Graphics;
 /// </summary>
 internal sealed class ComputeGrassRenderer : IGrassRenderer
 {
+    public const string CullShader = "grass-cull";
+
     /// <summary>As in grass-cull.glsl.</summary>
     private const int GroupSize = 64;
 
@@ -52,7 +54,7 @@ internal sealed class ComputeGrassRenderer : IGrassRenderer
         nothing = [DrawArguments.For(blades, GrassBlades.Fine), DrawArguments.For(blades, GrassBlades.Coarse) with { FirstInstance = (uint)room }];
         arguments = new ShaderBuffer(DrawArguments.Size * nothing.Length);
         instances = new ComputedInstances(visible, GrassTuft.Layout);
-        cull = new Material("grass-cull")
+        cull = new Material(CullShader)
             .Set("Tufts", tufts).Set("Reaches", reaches).Set("Cuts", cuts).Set("Visible", visible).Set("Arguments", arguments)
             .Set("_StubbleHeight", cells[0].Kind.StubbleHeight).Set("_FineReach", reach.Detail.FineReach);
     }

@@ -79,6 +79,7 @@ internal static class GrassBlades
 
     private static (float Height, float Width)[] InMetres((float Height, float Width)[] outline, GrassKind kind) =>
         [.. outline.Select(part => (1 + ((part.Height - Sunk) * kind.HeadLength), part.Width * kind.HeadWidth / 2))];
+
     private sealed class Builder
     {
         private readonly List<Vector3> positions = [];

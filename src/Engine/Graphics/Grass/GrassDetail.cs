@@ -25,4 +25,7 @@ public sealed record GrassDetail
 
     /// <summary>Of a bent blade, 1 to 3.</summary>
     public int Segments { get; init; } = 2;
+
+    /// <summary>Whether shadows fall on blades, or only on the ground between them.</summary>
+    public bool ReceivesShadows { get; init; } = true;
 }

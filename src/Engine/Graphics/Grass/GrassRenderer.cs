@@ -46,6 +46,7 @@ public sealed class GrassRenderer : Renderer
         if (Material is null || Bounds.DistanceTo(draws.CameraToWorld.Translation) >= detail.Reach)
             return;
 
+        draws.Traits = draws.Traits with { ReceivesShadows = detail.ReceivesShadows };
         var computes = draws.ComputesGrass;
         if (renderer is null || chosen != (detail, computes))
             renderer = Take(detail, computes);

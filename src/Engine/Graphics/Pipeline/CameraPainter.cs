@@ -19,6 +19,9 @@ internal sealed class CameraPainter
     private readonly DrawList visible = new();
     private readonly DrawList casters = new() { IsShadowPass = true };
     private readonly Material gradient = new("sky") { Cull = CullMode.None, DepthWrite = false };
+
+    /// <summary>Asked whether the driver takes the shader: some that can compute have their own idea of the language.</summary>
+    private readonly Material grassCull = new(ComputeGrassRenderer.CullShader);
     private FrameValues frame;
 
     public CameraPainter(GraphicsDevice device, ShaderLibrary shaders, RenderScene scene, Clock clock)
@@ -46,7 +49,7 @@ internal sealed class CameraPainter
             GrassRendererType.Universal => false,
             // There the processor would compute too, and for all tufts.
             _ => !device.Capabilities.IsSoftware,
-        };
+        } && programs.Get(grassCull, ShaderPass.LitWithoutShadows) is not null;
         programs.SetPipeline("FOG_PLAIN", scene.Settings.FogMode != FogMode.Haze);
         programs.SetPipeline("CORNER_LIGHT", settings.CornerLight);
         programs.SetPipeline("SOFT_SHADOWS", settings.SoftShadows && scene.Sun is { Shadows: LightShadows.Soft });

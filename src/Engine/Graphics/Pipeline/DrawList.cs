@@ -117,11 +117,7 @@ public sealed class DrawList
     public void Compute(Material material, int groups) =>
         Preparations.Add(new Preparation(material, null, null, Matrix4x4.Identity, null, (groups, 1, 1)));
 
-    internal bool MeetsShadows(in Bounds part)
-    {
-        var eye = CameraToWorld.Translation;
-        return Vector3.DistanceSquared(eye, Vector3.Clamp(eye, part.Min, part.Max)) < ShadowReach * ShadowReach;
-    }
+    internal bool MeetsShadows(in Bounds part) => part.DistanceTo(CameraToWorld.Translation) < ShadowReach;
 
     /// <summary>The item that is drawn at this place of the sorted order.</summary>
     internal ref readonly DrawItem Sorted(int place) => ref items[order[place]];

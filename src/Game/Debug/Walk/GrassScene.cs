@@ -12,7 +12,7 @@ using TheOrvanel;
 namespace Game.Debug.Walk;
 
 /// <summary>
-/// A meadow with every plant that there is, to walk through with the arrow keys or by dragging, and to mow or to trample:
+/// A garden with every layout and every plant that there is, to walk through with the arrow keys or by dragging, and to mow or to trample:
 /// <c>./play --scene grass</c>.
 /// </summary>
 public static class GrassScene
@@ -21,6 +21,17 @@ public static class GrassScene
     private const float FieldLength = 14;
     private const float FirstField = 16;
     private const float BesideRoad = 9;
+
+    /// <summary>What a <see cref="PlantPatch"/> can do.</summary>
+    private static readonly PlantPatch[] Beds =
+    [
+        new() { Plant = "Plants/Poppies", Mask = "Heart", Density = 4 },
+        new() { Plant = "Plants/Poppies", Others = ["Plants/Daisies", "Plants/Cosmos"], Layout = PlantLayout.Rings, Spacing = 0.6f, RowsEach = 2, Density = 3 },
+        new() { Plant = "Plants/Lavender", Others = ["Plants/Wheat"], Layout = PlantLayout.Rows, RowsEach = 2 },
+        new() { Plant = "Plants/Sunflowers", Layout = PlantLayout.Grid, Spacing = 2 },
+        new() { Plant = "Plants/Daisies", Others = ["Plants/Cosmos"], Density = 2 },
+        new() { Plant = "Plants/Cosmos", Layout = PlantLayout.Clumps, Spacing = 3 },
+    ];
 
     private static readonly string[] Scenes = [Name, "surfaces", "rain", "winter", "course"];
 
@@ -47,30 +58,34 @@ public static class GrassScene
         SceneNavigator.AddTo(root.World, Scenes);
     });
 
-    /// <summary>Common grass at first, then fields of all other plants to both sides of the road.</summary>
+    /// <summary>Common grass at first, then the beds, and fields of all plants to both sides of the road.</summary>
     private static CourseData PlanFields(SettingsStore settings, ContentStore content)
     {
-        string[] plants = [.. settings.Keys<PlantKind>().Order()];
-        var length = FirstField + ((plants.Length + 1) / 2 * FieldLength) + 40;
-        var model = ContentJson.Read<CourseData>(content.Index.Get(LevelScenes.FileName("Level_1")));
-        return new CourseData
+        PlantPatch[] fields = [.. Beds.Select(Bed), .. settings.Keys<PlantKind>().Order().Select(static (plant, i) => Field(plant, i + Beds.Length))];
+        return PlainCourse.InColorsOf(level: 1, StartOf(fields.Length + 1) + 40, content) with
         {
-            Palette = model.Palette,
-            Lighting = model.Lighting,
-            Horizon = model.Horizon,
-            Length = length,
-            Road = [new(0), new(length)],
-            Land = new LandShape { Hills = 0 },
-            Plants =
-            [
-                .. plants.Select(static (plant, i) => new PlantPatch
-                {
-                    Plant = plant, On = WhirlixSurfaceType.Grass, FromU = i % 2 == 0 ? 3 : -24, ToU = i % 2 == 0 ? 24 : -3,
-                    FromZ = FirstField + (i / 2 * FieldLength), ToZ = FirstField + (((i / 2) + 1) * FieldLength),
-                }),
-            ],
+            Plants = fields,
         };
     }
+
+    private static float StartOf(int place) => FirstField + (place / 2 * FieldLength);
+
+    private static float SideOf(int place) => place % 2 == 0 ? 1 : -1;
+
+    private static PlantPatch Bed(PlantPatch bed, int place) => bed with
+    {
+        On = WhirlixSurfaceType.Grass, Z = StartOf(place) + (FieldLength / 2), U = SideOf(place) * BesideRoad, Radius = (FieldLength / 2) - 1,
+    };
+
+    private static PlantPatch Field(string plant, int place) => new()
+    {
+        Plant = plant,
+        On = WhirlixSurfaceType.Grass,
+        FromU = place % 2 == 0 ? 3 : -24,
+        ToU = place % 2 == 0 ? 24 : -3,
+        FromZ = StartOf(place),
+        ToZ = StartOf(place) + FieldLength,
+    };
 
     private static SceneObject AddWalker(Transform root, CourseGround ground, ContentStore content)
     {

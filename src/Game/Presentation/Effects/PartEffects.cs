@@ -11,8 +11,6 @@ internal static class PartEffects
 {
     private static readonly Material Solid = EffectMaterials.Solid();
 
-    private static readonly Curve VanishesAtEnd = new(new CurveKey(0, 1), new CurveKey(0.6f, 1), new CurveKey(1, 0));
-
     public static void AddTo(SceneObject whirlix)
     {
         var disc = whirlix.Transform.FindDeep("Slot_Disk")!;
@@ -45,7 +43,7 @@ internal static class PartEffects
             Gravity = 7,
             Drag = 1,
             Size = new FloatRange(0.06f, 0.14f),
-            SizeOverLife = VanishesAtEnd,
+            SizeOverLife = Curve.FadeOut(0.6f),
             SpinDegrees = new FloatRange(-700, 700),
             // Factors on the ground's own colour.
             StartColors = ColorGradient.Fade(new Color(0.75f, 0.8f, 0.8f), new Color(1.2f, 1.15f, 1.2f)),

@@ -20,7 +20,6 @@ public sealed class StruckScenery : Component, ILateUpdate
     private const float SwaySeconds = 1.8f;
 
     private static readonly Material Solid = EffectMaterials.Solid();
-    private static readonly Curve VanishesAtEnd = new(new CurveKey(0, 1), new CurveKey(0.8f, 1), new CurveKey(1, 0));
 
     private readonly List<SceneryRenderer> scenery = [];
     private WhirlixController whirlix = null!;
@@ -90,7 +89,7 @@ public sealed class StruckScenery : Component, ILateUpdate
         system.Material = Solid;
         system.Facing = ParticleFacing.Tumbling;
         system.SpinDegrees = new FloatRange(-500, 500);
-        system.SizeOverLife = VanishesAtEnd;
+        system.SizeOverLife = Curve.FadeOut(0.8f);
         system.IsEmitting = false;
         return new SceneObject(name, Transform).Add(system);
     }

@@ -28,6 +28,8 @@ public sealed class WhirlixSpinnerSpinBlurController : Renderer, ILateUpdate
     /// <summary>They are a little larger, or they would flicker where they lie in the surface of the whirlix.</summary>
     private const float Size = 1.015f;
 
+    private static readonly ShaderProperty BaseColor = "_BaseColor";
+
     private readonly Material[] materials = [.. Enumerable.Range(0, Ghosts).Select(CreateMaterial)];
     private WhirlixController whirlix = null!;
     private Transform model = null!;
@@ -76,7 +78,7 @@ public sealed class WhirlixSpinnerSpinBlurController : Renderer, ILateUpdate
         {
             // The nearer to the whirlix, the closer together, and the fainter where they cover it.
             var behind = 1 - MathF.Sqrt(i / (float)Ghosts);
-            materials[i].Set("_BaseColor", Color.White with { A = MaxGhostAlpha * strength * behind });
+            materials[i].Set(BaseColor, Color.White with { A = MaxGhostAlpha * strength * behind });
             var turn = Matrix4x4.CreateScale(Size) * Matrix4x4.CreateFromQuaternion(Rotations.AngleAxis(-arc * behind, Vector3.UnitY));
             draws.Add(mesh, 0, materials[i], turn * model.LocalToWorld);
         }

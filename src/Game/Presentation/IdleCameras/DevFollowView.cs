@@ -11,13 +11,16 @@ internal sealed class DevFollowView(WhirlixIdleCameraController cameras, Virtual
 {
     private const float OrbitSeconds = 6;
 
+    private PlayerInput? input;
+
     public void FrameUpdate()
     {
-        var input = World.Find<PlayerInput>();
         if (input?.IsPressed(Key.V) == true)
             cameras.ShowRunThrough(view.Priority == CameraPriorities.Off ? view : null);
 
         if (input?.IsPressed(Key.O) == true && cameras.Brain.Enabled)
             cameras.RunOrbitWarmupAsync(OrbitSeconds, 360, Transform, DestroyToken).Forget("The flight around the launcher");
     }
+
+    protected override void OnCreated() => input = World.Find<PlayerInput>();
 }

@@ -20,6 +20,7 @@ internal static class IdleCameras
             FocusCamera = AddFollowing(launcher, "Focus Camera"),
             PreLaunchCamera = Add(launcher, "PreLaunch Camera", new Vector3(0, 4.6f, -8.4f), pitch: 22, yaw: 0, fieldOfView: 55),
         });
+        cameras.PreLaunchCamera.Object.Add<AimingView>();
 #if DEBUG
         var far = AddFollowing(launcher, "Follow Camera");
         far.Object.Add<WhirlixVistacamCameraHandling>();

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Game.Presentation;
 using Kestrun.Whirlix.Surface;
 
 namespace Kestrun.Whirlix.Fx;
@@ -43,8 +44,7 @@ public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdat
     private WhirlixSurfaceMotionProfileSO profile = null!;
     private StruggleHopDriver hops = null!;
     private Random random = null!;
-    private float lean;
-    private float leanSpeed;
+    private Damped lean;
     private float reel;
     private float reelDirection;
     private float shiverDirection;
@@ -69,7 +69,8 @@ public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdat
         Array.Clear(weights);
         mowing.Reset();
         hops.Clear();
-        lean = leanSpeed = reel = 0;
+        lean.Set(0);
+        reel = 0;
         Show();
     }
 
@@ -81,7 +82,7 @@ public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdat
         var delta = World.Clock.Delta;
         BlendGrounds(delta / BlendSeconds);
         Hop(delta);
-        lean = Smoothing.Damp(lean, LeanAngle(), ref leanSpeed, LeanSeconds, delta);
+        lean.Follow(LeanAngle(), LeanSeconds, delta);
         reel = Numbers.MoveTowards(reel, ReelAngle(), ReelRate * delta);
         reelDirection = Numbers.Repeat(reelDirection + (float.DegreesToRadians(ReelTurnDegreesPerSecond) * delta), MathF.Tau);
         Show();
@@ -148,7 +149,7 @@ public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdat
     private void Show()
     {
         // At rest the pivot belongs to others.
-        var isAtRest = hops.Height == 0 && MathF.Abs(lean) < 0.01f && reel == 0;
+        var isAtRest = hops.Height == 0 && MathF.Abs(lean.Value) < 0.01f && reel == 0;
         if (isAtRest && !isMoved)
             return;
 
@@ -156,7 +157,7 @@ public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdat
         pivot.SetLocalPose(
             new Vector3(0, hops.Height, 0),
             isAtRest ? Quaternion.Identity
-            : Rotations.AngleAxis(-lean, Vector3.UnitZ) * Tilt(reel, reelDirection) * Tilt(DegreesPerHopMetre * hops.Height, shiverDirection));
+            : Rotations.AngleAxis(-lean.Value, Vector3.UnitZ) * Tilt(reel, reelDirection) * Tilt(DegreesPerHopMetre * hops.Height, shiverDirection));
     }
 
     private static Quaternion Tilt(float degrees, float direction)

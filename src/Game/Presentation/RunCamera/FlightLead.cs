@@ -18,8 +18,7 @@ internal sealed class FlightLead(PhysicsWorld physics, WhirlixController whirlix
     /// <summary>The upward part of a normal. Steeper things are walls.</summary>
     private const float LeastUpright = 0.5f;
 
-    private static readonly int GroundLayers = LayerMask.Of(Layers.Walkable, Layers.Environment);
-    private static readonly int RampLayers = LayerMask.Of(Layers.Ramp);
+    private static readonly int RampMask = LayerMask.Of(Layers.Ramp);
 
     private Damped height;
 
@@ -38,7 +37,7 @@ internal sealed class FlightLead(PhysicsWorld physics, WhirlixController whirlix
     private float GainIn(float seconds)
     {
         var (from, way) = (whirlix.Transform.Position, whirlix.Body.Velocity * seconds);
-        return way.Y < 0 && physics.RayCast(from, way, way.Length(), out var landing, GroundLayers, ignored: whirlix.Body)
+        return way.Y < 0 && physics.RayCast(from, way, way.Length(), out var landing, Layers.GroundMask, ignored: whirlix.Body)
             ? landing.Position.Y - from.Y
             : way.Y;
     }
@@ -49,7 +48,7 @@ internal sealed class FlightLead(PhysicsWorld physics, WhirlixController whirlix
         var speed = velocity.Length();
         var from = whirlix.Transform.Position + new Vector3(0, LookAheadHeight, 0);
         // The blend takes its time, so the camera looks farther ahead than it is late.
-        if (!physics.RayCast(from, velocity, speed * (seconds + BlendSeconds), out var ramp, RampLayers, ignored: whirlix.Body)
+        if (!physics.RayCast(from, velocity, speed * (seconds + BlendSeconds), out var ramp, RampMask, ignored: whirlix.Body)
             || ramp.Normal.Y < LeastUpright)
             return 0;
 

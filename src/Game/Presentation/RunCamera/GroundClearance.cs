@@ -1,13 +1,10 @@
 using Engine.Physics;
-using Game.Presentation;
 
 namespace Kestrun.Whirlix;
 
 /// <summary>Lifts the camera where the ground would come too close or swallow it.</summary>
 internal sealed class GroundClearance(PhysicsWorld physics, WhirlixController whirlix, WhirlixOnboardCameraHandlingSO handling)
 {
-    private static readonly int GroundLayers = LayerMask.Of(Layers.Walkable, Layers.Environment);
-
     /// <summary>Besides what the settings say, ground is looked for so far above and below the camera.</summary>
     private const float Reach = 50;
 
@@ -35,7 +32,7 @@ internal sealed class GroundClearance(PhysicsWorld physics, WhirlixController wh
     {
         var top = MathF.Max(position.Y, UsualHeight) + MathF.Max(handling.GroundClearanceProbeLiftMeters, 0) + Reach;
         var length = MathF.Max(handling.GroundClearanceProbeDistanceMeters + Reach, 2 * Reach);
-        if (physics.RayCast(position with { Y = top }, -Vector3.UnitY, length, out var hit, GroundLayers, ignored: whirlix.Body)
+        if (physics.RayCast(position with { Y = top }, -Vector3.UnitY, length, out var hit, Layers.GroundMask, ignored: whirlix.Body)
             && !(whirlix.IsAirborne && IsAbove(hit.Position.Y, CliffHeight)))
             held = hit.Position.Y;
         else if (held is { } last && IsAbove(last, HeldHeight))

@@ -22,6 +22,6 @@ internal sealed class LaunchGlide(WhirlixOnboardCameraHandlingSO handling)
 
     public Quaternion Rotation(ChaseCamera chase) => Rotations.SlerpUnclamped(rotation, chase.Rotation, Progress);
 
-    public float FieldOfView(float chase) => 
+    public float FieldOfView(float chase) =>
         handling.BlendFieldOfViewDuringLaunchTransition ? Numbers.Lerp(fieldOfView, chase, Progress) : chase;
 }

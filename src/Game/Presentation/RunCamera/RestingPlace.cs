@@ -41,9 +41,6 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
     /// <summary>Nearer than the whirlix, its cloth covers so much to both sides.</summary>
     private const float ClothDegrees = 40;
 
-    private static readonly int Ground = LayerMask.Of(Layers.Environment, Layers.Walkable);
-    private static readonly int Solid = LayerMask.Of(Layers.Environment, Layers.Walkable, Layers.Obstacle, Layers.Ramp);
-
     private readonly List<SceneryRenderer> scenery = [];
 
     private Vector3? Flag => world.FindFirst<WhirlixRunDistanceFlagSpawner>()?.LastPlanted;
@@ -112,7 +109,7 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
         var ahead = (subject - eye).Planar().NormalizedOrZero();
         var aside = new Vector3(ahead.Z, 0, -ahead.X) * HalfWidth;
         var hidden = (Hidden(eye, subject) + Hidden(eye, subject + aside) + Hidden(eye, subject - aside)) / 3;
-        var open = physics.RayCast(eye, ahead, OpenMetres, out var hit, Ground) ? hit.Distance / OpenMetres : 1;
+        var open = physics.RayCast(eye, ahead, OpenMetres, out var hit, Layers.GroundMask) ? hit.Distance / OpenMetres : 1;
         return hidden + (CostOfClosedView * (1 - open));
     }
 
@@ -121,7 +118,7 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
         var way = subject - eye;
         var length = MathF.Max(way.Length() - Room, 0);
         var end = eye + (way.NormalizedOrZero() * length);
-        var cost = physics.RayCast(eye, way, length, out _, Solid) ? CostOfWall : 0;
+        var cost = physics.RayCast(eye, way, length, out _, Layers.SolidMask) ? CostOfWall : 0;
         foreach (var stretch in scenery)
             cost += stretch.MetresInside(eye, end);
 

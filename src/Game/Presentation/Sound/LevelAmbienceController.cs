@@ -1,5 +1,4 @@
 using Kestrun.Whirlix;
-using Scriptables;
 
 namespace QL.Sound;
 

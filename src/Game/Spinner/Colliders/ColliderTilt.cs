@@ -8,7 +8,7 @@ namespace Kestrun.Whirlix;
 /// </summary>
 public sealed class ColliderTilt(WhirlixMotion motion, PhysicsWorld physics) : RunPart
 {
-    private static readonly int ProbeMask = LayerMask.Of(Layers.Walkable, Layers.Environment, Layers.Ramp);
+    private static readonly int ProbeMask = Layers.GroundMask | LayerMask.Of(Layers.Ramp);
 
     private Transform? root;
     private Quaternion rootRest = Quaternion.Identity;

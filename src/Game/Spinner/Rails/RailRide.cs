@@ -21,8 +21,6 @@ public sealed class RailRide : RunPart
     /// <summary>The view turns later than the rail, so ahead is never quite ahead.</summary>
     private const float Deadzone = 0.25f;
 
-    private static readonly int Passed = LayerMask.Of(Layers.Walkable, Layers.Environment, Layers.Obstacle, Layers.Ramp);
-
     private readonly WhirlixMotion motion;
     private readonly WhirlixSteering steering;
     private readonly WhirlixRamps ramps;
@@ -74,7 +72,7 @@ public sealed class RailRide : RunPart
         offset = motion.Position - found.Spline.PositionAt(at);
         offsetSpeed = motion.Velocity - (Travel * speed);
         lean.Reset();
-        colliders.PassThrough(Passed);
+        colliders.PassThrough(Layers.SolidMask);
         RailEntered?.Invoke();
         return true;
     }

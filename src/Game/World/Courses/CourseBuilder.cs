@@ -55,7 +55,9 @@ public sealed class CourseBuilder
         var painter = new GroundPainter(Surfaces, palette, plants.Fields);
         Picture = new GroundPicture(Ground, painter, scenery.Where(item => item.Model.IsSolid).Select(item => item.Bounds));
         var stretches = new StretchBuilder(Ground, Surfaces, painter, Picture, palette, content);
-        var builder = new CourseTileBuilder(Ground, stretches, new CourseGrass(Ground, Surfaces, Picture, plants), scenery, parts);
+        var grass = new CourseGrass(Ground, Surfaces, Picture, plants);
+        grass.WarnOfBarrenFields();
+        var builder = new CourseTileBuilder(Ground, stretches, grass, scenery, parts);
         var count = (int)MathF.Ceiling(Ground.EndZ / CourseTile.Length);
         tiles = [.. Enumerable.Range(0, count).Select(index => new LevelSegmentBundle(index, builder.Build))];
         // What a player sees from the launcher.

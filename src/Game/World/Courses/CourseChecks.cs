@@ -89,6 +89,11 @@ internal static class CourseChecks
     {
         if (patch.Plant is not null)
             CheckSettings<PlantKind>($"{field}.plant", patch.Plant, settings);
+        else if (patch.Others.Count > 0)
+            throw Fault($"{field}.others", "needs a plant beside them.");
+
+        for (var i = 0; i < patch.Others.Count; i++)
+            CheckSettings<PlantKind>($"{field}.others[{i}]", patch.Others[i], settings);
 
         if (patch.Radius <= 0 && !(patch.ToZ > patch.FromZ && patch.ToU > patch.FromU))
             throw Fault(field, "needs a radius, or a toZ and a toU that are more than its fromZ and fromU.");

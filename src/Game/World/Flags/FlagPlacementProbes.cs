@@ -47,8 +47,7 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground)
     private static readonly float[] Ahead = [2.2f, 1.2f, 3.4f, 4.6f, 5.8f, 0.3f, -0.6f, -1.5f, -2.4f, -3.3f, -4.2f, -5.1f];
     private static readonly float[] Sides = [1.2f, -1.2f, 1.8f, -1.8f, 2.4f, -2.4f];
 
-    private static readonly int Solid = LayerMask.Of(Layers.Environment, Layers.Walkable, Layers.Obstacle, Layers.Ramp);
-    private static readonly int InTheWay = ~LayerMask.Of(Layers.Environment, Layers.Walkable, Layers.Water);
+    private static readonly int InTheWay = ~(Layers.GroundMask | LayerMask.Of(Layers.Water));
 
     private readonly PhysicsWorld physics = world.Get<PhysicsWorld>();
     private readonly List<SceneryRenderer> scenery = [];
@@ -95,7 +94,7 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground)
             + (CostOfMetreNear * MathF.Max(SeenFrom - way.Length(), 0))
             + (IsBefore(end, eye, place) ? CostOfWall : 0)
             + scenery.Sum(plants => plants.MetresInside(eye, cloth))
-            + (physics.RayCast(eye, cloth - eye, Vector3.Distance(eye, cloth), out _, Solid) ? CostOfWall : 0);
+            + (physics.RayCast(eye, cloth - eye, Vector3.Distance(eye, cloth), out _, Layers.SolidMask) ? CostOfWall : 0);
     }
 
     /// <summary>Nobody should have to run into a flag.</summary>

@@ -20,6 +20,9 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
 
     private const float FromRoad = 0.6f;
 
+    /// <summary>After which a patch counts as barren.</summary>
+    private const int Tries = 1000;
+
     private static readonly PlantKind Common = new();
 
     /// <summary>Where the layout moves a tuft that would stand at a place; null if none grows there.</summary>
@@ -35,6 +38,20 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
         }
 
         return [.. cells];
+    }
+
+    /// <summary>Tells designers of plants that find no place on their patch, as when it has another ground than they need.</summary>
+    public void WarnOfBarrenFields()
+    {
+        foreach (var field in plants.Fields.Where(field => field.Kind is not null && !CanGrow(field)))
+            GameLog.Warning($"Vegetation generation produced 0 points for {field.Name}. Check the placement settings for this mode.");
+    }
+
+    private bool CanGrow(PlantField field)
+    {
+        var random = new Random(1);
+        return Enumerable.Range(0, Tries).Any(_ =>
+            GrowOn(field, field.PlaceBy(random), random) is { } place && ground.FromEdge(place.X, place.Y) >= FromRoad);
     }
 
     private IEnumerable<GrassCell> PlantCell(float x, float z, float aside)

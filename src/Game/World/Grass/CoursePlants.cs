@@ -15,14 +15,19 @@ internal sealed class CoursePlants(PlantField[] fields, float commonGrass)
 
     public static CoursePlants Of(CourseData data, WhirlixSurfaceType land, CourseLine line, SettingsStore settings, ContentStore content)
     {
-        return new CoursePlants([.. data.Plants.Select(Field)], data.Grass);
+        return new CoursePlants([.. data.Plants.SelectMany(Fields)], data.Grass);
 
-        PlantField Field(PlantPatch patch) => new(
-            patch,
-            patch.Plant is null ? null : settings.Get<PlantKind>(patch.Plant),
-            patch.On == WhirlixSurfaceType.Unknown ? land : patch.On,
-            patch.Mask is null ? null : content.Load<Texture2D>(patch.Mask),
-            line);
+        IEnumerable<PlantField> Fields(PlantPatch patch, int index)
+        {
+            string?[] plants = [patch.Plant, .. patch.Others];
+            var ground = patch.On == WhirlixSurfaceType.Unknown ? land : patch.On;
+            var mask = patch.Mask is null ? null : content.Load<Texture2D>(patch.Mask);
+            return plants.Select((plant, i) =>
+                new PlantField(patch, plant is null ? null : settings.Get<PlantKind>(plant), ground, mask, line, (i, plants.Length))
+                {
+                    Name = $"plants[{index}], {plant}",
+                });
+        }
     }
 
     /// <summary>How much common grass grows at a place.</summary>

@@ -18,8 +18,6 @@ internal sealed class GrassCutParticleEmitter : Component
     /// <summary>Of the mower's speed.</summary>
     private const float Inherited = 0.7f;
 
-    private static readonly Curve VanishesAtEnd = new(new CurveKey(0, 1), new CurveKey(0.75f, 1), new CurveKey(1, 0));
-
     private GrassManager manager = null!;
     private ParticleSystem blades = null!;
     private ParticleSystem heads = null!;
@@ -70,7 +68,7 @@ internal sealed class GrassCutParticleEmitter : Component
         Gravity = 7,
         Drag = 1.4f,
         Size = size,
-        SizeOverLife = VanishesAtEnd,
+        SizeOverLife = Curve.FadeOut(),
         SpinDegrees = new FloatRange(-700, 700),
     });
 }

@@ -12,7 +12,7 @@ public sealed class GrassSystem(GrassCell[] cells, Material material) : Componen
     /// <summary>In percent: once the meadow stands there, whenever something is cut, and when all of it stands again.</summary>
     public event Action<float>? CutGrassPercentageChanged;
 
-    public int TotalInstanceCount => cells.Sum(static cell => cell.Count);
+    public int TotalInstanceCount { get; } = cells.Sum(static cell => cell.Count);
 
     public int CutInstanceCount => cells.Sum(static cell => cell.CutCount);
 
@@ -71,10 +71,6 @@ public sealed class GrassSystem(GrassCell[] cells, Material material) : Componen
             Object.Add(new GrassRenderer([.. kind]) { Material = material });
     }
 
-    private static bool IsAbove(in Bounds area, Vector3 position, float margin) =>
-        position.X >= area.Min.X - margin && position.X <= area.Max.X + margin
-        && position.Z >= area.Min.Z - margin && position.Z <= area.Max.Z + margin;
-
     protected override void OnEnabled()
     {
         manager?.RegisterSystem(this);
@@ -89,4 +85,8 @@ public sealed class GrassSystem(GrassCell[] cells, Material material) : Componen
         manager?.UnregisterSystem(this);
         GrassAreaRegistry.Unregister(this);
     }
+
+    private static bool IsAbove(in Bounds area, Vector3 position, float margin) =>
+        position.X >= area.Min.X - margin && position.X <= area.Max.X + margin
+        && position.Z >= area.Min.Z - margin && position.Z <= area.Max.Z + margin;
 }

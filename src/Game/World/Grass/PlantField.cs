@@ -4,14 +4,19 @@ using Kestrun.Whirlix.Surface;
 
 namespace Game.World.Grass;
 
-/// <summary>A <see cref="PlantPatch"/> on its course: tells what of it grows at a place.</summary>
-internal sealed class PlantField(PlantPatch patch, PlantKind? kind, WhirlixSurfaceType ground, Texture2D? mask, CourseLine line)
+/// <summary>A plant's part of a <see cref="PlantPatch"/> on its course: tells what of it grows at a place.</summary>
+/// <param name="turn">Which of the patch's plants it is, and how many there are.</param>
+internal sealed class PlantField(
+    PlantPatch patch, PlantKind? kind, WhirlixSurfaceType ground, Texture2D? mask, CourseLine line, (int Number, int Count) turn = default)
 {
     /// <summary>Tufts at each crossing of a grid; more would only hide each other.</summary>
     private const float Bunch = 4;
 
     /// <summary>Rows look sown, not drawn with a ruler.</summary>
     private const float Play = 0.12f;
+
+    /// <summary>Its border winds within so many metres.</summary>
+    private const float Fringe = 0.8f;
 
     private readonly Vector2 middle = patch.Radius > 0
         ? new Vector2(patch.U, patch.Z)
@@ -21,6 +26,9 @@ internal sealed class PlantField(PlantPatch patch, PlantKind? kind, WhirlixSurfa
         ? new Vector2(patch.Radius)
         : new Vector2(patch.ToU - patch.FromU, patch.ToZ - patch.FromZ) / 2;
 
+    /// <summary>For designers.</summary>
+    public string Name { get; init; } = "";
+
     /// <summary>None where the patch only changes the common grass.</summary>
     public PlantKind? Kind { get; } = kind;
 
@@ -28,7 +36,8 @@ internal sealed class PlantField(PlantPatch patch, PlantKind? kind, WhirlixSurfa
         (kind?.PerSquareMetre ?? 0) * patch.Density,
         patch.Layout == PlantLayout.Grid ? Bunch / (patch.Spacing * patch.Spacing) : float.PositiveInfinity);
 
-    public float CommonGrass { get; } = patch.Grass ?? kind?.Grass ?? 1;
+    /// <summary>Where plants stand mixed, the first one speaks for all.</summary>
+    public float CommonGrass { get; } = turn.Number > 0 && patch.RowsEach == 0 ? 1 : patch.Grass ?? kind?.Grass ?? 1;
 
     /// <summary>What the plants grow on.</summary>
     public WhirlixSurfaceType Ground { get; } = ground;
@@ -45,10 +54,25 @@ internal sealed class PlantField(PlantPatch patch, PlantKind? kind, WhirlixSurfa
         var inside = patch.Radius > 0
             ? patch.Radius - away.Length()
             : MathF.Min(reach.X - MathF.Abs(away.X), reach.Y - MathF.Abs(away.Y));
-        inside += (Noise.At(x / 1.7f, z / 1.7f, 33) - 0.5f) * 0.8f;
+        if (inside < -Fringe)
+            return inside;
+
+        if (inside < Fringe)
+            inside += (Noise.At(x / 1.7f, z / 1.7f, 33) - 0.5f) * Fringe;
+
+        if (turn.Count > 1 && patch.RowsEach > 0)
+            inside = MathF.Min(inside, InsideRows(patch.Layout == PlantLayout.Rings ? away.Length() : away.X));
+
         return patch.Layout == PlantLayout.Clumps
             ? MathF.Min(inside, (Noise.At(x / patch.Spacing, z / patch.Spacing, 34) - 0.42f) * patch.Spacing)
             : inside;
+    }
+
+    /// <summary>Any place of the patch.</summary>
+    public Vector2 PlaceBy(Random random)
+    {
+        var (u, z) = (middle.X + (reach.X * ((2 * random.NextSingle()) - 1)), middle.Y + (reach.Y * ((2 * random.NextSingle()) - 1)));
+        return new Vector2(line.At(z).X + u, z);
     }
 
     /// <summary>Moves a place to where the layout has plants; null where none grows.</summary>
@@ -63,7 +87,16 @@ internal sealed class PlantField(PlantPatch patch, PlantKind? kind, WhirlixSurfa
             PlantLayout.Rings => away * ((Snap(away.Length()) + play.X) / MathF.Max(away.Length(), 0.01f)),
             _ => away,
         };
-        return mask is not null && random.NextSingle() > Masked(place) ? null : start + place - away;
+        var isOthers = turn.Count > 1 && patch.RowsEach == 0 && random.Next(turn.Count) != turn.Number;
+        return isOthers || (mask is not null && random.NextSingle() > Masked(place)) ? null : start + place - away;
+    }
+
+    /// <summary>The same as <see cref="Inside"/>, for the nearest rows that are this plant's.</summary>
+    private float InsideRows(float metres)
+    {
+        var (each, all) = (patch.RowsEach, patch.RowsEach * turn.Count);
+        var fromMiddle = Numbers.Repeat((metres / patch.Spacing) + 0.5f - ((turn.Number + 0.5f) * each) + (all / 2f), all) - (all / 2f);
+        return ((each / 2f) - MathF.Abs(fromMiddle)) * patch.Spacing;
     }
 
     private float Snap(float metres) => MathF.Round(metres / patch.Spacing) * patch.Spacing;

@@ -29,6 +29,12 @@ public sealed record PlantPatch
     /// <summary>Settings path of a <see cref="PlantKind"/>. Without one the patch only changes the common grass.</summary>
     public string? Plant { get; init; }
 
+    /// <summary>More plants that share the patch, such as other colours of a flower bed.</summary>
+    public IReadOnlyList<string> Others { get; init; } = [];
+
+    /// <summary>So many rows, or rings, of each plant in turn. With 0 they stand mixed.</summary>
+    public int RowsEach { get; init; }
+
     public float FromZ { get; init; }
 
     public float ToZ { get; init; }

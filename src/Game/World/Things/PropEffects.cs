@@ -6,8 +6,6 @@ namespace Environment.Props;
 /// <summary>What flies when things on the course are hit. All things of a kind share a particle system, so those at rest cost nothing.</summary>
 internal sealed class PropEffects
 {
-    private static readonly Curve VanishesAtEnd = new(new CurveKey(0, 1), new CurveKey(0.75f, 1), new CurveKey(1, 0));
-
     private readonly SceneObject root;
 
     private PropEffects(GameWorld world)
@@ -38,7 +36,7 @@ internal sealed class PropEffects
             Gravity = 5,
             Drag = 1.8f,
             Size = new FloatRange(0.16f, 0.3f),
-            SizeOverLife = VanishesAtEnd,
+            SizeOverLife = Curve.FadeOut(),
             SpinDegrees = new FloatRange(-600, 600),
         });
         Berries = Add("Berries", new ParticleSystem
@@ -51,7 +49,7 @@ internal sealed class PropEffects
             Lifetime = new FloatRange(0.7f, 1),
             Gravity = 9,
             Size = new FloatRange(0.09f, 0.12f),
-            SizeOverLife = VanishesAtEnd,
+            SizeOverLife = Curve.FadeOut(),
         });
     }
 

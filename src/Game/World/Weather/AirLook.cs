@@ -27,6 +27,8 @@ public sealed record AirLook
     /// <summary>How much the heat bends the view of the horizon. 0.004 is a hot day.</summary>
     public float Shimmer { get; init; }
 
+    public Wind Wind { get; init; } = new();
+
     public ParticleVeil[] AddTo(SceneObject target) => [.. Layers.Select(layer => target.Add(layer.ToVeil()))];
 }
 

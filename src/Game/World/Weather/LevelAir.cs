@@ -23,7 +23,11 @@ public sealed class LevelAir(AirLook look) : Component, IFrameUpdate
         veils = look.AddTo(Object);
     }
 
-    protected override void OnEnabled() => RenderScene.Of(World).Globals.Set(Shimmer, look.Shimmer);
+    protected override void OnEnabled()
+    {
+        RenderScene.Of(World).Globals.Set(Shimmer, look.Shimmer);
+        look.Wind.Blow(World);
+    }
 
     protected override void OnDisabled() => RenderScene.Of(World).Globals.Set(Shimmer, 0);
 }

@@ -1,0 +1,40 @@
+using Kestrun.Whirlix;
+
+namespace Game.Presentation;
+
+/// <summary>Looks over what the whirlix is pulled away from, and some of the way to where the launcher aims.</summary>
+[ExecutionOrder(LateOrder.CameraRig)]
+internal sealed class AimingView : Component, ILateUpdate
+{
+    /// <summary>With the whole aim the launcher would seem to stand still and the world to turn.</summary>
+    private const float AimShare = 0.45f;
+
+    /// <summary>A hand that trembles doesn't shake the view.</summary>
+    private const float TurnSeconds = 0.12f;
+
+    private WhirlixLauncherController launcher = null!;
+    private (Vector3 Position, Quaternion Rotation) straight;
+    private Vector3? fromAnchor;
+    private Damped yaw;
+
+    public void LateUpdate()
+    {
+        // Without a shell there is nothing to look over yet.
+        var anchor = launcher.PullAnchor;
+        if (anchor == launcher.Transform)
+            return;
+
+        var place = launcher.Transform.InverseTransformPoint(anchor.Position);
+        fromAnchor ??= straight.Position - place;
+        var aim = (Quaternion.Inverse(launcher.Transform.Rotation) * anchor.Rotation).ToEuler().Y;
+        yaw.FollowAngle(Numbers.DeltaAngle(0, aim) * AimShare, TurnSeconds, World.Clock.Delta);
+        var turn = Rotations.AngleAxis(yaw.Value, Vector3.UnitY);
+        Transform.SetLocalPose(place + Vector3.Transform(fromAnchor.Value, turn), turn * straight.Rotation);
+    }
+
+    protected override void OnCreated()
+    {
+        launcher = Object.RequireInParents<WhirlixLauncherController>();
+        straight = (Transform.LocalPosition, Transform.LocalRotation);
+    }
+}
