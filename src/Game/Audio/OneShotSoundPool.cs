@@ -9,6 +9,7 @@ public sealed class OneShotSoundPool(GameWorld world, IReadOnlyList<AudioSource>
     private const double OneMoment = 0.06;
 
     private readonly List<Shot> playing = [];
+    private readonly Random random = new(1);
 
     /// <summary>Of all sounds, 0 to 1.</summary>
     public float Volume
@@ -29,7 +30,7 @@ public sealed class OneShotSoundPool(GameWorld world, IReadOnlyList<AudioSource>
             await world.Tasks.Delay(profile.DelaySeconds, ClockKind.Game, cancellation);
 
         if (await clip.IsLoadedAsync(world, cancellation) && Volume > 0)
-            Start(clip, profile.Volume * volume, pitch);
+            Start(clip, profile.Volume * volume * (1 - Any(profile.Spread)), pitch * (1 + Any(profile.Spread) - Any(profile.Spread)));
     }
 
     public void StopAll()
@@ -39,6 +40,8 @@ public sealed class OneShotSoundPool(GameWorld world, IReadOnlyList<AudioSource>
 
         playing.Clear();
     }
+
+    private float Any(float most) => random.NextSingle() * most;
 
     private void Start(AudioClip clip, float volume, float pitch)
     {

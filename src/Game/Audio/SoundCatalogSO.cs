@@ -24,6 +24,9 @@ public sealed record SoundClipProfile
     /// <summary>In game time.</summary>
     public float DelaySeconds { get; init; }
 
+    /// <summary>How much higher, lower or softer it may sound each time, as a share. What is heard in every run wears out otherwise.</summary>
+    public float Spread { get; init; }
+
     /// <summary>For loops only, like what follows.</summary>
     public bool Loop { get; init; }
 

@@ -59,6 +59,8 @@ public enum SoundPresetId
     GameplayDesertAmbient = 133,
     GameplayJapanAmbient = 134,
     Finish = 135,
+    WoodMovementContinuous = 136,
+    SpinningTopContinuous = 137,
     BushRustle = 140,
     ConeKnock = 141,
     WaterSplash = 150,

@@ -20,6 +20,9 @@ public interface ISoundPlayer
     /// <summary>Null when it can't be played now.</summary>
     ISoundLoopHandle? StartLoop(SoundPresetId preset);
 
+    /// <summary>Begins to read the file of a loop that will soon be wanted.</summary>
+    void PrepareLoop(SoundPresetId preset);
+
     bool IsBusPlaying(SoundBus bus);
 
     void StopBus(SoundBus bus);
@@ -60,6 +63,9 @@ public static class SoundService
 
     /// <summary>Starts what lasts until it is stopped. Null when nothing plays.</summary>
     public static ISoundLoopHandle? StartLoop(SoundPresetId preset) => Player?.StartLoop(preset);
+
+    /// <inheritdoc cref="ISoundPlayer.PrepareLoop"/>
+    public static void PrepareLoop(SoundPresetId preset) => Player?.PrepareLoop(preset);
 
     public static bool IsBusEnabled(SoundBus bus) => bus == SoundBus.Sfx ? SoundEffectsEnabled : MusicEnabled;
 

@@ -36,6 +36,12 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
             ? RunnerOf(profile.Bus).Play(profile, clip)
             : null;
 
+    public void PrepareLoop(SoundPresetId preset)
+    {
+        if (Catalog.ContinuousPresets.TryGetValue(preset, out var profile))
+            FindClip(profile)?.Load();
+    }
+
     public bool IsBusPlaying(SoundBus bus) => RunnerOf(bus).IsPlaying;
 
     public void StopBus(SoundBus bus) => RunnerOf(bus).Stop();

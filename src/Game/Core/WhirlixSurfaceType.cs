@@ -12,6 +12,8 @@ public enum WhirlixSurfaceType
     Mud = 6,
     Snow = 7,
     Ice = 9,
+
+    /// <summary>The planks of bridges, which carry like a road.</summary>
     Asphalt_2 = 10,
     Sand_Hard = 11,
 }

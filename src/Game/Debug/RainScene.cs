@@ -18,7 +18,7 @@ public static class RainScene
     {
         var world = root.World;
         var content = world.Get<ContentStore>();
-        var data = ContentJson.Read<CourseData>(content.Index.Get(LevelScenes.FileName("Level_1"))) with { Lighting = "Lighting/Rain", Air = "Air/Clear" };
+        var data = LevelScenes.Read(content, level: 1) with { Lighting = "Lighting/Rain", Air = "Air/Clear" };
         var course = await Task.Run(() => CourseBuilder.Prepare(data, world.Get<SettingsStore>(), content));
         course.Instantiate("Course", root.Transform).IsActiveSelf = true;
 

@@ -6,6 +6,7 @@ using Game.World.Courses;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
 using Kestrun.Whirlix.UpgradeableParts;
+using QuarletSDK.ParameterSystem;
 using Scriptables;
 
 namespace Game.Debug;
@@ -32,17 +33,7 @@ public sealed class SurfaceTrack(WhirlixController whirlix, CourseGround ground)
     public static void Register(SceneManager scenes, int level) => scenes.Register("surfaces", async (root, _, _) =>
     {
         var (settings, content) = (root.World.Get<SettingsStore>(), root.World.Get<ContentStore>());
-        var model = ContentJson.Read<CourseData>(content.Index.Get(LevelScenes.FileName($"Level_{level}")));
-        var data = new CourseData
-        {
-            Palette = model.Palette,
-            Lighting = model.Lighting,
-            Horizon = model.Horizon,
-            Length = StripLength * Strips.Length,
-            Road = [new(0), new(StripLength * Strips.Length)],
-            Land = new LandShape { Hills = 0 },
-            Patches = [.. Strips.Select(PatchOf).Skip(1)],
-        };
+        var data = PlainCourse.InColorsOf(level, StripLength * Strips.Length, content) with { Patches = [.. Strips.Select(PatchOf).Skip(1)] };
         var course = await Task.Run(() => CourseBuilder.Prepare(data, settings, content));
         var land = course.Instantiate("Course", root.Transform);
         var whirlix = new SceneObject("Whirlix", root.Transform, active: false);
@@ -56,7 +47,7 @@ public sealed class SurfaceTrack(WhirlixController whirlix, CourseGround ground)
         controller.Services = new WhirlixServices
         {
             Surfaces = new WhirlixSurfaceSamplerFactory(settings.Get<GameSetttingsSO>()),
-            Boosts = new FirstBoost(LevelSettingsSO.Load(settings)),
+            Boosts = new PlayerBoostProvider(LevelSettingsSO.Load(settings), new IntParameter(1)),
         };
         whirlix.Add(new SurfaceTrack(controller, course.Ground));
         whirlix.IsActiveSelf = true;
@@ -124,12 +115,5 @@ public sealed class SurfaceTrack(WhirlixController whirlix, CourseGround ground)
         whirlix.Body.Velocity = Vector3.UnitZ * Speed.ToMps(speedKmh);
         whirlix.Launch(Vector3.UnitZ);
         whirlix.Object.GetInChildren<WhirlixOnboardCamera>()!.Activate(position + new Vector3(0, 3.5f, -6.2f), Rotations.FromEuler(22, 0, 0), 62);
-    }
-
-    private sealed class FirstBoost(LevelSettingsSO levels) : IPlayerBoostProvider
-    {
-        public PlayerBoostRuntimeSettings? GetBoost(bool evenIfLocked) => levels.FindBooster(1) is { } row
-            ? new PlayerBoostRuntimeSettings(row.LevelID, row.Power, row.Duration, AllowExceedMaxSpeedCap: false)
-            : null;
     }
 }

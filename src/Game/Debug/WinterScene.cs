@@ -19,8 +19,7 @@ public static class WinterScene
     {
         var world = root.World;
         var content = world.Get<ContentStore>();
-        var data = ContentJson.Read<CourseData>(content.Index.Get(LevelScenes.FileName("Level_2")));
-        var course = await Task.Run(() => CourseBuilder.Prepare(data, world.Get<SettingsStore>(), content));
+        var course = await Task.Run(() => CourseBuilder.Prepare(LevelScenes.Read(content, level: 2), world.Get<SettingsStore>(), content));
         course.Instantiate("Course", root.Transform).IsActiveSelf = true;
 
         SceneObject[] crates = [.. Enumerable.Range(0, 3).Select(i => AddCrate(root, course.Ground, content, i))];

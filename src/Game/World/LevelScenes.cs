@@ -1,5 +1,6 @@
 using Engine.Content;
 using Game.AssetLoading;
+using Game.World.Courses;
 using Kestrun.Whirlix;
 
 namespace Game.World;
@@ -22,6 +23,10 @@ public sealed class LevelScenes : SceneCollection
     }
 
     public static string FileName(string level) => Folder + level + Ending;
+
+    /// <summary>What the file of a level says.</summary>
+    public static CourseData Read(ContentStore content, int level) =>
+        ContentJson.Read<CourseData>(content.Index.Get(FileName($"Level_{level}")));
 
     /// <summary>Level_6 finds Level6RampStunt, if there is such a file.</summary>
     private static string RampStuntFile(string level) => $"WhirlixSettings/{level.Replace("_", "", StringComparison.Ordinal)}RampStunt";

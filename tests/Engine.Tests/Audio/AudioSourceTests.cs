@@ -63,6 +63,18 @@ public sealed class AudioSourceTests : IDisposable
     }
 
     [Fact]
+    public void A_sound_that_gives_way_to_the_next_does_not_click()
+    {
+        source.Play();
+        var before = Record(0.06);
+        Assert.True(MathF.Abs(before.End) > before.Loudest / 4, "It must be cut off in the middle of a wave.");
+
+        source.Play();
+
+        Assert.Equal(before.End, Record(0.02).Begin, before.Loudest / 8);
+    }
+
+    [Fact]
     public void Many_sounds_at_once_are_not_cut_off()
     {
         for (var i = 0; i < 10; i++)
@@ -183,7 +195,7 @@ public sealed class AudioSourceTests : IDisposable
         public override long GetTimestamp() => Seconds;
     }
 
-    private readonly record struct Heard(double Seconds, double Hertz, float Loudest)
+    private readonly record struct Heard(double Seconds, double Hertz, float Loudest, float Begin, float End)
     {
         private const float Silence = 0.003f;
 
@@ -192,7 +204,7 @@ public sealed class AudioSourceTests : IDisposable
             var (last, crossings, loudest, sign) = (0, 0, 0f, 0);
             for (var i = 0; i < pcm.Length / 4; i++)
             {
-                var value = BitConverter.ToInt16(pcm[(i * 4)..]) / 32768f;
+                var value = ValueAt(pcm, i);
                 if (MathF.Abs(value) < Silence)
                     continue;
 
@@ -201,7 +213,9 @@ public sealed class AudioSourceTests : IDisposable
             }
 
             var seconds = last / 48000.0;
-            return new Heard(seconds, crossings / 2.0 / seconds, loudest);
+            return new Heard(seconds, crossings / 2.0 / seconds, loudest, ValueAt(pcm, 0), ValueAt(pcm, (pcm.Length / 4) - 1));
         }
+
+        private static float ValueAt(ReadOnlySpan<byte> pcm, int place) => BitConverter.ToInt16(pcm[(place * 4)..]) / 32768f;
     }
 }

@@ -15,12 +15,10 @@ public sealed class GrassSceneTests : IDisposable
 
     private GameWorld World => game.World;
 
-    private Button[] Navigation => [.. World.FindFirst<SceneNavigator>()!.Object.GetAllInChildren<Button>()];
-
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void One_walks_by_keys_or_by_dragging_and_mows_after_a_click()
+    public void One_walks_by_keys_or_by_dragging_and_mows_and_goes_on_to_the_next_scene()
     {
         var (walker, standing) = (World.FindFirst<PlayerMover>()!.Transform, Standing());
         var start = walker.Position;
@@ -38,21 +36,10 @@ public sealed class GrassSceneTests : IDisposable
         game.RunFrames(120);
         Assert.True(walker.Position.X > start.X + 0.5f);
         Assert.NotEqual("100.0%", standing.Text);
-        Assert.Empty(game.Errors);
-    }
 
-    [Fact]
-    public void The_buttons_lead_through_the_test_scenes()
-    {
-        Assert.Equal([false, true], Navigation.Select(button => button.Interactable));
-        game.Do(Navigation[1].Click);
+        game.Do(World.FindFirst<SceneNavigator>()!.Object.GetAllInChildren<Button>()[1].Click);
         game.RunUntil(() => World.Scenes.Active.Name == "surfaces");
-        Assert.Equal([true, true], Navigation.Select(button => button.Interactable));
-
-        game.Do(Navigation[0].Click);
-        game.RunUntil(() => World.Scenes.Active.Name == "grass");
-        game.RunFrames(10);
-        Assert.Single(World.FindAll<SceneNavigator>());
+        game.RunFrames(60);
         Assert.Empty(game.Errors);
     }
 

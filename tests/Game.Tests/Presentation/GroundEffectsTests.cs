@@ -11,13 +11,13 @@ namespace Game.Tests.Presentation;
 
 /// <summary>30 m of grass, then sand beside a strip of asphalt, each 30 m long too; a cliff lies at 150 m.</summary>
 [Collection("Static game state")]
-public sealed class GroundEffectsTests : IWhirlixSurfaceSamplerFactory, IWhirlixSurfaceSampler, IPlayerBoostProvider, IDisposable
+public sealed class GroundEffectsTests : IDisposable
 {
     private readonly TestCourse course;
 
     public GroundEffectsTests()
     {
-        course = new TestCourse(services: new WhirlixServices { Surfaces = this, Boosts = this });
+        course = new TestCourse(services: new WhirlixServices { Surfaces = new TestGround(SampleAt) { EndZ = 150 }, Boosts = new OneBoost(seconds: 0.8f) });
         course.Terrain(static (x, z) => z < 150 ? 0 : -30);
     }
 
@@ -120,22 +120,15 @@ public sealed class GroundEffectsTests : IWhirlixSurfaceSamplerFactory, IWhirlix
         other.Step(2);
     }
 
-    public PlayerBoostRuntimeSettings? GetBoost(bool evenIfLocked) => new(1, 36, 0.8f, false);
-
-    public IWhirlixSurfaceSampler Create(WhirlixStatsSO? stats, Transform whirlix) => this;
-
-    public bool TrySample(Vector3 position, out WhirlixSurfaceSample sample)
+    private static WhirlixSurfaceSample SampleAt(Vector3 position)
     {
         var type = position.Z < 30 ? WhirlixSurfaceType.Grass : WhirlixSurfaceType.Sand;
         var weights = WhirlixSurfaceWeightSet.Single(type);
         if (position.Z > 60)
             weights.Add(WhirlixSurfaceType.Asphalt, 0.5f);
 
-        sample = new WhirlixSurfaceSample { Type = type, Weights = weights };
-        return true;
+        return new WhirlixSurfaceSample { Type = type, Weights = weights };
     }
-
-    public bool IsGroundWithin(Vector3 position, float distance) => position.Z < 150 && position.Y < distance;
 
     private void RunTo(float z) => course.StepUntil(() => course.Body.Position.Z > z);
 

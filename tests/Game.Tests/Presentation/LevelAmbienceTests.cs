@@ -13,6 +13,7 @@ public sealed class LevelAmbienceTests : ISoundPlayer, IDisposable
     private readonly GameWorld world = new();
     private readonly TestStats stats = new();
     private Loop? heard;
+    private SoundPresetId? prepared;
 
     public LevelAmbienceTests()
     {
@@ -32,6 +33,7 @@ public sealed class LevelAmbienceTests : ISoundPlayer, IDisposable
     {
         Show(ScreenType.Loading);
         Assert.Null(heard);
+        Assert.Equal(SoundPresetId.GameplayAmbient, prepared);
         Show(ScreenType.Idle);
         Assert.Equal(SoundPresetId.GameplayAmbient, heard?.Preset);
         Show(ScreenType.StopedScreen);
@@ -70,6 +72,8 @@ public sealed class LevelAmbienceTests : ISoundPlayer, IDisposable
     }
 
     ISoundLoopHandle ISoundPlayer.StartLoop(SoundPresetId preset) => heard = new Loop(this, preset);
+
+    void ISoundPlayer.PrepareLoop(SoundPresetId preset) => prepared = preset;
 
     bool ISoundPlayer.IsBusPlaying(SoundBus bus) => heard is not null;
 

@@ -1,10 +1,7 @@
 using Engine;
-using Engine.Content;
 using Engine.Effects;
-using Engine.Platform;
-using Engine.Preferences;
+using Game.Tests.Quality;
 using Kestrun.Whirlix.Fx;
-using Utilities;
 
 namespace Game.Tests.Presentation;
 
@@ -47,19 +44,12 @@ public sealed class ParticleEffectTests : IDisposable
     [Fact]
     public void The_cheapest_band_has_no_particles_and_a_higher_tier_brings_them_at_once()
     {
-        // Nothing is set here, and the default leaves them out.
-        var folder = Directory.CreateTempSubdirectory("whirlix");
-        world.AddModule(new SettingsStore(new ContentIndex(folder.FullName)));
-        world.AddModule(new PreferenceStore());
-        world.AddModule(new Screen());
-        world.AddModule(new SystemInfo { GraphicsName = "llvmpipe" });
-        var quality = world.AddModule(new QualityController(world));
-        var gate = new SpinnerParticleFxGate(world);
+        var quality = TestQuality.AddTo(world);
+        var gate = SpinnerParticleFxGate.Of(world);
 
         Assert.False(gate.IsAllowed);
         quality.Choose(quality.AllowedTiers[1]);
         Assert.True(gate.IsAllowed);
-        folder.Delete(recursive: true);
     }
 
     private ParticleSystem Add(ParticleSystem system) => new SceneObject("Effect", world.Scenes.Create("Test")).Add(system);

@@ -13,8 +13,11 @@ namespace Game.Tests.Presentation;
 
 /// <summary>What is heard and felt of a run over 40 m of one ground and then another.</summary>
 [Collection("Static game state")]
-public sealed class RunSoundTests : IWhirlixSurfaceSamplerFactory, IWhirlixSurfaceSampler, IPlayerBoostProvider, IDisposable
+public sealed class RunSoundTests : IDisposable
 {
+    /// <summary>Heard above every ground.</summary>
+    private const string Top = "Clip_SpinningTop";
+
     private readonly PlayedSounds sounds = new();
     private readonly Trains trains = new();
     private readonly TestCourse course;
@@ -24,7 +27,7 @@ public sealed class RunSoundTests : IWhirlixSurfaceSamplerFactory, IWhirlixSurfa
     public RunSoundTests()
     {
         StaticState.Reset();
-        course = new TestCourse(services: new WhirlixServices { Surfaces = this, Boosts = this }).Flat();
+        course = new TestCourse(services: new WhirlixServices { Surfaces = new TestGround(place => TestGround.Only(place.Z < 40 ? first : second)), Boosts = new OneBoost() }).Flat();
         (SoundService.Player, HapticService.Player) = (sounds, trains);
     }
 
@@ -63,7 +66,7 @@ public sealed class RunSoundTests : IWhirlixSurfaceSamplerFactory, IWhirlixSurfa
         [
             (WhirlixSurfaceType.Grass, HapticPresetId.GrassMovementContinuous), (WhirlixSurfaceType.Sand, HapticPresetId.SandMovementContinuous),
             (WhirlixSurfaceType.Snow, HapticPresetId.SnowHardMovementContinuous), (WhirlixSurfaceType.Ice, null),
-            (WhirlixSurfaceType.Asphalt, null), (WhirlixSurfaceType.Rock, null),
+            (WhirlixSurfaceType.Asphalt, null), (WhirlixSurfaceType.Asphalt_2, null), (WhirlixSurfaceType.Rock, null),
         ];
         var heard = new HashSet<string>();
         course.Launch(power: 200);
@@ -166,24 +169,12 @@ public sealed class RunSoundTests : IWhirlixSurfaceSamplerFactory, IWhirlixSurfa
         Assert.All(landings, landing => Assert.Equal(0.9f + (0.25f * landing.Volume), landing.Pitch, 0.001));
     }
 
-    public IWhirlixSurfaceSampler Create(WhirlixStatsSO? stats, Transform whirlix) => this;
-
-    public bool TrySample(Vector3 position, out WhirlixSurfaceSample sample)
-    {
-        sample = new WhirlixSurfaceSample { Type = position.Z < 40 ? first : second };
-        return true;
-    }
-
-    public bool IsGroundWithin(Vector3 position, float distance) => position.Y < distance;
-
-    public PlayerBoostRuntimeSettings? GetBoost(bool evenIfLocked) => new(1, 36, 2, false);
-
     private void RunTo(float z) => course.StepUntil(() => course.Body.Position.Z > z);
 
     private float Volume(string clip) => course.World.FindAll<AudioSource>().Single(source => source.Clip!.Name == clip).Volume;
 
     private IEnumerable<string> Heard() => course.World.FindAll<AudioSource>()
-        .Where(source => source.Volume > 0).Select(source => source.Clip!.Name).Order();
+        .Where(source => source.Volume > 0).Select(source => source.Clip!.Name).Where(clip => clip != Top).Order();
 
     private sealed class PlayedSounds : ISoundPlayer
     {
@@ -192,6 +183,10 @@ public sealed class RunSoundTests : IWhirlixSurfaceSamplerFactory, IWhirlixSurfa
         public void Play(SoundPresetId preset, float volume, float pitch) => Played.Add((preset, volume, pitch));
 
         public ISoundLoopHandle? StartLoop(SoundPresetId preset) => null;
+
+        public void PrepareLoop(SoundPresetId preset)
+        {
+        }
 
         public bool IsBusPlaying(SoundBus bus) => false;
 

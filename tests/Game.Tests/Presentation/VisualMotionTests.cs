@@ -95,7 +95,7 @@ public sealed class VisualMotionTests
     /// <summary>How high the model was lifted, and where the body went.</summary>
     private static (float Highest, Vector3 Way) Drive(WhirlixSurfaceType ground)
     {
-        using var course = new TestCourse(services: new WhirlixServices { Surfaces = new OneGround(ground) }).Flat();
+        using var course = new TestCourse(services: new WhirlixServices { Surfaces = new TestGround(_ => TestGround.Only(ground)) }).Flat();
         course.Launch();
         var highest = 0f;
         for (var i = 0; i < 60; i++)
@@ -106,18 +106,4 @@ public sealed class VisualMotionTests
 
         return (highest, course.Body.Position);
     }
-}
-
-/// <summary>The same ground everywhere.</summary>
-internal sealed class OneGround(WhirlixSurfaceType type) : IWhirlixSurfaceSamplerFactory, IWhirlixSurfaceSampler
-{
-    public IWhirlixSurfaceSampler Create(WhirlixStatsSO? stats, Transform whirlix) => this;
-
-    public bool TrySample(Vector3 position, out WhirlixSurfaceSample sample)
-    {
-        sample = new WhirlixSurfaceSample { Type = type, Weights = WhirlixSurfaceWeightSet.Single(type) };
-        return true;
-    }
-
-    public bool IsGroundWithin(Vector3 position, float distance) => position.Y < distance;
 }

@@ -66,11 +66,6 @@ public sealed class BoostTests
         Assert.Null(course.Whirlix.Boost.ViewKick);
     }
 
-    private sealed class OneBoost : IPlayerBoostProvider
-    {
-        public PlayerBoostRuntimeSettings? GetBoost(bool evenIfLocked) => new(1, 36, 2, false);
-    }
-
     private sealed class Sandpaper : IWhirlixTerrainDynamicFrictionResolver
     {
         public TerrainFriction Resolve(int spinnerLevel, WhirlixSurfaceType type) => new(2, 1);

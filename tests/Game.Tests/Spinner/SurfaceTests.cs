@@ -6,12 +6,14 @@ using Kestrun.Whirlix.Surface;
 namespace Game.Tests.Spinner;
 
 [Collection("Static game state")]
-public sealed class SurfaceTests : IWhirlixSurfaceSamplerFactory, IWhirlixSurfaceSampler, IWhirlixTerrainDynamicFrictionResolver
+public sealed class SurfaceTests : IWhirlixTerrainDynamicFrictionResolver
 {
+    private readonly TestGround ground = new(static place => TestGround.Only(place.Z < 50 ? WhirlixSurfaceType.Ice : WhirlixSurfaceType.Grass));
+
     [Fact]
     public void Each_surface_brakes_with_its_own_friction_and_the_air_changes_nothing()
     {
-        using var course = new TestCourse(services: new WhirlixServices { Surfaces = this, Friction = this }).Flat();
+        using var course = new TestCourse(services: new WhirlixServices { Surfaces = ground, Friction = this }).Flat();
         var changes = new List<WhirlixSurfaceType>();
         course.Whirlix.Surface.SurfaceChanged += (type, _) => changes.Add(type);
 
@@ -38,22 +40,12 @@ public sealed class SurfaceTests : IWhirlixSurfaceSamplerFactory, IWhirlixSurfac
     [Fact]
     public void A_launch_carries_as_far_whatever_ground_the_last_run_ended_on()
     {
-        using var course = new TestCourse(services: new WhirlixServices { Surfaces = this, Friction = this }).Flat();
+        using var course = new TestCourse(services: new WhirlixServices { Surfaces = ground, Friction = this }).Flat();
         var first = course.Launch().RunToEnd();
 
         Assert.Equal(WhirlixSurfaceType.Grass, course.Whirlix.CurrentSurfaceType);
         Assert.Equal(first, course.Relaunch().RunToEnd(), 0.01f);
     }
-
-    public IWhirlixSurfaceSampler Create(WhirlixStatsSO? stats, Transform whirlix) => this;
-
-    public bool TrySample(Vector3 position, out WhirlixSurfaceSample sample)
-    {
-        sample = new WhirlixSurfaceSample { Type = position.Z < 50 ? WhirlixSurfaceType.Ice : WhirlixSurfaceType.Grass };
-        return true;
-    }
-
-    public bool IsGroundWithin(Vector3 position, float distance) => position.Y < distance;
 
     public TerrainFriction Resolve(int spinnerLevel, WhirlixSurfaceType type) => type switch
     {

@@ -99,7 +99,7 @@ public sealed class TestCourse : IDisposable
         handling: Settings.Get<WhirlixHandlingSO>());
 
     /// <summary>A shipped level as its file has it.</summary>
-    public static CourseData Data(int level) => ContentJson.Read<CourseData>(Index.Get(LevelScenes.FileName($"Level_{level}")));
+    public static CourseData Data(int level) => LevelScenes.Read(Content, level);
 
     /// <summary>A shipped level with its stats, which are returned.</summary>
     public WhirlixStatsSO Enter(int level)

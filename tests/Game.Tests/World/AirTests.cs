@@ -1,9 +1,7 @@
 using Engine;
-using Engine.Content;
 using Engine.Effects;
-using Engine.Platform;
-using Engine.Preferences;
 using Environment.Props;
+using Game.Tests.Quality;
 using Utilities;
 
 namespace Game.Tests.World;
@@ -14,12 +12,7 @@ public sealed class AirTests
     public void The_air_clears_and_fills_as_soon_as_the_player_chooses_another_quality()
     {
         using var world = new GameWorld();
-        // Without files, settings have their defaults: nothing in the air in the lowest band.
-        world.AddModule(new SettingsStore(new ContentIndex(Directory.CreateTempSubdirectory().FullName)));
-        world.AddModule(new PreferenceStore());
-        world.AddModule(new Screen());
-        world.AddModule(new SystemInfo { GraphicsName = "llvmpipe" });
-        var quality = world.AddModule(new QualityController(world));
+        var quality = TestQuality.AddTo(world);
         var air = new SceneObject("Air", world.Scenes.Create("Level"));
         air.Add(new LevelAir(new AirLook { Layers = [new AirLayer()] }));
 

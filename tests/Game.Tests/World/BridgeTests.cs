@@ -29,7 +29,7 @@ public sealed class BridgeTests : IDisposable
     {
         course.Enter(7);
         var ground = course.World.FindFirst<LevelCourse>()!.Ground;
-        var path = ContentJson.Read<CourseData>(new ContentIndex(ContentIndex.FindFolder()).Get("levels/Level_7.json")).Bridges[0];
+        var path = TestCourse.Data(7).Bridges[0];
         var (deck, line) = (new BridgeDeck(path, ground.Line), path.Line(ground.Line));
         course.Steer(_ => StickTo(line));
         course.Launch(140).Step();
@@ -53,7 +53,7 @@ public sealed class BridgeTests : IDisposable
 
         Assert.InRange(lowest, -0.06f, 0.02f);
         Assert.InRange(highest, -0.02f, 0.12f);
-        Assert.Equal([WhirlixSurfaceType.Asphalt], surfaces);
+        Assert.Equal([WhirlixSurfaceType.Asphalt_2], surfaces);
     }
 
     /// <summary>Of somebody who looks where this speed leads, and pushes the stick until it is the line.</summary>

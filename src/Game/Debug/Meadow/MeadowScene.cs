@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Graphics;
+using Game.World;
 using Game.World.Courses;
 using Utilities;
 
@@ -22,8 +23,7 @@ public static class MeadowScene
     private static async Task Build(GameWorld world, Transform root, MeadowQuality quality)
     {
         var content = world.Get<ContentStore>();
-        var course = ContentJson.Read<CourseData>(content.Index.Get("levels/Level_1.json"));
-        var builder = await Task.Run(() => CourseBuilder.Prepare(course, world.Get<SettingsStore>(), content));
+        var builder = await Task.Run(() => CourseBuilder.Prepare(LevelScenes.Read(content, level: 1), world.Get<SettingsStore>(), content));
         var land = builder.Instantiate("Course", root);
         land.IsActiveSelf = true;
         foreach (var renderer in land.GetAllInChildren<Renderer>())

@@ -62,16 +62,8 @@ public static class GrassScene
     private static CourseData PlanFields(SettingsStore settings, ContentStore content)
     {
         PlantPatch[] fields = [.. Beds.Select(Bed), .. settings.Keys<PlantKind>().Order().Select(static (plant, i) => Field(plant, i + Beds.Length))];
-        var length = StartOf(fields.Length + 1) + 40;
-        var model = ContentJson.Read<CourseData>(content.Index.Get(LevelScenes.FileName("Level_1")));
-        return new CourseData
+        return PlainCourse.InColorsOf(level: 1, StartOf(fields.Length + 1) + 40, content) with
         {
-            Palette = model.Palette,
-            Lighting = model.Lighting,
-            Horizon = model.Horizon,
-            Length = length,
-            Road = [new(0), new(length)],
-            Land = new LandShape { Hills = 0 },
             Plants = fields,
         };
     }

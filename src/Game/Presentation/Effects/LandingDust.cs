@@ -21,7 +21,7 @@ public sealed class LandingDust(ParticleSystem ring) : Component
     protected override void OnCreated()
     {
         whirlix = Object.RequireInParents<WhirlixController>();
-        gate = new SpinnerParticleFxGate(World);
+        gate = SpinnerParticleFxGate.Of(World);
         colors = new GroundColors(World);
     }
 

@@ -5,13 +5,20 @@ using Utilities.Quality;
 namespace Kestrun.Whirlix.Fx;
 
 /// <summary>Whether the quality that the player has chosen pays for what the whirlix throws up.</summary>
-public sealed class SpinnerParticleFxGate(GameWorld world)
+public sealed class SpinnerParticleFxGate
 {
-    private readonly QualityController? quality = world.Find<QualityController>();
-    private readonly QualityBandSettingsSO settings = world.Get<SettingsStore>().Get<QualityBandSettingsSO>();
+    private readonly QualityController? quality;
+    private readonly QualityBandSettingsSO settings;
     private (QualityLevel Tier, bool IsAllowed)? logged;
 
+    private SpinnerParticleFxGate(GameWorld world) =>
+        (quality, settings) = (world.Find<QualityController>(), world.Get<SettingsStore>().Get<QualityBandSettingsSO>());
+
     public bool IsAllowed => quality is null || settings.SpinnerSurfaceFxEnabledFor(quality.CurrentBand);
+
+    /// <summary>The one of this world, made when first asked for.</summary>
+    public static SpinnerParticleFxGate Of(GameWorld world) =>
+        world.Find<SpinnerParticleFxGate>() ?? world.AddModule(new SpinnerParticleFxGate(world));
 
     public void LogIfChanged()
     {

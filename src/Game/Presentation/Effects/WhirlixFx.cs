@@ -9,20 +9,20 @@ namespace Kestrun.Whirlix.Fx;
 /// </summary>
 public abstract class WhirlixFx : Component, IFrameUpdate
 {
+    private SpinnerParticleFxGate gate = null!;
     private bool isGone = true;
 
     protected WhirlixController Whirlix { get; private set; } = null!;
 
     protected GameSetttingsSO Settings { get; private set; } = null!;
 
-    protected SpinnerParticleFxGate Gate { get; private set; } = null!;
-
     /// <summary>It runs whole and by its own strength, as far as it is in one piece.</summary>
     protected bool IsUnderWay => Whirlix.HasLaunched && !Whirlix.IsCoasting && !Whirlix.IsDisassembled;
 
     public void FrameUpdate()
     {
-        if (Gate.IsAllowed)
+        gate.LogIfChanged();
+        if (gate.IsAllowed)
         {
             isGone = false;
             Show(World.Clock.Delta);
@@ -42,7 +42,7 @@ public abstract class WhirlixFx : Component, IFrameUpdate
     {
         Whirlix = Object.RequireInParents<WhirlixController>();
         Settings = World.Get<SettingsStore>().Get<GameSetttingsSO>();
-        Gate = new SpinnerParticleFxGate(World);
+        gate = SpinnerParticleFxGate.Of(World);
     }
 
     protected override void OnEnabled() => Whirlix.RunReset += Vanish;

@@ -52,7 +52,7 @@ public sealed class WhirlixSpeedLinesParticleController : Component, IPhysicsSte
     {
         whirlix = Object.RequireInParents<WhirlixController>();
         lines = Object.Require<SpeedLines>();
-        gate = new SpinnerParticleFxGate(World);
+        gate = SpinnerParticleFxGate.Of(World);
     }
 
     protected override void OnEnabled()

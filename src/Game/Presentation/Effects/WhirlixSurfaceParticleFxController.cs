@@ -37,7 +37,6 @@ public sealed class WhirlixSurfaceParticleFxController : WhirlixFx
 
     protected override void Show(float delta)
     {
-        Gate.LogIfChanged();
         var isShown = IsUnderWay && Whirlix.DrawsTrack && !Whirlix.Boost.IsBoostActive && !Whirlix.IsOnRail;
         var sample = Whirlix.CurrentSurfaceSample;
         for (var type = 0; type < weights.Length; type++)

@@ -27,7 +27,10 @@ public sealed class LevelAmbienceController : Component, IFrameUpdate
         wanted = null;
     }
 
-    private static SoundPresetId PresetOf(LevelTheme? theme) => theme switch
+    /// <summary>While the first level is still being built: the files are long, and the idle screen must not be silent.</summary>
+    protected override void OnStarted() => SoundService.PrepareLoop(ChoosePreset());
+
+    private SoundPresetId ChoosePreset() => Levels.GetCurrentStats()?.EnvironmentTheme switch
     {
         LevelTheme.Winter => SoundPresetId.GameplayWinterAmbient,
         LevelTheme.Desert => SoundPresetId.GameplayDesertAmbient,
@@ -41,7 +44,7 @@ public sealed class LevelAmbienceController : Component, IFrameUpdate
         if (!GameEvents.IsIdleScreenFree)
             return;
 
-        var preset = PresetOf(Levels.GetCurrentStats()?.EnvironmentTheme);
+        var preset = ChoosePreset();
         if (preset != wanted)
             SoundLoopSlots.ReleaseLoop(ref loop);
 

@@ -12,7 +12,7 @@ public sealed record SurfaceMovementSoundSettingsSO
     /// <summary>From one ground to the next.</summary>
     public float SurfaceCrossfadeSeconds { get; init; } = 0.35f;
 
-    /// <summary>To asphalt: hard ground begins sharply.</summary>
+    /// <summary>To asphalt and wood: hard ground begins sharply.</summary>
     public float AsphaltInterruptFadeSeconds { get; init; } = 0.1f;
 
     /// <summary>When nothing is to be heard any more.</summary>
@@ -28,19 +28,26 @@ public sealed record SurfaceMovementSoundSettingsSO
     /// <summary>By what share the ground is louder in the sharpest curve, where the pin digs in.</summary>
     public float CurveLoudness { get; init; } = 0.4f;
 
-    /// <summary>Of the loops, from standing still to <see cref="PitchMaxSpeedKmh"/>.</summary>
+    /// <summary>Of the ground, from standing still to <see cref="PitchMaxSpeedKmh"/>.</summary>
     public float MinPitch { get; init; } = 0.75f;
 
     public float MaxPitch { get; init; } = 1.4f;
 
+    /// <summary>Of the top itself. Its flutter tells the speed, so it changes much more than the ground does.</summary>
+    public float TopMinPitch { get; init; } = 0.45f;
+
+    public float TopMaxPitch { get; init; } = 2.1f;
+
     public float PitchMaxSpeedKmh { get; init; } = 200;
 
-    public float PitchAt(float speedKmh) => Numbers.Lerp(MinPitch, MaxPitch, Numbers.InverseLerp(0, PitchMaxSpeedKmh, speedKmh));
+    public float PitchAt(float speedKmh) => Numbers.Lerp(MinPitch, MaxPitch, ShareOfPitch(speedKmh));
+
+    public float TopPitchAt(float speedKmh) => Numbers.Lerp(TopMinPitch, TopMaxPitch, ShareOfPitch(speedKmh));
 
     public float FadeSecondsTo(RunGround ground) => ground switch
     {
         RunGround.None => SurfaceFadeOutSeconds,
-        RunGround.Asphalt => AsphaltInterruptFadeSeconds,
+        RunGround.Asphalt or RunGround.Wood => AsphaltInterruptFadeSeconds,
         _ => SurfaceCrossfadeSeconds,
     };
 
@@ -50,4 +57,6 @@ public sealed record SurfaceMovementSoundSettingsSO
         var volume = Numbers.InverseLerp(VolumeMinSpeedKmh, VolumeMaxSpeedKmh, speedKmh);
         return EaseSpeedVolumeCurve ? MathF.Sin(volume * MathF.PI / 2) : volume;
     }
+
+    private float ShareOfPitch(float speedKmh) => Numbers.InverseLerp(0, PitchMaxSpeedKmh, speedKmh);
 }

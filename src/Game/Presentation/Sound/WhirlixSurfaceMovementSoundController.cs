@@ -4,13 +4,17 @@ using Kestrun.Whirlix;
 
 namespace QL.Sound;
 
-/// <summary>Lets one hear what the whirlix runs on, and how fast. Each ground has its loop; they fade into each other.</summary>
+/// <summary>
+/// Lets one hear what the whirlix runs on, and how fast. Each ground has its loop; they fade into each other. Above them flutters
+/// the top itself, on the ground and in the air.
+/// </summary>
 public sealed class WhirlixSurfaceMovementSoundController : Component, IFrameUpdate
 {
     /// <summary>Keys steer at once, the ground answers softly.</summary>
     private const float CurveSeconds = 0.12f;
 
     private readonly List<(RunGround Ground, FadingLoop Loop)> loops = [];
+    private FadingLoop? top;
     private WhirlixController whirlix = null!;
     private SurfaceMovementSoundSettingsSO settings = null!;
     private RunGroundSelector grounds = null!;
@@ -25,6 +29,8 @@ public sealed class WhirlixSurfaceMovementSoundController : Component, IFrameUpd
         var volume = settings.VolumeAt(speed) * (1 + (settings.CurveLoudness * curve.Value)) * SoundService.SoundEffectsVolume;
         foreach (var (own, loop) in loops)
             loop.Update(own == ground, volume, settings.FadeSecondsTo(ground), settings.PitchAt(speed));
+
+        top?.Update(ground != RunGround.None, volume, settings.SurfaceFadeOutSeconds, settings.TopPitchAt(speed));
     }
 
     protected override void OnCreated()
@@ -32,6 +38,7 @@ public sealed class WhirlixSurfaceMovementSoundController : Component, IFrameUpd
         whirlix = Object.RequireInParents<WhirlixController>();
         settings = World.Get<SettingsStore>().Get<SurfaceMovementSoundSettingsSO>();
         grounds = new RunGroundSelector(whirlix, settings.MinSpeedKmhForSound);
+        top = FadingLoop.Add(Object, SoundPresetId.SpinningTopContinuous);
         foreach (var ground in Enum.GetValues<RunGround>())
         {
             if (PresetOf(ground) is { } preset && FadingLoop.Add(Object, preset) is { } loop)
@@ -46,6 +53,7 @@ public sealed class WhirlixSurfaceMovementSoundController : Component, IFrameUpd
         RunGround.Sand => SoundPresetId.SandMovementContinuous,
         RunGround.Stones => SoundPresetId.StonesMovementContinuous,
         RunGround.Asphalt => SoundPresetId.AsphaltMovementContinuous,
+        RunGround.Wood => SoundPresetId.WoodMovementContinuous,
         RunGround.Snow => SoundPresetId.SnowMovementContinuous,
         RunGround.Ice => SoundPresetId.IceMovementContinuous,
         RunGround.Rail => SoundPresetId.RailMovementContinuous,

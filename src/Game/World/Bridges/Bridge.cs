@@ -19,6 +19,6 @@ internal sealed record Bridge : CourseThing
         target.Add(new StretchRenderer(Meshes.Levels, mustFit: false) { Material = target.World.Get<ContentStore>().Load<Material>("swept") });
         var road = new SceneObject("RoadFlatCollider", target.Transform) { Layer = Layers.Environment };
         road.Add(new MeshCollider { Mesh = Meshes.Collision, Material = GroundMaterial.Of(target.World).Material });
-        road.Add(new WhirlixSurfaceProvider { SurfaceType = WhirlixSurfaceType.Asphalt });
+        road.Add(new WhirlixSurfaceProvider { SurfaceType = WhirlixSurfaceType.Asphalt_2 });
     }
 }

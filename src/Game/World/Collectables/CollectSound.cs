@@ -4,7 +4,7 @@ using QL.Sound;
 
 namespace Environment.Collectables;
 
-/// <summary>What is heard and felt of each find. In a quick row it climbs, and then goes up and down, softly.</summary>
+/// <summary>What is heard and felt of each find. A quick row climbs; a long one goes on as a soft melody.</summary>
 internal sealed class CollectSound
 {
     private const double RowSeconds = 1;
@@ -12,18 +12,21 @@ internal sealed class CollectSound
     /// <summary>Faster than this it would only be noise.</summary>
     private const double ShortestSeconds = 0.06;
 
-    private const float Step = 1.06f;
-
-    /// <summary>An octave.</summary>
-    private const int Steps = 12;
-
-    /// <summary>How far down a long row comes again and again. One tone for half a minute would wear out.</summary>
-    private const int Turn = 5;
+    /// <summary>Of a melody, before it moves on to the next start.</summary>
+    private const int StepsFromStart = 4;
 
     private const float FirstVolume = 0.85f;
 
     /// <summary>Of a long row, below which one still hears the ground.</summary>
     private const float LastVolume = 0.45f;
+
+    /// <summary>Half tones of the scale that all sounds of the game are tuned to.</summary>
+    private static readonly int[] Scale = [0, 2, 4, 7, 9, 12, 14, 16];
+
+    /// <summary>Steps of the scale that a long row goes up and down, from one start after the other.</summary>
+    private static readonly int[] Figure = [0, 2, 1, 3, 3, 1, 2, 0];
+
+    private static readonly int[] Starts = [4, 3, 2, 3, 1, 2, 0];
 
     private double last = double.NegativeInfinity;
     private int place;
@@ -40,11 +43,15 @@ internal sealed class CollectSound
         else
             HapticService.PlayType(HapticKind.Light);
 
-        var volume = isDiamond ? 1 : Numbers.Lerp(FirstVolume, LastVolume, Numbers.Clamp01((float)place / Steps));
-        SoundService.Play(SoundPresetId.Collect, volume, MathF.Pow(Step, StepAt(place)));
+        var volume = isDiamond ? 1 : Numbers.Lerp(FirstVolume, LastVolume, Numbers.Clamp01((float)place / Scale.Length));
+        SoundService.Play(SoundPresetId.Collect, volume, MathF.Pow(2, Scale[StepAt(place)] / 12f));
         last = time;
         place++;
     }
 
-    private static int StepAt(int place) => place <= Steps ? place : Steps - Turn + Math.Abs(((place - Steps) % (2 * Turn)) - Turn);
+    private static int StepAt(int place)
+    {
+        var after = place - Scale.Length;
+        return after < 0 ? place : Starts[after / StepsFromStart % Starts.Length] + Figure[after % Figure.Length];
+    }
 }

@@ -15,6 +15,9 @@ internal sealed class PlantField(
     /// <summary>Rows look sown, not drawn with a ruler.</summary>
     private const float Play = 0.12f;
 
+    /// <summary>Its border winds within so many metres.</summary>
+    private const float Fringe = 0.8f;
+
     private readonly Vector2 middle = patch.Radius > 0
         ? new Vector2(patch.U, patch.Z)
         : new Vector2(patch.FromU + patch.ToU, patch.FromZ + patch.ToZ) / 2;
@@ -51,7 +54,12 @@ internal sealed class PlantField(
         var inside = patch.Radius > 0
             ? patch.Radius - away.Length()
             : MathF.Min(reach.X - MathF.Abs(away.X), reach.Y - MathF.Abs(away.Y));
-        inside += (Noise.At(x / 1.7f, z / 1.7f, 33) - 0.5f) * 0.8f;
+        if (inside < -Fringe)
+            return inside;
+
+        if (inside < Fringe)
+            inside += (Noise.At(x / 1.7f, z / 1.7f, 33) - 0.5f) * Fringe;
+
         if (turn.Count > 1 && patch.RowsEach > 0)
             inside = MathF.Min(inside, InsideRows(patch.Layout == PlantLayout.Rings ? away.Length() : away.X));
 
