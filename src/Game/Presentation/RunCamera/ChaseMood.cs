@@ -10,6 +10,11 @@ internal sealed class ChaseMood(WhirlixController whirlix, WhirlixOnboardCameraH
     /// <summary>The least cosine between travel and the fall line that counts as going down.</summary>
     private const float DownhillAlignment = 0.25f;
 
+    /// <summary>No ramp is as steep. Up there the picture would show nothing but the ground.</summary>
+    private const float BluffDegrees = 24;
+    private const float BluffSeconds = 0.35f;
+
+    private Damped bluff;
     private Damped uphill;
     private Damped lowSpeed;
     private Damped stopAlignment;
@@ -21,6 +26,9 @@ internal sealed class ChaseMood(WhirlixController whirlix, WhirlixOnboardCameraH
     public float StopAlignment => Numbers.Clamp01(stopAlignment.Value);
 
     public bool IsDescending { get; private set; }
+
+    /// <summary>By how much the whirlix climbs steeper than any ramp, in degrees.</summary>
+    public float Bluff => MathF.Max(bluff.Value, 0);
 
     public Vector3 Offset => handling.GetPulledBackOffset(pullback.Value);
 
@@ -58,6 +66,8 @@ internal sealed class ChaseMood(WhirlixController whirlix, WhirlixOnboardCameraH
         var speed = whirlix.GetPlanarSpeedKmh();
         var steepness = SteepnessAlong(whirlix.GetTravelDirection());
         IsDescending = steepness <= -DownhillAlignment;
+        var climb = whirlix.IsAirborne ? 0 : steepness * Vectors.AngleBetween(whirlix.GetSupportNormal(), Vector3.UnitY);
+        bluff.Follow(MathF.Max(climb - BluffDegrees, 0), BluffSeconds, delta);
         uphill.Follow(handling.EnableUphillDampingReduction && steepness > 0 ? 1 : 0, handling.UphillDampingBlendTime, delta);
         lowSpeed.Follow(handling.GetLowSpeedWeight(speed), handling.LowSpeedDampingBlendTime, delta);
         pullback.Follow(handling.EvaluatePullbackAmount(speed), handling.PullbackSmoothTime, delta);
@@ -68,6 +78,7 @@ internal sealed class ChaseMood(WhirlixController whirlix, WhirlixOnboardCameraH
 
     public void Reset()
     {
+        bluff.Set(0);
         uphill.Set(0);
         lowSpeed.Set(0);
         stopAlignment.Set(0);
