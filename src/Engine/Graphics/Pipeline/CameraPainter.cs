@@ -101,11 +101,14 @@ internal sealed class CameraPainter
     public void WarmUp(Material material, RenderTarget? target)
     {
         device.Target = target;
+        // The level's sun may not be up yet.
+        programs.SetPipeline("SHADOWS", scene.Pipeline.HasShadows);
         WarmUp(material, visible);
         WarmUp(material, visible, DrawTraits.Usual with { ReceivesShadows = false });
-        if (shadows.Target is null)
+        if (!scene.Pipeline.HasShadows)
             return;
 
+        shadows.Fit(scene.Pipeline);
         device.Target = shadows.Target;
         WarmUp(material, casters);
     }
@@ -113,6 +116,8 @@ internal sealed class CameraPainter
     private void WarmUp(Material material, DrawList list, DrawTraits? traits = null)
     {
         list.Traits = traits ?? DrawTraits.Usual;
+        list.Add(FullScreen.Triangle, 0, material, default);
+        // As the whole of a mesh, its shadow may take another shader.
         list.Add(FullScreen.Triangle, [material], default);
         list.Sort();
         painter.Paint(list, 0, list.Count, scene.Globals);
@@ -137,7 +142,7 @@ internal sealed class CameraPainter
     private bool PaintShadows(Camera camera)
     {
         var settings = scene.Pipeline;
-        if (!settings.MainLightShadows || settings.ShadowDistance <= 0 || scene.Sun is not { Shadows: not LightShadows.None } sun)
+        if (!settings.HasShadows || scene.Sun is not { Shadows: not LightShadows.None } sun)
             return false;
 
         shadows.Place(camera, sun, settings, scene.Globals);

@@ -9,6 +9,7 @@ public sealed class ForwardRenderer : IFrameRenderer
     private readonly CameraPainter painter;
     private readonly ScreenBuffer screen;
     private readonly List<Action<GraphicsDevice>> overlays = [];
+    private readonly Action<Material> warmUp;
 
     /// <param name="shaderFolder">Holds the GLSL files that materials name.</param>
     public ForwardRenderer(GameWorld world, GraphicsDevice device, string shaderFolder)
@@ -18,6 +19,7 @@ public sealed class ForwardRenderer : IFrameRenderer
         Shaders = new ShaderLibrary(device, shaderFolder);
         painter = new CameraPainter(device, Shaders, scene, world.Clock);
         screen = new ScreenBuffer(device, Shaders);
+        warmUp = material => painter.WarmUp(material, screen.Target);
     }
 
     public GraphicsDevice Device { get; }
@@ -35,12 +37,13 @@ public sealed class ForwardRenderer : IFrameRenderer
         Device.TextureMipLimit = scene.Pipeline.TextureMipLimit;
         Device.BeginFrame();
         painter.BeginFrame();
+        screen.Fit(scene.Pipeline, painter.ReadsDepth);
+        scene.Uploads.WarmUp(warmUp);
+        // None of that is part of the picture.
+        Device.Statistics.Reset();
         foreach (var preparation in scene.Preparations)
             painter.Prepare(preparation);
 
-        screen.Fit(scene.Pipeline, painter.ReadsDepth);
-        if (scene.Uploads.TakeMaterial(out var loaded))
-            painter.WarmUp(loaded, screen.Target);
 
         var cameras = scene.Cameras;
         for (var i = 0; i < cameras.Count; i++)

@@ -36,6 +36,8 @@ public sealed class PipelineSettings
     /// <summary>Metres ahead of the camera.</summary>
     public float ShadowDistance { get; set; } = 45;
 
+    public bool HasShadows => MainLightShadows && ShadowDistance > 0;
+
     /// <summary>Pixels along a side of the shadow map, 128 to 8192.</summary>
     public int ShadowMapSize { get; set; } = 2048;
 

@@ -7,15 +7,16 @@ internal sealed class ShadowMap
 
     private readonly ShadowCascade[] cascades = new ShadowCascade[4];
 
-    /// <summary>What to draw into; null before the first <see cref="Place"/>.</summary>
+    /// <summary>What to draw into; null before the first <see cref="Fit"/>.</summary>
     public RenderTarget? Target { get; private set; }
 
     public int Count { get; private set; }
 
     public ref readonly ShadowCascade this[int index] => ref cascades[index];
 
-    /// <summary>Places the cascades for a camera and makes the texture fit the settings.</summary>
-    public void Place(Camera camera, Light sun, PipelineSettings settings, ShaderValues globals)
+    /// <summary>Makes the texture fit the settings.</summary>
+    [MemberNotNull(nameof(Target))]
+    public void Fit(PipelineSettings settings)
     {
         Count = settings.ShadowCascades switch { <= 1 => 1, 2 => 2, _ => 4 };
         var size = Math.Clamp(settings.ShadowMapSize, 128, 8192);
@@ -25,7 +26,12 @@ internal sealed class ShadowMap
             Target?.Dispose();
             Target = new RenderTarget(width, height, ReadOnlySpan<TextureFormat>.Empty) { IsShadowMap = true };
         }
+    }
 
+    /// <summary>Places the cascades for a camera.</summary>
+    public void Place(Camera camera, Light sun, PipelineSettings settings, ShaderValues globals)
+    {
+        Fit(settings);
         globals.Set(MapProperty, Target.Depth);
         var sunView = Matrix4x4.CreateLookToLeftHanded(Vector3.Zero, sun.Transform.Forward, UpOf(sun.Transform));
         var start = camera.Near;

@@ -49,6 +49,9 @@ public sealed class Material
     /// <summary>The compiled variants, kept here so that drawing needs no look-up.</summary>
     internal MaterialProgram[] Programs { get; } = new MaterialProgram[4];
 
+    /// <summary>The <see cref="KeywordVersion"/> for which its shader is ready, or will be soon.</summary>
+    internal int AnnouncedVersion { get; set; } = -1;
+
     /// <summary>Ever the same for one material; draws are sorted by it.</summary>
     internal int SortId { get; } = Interlocked.Increment(ref lastSortId);
 

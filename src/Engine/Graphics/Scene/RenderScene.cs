@@ -121,6 +121,9 @@ public sealed class RenderScene
     {
         renderer.SceneIndex = renderers.Count;
         renderers.Add(renderer);
+        // Much of it shows up only later, such as the dust of a run.
+        foreach (var material in renderer.Materials)
+            Uploads.Add(material);
     }
 
     internal void Remove(Renderer renderer)

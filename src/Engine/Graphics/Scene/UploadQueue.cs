@@ -15,6 +15,9 @@ public sealed class UploadQueue
     private readonly ConcurrentQueue<Material> materials = [];
     private volatile bool isServed;
 
+    /// <summary>False while shaders are still to be made ready.</summary>
+    public bool IsWarm => materials.IsEmpty;
+
     public void Add(Mesh mesh) => Add(device =>
     {
         if (device.Meshes is not { } store || mesh.Share(store) is null)
@@ -23,14 +26,23 @@ public sealed class UploadQueue
 
     public void Add(Texture texture) => Add(device => texture.Prepare(device));
 
-    /// <summary>Its shader is made ready, which can take longer than a whole frame.</summary>
+    /// <summary>Its shader is made ready, which can take longer than a whole frame. Further calls do nothing until its keywords change.</summary>
     public void Add(Material material)
     {
-        if (isServed)
-            materials.Enqueue(material);
+        if (!isServed || material.AnnouncedVersion == material.KeywordVersion)
+            return;
+
+        material.AnnouncedVersion = material.KeywordVersion;
+        materials.Enqueue(material);
     }
 
-    internal bool TakeMaterial([NotNullWhen(true)] out Material? material) => materials.TryDequeue(out material);
+    /// <summary>Calls this for some of the materials that wait: for one that takes long, or for several that share what is there.</summary>
+    internal void WarmUp(Action<Material> draw)
+    {
+        var start = Stopwatch.GetTimestamp();
+        while (Stopwatch.GetElapsedTime(start).TotalMilliseconds < BudgetMs && materials.TryDequeue(out var material))
+            draw(material);
+    }
 
     internal void Add(Action<GraphicsDevice> upload)
     {

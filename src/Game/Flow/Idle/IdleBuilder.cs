@@ -1,3 +1,4 @@
+using Engine.Effects;
 using Engine.Graphics;
 using Engine.Platform;
 using Game.Flow;
@@ -20,6 +21,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     private const double LongestWaitForBar = 4;
     private const int FramesToWarmUp = 3;
     private const double LongestTileWarmUp = 3;
+    private const double LongestShaderWarmUp = 1;
 
     /// <summary>They open in the midst of play.</summary>
     private static readonly ScreenType[] ScreensToWarmUp = [ScreenType.Idle, ScreenType.StopedScreen, ScreenType.LevelCompleteScreen];
@@ -149,10 +151,16 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     {
         var tiles = World.FindFirst<SegmentStreamController>()?.WarmLaunchWindowAsync(FramesToWarmUp, LongestTileWarmUp, DestroyToken);
         var screens = World.FindFirst<ScreenLoader>()!;
+        var uploads = RenderScene.Of(World).Uploads;
+        foreach (var material in EffectMaterials.Kinds)
+            uploads.Add(material);
+
         var view = World.FindFirst<WhirlixIdleCameraController>()?.RunLaunchInGameWarmupAsync(1, DestroyToken);
         await Task.WhenAll(ScreensToWarmUp.Select(screen => screens.PrepareAsync(screen, FramesToWarmUp)));
         await (view ?? Task.CompletedTask);
         await (tiles ?? Task.CompletedTask);
+        var end = World.Clock.RealTime + LongestShaderWarmUp;
+        await World.Tasks.Until(() => uploads.IsWarm || World.Clock.RealTime >= end, DestroyToken);
         // The rest of the wait belongs to the loading bar.
         RenderScene.Of(World).IsCovered = LoadingScreenController.ActiveInstance is not null;
     }

@@ -30,7 +30,6 @@ public sealed class WhirlixSpinnerSpinBlurController : Renderer, ILateUpdate
 
     private static readonly ShaderProperty BaseColor = "_BaseColor";
 
-    private readonly Material[] materials = [.. Enumerable.Range(0, Ghosts).Select(CreateMaterial)];
     private WhirlixController whirlix = null!;
     private Transform model = null!;
     private GameSetttingsSO settings = null!;
@@ -38,7 +37,11 @@ public sealed class WhirlixSpinnerSpinBlurController : Renderer, ILateUpdate
     private Mesh? mesh;
     private bool needsRebuild = true;
 
-    public WhirlixSpinnerSpinBlurController() => ShadowCasting = ShadowCasting.Off;
+    public WhirlixSpinnerSpinBlurController()
+    {
+        Materials.AddRange(Enumerable.Range(0, Ghosts).Select(CreateMaterial));
+        ShadowCasting = ShadowCasting.Off;
+    }
 
     public bool BlurEnabled { get; private set; } = true;
 
@@ -78,9 +81,9 @@ public sealed class WhirlixSpinnerSpinBlurController : Renderer, ILateUpdate
         {
             // The nearer to the whirlix, the closer together, and the fainter where they cover it.
             var behind = 1 - MathF.Sqrt(i / (float)Ghosts);
-            materials[i].Set(BaseColor, Color.White with { A = MaxGhostAlpha * strength * behind });
+            Materials[i].Set(BaseColor, Color.White with { A = MaxGhostAlpha * strength * behind });
             var turn = Matrix4x4.CreateScale(Size) * Matrix4x4.CreateFromQuaternion(Rotations.AngleAxis(-arc * behind, Vector3.UnitY));
-            draws.Add(mesh, 0, materials[i], turn * model.LocalToWorld);
+            draws.Add(mesh, 0, Materials[i], turn * model.LocalToWorld);
         }
     }
 
@@ -119,7 +122,7 @@ public sealed class WhirlixSpinnerSpinBlurController : Renderer, ILateUpdate
         {
             var place = part.Transform.LocalToWorld * toModel;
             var turn = Quaternion.CreateFromRotationMatrix(place);
-            joined.Add(part.Mesh!, materials[..1], corner => (Vector3.Transform(corner, place), turn));
+            joined.Add(part.Mesh!, [Materials[0]], corner => (Vector3.Transform(corner, place), turn));
         }
 
         return parts.Count > 0 ? joined.Build("Spin ghost") : null;

@@ -5,10 +5,7 @@ namespace Kestrun.Whirlix;
 /// <summary>What the whirlix is doing, as far as the camera's calm depends on it, and the smooth times that follow from it.</summary>
 internal sealed class ChaseMood(WhirlixController whirlix, WhirlixOnboardCameraHandlingSO handling)
 {
-    private const float SlopeDegrees = 5;
-
-    /// <summary>The least cosine between travel and the fall line that counts as going down.</summary>
-    private const float DownhillAlignment = 0.25f;
+    private const float UphillDegrees = 5;
 
     private Damped uphill;
     private Damped lowSpeed;
@@ -56,9 +53,10 @@ internal sealed class ChaseMood(WhirlixController whirlix, WhirlixOnboardCameraH
     public void Update(float delta)
     {
         var speed = whirlix.GetPlanarSpeedKmh();
+        var slope = Vectors.AngleBetween(whirlix.GetSupportNormal(), Vector3.UnitY);
         var steepness = SteepnessAlong(whirlix.GetTravelDirection());
-        IsDescending = steepness <= -DownhillAlignment;
-        uphill.Follow(handling.EnableUphillDampingReduction && steepness > 0 ? 1 : 0, handling.UphillDampingBlendTime, delta);
+        IsDescending = handling.PlanarLookAtWhileDescending && slope >= handling.DownhillMinSlopeDeg && steepness <= -handling.DownhillTravelAlignment;
+        uphill.Follow(handling.EnableUphillDampingReduction && slope >= UphillDegrees && steepness > 0 ? 1 : 0, handling.UphillDampingBlendTime, delta);
         lowSpeed.Follow(handling.GetLowSpeedWeight(speed), handling.LowSpeedDampingBlendTime, delta);
         pullback.Follow(handling.EvaluatePullbackAmount(speed), handling.PullbackSmoothTime, delta);
         stopAlignment.Follow(handling.GetStopAlignWeight(speed), handling.StopForwardAlignmentBlendTime, delta);
@@ -75,12 +73,7 @@ internal sealed class ChaseMood(WhirlixController whirlix, WhirlixOnboardCameraH
         Landing.Reset();
     }
 
-    /// <summary>1 straight up a slope, -1 straight down, 0 across it or on level ground.</summary>
-    private float SteepnessAlong(Vector3 travel)
-    {
-        var up = whirlix.GetSupportNormal();
-        return Vectors.AngleBetween(up, Vector3.UnitY) < SlopeDegrees
-            ? 0
-            : Vector3.Dot(Vector3.UnitY.ProjectOnPlane(up).NormalizedOrZero(), travel);
-    }
+    /// <summary>1 straight up a slope, -1 straight down, 0 across it.</summary>
+    private float SteepnessAlong(Vector3 travel) =>
+        Vector3.Dot(Vector3.UnitY.ProjectOnPlane(whirlix.GetSupportNormal()).NormalizedOrZero(), travel);
 }

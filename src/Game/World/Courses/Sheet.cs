@@ -26,7 +26,8 @@ internal sealed class Sheet
         for (var i = 0; i < count - 1; i++)
         {
             var (a, b, c, d) = (near + i, far + i, far + i + 1, near + i + 1);
-            indices.AddRange(leadsRight ? [a, b, c, a, c, d] : [a, c, b, a, d, c]);
+            ReadOnlySpan<int> triangles = leadsRight ? [a, b, c, a, c, d] : [a, c, b, a, d, c];
+            indices.AddRange(triangles);
         }
     }
 

@@ -1,3 +1,4 @@
+using System.Buffers;
 using Engine.Graphics;
 using Game.World.Courses;
 using Kestrun.Whirlix.Surface;
@@ -91,7 +92,7 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
     {
         var random = new Random(((int)x * 7919) + (int)z + (seed * 104729));
         var count = (int)(density * CellSize * CellSize / (1 + (aside * aside / 250)));
-        var tufts = new List<GrassTuft>(count);
+        var (tufts, grown) = (ArrayPool<GrassTuft>.Shared.Rent(count), 0);
         var first = new Vector2(random.NextSingle(), random.NextSingle());
         for (var i = 0; i < count; i++)
         {
@@ -99,10 +100,12 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
             var step = first + (i * new Vector2(0.7548777f, 0.5698403f));
             var start = new Vector2(x + (Numbers.Repeat(step.X, 1) * CellSize), z + (Numbers.Repeat(step.Y, 1) * CellSize));
             if (ground.FromEdge(start.X, start.Y) >= FromRoad && grow(start, random) is { } place && ground.FromEdge(place.X, place.Y) >= FromRoad)
-                tufts.Add(Grow(kind, place.X, place.Y, random));
+                tufts[grown++] = Grow(kind, place.X, place.Y, random);
         }
 
-        return new GrassCell([.. tufts], CellSize * CellSize * tufts.Count / MathF.Max(count, 1), kind);
+        var cell = new GrassCell(tufts[..grown], CellSize * CellSize * grown / MathF.Max(count, 1), kind);
+        ArrayPool<GrassTuft>.Shared.Return(tufts);
+        return cell;
     }
 
     private GrassTuft Grow(PlantKind kind, float x, float z, Random random)
