@@ -23,6 +23,11 @@ internal sealed class ChaseCamera(
     private const float ForesightMetres = 3;
     private const float ForesightSeconds = 0.25f;
 
+    // A wide picture shows enough of the land anyway, so the camera comes closer and the whirlix stays its hero.
+    private const float UprightAspect = 0.8f;
+    private const float WideAspect = 1.6f;
+    private const float DistanceWhenWide = 0.8f;
+
     private readonly Transform target = whirlix.Transform.Find("CameraLookObject") ?? whirlix.Transform;
     private readonly ChaseMood mood = new(whirlix, handling);
     private readonly ScreenMargins margins = new(camera, handling);
@@ -67,12 +72,15 @@ internal sealed class ChaseCamera(
         Turn(target.Position - Position, margins.TightenTurn(mood.RotationDamping), delta);
     }
 
+    private float DistanceShare =>
+        Numbers.Lerp(1, DistanceWhenWide, Numbers.InverseLerp(UprightAspect, WideAspect, camera.PixelArea.Size.X / camera.PixelArea.Size.Y));
+
     private static float YawOf(Vector3 direction) => float.RadiansToDegrees(MathF.Atan2(direction.X, direction.Z));
 
     /// <summary>The height comes on top of the whirlix's own, so that slopes don't swing the camera up and down.</summary>
     private Vector3 DesiredPosition() =>
         whirlix.Transform.Position + (Vector3.UnitY * (flight.Height - (LowerPerBluffDegree * mood.Bluff)))
-        + Vector3.Transform(mood.Offset, Rotations.AngleAxis(travelYaw.Value, Vector3.UnitY));
+        + Vector3.Transform(mood.Offset * DistanceShare, Rotations.AngleAxis(travelYaw.Value, Vector3.UnitY));
 
     /// <summary>Where the whirlix goes; nearly at rest it goes nowhere in particular, and the course tells.</summary>
     private float TravelTarget()

@@ -11,16 +11,20 @@ internal sealed class WhirlixRunCollectMotion : Renderer, IFrameUpdate
 {
     private const int CoinSparks = 8;
     private const int DiamondSplinters = 10;
+    private const int Stars = 3;
 
     /// <summary>Where they end.</summary>
     private static readonly Vector3 Heart = new(0, 0.6f, 0);
     private static readonly Vector3 Around = new(6);
+    private static readonly Color CoinStar = Color.FromHex("FFE45C");
+    private static readonly Color DiamondStar = Color.FromHex("FF8CEC");
     private static readonly Material Solid = EffectMaterials.Solid();
 
     private readonly List<Flight> flights = [];
     private readonly Dictionary<string, CollectableModel> models = [];
     private ParticleSystem sparks = null!;
     private ParticleSystem splinters = null!;
+    private ParticleSystem stars = null!;
 
     public WhirlixRunCollectMotion() => ShadowCasting = ShadowCasting.Off;
 
@@ -59,8 +63,23 @@ internal sealed class WhirlixRunCollectMotion : Renderer, IFrameUpdate
 
     protected override void OnCreated()
     {
-        sparks = AddSparks("Sparks", ParticleMeshes.Ball, new FloatRange(0.06f, 0.12f), "FFC21A", "FFF0A0");
+        sparks = AddSparks("Sparks", ParticleMeshes.Ball, new FloatRange(0.09f, 0.17f), "FFC21A", "FFF0A0");
         splinters = AddSparks("Splinters", ParticleMeshes.Leaf, new FloatRange(0.14f, 0.26f), "F03CCB", "FFB8F4");
+        stars = new SceneObject("Stars", Transform).Add(new ParticleSystem
+        {
+            Material = EffectMaterials.Flat(),
+            Mesh = ParticleMeshes.Star,
+            IsEmitting = false,
+            MaxParticles = 40,
+            Shape = new ParticleRing(0.9f, 0.2f, 0.6f),
+            Lifetime = new FloatRange(0.25f, 0.45f),
+            Speed = new FloatRange(2, 4),
+            InheritedVelocity = 0.95f,
+            Drag = 2,
+            Size = new FloatRange(0.2f, 0.38f),
+            SizeOverLife = Curve.Linear(0, 1, 1, 0),
+            SpinDegrees = new FloatRange(-300, 300),
+        });
     }
 
     protected override void Submit(DrawList draws)
@@ -71,6 +90,8 @@ internal sealed class WhirlixRunCollectMotion : Renderer, IFrameUpdate
 
     private void Burst(Collectable thing)
     {
+        stars.StartColor = thing.IsDiamond ? DiamondStar : CoinStar;
+        stars.Emit(Stars);
         if (thing.IsDiamond)
             splinters.Emit(DiamondSplinters);
         else

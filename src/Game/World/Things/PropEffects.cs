@@ -24,6 +24,16 @@ internal sealed class PropEffects
             StartColor = Color.FromHex("F6E7C8") with { A = 0.6f },
             ColorOverLife = ColorGradient.FadeOut(Color.White, 0.1f),
         });
+        Flash = Add("Flash", new ParticleSystem
+        {
+            Material = EffectMaterials.Glow(),
+            MaxParticles = 2,
+            Lifetime = 0.14f,
+            Speed = 0,
+            Size = 2.2f,
+            SizeOverLife = Curve.Linear(0, 0.5f, 1, 1.2f),
+            ColorOverLife = ColorGradient.FadeOut(Color.FromHex("FFD070"), 0.2f),
+        });
         Leaves = Add("Leaves", new ParticleSystem
         {
             Material = EffectMaterials.Solid(),
@@ -54,6 +64,9 @@ internal sealed class PropEffects
     }
 
     public ParticleSystem Dust { get; }
+
+    /// <summary>Where a hit lands.</summary>
+    public ParticleSystem Flash { get; }
 
     public ParticleSystem Leaves { get; }
 

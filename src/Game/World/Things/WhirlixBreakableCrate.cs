@@ -38,8 +38,11 @@ public sealed class WhirlixBreakableCrate(SceneObject shell, IReadOnlyList<Model
 
     public void TriggerEntered(Collider own, Collider other)
     {
-        if (!other.IsTrigger && other.Body?.Object.Get<WhirlixController>() is { } whirlix && whirlix.Phase.IsMoving())
-            Break(new Blow(whirlix.Center, whirlix.Velocity));
+        if (IsBroken || other.IsTrigger || other.Body?.Object.Get<WhirlixController>() is not { } whirlix || !whirlix.Phase.IsMoving())
+            return;
+
+        PropEffects.Of(World).Flash.EmitAt((whirlix.Center + Center) / 2, 1, whirlix.Velocity);
+        Break(new Blow(whirlix.Center, whirlix.Velocity));
     }
 
     public void Break(Blow blow)
