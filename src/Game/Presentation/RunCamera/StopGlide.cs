@@ -24,6 +24,9 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
     /// <summary>The camera doesn't go along with a whirlix, or pieces, that fall deeper than this, as off the land.</summary>
     private const float DeepestFall = 4;
 
+    /// <summary>Pieces take up most of the picture, so the camera can't look far past them.</summary>
+    private const float MostBesidePieces = 4;
+
     /// <summary>When something stops the whirlix dead, the camera comes so much nearer at once.</summary>
     private const float LongestBraking = 1.5f;
 
@@ -45,6 +48,7 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
     private Damped aside;
     private float restingYaw;
     private float restingAside;
+    private float mostAside;
     private float lookSeconds;
     private float seconds;
 
@@ -73,6 +77,7 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
         yaw.Set(float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)));
         lift.Set(0);
         aside.Set(0);
+        mostAside = isBroken ? MostBesidePieces : float.MaxValue;
         ChooseView();
         var (looked, wanted) = (AnglesOf(Vector3.Transform(Vector3.UnitZ, rotation)), AnglesTo(whirlix));
         astray = new Vector2(looked.X - wanted.X, Numbers.DeltaAngle(wanted.Y, looked.Y));
@@ -111,7 +116,7 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
     private void ChooseView()
     {
         restingYaw = handling.EnableStopCoast ? places.FindYaw(subject, yaw.Value, to.Distance, to.Height) : yaw.Value;
-        restingAside = places.DegreesAside(subject, restingYaw, to.Distance, to.Height);
+        restingAside = Math.Clamp(places.DegreesAside(subject, restingYaw, to.Distance, to.Height), -mostAside, mostAside);
     }
 
     private void Follow(Vector3 whirlix, float delta)
