@@ -2,14 +2,16 @@
 // with distance, so that a meadow stays closed with few of them; far ones take the colour of the ground.
 // Mesh: position = foot of the blade (x, z) and how far up it this corner is (y, 0 to 1);
 // normal = lean (x, z) and length (y) of the blade; uv = side (-1 to 1, narrower towards the tip) and tone (0 to 1).
-// Heads, such as ears and blossoms, are strips of their own with a tone from 1 to 2, and hearts of blossoms from 2 to 3. They turn their whole face to the camera:
-// y is 1 and the metres above the tip of the stalk, and their sides are in metres too.
+// Heads, such as ears and blossoms, are strips of their own with a tone from 1 to 2, and hearts of blossoms from 2 to 3. They turn
+// their whole face to the camera: y is 1 and the metres above the tip of the stalk, and their sides are in metres too.
 // Corners lie close together, so that one look at the shadow map is soft enough.
 #undef SOFT_SHADOWS
 #include "lighting.glsl"
 #include "greens.glsl"
 
 #ifdef VERTEX
+#include "bending.glsl"
+
 layout(location = 0) in vec3 meshPosition;
 layout(location = 1) in vec3 meshNormal;
 layout(location = 3) in vec2 meshUv;
@@ -20,48 +22,11 @@ layout(location = 13) in vec4 tuftSlope;     // x and z of the ground's normal; 
 uniform float _BladeWidth = 0.05;
 uniform float _Reach = 80.0;                 // metres at which the last blades are gone
 uniform float _FineReach = 12.0;             // and at which all have become straight triangles
-uniform vec4 _Wind = vec4(0.35, 0.25, 1.3, 0.66);       // how far it bends blades (x, z), how soon gusts follow each other, how close
 uniform vec3 _Head = vec3(1.0);              // colours of the heads, half of them each
 uniform vec3 _OtherHead = vec3(1.0);
 uniform vec3 _Heart = vec3(1.0);
 
-// Where blades are pushed aside: stretches that lead back from where something stands, or stood, to where it came from.
-uniform float _TrampleLength = 0.0;          // how many there are
-uniform vec4 _TrampleArea = vec4(0.0);       // the land around all of them: least x and z, greatest x and z
-uniform vec4 _TramplePos[32];                // w: how far to all sides they reach
-uniform vec4 _TrampleTail[32];               // the other end; w: how far blades still lean there, in radians
-uniform vec4 _TrampleParams[32];             // strength, lean at the first end, height mask, squash
 out vec3 color0;
-
-// What it does to a place on a blade, in lengths of the blade: how far aside (x, z), and how much lower (y).
-// Of several the strongest counts. Stretches behind each other meet without a seam, as the nearest one always wins.
-vec3 trampled(vec3 foot, float up, float straight) {
-  float tilt = 0.0;
-  vec2 aside = vec2(0.0), shape = vec2(0.0);
-  bool reached = foot.x > _TrampleArea.x && foot.z > _TrampleArea.y && foot.x < _TrampleArea.z && foot.z < _TrampleArea.w;
-  int count = reached ? int(_TrampleLength) : 0;
-  for (int i = 0; i < count; i++) {
-    vec4 head = _TramplePos[i], tail = _TrampleTail[i], params = _TrampleParams[i];
-    vec3 back = tail.xyz - head.xyz;
-    vec3 away = foot - head.xyz;
-    float passed = clamp(dot(away.xz, back.xz) / max(dot(back.xz, back.xz), 0.0001), 0.0, 1.0);
-    away -= back * passed;
-    float far = dot(away.xz, away.xz) / (head.w * head.w);
-    // What flies over the grass leaves it alone.
-    float force = max(0.0, 1.0 - far) * clamp(1.6 - abs(away.y) * 1.6, 0.0, 1.0);
-    float now = mix(params.y, tail.w, passed) * (1.0 - exp(-params.x * force * force));
-    if (abs(now) > abs(tilt)) {
-      tilt = now;
-      shape = params.zw;
-      // Right below nothing pushes to any side, there blades are only pressed down.
-      aside = away.xz / (max(sqrt(far), 0.2) * head.w);
-    }
-  }
-
-  float curve = mix(pow(max(up, 0.001), shape.x), up, straight);
-  float squash = 1.0 - shape.y * min(abs(tilt), 1.0);
-  return vec3(aside * (sin(tilt) * curve), up - up * cos(tilt * curve) * squash).xzy;
-}
 
 void main() {
   float head = step(1.0, meshUv.y);
@@ -77,8 +42,7 @@ void main() {
   float away = length(fromEye);
   float straight = smoothstep(0.6, 1.0, away / _FineReach);
 
-  float gust = sin(dot(foot.xz, _Wind.xy) * _Wind.w - frame.cameraPosition.w * _Wind.z) * 0.5 + 0.5;
-  vec2 lean = turn * meshNormal.xz * 0.55 + _Wind.xy * (0.4 + gust);
+  vec2 lean = turn * meshNormal.xz * 0.55 + windAt(foot);
   vec3 bend = trampled(foot, up, straight);
 
   vec2 side = vec2(fromEye.y, -fromEye.x) / max(away, 0.01);

@@ -46,16 +46,15 @@ out vec2 uv;
 #endif
 
 #ifdef SWAYS
-uniform vec4 _TrampleArea = vec4(0.0);       // where grass is bent: least x and z, greatest x and z
+#include "bending.glsl"
 
-// Slowly in the wind, and quickly where something has just passed. What stands on the ground stays there.
+// Slowly with the wind, and quickly where something has just passed. What stands on the ground stays there.
 vec3 sway(vec3 place) {
   float time = frame.cameraPosition.w;
-  vec2 inside = min(place.xz - _TrampleArea.xy, _TrampleArea.zw - place.xz);
-  float shake = clamp(min(inside.x, inside.y) * 2.0, 0.0, 1.0);
-  float wind = sin(time * 1.9 + place.x * 0.7 + place.z * 0.5) * 0.045 + sin(time * 4.3 + place.x * 3.1 + place.y * 2.3) * 0.015;
-  float reach = (wind + sin(time * 38.0 + place.y * 5.0) * 0.09 * shake) * clamp(place.y - objectRow1.w, 0.0, 1.0);
-  return vec3(reach, reach * 0.3, reach * 0.7);
+  float swing = sin(time * 1.9 + place.x * 0.7 + place.z * 0.5) * 0.13 + sin(time * 4.3 + place.x * 3.1 + place.y * 2.3) * 0.04;
+  vec2 shake = vec2(0.09, 0.06) * (sin(time * 38.0 + place.y * 5.0) * stirAt(place));
+  vec2 aside = (_Wind.xy * swing + shake) * clamp(place.y - objectRow1.w, 0.0, 1.0);
+  return vec3(aside.x, aside.x * 0.3, aside.y);
 }
 #endif
 

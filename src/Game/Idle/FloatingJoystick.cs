@@ -1,3 +1,4 @@
+using Engine.Motion;
 using Engine.UI;
 using Game.UI;
 using Kestrun.Whirlix;
@@ -5,14 +6,20 @@ using Scriptables;
 
 namespace Game.Idle;
 
-/// <summary>A stick that appears under the finger, wherever that comes down, and is gone when it is lifted.</summary>
+/// <summary>
+/// A stick that appears under the finger, wherever that comes down, and is gone when it is lifted. It soon turns pale, since it lies
+/// on the road.
+/// </summary>
 public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown, IPointerDrag, IPointerUp
 {
     private const float Size = 256;
     private const float SmallestSizeFactor = 0.25f;
+    private const float PaleAlpha = 0.25f;
+    private const float PaleSeconds = 0.7f;
 
     private UiRect ring = null!;
     private UiRect knob = null!;
+    private Tween? fade;
 
     /// <summary>The pointer that holds the stick. Others leave it alone.</summary>
     private int? holder;
@@ -45,6 +52,9 @@ public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown
         holder = pointer.PointerId;
         ring.Transform.Position = new Vector3(pointer.Point, 0);
         ring.Object.IsActiveSelf = true;
+        var look = ring.Object.GetOrAdd<CanvasGroup>();
+        look.Alpha = 1;
+        fade = look.FadeTo(PaleAlpha, PaleSeconds).WithEase(Ease.InQuad).Unscaled();
         Follow(pointer);
     }
 
@@ -60,6 +70,7 @@ public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown
     public void ForceRelease()
     {
         holder = null;
+        fade?.Kill();
         Value = Vector2.Zero;
         knob.AnchoredPosition = Vector2.Zero;
         ring.Object.IsActiveSelf = false;

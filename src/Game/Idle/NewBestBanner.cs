@@ -10,8 +10,8 @@ namespace Game.Idle;
 /// <summary>Hails a run that went farther than any before on this level: a ribbon slides in before rays, shakes, and leaves.</summary>
 public sealed class NewBestBanner : UiComponent, IScreenInitializable
 {
-    /// <summary>Below the whirlix, since the flag of the record swings up above it.</summary>
-    private const float Height = 1590;
+    /// <summary>At the lower edge, where the speed stood: above it lies the whirlix, or its pieces, and the flag of the record.</summary>
+    private const float Height = 1790;
 
     private const float WaitSeconds = 0.08f;
     private const float FadeInSeconds = 0.2f;
@@ -35,14 +35,13 @@ public sealed class NewBestBanner : UiComponent, IScreenInitializable
         var area = screen.NewChild<CanvasGroup>("BestScoreArea");
         area.Rect.Fill();
         area.BlocksPointer = false;
-        area.Rect.AddImage("Rays", new RaysSprite(Color.FromHex("FFF0A8") with { A = 0.85f })).Rect.Around(540, Height, 1080, 1080);
+        area.Rect.AddImage("Rays", new RaysSprite(Color.FromHex("FFF0A8") with { A = 0.6f })).Rect.Around(540, Height, 900, 900);
         var slide = area.Rect.NewChild("BestScore").Around(540, Height, 760, 156);
         var ribbon = Ribbon.Add(slide, "", Tone.Yellow);
         ribbon.Rect.Fill();
         ribbon.Title.Style = Theme.Text(110);
-        slide.AddIcon("trophy", shadow: 6).Rect.Around(380, -70, 190, 190);
-        slide.AddIcon("star").Rect.Around(256, -44, 104, 104);
-        slide.AddIcon("star").Rect.Around(504, -44, 104, 104);
+        slide.AddIcon("trophy", shadow: 6).Rect.Around(12, 60, 200, 200);
+        slide.AddIcon("star").Rect.Around(742, 14, 110, 110);
         return screen.Object.Add(new NewBestBanner { area = area, slide = slide, Title = ribbon.Title });
     }
 

@@ -55,6 +55,19 @@ public sealed class CrashTests : IDisposable
     }
 
     [Fact]
+    public void Who_starts_again_at_once_is_not_slowed_down()
+    {
+        CurrentWhirlix.Instance.Controller = course.Whirlix;
+        course.NewObject("slow motion").Add<CrashSlowMotion>();
+        course.AddPart("Hull");
+        HitAWall();
+
+        course.Relaunch();
+
+        Assert.Equal(1, course.World.Clock.TimeScale);
+    }
+
+    [Fact]
     public void A_tree_drops_leaves_of_its_own_colours()
     {
         course.Enter(1);

@@ -31,6 +31,7 @@ public sealed class LevelAmbienceTests : ISoundPlayer, IDisposable
     [Fact]
     public void The_landscape_is_heard_from_the_first_idle_screen_on_and_changes_with_the_level()
     {
+        GameEvents.ReloadLevelData.Raise();
         Show(ScreenType.Loading);
         Assert.Null(heard);
         Assert.Equal(SoundPresetId.GameplayAmbient, prepared);

@@ -1,8 +1,8 @@
 using System.Numerics;
-using Engine;
 using Engine.Audio;
 using Engine.Haptics;
 using Engine.Platform;
+using Game.Tests.Audio;
 using Game.Tests.Spinner;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
@@ -175,29 +175,6 @@ public sealed class RunSoundTests : IDisposable
 
     private IEnumerable<string> Heard() => course.World.FindAll<AudioSource>()
         .Where(source => source.Volume > 0).Select(source => source.Clip!.Name).Where(clip => clip != Top).Order();
-
-    private sealed class PlayedSounds : ISoundPlayer
-    {
-        public List<(SoundPresetId Preset, float Volume, float Pitch)> Played { get; } = [];
-
-        public void Play(SoundPresetId preset, float volume, float pitch) => Played.Add((preset, volume, pitch));
-
-        public ISoundLoopHandle? StartLoop(SoundPresetId preset) => null;
-
-        public void PrepareLoop(SoundPresetId preset)
-        {
-        }
-
-        public bool IsBusPlaying(SoundBus bus) => false;
-
-        public void StopBus(SoundBus bus)
-        {
-        }
-
-        public void StopAll()
-        {
-        }
-    }
 
     private sealed class Trains : IHapticPlayer
     {

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Game.Tests.Spinner;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Fx;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine.Content;
 using Engine.Platform;
 using Game.Tests.Spinner;
 using Game.World;

@@ -83,7 +83,7 @@ public sealed class TrampledGrassTests : IDisposable
         }));
     }
 
-    /// <summary>How far blades lean that stand a metre beside the way, as grass.glsl computes it.</summary>
+    /// <summary>How far blades lean that stand a metre beside the way, as bending.glsl computes it.</summary>
     private float[] TiltsAlongTheWay()
     {
         var tilts = new float[40];

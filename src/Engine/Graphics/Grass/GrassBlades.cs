@@ -30,8 +30,11 @@ internal static class GrassBlades
         [GrassHead.Cob] = ([(0, 0.9f), (0.7f, 1), (0.75f, 0.2f), (1, 0)], [(0, 1), (0.75f, 1)]),
     };
 
-    // Of a blossom; only seen near by.
+    // Of a blossom; of most only seen near by.
     private static readonly (float Height, float Width)[] Heart = [(0.36f, 0.2f), (0.52f, 0.36f), (0.68f, 0.2f)];
+
+    /// <summary>Metres from which on a blossom shows its heart also from afar, or it would be a plain spot.</summary>
+    private const float Broad = 0.3f;
 
     /// <summary>Part of a head that lies below the tip of its stalk.</summary>
     private const float Sunk = 0.2f;
@@ -69,7 +72,7 @@ internal static class GrassBlades
             if (kind.Head != GrassHead.None && MathF.Ceiling((i + 1) * kind.HeadShare) > MathF.Ceiling(i * kind.HeadShare))
             {
                 builder.AddBlade(InMetres(segments > 1 ? Heads[kind.Head].Near : Heads[kind.Head].Far, kind), foot, growth, tone + 1);
-                if (kind.Head == GrassHead.Flower && segments > 1)
+                if (kind.Head == GrassHead.Flower && (segments > 1 || kind.HeadWidth > Broad))
                     builder.AddBlade(InMetres(Heart, kind), foot, growth, tone + 2);
             }
         }

@@ -29,9 +29,18 @@ public sealed class CrashSlowMotion : Component, IFrameUpdate
         seconds = now < Speed.Keys[^1].Time ? now : null;
     }
 
-    protected override void OnEnabled() => CurrentWhirlix.Instance.RunEnded += Begin;
+    protected override void OnEnabled()
+    {
+        CurrentWhirlix.Instance.RunEnded += Begin;
+        CurrentWhirlix.Instance.RunReset += End;
+    }
 
-    protected override void OnDisabled() => CurrentWhirlix.Instance.RunEnded -= Begin;
+    protected override void OnDisabled()
+    {
+        CurrentWhirlix.Instance.RunEnded -= Begin;
+        CurrentWhirlix.Instance.RunReset -= End;
+        End();
+    }
 
     private void Begin(RunResult run)
     {
@@ -40,6 +49,15 @@ public sealed class CrashSlowMotion : Component, IFrameUpdate
 
         seconds = 0;
         Show(Speed.At(0));
+    }
+
+    /// <summary>Whoever starts again at once isn't slowed down.</summary>
+    private void End()
+    {
+        if (seconds is not null && World.Clock.TimeScale == shown)
+            Show(1);
+
+        seconds = null;
     }
 
     private void Show(float speed) => World.Clock.TimeScale = shown = speed;

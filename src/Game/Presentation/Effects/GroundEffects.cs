@@ -49,7 +49,7 @@ internal static class GroundEffects
                 (Track(root, "Earth Groove", Stain, "D0CAC6", 0.5f), Earth),
                 (Track(root, "Snow Groove", Stain, "BAD4FF", 0.7f), Snow),
                 (Track(root, "Scratch", Pale, "FFFFFFC0", 0.1f), Ice),
-                (Track(root, "Skid Mark", Stain, "A8A8B4", 0.24f), Asphalt),
+                (Track(root, "Skid Mark", Stain, "DADAE2", 0.2f), Asphalt),
             ],
         });
         root.Add(new LandingDust(GroundParticles.LandingRing(root)));

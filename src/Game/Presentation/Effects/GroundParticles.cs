@@ -15,11 +15,8 @@ internal static class GroundParticles
     private static readonly Material Dusty = EffectMaterials.Dust();
 
     /// <summary>Cut blades that whirl up high.</summary>
-    public static SceneObject Clippings(SceneObject parent) => Add(parent, "Clippings", new ParticleSystem
+    public static SceneObject Clippings(SceneObject parent) => AddGrains(parent, "Clippings", ParticleMeshes.Leaf, new ParticleSystem
     {
-        Material = Solid,
-        Mesh = ParticleMeshes.Leaf,
-        Facing = ParticleFacing.Tumbling,
         Shape = new ParticleRing(0.8f, 0.5f, 0.68f),
         RateOverTime = 170,
         RateOverDistance = 8,
@@ -38,11 +35,8 @@ internal static class GroundParticles
     /// <summary>Heavy grains that stay low, and a cloud that hangs over the track.</summary>
     public static SceneObject Sand(SceneObject parent)
     {
-        var sand = Add(parent, "Sand", new ParticleSystem
+        var sand = AddGrains(parent, "Sand", ParticleMeshes.Ball, new ParticleSystem
         {
-            Material = Solid,
-            Mesh = ParticleMeshes.Ball,
-            Facing = ParticleFacing.Tumbling,
             Shape = new ParticleRing(0.45f, 0.3f, 0.42f),
             RateOverTime = 130,
             RateOverDistance = 8,
@@ -62,11 +56,8 @@ internal static class GroundParticles
     /// <summary>Clods and stones of all sizes.</summary>
     public static SceneObject Earth(SceneObject parent)
     {
-        var earth = Add(parent, "Earth", new ParticleSystem
+        var earth = AddGrains(parent, "Earth", ParticleMeshes.Ball, new ParticleSystem
         {
-            Material = Solid,
-            Mesh = ParticleMeshes.Ball,
-            Facing = ParticleFacing.Tumbling,
             Shape = new ParticleRing(0.45f, 0.3f, 0.55f),
             RateOverTime = 110,
             RateOverDistance = 4,
@@ -87,11 +78,8 @@ internal static class GroundParticles
     /// <summary>A light fan that sinks slowly, white with blue in its shade.</summary>
     public static SceneObject Powder(SceneObject parent)
     {
-        var powder = Add(parent, "Powder", new ParticleSystem
+        var powder = AddGrains(parent, "Powder", ParticleMeshes.Ball, new ParticleSystem
         {
-            Material = Solid,
-            Mesh = ParticleMeshes.Ball,
-            Facing = ParticleFacing.Tumbling,
             Shape = new ParticleRing(0.5f, 0.3f, 0.62f),
             RateOverTime = 170,
             RateOverDistance = 9,
@@ -112,11 +100,8 @@ internal static class GroundParticles
     /// <summary>Splinters that shoot off flat and flash as they turn. Ice makes no dust.</summary>
     public static SceneObject Splinters(SceneObject parent)
     {
-        var splinters = Add(parent, "Ice", new ParticleSystem
+        var splinters = AddGrains(parent, "Ice", ParticleMeshes.Leaf, new ParticleSystem
         {
-            Material = Solid,
-            Mesh = ParticleMeshes.Leaf,
-            Facing = ParticleFacing.Tumbling,
             Shape = new ParticleRing(0.4f, 0.3f, 0.35f),
             RateOverTime = 120,
             RateOverDistance = 6,
@@ -150,11 +135,8 @@ internal static class GroundParticles
     /// <summary>Hardly anything: some grit and a thin haze.</summary>
     public static SceneObject Dust(SceneObject parent)
     {
-        var dust = Add(parent, "Dust", new ParticleSystem
+        var dust = AddGrains(parent, "Dust", ParticleMeshes.Ball, new ParticleSystem
         {
-            Material = Solid,
-            Mesh = ParticleMeshes.Ball,
-            Facing = ParticleFacing.Tumbling,
             Shape = new ParticleRing(0.35f, 0.25f, 0.35f),
             RateOverTime = 45,
             RateOverDistance = 1.5f,
@@ -228,6 +210,13 @@ internal static class GroundParticles
     /// <summary>Darker and lighter than the ground, by these factors.</summary>
     private static ColorGradient Tones(float dark, float middle, float light) =>
         new((0, new Color(dark, dark, dark)), (0.5f, new Color(middle, middle, middle)), (1, new Color(light, light, light)));
+
+    /// <summary>Solid bits that tumble.</summary>
+    private static SceneObject AddGrains(SceneObject parent, string name, Mesh mesh, ParticleSystem system)
+    {
+        (system.Material, system.Mesh, system.Facing) = (Solid, mesh, ParticleFacing.Tumbling);
+        return Add(parent, name, system);
+    }
 
     private static SceneObject Add(SceneObject parent, string name, ParticleSystem system)
     {

@@ -1,12 +1,9 @@
 using Engine.Effects;
 using Game.World;
-using QL.Haptic;
 
 namespace Kestrun.Whirlix.Fx;
 
-/// <summary>
-/// A ring of the ground's own dust spreads where the whirlix comes down from a ramp, which is also felt, and wherever it skips.
-/// </summary>
+/// <summary>A ring of the ground's own dust spreads where the whirlix comes down from a ramp, and wherever it skips.</summary>
 public sealed class LandingDust(ParticleSystem ring) : Component
 {
     private const int Puffs = 28;
@@ -39,11 +36,7 @@ public sealed class LandingDust(ParticleSystem ring) : Component
         whirlix.RunReset -= Clear;
     }
 
-    private void Land()
-    {
-        Puff(1);
-        HapticService.PlayPreset(HapticPresetId.RampJumpMedium);
-    }
+    private void Land() => Puff(1);
 
     private void Puff(float strength)
     {

@@ -15,34 +15,15 @@ public sealed class StruckScenery : Component, ILateUpdate
     /// <summary>Lower things don't sway.</summary>
     private const float SwayingHeight = 2;
 
-    private const float SwayDegrees = 7;
-    private const float SwaysPerSecond = 2.6f;
-    private const float SwaySeconds = 1.8f;
-
     private static readonly Material Solid = EffectMaterials.Solid();
 
     private readonly List<SceneryRenderer> scenery = [];
+    private readonly TreeSway sway = new();
     private WhirlixController whirlix = null!;
     private ParticleSystem chips = null!;
     private ParticleSystem leaves = null!;
-    private SceneryRenderer? swaying;
-    private int index;
-    private Vector3 axis;
-    private float seconds;
 
-    /// <summary>To and fro, ever less.</summary>
-    public void LateUpdate()
-    {
-        if (!swaying.Exists())
-            return;
-
-        seconds += World.Clock.Delta;
-        var strength = 1 - (seconds / SwaySeconds);
-        if (strength > 0)
-            swaying.Lean(index, Rotations.AngleAxis(SwayDegrees * strength * strength * MathF.Sin(seconds * SwaysPerSecond * MathF.Tau), axis));
-        else
-            StandUpright();
-    }
+    public void LateUpdate() => sway.Advance(World.Clock.Delta);
 
     protected override void OnCreated()
     {
@@ -74,14 +55,14 @@ public sealed class StruckScenery : Component, ILateUpdate
     protected override void OnEnabled()
     {
         whirlix.RunEnded += Strike;
-        whirlix.RunReset += StandUpright;
+        whirlix.RunReset += sway.End;
     }
 
     protected override void OnDisabled()
     {
         whirlix.RunEnded -= Strike;
-        whirlix.RunReset -= StandUpright;
-        StandUpright();
+        whirlix.RunReset -= sway.End;
+        sway.End();
     }
 
     private ParticleSystem Add(string name, ParticleSystem system)
@@ -118,8 +99,7 @@ public sealed class StruckScenery : Component, ILateUpdate
             return;
 
         DropLeaves(item);
-        (swaying, index, seconds) = (stretch, struck, 0);
-        axis = Vector3.Cross(Vector3.UnitY, crash.Approach).NormalizedOrZero();
+        sway.Begin(stretch, struck, crash.Approach);
     }
 
     /// <summary>In the colour of the surface there, lighter and darker.</summary>
@@ -154,11 +134,5 @@ public sealed class StruckScenery : Component, ILateUpdate
             leaves.StartColor = mesh.Colors[corner] with { A = 255 };
             leaves.EmitAt(Vector3.Transform(mesh.Positions[corner], tree.Matrix), 1, Vector3.Zero);
         }
-    }
-
-    private void StandUpright()
-    {
-        swaying.OrNull()?.StandUpright();
-        swaying = null;
     }
 }

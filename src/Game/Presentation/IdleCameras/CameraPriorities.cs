@@ -1,6 +1,6 @@
 namespace Kestrun.Whirlix;
 
-/// <summary>Of the virtual cameras between runs; the highest is seen.</summary>
+/// <summary>Of the virtual cameras; the highest is seen.</summary>
 public static class CameraPriorities
 {
     public const int Off = 0;
@@ -9,4 +9,7 @@ public static class CameraPriorities
     public const int Upgrade = 25;
     public const int UpgradeFocus = 30;
     public const int Chest = 40;
+
+    /// <summary>Of a run that is not seen from behind the whirlix.</summary>
+    public const int Run = 50;
 }

@@ -56,7 +56,7 @@ public sealed partial class WhirlixIdleCameraController : Component, IKeepsLaunc
         if (view is null)
             HandViewOver();
         else
-            view.Priority = CameraPriorities.Chest;
+            view.Priority = CameraPriorities.Run;
     }
 
     protected override void OnCreated() => camera = Brain.Object.Require<Camera>();

@@ -51,7 +51,10 @@ public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdat
     private bool isSuppressed;
     private bool isMoved;
 
-    /// <summary>Slower, it doesn't hop.</summary>
+    [Inject]
+    public IWhirlixStatsProvider? Stats { get; set; }
+
+    /// <summary>Slower, it doesn't hop, unless the level says otherwise.</summary>
     public float MotionHopMinSpeedKmh { get; set; } = 60;
 
     public float MotionHopFullIntensitySpeedKmh { get; init; } = 200;
@@ -102,7 +105,13 @@ public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdat
 
     protected override void OnDisabled() => whirlix.PhaseChanged -= OnPhaseChanged;
 
-    private void OnPhaseChanged(WhirlixPhase phase) => SetSuppressed(phase == WhirlixPhase.Upgrade);
+    private void OnPhaseChanged(WhirlixPhase phase)
+    {
+        if (Stats?.GetCurrentStats()?.ShellTuning is { Enabled: true } tuning)
+            MotionHopMinSpeedKmh = MathF.Max(tuning.MotionHopMinSpeedKmh, 0);
+
+        SetSuppressed(phase == WhirlixPhase.Upgrade);
+    }
 
     /// <summary>What is mown shakes like grass, whatever else lies there.</summary>
     private void BlendGrounds(float step)

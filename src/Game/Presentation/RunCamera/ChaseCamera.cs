@@ -16,6 +16,9 @@ internal sealed class ChaseCamera(
     /// <summary>Up to so far above and below the middle of the picture the whirlix may be before the camera looks after it.</summary>
     private const float CalmPitchDegrees = 9;
 
+    /// <summary>Up a bluff the camera comes down behind the whirlix and looks up to where it climbs.</summary>
+    private const float LowerPerBluffDegree = 0.14f;
+
     /// <summary>Over ground that is as near as this, and reached so soon, the camera rises already.</summary>
     private const float ForesightMetres = 3;
     private const float ForesightSeconds = 0.25f;
@@ -68,7 +71,7 @@ internal sealed class ChaseCamera(
 
     /// <summary>The height comes on top of the whirlix's own, so that slopes don't swing the camera up and down.</summary>
     private Vector3 DesiredPosition() =>
-        whirlix.Transform.Position + (Vector3.UnitY * flight.Height)
+        whirlix.Transform.Position + (Vector3.UnitY * (flight.Height - (LowerPerBluffDegree * mood.Bluff)))
         + Vector3.Transform(mood.Offset, Rotations.AngleAxis(travelYaw.Value, Vector3.UnitY));
 
     /// <summary>Where the whirlix goes; nearly at rest it goes nowhere in particular, and the course tells.</summary>
@@ -100,7 +103,7 @@ internal sealed class ChaseCamera(
         yaw.FollowAngle(distance > 1e-4f ? YawOf(way) : travelYaw.Value, smoothTimes.Y, delta);
         var down = float.RadiansToDegrees(MathF.Atan2(-way.Y, distance));
         var isSteady = handling.DisableDirectPitchRotation || mood.IsDescending;
-        pitch.FollowAngle(isSteady ? Math.Clamp(handling.PitchDegrees, down - CalmPitchDegrees, down + CalmPitchDegrees) : down, smoothTimes.X, delta);
+        pitch.FollowAngle(isSteady ? Math.Clamp(handling.PitchDegrees - (2 * mood.Bluff), down - CalmPitchDegrees, down + CalmPitchDegrees) : down, smoothTimes.X, delta);
         roll.FollowAngle(isSteady ? 0 : Rotations.Look(way, mood.SlopeUp).ToEuler().Z, smoothTimes.Z, delta);
     }
 }

@@ -5,11 +5,13 @@ namespace Kestrun.Whirlix;
 /// <summary>What the whirlix is doing, as far as the camera's calm depends on it, and the smooth times that follow from it.</summary>
 internal sealed class ChaseMood(WhirlixController whirlix, WhirlixOnboardCameraHandlingSO handling)
 {
-    private const float SlopeDegrees = 5;
+    private const float UphillDegrees = 5;
 
-    /// <summary>The least cosine between travel and the fall line that counts as going down.</summary>
-    private const float DownhillAlignment = 0.25f;
+    /// <summary>No ramp is as steep. Up there the picture would show nothing but the ground.</summary>
+    private const float BluffDegrees = 24;
+    private const float BluffSeconds = 0.35f;
 
+    private Damped bluff;
     private Damped uphill;
     private Damped lowSpeed;
     private Damped stopAlignment;
@@ -21,6 +23,9 @@ internal sealed class ChaseMood(WhirlixController whirlix, WhirlixOnboardCameraH
     public float StopAlignment => Numbers.Clamp01(stopAlignment.Value);
 
     public bool IsDescending { get; private set; }
+
+    /// <summary>By how much the whirlix climbs steeper than any ramp, in degrees.</summary>
+    public float Bluff => MathF.Max(bluff.Value, 0);
 
     public Vector3 Offset => handling.GetPulledBackOffset(pullback.Value);
 
@@ -56,9 +61,11 @@ internal sealed class ChaseMood(WhirlixController whirlix, WhirlixOnboardCameraH
     public void Update(float delta)
     {
         var speed = whirlix.GetPlanarSpeedKmh();
+        var slope = Vectors.AngleBetween(whirlix.GetSupportNormal(), Vector3.UnitY);
         var steepness = SteepnessAlong(whirlix.GetTravelDirection());
-        IsDescending = steepness <= -DownhillAlignment;
-        uphill.Follow(handling.EnableUphillDampingReduction && steepness > 0 ? 1 : 0, handling.UphillDampingBlendTime, delta);
+        bluff.Follow(whirlix.IsAirborne ? 0 : MathF.Max((slope * steepness) - BluffDegrees, 0), BluffSeconds, delta);
+        IsDescending = handling.PlanarLookAtWhileDescending && slope >= handling.DownhillMinSlopeDeg && steepness <= -handling.DownhillTravelAlignment;
+        uphill.Follow(handling.EnableUphillDampingReduction && slope >= UphillDegrees && steepness > 0 ? 1 : 0, handling.UphillDampingBlendTime, delta);
         lowSpeed.Follow(handling.GetLowSpeedWeight(speed), handling.LowSpeedDampingBlendTime, delta);
         pullback.Follow(handling.EvaluatePullbackAmount(speed), handling.PullbackSmoothTime, delta);
         stopAlignment.Follow(handling.GetStopAlignWeight(speed), handling.StopForwardAlignmentBlendTime, delta);
@@ -68,6 +75,7 @@ internal sealed class ChaseMood(WhirlixController whirlix, WhirlixOnboardCameraH
 
     public void Reset()
     {
+        bluff.Set(0);
         uphill.Set(0);
         lowSpeed.Set(0);
         stopAlignment.Set(0);
@@ -75,12 +83,7 @@ internal sealed class ChaseMood(WhirlixController whirlix, WhirlixOnboardCameraH
         Landing.Reset();
     }
 
-    /// <summary>1 straight up a slope, -1 straight down, 0 across it or on level ground.</summary>
-    private float SteepnessAlong(Vector3 travel)
-    {
-        var up = whirlix.GetSupportNormal();
-        return Vectors.AngleBetween(up, Vector3.UnitY) < SlopeDegrees
-            ? 0
-            : Vector3.Dot(Vector3.UnitY.ProjectOnPlane(up).NormalizedOrZero(), travel);
-    }
+    /// <summary>1 straight up a slope, -1 straight down, 0 across it.</summary>
+    private float SteepnessAlong(Vector3 travel) =>
+        Vector3.Dot(Vector3.UnitY.ProjectOnPlane(whirlix.GetSupportNormal()).NormalizedOrZero(), travel);
 }

@@ -36,6 +36,14 @@ public sealed record WhirlixOnboardCameraHandlingSO
     /// </summary>
     public bool DisableDirectPitchRotation { get; init; } = true;
 
+    // Downhill the pitch stays in any case, so that the road ahead is seen and not the ground below.
+
+    public bool PlanarLookAtWhileDescending { get; init; } = true;
+    public float DownhillMinSlopeDeg { get; init; } = 5;
+
+    /// <summary>The least cosine between the way of the whirlix and the fall line that counts as downhill.</summary>
+    public float DownhillTravelAlignment { get; init; } = 0.25f;
+
     /// <summary>0 to 1: from the dampings below as they are to all of them times <see cref="MaxSmoothTimeMultiplier"/>.</summary>
     public float ResponseSmoothness { get; init; } = 0.4f;
 

@@ -18,17 +18,19 @@ public sealed class LevelAmbienceController : Component, IFrameUpdate
             SoundLoopSlots.EnsureLoop(preset, ref loop);
     }
 
-    protected override void OnEnabled() => GameEvents.ScreenChanged += Follow;
+    protected override void OnEnabled()
+    {
+        GameEvents.ReloadLevelData += Prepare;
+        GameEvents.ScreenChanged += Follow;
+    }
 
     protected override void OnDisabled()
     {
+        GameEvents.ReloadLevelData -= Prepare;
         GameEvents.ScreenChanged -= Follow;
         SoundLoopSlots.ReleaseLoop(ref loop);
         wanted = null;
     }
-
-    /// <summary>While the first level is still being built: the files are long, and the idle screen must not be silent.</summary>
-    protected override void OnStarted() => SoundService.PrepareLoop(ChoosePreset());
 
     private SoundPresetId ChoosePreset() => Levels.GetCurrentStats()?.EnvironmentTheme switch
     {
@@ -37,6 +39,9 @@ public sealed class LevelAmbienceController : Component, IFrameUpdate
         LevelTheme.Japan => SoundPresetId.GameplayJapanAmbient,
         _ => SoundPresetId.GameplayAmbient,
     };
+
+    /// <summary>While the level is still being built: the files are long, and the idle screen must not be silent.</summary>
+    private void Prepare() => SoundService.PrepareLoop(ChoosePreset());
 
     /// <summary>Not at the win, which already leads to the next level while the whirlix still rolls in this one.</summary>
     private void Follow(ScreenType screen)

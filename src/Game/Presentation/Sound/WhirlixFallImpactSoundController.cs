@@ -5,7 +5,7 @@ using QL.Haptic;
 
 namespace QL.Sound;
 
-/// <summary>Lets landings be heard, and the skips after a launch also be felt.</summary>
+/// <summary>Lets landings be heard. Those off a ramp and the skips after a launch are also felt.</summary>
 public sealed class WhirlixFallImpactSoundController : Component, IFrameUpdate
 {
     /// <summary>Of the first skip; a whirlix that falls from a hill is louder.</summary>
@@ -30,14 +30,24 @@ public sealed class WhirlixFallImpactSoundController : Component, IFrameUpdate
         flight = new FlightRecorder(whirlix);
     }
 
-    protected override void OnEnabled() => whirlix.Skip.Bounced += Skip;
+    protected override void OnEnabled()
+    {
+        whirlix.Skip.Bounced += Skip;
+        whirlix.Flight.TouchedDown += Shake;
+    }
 
-    protected override void OnDisabled() => whirlix.Skip.Bounced -= Skip;
+    protected override void OnDisabled()
+    {
+        whirlix.Skip.Bounced -= Skip;
+        whirlix.Flight.TouchedDown -= Shake;
+    }
+
+    private static void Shake() => HapticService.PlayPreset(HapticPresetId.RampJumpMedium);
 
     private void Skip(float strength)
     {
         Land(SkipIntensity * strength);
-        HapticService.PlayPreset(HapticPresetId.RampJumpMedium);
+        Shake();
     }
 
     private void Land(float intensity)

@@ -22,15 +22,16 @@ public sealed class WhirlixSurfaceMovementSoundController : Component, IFrameUpd
 
     public void FrameUpdate()
     {
-        // A boost drowns the ground with a sound of its own.
-        var ground = whirlix.Boost.IsBoostActive ? RunGround.None : grounds.Choose();
+        var below = grounds.Choose();
+        // A boost drowns the ground with a sound of its own, but not the top.
+        var ground = whirlix.Boost.IsBoostActive ? RunGround.None : below;
         var speed = whirlix.GetPlanarSpeedKmh();
         curve.Follow(whirlix.IsOnGround ? MathF.Abs(whirlix.SteeringSide) : 0, CurveSeconds, World.Clock.UnscaledDelta);
         var volume = settings.VolumeAt(speed) * (1 + (settings.CurveLoudness * curve.Value)) * SoundService.SoundEffectsVolume;
         foreach (var (own, loop) in loops)
             loop.Update(own == ground, volume, settings.FadeSecondsTo(ground), settings.PitchAt(speed));
 
-        top?.Update(ground != RunGround.None, volume, settings.SurfaceFadeOutSeconds, settings.TopPitchAt(speed));
+        top?.Update(below != RunGround.None, volume, settings.SurfaceFadeOutSeconds, settings.TopPitchAt(speed));
     }
 
     protected override void OnCreated()

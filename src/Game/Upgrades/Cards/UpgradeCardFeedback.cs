@@ -61,19 +61,24 @@ public sealed class UpgradeCardFeedback : Component
 
         var lamp = ((step.NewLevel - 1) % LevelsPerMilestone) + 1;
         Card.Lamps.SetProgress(lamp, resetAfterFill: lamp == LevelsPerMilestone, animateLatestColumn: true);
-        PlaySound(isMilestone: lamp == LevelsPerMilestone && Type != ThreeButtonUpgradeType.INCOME);
+        PlaySound(lamp, isMilestone: lamp == LevelsPerMilestone && Type != ThreeButtonUpgradeType.INCOME);
         if (Sales.EarnsWrench(step.NewLevel))
             ShowWrench(step.NewLevel);
     }
 
-    private static void PlaySound(bool isMilestone)
+    /// <summary>Each lamp sounds higher than the one before it.</summary>
+    private static void PlaySound(int lamp, bool isMilestone)
     {
         if (isMilestone)
+        {
             HapticService.PlayPreset(HapticPresetId.UpgradeMilestoneMedium);
+            SoundService.Play(SoundPresetId.VisualUpgradeMilestone);
+        }
         else
+        {
             HapticService.PlayType(HapticKind.Light);
-
-        SoundService.Play(isMilestone ? SoundPresetId.VisualUpgradeMilestone : SoundPresetId.Upgrade);
+            SoundService.Play(SoundPresetId.Upgrade, pitch: SoundScale.PitchAt(lamp - 1));
+        }
     }
 
     private void ShowWrench(int level)

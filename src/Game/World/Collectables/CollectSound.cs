@@ -12,6 +12,9 @@ internal sealed class CollectSound
     /// <summary>Faster than this it would only be noise.</summary>
     private const double ShortestSeconds = 0.06;
 
+    /// <summary>How far a row climbs.</summary>
+    private const int Climb = 8;
+
     /// <summary>Of a melody, before it moves on to the next start.</summary>
     private const int StepsFromStart = 4;
 
@@ -19,9 +22,6 @@ internal sealed class CollectSound
 
     /// <summary>Of a long row, below which one still hears the ground.</summary>
     private const float LastVolume = 0.45f;
-
-    /// <summary>Half tones of the scale that all sounds of the game are tuned to.</summary>
-    private static readonly int[] Scale = [0, 2, 4, 7, 9, 12, 14, 16];
 
     /// <summary>Steps of the scale that a long row goes up and down, from one start after the other.</summary>
     private static readonly int[] Figure = [0, 2, 1, 3, 3, 1, 2, 0];
@@ -43,15 +43,15 @@ internal sealed class CollectSound
         else
             HapticService.PlayType(HapticKind.Light);
 
-        var volume = isDiamond ? 1 : Numbers.Lerp(FirstVolume, LastVolume, Numbers.Clamp01((float)place / Scale.Length));
-        SoundService.Play(SoundPresetId.Collect, volume, MathF.Pow(2, Scale[StepAt(place)] / 12f));
+        var volume = isDiamond ? 1 : Numbers.Lerp(FirstVolume, LastVolume, Numbers.Clamp01((float)place / Climb));
+        SoundService.Play(SoundPresetId.Collect, volume, SoundScale.PitchAt(StepAt(place)));
         last = time;
         place++;
     }
 
     private static int StepAt(int place)
     {
-        var after = place - Scale.Length;
+        var after = place - Climb;
         return after < 0 ? place : Starts[after / StepsFromStart % Starts.Length] + Figure[after % Figure.Length];
     }
 }

@@ -11,6 +11,9 @@ public sealed class GroundPicture
     private const int RowsPerMetre = 2;
     private const int PixelsPerColumn = 2;
 
+    /// <summary>Where shade lies beside a thing, in parts of its width: the sun stands behind the launcher's left shoulder everywhere.</summary>
+    private static readonly Vector3 AwayFromSun = new(0.3f, 0, 0.35f);
+
     private readonly CourseGround ground;
     private readonly GroundPainter painter;
     private readonly int width;
@@ -71,7 +74,8 @@ public sealed class GroundPicture
     /// <summary>Darkens the ground below a thing, which makes it stand there also where no shadow is drawn any more.</summary>
     private void Shade(byte[] pixels, Bounds thing)
     {
-        var (place, radius) = (thing.Center, MathF.Min(thing.Extents.X, thing.Extents.Z));
+        var radius = 1.15f * MathF.Min(thing.Extents.X, thing.Extents.Z);
+        var place = thing.Center + (AwayFromSun * radius);
         var column = (int)ground.ColumnOf(ground.FromEdge(place.X, place.Z));
         // Far from the road a pixel is many metres wide, and would draw a long line beside a small thing.
         if (ground.Offsets[column + 1] - ground.Offsets[column] > radius * 2 * PixelsPerColumn)

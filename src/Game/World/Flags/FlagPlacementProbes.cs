@@ -16,6 +16,7 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground)
 
     // The camera comes nearer to a whirlix that has stopped.
     private const float EyeDistance = 4.7f;
+    private const float EyeDistanceFromPieces = 6;
     private const float EyeHeight = 3;
 
     /// <summary>Further aside from the whirlix it is cut off as well.</summary>
@@ -29,6 +30,14 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground)
     private const float CostOfWall = 4;
     private const float CostOfDegreeAside = 0.1f;
     private const float CostOfMetreNear = 1;
+    private const float CostOfMetreAmongPieces = 1;
+
+    /// <summary>The pieces of a broken whirlix come down around a place so far off the obstacle.</summary>
+    private const float PiecesFly = 1.5f;
+    private const float PiecesSpread = 3.5f;
+
+    /// <summary>A whirlix that fell into water sinks so far on, and the camera goes along.</summary>
+    private const float CoastMetres = 3;
 
     /// <summary>From the whirlix, which falls over when it stops.</summary>
     private const float FromWhirlix = 1.4f;
@@ -45,12 +54,16 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground)
 
     /// <summary>Metres behind the whirlix, as the camera sees it. Before the whirlix the ground is surely free, since it came from there.</summary>
     private static readonly float[] Ahead = [2.2f, 1.2f, 3.4f, 4.6f, 5.8f, 0.3f, -0.6f, -1.5f, -2.4f, -3.3f, -4.2f, -5.1f];
-    private static readonly float[] Sides = [1.2f, -1.2f, 1.8f, -1.8f, 2.4f, -2.4f];
+    private static readonly float[] Sides = [1.2f, -1.2f, 1.8f, -1.8f, 2.4f, -2.4f, 3.1f, -3.1f];
 
     private static readonly int InTheWay = ~(Layers.GroundMask | LayerMask.Of(Layers.Water));
 
     private readonly PhysicsWorld physics = world.Get<PhysicsWorld>();
     private readonly List<SceneryRenderer> scenery = [];
+
+    private static bool IsBroken => CurrentWhirlix.Instance.Controller?.IsDisassembled == true;
+
+    private static Vector3 WayOfPieces => PiecesFly * (CurrentWhirlix.Instance.Controller?.Crash?.Away ?? Vector3.Zero);
 
     /// <summary>Whether a flag stands between the camera and the whirlix.</summary>
     public static bool IsBefore(Vector3 whirlix, Vector3 eye, Vector3 flag)
@@ -63,7 +76,7 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground)
     {
         scenery.Clear();
         world.FindFirst<LevelCourse>()?.Object.CollectInChildren(scenery);
-        var end = OnSurface(run.EndPosition);
+        var end = OnSurface(run.EndPosition + (run.Fail is { CoastThrough: true } ? CoastMetres * run.EndDirection : Vector3.Zero));
         var eye = EyeAtRest(end);
         return PlacesAround(end, eye).OrderBy(place => Cost(place, end, eye)).Cast<Vector3?>().FirstOrDefault(place => IsFree(place!.Value, end)) ?? end;
     }
@@ -71,7 +84,7 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground)
     private Vector3 EyeAtRest(Vector3 end)
     {
         var way = RenderScene.Of(world).MainCamera is { } camera ? end - camera.Transform.Position : ground.Line.DirectionAt(end.Z);
-        return end - (way.Planar().NormalizedOrZero() * EyeDistance) + new Vector3(0, EyeHeight, 0);
+        return end - (way.Planar().NormalizedOrZero() * (IsBroken ? EyeDistanceFromPieces : EyeDistance)) + new Vector3(0, EyeHeight, 0);
     }
 
     /// <summary>The best first.</summary>
@@ -92,9 +105,17 @@ internal sealed class FlagPlacementProbes(GameWorld world, CourseGround ground)
         return (place.Y > ground.Height(place.X, place.Z) ? CostOfWater : 0)
             + (CostOfDegreeAside * MathF.Max(degrees - SeenDegrees, 0))
             + (CostOfMetreNear * MathF.Max(SeenFrom - way.Length(), 0))
+            + (IsBroken ? CostOfMetreAmongPieces * MetresAmongPieces(place, end, eye) : 0)
             + (IsBefore(end, eye, place) ? CostOfWall : 0)
             + scenery.Sum(plants => plants.MetresInside(eye, cloth))
             + (physics.RayCast(eye, cloth - eye, Vector3.Distance(eye, cloth), out _, Layers.SolidMask) ? CostOfWall : 0);
+    }
+
+    /// <summary>Before them it is worst: the camera walks around them, and the cloth would pass through the picture.</summary>
+    private static float MetresAmongPieces(Vector3 place, Vector3 end, Vector3 eye)
+    {
+        var before = Vector3.Dot(end - place, (end - eye).Planar().NormalizedOrZero());
+        return MathF.Max(PiecesSpread - Vector3.Distance(place, end + WayOfPieces), 0) + (2 * MathF.Max(before, 0));
     }
 
     /// <summary>Nobody should have to run into a flag.</summary>

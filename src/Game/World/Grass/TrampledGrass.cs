@@ -11,7 +11,7 @@ public sealed class TrampledGrass
 {
     public const int MaximumTramplers = 10;
 
-    /// <summary>As many as the arrays of grass.glsl hold.</summary>
+    /// <summary>As many as the arrays of bending.glsl hold.</summary>
     private const int MaximumStretches = 32;
 
     private const float ShortestStretchSeconds = 0.08f;

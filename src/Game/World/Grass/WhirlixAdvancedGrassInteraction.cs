@@ -32,5 +32,10 @@ public sealed class WhirlixAdvancedGrassInteraction : Component
         ApplyPhase(WhirlixPhase.Attached);
     }
 
-    private void ApplyPhase(WhirlixPhase phase) => cutter.Enabled = phase == WhirlixPhase.Spinning;
+    private void ApplyPhase(WhirlixPhase phase)
+    {
+        cutter.Enabled = phase == WhirlixPhase.Spinning;
+        if (cutter.Enabled)
+            GameLog.Info("[Boot] AdvancedGrass cut/trample ENABLED (Spinning)");
+    }
 }

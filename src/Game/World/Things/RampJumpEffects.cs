@@ -1,6 +1,8 @@
 using Engine.Effects;
 using Engine.Graphics;
 using Engine.Motion;
+using Game.World;
+using Kestrun.Whirlix.Surface;
 using QL.Haptic;
 using QL.Sound;
 
@@ -13,17 +15,19 @@ public sealed class RampJumpEffects
     private const float StarSpread = 5;
 
     private static readonly Material Bright = new("particle", "Bright particles") { Cull = CullMode.None };
-    private static readonly Material Soft = EffectMaterials.SoftDots();
+    private static readonly Material Dusty = EffectMaterials.Dust();
 
     private readonly int starCount;
     private readonly ParticleSystem stars;
     private readonly ParticleSystem dust;
+    private readonly GroundColors colors;
 
     /// <param name="ramp">Owns the particles.</param>
     /// <param name="starCount">More for a bigger ramp.</param>
     public RampJumpEffects(SceneObject ramp, int starCount)
     {
         this.starCount = starCount;
+        colors = new GroundColors(ramp.World);
         stars = new SceneObject("Stars", ramp.Transform).Add(new ParticleSystem
         {
             Material = Bright,
@@ -39,7 +43,7 @@ public sealed class RampJumpEffects
         });
         dust = new SceneObject("Dust", ramp.Transform).Add(new ParticleSystem
         {
-            Material = Soft,
+            Material = Dusty,
             Shape = new ParticleRing(0.7f, 0.1f, 0.15f),
             IsEmitting = false,
             Lifetime = new FloatRange(0.4f, 0.6f),
@@ -47,7 +51,7 @@ public sealed class RampJumpEffects
             Drag = 3,
             Size = new FloatRange(0.5f, 0.7f),
             SizeOverLife = Curve.Linear(0, 0.6f, 1, 1.8f),
-            ColorOverLife = ColorGradient.FadeOut(Color.White with { A = 0.7f }, 0.1f),
+            ColorOverLife = ColorGradient.FadeOut(Color.White with { A = 0.5f }, 0.1f),
         });
     }
 
@@ -57,7 +61,9 @@ public sealed class RampJumpEffects
     {
         HapticService.PlayPreset(HapticPresetId.RampJumpMedium);
         SoundService.Play(SoundPresetId.RampJump);
-        dust.EmitAt(position, 26);
+        // Dust is paler than the road that it comes from.
+        dust.StartColor = Color.Lerp(colors.At(position, WhirlixSurfaceType.Asphalt), Color.White, 0.35f);
+        dust.EmitAt(position, 20);
 
         // Left behind, the stars would be out of sight at once.
         var speed = MathF.Max(velocity.Length(), 1);

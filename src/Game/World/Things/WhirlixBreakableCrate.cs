@@ -56,7 +56,7 @@ public sealed class WhirlixBreakableCrate(SceneObject shell, IReadOnlyList<Model
         CurrentWhirlix.Instance.RunReset += Restore;
         HapticService.PlayPreset(HapticPresetId.CrateBreakMedium);
         // A pile that breaks at once clatters.
-        SoundService.Play(SoundPresetId.CrateBreak, pitch: float.Lerp(0.85f, 1.15f, random.NextSingle()));
+        SoundService.Play(SoundPresetId.CrateBreak);
         PropEffects.Of(World).Dust.EmitAt(Center, 6, blow.Velocity * 0.25f);
         boards = World.Build("Boards", Transform, target => target.Add(new CrateBoards(this, pieces, blow, random)));
     }

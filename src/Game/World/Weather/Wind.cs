@@ -7,7 +7,7 @@ public sealed record Wind
 {
     private static readonly ShaderProperty Property = "_Wind";
 
-    /// <summary>What grass.glsl makes of the wind's strength when a gust is at its height.</summary>
+    /// <summary>What bending.glsl makes of the wind's strength when a gust is at its height.</summary>
     private const float InGust = 1.4f;
 
     /// <summary>Where it blows to: 0 is along the course, 90 to its right.</summary>
