@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Game.World.Things;
 
 namespace Game.World.Courses;
@@ -78,6 +79,7 @@ public sealed class CourseGround
 
     /// <summary>The same for who asks for many places across the road.</summary>
     /// <param name="road">Where it runs at their z.</param>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public float Height(float x, in RoadPoint road)
     {
         var offset = MathF.Abs(x - road.X) - road.HalfWidth;

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Kestrun.Whirlix.Surface;
 
 namespace Game.World.Courses;
@@ -31,14 +32,16 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
     }
 
     /// <summary>The same without the road and what lies on it.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     internal WhirlixSurfaceWeightSet LandAt(float x, float z)
     {
         var weights = WhirlixSurfaceWeightSet.Single(palette.Land);
-        var isBluff = ground.FromEdge(x, z) > BluffsFrom;
+        var road = ground.Line.At(z);
+        var u = x - road.X;
+        var isBluff = MathF.Abs(u) - road.HalfWidth > BluffsFrom;
         if (data.Land.CliffHeight > 0 || isBluff)
             weights.Cover(WhirlixSurfaceType.Rock, Numbers.SmoothStep(0.86f, 0.7f, ground.Normal(x, z).Y) * (isBluff ? Bluffs.Bareness : 1));
 
-        var u = x - ground.Line.At(z).X;
         for (var i = 0; i < patches.Length; i++)
         {
             var patch = patches[i];

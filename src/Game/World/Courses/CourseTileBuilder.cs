@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Engine.Graphics;
 using Engine.Physics;
 using Game.World.Grass;
@@ -46,6 +47,7 @@ internal sealed class CourseTileBuilder(
         }
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private HeightField MakeField(float from, float to)
     {
         RoadPoint[] road = [.. Enumerable.Range(0, (int)(to - from) + 1).Select(row => ground.Line.At(from + row))];

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Game.World.Grass;
 using Kestrun.Whirlix.Surface;
 
@@ -25,6 +26,7 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
     private readonly (Vector4 Tone, Vector4 Other) hill = (palette.Hill.ToLinear(), palette.Hill2.ToLinear());
 
     /// <summary>Linear; W is the grain.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public Vector4 At(float x, float z, float fromEdge)
     {
         var blobs = Numbers.Clamp01((Noise.At(x / 3.2f, z / 3.2f, 5) * 0.55f) + (Noise.At(x / 11, z / 11, 6) * 0.75f) - 0.15f);

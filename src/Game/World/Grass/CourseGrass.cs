@@ -1,4 +1,5 @@
 using System.Buffers;
+using System.Runtime.CompilerServices;
 using Engine.Graphics;
 using Game.World.Courses;
 using Kestrun.Whirlix.Surface;
@@ -99,6 +100,7 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
         return depth <= field.Kind!.Wades && surfaces.WeightsAt(place.X, place.Y).WeightOf(field.Ground) >= 0.5f ? place : null;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private GrassCell Sow(PlantKind kind, float density, float x, float z, float aside, int seed, Growth grow)
     {
         var random = new Random(((int)x * 7919) + (int)z + (seed * 104729));
