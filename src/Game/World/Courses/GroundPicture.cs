@@ -44,8 +44,9 @@ public sealed class GroundPicture
     /// <summary>The colour of the ground at a place in the world, for whatever grows or flies up there.</summary>
     public Color32 ColorAt(float x, float z)
     {
-        var side = x < ground.Line.At(z).X ? 0 : 1;
-        var column = (side * SideWidth) + (int)MathF.Round(ground.ColumnOf(ground.FromEdge(x, z)) * PixelsPerColumn);
+        var road = ground.Line.At(z);
+        var side = x < road.X ? 0 : 1;
+        var column = (side * SideWidth) + (int)MathF.Round(ground.ColumnOf(MathF.Abs(x - road.X) - road.HalfWidth) * PixelsPerColumn);
         var row = (int)Math.Clamp(MathF.Round((z - CourseGround.StartZ) * RowsPerMetre), 0, height - 1);
         return Texture.GetPixel(column, row) with { A = 255 };
     }
