@@ -17,8 +17,8 @@ public sealed class Disassembly(WhirlixMotion motion, Transform whirlix, Random 
 
     public bool IsBroken { get; private set; }
 
-    /// <summary>The middle of all the room that the pieces take up.</summary>
-    public Vector3 Center
+    /// <summary>All the room that the pieces take up.</summary>
+    public Bounds Room
     {
         get
         {
@@ -29,7 +29,7 @@ public sealed class Disassembly(WhirlixMotion motion, Transform whirlix, Random 
                     room = room.Include(piece.Look.Bounds);
             }
 
-            return room.IsEmpty ? whirlix.Position : room.Center;
+            return room.IsEmpty ? new Bounds(whirlix.Position, whirlix.Position) : room;
         }
     }
 
