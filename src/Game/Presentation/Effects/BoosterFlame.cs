@@ -16,7 +16,7 @@ public sealed class BoosterFlame : Renderer, ILateUpdate
     private const float Length = 4;
 
     private const float IgnitionSeconds = 0.09f;
-    private const float FadeSeconds = 0.18f;
+    private const float FadeSeconds = 0.3f;
 
     /// <summary>So much longer the fire shoots out at first, and so soon it has calmed down.</summary>
     private const float FlareLength = 0.9f;
