@@ -42,6 +42,33 @@ public sealed class CourseTests
         }
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(6)]
+    [InlineData(8)]
+    public void What_is_said_of_the_ground_around_a_place_holds_for_each_part_of_it(int level)
+    {
+        const float reach = 8;
+        var (data, random) = (TestCourse.Data(level), new Random(3));
+        var land = new CourseGround(data);
+        var surfaces = new CourseSurfaces(data, TestCourse.Settings.Get<CoursePalette>(data.Palette), land, []);
+        var sure = 0;
+        for (var i = 0; i < 20_000; i++)
+        {
+            var (x, z) = (land.Line.At(i % data.Length).X + Around(112), i % data.Length);
+            var place = new Vector2(x + Around(reach / 2), z + Around(reach / 2));
+            if (land.FromEdge(place.X, place.Y) < 0.6f || surfaces.WeightAround(WhirlixSurfaceType.Grass, x, z, reach) is not { } expected)
+                continue;
+
+            sure++;
+            Assert.Equal(expected, surfaces.WeightsAt(place.X, place.Y).WeightOf(WhirlixSurfaceType.Grass), 0.001f);
+        }
+
+        Assert.InRange(sure, 5_000, 20_000);
+
+        float Around(float metres) => ((2 * random.NextSingle()) - 1) * metres;
+    }
+
     [Fact]
     public void Land_faces_up_and_has_no_gaps_between_stretches_and_levels_of_detail()
     {
