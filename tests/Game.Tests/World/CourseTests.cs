@@ -46,10 +46,12 @@ public sealed class CourseTests
     [InlineData(1)]
     [InlineData(6)]
     [InlineData(8)]
-    public void What_is_said_of_the_ground_around_a_place_holds_for_each_part_of_it(int level)
+    [InlineData(8, false)]
+    public void What_is_said_of_the_ground_around_a_place_holds_for_each_part_of_it(int level, bool hasLakes = true)
     {
         const float reach = 8;
         var (data, random) = (TestCourse.Data(level), new Random(3));
+        data = hasLakes ? data : data with { Lakes = [] };
         var land = new CourseGround(data);
         var surfaces = new CourseSurfaces(data, TestCourse.Settings.Get<CoursePalette>(data.Palette), land, []);
         var sure = 0;
