@@ -6,6 +6,7 @@ using Game.Tests.Spinner;
 using Game.World;
 using Game.World.Courses;
 using Game.World.Grass;
+using Kestrun.LevelDesign;
 using Kestrun.Whirlix.Surface;
 
 namespace Game.Tests.World;
@@ -46,12 +47,11 @@ public sealed class CourseTests
     [InlineData(1)]
     [InlineData(6)]
     [InlineData(8)]
-    [InlineData(8, false)]
-    public void What_is_said_of_the_ground_around_a_place_holds_for_each_part_of_it(int level, bool hasLakes = true)
+    public void What_is_said_of_the_ground_around_a_place_holds_for_each_part_of_it(int level)
     {
         const float reach = 8;
         var (data, random) = (TestCourse.Data(level), new Random(3));
-        data = hasLakes ? data : data with { Lakes = [] };
+        data = data with { Bridges = [new TerrainRoadPath { Z = 540, ToZ = 690, Waypoints = [new(580, -12), new(650, -12)] }] };
         var land = new CourseGround(data);
         var surfaces = new CourseSurfaces(data, TestCourse.Settings.Get<CoursePalette>(data.Palette), land, []);
         var sure = 0;
