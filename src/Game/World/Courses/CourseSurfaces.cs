@@ -68,7 +68,7 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
     internal float? WeightAround(WhirlixSurfaceType surface, float x, float z, float reach)
     {
         var u = x - ground.Line.At(z).X;
-        var isShore = ground.Basins.IsNear(x, z, reach);
+        var isShore = ground.Basins.IsNear(x, z, reach) || ground.Bridges.FromDeck(x, z) < reach + 1;
         var isSteep = data.Land.CliffHeight > 0 || ground.FromEdge(x, z) > BluffsFrom - reach;
         var near = Array.FindAll(patches, patch => Inside(patch, u, z) > PatchFringe - reach);
         var lying = covers.Where(cover => cover.IsNear(x, z, reach)).ToArray();
