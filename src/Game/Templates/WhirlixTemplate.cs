@@ -40,6 +40,7 @@ public sealed class WhirlixTemplate : Template
         GroundEffects.AddTo(root);
         PartEffects.AddTo(root);
         BoosterFlames.AddTo(root);
+        new SceneObject("Launch Burst", root.Transform).Add<LaunchBurst>();
         AddCrash(root.Transform);
         AddSounds(root.Transform);
 #if DEBUG

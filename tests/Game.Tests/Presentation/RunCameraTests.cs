@@ -35,7 +35,9 @@ public sealed class RunCameraTests
         Assert.True(launcher.Whirlix.IsSpinning);
         Assert.InRange(view.LargestPush, 0, 360);
         Assert.InRange(view.LargestTurn, 0, 60);
-        Assert.InRange(view.LargestZoom, 0, 30);
+
+        // The launch widens the view quickly, though not at once.
+        Assert.InRange(view.LargestZoom, 30, 80);
     }
 
     [Fact]

@@ -2,15 +2,18 @@ using Game.Presentation;
 
 namespace Kestrun.Whirlix.Fx;
 
-/// <summary>Lets speed lines flash up while the whirlix is very fast, gathers speed or is boosted.</summary>
+/// <summary>Lets speed lines flash up when the whirlix is launched, and while it is very fast, gathers speed or is boosted.</summary>
 [ExecutionOrder(LateOrder.FollowsCamera)]
 public sealed class WhirlixSpeedLinesParticleController : Component, IPhysicsStep, ILateUpdate
 {
     private const float AttackSeconds = 0.08f;
     private const float ReleaseSeconds = 0.4f;
 
-    /// <summary>A boost is a shot of speed, however fast it makes the whirlix.</summary>
-    private const float BoostIntensity = 1.6f;
+    /// <summary>Launch and boost are shots of speed, however fast they make the whirlix.</summary>
+    private const float ShotIntensity = 1.6f;
+
+    /// <summary>Until nothing is left of the launch.</summary>
+    private const float LaunchSeconds = 1;
 
     private WhirlixController whirlix = null!;
     private SpeedLines lines = null!;
@@ -18,6 +21,7 @@ public sealed class WhirlixSpeedLinesParticleController : Component, IPhysicsSte
     private Vector3? lastVelocity;
     private Damped intensity;
     private float target;
+    private float launch;
 
     /// <summary>Sampled with the physics, since between its steps speed doesn't change.</summary>
     public void PhysicsStep()
@@ -34,8 +38,10 @@ public sealed class WhirlixSpeedLinesParticleController : Component, IPhysicsSte
             lastVelocity = velocity;
         }
 
+        launch = MathF.Max(launch - (Clock.FixedDelta / LaunchSeconds), 0);
+        target = MathF.Max(target, launch * ShotIntensity);
         if (whirlix.Boost.IsBoostActive)
-            target = BoostIntensity;
+            target = ShotIntensity;
     }
 
     public void LateUpdate()
@@ -68,13 +74,14 @@ public sealed class WhirlixSpeedLinesParticleController : Component, IPhysicsSte
         Clear();
     }
 
-    /// <summary>The throw of the launcher is no acceleration of the whirlix.</summary>
-    private void StartAnew(WhirlixPhase phase) => lastVelocity = null;
+    /// <summary>The throw of the launcher is no acceleration of the whirlix, and felt on its own.</summary>
+    private void StartAnew(WhirlixPhase phase) => (lastVelocity, launch) = (null, phase == WhirlixPhase.Spinning ? 1 : 0);
 
     private void Clear()
     {
         lastVelocity = null;
         target = 0;
+        launch = 0;
         intensity.Set(0);
         lines.Show(0, Vector3.Zero);
     }

@@ -2,12 +2,17 @@ using Game.Presentation;
 
 namespace Kestrun.Whirlix;
 
-/// <summary>Widens the view with speed, and for a moment more with a boost or a jump.</summary>
+/// <summary>Widens the view with speed, and for a moment more with the launch, a boost or a jump.</summary>
 internal sealed class ViewWidening(WhirlixController whirlix, WhirlixOnboardCameraHandlingSO handling)
 {
+    private const float LaunchSeconds = 0.2f;
+
+    private static readonly ViewKick Launch = new(7, BlendInSeconds: 0.12f, BlendOutSeconds: 0.5f);
+
     private Damped speed;
     private Damped kick;
     private ViewKick last;
+    private float seconds;
 
     public float Degrees => speed.Value + kick.Value;
 
@@ -15,14 +20,17 @@ internal sealed class ViewWidening(WhirlixController whirlix, WhirlixOnboardCame
     {
         speed.Follow(handling.GetSpeedWidening(whirlix.GetPlanarSpeedKmh()), handling.SpeedWideningSmoothTime, delta);
 
-        var wanted = Wider(whirlix.Boost.ViewKick, whirlix.Ramps.ViewKick);
+        seconds += delta;
+        var wanted = Wider(seconds < LaunchSeconds ? Launch : null, Wider(whirlix.Boost.ViewKick, whirlix.Ramps.ViewKick));
         last = wanted ?? last;
         var target = wanted?.Degrees ?? 0;
         kick.Follow(target, target > kick.Value ? last.BlendInSeconds : last.BlendOutSeconds, delta);
     }
 
+    /// <summary>For the view of a run that begins now.</summary>
     public void Reset()
     {
+        seconds = 0;
         speed.Set(0);
         kick.Set(0);
     }

@@ -1,0 +1,109 @@
+using Engine.Effects;
+using Engine.Graphics;
+using Engine.Motion;
+using Game.World;
+using Kestrun.Whirlix.Surface;
+
+namespace Kestrun.Whirlix.Fx;
+
+/// <summary>The launcher fires: a flash where the whirlix leaves it, sparks that race ahead, and a ring of dust. More power makes more of it.</summary>
+public sealed class LaunchBurst : Component
+{
+    private const int Sparks = 26;
+    private const int Puffs = 18;
+
+    /// <summary>At this speed the burst is complete.</summary>
+    private const float FullSpeedKmh = 160;
+    private const float LeastStrength = 0.6f;
+
+    /// <summary>Of the whirlix's speed. They overtake it at first, then it leaves them behind.</summary>
+    private const float SparksSpeedShare = 0.8f;
+
+    private WhirlixController whirlix = null!;
+    private SpinnerParticleFxGate gate = null!;
+    private GroundColors colors = null!;
+    private ParticleSystem flash = null!;
+    private ParticleSystem sparks = null!;
+    private ParticleSystem dust = null!;
+
+    protected override void OnCreated()
+    {
+        whirlix = Object.RequireInParents<WhirlixController>();
+        gate = SpinnerParticleFxGate.Of(World);
+        colors = new GroundColors(World);
+        flash = Add("Flash", new ParticleSystem
+        {
+            Material = EffectMaterials.Glow(),
+            MaxParticles = 1,
+            Lifetime = 0.2f,
+            Speed = 0,
+            Size = 3.6f,
+            SizeOverLife = Curve.Linear(0, 0.5f, 1, 1.3f),
+            ColorOverLife = ColorGradient.FadeOut(Color.FromHex("FFD070"), 0.2f),
+        });
+        sparks = Add("Sparks", new ParticleSystem
+        {
+            Material = EffectMaterials.SoftDots(),
+            Facing = ParticleFacing.Stretched,
+            Stretch = 0.06f,
+            Shape = new ParticleRing(0.9f, 0.3f, 0.35f),
+            MaxParticles = Sparks,
+            Lifetime = new FloatRange(0.3f, 0.6f),
+            Speed = new FloatRange(4, 9),
+            Drag = 2,
+            Size = new FloatRange(0.12f, 0.22f),
+            StartColors = ColorGradient.Fade(Color.FromHex("FFE45C"), Color.FromHex("FF9300")),
+            ColorOverLife = ColorGradient.FadeOut(Color.White, 0.5f),
+        });
+        dust = Add("Dust", new ParticleSystem
+        {
+            Material = EffectMaterials.Dust(),
+            Shape = new ParticleRing(0.8f, 0.3f, 0.12f),
+            MaxParticles = Puffs,
+            Lifetime = new FloatRange(0.45f, 0.8f),
+            Speed = new FloatRange(4, 7),
+            Drag = 4,
+            Size = new FloatRange(0.5f, 0.9f),
+            SizeOverLife = Curve.Linear(0, 0.6f, 1, 1.8f),
+            ColorOverLife = ColorGradient.FadeOut(Color.White with { A = 0.7f }, 0.1f),
+        });
+    }
+
+    protected override void OnEnabled()
+    {
+        whirlix.PhaseChanged += Fire;
+        whirlix.RunReset += Clear;
+    }
+
+    protected override void OnDisabled()
+    {
+        whirlix.PhaseChanged -= Fire;
+        whirlix.RunReset -= Clear;
+    }
+
+    private ParticleSystem Add(string name, ParticleSystem system)
+    {
+        system.IsEmitting = false;
+        return new SceneObject(name, Transform).Add(system);
+    }
+
+    private void Fire(WhirlixPhase phase)
+    {
+        if (phase != WhirlixPhase.Spinning || !gate.IsAllowed)
+            return;
+
+        var strength = Numbers.Lerp(LeastStrength, 1, Numbers.Clamp01(whirlix.GetPlanarSpeedKmh() / FullSpeedKmh));
+        var ground = whirlix.Transform.Position;
+        flash.EmitAt(whirlix.Center, 1, Vector3.Zero);
+        sparks.EmitAt(whirlix.Center, (int)(Sparks * strength), whirlix.Velocity * SparksSpeedShare);
+        dust.StartColor = Color.Lerp(colors.At(ground, WhirlixSurfaceType.Asphalt), Color.White, 0.45f);
+        dust.EmitAt(ground + new Vector3(0, 0.3f, 0), (int)(Puffs * strength), Vector3.Zero);
+    }
+
+    private void Clear()
+    {
+        flash.Clear();
+        sparks.Clear();
+        dust.Clear();
+    }
+}
