@@ -102,6 +102,7 @@ MODELS = {
     'plants/BerryBush': shaking_bush(plants.FRESH, '#FF2D46'),
     'plants/SnowBush': shaking_bush(plants.COOL, '#FF2D46', 2, '#FFFFFF'),
     'plants/DryBush': shaking_bush(('#B5792F', '#F0C062'), '#FF5FA8', 3),
+    'plants/AutumnBush': shaking_bush(('#D8431F', '#F8B030'), '#8E2F7A', 4),
     'props/Fence': thing(props.fence),
     'props/Sign_Left': thing(lambda: props.sign(-1), 2),
     'props/Sign_Right': thing(lambda: props.sign(1), 2),

@@ -23,27 +23,29 @@ float stirAt(vec3 place) {
 // What trampling does to a place on a blade, in lengths of the blade: how far aside (x, z), and how much lower (y).
 // Of several the strongest counts. Stretches behind each other meet without a seam, as the nearest one always wins.
 vec3 trampled(vec3 foot, float up, float straight) {
-  vec3 bend = vec3(0.0);
-  float most = 0.0;
+  float tilt = 0.0;
+  vec2 aside = vec2(0.0), shape = vec2(0.0);
   int count = stirAt(foot) > 0.0 ? int(_TrampleLength) : 0;
   for (int i = 0; i < count; i++) {
-    vec4 head = _TramplePos[i], tail = _TrampleTail[i], shape = _TrampleParams[i];
+    vec4 head = _TramplePos[i], tail = _TrampleTail[i], params = _TrampleParams[i];
     vec3 back = tail.xyz - head.xyz;
     vec3 away = foot - head.xyz;
     float passed = clamp(dot(away.xz, back.xz) / max(dot(back.xz, back.xz), 0.0001), 0.0, 1.0);
     away -= back * passed;
-    float far = length(away.xz) / head.w;
+    float far = dot(away.xz, away.xz) / (head.w * head.w);
     // What flies over the grass leaves it alone.
-    float force = max(0.0, 1.0 - far * far) * clamp(1.6 - abs(away.y) * 1.6, 0.0, 1.0);
-    float tilt = mix(shape.y, tail.w, passed) * (1.0 - exp(-shape.x * force * force));
-    if (abs(tilt) > most) {
-      most = abs(tilt);
-      float curve = mix(pow(max(up, 0.001), shape.z), up, straight);
+    float force = max(0.0, 1.0 - far) * clamp(1.6 - abs(away.y) * 1.6, 0.0, 1.0);
+    float now = mix(params.y, tail.w, passed) * (1.0 - exp(-params.x * force * force));
+    if (abs(now) > abs(tilt)) {
+      tilt = now;
+      shape = params.zw;
       // Right below nothing pushes to any side, there blades are only pressed down.
-      vec2 aside = away.xz / max(length(away.xz), 0.2 * head.w);
-      bend.xz = aside * (sin(tilt) * curve);
-      bend.y = up - up * cos(tilt * curve) * (1.0 - shape.w * min(most, 1.0));
+      aside = away.xz / (max(sqrt(far), 0.2) * head.w);
     }
   }
-  return bend;
+
+  // Only now: the loop runs for every corner of every blade around.
+  float curve = mix(pow(max(up, 0.001), shape.x), up, straight);
+  float squash = 1.0 - shape.y * min(abs(tilt), 1.0);
+  return vec3(aside * (sin(tilt) * curve), up - up * cos(tilt * curve) * squash).xzy;
 }

@@ -1,7 +1,7 @@
 // Everything solid: albedo from vertex colours, a tint and a picture.
 // Keywords: GLOSSY for highlight, mirrored sky and rim; DULL says that its highlight is wide; CUTOUT drops pixels whose alpha
 // is below _Cutoff; SETTLED lays the level's snow or sand on it; TWO_SIDED for upright cloth, lit on the side that is seen;
-// SWAYS for leaves in the wind.
+// SWAYS for leaves in the wind, FLUTTERS for flags.
 #include "mesh.glsl"
 #include "lighting.glsl"
 
@@ -58,19 +58,36 @@ vec3 sway(vec3 place) {
 }
 #endif
 
+#ifdef FLUTTERS
+// Waves run along the cloth, away from its pole at x = 0, and grow on their way: how far aside they bend it, and how steeply.
+vec2 flutter() {
+  float wave = meshPosition.x * 4.5 - frame.cameraPosition.w * 7.0 + objectRow0.w + objectRow2.w;
+  return meshPosition.x * 0.11 * vec2(sin(wave), 4.5 * cos(wave));
+}
+#endif
+
 void main() {
   dissolveVertex();
 #ifdef LIT_AT_CORNERS
   vec3 position, normal;
   vec4 albedo;
 #endif
+#ifdef FLUTTERS
+  vec2 bend = flutter();
+  position = objectToWorld(vec3(meshPosition.x, meshPosition.y + bend.x * 0.5, meshPosition.z * 0.4 + bend.x));
+#else
   position = objectToWorld(meshPosition);
+#endif
 #ifdef SWAYS
   position += sway(position);
 #endif
   gl_Position = frame.viewProjection * vec4(position, 1.0);
 #ifndef SHADOW_PASS
+#ifdef FLUTTERS
+  normal = normalToWorld(meshNormal - vec3(bend.y * sign(meshNormal.z), 0.0, 0.0));
+#else
   normal = normalToWorld(meshNormal);
+#endif
   albedo = vec4(toLinear(meshColor.rgb), meshColor.a) * vec4(_BaseColor.rgb, 1.0);
 #ifdef SETTLED
   albedo.rgb = mix(albedo.rgb, _Settled.rgb, _Settled.a * smoothstep(0.45, 0.85, normal.y));

@@ -26,7 +26,7 @@ internal sealed class ParticlePool
     public void Add(in Particle particle)
     {
         if (Count == particles.Length)
-            Array.Resize(ref particles, Math.Max(16, Count * 2));
+            Array.Resize(ref particles, Math.Max(64, Count * 2));
 
         particles[Count++] = particle;
     }

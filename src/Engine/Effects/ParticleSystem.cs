@@ -67,6 +67,9 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
     /// <summary>In metres.</summary>
     public FloatRange Size { get; set; } = 0.1f;
 
+    /// <summary>The largest size for each metre from the eye, so that what flies past the lens doesn't hide the picture.</summary>
+    public float LargestView { get; set; } = float.MaxValue;
+
     /// <summary>Turned in a second.</summary>
     public FloatRange SpinDegrees { get; set; }
 
@@ -170,6 +173,7 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
         var living = pool.Living;
         var output = instances.Write(living.Length);
         var poser = new ParticlePoser(Facing, Stretch, draws.CameraToWorld);
+        var eye = draws.CameraToWorld.Translation;
         var (toWorld, scale) = IsLocal ? (Transform.LocalToWorld, Transform.LossyScale.X) : (Matrix4x4.Identity, 1);
         for (var i = 0; i < living.Length; i++)
         {
@@ -177,7 +181,8 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
             var life = particle.Age / particle.Lifetime;
             var position = Vector3.Transform(particle.Position, toWorld);
             var velocity = Vector3.TransformNormal(particle.Velocity, toWorld);
-            var (right, up) = poser.Axes(particle, position, velocity, particle.Size * scale * (SizeOverLife?.At(life) ?? 1));
+            var size = MathF.Min(particle.Size * scale * (SizeOverLife?.At(life) ?? 1), LargestView * Vector3.Distance(position, eye));
+            var (right, up) = poser.Axes(particle, position, velocity, size);
             var color = ColorOverLife is null ? particle.Color : (Color32)(particle.Color * ColorOverLife.At(life));
             output[i] = new ParticleInstance(position, right, up, color);
         }

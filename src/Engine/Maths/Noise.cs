@@ -1,9 +1,16 @@
+using System.Runtime.CompilerServices;
+
 namespace Engine;
 
 /// <summary>Smooth random patterns that are the same on every machine and in every run.</summary>
+/// <remarks>
+/// The start of a game asks millions of times, before the runtime knows what is worth optimizing. So this method and its
+/// callers who paint and plant the land ask for the best code at once.
+/// </remarks>
 public static class Noise
 {
     /// <summary>Soft blobs about one unit wide, 0 to 1.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static float At(float x, float y, int seed = 0)
     {
         var (column, row) = ((int)MathF.Floor(x), (int)MathF.Floor(y));

@@ -92,10 +92,13 @@ public sealed partial class WhirlixController
     {
         get
         {
-            var middle = IsDisassembled ? disassembly.Center : Transform.TransformPoint(new Vector3(0, 0.75f, 0));
+            var middle = IsDisassembled ? disassembly.Room.Center : Transform.TransformPoint(new Vector3(0, 0.75f, 0));
             return coast.Fail?.SurfaceHeight is { } surface ? middle with { Y = MathF.Max(middle.Y, surface) } : middle;
         }
     }
+
+    /// <summary>How far the pieces of a broken whirlix lie around <see cref="Center"/>; 0 for a whole one.</summary>
+    public float SpreadMetres => IsDisassembled ? disassembly.Room.Extents.Planar().Largest() : 0;
 
     public WhirlixSurfaceType CurrentSurfaceType => Surface.CurrentSurfaceType;
 

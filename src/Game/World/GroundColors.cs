@@ -13,13 +13,16 @@ public sealed class GroundColors(GameWorld world)
 
     private LevelCourse? course;
 
+    /// <summary>Whatever lies there, road or land.</summary>
+    public Color At(Vector3 place) =>
+        FindCourse() is { } level && level.WeightsAt(place).WeightOf(WhirlixSurfaceType.Asphalt) < 0.5f
+            ? level.Picture.ColorAt(place.X, place.Z)
+            : At(place, WhirlixSurfaceType.Asphalt);
+
     /// <param name="surface">What is thrown up there, since several grounds may meet.</param>
     public Color At(Vector3 place, WhirlixSurfaceType surface)
     {
-        if (!course.Exists())
-            course = world.FindFirst<LevelCourse>();
-
-        var palette = course?.Palette ?? Plain;
+        var palette = FindCourse()?.Palette ?? Plain;
         if (surface.IsAsphaltFamily())
             return palette.Road;
 
@@ -37,5 +40,13 @@ public sealed class GroundColors(GameWorld world)
     {
         var light = land.ToLinear();
         return Color.FromLinear(light + (new Vector4(0.43f, 0.42f, 0.08f, 0) * light.Y));
+    }
+
+    private LevelCourse? FindCourse()
+    {
+        if (!course.Exists())
+            course = world.FindFirst<LevelCourse>();
+
+        return course;
     }
 }

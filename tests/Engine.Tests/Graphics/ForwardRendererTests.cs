@@ -397,6 +397,24 @@ public class ForwardRendererTests
     });
 
     [Fact]
+    public void Shaders_of_what_stands_out_of_view_are_ready_before_it_is_seen() => Studio.Run(studio =>
+    {
+        studio.Add<Light>(default, Down);
+        studio.Add<Camera>(default);
+        studio.Shoot();
+        var place = new SceneObject("Behind", studio.World.Scenes.Active).Transform;
+        place.Position = new Vector3(0, 0, -50);
+        place.Object.Add(new MeshRenderer { Mesh = Shapes.Wall(), Material = Shapes.Paint("FF0000").SetKeyword("GLOSSY") });
+        studio.Shoot();
+
+        var compiled = studio.Renderer.Shaders.Count;
+        place.Position = new Vector3(0, 0, 1);
+        studio.Shoot();
+
+        Assert.Equal(compiled, studio.Renderer.Shaders.Count);
+    });
+
+    [Fact]
     public void A_steady_frame_allocates_nothing() => Studio.Run(studio =>
     {
         studio.Add<Light>(default, Down);

@@ -54,7 +54,13 @@ public sealed class EndingTests : IDisposable
             Assert.InRange(HeightAboveGround(Camera.Transform.Position), 0.9f, 12);
         }
 
-        AssertSeen(course.Whirlix.IsDisassembled ? LargestPiece().Center : course.Whirlix.Center);
+        AssertSeen(course.Whirlix.Center);
+        if (course.Whirlix.IsDisassembled)
+        {
+            Assert.All(Pieces(), piece => Assert.InRange(Camera.WorldToViewport(piece.Center).X, 0.06f, 0.94f));
+            Assert.False(IsHidden(LargestPiece().Center));
+        }
+
         var rest = Camera.Transform.Position;
         course.Step(25);
         // Down a hillside it may go along slowly.
@@ -136,7 +142,6 @@ public sealed class EndingTests : IDisposable
     private void AssertSeen(Vector3 whirlix)
     {
         var place = Camera.WorldToViewport(whirlix);
-        // The camera looks at the middle of all pieces.
         Assert.InRange(place.X, 0.25f, 0.75f);
         Assert.InRange(place.Y, 0.25f, 0.6f);
         Assert.InRange(place.Z, 3, 9);

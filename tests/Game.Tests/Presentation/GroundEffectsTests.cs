@@ -74,12 +74,17 @@ public sealed class GroundEffectsTests : IDisposable
     }
 
     [Fact]
-    public void A_boost_burns_in_place_of_what_the_ground_throws_up()
+    public void A_boost_begins_with_a_burst_and_burns_in_place_of_what_the_ground_throws_up()
     {
         course.Launch();
         RunTo(40);
 
         Assert.True(course.Whirlix.Boost.TryStartBoost(bypassAvailability: true));
+        course.Step();
+        Assert.Equal(["Flash", "Ring"], course.World.FindAll<ParticleSystem>()
+            .Where(static system => system is { Count: > 0, IsEmitting: false } && system.Transform.Parent?.Object.Name == "Booster")
+            .Select(static system => system.Object.Name));
+
         course.Step(10);
         Assert.Equal(("Embers", "Warm Ground, Glowing Ground, Left Streak, Right Streak"), Seen());
 

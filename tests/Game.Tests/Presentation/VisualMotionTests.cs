@@ -91,6 +91,27 @@ public sealed class VisualMotionTests
         Assert.Equal(Vector3.Zero, pivot.LocalPosition);
     }
 
+    [Fact]
+    public void A_landing_presses_the_whirlix_flat_at_once_and_it_springs_back()
+    {
+        using var course = new TestCourse().Flat();
+        var hasLanded = false;
+        course.Whirlix.Skip.Bounced += _ => hasLanded = true;
+        course.Whirlix.Configure(null, 5, 5);
+        course.Relaunch(110);
+        course.Body.Position = new Vector3(0, 0.45f, 0);
+        var pivot = course.Whirlix.GetMotionOffsetPivot();
+
+        course.StepUntil(() => hasLanded);
+        Assert.InRange(pivot.LocalScale.Y, 0.6f, 0.9f);
+        Assert.True(pivot.LocalScale.X > 1);
+
+        course.Step(8);
+        Assert.InRange(pivot.LocalScale.Y, 1.01f, 1.2f);
+        course.RunToEnd();
+        Assert.Equal(Vector3.One, pivot.LocalScale);
+    }
+
     /// <summary>How high the model was lifted, and where the body went.</summary>
     private static (float Highest, Vector3 Way) Drive(WhirlixSurfaceType ground)
     {

@@ -6,6 +6,7 @@ using Game.Tests.Spinner;
 using Game.World;
 using Game.World.Courses;
 using Game.World.Grass;
+using Kestrun.LevelDesign;
 using Kestrun.Whirlix.Surface;
 
 namespace Game.Tests.World;
@@ -40,6 +41,34 @@ public sealed class CourseTests
             Assert.Equal(road.Y, ground.Height(road.X + road.HalfWidth, z), 0.001f);
             Assert.Equal(road.Y, ground.Height(road.X - road.HalfWidth - 1, z), 0.05f);
         }
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(6)]
+    [InlineData(8)]
+    public void What_is_said_of_the_ground_around_a_place_holds_for_each_part_of_it(int level)
+    {
+        const float reach = 8;
+        var (data, random) = (TestCourse.Data(level), new Random(3));
+        data = data with { Bridges = [new TerrainRoadPath { Z = 540, ToZ = 690, Waypoints = [new(580, -12), new(650, -12)] }] };
+        var land = new CourseGround(data);
+        var surfaces = new CourseSurfaces(data, TestCourse.Settings.Get<CoursePalette>(data.Palette), land, []);
+        var sure = 0;
+        for (var i = 0; i < 20_000; i++)
+        {
+            var (x, z) = (land.Line.At(i % data.Length).X + Around(112), i % data.Length);
+            var place = new Vector2(x + Around(reach / 2), z + Around(reach / 2));
+            if (land.FromEdge(place.X, place.Y) < 0.6f || surfaces.WeightAround(WhirlixSurfaceType.Grass, x, z, reach) is not { } expected)
+                continue;
+
+            sure++;
+            Assert.Equal(expected, surfaces.WeightsAt(place.X, place.Y).WeightOf(WhirlixSurfaceType.Grass), 0.001f);
+        }
+
+        Assert.InRange(sure, 5_000, 20_000);
+
+        float Around(float metres) => ((2 * random.NextSingle()) - 1) * metres;
     }
 
     [Fact]

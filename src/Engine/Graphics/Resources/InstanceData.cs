@@ -1,3 +1,5 @@
+using System.Buffers;
+
 namespace Engine.Graphics;
 
 /// <summary>
@@ -24,6 +26,8 @@ public sealed class ComputedInstances(ShaderBuffer buffer, VertexLayout layout) 
 /// <inheritdoc/>
 public sealed class InstanceData<T> : InstanceData where T : unmanaged
 {
+    private const int LeastRoom = 128;
+
     private T[] items = [];
     private GpuBuffer? buffer;
     private bool changed;
@@ -34,7 +38,7 @@ public sealed class InstanceData<T> : InstanceData where T : unmanaged
     public Span<T> Write(int count)
     {
         if (items.Length < count)
-            Array.Resize(ref items, Math.Max(count, items.Length * 2));
+            Grow(count);
 
         Count = count;
         changed = true;
@@ -44,7 +48,7 @@ public sealed class InstanceData<T> : InstanceData where T : unmanaged
     public void Add(in T item)
     {
         if (Count == items.Length)
-            Array.Resize(ref items, Math.Max(256, Count * 2));
+            Grow(Count + 1);
 
         items[Count++] = item;
         changed = true;
@@ -54,6 +58,7 @@ public sealed class InstanceData<T> : InstanceData where T : unmanaged
     public void Release()
     {
         buffer?.Dispose();
+        ArrayPool<T>.Shared.Return(items);
         (items, buffer, Count) = ([], null, 0);
     }
 
@@ -65,5 +70,14 @@ public sealed class InstanceData<T> : InstanceData where T : unmanaged
 
         changed = false;
         return buffer;
+    }
+
+    /// <summary>Tiles come and go in every run, so what one has left serves the next.</summary>
+    private void Grow(int count)
+    {
+        var larger = ArrayPool<T>.Shared.Rent(Math.Max(Math.Max(count, LeastRoom), items.Length * 2));
+        items.CopyTo(larger, 0);
+        ArrayPool<T>.Shared.Return(items);
+        items = larger;
     }
 }

@@ -16,7 +16,11 @@ public sealed class BoosterFlame : Renderer, ILateUpdate
     private const float Length = 4;
 
     private const float IgnitionSeconds = 0.09f;
-    private const float FadeSeconds = 0.18f;
+    private const float FadeSeconds = 0.3f;
+
+    /// <summary>So much longer the fire shoots out at first, and so soon it has calmed down.</summary>
+    private const float FlareLength = 0.9f;
+    private const float FlareSeconds = 0.3f;
 
     private static readonly Material Painted = EffectMaterials.Ribbon();
 
@@ -34,6 +38,7 @@ public sealed class BoosterFlame : Renderer, ILateUpdate
 
     private readonly VertexStream<RibbonVertex> ribbons = new(RibbonVertex.Layout);
     private Damped strength;
+    private Damped flare;
 
     public BoosterFlame()
     {
@@ -45,12 +50,24 @@ public sealed class BoosterFlame : Renderer, ILateUpdate
 
     public override Bounds Bounds => Bounds.FromCenter(Transform.Position, new Vector3(Length * 2.4f));
 
-    public void LateUpdate() => strength.Follow(IsBurning ? 1 : 0, IsBurning ? IgnitionSeconds : FadeSeconds, World.Clock.Delta);
+    public void LateUpdate()
+    {
+        strength.Follow(IsBurning ? 1 : 0, IsBurning ? IgnitionSeconds : FadeSeconds, World.Clock.Delta);
+        flare.Follow(0, FlareSeconds, World.Clock.Delta);
+    }
+
+    /// <summary>The fire is there at once, and longer than usual.</summary>
+    public void Flare()
+    {
+        strength.Set(0.7f);
+        flare.Set(FlareLength);
+    }
 
     public void Clear()
     {
         IsBurning = false;
         strength.Set(0);
+        flare.Set(0);
     }
 
     protected override void Submit(DrawList draws)
@@ -82,7 +99,7 @@ public sealed class BoosterFlame : Renderer, ILateUpdate
         var (degrees, size) = Tongues[tongue];
         var time = (float)(World.Clock.Time % 100);
         var flicker = 0.86f + (0.14f * MathF.Sin((time * 47) + (tongue * 2.1f))) + (0.08f * MathF.Sin((time * 83) + tongue));
-        var reach = Length * size * layer.Length * flicker * strength.Value;
+        var reach = Length * size * layer.Length * flicker * strength.Value * (1 + flare.Value);
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
         // The tip swings most, and waves run down to it.
         var swing = 0.16f * size * along * along * MathF.Sin((time * 31) - (along * 5) + (tongue * 1.7f));

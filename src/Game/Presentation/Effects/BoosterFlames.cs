@@ -14,6 +14,7 @@ internal static class BoosterFlames
     private const float DiscRadius = 0.85f;
 
     private static readonly Material Soft = EffectMaterials.SoftDots();
+    private static readonly Material Bright = EffectMaterials.Glow();
     private static readonly Material Streak = EffectMaterials.Ribbon();
 
     /// <summary>Light on the ground: painted over a blue road, yellow would be olive.</summary>
@@ -28,6 +29,8 @@ internal static class BoosterFlames
         {
             Flame = flame,
             Embers = Embers(root),
+            Flash = Flash(root),
+            Ring = Ring(root),
             Trails =
             [
                 // Just above the ground, where grass doesn't hide it.
@@ -38,6 +41,34 @@ internal static class BoosterFlames
             ],
         });
     }
+
+    private static ParticleSystem Flash(SceneObject parent) => new SceneObject("Flash", parent.Transform).Add(new ParticleSystem
+    {
+        Material = Bright,
+        IsEmitting = false,
+        MaxParticles = 1,
+        Lifetime = 0.2f,
+        Speed = 0,
+        Size = 3.2f,
+        SizeOverLife = Curve.Linear(0, 0.7f, 1, 1.3f),
+        ColorOverLife = ColorGradient.FadeOut(Color.FromHex("FFD890"), 0.2f),
+    });
+
+    private static ParticleSystem Ring(SceneObject parent) => new SceneObject("Ring", parent.Transform).Add(new ParticleSystem
+    {
+        Material = Soft,
+        Facing = ParticleFacing.Stretched,
+        Stretch = 0.05f,
+        IsEmitting = false,
+        Shape = new ParticleRing(0.9f),
+        MaxParticles = 40,
+        Lifetime = new FloatRange(0.25f, 0.35f),
+        Speed = new FloatRange(8, 9),
+        Drag = 2,
+        Size = 0.16f,
+        StartColors = ColorGradient.Fade(Color.FromHex("FFF6C0"), Color.FromHex("FFC21F")),
+        ColorOverLife = ColorGradient.FadeOut(Color.White, 0.3f),
+    });
 
     private static ParticleSystem Embers(SceneObject parent) => new SceneObject("Embers", parent.Transform).Add(new ParticleSystem
     {

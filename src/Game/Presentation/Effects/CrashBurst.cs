@@ -46,7 +46,8 @@ public sealed class CrashBurst : Component
         {
             Material = Glow,
             MaxParticles = 2,
-            Lifetime = 0.16f,
+            // In the slow motion of a crash that is a quarter of a second. Longer, it would hide how the whirlix breaks.
+            Lifetime = 0.05f,
             Speed = 0,
             Size = new FloatRange(3.5f, 4.5f),
             SizeOverLife = Curve.Linear(0, 0.5f, 1, 1.2f),

@@ -29,7 +29,7 @@ internal static class GroundParticles
         Size = new FloatRange(0.15f, 0.3f),
         SizeOverLife = Curve.Linear(0, 1, 1, 0.4f),
         SpinDegrees = new FloatRange(-700, 700),
-        StartColors = new ColorGradient((0, new Color(0.68f, 0.74f, 0.6f)), (0.5f, new Color(1.1f, 1.08f, 1)), (1, new Color(1.5f, 1.2f, 1.7f))),
+        StartColors = new ColorGradient((0, new Color(0.78f, 0.72f, 0.55f)), (0.5f, new Color(1.1f, 1.08f, 1)), (1, new Color(1.5f, 1.2f, 1.7f))),
     });
 
     /// <summary>Heavy grains that stay low, and a cloud that hangs over the track.</summary>

@@ -10,8 +10,8 @@ public sealed class SpinArcs : Renderer, ILateUpdate
     private const int Steps = 14;
 
     /// <summary>Spin in degrees a second from which on the arcs are there, and from which on they are strongest.</summary>
-    private const float FirstRate = 250;
-    private const float FullRate = 1000;
+    private const float FirstRate = 200;
+    private const float FullRate = 780;
 
     private static readonly Material White = EffectMaterials.Ribbon();
 

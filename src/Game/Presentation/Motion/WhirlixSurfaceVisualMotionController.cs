@@ -5,8 +5,8 @@ using Kestrun.Whirlix.Surface;
 namespace Kestrun.Whirlix.Fx;
 
 /// <summary>
-/// Lets the drawn whirlix hop and shiver on rough ground, lean into its curves and reel when it runs out of speed. The body that
-/// runs knows nothing of it.
+/// Lets the drawn whirlix hop and shiver on rough ground, lean into its curves, give way when it lands, and reel when it runs out
+/// of speed. The body that runs knows nothing of it.
 /// </summary>
 [ExecutionOrder(LateOrder.Visuals + 1)]
 public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdate
@@ -44,6 +44,7 @@ public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdat
     private WhirlixSurfaceMotionProfileSO profile = null!;
     private StruggleHopDriver hops = null!;
     private Random random = null!;
+    private LandingSquash squash;
     private Damped lean;
     private float reel;
     private float reelDirection;
@@ -72,6 +73,7 @@ public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdat
         Array.Clear(weights);
         mowing.Reset();
         hops.Clear();
+        squash = default;
         lean.Set(0);
         reel = 0;
         Show();
@@ -85,6 +87,7 @@ public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdat
         var delta = World.Clock.Delta;
         BlendGrounds(delta / BlendSeconds);
         Hop(delta);
+        squash.Advance(delta);
         lean.Follow(LeanAngle(), LeanSeconds, delta);
         reel = Numbers.MoveTowards(reel, ReelAngle(), ReelRate * delta);
         reelDirection = Numbers.Repeat(reelDirection + (float.DegreesToRadians(ReelTurnDegreesPerSecond) * delta), MathF.Tau);
@@ -101,9 +104,23 @@ public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdat
         hops = new StruggleHopDriver(random);
     }
 
-    protected override void OnEnabled() => whirlix.PhaseChanged += OnPhaseChanged;
+    protected override void OnEnabled()
+    {
+        whirlix.PhaseChanged += OnPhaseChanged;
+        whirlix.Flight.TouchedDown += Land;
+        whirlix.Skip.Bounced += Land;
+    }
 
-    protected override void OnDisabled() => whirlix.PhaseChanged -= OnPhaseChanged;
+    protected override void OnDisabled()
+    {
+        whirlix.PhaseChanged -= OnPhaseChanged;
+        whirlix.Flight.TouchedDown -= Land;
+        whirlix.Skip.Bounced -= Land;
+    }
+
+    private void Land() => Land(1);
+
+    private void Land(float hardness) => squash.Land(hardness);
 
     private void OnPhaseChanged(WhirlixPhase phase)
     {
@@ -158,11 +175,12 @@ public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdat
     private void Show()
     {
         // At rest the pivot belongs to others.
-        var isAtRest = hops.Height == 0 && MathF.Abs(lean.Value) < 0.01f && reel == 0;
+        var isAtRest = hops.Height == 0 && squash.IsOver && MathF.Abs(lean.Value) < 0.01f && reel == 0;
         if (isAtRest && !isMoved)
             return;
 
         isMoved = !isAtRest;
+        pivot.LocalScale = squash.Scale;
         pivot.SetLocalPose(
             new Vector3(0, hops.Height, 0),
             isAtRest ? Quaternion.Identity

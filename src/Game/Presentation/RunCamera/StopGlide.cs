@@ -24,6 +24,15 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
     /// <summary>The camera doesn't go along with a whirlix, or pieces, that fall deeper than this, as off the land.</summary>
     private const float DeepestFall = 4;
 
+    /// <summary>Pieces take up most of the picture, so the camera can't look far past them.</summary>
+    private const float MostBesidePieces = 4;
+
+    /// <summary>Pieces that lie farther apart don't fit in the picture. For each metre more the camera steps back so far.</summary>
+    private const float FittingSpread = 1.7f;
+    private const float BackPerMetre = 3;
+    private const float LongestStepBack = 4;
+    private const float StepBackSeconds = 0.5f;
+
     /// <summary>When something stops the whirlix dead, the camera comes so much nearer at once.</summary>
     private const float LongestBraking = 1.5f;
 
@@ -45,6 +54,8 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
     private Damped aside;
     private float restingYaw;
     private float restingAside;
+    private Damped stepBack;
+    private bool isBroken;
     private float lookSeconds;
     private float seconds;
 
@@ -73,6 +84,8 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
         yaw.Set(float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)));
         lift.Set(0);
         aside.Set(0);
+        stepBack.Set(0);
+        this.isBroken = isBroken && handling.EnableStopCoast;
         ChooseView();
         var (looked, wanted) = (AnglesOf(Vector3.Transform(Vector3.UnitZ, rotation)), AnglesTo(whirlix));
         astray = new Vector2(looked.X - wanted.X, Numbers.DeltaAngle(wanted.Y, looked.Y));
@@ -80,7 +93,10 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
         IsActive = true;
     }
 
-    public void Advance(Vector3 whirlix, float delta)
+    /// <param name="whirlix">Its middle.</param>
+    /// <param name="spread">How far around it the pieces lie.</param>
+    /// <param name="delta">Seconds since the last picture.</param>
+    public void Advance(Vector3 whirlix, float spread, float delta)
     {
         if (seconds < SecondsToSettle && seconds + delta >= SecondsToSettle)
             ChooseView();
@@ -89,9 +105,10 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
         Follow(whirlix, delta);
         yaw.FollowAngle(restingYaw, TurnSeconds, delta);
         aside.Follow(restingAside, TurnSeconds, delta);
+        stepBack.Follow(isBroken ? Math.Clamp((spread - FittingSpread) * BackPerMetre, 0, LongestStepBack) : 0, StepBackSeconds, delta);
         var progress = handling.StopCoastEase.WayAt(Numbers.Clamp01(seconds / MathF.Max(handling.StopCoastDuration, 1e-4f)));
         var place = RestingPlace.At(
-            subject, yaw.Value, Numbers.Lerp(from.Distance, to.Distance, progress), Numbers.Lerp(from.Height, to.Height, progress));
+            subject, yaw.Value, Numbers.Lerp(from.Distance, to.Distance, progress) + stepBack.Value, Numbers.Lerp(from.Height, to.Height, progress));
         Position = Lift(place + (braking.At(seconds) * (1 - progress)), delta);
         // However far the camera walks around the whirlix, it never loses it.
         var view = AnglesTo(subject) + (astray * (1 - Numbers.SmoothStep(seconds / MathF.Max(lookSeconds, 1e-4f))));
@@ -112,6 +129,8 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
     {
         restingYaw = handling.EnableStopCoast ? places.FindYaw(subject, yaw.Value, to.Distance, to.Height) : yaw.Value;
         restingAside = places.DegreesAside(subject, restingYaw, to.Distance, to.Height);
+        if (isBroken)
+            restingAside = Math.Clamp(restingAside, -MostBesidePieces, MostBesidePieces);
     }
 
     private void Follow(Vector3 whirlix, float delta)

@@ -130,7 +130,7 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
         if (!stop.IsActive)
             stop.Begin(shown.Position, shown.Rotation, velocity, whirlix.Center, whirlix.IsDisassembled && !LastRunResult.HasFailInfo);
 
-        stop.Advance(whirlix.Center, delta);
+        stop.Advance(whirlix.Center, whirlix.SpreadMetres, delta);
         launch.Advance(delta);
         widening.Update(delta);
         Show(stop.Position, stop.Rotation, launch.FieldOfView(fieldOfView) + widening.Degrees);

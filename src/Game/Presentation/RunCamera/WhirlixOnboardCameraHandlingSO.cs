@@ -109,7 +109,7 @@ public sealed record WhirlixOnboardCameraHandlingSO
     public bool LockCameraOnStop { get; init; } = true;
     public bool EnableStopCoast { get; init; } = true;
     public float StopCoastEndDistanceFromWhirlixMeters { get; init; } = 2;
-    public float RestingDistanceFromPiecesMeters { get; init; } = 6;
+    public float RestingDistanceFromPiecesMeters { get; init; } = 6.7f;
 
     /// <summary>Above the middle of the whirlix.</summary>
     public float RestingHeight { get; init; } = 2.5f;

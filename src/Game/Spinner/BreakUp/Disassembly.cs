@@ -17,23 +17,19 @@ public sealed class Disassembly(WhirlixMotion motion, Transform whirlix, Random 
 
     public bool IsBroken { get; private set; }
 
-    /// <summary>The middle of the pieces; large ones count more.</summary>
-    public Vector3 Center
+    /// <summary>All the room that the pieces take up.</summary>
+    public Bounds Room
     {
         get
         {
-            var (sum, weight) = (Vector3.Zero, 0f);
+            var room = Bounds.Empty;
             foreach (var piece in pieces)
             {
-                if (!piece.Look.Exists())
-                    continue;
-
-                var size = piece.Look.Bounds.Size.Largest();
-                sum += piece.Look.Bounds.Center * size;
-                weight += size;
+                if (piece.Look.Exists())
+                    room = room.Include(piece.Look.Bounds);
             }
 
-            return weight > 0 ? sum / weight : whirlix.Position;
+            return room.IsEmpty ? new Bounds(whirlix.Position, whirlix.Position) : room;
         }
     }
 

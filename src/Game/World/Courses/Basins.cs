@@ -52,6 +52,11 @@ internal sealed class Basins
     /// <summary>Whether a place lies in a basin or on its shore.</summary>
     public bool Contains(float x, float z) => FromNearest(x, z) < 1.25f;
 
+    /// <summary>Whether a basin may begin within so many metres of a place.</summary>
+    public bool IsNear(float x, float z, float reach) => Array.Exists(
+        lakes,
+        lake => MathF.Abs(z - lake.Z) < (2 * lake.HalfLength) + reach && MathF.Abs(x - road.At(lake.Z).X - lake.U) < (2 * lake.HalfWidth) + reach);
+
     /// <summary>0 where the land sinks towards a basin, 1 where it is as it was.</summary>
     public float Levelness(float x, float z) => Numbers.SmoothStep(Rim - 0.1f, Rim + 0.15f, FromNearest(x, z));
 

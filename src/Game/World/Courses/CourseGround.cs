@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Game.World.Things;
 
 namespace Game.World.Courses;
@@ -25,10 +26,14 @@ public sealed class CourseGround
     private readonly float[] heights;
     private readonly int rows;
 
+    /// <summary>The column in which each metre from the road's edge begins.</summary>
+    private readonly int[] columnsByMetre;
+
     public CourseGround(CourseData data)
     {
         this.data = data;
         Offsets = MakeOffsets();
+        columnsByMetre = [.. Enumerable.Range(0, (int)LandWidth + 1).Select(metre => Array.FindLastIndex(Offsets, offset => offset <= metre))];
         (MiddleColumn, FarColumn) = ((int)ColumnOf(10), (int)ColumnOf(60));
         // The bank at the end is what remains after the last full step.
         var steps = (int)MathF.Ceiling((Before + data.Length + Beyond) / RowSpacing / Rows.Far);
@@ -70,20 +75,25 @@ public sealed class CourseGround
     }
 
     /// <summary>The height that everything stands and rolls on, road included. The land goes on level beyond its borders.</summary>
-    public float Height(float x, float z)
+    public float Height(float x, float z) => Height(x, Line.At(z));
+
+    /// <summary>The same for who asks for many places across the road.</summary>
+    /// <param name="road">Where it runs at their z.</param>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public float Height(float x, in RoadPoint road)
     {
-        var place = Math.Clamp((z - StartZ) / RowSpacing, 0, rows - 1.001f);
-        var row = (int)place;
-        var road = Line.At(z);
         var offset = MathF.Abs(x - road.X) - road.HalfWidth;
         if (offset <= Offsets[1])
             return road.Y;
 
-        var side = x < road.X ? 0 : 1;
+        var place = Math.Clamp((road.Z - StartZ) / RowSpacing, 0, rows - 1.001f);
+        var row = (int)place;
         var column = ColumnOf(offset);
         var (inner, fraction) = ((int)column, column - (int)column);
-        var near = float.Lerp(HeightAt(row, side, inner), HeightAt(row, side, inner + 1), fraction);
-        var far = float.Lerp(HeightAt(row + 1, side, inner), HeightAt(row + 1, side, inner + 1), fraction);
+        var at = Index(row, x < road.X ? 0 : 1, inner);
+        var next = at + (2 * Offsets.Length);
+        var near = float.Lerp(heights[at], heights[at + 1], fraction);
+        var far = float.Lerp(heights[next], heights[next + 1], fraction);
         return float.Lerp(near, far, place - row);
     }
 
@@ -93,8 +103,9 @@ public sealed class CourseGround
     public Vector3 Normal(float x, float z)
     {
         const float reach = 0.6f;
+        var road = Line.At(z);
         return Vector3.Normalize(new Vector3(
-            Height(x - reach, z) - Height(x + reach, z),
+            Height(x - reach, road) - Height(x + reach, road),
             2 * reach,
             Height(x, z - reach) - Height(x, z + reach)));
     }
@@ -113,8 +124,11 @@ public sealed class CourseGround
     /// <summary>Where a distance from the road's edge lies among the <see cref="Offsets"/>; always before the last.</summary>
     internal float ColumnOf(float offset)
     {
-        var found = Array.BinarySearch(Offsets, offset);
-        var column = Math.Clamp(found < 0 ? ~found - 1 : found, 0, Offsets.Length - 2);
+        var column = offset <= 0 ? 0 : columnsByMetre[(int)MathF.Min(offset, LandWidth)];
+        while (column < Offsets.Length - 2 && Offsets[column + 1] <= offset)
+            column++;
+
+        column = Math.Min(column, Offsets.Length - 2);
         var fraction = (offset - Offsets[column]) / (Offsets[column + 1] - Offsets[column]);
         return column + Math.Clamp(fraction, 0, 0.9999f);
     }

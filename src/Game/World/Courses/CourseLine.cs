@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Game.World.Courses;
 
 /// <summary>Where the road's centre runs. Beyond its ends it goes straight on.</summary>
@@ -23,6 +25,7 @@ public sealed class CourseLine
             points[i] = Bend(road, MathF.Min(start + (i * Spacing), road[^1].Z));
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public RoadPoint At(float z)
     {
         var place = (z - start) / Spacing;

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Kestrun.Whirlix.Surface;
 
 namespace Game.World.Courses;
@@ -8,6 +9,12 @@ namespace Game.World.Courses;
 /// </summary>
 public sealed class CourseSurfaces(CourseData data, CoursePalette palette, CourseGround ground, IReadOnlyList<GroundCover> covers)
 {
+    /// <summary>How far within its borders nothing of a patch lies any more.</summary>
+    private const float PatchFringe = -2;
+
+    /// <summary>Slopes may be bare from here on, measured from the road's edge.</summary>
+    private static readonly float BluffsFrom = Bluffs.Offsets[0] - 5;
+
     private readonly GroundPatch[] patches = palette.Land == WhirlixSurfaceType.Grass
         ? [.. data.Patches, .. data.Ramps.Select(ramp => ramp.Footing(ground.Line)).OfType<GroundPatch>()]
         : [.. data.Patches];
@@ -25,19 +32,21 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
     }
 
     /// <summary>The same without the road and what lies on it.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     internal WhirlixSurfaceWeightSet LandAt(float x, float z)
     {
         var weights = WhirlixSurfaceWeightSet.Single(palette.Land);
-        var isBluff = ground.FromEdge(x, z) > Bluffs.Offsets[0] - 5;
+        var road = ground.Line.At(z);
+        var u = x - road.X;
+        var isBluff = MathF.Abs(u) - road.HalfWidth > BluffsFrom;
         if (data.Land.CliffHeight > 0 || isBluff)
             weights.Cover(WhirlixSurfaceType.Rock, Numbers.SmoothStep(0.86f, 0.7f, ground.Normal(x, z).Y) * (isBluff ? Bluffs.Bareness : 1));
 
-        var u = x - ground.Line.At(z).X;
         for (var i = 0; i < patches.Length; i++)
         {
             var patch = patches[i];
-            var inside = MathF.Min(MathF.Min(z - patch.FromZ, patch.ToZ - z), MathF.Min(u - patch.FromU, patch.ToU - u));
-            if (inside > -2)
+            var inside = Inside(patch, u, z);
+            if (inside > PatchFringe)
                 weights.Cover(patch.Kind, Numbers.SmoothStep(-0.5f, 0.7f, inside + Ragged(x, z)));
         }
 
@@ -50,6 +59,25 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
         }
 
         return weights;
+    }
+
+    /// <summary>
+    /// How much of a surface lies everywhere within some metres of a place beside the road; null where only
+    /// <see cref="WeightsAt"/> can tell.
+    /// </summary>
+    internal float? WeightAround(WhirlixSurfaceType surface, float x, float z, float reach)
+    {
+        var u = x - ground.Line.At(z).X;
+        var isShore = ground.Basins.IsNear(x, z, reach) || ground.Bridges.FromDeck(x, z) < reach + 1;
+        var isSteep = data.Land.CliffHeight > 0 || ground.FromEdge(x, z) > BluffsFrom - reach;
+        var near = Array.FindAll(patches, patch => Inside(patch, u, z) > PatchFringe - reach);
+        var lying = covers.Where(cover => cover.IsNear(x, z, reach)).ToArray();
+        if (palette.Land == surface)
+            return isShore || isSteep || near.Length + lying.Length > 0 ? null : 1;
+
+        var mayLie = (isShore && surface is WhirlixSurfaceType.Sand or WhirlixSurfaceType.Ice) || (isSteep && surface == WhirlixSurfaceType.Rock)
+            || Array.Exists(near, patch => patch.Kind == surface) || Array.Exists(lying, cover => cover.Surface == surface);
+        return mayLie ? null : 0;
     }
 
     /// <summary>How far a slope turns away from the sun, which always stands behind and left of the player: 0 to 1.</summary>
@@ -85,6 +113,9 @@ public sealed class CourseSurfaces(CourseData data, CoursePalette palette, Cours
     /// <param name="x">At the road's edge.</param>
     internal bool HasKerb(float x, float z, int side) => DriftAt(z, side) <= 0.15f && ground.Bridges.FromDeck(x, z) > 0;
 
+    private static float Inside(GroundPatch patch, float u, float z) =>
+        MathF.Min(MathF.Min(z - patch.FromZ, patch.ToZ - z), MathF.Min(u - patch.FromU, patch.ToU - u));
+
     private float Ragged(float x, float z) => (Noise.At(x / 2.6f, z / 2.6f, data.Seed + 40) - 0.5f) * 3.2f;
 
     private float RoadAt(float x, float z)
@@ -107,6 +138,10 @@ public readonly record struct GroundCover(WhirlixSurfaceType Surface, Vector2 Ce
         var across = Vector3.TransformNormal(new Vector3(bounds.Extents.X, 0, 0), modelToWorld);
         return new GroundCover(surface, new(center.X, center.Z), new(along.X, along.Z), new(across.X, across.Z));
     }
+
+    /// <summary>Whether it may lie within so many metres of a place.</summary>
+    public bool IsNear(float x, float z, float reach) =>
+        Vector2.Distance(new(x, z), Center) < reach + Along.Length() + Across.Length();
 
     public float WeightAt(float x, float z)
     {

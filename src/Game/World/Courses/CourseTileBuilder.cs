@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Engine.Graphics;
 using Engine.Physics;
 using Game.World.Grass;
@@ -46,6 +47,7 @@ internal sealed class CourseTileBuilder(
         }
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private HeightField MakeField(float from, float to)
     {
         RoadPoint[] road = [.. Enumerable.Range(0, (int)(to - from) + 1).Select(row => ground.Line.At(from + row))];
@@ -53,8 +55,12 @@ internal sealed class CourseTileBuilder(
         var size = new Vector2(MathF.Ceiling(road.Max(point => point.X + point.HalfWidth) + Reach - left), road.Length - 1);
         var (columns, rows) = ((int)(size.X / Cell.X) + 1, (int)(size.Y / Cell.Y) + 1);
         var heights = new float[columns * rows];
-        for (var i = 0; i < heights.Length; i++)
-            heights[i] = ground.Height(left + (i % columns * Cell.X), from + (i / columns * Cell.Y));
+        for (var row = 0; row < rows; row++)
+        {
+            var across = ground.Line.At(from + (row * Cell.Y));
+            for (var column = 0; column < columns; column++)
+                heights[(row * columns) + column] = ground.Height(left + (column * Cell.X), across);
+        }
 
         return new HeightField(heights, columns, size, new Vector3(left, 0, from));
     }

@@ -13,9 +13,10 @@ internal sealed class GroundMeshes(CourseGround ground, GroundPicture picture)
 {
     public Mesh Build(float fromZ, float toZ, RowSteps steps)
     {
-        var mesh = new Sheet();
         var (first, last) = (RowOf(fromZ), RowOf(MathF.Min(toZ, ground.EndZ)));
         var (middle, far) = (ground.MiddleColumn, ground.FarColumn);
+        var (near, wide) = ((last - first) / steps.Near, (last - first) / steps.Middle);
+        var mesh = new Sheet(2 * (((near + 1) * (middle + 1)) + ((wide + 1) * (ground.Offsets.Length - middle + 1))));
         for (var side = 0; side < 2; side++)
         {
             AddBand(mesh, side, first, last, 0, middle, steps.Near, steps.Middle);

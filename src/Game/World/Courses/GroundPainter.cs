@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Game.World.Grass;
 using Kestrun.Whirlix.Surface;
 
@@ -25,16 +26,17 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
     private readonly (Vector4 Tone, Vector4 Other) hill = (palette.Hill.ToLinear(), palette.Hill2.ToLinear());
 
     /// <summary>Linear; W is the grain.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public Vector4 At(float x, float z, float fromEdge)
     {
         var blobs = Numbers.Clamp01((Noise.At(x / 3.2f, z / 3.2f, 5) * 0.55f) + (Noise.At(x / 11, z / 11, 6) * 0.75f) - 0.15f);
-        var (weights, ripples) = (surfaces.LandAt(x, z), Ripples(x, z));
+        var weights = surfaces.LandAt(x, z);
         var color = Vector4.Zero;
         for (var i = 0; i < tones.Length; i++)
         {
             var weight = weights.WeightOf((WhirlixSurfaceType)i);
             if (weight > 0)
-                color += Vector4.Lerp(tones[i].Tone, tones[i].Other, blobs) * (weight * (1 + (ripples * tones[i].Ripples)));
+                color += Vector4.Lerp(tones[i].Tone, tones[i].Other, blobs) * (weight * (tones[i].Ripples == 0 ? 1 : 1 + (Ripples(x, z) * tones[i].Ripples)));
         }
 
         foreach (var (field, look) in fieldTones)
@@ -43,15 +45,10 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
             color = Vector4.Lerp(color, Vector4.Lerp(look.Tone, look.Other, blobs), weight);
         }
 
-        var hills = Vector4.Lerp(hill.Tone, hill.Other, Numbers.Clamp01((Noise.At(x / 38, z / 38, 8) * 1.5f) - 0.25f));
-        // Meadows among the hills, so that a slope is no plain wall for who ends there.
-        hills = Vector4.Lerp(hills, color * 1.15f, 0.7f * Numbers.SmoothStep(0.4f, 0.62f, Noise.At(x / 13, z / 13, 9)));
-        if (fromEdge > ShadedFrom)
-            hills = Vector4.Min(Vector4.Lerp(hills, hills * ShadeRelief, surfaces.ShadeAt(x, z)), Vector4.One);
-
-        // Only the land itself has these hills. Bare rock keeps its colour, or nobody would see from afar how steep it is.
+        // Only the land itself has hazy hills. Bare rock keeps its colour, or nobody would see from afar how steep it is.
         var haze = Numbers.SmoothStep(30, 120, fromEdge) * weights.WeightOf(palette.Land);
-        return Vector4.Lerp(color * CloudLight(x, z), hills, haze) with { W = color.W };
+        var lit = color * CloudLight(x, z);
+        return (haze == 0 ? lit : Vector4.Lerp(lit, Hills(x, z, fromEdge, color), haze)) with { W = color.W };
     }
 
     /// <summary>1 in the sun, less below a cloud.</summary>
@@ -59,6 +56,16 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
     {
         var cover = (Noise.At((x / 15) + 2, z / 19, 51) * 0.8f) + (Noise.At(x / 5, z / 6, 52) * 0.2f);
         return 1 - (palette.CloudShade * Numbers.SmoothStep(0.5f, 0.68f, cover));
+    }
+
+    private Vector4 Hills(float x, float z, float fromEdge, Vector4 color)
+    {
+        var hills = Vector4.Lerp(hill.Tone, hill.Other, Numbers.Clamp01((Noise.At(x / 38, z / 38, 8) * 1.5f) - 0.25f));
+        // Meadows among the hills, so that a slope is no plain wall for who ends there.
+        hills = Vector4.Lerp(hills, color * 1.15f, 0.7f * Numbers.SmoothStep(0.4f, 0.62f, Noise.At(x / 13, z / 13, 9)));
+        return fromEdge > ShadedFrom
+            ? Vector4.Min(Vector4.Lerp(hills, hills * ShadeRelief, surfaces.ShadeAt(x, z)), Vector4.One)
+            : hills;
     }
 
     /// <summary>Waves across the course that wander and fade, -1 to 1.</summary>

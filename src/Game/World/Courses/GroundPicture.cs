@@ -9,13 +9,25 @@ namespace Game.World.Courses;
 public sealed class GroundPicture
 {
     private const int RowsPerMetre = 2;
+
+    /// <summary>At least, for each of the ground's columns.</summary>
     private const int PixelsPerColumn = 2;
+
+    /// <summary>Fields and patches end within so many metres of the road. Up to there no pixel is wider than this.</summary>
+    private const float FineWithin = 46;
+    private const float FineWidth = 0.9f;
 
     /// <summary>Where shade lies beside a thing, in parts of its width: the sun stands behind the launcher's left shoulder everywhere.</summary>
     private static readonly Vector3 AwayFromSun = new(0.3f, 0, 0.35f);
 
     private readonly CourseGround ground;
     private readonly GroundPainter painter;
+
+    /// <summary>Distances from the road's edge at which there are pixels, on both sides.</summary>
+    private readonly float[] offsets;
+
+    /// <summary>The pixel that lies on each of the ground's columns.</summary>
+    private readonly int[] columns;
     private readonly int width;
     private readonly int height;
 
@@ -23,6 +35,7 @@ public sealed class GroundPicture
     internal GroundPicture(CourseGround ground, GroundPainter painter, IEnumerable<Bounds> shading)
     {
         (this.ground, this.painter) = (ground, painter);
+        (offsets, columns) = Divide(ground.Offsets);
         width = 2 * SideWidth;
         height = (int)((ground.EndZ - CourseGround.StartZ) * RowsPerMetre) + 1;
         var pixels = new byte[width * height * 4];
@@ -37,15 +50,16 @@ public sealed class GroundPicture
     public Texture2D Texture { get; }
 
     /// <summary>Where the steep part of the <see cref="Bluffs"/> begins, as a part of the way across one side of the road.</summary>
-    public float BankFrom => (ground.ColumnOf(Bluffs.Offsets[0]) + 0.5f) / (ground.Offsets.Length - 1);
+    public float BankFrom => PixelOf(ground.ColumnOf(Bluffs.Offsets[0]) + 0.5f) / (SideWidth - 1);
 
-    private int SideWidth => ((ground.Offsets.Length - 1) * PixelsPerColumn) + 1;
+    private int SideWidth => offsets.Length;
 
     /// <summary>The colour of the ground at a place in the world, for whatever grows or flies up there.</summary>
     public Color32 ColorAt(float x, float z)
     {
-        var side = x < ground.Line.At(z).X ? 0 : 1;
-        var column = (side * SideWidth) + (int)MathF.Round(ground.ColumnOf(ground.FromEdge(x, z)) * PixelsPerColumn);
+        var road = ground.Line.At(z);
+        var side = x < road.X ? 0 : 1;
+        var column = (side * SideWidth) + (int)MathF.Round(PixelOf(ground.ColumnOf(MathF.Abs(x - road.X) - road.HalfWidth)));
         var row = (int)Math.Clamp(MathF.Round((z - CourseGround.StartZ) * RowsPerMetre), 0, height - 1);
         return Texture.GetPixel(column, row) with { A = 255 };
     }
@@ -54,8 +68,31 @@ public sealed class GroundPicture
     /// <param name="side">0 left of the road, 1 right.</param>
     /// <param name="column">Among the ground's offsets.</param>
     internal Vector2 Uv(int side, float column, float z) => new(
-        ((side * SideWidth) + (column * PixelsPerColumn)) / (width - 1),
+        ((side * SideWidth) + PixelOf(column)) / (width - 1),
         (z - CourseGround.StartZ) * RowsPerMetre / (height - 1));
+
+    private static (float[] Offsets, int[] Columns) Divide(float[] columns)
+    {
+        var (offsets, pixels) = (new List<float>(), new int[columns.Length]);
+        for (var i = 0; i < columns.Length - 1; i++)
+        {
+            pixels[i] = offsets.Count;
+            var metres = columns[i + 1] - columns[i];
+            var parts = columns[i] < FineWithin ? Math.Max(PixelsPerColumn, (int)MathF.Ceiling(metres / FineWidth)) : PixelsPerColumn;
+            for (var part = 0; part < parts; part++)
+                offsets.Add(float.Lerp(columns[i], columns[i + 1], part / (float)parts));
+        }
+
+        pixels[^1] = offsets.Count;
+        return ([.. offsets, columns[^1]], pixels);
+    }
+
+    /// <summary>Where a place among the ground's offsets lies among the pixels of its side.</summary>
+    private float PixelOf(float column)
+    {
+        var inner = Math.Min((int)column, columns.Length - 2);
+        return float.Lerp(columns[inner], columns[inner + 1], column - inner);
+    }
 
     private void PaintRow(byte[] pixels, int row)
     {
@@ -63,9 +100,7 @@ public sealed class GroundPicture
         var road = ground.Line.At(z);
         for (var i = 0; i < width; i++)
         {
-            var (column, fraction) = Math.DivRem(i % SideWidth, PixelsPerColumn);
-            var next = Math.Min(column + 1, ground.Offsets.Length - 1);
-            var offset = float.Lerp(ground.Offsets[column], ground.Offsets[next], fraction / (float)PixelsPerColumn);
+            var offset = offsets[i % SideWidth];
             var x = road.X + ((i < SideWidth ? -1 : 1) * (road.HalfWidth + offset));
             Write(pixels.AsSpan(((row * width) + i) * 4), painter.At(x, z, offset));
         }
@@ -76,9 +111,9 @@ public sealed class GroundPicture
     {
         var radius = 1.15f * MathF.Min(thing.Extents.X, thing.Extents.Z);
         var place = thing.Center + (AwayFromSun * radius);
-        var column = (int)ground.ColumnOf(ground.FromEdge(place.X, place.Z));
+        var pixel = (int)PixelOf(ground.ColumnOf(ground.FromEdge(place.X, place.Z)));
         // Far from the road a pixel is many metres wide, and would draw a long line beside a small thing.
-        if (ground.Offsets[column + 1] - ground.Offsets[column] > radius * 2 * PixelsPerColumn)
+        if (offsets[pixel + 1] - offsets[pixel] > radius * 2)
             return;
 
         var rows = (From: RowOf(place.Z - radius), To: RowOf(place.Z + radius));
@@ -88,12 +123,11 @@ public sealed class GroundPicture
             var road = ground.Line.At(z);
             var side = place.X < road.X ? 0 : 1;
             var offset = MathF.Abs(place.X - road.X) - road.HalfWidth;
-            var from = (int)(ground.ColumnOf(offset - radius) * PixelsPerColumn);
-            var to = (int)MathF.Ceiling(ground.ColumnOf(offset + radius) * PixelsPerColumn);
+            var from = (int)PixelOf(ground.ColumnOf(offset - radius));
+            var to = (int)MathF.Ceiling(PixelOf(ground.ColumnOf(offset + radius)));
             for (var i = from; i <= to; i++)
             {
-                var at = ground.Offsets[i / PixelsPerColumn];
-                var away = new Vector2(at - offset, z - place.Z).Length() / radius;
+                var away = new Vector2(offsets[i] - offset, z - place.Z).Length() / radius;
                 Darken(pixels.AsSpan(((row * width) + (side * SideWidth) + i) * 4, 3), 1 - (0.4f * Numbers.SmoothStep(1, 0.2f, away)));
             }
         }

@@ -3,13 +3,14 @@ using Engine.Graphics;
 namespace Game.World.Courses;
 
 /// <summary>Collects rows of vertices that follow each other along the course, and the triangles between them.</summary>
-internal sealed class Sheet
+/// <param name="corners">About how many there will be.</param>
+internal sealed class Sheet(int corners = 0)
 {
-    private readonly List<Vector3> normals = [];
-    private readonly List<Vector2> uv = [];
-    private readonly List<int> indices = [];
+    private readonly List<Vector3> normals = new(corners);
+    private readonly List<Vector2> uv = new(corners);
+    private readonly List<int> indices = new(corners * 6);
 
-    public List<Vector3> Positions { get; } = [];
+    public List<Vector3> Positions { get; } = new(corners);
 
     public void Add(Vector3 position, Vector3 normal, Vector2 place)
     {

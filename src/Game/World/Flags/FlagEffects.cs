@@ -60,6 +60,8 @@ internal static class FlagEffects
             Gravity = 5,
             Drag = 1.3f,
             Size = new FloatRange(0.1f, 0.19f),
+            // The view of a won run is a narrow one, in which paper near the camera would be as large as the whirlix.
+            LargestView = 0.02f,
             StartColors = PaperColors,
         });
         confetti.Transform.SetLocalPose(place, Rotations.FromEuler(0, 0, leanDegrees) * Upwards);

@@ -1,4 +1,5 @@
 using System.Buffers;
+using System.Runtime.CompilerServices;
 using Engine.Graphics;
 using Game.World.Courses;
 using Kestrun.Whirlix.Surface;
@@ -59,8 +60,12 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
     {
         var middle = new Vector2(x, z) + new Vector2(CellSize / 2);
         var fields = Array.FindAll(plants.Fields, field => field.Inside(middle.X, middle.Y) > -CellReach);
-        var most = plants.CommonGrass * MathF.Max(1, fields.Select(static field => field.CommonGrass).DefaultIfEmpty(1).Max());
-        yield return Sow(Common, Common.PerSquareMetre * most, x, z, aside, seed: 0, GrowCommon);
+        var thinned = Array.FindAll(fields, field => field.CommonGrass != 1);
+        var most = plants.CommonGrass * MathF.Max(1, thinned.Select(static field => field.CommonGrass).DefaultIfEmpty(1).Max());
+        // Most cells are all meadow, or have none, which saves asking for each tuft.
+        var meadow = surfaces.WeightAround(WhirlixSurfaceType.Grass, middle.X, middle.Y, CellReach);
+        if (meadow != 0)
+            yield return Sow(Common, Common.PerSquareMetre * most, x, z, aside, seed: 0, GrowCommon);
 
         for (var i = 0; i < fields.Length; i++)
         {
@@ -71,10 +76,17 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
 
         Vector2? GrowCommon(Vector2 place, Random random)
         {
-            if (surfaces.WeightsAt(place.X, place.Y).WeightOf(WhirlixSurfaceType.Grass) < 0.5f)
+            if (meadow is null && surfaces.WeightsAt(place.X, place.Y).WeightOf(WhirlixSurfaceType.Grass) < 0.5f)
                 return null;
 
-            var share = plants.CommonGrassAt(place.X, place.Y) / most;
+            var share = plants.CommonGrass;
+            foreach (var field in thinned)
+            {
+                if (field.Inside(place.X, place.Y) > 0)
+                    share *= field.CommonGrass;
+            }
+
+            share /= most;
             return share >= 1 || random.NextSingle() < share ? place : null;
         }
     }
@@ -88,6 +100,7 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
         return depth <= field.Kind!.Wades && surfaces.WeightsAt(place.X, place.Y).WeightOf(field.Ground) >= 0.5f ? place : null;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private GrassCell Sow(PlantKind kind, float density, float x, float z, float aside, int seed, Growth grow)
     {
         var random = new Random(((int)x * 7919) + (int)z + (seed * 104729));
@@ -112,9 +125,10 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
     {
         var clumps = 0.62f + (0.55f * Noise.At(x / 0.9f, z / 0.9f, 11)) + (0.35f * Noise.At(x / 4.2f, z / 4.2f, 12));
         // Nothing high hangs over the road.
-        var rise = Numbers.SmoothStep(0.5f, 0.5f + (kind.Height * 2.1f), ground.FromEdge(x, z));
+        var road = ground.Line.At(z);
+        var rise = Numbers.SmoothStep(0.5f, 0.5f + (kind.Height * 2.1f), MathF.Abs(x - road.X) - road.HalfWidth);
         var height = kind.Height * float.Lerp(1, clumps, kind.Unevenness) * (0.4f + (0.6f * rise));
-        var place = new Vector3(x, ground.Height(x, z), z);
+        var place = new Vector3(x, ground.Height(x, road), z);
         var color = kind.Stalk is { } stalk ? (Color32)stalk : picture.ColorAt(x, z);
         return new GrassTuft(place, height, color, ground.Normal(x, z), random.NextSingle() * MathF.Tau);
     }

@@ -29,17 +29,4 @@ internal sealed class CoursePlants(PlantField[] fields, float commonGrass)
                 });
         }
     }
-
-    /// <summary>How much common grass grows at a place.</summary>
-    public float CommonGrassAt(float x, float z)
-    {
-        var share = CommonGrass;
-        foreach (var field in Fields)
-        {
-            if (field.CommonGrass != 1 && field.Inside(x, z) > 0)
-                share *= field.CommonGrass;
-        }
-
-        return share;
-    }
 }

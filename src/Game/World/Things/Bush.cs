@@ -11,6 +11,7 @@ public enum BushKind
     Berry,
     Snow,
     Dry,
+    Autumn,
 }
 
 /// <summary>A soft bush that hides something and lets everybody through.</summary>

@@ -2,7 +2,6 @@ using Engine.Effects;
 using Engine.Graphics;
 using Engine.Motion;
 using Game.World;
-using Kestrun.Whirlix.Surface;
 using QL.Haptic;
 using QL.Sound;
 
@@ -61,8 +60,8 @@ public sealed class RampJumpEffects
     {
         HapticService.PlayPreset(HapticPresetId.RampJumpMedium);
         SoundService.Play(SoundPresetId.RampJump);
-        // Dust is paler than the road that it comes from.
-        dust.StartColor = Color.Lerp(colors.At(position, WhirlixSurfaceType.Asphalt), Color.White, 0.35f);
+        // Dust is paler than the ground that it comes from.
+        dust.StartColor = Color.Lerp(colors.At(position), Color.White, 0.35f);
         dust.EmitAt(position, 20);
 
         // Left behind, the stars would be out of sight at once.

@@ -11,6 +11,8 @@ public enum ThemeFx
 
     /// <summary>Blown over open land.</summary>
     Sand,
+
+    Snow,
 }
 
 /// <summary>A stretch of the course with something in the air. Trigger volumes lie along it, one after the other, since the road bends.</summary>
