@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.Graphics;
+using Engine.Platform;
 using Environment.Props;
 using Game.Core;
 using Game.Tests.Spinner;
@@ -59,6 +60,21 @@ public sealed class RunCameraTests
         Assert.Equal(6.2f, Distance(launcher.World, launcher.Whirlix), 0.4);
         Assert.True(fast > Distance(launcher.World, launcher.Whirlix) + 0.4f, "Speed doesn't push the camera back.");
         Assert.InRange(wide, 64, 72);
+    }
+
+    [Fact]
+    public void In_a_wide_window_the_camera_comes_closer_and_the_whirlix_stays_in_the_middle()
+    {
+        using var launcher = new TestLauncher();
+        launcher.World.Get<Screen>().Resize(1600, 900);
+        launcher.Pull(FullPull).FramesUntil(() => launcher.Whirlix.IsSpinning).Frames(90)
+            .FramesUntil(() => launcher.Whirlix.GetPlanarSpeedKmh() < 60);
+
+        var place = CameraOf(launcher.World).WorldToViewport(launcher.Whirlix.Transform.Position + new Vector3(0, 0.8f, 0));
+
+        Assert.Equal(5, Distance(launcher.World, launcher.Whirlix), 0.4);
+        Assert.Equal(0.5f, place.X, 0.01);
+        Assert.InRange(place.Y, 0.44f, 0.54f);
     }
 
     [Theory]
