@@ -10,8 +10,9 @@ internal sealed class MeshStore
     /// <summary>Indices have 16 bits.</summary>
     public const int MostVertices = ushort.MaxValue;
 
-    private const int FirstVertices = 1 << 18;
-    private const int FirstIndices = 1 << 20;
+    /// <summary>Of the buffers, whenever they are full. Doubled, they would soon hold more air than meshes.</summary>
+    private const int MoreVertices = 1 << 18;
+    private const int MoreIndices = 1 << 20;
 
     private readonly FreeSpace vertices = new();
     private readonly FreeSpace indices = new();
@@ -49,7 +50,7 @@ internal sealed class MeshStore
             return place;
 
         var before = vertices.Size;
-        vertices.Grow(Math.Max(FirstVertices, before * 2));
+        vertices.Grow(before + MoreVertices);
         Input.GrowVertices(before * vertexSize, vertices.Size * vertexSize);
         return TakeVertices(count);
     }
@@ -60,7 +61,7 @@ internal sealed class MeshStore
             return place;
 
         var before = indices.Size;
-        indices.Grow(Math.Max(FirstIndices, before * 2));
+        indices.Grow(before + MoreIndices);
         Input.GrowIndices(before, indices.Size);
         return TakeIndices(count);
     }
