@@ -12,9 +12,9 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
 
     private ContentStore content = null!;
     private OneShotSoundPool oneShots = null!;
-    private SoundContinuousRunner effects = null!;
-    private SoundContinuousRunner ambience = null!;
-    private SoundContinuousRunner wind = null!;
+
+    /// <summary>One for each <see cref="SoundBus"/>.</summary>
+    private SoundContinuousRunner[] loops = [];
 
     [Inject]
     public SoundCatalogSO Catalog { get; set; } = null!;
@@ -49,25 +49,21 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
     public void StopAll()
     {
         oneShots.StopAll();
-        effects.Stop();
-        ambience.Stop();
-        wind.Stop();
+        foreach (var runner in loops)
+            runner.Stop();
     }
 
     public void FrameUpdate()
     {
-        effects.Update();
-        ambience.Update();
-        wind.Update();
+        foreach (var runner in loops)
+            runner.Update();
     }
 
     protected override void OnCreated()
     {
         content = World.Get<ContentStore>();
         oneShots = new OneShotSoundPool(World, [.. Enumerable.Range(0, OneShotSources).Select(_ => Object.Add<AudioSource>())]);
-        effects = new SoundContinuousRunner(Object);
-        ambience = new SoundContinuousRunner(Object);
-        wind = new SoundContinuousRunner(Object);
+        loops = [.. Enum.GetValues<SoundBus>().Select(_ => new SoundContinuousRunner(Object))];
     }
 
     protected override void OnEnabled()
@@ -97,12 +93,7 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
     private AudioClip? FindClip(SoundClipProfile profile) =>
         content.LoadOptional<AudioClip>(profile.SoundKey, "The game goes on without this sound.");
 
-    private SoundContinuousRunner RunnerOf(SoundBus bus) => bus switch
-    {
-        SoundBus.Ambient => ambience,
-        SoundBus.Wind => wind,
-        _ => effects,
-    };
+    private SoundContinuousRunner RunnerOf(SoundBus bus) => loops[(int)bus];
 
     private void ApplyVolumes()
     {
@@ -114,13 +105,14 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
     {
         var volume = ToVolume(percent);
         (SoundService.SoundEffectsEnabled, SoundService.SoundEffectsVolume) = (volume > 0, volume);
-        (oneShots.Volume, effects.Volume) = (volume, volume);
+        (oneShots.Volume, RunnerOf(SoundBus.Sfx).Volume) = (volume, volume);
     }
 
     private void ApplyMusicVolume(float percent)
     {
-        ambience.Volume = wind.Volume = ToVolume(percent);
-        SoundService.MusicEnabled = ambience.Volume > 0;
+        var volume = ToVolume(percent);
+        SoundService.MusicEnabled = volume > 0;
+        (RunnerOf(SoundBus.Ambient).Volume, RunnerOf(SoundBus.Wind).Volume) = (volume, volume);
     }
 
     private void ApplySuspension(bool isOn)

@@ -32,7 +32,7 @@ public sealed class VisualMotionTests
         var weights = new float[WhirlixSurfaceFamilies.TypeSlotCount];
         (weights[(int)WhirlixSurfaceType.Rock], weights[(int)WhirlixSurfaceType.Ice]) = (rock, ice);
 
-        Assert.Equal(peak > 0, WhirlixSurfaceStruggleHopParams.TryBlend(Profile, weights, 1, out var hops));
+        Assert.Equal(peak > 0, WhirlixSurfaceStruggleHopParams.TryBlend(Profile, weights, out var hops));
         Assert.Equal(peak, hops.BasePeakMeters, 4);
     }
 
@@ -41,7 +41,7 @@ public sealed class VisualMotionTests
     {
         var weights = new float[WhirlixSurfaceFamilies.TypeSlotCount];
         weights[(int)WhirlixSurfaceType.Rock] = 1;
-        WhirlixSurfaceStruggleHopParams.TryBlend(Profile, weights, 1, out var parameters);
+        WhirlixSurfaceStruggleHopParams.TryBlend(Profile, weights, out var parameters);
         var hops = new StruggleHopDriver(new Random(1));
         hops.Configure(parameters, intensity: 1, struggle: 0, gravity: 20);
 

@@ -44,7 +44,6 @@ public sealed class ForwardRenderer : IFrameRenderer
         foreach (var preparation in scene.Preparations)
             painter.Prepare(preparation);
 
-
         var cameras = scene.Cameras;
         for (var i = 0; i < cameras.Count; i++)
         {

@@ -62,10 +62,7 @@ public static class GrassScene
     private static CourseData PlanFields(SettingsStore settings, ContentStore content)
     {
         PlantPatch[] fields = [.. Beds.Select(Bed), .. settings.Keys<PlantKind>().Order().Select(static (plant, i) => Field(plant, i + Beds.Length))];
-        return PlainCourse.InColorsOf(level: 1, StartOf(fields.Length + 1) + 40, content) with
-        {
-            Plants = fields,
-        };
+        return PlainCourse.InColorsOf(level: 1, StartOf(fields.Length + 1) + 40, content) with { Plants = fields };
     }
 
     private static float StartOf(int place) => FirstField + (place / 2 * FieldLength);

@@ -39,8 +39,8 @@ public static class BootScenes
         new SceneObject("Services", scene.Transform).Add<SDKController>();
         var connection = new SceneObject("Connection", scene.World.Scenes.Persistent);
         connection.Add<GameTimePauseService>();
-        connection.Add<CrashSlowMotion>();
         connection.Add(new ConnectionManager { Probe = CreateProbe(scene.World) });
+        new SceneObject("Crash Slow Motion", scene.World.Scenes.Persistent).Add<CrashSlowMotion>();
         new LoadingScreenTemplate().Build(new SceneObject("LoadingScreen", scene.World.Scenes.Persistent));
     }
 

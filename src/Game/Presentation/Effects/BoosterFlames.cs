@@ -42,10 +42,9 @@ internal static class BoosterFlames
         });
     }
 
-    private static ParticleSystem Flash(SceneObject parent) => new SceneObject("Flash", parent.Transform).Add(new ParticleSystem
+    private static ParticleSystem Flash(SceneObject parent) => parent.Transform.AddBurst("Flash", new ParticleSystem
     {
         Material = Bright,
-        IsEmitting = false,
         MaxParticles = 1,
         Lifetime = 0.2f,
         Speed = 0,
@@ -54,12 +53,11 @@ internal static class BoosterFlames
         ColorOverLife = ColorGradient.FadeOut(Color.FromHex("FFD890"), 0.2f),
     });
 
-    private static ParticleSystem Ring(SceneObject parent) => new SceneObject("Ring", parent.Transform).Add(new ParticleSystem
+    private static ParticleSystem Ring(SceneObject parent) => parent.Transform.AddBurst("Ring", new ParticleSystem
     {
         Material = Soft,
         Facing = ParticleFacing.Stretched,
         Stretch = 0.05f,
-        IsEmitting = false,
         Shape = new ParticleRing(0.9f),
         MaxParticles = 40,
         Lifetime = new FloatRange(0.25f, 0.35f),

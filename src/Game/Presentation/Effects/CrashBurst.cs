@@ -27,7 +27,7 @@ public sealed class CrashBurst : Component
     {
         whirlix = Object.RequireInParents<WhirlixController>();
         colors = new GroundColors(World);
-        splinters = Add("Splinters", new ParticleSystem
+        splinters = Transform.AddBurst("Splinters", new ParticleSystem
         {
             Material = Solid,
             Mesh = ParticleMeshes.Leaf,
@@ -42,7 +42,7 @@ public sealed class CrashBurst : Component
             SpinDegrees = new FloatRange(-700, 700),
             StartColors = new ColorGradient((0, Color.FromHex("FF2D46")), (0.5f, Color.FromHex("FFF6E2")), (1, Color.FromHex("FFD21F"))),
         });
-        flash = Add("Flash", new ParticleSystem
+        flash = Transform.AddBurst("Flash", new ParticleSystem
         {
             Material = Glow,
             MaxParticles = 2,
@@ -53,7 +53,7 @@ public sealed class CrashBurst : Component
             SizeOverLife = Curve.Linear(0, 0.5f, 1, 1.2f),
             ColorOverLife = ColorGradient.FadeOut(Color.FromHex("FFF0C0"), 0.2f),
         });
-        sparks = Add("Sparks", new ParticleSystem
+        sparks = Transform.AddBurst("Sparks", new ParticleSystem
         {
             Material = Glow,
             Facing = ParticleFacing.Stretched,
@@ -67,7 +67,7 @@ public sealed class CrashBurst : Component
             StartColors = ColorGradient.Fade(Color.FromHex("FFF6E2"), Color.FromHex("FFB90F")),
             ColorOverLife = ColorGradient.FadeOut(Color.White),
         });
-        dust = Add("Dust", new ParticleSystem
+        dust = Transform.AddBurst("Dust", new ParticleSystem
         {
             Material = Soft,
             Shape = new ParticleRing(0.7f, 0.5f, 0.25f),
@@ -90,12 +90,6 @@ public sealed class CrashBurst : Component
     {
         var place = whirlix.Transform.Position + (2.5f * (whirlix.Crash?.Away ?? Vector3.Zero));
         return colors.At(place, whirlix.CurrentSurfaceType);
-    }
-
-    private ParticleSystem Add(string name, ParticleSystem system)
-    {
-        system.IsEmitting = false;
-        return new SceneObject(name, Transform).Add(system);
     }
 
     private void Burst(RunResult run)

@@ -173,11 +173,10 @@ internal static class GroundParticles
     });
 
     /// <summary>Spreads wherever the whirlix comes down hard.</summary>
-    public static ParticleSystem LandingRing(SceneObject parent) => new SceneObject("Landing Dust", parent.Transform).Add(new ParticleSystem
+    public static ParticleSystem LandingRing(SceneObject parent) => parent.Transform.AddBurst("Landing Dust", new ParticleSystem
     {
         Material = Dusty,
         Shape = new ParticleRing(0.5f, 0.1f, 0.15f),
-        IsEmitting = false,
         MaxParticles = 60,
         Lifetime = new FloatRange(0.4f, 0.65f),
         Speed = new FloatRange(4, 5.5f),

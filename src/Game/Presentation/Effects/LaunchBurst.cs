@@ -31,7 +31,7 @@ public sealed class LaunchBurst : Component
         whirlix = Object.RequireInParents<WhirlixController>();
         gate = SpinnerParticleFxGate.Of(World);
         colors = new GroundColors(World);
-        flash = Add("Flash", new ParticleSystem
+        flash = Transform.AddBurst("Flash", new ParticleSystem
         {
             Material = EffectMaterials.Glow(),
             MaxParticles = 1,
@@ -41,7 +41,7 @@ public sealed class LaunchBurst : Component
             SizeOverLife = Curve.Linear(0, 0.5f, 1, 1.3f),
             ColorOverLife = ColorGradient.FadeOut(Color.FromHex("FFD070"), 0.2f),
         });
-        sparks = Add("Sparks", new ParticleSystem
+        sparks = Transform.AddBurst("Sparks", new ParticleSystem
         {
             Material = EffectMaterials.SoftDots(),
             Facing = ParticleFacing.Stretched,
@@ -55,7 +55,7 @@ public sealed class LaunchBurst : Component
             StartColors = ColorGradient.Fade(Color.FromHex("FFE45C"), Color.FromHex("FF9300")),
             ColorOverLife = ColorGradient.FadeOut(Color.White, 0.5f),
         });
-        dust = Add("Dust", new ParticleSystem
+        dust = Transform.AddBurst("Dust", new ParticleSystem
         {
             Material = EffectMaterials.Dust(),
             Shape = new ParticleRing(0.8f, 0.3f, 0.12f),
@@ -79,12 +79,6 @@ public sealed class LaunchBurst : Component
     {
         whirlix.PhaseChanged -= Fire;
         whirlix.RunReset -= Clear;
-    }
-
-    private ParticleSystem Add(string name, ParticleSystem system)
-    {
-        system.IsEmitting = false;
-        return new SceneObject(name, Transform).Add(system);
     }
 
     private void Fire(WhirlixPhase phase)

@@ -71,8 +71,7 @@ public sealed class StruckScenery : Component, ILateUpdate
         system.Facing = ParticleFacing.Tumbling;
         system.SpinDegrees = new FloatRange(-500, 500);
         system.SizeOverLife = Curve.FadeOut(0.8f);
-        system.IsEmitting = false;
-        return new SceneObject(name, Transform).Add(system);
+        return Transform.AddBurst(name, system);
     }
 
     private void Strike(RunResult run)

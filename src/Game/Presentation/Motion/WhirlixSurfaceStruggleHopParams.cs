@@ -23,7 +23,7 @@ public readonly record struct WhirlixSurfaceStruggleHopParams
     /// <summary>Mixes the grounds by their weights. False where none of them is rough.</summary>
     /// <param name="weights">One for each <see cref="WhirlixSurfaceType"/>.</param>
     public static bool TryBlend(
-        WhirlixSurfaceMotionProfileSO profile, ReadOnlySpan<float> weights, float scale, out WhirlixSurfaceStruggleHopParams blended)
+        WhirlixSurfaceMotionProfileSO profile, ReadOnlySpan<float> weights, out WhirlixSurfaceStruggleHopParams blended)
     {
         var (total, peak, frequency, randomness, least, most, chance, bounces, restitution) = (0f, 0f, 0f, 0f, 0f, 0f, 0f, 0f, 0f);
         for (var type = 0; type < weights.Length; type++)
@@ -33,7 +33,7 @@ public readonly record struct WhirlixSurfaceStruggleHopParams
                 continue;
 
             total += weight;
-            peak += weight * entry.HopPeakMeters * entry.IntensityMultiplier * scale;
+            peak += weight * entry.HopPeakMeters * entry.IntensityMultiplier;
             frequency += weight * entry.PrimaryFrequencyHz;
             randomness += weight * entry.MotionRandomness;
             least += weight * entry.MinRestSeconds;

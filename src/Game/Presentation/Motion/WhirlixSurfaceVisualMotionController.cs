@@ -147,7 +147,7 @@ public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdat
         var intensity = whirlix.IsSpinning && whirlix.IsTouchingGround
             ? Numbers.InverseLerp(MotionHopMinSpeedKmh, MotionHopFullIntensitySpeedKmh, whirlix.GetPlanarSpeedKmh())
             : 0;
-        if (intensity > 0 && WhirlixSurfaceStruggleHopParams.TryBlend(profile, weights, scale: 1, out var blended))
+        if (intensity > 0 && WhirlixSurfaceStruggleHopParams.TryBlend(profile, weights, out var blended))
         {
             var friction = Numbers.InverseLerp(Friction.Least, Friction.Most, whirlix.Terrain.CurrentTerrainDynamicFriction);
             hops.Configure(blended, intensity, intensity * Numbers.Lerp(Struggle.Least, Struggle.Most, friction), GravityMps2);

@@ -41,6 +41,9 @@ internal sealed class ChaseCamera(
 
     public Quaternion Rotation => Rotations.FromEuler(pitch.Value, yaw.Value, roll.Value);
 
+    private float DistanceShare =>
+        Numbers.Lerp(1, DistanceWhenWide, Numbers.InverseLerp(UprightAspect, WideAspect, camera.PixelArea.Size.X / camera.PixelArea.Size.Y));
+
     /// <summary>Takes off from the place of another camera.</summary>
     public void Begin(Vector3 position)
     {
@@ -71,9 +74,6 @@ internal sealed class ChaseCamera(
         Move(clearance.Raise(DesiredPosition(), soon), smoothTimes, delta);
         Turn(target.Position - Position, margins.TightenTurn(mood.RotationDamping), delta);
     }
-
-    private float DistanceShare =>
-        Numbers.Lerp(1, DistanceWhenWide, Numbers.InverseLerp(UprightAspect, WideAspect, camera.PixelArea.Size.X / camera.PixelArea.Size.Y));
 
     private static float YawOf(Vector3 direction) => float.RadiansToDegrees(MathF.Atan2(direction.X, direction.Z));
 

@@ -65,11 +65,10 @@ internal sealed class WhirlixRunCollectMotion : Renderer, IFrameUpdate
     {
         sparks = AddSparks("Sparks", ParticleMeshes.Ball, new FloatRange(0.09f, 0.17f), "FFC21A", "FFF0A0");
         splinters = AddSparks("Splinters", ParticleMeshes.Leaf, new FloatRange(0.14f, 0.26f), "F03CCB", "FFB8F4");
-        stars = new SceneObject("Stars", Transform).Add(new ParticleSystem
+        stars = Transform.AddBurst("Stars", new ParticleSystem
         {
             Material = EffectMaterials.Flat(),
             Mesh = ParticleMeshes.Star,
-            IsEmitting = false,
             MaxParticles = 40,
             Shape = new ParticleRing(0.9f, 0.2f, 0.6f),
             Lifetime = new FloatRange(0.25f, 0.45f),
@@ -99,11 +98,10 @@ internal sealed class WhirlixRunCollectMotion : Renderer, IFrameUpdate
     }
 
     private ParticleSystem AddSparks(string name, Mesh mesh, FloatRange size, string dark, string light) =>
-        new SceneObject(name, Transform).Add(new ParticleSystem
+        Transform.AddBurst(name, new ParticleSystem
         {
             Material = Solid,
             Mesh = mesh,
-            IsEmitting = false,
             Facing = ParticleFacing.Tumbling,
             MaxParticles = 120,
             Shape = new ParticleRing(0.5f, 0.3f, 0.4f),

@@ -55,12 +55,11 @@ internal sealed class GrassCutParticleEmitter : Component
         }
     }
 
-    private ParticleSystem Add(string name, Mesh mesh, FloatRange size) => new SceneObject(name, Transform).Add(new ParticleSystem
+    private ParticleSystem Add(string name, Mesh mesh, FloatRange size) => Transform.AddBurst(name, new ParticleSystem
     {
         Material = EffectMaterials.Solid(),
         Mesh = mesh,
         Facing = ParticleFacing.Tumbling,
-        IsEmitting = false,
         MaxParticles = 160,
         Shape = new ParticleSphere(0.35f),
         Speed = new FloatRange(1.5f, 4.5f),

@@ -6,12 +6,10 @@ namespace Environment.Props;
 /// <summary>What flies when things on the course are hit. All things of a kind share a particle system, so those at rest cost nothing.</summary>
 internal sealed class PropEffects
 {
-    private readonly SceneObject root;
-
     private PropEffects(GameWorld world)
     {
-        root = new SceneObject("Prop Effects", world.Scenes.Persistent);
-        Dust = Add("Dust", new ParticleSystem
+        var root = new SceneObject("Prop Effects", world.Scenes.Persistent).Transform;
+        Dust = root.AddBurst("Dust", new ParticleSystem
         {
             Material = EffectMaterials.SoftDots(),
             MaxParticles = 60,
@@ -24,7 +22,7 @@ internal sealed class PropEffects
             StartColor = Color.FromHex("F6E7C8") with { A = 0.6f },
             ColorOverLife = ColorGradient.FadeOut(Color.White, 0.1f),
         });
-        Flash = Add("Flash", new ParticleSystem
+        Flash = root.AddBurst("Flash", new ParticleSystem
         {
             Material = EffectMaterials.Glow(),
             MaxParticles = 2,
@@ -34,7 +32,7 @@ internal sealed class PropEffects
             SizeOverLife = Curve.Linear(0, 0.5f, 1, 1.2f),
             ColorOverLife = ColorGradient.FadeOut(Color.FromHex("FFD070"), 0.2f),
         });
-        Leaves = Add("Leaves", new ParticleSystem
+        Leaves = root.AddBurst("Leaves", new ParticleSystem
         {
             Material = EffectMaterials.Solid(),
             Mesh = ParticleMeshes.Leaf,
@@ -49,7 +47,7 @@ internal sealed class PropEffects
             SizeOverLife = Curve.FadeOut(),
             SpinDegrees = new FloatRange(-600, 600),
         });
-        Berries = Add("Berries", new ParticleSystem
+        Berries = root.AddBurst("Berries", new ParticleSystem
         {
             Material = EffectMaterials.Solid(),
             Mesh = ParticleMeshes.Ball,
@@ -74,10 +72,4 @@ internal sealed class PropEffects
 
     /// <summary>Those of this world, made when first asked for.</summary>
     public static PropEffects Of(GameWorld world) => world.Find<PropEffects>() ?? world.AddModule(new PropEffects(world));
-
-    private ParticleSystem Add(string name, ParticleSystem system)
-    {
-        system.IsEmitting = false;
-        return new SceneObject(name, root.Transform).Add(system);
-    }
 }

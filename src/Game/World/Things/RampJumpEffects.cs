@@ -13,7 +13,7 @@ public sealed class RampJumpEffects
     /// <summary>In metres a second, away from the way of the whirlix.</summary>
     private const float StarSpread = 5;
 
-    private static readonly Material Bright = new("particle", "Bright particles") { Cull = CullMode.None };
+    private static readonly Material Bright = EffectMaterials.Flat();
     private static readonly Material Dusty = EffectMaterials.Dust();
 
     private readonly int starCount;
@@ -27,12 +27,11 @@ public sealed class RampJumpEffects
     {
         this.starCount = starCount;
         colors = new GroundColors(ramp.World);
-        stars = new SceneObject("Stars", ramp.Transform).Add(new ParticleSystem
+        stars = ramp.Transform.AddBurst("Stars", new ParticleSystem
         {
             Material = Bright,
             Mesh = ParticleMeshes.Star,
             Facing = ParticleFacing.Tumbling,
-            IsEmitting = false,
             Lifetime = new FloatRange(0.6f, 1),
             Gravity = 6,
             Size = new FloatRange(0.35f, 0.6f),
@@ -40,11 +39,10 @@ public sealed class RampJumpEffects
             SpinDegrees = new FloatRange(-500, 500),
             StartColors = ColorGradient.Fade(Color.FromHex("FFC81E"), Color.FromHex("FFEB70")),
         });
-        dust = new SceneObject("Dust", ramp.Transform).Add(new ParticleSystem
+        dust = ramp.Transform.AddBurst("Dust", new ParticleSystem
         {
             Material = Dusty,
             Shape = new ParticleRing(0.7f, 0.1f, 0.15f),
-            IsEmitting = false,
             Lifetime = new FloatRange(0.4f, 0.6f),
             Speed = 4.5f,
             Drag = 3,
