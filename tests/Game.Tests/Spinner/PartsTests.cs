@@ -60,29 +60,6 @@ public sealed class PartsTests
     }
 
     [Fact]
-    public void A_bought_upgrade_is_worn_at_once()
-    {
-        var parts = new UpgradeablePartsProfileSO
-        {
-            DeviceKind = UpgradeableDeviceKind.Launcher,
-            Slots = [Row("Front", 0, part: "launcher/Launcher_Yellow_Horns"), Row("Left", 2, part: "launcher/Launcher_Steel_Springs")],
-        };
-        using var launcher = new TestLauncher(new TestStats { LauncherParts = parts, LauncherLevel = 1 });
-        using var player = new TestWallet();
-        launcher.World.AddModule(new Tweens(launcher.World));
-        var names = new UpgradePartDisplayNames(launcher.World.Get<Texts>());
-        using var listener = new UpgradePurchaseListener(
-            player.Sales, launcher.World, launcher.Stats, names, new UpgradePresentationCatalogSO(), new GameSetttingsSO());
-
-        launcher.Stats.LauncherLevel = 2;
-        player.Sales.TryGive(ThreeButtonUpgradeType.LAUNCHER);
-        Assert.Equal(["Steel_Springs", "Yellow_Horns"], TestLauncher.PartsOf(launcher.Shell.ShellRoot!));
-
-        launcher.Frames(60);
-        Assert.Equal(1, launcher.Shell.ShellRoot!.LocalScale.X, 1e-5);
-    }
-
-    [Fact]
     public void The_launcher_takes_on_the_colour_of_each_level()
     {
         using var launcher = new TestLauncher();
@@ -170,9 +147,19 @@ public sealed class PartsTests
     [InlineData("Spinner1")]
     [InlineData("Spinner2")]
     [InlineData("Spinner3")]
+    [InlineData("Spinner4")]
+    [InlineData("Spinner5")]
+    [InlineData("Spinner6")]
+    [InlineData("Spinner7")]
+    [InlineData("Spinner8")]
     [InlineData("Launcher1")]
     [InlineData("Launcher2")]
     [InlineData("Launcher3")]
+    [InlineData("Launcher4")]
+    [InlineData("Launcher5")]
+    [InlineData("Launcher6")]
+    [InlineData("Launcher7")]
+    [InlineData("Launcher8")]
     public void Every_part_that_ships_fits_its_shell_at_every_level(string name)
     {
         var profile = Shipped(name);

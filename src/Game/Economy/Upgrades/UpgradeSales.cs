@@ -41,6 +41,9 @@ public sealed class UpgradeSales : IDisposable
     /// <summary>Something may cost or be worth another sum now, or can be had no more.</summary>
     public event Action? Changed;
 
+    /// <summary>An upgrade is paid; its level is about to rise.</summary>
+    public event Action<UpgradeStep>? Upgrading;
+
     /// <summary>Once an upgrade, when it is paid and saved.</summary>
     public event Action<UpgradeStep>? Upgraded;
 
@@ -125,11 +128,13 @@ public sealed class UpgradeSales : IDisposable
     private UpgradeStep Raise(ThreeButtonUpgradeType type)
     {
         var old = LevelOf(type);
-        levels[Channel(type)] = old + 1;
-        if (EarnsWrench(old + 1))
+        var step = new UpgradeStep(type, old, old + 1);
+        Upgrading.Raise(step);
+        levels[Channel(type)] = step.NewLevel;
+        if (EarnsWrench(step.NewLevel))
             wrenches.Add(1);
 
-        return new UpgradeStep(type, old, old + 1);
+        return step;
     }
 
     private void Tell(UpgradeStep step)

@@ -43,7 +43,7 @@ public sealed class LauncherVisualHost : Component
         ApplyLauncherTheme();
     }
 
-    /// <summary>Gives the shell and its parts the colours of the level. Call it when parts were fitted in another way.</summary>
+    /// <summary>Gives the shell and its parts the colours of the level.</summary>
     public void ApplyLauncherTheme()
     {
         if (!shell.Exists())
@@ -53,14 +53,7 @@ public sealed class LauncherVisualHost : Component
         var content = World.Get<ContentStore>();
         Material?[] replaced = [content.Load<Material>(catalog.MasterMaterial), theme];
         theme = content.Load<Material>(catalog.MaterialOf(Funnel?.GetCurrentFunnelLevel() ?? 1));
-        foreach (var renderer in shell.Object.GetAllInChildren<Renderer>(includeInactive: true))
-        {
-            for (var i = 0; i < renderer.Materials.Count; i++)
-            {
-                if (replaced.Contains(renderer.Materials[i]))
-                    renderer.Materials[i] = theme;
-            }
-        }
+        Paint(shell.Transform, theme, replaced);
     }
 
     public void SetShellVisible(bool visible)
@@ -88,11 +81,30 @@ public sealed class LauncherVisualHost : Component
 
     protected override void OnStarted() => ShowCurrentLevelAsync().Forget("Loading the launcher");
 
+    private static void Paint(Transform model, Material theme, params ReadOnlySpan<Material?> replaced)
+    {
+        foreach (var renderer in model.Object.GetAllInChildren<Renderer>(includeInactive: true))
+        {
+            for (var i = 0; i < renderer.Materials.Count; i++)
+            {
+                if (replaced.Contains(renderer.Materials[i]))
+                    renderer.Materials[i] = theme;
+            }
+        }
+    }
+
+    private void PaintPart(Transform part)
+    {
+        if (theme is not null)
+            Paint(part, theme, World.Get<ContentStore>().Load<Material>(World.Get<SettingsStore>().Get<LauncherMaterialCatalogSO>().MasterMaterial));
+    }
+
     private void Put(SceneObject instance)
     {
         instance.Transform.SetParent(ShellParent, keepWorldPose: false);
         instance.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity);
         shell = instance.Require<UpgradeableShellVisuals>();
+        shell.PartFitted += PaintPart;
         PullMechanism = instance.Require<LauncherPullMechanism>();
     }
 }

@@ -14,6 +14,9 @@ public sealed class UpgradeableShellVisuals : Component
     /// <summary>Held here, those of later upgrades stay in memory although nothing shows them yet.</summary>
     private Dictionary<string, Model?> parts = [];
 
+    /// <summary>A part was put into its slot.</summary>
+    public event Action<Transform>? PartFitted;
+
     public required UpgradeableDeviceKind DeviceKind { get; init; }
 
     /// <summary>Whose parts it wears; null while it wears none.</summary>
@@ -40,6 +43,25 @@ public sealed class UpgradeableShellVisuals : Component
 
     /// <summary>Where the parts of a slot belong; null when the shell has no such place.</summary>
     public Transform? FindSlot(string slot) => Slots.GetValueOrDefault(slot);
+
+    /// <summary>What is worn in a slot, if anything.</summary>
+    public Transform? FindPart(string slot) => FindSlot(slot)?.Children.FirstOrDefault(static child => IsPart(child.Object));
+
+    /// <summary>Puts a part in the place of what its slot holds. Null when it can't be had or the shell has no such slot.</summary>
+    public Transform? PutOn(UpgradeablePartSlotEntry part)
+    {
+        if (FindSlot(part.Slot) is not { } slot)
+            return null;
+
+        TakeOff(part.Slot);
+        return Load(part.Part) is { } model ? Fit(model, slot) : null;
+    }
+
+    public void TakeOff(string slot)
+    {
+        if (FindSlot(slot) is { } at)
+            Fill(at, model: null);
+    }
 
     /// <summary>Fits what belongs to an upgrade level and takes off the rest. Parts that stay are not touched.</summary>
     public void Apply(UpgradeablePartsProfileSO profile, int upgradeLevel)
@@ -72,7 +94,9 @@ public sealed class UpgradeableShellVisuals : Component
         return found;
     }
 
-    private static void Fill(Transform slot, Model? model)
+    private static bool IsPart(SceneObject inSlot) => inSlot.Exists() && inSlot.Name.EndsWith(PartSuffix, StringComparison.Ordinal);
+
+    private void Fill(Transform slot, Model? model)
     {
         var isWorn = false;
         for (var i = slot.Children.Count - 1; i >= 0; i--)
@@ -87,12 +111,14 @@ public sealed class UpgradeableShellVisuals : Component
             Fit(model, slot);
     }
 
-    private static void Fit(Model model, Transform slot)
+    private Transform Fit(Model model, Transform slot)
     {
         var part = model.Instantiate(slot, active: false);
         part.Name = model.Name + PartSuffix;
         CastShadowOfCoarsestLevel(part.GetAllInChildren<MeshRenderer>(includeInactive: true));
         part.IsActiveSelf = true;
+        PartFitted?.Invoke(part.Transform);
+        return part.Transform;
     }
 
     /// <summary>Nobody can tell it from that of the finest, and it has a tenth of the triangles.</summary>

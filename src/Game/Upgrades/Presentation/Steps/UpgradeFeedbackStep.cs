@@ -1,0 +1,26 @@
+namespace Kestrun.Whirlix.UpgradePresentation;
+
+/// <summary>One thing that happens while an upgrade is shown. The catalogue decides which do, and in which order.</summary>
+public abstract class UpgradeFeedbackStep(UpgradeFeedbackStepKind kind)
+{
+    public UpgradeFeedbackStepKind Kind { get; } = kind;
+
+    /// <summary>Ends with what it shows.</summary>
+    public abstract Task PlayAsync(UpgradePresentationContext upgrade, CancellationToken cancellation);
+}
+
+public sealed class UpgradeFeedbackStepRegistry(IEnumerable<UpgradeFeedbackStep> steps)
+{
+    private readonly Dictionary<UpgradeFeedbackStepKind, UpgradeFeedbackStep> steps = steps.ToDictionary(static step => step.Kind);
+
+    public async Task PlayInTurnAsync(
+        IEnumerable<UpgradeFeedbackStepKind> kinds, UpgradePresentationContext upgrade, CancellationToken cancellation)
+    {
+        foreach (var kind in kinds)
+            await steps[kind].PlayAsync(upgrade, cancellation);
+    }
+
+    public Task PlayTogetherAsync(
+        IEnumerable<UpgradeFeedbackStepKind> kinds, UpgradePresentationContext upgrade, CancellationToken cancellation) =>
+        Task.WhenAll([.. kinds.Select(kind => steps[kind].PlayAsync(upgrade, cancellation))]);
+}
