@@ -26,6 +26,12 @@ internal abstract class Bloom
         (homePosition, homeRotation) = (pivot.LocalPosition, pivot.LocalRotation);
     }
 
+    /// <summary>What this kind of device adds to the sound of its rise.</summary>
+    protected abstract SoundPresetId RiseSound { get; }
+
+    /// <summary>And to the one in which all its parts meet again.</summary>
+    protected abstract SoundPresetId SlamSound { get; }
+
     protected UpgradePresentationContext Upgrade { get; }
 
     protected UpgradeableShellVisuals Shell { get; }
@@ -52,18 +58,20 @@ internal abstract class Bloom
                 part.HoldDetail(true);
 
             Tremble();
-            Feel(HapticPresetId.BloomIntroLight, SoundPresetId.BloomIntro);
+            Feel(HapticPresetId.BloomIntroLight, SoundPresetId.BloomIntro, RiseSound);
             await Rise();
             await Pause(settings.IntroHoldSeconds);
             PlaceOpenParts();
+            SoundService.Play(SoundPresetId.BloomOpen);
             await MoveToOpenPlaces(Parts, settings.OpenDuration);
             Float();
             await Pause(settings.IdleSwayDuration);
             EndLoops();
             await Change(plan);
+            SoundService.Play(SoundPresetId.BloomClose);
             await Close();
             Burst(settings.PlayParticleOnClose, FindPart(plan.FocusSlotIndex) is { } shown ? shown.Model.Position : Pivot.Position, plan.FocusSlotIndex);
-            Feel(HapticPresetId.UpgradePartSnapHeavy, SoundPresetId.UpgradePartSnap);
+            Feel(HapticPresetId.UpgradePartSnapHeavy, SoundPresetId.UpgradePartSnap, SlamSound);
         }
         finally
         {
@@ -100,10 +108,11 @@ internal abstract class Bloom
     protected Task Lift(float seconds) =>
         Play(Pivot.MoveLocalTo(homePosition + (Vector3.UnitY * MathF.Max(settings.IntroLiftLocalY, 0)), seconds).WithEase(Ease.OutCubic));
 
-    private static void Feel(HapticPresetId haptic, SoundPresetId sound)
+    private static void Feel(HapticPresetId haptic, params ReadOnlySpan<SoundPresetId> sounds)
     {
         HapticService.PlayPreset(haptic);
-        SoundService.Play(sound);
+        foreach (var sound in sounds)
+            SoundService.Play(sound);
     }
 
     private BloomPart? FindPart(int slotIndex) => Parts.Find(part => part.SlotIndex == slotIndex);
@@ -166,6 +175,7 @@ internal abstract class Bloom
 
     private async Task Swap(BloomPart outgoing, int incomingSlot)
     {
+        SoundService.Play(SoundPresetId.BloomPartLeave);
         await Leave(outgoing);
         var (place, way) = (outgoing.Model.Position, outgoing.WorldPlace(outgoing.Open) - outgoing.WorldPlace(outgoing.Rest));
         Parts.Remove(outgoing);
