@@ -28,7 +28,7 @@ def rod(g, a, b, r, col):
         g.add(ball(r, 3), col, T(*p))
 
 
-def spinner(parts=whirlix.DRESSED['Racer']):
+def spinner(parts=('Steel_Pin', 'Blue_Hull', 'Circus_Dome', 'Studded_Ring', 'Sun_Blade', 'Blue_Knob')):
     return Node('Spinner', children=[Node(n, whirlix.PARTS['Spinner_' + n]()) for n in parts])
 
 
