@@ -85,6 +85,7 @@ STONE, SAND, SNOWY = ('#A9B4C9', '#D8E0EC'), ('#E08A4E', '#FFC48A'), ('#8FA6CF',
 MODELS = {
     'whirlix/Spinner_Base': lambda _: whirlix.shell(),
     'launcher/Launcher_2': lambda _: launcher.shell(),
+    **{'launcher/' + n: launcher.part for n in launcher.PARTS},
     'props/Crate': crate, 'props/Flag': flag, 'props/Windmill': windmill, 'props/Chest': chest,
     'props/Coin': thing(props.coin, 4, floor=None),
     'props/Diamond': thing(props.diamond, 1, None),
@@ -127,7 +128,7 @@ MODELS = {
     **variants('scenery', 'Cloud', {str(i): lambda i=i: scenery.cloud(i) for i in (1, 2)}, 2, shade=False),
 }
 # Parts that shade each other are made together.
-SETS = {'whirlix': (whirlix.PARTS, whirlix.parts), 'launcher': (launcher.PARTS, launcher.parts)}
+SETS = {'whirlix': (whirlix.PARTS, whirlix.parts)}
 
 
 def wanted(only):
