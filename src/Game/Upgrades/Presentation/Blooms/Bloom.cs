@@ -22,6 +22,12 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
 
     private readonly (Vector3 Position, Quaternion Rotation) home = HomeOf(pivot);
 
+    /// <summary>What this kind of device adds to the sound of its rise.</summary>
+    protected abstract SoundPresetId RiseSound { get; }
+
+    /// <summary>And to the one in which all its parts meet again.</summary>
+    protected abstract SoundPresetId SlamSound { get; }
+
     protected Transform Pivot => pivot;
 
     protected Quaternion HomeRotation => home.Rotation;
@@ -34,14 +40,17 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
     {
         Tremble();
         Feel(HapticPresetId.BloomIntroLight, SoundPresetId.BloomIntro);
+        SoundService.Play(RiseSound);
         await Rise();
         await Pause(settings.ScaledDuration(settings.IntroHoldSeconds));
         PlaceOpenParts();
+        SoundService.Play(SoundPresetId.BloomOpen);
         await MoveToOpenPlaces(Parts, settings.ScaledDuration(settings.OpenDuration));
         Float();
         await Pause(settings.ScaledDuration(settings.IdleSwayDuration));
         StandOpen();
         await ChangeParts();
+        SoundService.Play(SoundPresetId.BloomClose);
         await Close();
     }
 
@@ -75,6 +84,7 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
             Burst(slot.Position, pivot.Rotation, plan.FocusSlotIndex);
 
         base.Finish(token);
+        SoundService.Play(SlamSound);
     }
 
     protected Task Lift() => Play(pivot.MoveLocalTo(
@@ -144,6 +154,7 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
     /// <summary>The new part takes the place of the old one in the open device.</summary>
     private async Task Swap(ShownPart outgoing)
     {
+        SoundService.Play(SoundPresetId.BloomPartLeave);
         await Leave(outgoing);
         var (place, way) = (outgoing.Model.Position, outgoing.Way);
         TakeOff(outgoing);

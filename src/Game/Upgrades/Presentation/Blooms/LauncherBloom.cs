@@ -1,4 +1,5 @@
 using Engine.Motion;
+using QL.Sound;
 
 namespace Kestrun.Whirlix.UpgradePresentation;
 
@@ -10,6 +11,10 @@ internal sealed class LauncherBloom(UpgradePresentationContext upgrade, PartChan
     private const float BandSeconds = 0.12f;
 
     private readonly LauncherPullMechanism mechanism = upgrade.DeviceRoot!.Object.Require<LauncherPullMechanism>();
+
+    protected override SoundPresetId RiseSound => SoundPresetId.LauncherRise;
+
+    protected override SoundPresetId SlamSound => SoundPresetId.LauncherSlam;
 
     protected override Task Rise()
     {

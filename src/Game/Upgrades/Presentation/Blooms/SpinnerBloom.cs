@@ -1,5 +1,6 @@
 using Engine.Graphics;
 using Engine.Motion;
+using QL.Sound;
 
 namespace Kestrun.Whirlix.UpgradePresentation;
 
@@ -8,6 +9,10 @@ internal sealed class SpinnerBloom(UpgradePresentationContext upgrade, PartChang
     : Bloom(upgrade, plan, upgrade.FeedbackTarget!, settings)
 {
     private readonly Vector3 tiltAxis = settings.AssemblyTiltAxis.NormalizedOrZero() is var axis && axis != Vector3.Zero ? axis : Vector3.UnitX;
+
+    protected override SoundPresetId RiseSound => SoundPresetId.WhirlixLeap;
+
+    protected override SoundPresetId SlamSound => SoundPresetId.WhirlixSlam;
 
     /// <summary>Along which the parts stand, in the world.</summary>
     private Vector3 StackAxis =>
