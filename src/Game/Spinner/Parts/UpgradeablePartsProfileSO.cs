@@ -20,7 +20,7 @@ public sealed record UpgradeablePartSlotEntry
     public int UnlockLevel { get; init; }
 
     /// <summary>Of all parts that share a group, only the newest is worn.</summary>
-    public string ExclusiveGroup { get; init; } = "";
+    public string ExclusiveGroup { get; init => field = value.Trim(); } = "";
 
     /// <summary>Where the part comes from when it slides into its slot, seen from there; zero for where all come from.</summary>
     public Vector3 SnapInLocalOffset { get; init; }
