@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Engine;
+using Engine.Content;
 using Engine.Motion;
 using Game.Core;
 using Game.Tests.Spinner.Launch;
@@ -78,10 +79,10 @@ public sealed class UpgradeSceneTests : IDisposable
     [InlineData(Launcher, 10)]
     public void A_scene_leaves_the_devices_as_if_it_had_been_skipped(ThreeButtonUpgradeType type, int level)
     {
-        Begin(new UpgradePresentationCatalogSO());
+        Begin(player.World.Get<SettingsStore>().Get<UpgradePresentationCatalogSO>());
         Upgrade(type, level - 1);
-        // Bought in haste, while the device still shakes from the last one.
-        player.Frames(8);
+        // Bought in haste, while the device still rattles from the last one.
+        player.Frames(18);
         Upgrade(type, level);
         player.Frames(60);
         Assert.True(upgrades!.IsBusy);
@@ -265,7 +266,7 @@ public sealed class UpgradeSceneTests : IDisposable
             new DeviceShakeStep(catalog, motions),
             new MilestoneScalePunchStep(catalog, motions),
             new PartSnapInStep(parts),
-            new PartParticleStep(catalog),
+            new PartParticleStep(world, catalog),
             new CameraFocusStep(view),
             new CameraReturnStep(view),
         ];
