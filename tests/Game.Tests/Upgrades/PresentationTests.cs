@@ -57,7 +57,7 @@ public sealed class PresentationTests
         File.Delete(file);
 
         Assert.Equal(new LauncherBloomPresentationSettings { OpenDuration = 2, CloseEase = Ease.OutCubic }, catalog.LauncherBloom);
-        Assert.Equal((0.25f, 0.55f), (catalog.LauncherBloom.IntroLiftLocalY, catalog.SpinnerBloom.IntroLiftLocalY));
+        Assert.Equal((0.25f, 0.55f), (catalog.LauncherBloom?.IntroLiftLocalY, catalog.SpinnerBloom?.IntroLiftLocalY));
         Assert.Equal(1.5f, catalog.GetMinorScalePunch(UpgradeableDeviceKind.Launcher).PeakScale);
         Assert.Equal(1.04f, catalog.GetMinorScalePunch(UpgradeableDeviceKind.Spinner).PeakScale);
     }

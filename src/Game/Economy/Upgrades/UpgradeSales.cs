@@ -144,7 +144,7 @@ public sealed class UpgradeSales : IDisposable
         GameEvents.UpgradePurchased.Raise(step.Type);
     }
 
-    private void TellChange() => Changed?.Invoke();
+    private void TellChange() => Changed.Raise();
 
     private void Lock(bool isBusy)
     {
