@@ -36,7 +36,7 @@ public sealed class IdleHud
         Settings.Rect.At(938, 42, 100, 100);
         PartName = screen.AddText("PartName", "", Theme.Display(96));
         PartName.SmallestSize = 60;
-        PartName.Rect.Around(540, 330, 980, 130);
+        PartName.Rect.Around(540, 410, 980, 130);
     }
 
     public Balances Balances { get; }
