@@ -7,6 +7,7 @@ using Engine.Platform;
 using Game.Core;
 using Game.Templates;
 using Kestrun.Whirlix;
+using Kestrun.Whirlix.Fx;
 using Kestrun.Whirlix.Surface;
 using Kestrun.Whirlix.UpgradeableParts;
 using MirelleAPI.Scripts.Builders;
@@ -147,5 +148,7 @@ public sealed class TestLauncher : IDisposable
             (builder.Stats, builder.Profiles) = (Stats, Stats);
         else if (component is LauncherVisualHost shell)
             shell.Profiles = Stats;
+        else if (component is WhirlixSurfaceVisualMotionController motion)
+            motion.Stats = Stats;
     }
 }
