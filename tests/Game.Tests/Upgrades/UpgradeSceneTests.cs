@@ -259,7 +259,7 @@ public sealed class UpgradeSceneTests : IDisposable
         var world = player.World;
         var motions = new UpgradeDeviceMotions(world);
         var parts = new MilestonePartApplier(world, stats, catalog);
-        var view = new UpgradePresentationCameraDirector(world, catalog, new UpgradePresentationCameraProfileSO());
+        var view = new UpgradePresentationCameraDirector(world, new UpgradePresentationCameraProfileSO(), catalog);
         steps.AddRange(probed.Select(kind => new Probe(kind, world)));
         UpgradeFeedbackStep[] real =
         [
