@@ -56,7 +56,6 @@ public sealed class UpgradeSceneTests : IDisposable
     public UpgradeSceneTests()
     {
         player = new TestLauncher(stats);
-        player.World.AddModule(new Tweens(player.World));
         player.Launcher.RequestUpgradePhase();
         player.Frames(60);
         GameEvents.UpgradePresentationBusyChanged += busy.Add;
