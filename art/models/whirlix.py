@@ -1,7 +1,7 @@
 """The whirlix: a spinning top built from exchangeable parts.
 
 Origin at the tip of the pin, spin axis = z. The body is 1.10 m across and 1.6 m high with the crown; the cutting discs
-reach 1.66 to 1.88 m. Every part stands in the whirlix's own space, so a slot needs no pose of its own.
+reach 1.66 to 1.88 m. Parts are drawn where they sit, and written around the middle of their slot.
 """
 import surface
 from palette import *
@@ -92,13 +92,13 @@ def blade(name):
 
 
 def knob(col):
-    p = fillet([(.07, 1.30), (.055, 1.36), (.06, 1.41), (.115, 1.45), (.115, 1.52), (.06, 1.57), (0, 1.575)], [0, .03, .04, .04, .05, .05, 0], 4)
+    p = fillet([(0, 1.30), (.07, 1.30), (.055, 1.36), (.06, 1.41), (.115, 1.45), (.115, 1.52), (.06, 1.57), (0, 1.575)], [0, 0, .03, .04, .04, .05, .05, 0], 4)
     return Geo('hero').add(lathe(p, 24), col)
 
 
 def crown(balls, heart):
     g = Geo('hero')
-    g.add(lathe(fillet([(.11, 1.29), (.16, 1.29), (.175, 1.36), (.15, 1.38), (0, 1.38)], .025, 3), 28), GOLD, mat='coin')
+    g.add(lathe(fillet([(0, 1.29), (.16, 1.29), (.175, 1.36), (.15, 1.38), (0, 1.38)], .025, 3), 28), GOLD, mat='coin')
     spike = slab(rounded([(-.085, 0), (.085, 0), (.05, .12), (0, .22), (-.05, .12)], .03, 3), .05, .018, 2)
     g.radial(spike, GOLD, 5, T(.145, 0, 1.35) @ R(13, 'Y') @ R(90, 'Z') @ R(90, 'X'), mat='coin')
     g.radial(ball(.045, 2), balls, 5, T(.205, 0, 1.585), mat='glow')
@@ -127,33 +127,23 @@ PARTS.update({'Spinner_Red_Knob': lambda: knob(RED), 'Spinner_Blue_Knob': lambda
               'Spinner_Ruby_Crown': lambda: crown(RED, CYAN), 'Spinner_Diamond_Crown': lambda: crown(CYAN, PINK),
               'Spinner_Rocket_Boosters': boosters})
 
-# Sets that are shown together; parts that belong to several are shaded in the last one.
-DRESSED = {
-    'Starter': ('Steel_Pin', 'Wooden_Hull', 'Wooden_Dome', 'Red_Ring', 'Red_Knob'),
-    'Racer': ('Steel_Pin', 'Blue_Hull', 'Circus_Dome', 'Studded_Ring', 'Sun_Blade', 'Blue_Knob'),
-    'Crowned': ('Ringed_Pin', 'Blue_Hull', 'Gem_Dome', 'Studded_Ring', 'Red_Lamps', 'Double_Blade', 'Ruby_Crown'),
-    'Royal': ('Golden_Pin', 'Violet_Hull', 'Royal_Dome', 'Golden_Ring', 'Golden_Lamps', 'Flame_Blade', 'Diamond_Crown', 'Rocket_Boosters'),
-    'Legend': ('Golden_Pin', 'Violet_Hull', 'Royal_Dome', 'Golden_Ring', 'Golden_Lamps', 'Star_Blade', 'Diamond_Crown', 'Rocket_Boosters'),
-}
+# Where the slots are on the axis: in the middle of their parts, in the order in which these sit on the top.
+DISC = .76
+SLOTS = {'Pin': .135, 'Base': .44, 'Core': 1.08, 'Disk': .87, 'Walls': .52, 'Blades': DISC, 'Wing1': DISC, 'BitChip': 1.44,
+         'Wing2': DISC, 'Wing3': DISC, 'Wing4': DISC, 'Booster': .60}
+SLOT_OF = {'Pin': 'Pin', 'Hull': 'Base', 'Lamps': 'Walls', 'Boosters': 'Booster', 'Blade': 'Blades', 'Ring': 'Disk', 'Dome': 'Core',
+           'Knob': 'BitChip', 'Crown': 'BitChip'}
 
 
-def parts():
-    """Every part as a model with three levels of detail, shaded by the parts it sits between."""
-    out = {}
-    for worn in DRESSED.values():
-        names = ['Spinner_' + n for n in worn]
-        by_level = []
-        for level in range(3):
-            with detail(level):
-                geos = [PARTS[n]() for n in names]
-            surface.bake_occlusion([(g, Matrix.Identity(4)) for g in geos], floor=0.0)
-            by_level.append(geos)
-        for i, n in enumerate(names):
-            out[n] = Node(n, children=[Node(f'LOD{k}', geos[i]) for k, geos in enumerate(by_level)])
-    return out
-
-
-SLOTS = ('Pin', 'Base', 'Core', 'Disk', 'Walls', 'Blades', 'Wing1', 'BitChip', 'Wing2', 'Wing3', 'Wing4', 'Booster')
+def part(name):
+    """With three levels of detail. Upgrades open the whirlix and show each part from all sides, so no neighbour may blacken what
+    it covers. Only the brim of the cutting disc gives shade, which holds the closed whirlix together."""
+    height = SLOTS[SLOT_OF[name.split('_')[-1]]]
+    nodes, brim = levels(PARTS[name]), Geo().add(lathe([(.56, DISC), (.82, DISC)], 24), CREAM)
+    for n in nodes:
+        surface.bake_occlusion([(n.geo, Matrix.Identity(4))], around=[(brim, Matrix.Identity(4))], floor=0.0)
+        n.geo.v = [(x, y, z - height) for x, y, z in n.geo.v]
+    return Node(name, children=nodes)
 
 
 def shadow():
@@ -164,7 +154,7 @@ def shadow():
 
 def shell():
     """The whirlix without its parts: pivots, slots, collision shapes and the shadow caster."""
-    spin = Node('VisualSpinPivot', children=[Node('Slot_' + s) for s in SLOTS])
+    spin = Node('VisualSpinPivot', children=[Node('Slot_' + s, M=T(0, 0, z)) for s, z in SLOTS.items()])
     running = Node('GameplayColliders', children=[Node('SpinnerCollider', solid((0, 0), (.09, .03), (.55, .60), (.60, .80), (.48, 1.02)))])
     landing = Node('LandingColliders', children=[Node('LandingCollider', solid((.22, .0), (.40, .10), (.60, .55), (.60, .85), (.40, 1.08)))])
     ending = Node('TerminalColliders', children=[Node('TerminalBody', solid((0, 0), (.09, .03), (.55, .60), (.50, .95), (.16, 1.25), (.12, 1.55))),

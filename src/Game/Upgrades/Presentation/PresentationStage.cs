@@ -3,38 +3,39 @@ using Kestrun.Whirlix.UpgradeableParts;
 
 namespace Kestrun.Whirlix.UpgradePresentation;
 
-/// <summary>Makes room in the picture: the device that is not upgraded shrinks away, and grows again when the scene is over.</summary>
-public sealed class PresentationStage(GameWorld world, UpgradePresentationCatalogSO catalog)
+/// <summary>Makes room in the picture: the device that is not upgraded shrinks away, and grows again at the end of the scene.</summary>
+public sealed class PresentationStage(GameWorld world, UpgradePresentationCatalogSO catalog, UpgradeDeviceMotions motions)
 {
+    private const float SettleSeconds = 0.1f;
     private const float HideSeconds = 0.2f;
     private const float ShowSeconds = 0.25f;
 
-    private Transform? hidden;
+    /// <summary>The upgraded device also comes to rest, in case the last upgrade still shakes it.</summary>
+    public Task SetAsync(UpgradeableDeviceKind shown, CancellationToken cancellation) => Task.WhenAll(
+        Resize(shown, 1, SettleSeconds, Ease.OutQuad, cancellation),
+        HidesOther(shown) ? Resize(Other(shown), 0, HideSeconds, Ease.InBack, cancellation) : Task.CompletedTask);
 
-    public void HideOther(UpgradeableDeviceKind shown)
+    public Task BringBackAsync(UpgradeableDeviceKind shown, CancellationToken cancellation) =>
+        HidesOther(shown) ? Resize(Other(shown), 1, ShowSeconds, Ease.OutBack, cancellation) : Task.CompletedTask;
+
+    /// <summary>Both devices stand there at once, whatever was going on.</summary>
+    public void Clear()
     {
-        var other = shown == UpgradeableDeviceKind.Launcher ? UpgradeableDeviceKind.Spinner : UpgradeableDeviceKind.Launcher;
-        var isUnwanted = shown == UpgradeableDeviceKind.Launcher
-            ? catalog.HideSpinnerDuringLauncherMilestone
-            : catalog.HideLauncherDuringSpinnerMilestone;
-        if (!isUnwanted || UpgradePresentationContext.FeedbackTargetOf(other, world) is not { } device)
-            return;
-
-        hidden = device;
-        Scale(device, 0, HideSeconds, Ease.InBack);
+        foreach (var device in Enum.GetValues<UpgradeableDeviceKind>())
+        {
+            if (UpgradePresentationContext.FeedbackTargetOf(device, world) is { } target)
+                motions.Rest(target);
+        }
     }
 
-    public void Restore()
-    {
-        if (hidden.OrNull() is { } device)
-            Scale(device, 1, ShowSeconds, Ease.OutBack);
+    private static UpgradeableDeviceKind Other(UpgradeableDeviceKind device) =>
+        device == UpgradeableDeviceKind.Launcher ? UpgradeableDeviceKind.Spinner : UpgradeableDeviceKind.Launcher;
 
-        hidden = null;
-    }
+    private bool HidesOther(UpgradeableDeviceKind shown) =>
+        shown == UpgradeableDeviceKind.Launcher ? catalog.HideSpinnerDuringLauncherMilestone : catalog.HideLauncherDuringSpinnerMilestone;
 
-    private void Scale(Transform device, float to, float seconds, Ease ease)
-    {
-        world.Get<Tweens>().Kill(this);
-        device.ScaleTo(to, seconds).WithEase(ease).WithTarget(this);
-    }
+    private Task Resize(UpgradeableDeviceKind device, float scale, float seconds, Ease ease, CancellationToken cancellation) =>
+        UpgradePresentationContext.FeedbackTargetOf(device, world) is { } target
+            ? motions.ResizeAsync(target, scale, seconds, ease, cancellation)
+            : Task.CompletedTask;
 }

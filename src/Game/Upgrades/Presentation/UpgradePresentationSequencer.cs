@@ -25,7 +25,12 @@ public sealed class UpgradePresentationSequencer : IDisposable
     private readonly PresentationStage stage;
     private readonly UpgradePresentationCameraDirector view;
     private CancellationTokenSource playing = new();
+
+    /// <summary>Of small upgrades. They end when a milestone needs the devices.</summary>
+    private CancellationTokenSource jolts = new();
+
     private bool isShowingMilestones;
+    private bool isWhirlixLate;
 
     public UpgradePresentationSequencer(
         GameWorld world,
@@ -39,8 +44,10 @@ public sealed class UpgradePresentationSequencer : IDisposable
     {
         (this.world, this.profiles, this.catalog, this.settings) = (world, profiles, catalog, settings);
         (this.steps, this.parts, this.stage, this.view) = (steps, parts, stage, view);
+        GameEvents.SaveDataCleared += DressAll;
         GameEvents.ReloadLevelData += Stop;
         CurrentWhirlix.Instance.PhaseChanged += StopOutsideUpgrades;
+        CurrentWhirlix.Instance.RunReset += DressLateWhirlix;
     }
 
     /// <summary>A milestone is shown, or will be in a moment.</summary>
@@ -48,12 +55,18 @@ public sealed class UpgradePresentationSequencer : IDisposable
 
     private static bool IsOnShow => CurrentWhirlix.Instance.Controller?.Phase == WhirlixPhase.Upgrade;
 
-    /// <summary>Tells ahead of an upgrade whether it will be a milestone that is shown. Then nothing else can be bought from now on.</summary>
+    /// <summary>
+    /// Tells ahead of an upgrade whether it will be a milestone that is shown. Then nothing else can be bought from now on, unless
+    /// <see cref="PlayUpgrade"/> doesn't follow in this frame: the purchase has failed, or brings less than expected.
+    /// </summary>
     public bool TryMarkMilestoneBusy(ThreeButtonUpgradeType type, int previousLevel, int newLevel)
     {
         var isShown = IsShown(ContextOf(type, previousLevel, newLevel), UpgradePresentationKind.MilestoneVisual);
         if (isShown)
+        {
             SetBusy(true);
+            FreeUnlessShownAsync().Forget("Waiting for an upgrade");
+        }
 
         return isShown;
     }
@@ -69,17 +82,17 @@ public sealed class UpgradePresentationSequencer : IDisposable
             return;
         }
 
-        parts.ApplyEndState(upgrade.DeviceKind);
-        // Whoever expected a milestone must not wait for its end.
-        SetBusy(isShowingMilestones);
-        if (IsShown(upgrade, UpgradePresentationKind.Minor))
-            PlayMinorAsync(upgrade, playing.Token).Forget("Showing an upgrade");
+        Dress(upgrade.DeviceKind);
+        if (!isShowingMilestones && IsShown(upgrade, UpgradePresentationKind.Minor))
+            steps.PlayInTurnAsync(catalog.MinorSteps, upgrade, jolts.Token).Forget("Showing an upgrade");
     }
 
     public void Dispose()
     {
+        GameEvents.SaveDataCleared -= DressAll;
         GameEvents.ReloadLevelData -= Stop;
         CurrentWhirlix.Instance.PhaseChanged -= StopOutsideUpgrades;
+        CurrentWhirlix.Instance.RunReset -= DressLateWhirlix;
         Stop();
         view.ResetToIdleImmediately();
         SetBusy(false);
@@ -102,41 +115,48 @@ public sealed class UpgradePresentationSequencer : IDisposable
             PlayMilestonesAsync().Forget("Showing upgrades");
     }
 
-    private async Task PlayMinorAsync(UpgradePresentationContext upgrade, CancellationToken cancellation)
+    private async Task FreeUnlessShownAsync()
     {
-        try
-        {
-            await steps.PlayInTurnAsync(catalog.MinorSteps, upgrade, cancellation);
-        }
-        catch (OperationCanceledException)
-        {
-        }
+        await world.Tasks.EndOfFrame();
+        SetBusy(isShowingMilestones);
     }
 
     private async Task PlayMilestonesAsync()
     {
         isShowingMilestones = true;
         SetBusy(true);
-        while (waiting.TryDequeue(out var upgrade))
-            await PlayMilestoneAsync(upgrade, playing.Token);
+        try
+        {
+            while (waiting.TryDequeue(out var upgrade))
+                await PlayMilestoneAsync(upgrade, playing.Token);
 
-        isShowingMilestones = false;
-        SetBusy(false);
+            // Only now, or the parts of those that waited would have been seen before their scenes.
+            isShowingMilestones = false;
+            DressAll();
+        }
+        finally
+        {
+            isShowingMilestones = false;
+            SetBusy(false);
+        }
     }
 
     private async Task PlayMilestoneAsync(UpgradePresentationContext upgrade, CancellationToken cancellation)
     {
         try
         {
-            stage.HideOther(upgrade.DeviceKind);
-            await steps.PlayInTurnAsync([UpgradeFeedbackStepKind.CameraFocus], upgrade, cancellation);
+            Renew(ref jolts);
+            await Task.WhenAll(
+                stage.SetAsync(upgrade.DeviceKind, cancellation),
+                steps.PlayTogetherAsync([UpgradeFeedbackStepKind.CameraFocus], upgrade, cancellation));
             await steps.PlayInTurnAsync(catalog.MilestoneSteps.Where(IsLeadIn), upgrade, cancellation);
             await steps.PlayTogetherAsync(ImpactSteps.Intersect(catalog.MilestoneSteps), upgrade, cancellation);
             await steps.PlayInTurnAsync([UpgradeFeedbackStepKind.PartNameOverlay], upgrade, cancellation);
-            stage.Restore();
-            await steps.PlayTogetherAsync(OutroSteps, upgrade, cancellation);
+            await Task.WhenAll(
+                stage.BringBackAsync(upgrade.DeviceKind, cancellation),
+                steps.PlayTogetherAsync(OutroSteps, upgrade, cancellation));
         }
-        catch (OperationCanceledException)
+        catch (Exception exception) when (exception is OperationCanceledException or MissingObjectException)
         {
         }
         catch (Exception exception)
@@ -145,11 +165,37 @@ public sealed class UpgradePresentationSequencer : IDisposable
         }
         finally
         {
-            stage.Restore();
+            stage.Clear();
             view.ResetToIdleImmediately();
             world.FindFirst<UpgradePartNameOverlayPresenter>()?.ResetToHidden();
-            parts.ApplyEndState(upgrade.DeviceKind);
         }
+    }
+
+    private void DressAll()
+    {
+        if (isShowingMilestones)
+            return;
+
+        Dress(UpgradeableDeviceKind.Launcher);
+        Dress(UpgradeableDeviceKind.Spinner);
+    }
+
+    /// <summary>A whirlix that runs or lies in pieces changes once it is back.</summary>
+    private void Dress(UpgradeableDeviceKind device)
+    {
+        if (device == UpgradeableDeviceKind.Spinner && CurrentWhirlix.Instance.Controller is { HasLaunched: true })
+            isWhirlixLate = true;
+        else
+            parts.ApplyEndState(device);
+    }
+
+    private void DressLateWhirlix()
+    {
+        if (!isWhirlixLate)
+            return;
+
+        isWhirlixLate = false;
+        parts.ApplyEndState(UpgradeableDeviceKind.Spinner);
     }
 
     /// <summary>Camera, name and impact have their fixed places.</summary>
@@ -165,9 +211,14 @@ public sealed class UpgradePresentationSequencer : IDisposable
     private void Stop()
     {
         waiting.Clear();
-        playing.Cancel();
-        playing.Dispose();
-        playing = new CancellationTokenSource();
+        Renew(ref playing);
+    }
+
+    private static void Renew(ref CancellationTokenSource cancellation)
+    {
+        cancellation.Cancel();
+        cancellation.Dispose();
+        cancellation = new CancellationTokenSource();
     }
 
     private void SetBusy(bool isBusy)

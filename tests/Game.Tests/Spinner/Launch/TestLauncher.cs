@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.Input;
+using Engine.Motion;
 using Engine.Physics;
 using Engine.Platform;
 using Game.Core;
@@ -31,6 +32,7 @@ public sealed class TestLauncher : IDisposable
         press = host.Screen.Size / 2;
         World.OnComponentFailed = static (_, exception) => throw exception;
         World.AddModule(new PhysicsWorld(World));
+        World.AddModule(new Tweens(World));
         var scene = World.Scenes.Create("Field");
         AddGround(scene);
         Stats = stats ?? new TestStats();

@@ -1,74 +1,57 @@
 using Engine.Motion;
-using Kestrun.Whirlix.UpgradeableParts;
 using QL.Haptic;
 using QL.Sound;
 
 namespace Kestrun.Whirlix.UpgradePresentation;
 
-/// <summary>Opens a device like a flower, changes its parts in full view and closes it again. Each shows one milestone.</summary>
-internal abstract class Bloom
+/// <summary>Opens a device like a flower, changes its parts in full view and closes it again.</summary>
+/// <param name="pivot">Lifts all that is seen of the device.</param>
+internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan plan, Transform pivot, BloomPresentationSettings settings)
+    : PartChange(upgrade)
 {
+    /// <summary>The share of a swap in which the new part comes.</summary>
+    protected const float EnterShare = 0.55f;
+
     /// <summary>Of the tremble and the float; anything shorter would flicker.</summary>
     private const float ShortestCycle = 0.12f;
 
-    private readonly BloomPresentationSettings settings;
-    private readonly CancellationToken cancellation;
-    private readonly Vector3 homePosition;
-    private readonly Quaternion homeRotation;
+    private const float ShortestSwap = 0.05f;
 
-    /// <summary>Those that nobody waits for.</summary>
-    private readonly List<Tween> loops = [];
+    /// <summary>By this word they end: the tremble and the float.</summary>
+    private const string Idling = "BloomIdling";
 
-    /// <param name="pivot">Lifts all that is seen of the device.</param>
-    protected Bloom(UpgradePresentationContext upgrade, Transform pivot, BloomPresentationSettings settings, CancellationToken cancellation)
+    private readonly (Vector3 Position, Quaternion Rotation) home = HomeOf(pivot);
+
+    /// <summary>What this kind of device adds to the sound of its rise.</summary>
+    protected abstract SoundPresetId RiseSound { get; }
+
+    /// <summary>And to the one in which all its parts meet again.</summary>
+    protected abstract SoundPresetId SlamSound { get; }
+
+    protected Transform Pivot => pivot;
+
+    protected Quaternion HomeRotation => home.Rotation;
+
+    protected float SwapSeconds => MathF.Max(settings.ScaledDuration(settings.SwapDuration), ShortestSwap);
+
+    private float IdleCycle => MathF.Max(settings.ScaledDuration(settings.IdleTrembleCycleSeconds), ShortestCycle);
+
+    protected override async Task ShowAsync()
     {
-        (Upgrade, Shell, Pivot, this.settings, this.cancellation) = (upgrade, upgrade.Shell!, pivot, settings, cancellation);
-        (homePosition, homeRotation) = (pivot.LocalPosition, pivot.LocalRotation);
-    }
-
-    protected UpgradePresentationContext Upgrade { get; }
-
-    protected UpgradeableShellVisuals Shell { get; }
-
-    protected Transform Pivot { get; }
-
-    protected Quaternion HomeRotation => homeRotation;
-
-    protected List<BloomPart> Parts { get; } = [];
-
-    protected GameWorld World => Pivot.Object.World;
-
-    public async Task PlayAsync(PartChangePlan plan)
-    {
-        foreach (var slot in Upgrade.Profile.SelectActiveSlots(Upgrade.PreviousLevel))
-        {
-            if (Shell.FindPart(Upgrade.Profile.Slots[slot].Slot) is { } worn)
-                Parts.Add(new BloomPart(slot, worn));
-        }
-
-        try
-        {
-            foreach (var part in Parts)
-                part.HoldDetail(true);
-
-            Tremble();
-            Feel(HapticPresetId.BloomIntroLight, SoundPresetId.BloomIntro);
-            await Rise();
-            await Pause(settings.IntroHoldSeconds);
-            PlaceOpenParts();
-            await MoveToOpenPlaces(Parts, settings.OpenDuration);
-            Float();
-            await Pause(settings.IdleSwayDuration);
-            EndLoops();
-            await Change(plan);
-            await Close();
-            Burst(settings.PlayParticleOnClose, FindPart(plan.FocusSlotIndex) is { } shown ? shown.Model.Position : Pivot.Position, plan.FocusSlotIndex);
-            Feel(HapticPresetId.UpgradePartSnapHeavy, SoundPresetId.UpgradePartSnap);
-        }
-        finally
-        {
-            PutAllHome();
-        }
+        Tremble();
+        Feel(HapticPresetId.BloomIntroLight, SoundPresetId.BloomIntro);
+        SoundService.Play(RiseSound);
+        await Rise();
+        await Pause(settings.ScaledDuration(settings.IntroHoldSeconds));
+        PlaceOpenParts();
+        SoundService.Play(SoundPresetId.BloomOpen);
+        await MoveToOpenPlaces(Parts, settings.ScaledDuration(settings.OpenDuration));
+        Float();
+        await Pause(settings.ScaledDuration(settings.IdleSwayDuration));
+        StandOpen();
+        await ChangeParts();
+        SoundService.Play(SoundPresetId.BloomClose);
+        await Close();
     }
 
     /// <summary>The device leaves its place, so that its parts find room.</summary>
@@ -77,135 +60,123 @@ internal abstract class Bloom
     /// <summary>Decides where each part floats while the device is open.</summary>
     protected abstract void PlaceOpenParts();
 
-    /// <summary>Where a part floats comes to light, or the place beside it where it enters.</summary>
-    protected abstract Vector3 EntryOf(BloomPart part);
+    /// <summary>Where a new part floats while all others stay where they are.</summary>
+    protected abstract Vector3 FindRoomFor(ShownPart incoming);
 
-    protected abstract Task Leave(BloomPart part);
+    /// <summary>Where a part comes to light: its open place, or one beside it.</summary>
+    protected abstract Vector3 EntryOf(ShownPart part);
 
-    protected abstract Task Enter(BloomPart part);
+    protected abstract Task Leave(ShownPart part);
 
-    /// <summary>However it ended, the device must be ready for the next run.</summary>
-    protected virtual void Settle()
+    protected abstract Task Enter(ShownPart part);
+
+    protected override void Rest()
     {
+        base.Rest();
+        if (pivot.Object.Exists())
+            pivot.SetLocalPose(home.Position, home.Rotation);
     }
 
-    protected Task Play(Tween tween) => tween.WaitForEnd(cancellation);
-
-    /// <summary>Goes on by itself, until the device closes.</summary>
-    protected void Start(Tween tween) => loops.Add(tween);
-
-    protected Task Pause(float seconds) =>
-        settings.ScaledDuration(seconds) is > 0 and var scaled ? World.Tasks.Delay(scaled, ClockKind.Game, cancellation) : Task.CompletedTask;
-
-    protected Task Lift(float seconds) =>
-        Play(Pivot.MoveLocalTo(homePosition + (Vector3.UnitY * MathF.Max(settings.IntroLiftLocalY, 0)), seconds).WithEase(Ease.OutCubic));
-
-    private static void Feel(HapticPresetId haptic, SoundPresetId sound)
+    protected override void Finish(CancellationToken token)
     {
-        HapticService.PlayPreset(haptic);
-        SoundService.Play(sound);
+        var slot = Shell.FindSlot(Upgrade.Profile.Slots[plan.FocusSlotIndex].Slot);
+        if (settings.PlayParticleOnClose && slot is not null)
+            Burst(slot.Position, pivot.Rotation, plan.FocusSlotIndex);
+
+        base.Finish(token);
+        SoundService.Play(SlamSound);
     }
 
-    private BloomPart? FindPart(int slotIndex) => Parts.Find(part => part.SlotIndex == slotIndex);
+    protected Task Lift() => Play(pivot.MoveLocalTo(
+        home.Position + (Vector3.UnitY * MathF.Max(settings.IntroLiftLocalY, 0)), settings.ScaledDuration(settings.IntroLiftDuration))
+        .WithEase(Ease.OutCubic));
+
+    /// <summary>Where it stands once the device has come to rest after the upgrade before this one.</summary>
+    private static (Vector3 Position, Quaternion Rotation) HomeOf(Transform pivot)
+    {
+        pivot.Object.World.Get<Tweens>().Kill(pivot, complete: true);
+        return (pivot.LocalPosition, pivot.LocalRotation);
+    }
 
     private void Tremble()
     {
-        var cycle = MathF.Max(settings.ScaledDuration(settings.IdleTrembleCycleSeconds), ShortestCycle);
         for (var i = 0; i < Parts.Count && settings.IdleTrembleShakeStrength > 0; i++)
         {
-            Start(Parts[i].Model.ShakeRotation(cycle, new Vector3(settings.IdleTrembleShakeStrength), swings: 6, fadesOut: false)
-                .WithEase(settings.IdleSwayEase).WithDelay(cycle / 2 * i / Parts.Count).Forever());
+            Start(Parts[i].Model.ShakeRotation(IdleCycle, new Vector3(settings.IdleTrembleShakeStrength), swings: 6, fadesOut: false)
+                .WithId(Idling).WithEase(settings.IdleSwayEase).WithDelay(IdleCycle / 2 * i / Parts.Count).Forever());
         }
     }
 
     /// <summary>Neighbours float unevenly, or the open device would look like one stiff thing.</summary>
     private void Float()
     {
-        var half = MathF.Max(settings.ScaledDuration(settings.IdleTrembleCycleSeconds), ShortestCycle) / 2;
         for (var i = 0; i < Parts.Count && settings.IdleFloatAmplitude > 0; i++)
         {
-            var part = Parts[i];
-            var way = (part.WorldPlace(part.Open) - part.WorldPlace(part.Rest)).NormalizedOrZero();
-            var distance = settings.IdleFloatAmplitude * (0.85f + (0.15f * (i % 3)));
-            Start(part.Model.MoveLocalTo(part.Offset(part.Open, way * distance), half)
-                .WithEase(settings.IdleSwayEase).WithDelay(half * i / Parts.Count).Forever(LoopKind.BackAndForth));
+            var (part, distance) = (Parts[i], settings.IdleFloatAmplitude * (0.85f + (0.15f * (i % 3))));
+            Start(part.Model.MoveLocalTo(part.Offset(part.Open, part.Way.NormalizedOrZero() * distance), IdleCycle / 2)
+                .WithId(Idling).WithEase(settings.IdleSwayEase).WithDelay(IdleCycle / 2 * i / Parts.Count).Forever(LoopKind.BackAndForth));
         }
     }
 
-    private void EndLoops()
+    private void StandOpen()
     {
-        foreach (var loop in loops)
-            loop.Kill();
-
-        loops.Clear();
+        Tweens.Kill(Idling);
         foreach (var part in Parts)
             part.StandStill(part.Open);
     }
 
-    private async Task Change(PartChangePlan plan)
+    private async Task ChangeParts()
     {
         if (FindPart(plan.OutgoingSlotIndex) is { } outgoing)
         {
-            await Swap(outgoing, plan.FocusSlotIndex);
+            await Swap(outgoing);
             return;
         }
 
         foreach (var slot in plan.IncomingSlotIndices)
-        {
-            if (PutOn(slot) is not { } incoming)
-                continue;
-
-            Parts.Add(incoming);
-            PlaceOpenParts();
-            await ShowChange(incoming.WorldPlace(EntryOf(incoming)), slot);
-            await Task.WhenAll(
-                MoveToOpenPlaces(Parts.Where(part => part != incoming), settings.SwapDuration * 0.55f),
-                Enter(incoming));
-        }
+            await Install(slot);
     }
 
-    private async Task Swap(BloomPart outgoing, int incomingSlot)
+    private async Task Install(int slotIndex)
     {
+        if (PutOn(slotIndex) is not { } incoming)
+            return;
+
+        if (settings.InstallStackMode == SpinnerBloomInstallStackMode.Compress)
+            PlaceOpenParts();
+        else
+            incoming.Open = FindRoomFor(incoming);
+
+        await Announce(slotIndex, incoming.WorldPlace(EntryOf(incoming)));
+        await Task.WhenAll(MoveToOpenPlaces(Parts.Where(part => part != incoming), SwapSeconds * EnterShare), Enter(incoming));
+    }
+
+    /// <summary>The new part takes the place of the old one in the open device.</summary>
+    private async Task Swap(ShownPart outgoing)
+    {
+        SoundService.Play(SoundPresetId.BloomPartLeave);
         await Leave(outgoing);
-        var (place, way) = (outgoing.Model.Position, outgoing.WorldPlace(outgoing.Open) - outgoing.WorldPlace(outgoing.Rest));
-        Parts.Remove(outgoing);
-        Shell.TakeOff(Upgrade.Profile.Slots[outgoing.SlotIndex].Slot);
-        await ShowChange(place, incomingSlot);
-        if (PutOn(incomingSlot) is not { } incoming)
+        var (place, way) = (outgoing.Model.Position, outgoing.Way);
+        TakeOff(outgoing);
+        await Announce(plan.FocusSlotIndex, place);
+        if (PutOn(plan.FocusSlotIndex) is not { } incoming)
             return;
 
         incoming.Open = incoming.Offset(incoming.Rest, way);
-        Parts.Add(incoming);
         await Enter(incoming);
     }
 
-    private BloomPart? PutOn(int slotIndex)
+    private Task Announce(int slotIndex, Vector3 place)
     {
-        if (Shell.PutOn(Upgrade.Profile.Slots[slotIndex]) is not { } model)
-            return null;
+        if (settings.PlayParticleOnPartChange)
+            Burst(place, pivot.Rotation, slotIndex);
 
-        CurrentWhirlix.Instance.Controller?.MakePartVisualOnly(model.Object);
-        var part = new BloomPart(slotIndex, model);
-        part.HoldDetail(true);
-        model.LocalScale = Vector3.Zero;
-        return part;
-    }
-
-    private Task ShowChange(Vector3 place, int slotIndex)
-    {
-        Burst(settings.PlayParticleOnPartChange, place, slotIndex);
         Feel(HapticPresetId.BloomPartChangeMedium, SoundPresetId.BloomPartChange);
-        return Pause(settings.SwapHoldSeconds);
+        return Pause(settings.ScaledDuration(settings.SwapHoldSeconds));
     }
 
-    private void Burst(bool isWanted, Vector3 place, int slotIndex)
-    {
-        if (isWanted)
-            MilestoneParticleSpawner.SpawnAt(World, place, Pivot.Rotation);
-    }
-
-    private Task MoveToOpenPlaces(IEnumerable<BloomPart> parts, float seconds) => Task.WhenAll(
-        [.. parts.Select(part => Play(part.Model.MoveLocalTo(part.Open, settings.ScaledDuration(seconds)).WithEase(settings.OpenEase)))]);
+    private Task MoveToOpenPlaces(IEnumerable<ShownPart> parts, float seconds) =>
+        Task.WhenAll([.. parts.Select(part => Play(part.Model.MoveLocalTo(part.Open, seconds).WithEase(settings.OpenEase)))]);
 
     private Task Close()
     {
@@ -213,25 +184,15 @@ internal abstract class Bloom
         return Task.WhenAll(
         [
             .. Parts.Select(part => Play(part.Model.MoveLocalTo(part.Rest, seconds).WithEase(settings.CloseEase, settings.CloseOvershoot))),
-            Play(Pivot.MoveLocalTo(homePosition, seconds).WithEase(Ease.OutCubic)),
-            Play(Pivot.RotateLocalTo(homeRotation, seconds).WithEase(Ease.OutCubic)),
+            Play(Tweens.Value(pivot.LocalPosition.Y - home.Position.Y, 0, seconds, Sink).WithEase(Ease.OutCubic).LinkedTo(pivot.Object)),
+            Play(pivot.RotateLocalTo(home.Rotation, seconds).WithEase(Ease.OutCubic)),
         ]);
     }
 
-    private void PutAllHome()
+    /// <summary>Only as fast as the lowest parts come home, or they would be pushed through what the device stands on.</summary>
+    private void Sink(float height)
     {
-        EndLoops();
-        if (!Pivot.Object.Exists())
-            return;
-
-        Pivot.SetLocalPose(homePosition, homeRotation);
-        foreach (var part in Parts.Where(part => part.Model.Object.Exists()))
-        {
-            part.StandStill(part.Rest);
-            part.Model.LocalScale = Vector3.One;
-            part.HoldDetail(false);
-        }
-
-        Settle();
+        var depth = Parts.Count > 0 ? Parts.Max(part => part.WorldPlace(part.Rest).Y - part.Model.Position.Y) : 0;
+        pivot.LocalPosition = home.Position + (Vector3.UnitY * MathF.Max(height, depth));
     }
 }

@@ -8,12 +8,13 @@ public sealed class PartSnapInStep(MilestonePartApplier parts) : UpgradeFeedback
 }
 
 /// <summary>Sparks at the new part, unless they have flown already when it arrived.</summary>
-public sealed class PartParticleStep(UpgradePresentationCatalogSO catalog) : UpgradeFeedbackStep(UpgradeFeedbackStepKind.PartParticle)
+public sealed class PartParticleStep(GameWorld world, UpgradePresentationCatalogSO catalog)
+    : UpgradeFeedbackStep(UpgradeFeedbackStepKind.PartParticle)
 {
     public override Task PlayAsync(UpgradePresentationContext upgrade, CancellationToken cancellation)
     {
         if (catalog.MilestoneParticleTiming == MilestoneParticleTiming.WithScalePunch && upgrade.FocusSlotAnchor is { } slot)
-            MilestoneParticleSpawner.SpawnAt(slot.Object.World, slot.Position, slot.Rotation);
+            world.FindFirst<MilestoneParticleSpawner>()?.SpawnAt(slot.Position, slot.Rotation, upgrade.FocusPart!);
 
         return Task.CompletedTask;
     }

@@ -1,3 +1,5 @@
+using QL.Sound;
+
 namespace Kestrun.Whirlix.UpgradePresentation;
 
 public sealed class CameraFocusStep(UpgradePresentationCameraDirector view) : UpgradeFeedbackStep(UpgradeFeedbackStepKind.CameraFocus)
@@ -19,6 +21,7 @@ public sealed class PartNameOverlayStep(GameWorld world, IUpgradePartDisplayName
         if (names.GetDisplayName(upgrade) is not { Length: > 0 } name || world.FindFirst<UpgradePartNameOverlayPresenter>() is not { } label)
             return;
 
+        SoundService.Play(SoundPresetId.PartName);
         await label.FadeInAsync(name, cancellation);
         await world.Tasks.Delay(catalog.NameOverlayDuration, ClockKind.Game, cancellation);
     }

@@ -2,17 +2,17 @@ using Engine.Graphics;
 
 namespace Kestrun.Whirlix.UpgradePresentation;
 
-/// <summary>A part of a device that opens. Places are those of its slot.</summary>
-internal sealed class BloomPart
+/// <summary>A part of a device that moves in full view. Places are those of its slot.</summary>
+internal sealed class ShownPart
 {
-    private readonly Vector3 restPosition;
     private readonly Quaternion restRotation;
 
     /// <param name="model">At rest in its slot.</param>
-    public BloomPart(int slotIndex, Transform model)
+    public ShownPart(int slotIndex, Transform model)
     {
-        (SlotIndex, Model, Open) = (slotIndex, model, model.LocalPosition);
-        (restPosition, restRotation) = (model.LocalPosition, model.LocalRotation);
+        (SlotIndex, Model, Rest, Open) = (slotIndex, model, model.LocalPosition, model.LocalPosition);
+        restRotation = model.LocalRotation;
+        HoldDetail(true);
     }
 
     /// <summary>Of its row in the profile.</summary>
@@ -20,10 +20,13 @@ internal sealed class BloomPart
 
     public Transform Model { get; }
 
-    public Vector3 Rest => restPosition;
+    public Vector3 Rest { get; }
 
     /// <summary>Where it floats while the device is open.</summary>
     public Vector3 Open { get; set; }
+
+    /// <summary>How far the open device holds it from its place, in the world.</summary>
+    public Vector3 Way => WorldPlace(Open) - WorldPlace(Rest);
 
     private Transform Slot => Model.Parent!;
 
@@ -32,12 +35,23 @@ internal sealed class BloomPart
 
     public Vector3 WorldPlace(Vector3 place) => Slot.TransformPoint(place);
 
+    public void StandStill(Vector3 at) => Model.SetLocalPose(at, restRotation);
+
+    /// <summary>Back in its slot as if nothing had happened.</summary>
+    public void Settle()
+    {
+        if (!Model.Object.Exists())
+            return;
+
+        StandStill(Rest);
+        Model.LocalScale = Vector3.One;
+        HoldDetail(false);
+    }
+
     /// <summary>In full view, growing and shrinking must not change its detail.</summary>
-    public void HoldDetail(bool holds)
+    private void HoldDetail(bool holds)
     {
         foreach (var group in Model.Object.GetAllInChildren<LodGroup>(includeInactive: true))
             group.HoldsFinest = holds;
     }
-
-    public void StandStill(Vector3 at) => Model.SetLocalPose(at, restRotation);
 }
