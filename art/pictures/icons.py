@@ -42,7 +42,8 @@ def spinner():
 def catapult(pull=.98):
     """Pulled back, with the bands under tension."""
     sled = launcher.SLED @ T(0, -pull, 0)
-    parts = [Node(n, launcher.PARTS['Launcher_' + n][0](), sled if launcher.PARTS['Launcher_' + n][1] else None) for n in launcher.DRESSED[0]]
+    worn = [launcher.PARTS['Launcher_' + n] for n in ('Blue_Base', 'Yellow_Horns', 'Red_Sled')]
+    parts = [Node(slot, make(), sled if launcher.SLOTS[slot].rides else None) for slot, make in worn]
     bands = Geo('hero')
     for s in (-1, 1):
         horn, peg = Vector((s * launcher.HORN.x, launcher.HORN.y, launcher.HORN.z)), sled @ Vector((s * launcher.PEG.x, launcher.PEG.y, launcher.PEG.z))
