@@ -56,7 +56,6 @@ public sealed class UpgradeSceneTests : IDisposable
     public UpgradeSceneTests()
     {
         player = new TestLauncher(stats);
-        player.World.AddModule(new Tweens(player.World));
         player.Launcher.RequestUpgradePhase();
         player.Frames(60);
         GameEvents.UpgradePresentationBusyChanged += busy.Add;
@@ -259,7 +258,7 @@ public sealed class UpgradeSceneTests : IDisposable
         var world = player.World;
         var motions = new UpgradeDeviceMotions(world);
         var parts = new MilestonePartApplier(world, stats, catalog);
-        var view = new UpgradePresentationCameraDirector(world, catalog, new UpgradePresentationCameraProfileSO());
+        var view = new UpgradePresentationCameraDirector(world, new UpgradePresentationCameraProfileSO(), catalog);
         steps.AddRange(probed.Select(kind => new Probe(kind, world)));
         UpgradeFeedbackStep[] real =
         [

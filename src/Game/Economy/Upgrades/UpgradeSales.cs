@@ -71,9 +71,15 @@ public sealed class UpgradeSales : IDisposable
     /// <summary>The same step paid with diamonds. Each purchase makes the next one dearer, until the next run.</summary>
     public int DiamondPriceOf(ThreeButtonUpgradeType type) => diamondPrices.DiamondCost(type);
 
-    public bool CanBuy(ThreeButtonUpgradeType type) => IsForSale(type) && money.Balance >= PriceOf(type);
+    /// <summary>The player has the coins for it. It may still have to wait; see <see cref="IsLocked"/>.</summary>
+    public bool CanPay(ThreeButtonUpgradeType type) => !IsComplete(type) && money.Balance >= PriceOf(type);
 
-    public bool CanBuyForDiamonds(ThreeButtonUpgradeType type) => IsForSale(type) && gold.Balance >= DiamondPriceOf(type);
+    /// <inheritdoc cref="CanPay"/>
+    public bool CanPayDiamonds(ThreeButtonUpgradeType type) => !IsComplete(type) && gold.Balance >= DiamondPriceOf(type);
+
+    public bool CanBuy(ThreeButtonUpgradeType type) => !IsLocked && CanPay(type);
+
+    public bool CanBuyForDiamonds(ThreeButtonUpgradeType type) => !IsLocked && CanPayDiamonds(type);
 
     public bool TryBuy(ThreeButtonUpgradeType type)
     {

@@ -1,4 +1,3 @@
-using Kestrun.Whirlix.Fx;
 using Kestrun.Whirlix.UpgradeableParts;
 
 namespace Kestrun.Whirlix.UpgradePresentation;
@@ -48,9 +47,7 @@ public sealed class MilestonePartApplier : IDisposable
             return;
 
         UpgradeableShellVisuals.Find(world, UpgradeableDeviceKind.Spinner)?.Apply(profiles.GetSpinnerProfile(), profiles.GetSpinnerUpgradeLevel());
-        whirlix.RebuildColliderRig();
         whirlix.Terrain.RefreshTerrainPhysicsForLevels();
-        WhirlixSpinnerSpinBlurController.RequestRebuild(whirlix.Transform);
     }
 
     private void DressLateWhirlix()

@@ -65,6 +65,9 @@ public sealed class UpgradePartNameOverlayPresenter : Component
         ResetToHidden();
     }
 
+    /// <summary>The screen may go in the middle of it, and come back much later.</summary>
+    protected override void OnDisabled() => ResetToHidden();
+
     private Task Play(CancellationToken cancellation, Func<Sequence, Sequence> fill)
     {
         World.Get<Tweens>().Kill(this);
