@@ -13,7 +13,7 @@ public interface IUpgradePartDisplayNames
 public sealed class UpgradePartDisplayNames(Texts texts) : IUpgradePartDisplayNames
 {
     public string GetDisplayName(UpgradePresentationContext upgrade) => upgrade.FocusPart is { } part
-        ? (texts.Find($"Upgradeable/{upgrade.DeviceKind}{upgrade.Profile.Id}_{part.UnlockLevel}") ?? HumanizePartName(part.Part)).ToUpperLocalized()
+        ? texts.Find($"Upgradeable/{upgrade.DeviceKind}{upgrade.Profile.Id}_{part.UnlockLevel}")?.ToUpperLocalized() ?? HumanizePartName(part.Part)
         : "";
 
     /// <summary>For parts that nobody has named yet: "whirlix/Spinner_Sun_Blade" is a Sun Blade.</summary>
