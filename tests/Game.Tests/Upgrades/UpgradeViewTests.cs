@@ -119,6 +119,22 @@ public sealed class UpgradeViewTests : IDisposable
     }
 
     [Fact]
+    public void When_a_pull_ends_the_scene_the_view_glides_to_it()
+    {
+        Start(level: 1);
+        game!.World.Run(() => view.FocusOnSlotAsync(Upgrade(UpgradeableDeviceKind.Spinner, 5), default).Forget("Test"));
+        game.Frames(30);
+        var focused = Picture.Position;
+
+        game.Launcher.RequestAttachedPhase();
+        game.World.Run(view.ResetToIdleImmediately);
+        game.Frames(2);
+        Assert.InRange(Vector3.Distance(focused, Picture.Position), 0, 0.3f);
+        game.Frames(60);
+        Assert.Equal(0, Numbers.DeltaAngle(0, Picture.Rotation.ToEuler().Y), 0.1);
+    }
+
+    [Fact]
     public void Without_a_duration_the_device_is_framed_at_once()
     {
         Start(level: 1);
