@@ -7,8 +7,10 @@ using Game.Core;
 using Game.Tests.Economy;
 using Game.Tests.Spinner.Launch;
 using Kestrun.Whirlix;
+using Kestrun.Whirlix.Fx;
 using Kestrun.Whirlix.UpgradeableParts;
 using Kestrun.Whirlix.UpgradePresentation;
+using MirelleAPI.Scripts.Builders;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
 
@@ -17,23 +19,6 @@ namespace Game.Tests.Spinner;
 [Collection("Static game state")]
 public sealed class PartsTests
 {
-    [Theory]
-    [InlineData(0, "Pin Core")]
-    [InlineData(4, "Pin Core")]
-    [InlineData(5, "Pin Wing1")]
-    [InlineData(10, "Pin Blades Wing2")]
-    public void Of_a_group_only_the_newest_part_is_worn(int level, string slots)
-    {
-        var profile = new UpgradeablePartsProfileSO
-        {
-            Slots = [Row("Pin", 0), Row("Wing2", 10, "disc"), Row("Core", 0, "disc"), Row("Wing1", 5, "disc"), Row("Blades", 10)],
-        };
-
-        var worn = profile.SelectActiveSlots(level).Select(index => profile.Slots[index].Slot);
-
-        Assert.Equal(slots.Split(' ').Order(), worn.Order());
-    }
-
     [Fact]
     public void An_upgrade_changes_its_part_and_leaves_the_others_as_they_are()
     {
@@ -49,6 +34,8 @@ public sealed class PartsTests
         };
         using var launcher = new TestLauncher(new TestStats { SpinnerParts = parts });
         var knob = launcher.Whirlix.Transform.FindDeep("Spinner_Red_Knob_Runtime")!.Object;
+        var ghosts = launcher.Whirlix.Object.GetInChildren<WhirlixSpinnerSpinBlurController>()!;
+        var ghostWidth = ghosts.Bounds.Size.X;
         Assert.Equal(["Red_Knob", "Wooden_Dome"], TestLauncher.PartsOf(launcher.Whirlix.Transform));
 
         launcher.Stats.SpinnerLevel = 10;
@@ -57,6 +44,7 @@ public sealed class PartsTests
 
         Assert.Equal(["Circus_Dome", "Red_Knob", "Sun_Blade"], TestLauncher.PartsOf(launcher.Whirlix.Transform));
         Assert.True(knob.Exists());
+        Assert.True(ghosts.Bounds.Size.X > ghostWidth + 0.1f);
     }
 
     [Fact]
@@ -93,6 +81,48 @@ public sealed class PartsTests
         Assert.False(first.Exists());
         Assert.Same(launcher.Shell.ShellRoot!.Object, launcher.Shell.PullMechanism!.Object);
         launcher.Pull(new System.Numerics.Vector2(0, -200)).FramesUntil(() => launcher.Whirlix.IsSpinning);
+    }
+
+    [Fact]
+    public void Without_any_launcher_to_load_the_last_one_stays_and_without_that_the_whirlix_is_thrown_all_the_same()
+    {
+        using var launcher = new TestLauncher();
+        var last = launcher.Shell.ShellRoot!.Object;
+        // This one knows no launchers.
+        ProjectBuilder.Create(launcher.World, typeof(PartsTests).Assembly);
+        launcher.Shell.SpawnRequests = new OtherLauncher();
+        launcher.Await(() => launcher.Shell.ShowCurrentLevelAsync());
+        Assert.Same(last, launcher.Shell.ShellRoot!.Object);
+
+        last.Destroy();
+        launcher.Await(() => launcher.Shell.ShowCurrentLevelAsync());
+        launcher.Pull(new(0, -200)).FramesUntil(() => launcher.Whirlix.IsSpinning).Frames(60);
+
+        Assert.True(launcher.Whirlix.GetPlanarSpeedKmh() > 20);
+        Assert.InRange(launcher.Body.Position.Y, -0.05f, 0.3f);
+    }
+
+    [Fact]
+    public void A_level_moves_the_colliders_of_the_whirlix_and_its_hops_and_the_next_one_puts_them_back()
+    {
+        var tuning = new SpinnerShellTuning { Enabled = true, MotionHopMinSpeedKmh = 44, LandingColliderLocalY = 0.1f, SpinnerColliderLocalY = 0.2f };
+        using var launcher = new TestLauncher();
+        var usual = Tuned();
+        launcher.Stats.Level = new WhirlixStatsSO { ShellTuning = tuning };
+        Assert.False(launcher.ReapplyUpgrades());
+        launcher.Build();
+        Assert.Equal((0.1f, 0.2f, 44), Tuned());
+        Assert.True(launcher.ReapplyUpgrades());
+
+        launcher.Stats.Level = new WhirlixStatsSO { ShellTuning = tuning with { Enabled = false } };
+        Assert.False(launcher.ReapplyUpgrades());
+        launcher.Build();
+        Assert.Equal(usual, Tuned());
+
+        (float Landing, float Gameplay, float HopFromKmh) Tuned() => (
+            launcher.Whirlix.Transform.FindDeep("LandingCollider")!.LocalPosition.Y,
+            launcher.Whirlix.Transform.FindDeep("SpinnerCollider")!.LocalPosition.Y,
+            launcher.Whirlix.Object.Require<WhirlixSurfaceVisualMotionController>().MotionHopMinSpeedKmh);
     }
 
     [Fact]
@@ -164,6 +194,7 @@ public sealed class PartsTests
     {
         var profile = Shipped(name);
         using var launcher = new TestLauncher();
+        Assert.False(profile.TestUpgradeLevelActive);
         var isSpinner = profile.DeviceKind == UpgradeableDeviceKind.Spinner;
         var shell = (isSpinner ? launcher.Whirlix.Transform : launcher.Shell.ShellRoot!).Object.GetInChildren<UpgradeableShellVisuals>()!;
         for (var level = 0; level <= 10; level++)

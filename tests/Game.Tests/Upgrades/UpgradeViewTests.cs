@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine;
 using Engine.Content;
 using Engine.Graphics;
-using Engine.Motion;
 using Game.Tests.Spinner.Launch;
 using Kestrun.Whirlix.UpgradeableParts;
 using Kestrun.Whirlix.UpgradePresentation;
@@ -168,7 +167,6 @@ public sealed class UpgradeViewTests : IDisposable
         stats.SpinnerParts = profiles.Single(profile => profile.DeviceKind == UpgradeableDeviceKind.Spinner);
         stats.LauncherParts = profiles.Single(profile => profile.DeviceKind == UpgradeableDeviceKind.Launcher);
         game = new TestLauncher(stats);
-        game.World.AddModule(new Tweens(game.World));
         game.Launcher.RequestUpgradePhase();
         game.Frames(60);
         view = new UpgradePresentationCameraDirector(

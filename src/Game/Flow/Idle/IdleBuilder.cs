@@ -104,6 +104,8 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
             GameEvents.UnloadScenes.Raise([SceneType.Init]);
             GameEvents.IsIdleWorldReady = true;
             await whirlix;
+            // It dresses as soon as it stands, which may be before the player's progress was read.
+            Find<LauncherVisualHost>().ApplyUpgradeableParts();
             progress.ReportPhase(BootProgressPhase.IdleBuild, 0.75f);
             await WarmUp();
             progress.ReportPhase(BootProgressPhase.IdleBuild, 0.95f);

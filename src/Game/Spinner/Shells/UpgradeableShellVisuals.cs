@@ -14,8 +14,11 @@ public sealed class UpgradeableShellVisuals : Component
     /// <summary>Held here, those of later upgrades stay in memory although nothing shows them yet.</summary>
     private Dictionary<string, Model?> parts = [];
 
-    /// <summary>A part was put into its slot.</summary>
+    /// <summary>A part was put into its slot, also in the midst of a scene that shows it.</summary>
     public event Action<Transform>? PartFitted;
+
+    /// <summary>The device wears all that its upgrades give. What is made from its parts, such as colliders, is made anew now.</summary>
+    public event Action? Dressed;
 
     public required UpgradeableDeviceKind DeviceKind { get; init; }
 
@@ -67,15 +70,13 @@ public sealed class UpgradeableShellVisuals : Component
     public void Apply(UpgradeablePartsProfileSO profile, int upgradeLevel)
     {
         if (profile != Profile)
-            parts = profile.Slots.Select(static row => row.Part).Distinct().ToDictionary(static part => part, Load);
+            Take(profile);
 
-        Profile = profile;
         var worn = profile.SelectActiveSlots(upgradeLevel).Select(index => profile.Slots[index]).ToLookup(row => row.Slot, row => row.Part);
-        foreach (var slot in worn.Where(slot => FindSlot(slot.Key) is null))
-            GameLog.Warning($"[UpgradeableParts] '{Object}' has no slot '{slot.Key}'; {string.Join(", ", slot)} is left out.");
-
         foreach (var (slot, at) in Slots)
             Fill(at, worn[slot].LastOrDefault() is { } part ? parts[part] : null);
+
+        Dressed.Raise();
     }
 
     /// <summary>Models repeat the names of slots further down, as marks for presentations; the first of each is the slot.</summary>
@@ -92,6 +93,16 @@ public sealed class UpgradeableShellVisuals : Component
         }
 
         return found;
+    }
+
+    /// <summary>Tells at once of what will never be seen, also of later upgrades.</summary>
+    private void Take(UpgradeablePartsProfileSO profile)
+    {
+        Profile = profile;
+        parts = profile.Slots.Select(static row => row.Part).Distinct().ToDictionary(static part => part, Load);
+        var homeless = profile.Slots.Where(row => FindSlot(row.Slot) is null).Select(static row => $"'{row.Slot}' for {row.Part}").ToList();
+        if (Slots.Count > 0 && homeless.Count > 0)
+            GameLog.Warning($"[UpgradeableParts] '{Object}' has no slot {string.Join(", none ", homeless)}.");
     }
 
     private static bool IsPart(SceneObject inSlot) => inSlot.Exists() && inSlot.Name.EndsWith(PartSuffix, StringComparison.Ordinal);

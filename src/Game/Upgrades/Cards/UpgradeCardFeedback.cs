@@ -70,7 +70,9 @@ public sealed class UpgradeCardFeedback : Component
             ShowWrench(step.NewLevel);
     }
 
-    /// <summary>Each lamp sounds higher than the one before it. Single notes climb on beyond the last lamp, or a held card would sound in circles.</summary>
+    /// <summary>
+    /// Each lamp sounds higher than the one before it. Single notes climb on beyond the last lamp, or a held card would sound in circles.
+    /// </summary>
     private void PlaySound(int level, int lamp, bool isMilestone)
     {
         var isQuick = World.Clock.UnscaledTime - lastUpgrade < NotesSeconds;

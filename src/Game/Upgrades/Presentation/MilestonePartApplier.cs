@@ -1,4 +1,3 @@
-using Kestrun.Whirlix.Fx;
 using Kestrun.Whirlix.UpgradeableParts;
 
 namespace Kestrun.Whirlix.UpgradePresentation;
@@ -26,12 +25,7 @@ public sealed class MilestonePartApplier(GameWorld world, IUpgradeablePartsProfi
         }
 
         UpgradeableShellVisuals.Find(world, device)?.Apply(profiles.GetSpinnerProfile(), profiles.GetSpinnerUpgradeLevel());
-        if (CurrentWhirlix.Instance.Controller is not { } whirlix)
-            return;
-
-        whirlix.RebuildColliderRig();
-        whirlix.Terrain.RefreshTerrainPhysicsForLevels();
-        WhirlixSpinnerSpinBlurController.RequestRebuild(whirlix.Transform);
+        CurrentWhirlix.Instance.Controller?.Terrain.RefreshTerrainPhysicsForLevels();
     }
 
     private PartChange ChangeOf(UpgradePresentationContext upgrade) => (upgrade.DeviceKind, PartChangePlan.Of(upgrade)) switch

@@ -26,7 +26,7 @@ internal sealed record PartChangePlan(int OutgoingSlotIndex, IReadOnlyList<int> 
         {
             foreach (var incoming in change.AddedSlots)
             {
-                if (slots[outgoing].ExclusiveGroup.Trim() is { Length: > 0 } group && slots[incoming].ExclusiveGroup.Trim() == group)
+                if (slots[outgoing].ExclusiveGroup is { Length: > 0 } group && slots[incoming].ExclusiveGroup == group)
                     return (outgoing, incoming);
             }
         }

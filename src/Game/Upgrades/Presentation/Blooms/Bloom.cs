@@ -184,8 +184,15 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
         return Task.WhenAll(
         [
             .. Parts.Select(part => Play(part.Model.MoveLocalTo(part.Rest, seconds).WithEase(settings.CloseEase, settings.CloseOvershoot))),
-            Play(pivot.MoveLocalTo(home.Position, seconds).WithEase(Ease.OutCubic)),
+            Play(Tweens.Value(pivot.LocalPosition.Y - home.Position.Y, 0, seconds, Sink).WithEase(Ease.OutCubic).LinkedTo(pivot.Object)),
             Play(pivot.RotateLocalTo(home.Rotation, seconds).WithEase(Ease.OutCubic)),
         ]);
+    }
+
+    /// <summary>Only as fast as the lowest parts come home, or they would be pushed through what the device stands on.</summary>
+    private void Sink(float height)
+    {
+        var depth = Parts.Count > 0 ? Parts.Max(part => part.WorldPlace(part.Rest).Y - part.Model.Position.Y) : 0;
+        pivot.LocalPosition = home.Position + (Vector3.UnitY * MathF.Max(height, depth));
     }
 }

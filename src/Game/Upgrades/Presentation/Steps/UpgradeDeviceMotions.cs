@@ -11,6 +11,8 @@ public sealed class UpgradeDeviceMotions(GameWorld world)
     /// <summary>More would be too fast to be seen.</summary>
     private const int Swings = 5;
 
+    private int side = 1;
+
     private Tweens Tweens => world.Get<Tweens>();
 
     public Task PunchAsync(Transform device, MinorScalePunchSettings punch, CancellationToken cancellation)
@@ -32,7 +34,10 @@ public sealed class UpgradeDeviceMotions(GameWorld world)
     public Task ShakeAsync(Transform device, float seconds, float degrees, CancellationToken cancellation)
     {
         Tweens.Kill(device.Object);
-        return Tweens.Shake(static () => Vector3.Zero, angles => device.LocalRotation = Rotations.FromEuler(angles), seconds, new Vector3(degrees), Swings)
+        // In a quick series only the beginnings are seen, and those must not all go to the same side.
+        side = -side;
+        return Tweens.Shake(
+                static () => Vector3.Zero, angles => device.LocalRotation = Rotations.FromEuler(angles), seconds, new Vector3(side * degrees), Swings)
             .WithTarget(device.Object).LinkedTo(device.Object).OnEnd(() => StandUp(device))
             .WaitForEnd(cancellation);
     }
