@@ -207,6 +207,18 @@ public sealed class PartsTests
         }
     }
 
+    [Theory]
+    [InlineData("Spinner")]
+    public void Each_level_begins_with_the_parts_that_the_one_before_ended_with(string device)
+    {
+        var profiles = Enumerable.Range(1, 8).Select(id => Shipped(device + id)).ToArray();
+
+        Assert.All(profiles.Zip(profiles[1..]), pair => Assert.Equal(Worn(pair.First, 10), Worn(pair.Second, 0)));
+
+        static IEnumerable<string> Worn(UpgradeablePartsProfileSO profile, int level) =>
+            profile.SelectActiveSlots(level).Select(index => profile.Slots[index].Part).Order();
+    }
+
     private static UpgradeablePartSlotEntry Row(string slot, int level, string group = "", string part = "whirlix/Spinner_Red_Knob") =>
         new() { Slot = slot, Part = part, UnlockLevel = level, ExclusiveGroup = group };
 

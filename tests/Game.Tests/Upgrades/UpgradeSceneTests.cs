@@ -245,7 +245,7 @@ public sealed class UpgradeSceneTests : IDisposable
 
         (stats.SpinnerLevel, stats.LauncherLevel) = (1, 1);
         player.World.Run(SaveStore.DeleteAll);
-        player.Frames(5);
+        player.Frames(2);
 
         Assert.Equal(["Blue_Base", "Red_Sled"], TestLauncher.PartsOf(Shell));
         Assert.Equal(["Circus_Dome", "Wooden_Hull"], TestLauncher.PartsOf(Whirlix));
