@@ -1,7 +1,9 @@
 using System.Numerics;
 using Engine;
 using Engine.Content;
+using Engine.Effects;
 using Engine.Graphics;
+using Game.Core;
 using Game.Tests.Spinner.Launch;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
@@ -72,6 +74,20 @@ public sealed class BloomTests : IDisposable
 
         Assert.Equal(knob, shell.FindPart("BitChip")!.Position.Y, 1e-3f);
         Assert.Equal(knob + bloom.VerticalSpread, shell.FindPart("Blades")!.Position.Y, 1e-2f);
+        launcher.FramesUntil(() => playing.IsCompleted);
+    }
+
+    [Fact]
+    public void The_light_around_a_new_part_does_not_hang_in_the_air_of_the_next_level()
+    {
+        var bursts = launcher.World.FindFirst<MilestoneParticleSpawner>()!.Object.GetAllInChildren<ParticleSystem>()
+            .Where(system => system.Object.Name is "Glow" or "Streaks" or "Leaves").ToList();
+        var playing = Begin(Prepare("Launcher2", 5).Upgrade, settings.Get<UpgradePresentationCatalogSO>(), default);
+        launcher.FramesUntil(() => bursts.Count(system => system.Count > 0) == 3);
+
+        launcher.World.Run(static () => GameEvents.ReloadLevelData.Raise());
+
+        Assert.All(bursts, static system => Assert.Equal(0, system.Count));
         launcher.FramesUntil(() => playing.IsCompleted);
     }
 
