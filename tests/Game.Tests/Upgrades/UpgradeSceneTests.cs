@@ -56,7 +56,6 @@ public sealed class UpgradeSceneTests : IDisposable
     public UpgradeSceneTests()
     {
         player = new TestLauncher(stats);
-        player.World.AddModule(new Tweens(player.World));
         player.Launcher.RequestUpgradePhase();
         player.Frames(60);
         GameEvents.UpgradePresentationBusyChanged += busy.Add;
@@ -246,7 +245,7 @@ public sealed class UpgradeSceneTests : IDisposable
 
         (stats.SpinnerLevel, stats.LauncherLevel) = (1, 1);
         player.World.Run(SaveStore.DeleteAll);
-        player.Frames(5);
+        player.Frames(2);
 
         Assert.Equal(["Blue_Base", "Red_Sled"], TestLauncher.PartsOf(Shell));
         Assert.Equal(["Circus_Dome", "Wooden_Hull"], TestLauncher.PartsOf(Whirlix));

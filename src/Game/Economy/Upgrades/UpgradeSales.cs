@@ -108,7 +108,9 @@ public sealed class UpgradeSales : IDisposable
         if (IsLocked)
             return false;
 
-        Tell(RaiseAndSave(type));
+        var step = default(UpgradeStep);
+        SaveStore.ChangeTogether(() => step = RaiseAndSave(type));
+        Tell(step);
         return true;
     }
 

@@ -9,6 +9,12 @@ public sealed class UpgradeableShellVisuals : Component
     private const string SlotPrefix = "Slot_";
     private const string PartSuffix = "_Runtime";
 
+    /// <summary>
+    /// A device has a dozen parts, whose finest level shows from close by only, as when it opens. So it is kept for parts that fill
+    /// this much of the picture's height, twice as much as other things need for theirs.
+    /// </summary>
+    private const float FinestHeight = 0.5f;
+
     private Dictionary<string, Transform>? slots;
 
     /// <summary>Held here, those of later upgrades stay in memory although nothing shows them yet.</summary>
@@ -126,6 +132,9 @@ public sealed class UpgradeableShellVisuals : Component
     {
         var part = model.Instantiate(slot, active: false);
         part.Name = model.Name + PartSuffix;
+        foreach (var detail in part.GetAllInChildren<LodGroup>(includeInactive: true))
+            detail.SetLevels([detail.Levels[0] with { ScreenHeight = FinestHeight }, .. detail.Levels.Skip(1)]);
+
         CastShadowOfCoarsestLevel(part.GetAllInChildren<MeshRenderer>(includeInactive: true));
         part.IsActiveSelf = true;
         PartFitted?.Invoke(part.Transform);

@@ -30,7 +30,6 @@ public sealed class UpgradePresentationSequencer : IDisposable
     private CancellationTokenSource jolts = new();
 
     private bool isShowingMilestones;
-    private bool isWhirlixLate;
 
     public UpgradePresentationSequencer(
         GameWorld world,
@@ -44,10 +43,9 @@ public sealed class UpgradePresentationSequencer : IDisposable
     {
         (this.world, this.profiles, this.catalog, this.settings) = (world, profiles, catalog, settings);
         (this.steps, this.parts, this.stage, this.view) = (steps, parts, stage, view);
-        GameEvents.SaveDataCleared += DressAll;
+        GameEvents.SaveDataCleared += DressAnew;
         GameEvents.ReloadLevelData += Stop;
         CurrentWhirlix.Instance.PhaseChanged += StopOutsideUpgrades;
-        CurrentWhirlix.Instance.RunReset += DressLateWhirlix;
     }
 
     /// <summary>A milestone is shown, or will be in a moment.</summary>
@@ -82,17 +80,16 @@ public sealed class UpgradePresentationSequencer : IDisposable
             return;
         }
 
-        Dress(upgrade.DeviceKind);
+        parts.ApplyEndState(upgrade.DeviceKind);
         if (!isShowingMilestones && IsShown(upgrade, UpgradePresentationKind.Minor))
             steps.PlayInTurnAsync(catalog.MinorSteps, upgrade, jolts.Token).Forget("Showing an upgrade");
     }
 
     public void Dispose()
     {
-        GameEvents.SaveDataCleared -= DressAll;
+        GameEvents.SaveDataCleared -= DressAnew;
         GameEvents.ReloadLevelData -= Stop;
         CurrentWhirlix.Instance.PhaseChanged -= StopOutsideUpgrades;
-        CurrentWhirlix.Instance.RunReset -= DressLateWhirlix;
         Stop();
         view.ResetToIdleImmediately();
         SetBusy(false);
@@ -131,7 +128,6 @@ public sealed class UpgradePresentationSequencer : IDisposable
                 await PlayMilestoneAsync(upgrade, playing.Token);
 
             // Only now, or the parts of those that waited would have been seen before their scenes.
-            isShowingMilestones = false;
             DressAll();
         }
         finally
@@ -171,30 +167,16 @@ public sealed class UpgradePresentationSequencer : IDisposable
         }
     }
 
+    /// <summary>A scene that is going on does so at its end.</summary>
+    private void DressAnew()
+    {
+        if (!isShowingMilestones)
+            DressAll();
+    }
+
     private void DressAll()
     {
-        if (isShowingMilestones)
-            return;
-
-        Dress(UpgradeableDeviceKind.Launcher);
-        Dress(UpgradeableDeviceKind.Spinner);
-    }
-
-    /// <summary>A whirlix that runs or lies in pieces changes once it is back.</summary>
-    private void Dress(UpgradeableDeviceKind device)
-    {
-        if (device == UpgradeableDeviceKind.Spinner && CurrentWhirlix.Instance.Controller is { HasLaunched: true })
-            isWhirlixLate = true;
-        else
-            parts.ApplyEndState(device);
-    }
-
-    private void DressLateWhirlix()
-    {
-        if (!isWhirlixLate)
-            return;
-
-        isWhirlixLate = false;
+        parts.ApplyEndState(UpgradeableDeviceKind.Launcher);
         parts.ApplyEndState(UpgradeableDeviceKind.Spinner);
     }
 
