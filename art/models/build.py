@@ -84,6 +84,7 @@ STONE, SAND, SNOWY = ('#A9B4C9', '#D8E0EC'), ('#E08A4E', '#FFC48A'), ('#8FA6CF',
 
 MODELS = {
     'whirlix/Spinner_Base': lambda _: whirlix.shell(),
+    **{f'whirlix/{name}': whirlix.part for name in whirlix.PARTS},
     'launcher/Launcher_2': lambda _: launcher.shell(),
     **{'launcher/' + n: launcher.part for n in launcher.PARTS},
     'props/Crate': crate, 'props/Flag': flag, 'props/Windmill': windmill, 'props/Chest': chest,
@@ -127,8 +128,6 @@ MODELS = {
     **variants('scenery', 'Mesa', {str(i): lambda i=i: scenery.mesa(i) for i in (1, 2, 3)}, shade=False),
     **variants('scenery', 'Cloud', {str(i): lambda i=i: scenery.cloud(i) for i in (1, 2)}, 2, shade=False),
 }
-# Parts that shade each other are made together.
-SETS = {'whirlix': (whirlix.PARTS, whirlix.parts)}
 
 
 def wanted(only):
@@ -137,9 +136,6 @@ def wanted(only):
     for name, make in MODELS.items():
         if asked(name):
             yield name, make(name.split('/')[1])
-    for folder, (names, make) in SETS.items():
-        if any(asked(f'{folder}/{n}') for n in names):
-            yield from ((f'{folder}/{n}', root) for n, root in make().items() if asked(f'{folder}/{n}'))
 
 
 def main(out, *only):

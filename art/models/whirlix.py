@@ -1,32 +1,29 @@
 """The whirlix: a spinning top built from exchangeable parts.
 
-Origin at the tip of the pin, spin axis = z. The body is 1.10 m across and 1.6 m high with the crown; the cutting discs
-reach 1.66 to 1.88 m. Every part stands in the whirlix's own space, so a slot needs no pose of its own.
+Origin at the tip of the pin, spin axis = z. The body is 1.10 m across and 1.6 to 1.75 m high with the crown; the cutting discs
+reach 1.66 to 1.96 m. Parts are drawn where they sit, and written around the middle of their slot.
 """
+import props
 import surface
 from palette import *
 from toykit import *
 
 # What each part looks like. The order of a slot's parts is the order of upgrades.
-PINS = {'Steel': (STEEL, None), 'Ringed': (STEEL, YELLOW), 'Golden': (GOLD, PINK)}
-HULLS = {'Wooden': (WOOD, WOOD_D), 'Blue': (BLUE, BLUE_D), 'Violet': (VIOLET, VIOLET_D)}
+HULLS = {'Wooden': (WOOD, WOOD_D), 'Blue': (BLUE, BLUE_D)}
+#                 stripes, gem, golden collar
 DOMES = {'Wooden': (WOOD, WOOD_L, CREAM, False), 'Circus': (RED, CREAM, YELLOW, False),
-         'Gem': (RED, CREAM, CYAN, True), 'Royal': (VIOLET, CREAM, CYAN, True)}
-RINGS = {'Red': (RED, None), 'Studded': (CREAM, RED), 'Golden': (GOLD, CYAN)}
+         'Ocean': (BLUE, CYAN, PINK, True), 'Royal': (VIOLET, CREAM, CYAN, True)}
+RINGS = {'Red': (RED, None), 'Studded': (CREAM, RED), 'Golden': (GOLD, CYAN), 'Winged': (GOLD, PINK)}
 LAMPS = {'Red': (RED, CYAN), 'Golden': (GOLD, PINK)}
-#          teeth, radius, depth, colour, its shade, colour of the second disc
-BLADES = {'Sun': (9, .74, .09, YELLOW, ORANGE, None), 'Double': (9, .77, .12, YELLOW, ORANGE, ORANGE),
-          'Flame': (10, .79, .15, '#FF5A3C', RED_D, YELLOW), 'Star': (12, .81, .17, CYAN, BLUE, GOLD)}
+CROWNS = {'Ruby': (RED, 1), 'Diamond': (CYAN, 1.25)}
+#          teeth, radius, depth, colour, its shade, colour of the second disc, where a tooth is highest
+BLADES = {'Sun': (9, .74, .09, YELLOW, ORANGE, None, .74), 'Double': (9, .77, .12, YELLOW, ORANGE, ORANGE, .74),
+          'Flame': (10, .79, .16, '#FF5A3C', RED_D, YELLOW, .74), 'Star': (8, .74, .24, CYAN, BLUE, GOLD, .5)}
 
 
-def pin(name):
-    metal, trim = PINS[name]
-    g = Geo('hero')
+def pin():
     p = fillet([(0, 0), (.04, 0.0), (.085, .08), (.07, .13), (.13, .16), (.16, .23), (.12, .27), (0, .27)], .03, 3)
-    g.add(lathe(p, 24), metal, mat='metal')
-    if trim:
-        g.add(ring(.155, .032, .20, 24, 8), trim)
-    return g
+    return Geo('hero').add(lathe(p, 24), STEEL, mat='metal')
 
 
 def hull(name):
@@ -43,7 +40,7 @@ def dome(name):
     p = fillet([(0, .84), (.50, .84), (.50, .90), (.47, 1.02), (.34, 1.15), (.20, 1.19), (.17, 1.19)], [0, 0, .03, .12, .12, .04, 0], 5)
     g.add(*swirl(p, 5, -1.0, a, b, .42))
     collar = fillet([(.21, 1.16), (.215, 1.235), (.16, 1.25), (.15, 1.20)], .025, 3)
-    g.add(lathe(collar, 32), GOLD if noble else CREAM, mat='metal' if noble else 'hero')
+    g.add(lathe(collar, 32), GOLD if noble else CREAM, mat='coin' if noble else 'hero')
     stone = fillet([(.165, 1.21), (.155, 1.26), (.10, 1.32), (0, 1.335)], .06, 4)
     return g.add(lathe(stone, 28), grad_r(mix(gem, '#FFFFFF', .65), gem, .02, .15), mat='glow' if noble else 'hero')
 
@@ -53,24 +50,29 @@ def waist(name):
     col, studs = RINGS[name]
     g = Geo('hero')
     p = fillet([(.48, .80), (.575, .80), (.605, .865), (.575, .93), (.48, .93)], .04, 4)
-    g.add(lathe(p + p[:1], 48), col, mat='metal' if name == 'Golden' else 'hero')
+    noble = col == GOLD
+    g.add(lathe(p + p[:1], 48), col, mat='coin' if noble else 'hero')
     if studs:
-        g.radial(stud(.036), studs, 10, T(.548, 0, .925) @ S(1, 1, .8), mat='glow' if name == 'Golden' else 'hero')
+        g.radial(stud(.036), studs, 10, T(.548, 0, .925) @ S(1, 1, .8), mat='glow' if noble else 'hero')
+    if name == 'Winged':
+        wing = slab(rounded([(-.03, 0), (.14, .01), (.27, .10), (.35, .40), (.17, .27), (.02, .10)], .03, 3), .07, .022, 2)
+        g.radial(wing, lambda p: mix(GOLD, CREAM, p[1] / .4), 6, T(.59, 0, .87) @ R(90, 'X'), mat='coin', start=55)
     return g
 
 
 def lamps(name):
-    """Ring of lamps under the disc."""
+    """Ring of lamps under the disc; golden ones hold round bulbs."""
     col, light = LAMPS[name]
     g = Geo('hero')
     p = fillet([(.42, .46), (.50, .45), (.565, .53), (.565, .585), (.48, .59)], .03, 3)
-    g.add(lathe(p + p[:1], 48), col, mat='metal' if name == 'Golden' else 'hero')
-    return g.radial(rbox(.05, .13, .055, .02), light, 8, T(.555, 0, .552), mat='glow')
+    g.add(lathe(p + p[:1], 48), col, mat='coin' if col == GOLD else 'hero')
+    bulb = ball(.066, 2) if name == 'Golden' else rbox(.05, .13, .055, .02)
+    return g.radial(bulb, light, 8, T(.555, 0, .552) @ S(.5 if name == 'Golden' else 1, 1, 1), mat='glow')
 
 
-def teeth(n, r, depth, sharp=.74):
+def teeth(n, r, depth, sharp):
     """Outline of a toy saw: soft swept teeth."""
-    steps = pick([k / 14 for k in range(14)], [0, .25, .45, .62, .74, .80, .93], [0, .45, .74])
+    steps = pick([k / 14 for k in range(14)], [0, .34 * sharp, .6 * sharp, .84 * sharp, sharp, sharp + .06, .93], [0, .6 * sharp, sharp])
     out = []
     for i in range(n):
         for p in steps:
@@ -83,77 +85,72 @@ def teeth(n, r, depth, sharp=.74):
 
 def blade(name):
     """Cutting disc: one bold toothed plate reads better from afar than single blades."""
-    n, r, depth, high, low, second = BLADES[name]
-    g = Geo('hero')
-    g.add(slab(teeth(n, r, depth), .085, .034, 3), grad_r(low, high, .55, r + depth * .5), T(0, 0, .745))
+    n, r, depth, high, low, second, sharp = BLADES[name]
+    g = Geo('coin' if name == 'Star' else 'hero')
+    g.add(slab(teeth(n, r, depth, sharp), .085, .034, 3), grad_r(low, high, .55, r + depth * .5), T(0, 0, .745))
     if second:                                               # smaller, turned by half a tooth
-        g.add(slab(teeth(n, r - .10, depth * .8), .07, .026, 3, bottom=False), second, T(0, 0, .805) @ R(180 / n))
+        g.add(slab(teeth(n, r - .10, depth * .8, sharp), .07, .026, 3, bottom=False), second, T(0, 0, .805) @ R(180 / n))
     return g
 
 
-def knob(col):
-    p = fillet([(.07, 1.30), (.055, 1.36), (.06, 1.41), (.115, 1.45), (.115, 1.52), (.06, 1.57), (0, 1.575)], [0, .03, .04, .04, .05, .05, 0], 4)
+def knob(col=RED):
+    p = fillet([(0, 1.30), (.07, 1.30), (.055, 1.36), (.06, 1.41), (.115, 1.45), (.115, 1.52), (.06, 1.57), (0, 1.575)], [0, 0, .03, .04, .04, .05, .05, 0], 4)
     return Geo('hero').add(lathe(p, 24), col)
 
 
-def crown(balls, heart):
+def crown(name):
+    """That of diamonds is larger and holds one, as players collect them."""
+    balls, size = CROWNS[name]
     g = Geo('hero')
-    g.add(lathe(fillet([(.11, 1.29), (.16, 1.29), (.175, 1.36), (.15, 1.38), (0, 1.38)], .025, 3), 28), GOLD, mat='coin')
+    g.add(lathe(fillet([(0, 0), (.16, 0), (.175, .07), (.15, .09), (0, .09)], .025, 3), 28), GOLD, mat='coin')
     spike = slab(rounded([(-.085, 0), (.085, 0), (.05, .12), (0, .22), (-.05, .12)], .03, 3), .05, .018, 2)
-    g.radial(spike, GOLD, 5, T(.145, 0, 1.35) @ R(13, 'Y') @ R(90, 'Z') @ R(90, 'X'), mat='coin')
-    g.radial(ball(.045, 2), balls, 5, T(.205, 0, 1.585), mat='glow')
-    return g.add(ball(.12, 3), heart, T(0, 0, 1.40) @ S(1, 1, .9), mat='glow')
+    g.radial(spike, GOLD, 5, T(.145, 0, .06) @ R(13, 'Y') @ R(90, 'Z') @ R(90, 'X'), mat='coin')
+    g.radial(ball(.045, 2), balls, 5, T(.205, 0, .295), mat='glow')
+    if name == 'Diamond':
+        g.merge(props.diamond(.15), T(0, 0, .10))
+    else:
+        g.add(ball(.12, 3), CYAN, T(0, 0, .11) @ S(1, 1, .9), mat='glow')
+    return Geo('hero').merge(g, T(0, 0, 1.29) @ S(size))
 
 
 def boosters():
-    """Three nozzles under the disc, pointing backwards round the spin."""
-    g = Geo('hero')
+    """Three nozzles on a hoop under the disc, pointing backwards round the spin. Who stands behind the launcher sees one on each side."""
+    g = Geo('hero').add(ring(.635, .016, .628, 48, 8), RED)
     pod = lathe(fillet([(0, -.20), (.06, -.18), (.10, -.06), (.10, .08), (.125, .17), (.09, .17), (.06, .09), (0, .09)], .035, 3), 20)
     flame = lathe(fillet([(.07, .14), (.085, .20), (.05, .36), (0, .50)], .06, 4), 16)
-    M = T(.70, 0, .56) @ R(-90, 'X')
-    g.radial(pod, lambda p: CREAM if p[2] < .08 else GOLD, 3, M, start=20)
+    M = T(.71, 0, .55) @ R(-90, 'X') @ S(1.15)
+    g.radial(pod, lambda p: CREAM if p[2] < .08 else GOLD, 3, M, start=85)
     if pick(1, 1, 0):
-        g.radial(ring(.102, .018, -.02, 18, 6), RED, 3, M, start=20)
-    return g.radial(flame, grad_z('#FFF7B0', '#FF7A00', .14, .46), 3, M, mat='glow', start=20)
+        g.radial(ring(.102, .018, -.02, 18, 6), RED, 3, M, start=85)
+    return g.radial(flame, grad_z('#FFF7B0', '#FF7A00', .14, .46), 3, M, mat='glow', start=85)
 
 
-PARTS = {f'Spinner_{n}_Pin': lambda n=n: pin(n) for n in PINS}
+PARTS = {'Spinner_Steel_Pin': pin}
 PARTS.update({f'Spinner_{n}_Hull': lambda n=n: hull(n) for n in HULLS})
 PARTS.update({f'Spinner_{n}_Dome': lambda n=n: dome(n) for n in DOMES})
 PARTS.update({f'Spinner_{n}_Ring': lambda n=n: waist(n) for n in RINGS})
 PARTS.update({f'Spinner_{n}_Lamps': lambda n=n: lamps(n) for n in LAMPS})
 PARTS.update({f'Spinner_{n}_Blade': lambda n=n: blade(n) for n in BLADES})
-PARTS.update({'Spinner_Red_Knob': lambda: knob(RED), 'Spinner_Blue_Knob': lambda: knob(BLUE),
-              'Spinner_Ruby_Crown': lambda: crown(RED, CYAN), 'Spinner_Diamond_Crown': lambda: crown(CYAN, PINK),
-              'Spinner_Rocket_Boosters': boosters})
+PARTS.update({f'Spinner_{n}_Crown': lambda n=n: crown(n) for n in CROWNS})
+PARTS.update({'Spinner_Red_Knob': knob, 'Spinner_Rocket_Boosters': boosters})
 
-# Sets that are shown together; parts that belong to several are shaded in the last one.
-DRESSED = {
-    'Starter': ('Steel_Pin', 'Wooden_Hull', 'Wooden_Dome', 'Red_Ring', 'Red_Knob'),
-    'Racer': ('Steel_Pin', 'Blue_Hull', 'Circus_Dome', 'Studded_Ring', 'Sun_Blade', 'Blue_Knob'),
-    'Crowned': ('Ringed_Pin', 'Blue_Hull', 'Gem_Dome', 'Studded_Ring', 'Red_Lamps', 'Double_Blade', 'Ruby_Crown'),
-    'Royal': ('Golden_Pin', 'Violet_Hull', 'Royal_Dome', 'Golden_Ring', 'Golden_Lamps', 'Flame_Blade', 'Diamond_Crown', 'Rocket_Boosters'),
-    'Legend': ('Golden_Pin', 'Violet_Hull', 'Royal_Dome', 'Golden_Ring', 'Golden_Lamps', 'Star_Blade', 'Diamond_Crown', 'Rocket_Boosters'),
-}
+# Where the slots are on the axis: in the middle of their parts, in the order in which these sit on the top.
+DISC = .76
+SLOTS = {'Pin': .135, 'Base': .43, 'Core': 1.08, 'Disk': .87, 'Walls': .50, 'Blades': DISC, 'Wing1': DISC, 'BitChip': 1.44,
+         'Wing2': DISC, 'Wing3': DISC, 'Wing4': DISC, 'Booster': .57}
+SLOT_OF = {'Pin': 'Pin', 'Hull': 'Base', 'Lamps': 'Walls', 'Boosters': 'Booster', 'Blade': 'Blades', 'Ring': 'Disk', 'Dome': 'Core',
+           'Knob': 'BitChip', 'Crown': 'BitChip'}
 
 
-def parts():
-    """Every part as a model with three levels of detail, shaded by the parts it sits between."""
-    out = {}
-    for worn in DRESSED.values():
-        names = ['Spinner_' + n for n in worn]
-        by_level = []
-        for level in range(3):
-            with detail(level):
-                geos = [PARTS[n]() for n in names]
-            surface.bake_occlusion([(g, Matrix.Identity(4)) for g in geos], floor=0.0)
-            by_level.append(geos)
-        for i, n in enumerate(names):
-            out[n] = Node(n, children=[Node(f'LOD{k}', geos[i]) for k, geos in enumerate(by_level)])
-    return out
-
-
-SLOTS = ('Pin', 'Base', 'Core', 'Disk', 'Walls', 'Blades', 'Wing1', 'BitChip', 'Wing2', 'Wing3', 'Wing4', 'Booster')
+def part(name):
+    """With three levels of detail. Upgrades open the whirlix and show each part from all sides, so no neighbour may blacken what
+    it covers. Only the brim of the cutting disc gives shade, which holds the closed whirlix together."""
+    height = SLOTS[SLOT_OF[name.split('_')[-1]]]
+    nodes, brim = levels(PARTS[name]), Geo().add(lathe([(.56, DISC), (.82, DISC)], 24), CREAM)
+    for n in nodes:
+        surface.bake_occlusion([(n.geo, Matrix.Identity(4))], around=[(brim, Matrix.Identity(4))], floor=0.0)
+        n.geo.v = [(x, y, z - height) for x, y, z in n.geo.v]
+    return Node(name, children=nodes)
 
 
 def shadow():
@@ -164,7 +161,7 @@ def shadow():
 
 def shell():
     """The whirlix without its parts: pivots, slots, collision shapes and the shadow caster."""
-    spin = Node('VisualSpinPivot', children=[Node('Slot_' + s) for s in SLOTS])
+    spin = Node('VisualSpinPivot', children=[Node('Slot_' + s, M=T(0, 0, z)) for s, z in SLOTS.items()])
     running = Node('GameplayColliders', children=[Node('SpinnerCollider', solid((0, 0), (.09, .03), (.55, .60), (.60, .80), (.48, 1.02)))])
     landing = Node('LandingColliders', children=[Node('LandingCollider', solid((.22, .0), (.40, .10), (.60, .55), (.60, .85), (.40, 1.08)))])
     ending = Node('TerminalColliders', children=[Node('TerminalBody', solid((0, 0), (.09, .03), (.55, .60), (.50, .95), (.16, 1.25), (.12, 1.55))),

@@ -1,5 +1,6 @@
 """Renders the icons that show things of the game, with their own models and light, on transparent ground:
 blender -b --python icons.py -- OUT [NAME ...]"""
+import json
 import math
 import os
 import sys
@@ -13,12 +14,13 @@ import loading
 import props
 import render
 import whirlix
+from palette import BLUE
 from toykit import *
 
 SIZE, SAMPLES = 256, 160
 # Popups show some of them larger than others.
 SIZES = {'guide': 640, **dict.fromkeys(
-    ('coin-pile', 'diamonds', 'energy', 'energy-few', 'energy-many', 'energy-empty', 'whirlix-1', 'whirlix-2', 'whirlix-3'), 384)}
+    ('coin-pile', 'diamonds', 'energy', 'energy-few', 'energy-many', 'energy-empty', *(f'whirlix-{i}' for i in range(1, 9))), 384)}
 
 
 def rod(g, a, b, r, col):
@@ -28,8 +30,13 @@ def rod(g, a, b, r, col):
         g.add(ball(r, 3), col, T(*p))
 
 
-def spinner(parts=whirlix.DRESSED['Racer']):
+def dressed(parts):
     return Node('Spinner', children=[Node(n, whirlix.PARTS['Spinner_' + n]()) for n in parts])
+
+
+def spinner():
+    """The one in the game's emblem."""
+    return dressed(('Steel_Pin', 'Blue_Hull', 'Circus_Dome', 'Studded_Ring', 'Sun_Blade')).add(Node('Knob', whirlix.knob(BLUE)))
 
 
 def catapult(pull=.98):
@@ -182,12 +189,13 @@ def guide():
     return Node('Guide', children=[body, Node('Glove', None, T(1, -.34, 1.02) @ R(20, 'Y') @ S(.5), [Node('Hand', hand())])])
 
 
-# What the levels' whirlixes wear when they are new.
-OUTFITS = (
-    ('Steel_Pin', 'Wooden_Hull', 'Circus_Dome', 'Red_Ring', 'Red_Knob'),
-    ('Steel_Pin', 'Blue_Hull', 'Circus_Dome', 'Red_Ring', 'Red_Knob', 'Sun_Blade'),
-    ('Ringed_Pin', 'Blue_Hull', 'Circus_Dome', 'Red_Ring', 'Red_Knob', 'Red_Lamps', 'Sun_Blade'),
-)
+PROFILES = os.path.join(os.path.dirname(os.path.abspath(__file__)), '..', '..', 'content', 'settings', 'WhirlixSettings')
+
+
+def outfit(level):
+    """What the whirlix of a level wears when it is new."""
+    with open(os.path.join(PROFILES, f'Spinner{level}_UpgradeableParts.json')) as f:
+        return [row['part'].split('Spinner_')[1] for row in json.load(f)['slots'] if 'unlockLevel' not in row]
 
 
 #       what, how it is turned, the point in the middle, height of the picture in metres
@@ -216,7 +224,7 @@ ICONS = {
     'hand-open': (lambda: glove(False), R(-10, 'Y') @ R(8), (.06, 0, .05), 1.75),
     'hand-closed': (lambda: glove(True), R(-10, 'Y') @ R(8), (.06, 0, .05), 1.75),
     'guide': (guide, R(0), (.17, 0, .80), 2.5),
-    **{f'whirlix-{i}': (lambda parts=parts: spinner(parts), R(-8, 'Y') @ R(14), (.1, 0, .80), 2.14) for i, parts in enumerate(OUTFITS, 1)},
+    **{f'whirlix-{i}': (lambda i=i: dressed(outfit(i)), R(-8, 'Y') @ R(14), (-.09, 0, .84), 2.22) for i in range(1, 9)},
 }
 
 

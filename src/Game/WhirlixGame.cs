@@ -51,8 +51,9 @@ public sealed class WhirlixGame : IGame
         ProvingGround.Register(host.World.Scenes);
         RainScene.Register(host.World.Scenes);
         SurfaceTrack.Register(host.World.Scenes, host.Options.Level ?? 1);
+        UpgradeParade.Register(host.World.Scenes, host.Options.Level ?? 1);
         WinterScene.Register(host.World.Scenes);
-        host.HasIdleScreen = host.Options.Scene == ProvingGround.SceneName;
+        host.HasIdleScreen = host.Options.Scene is ProvingGround.SceneName or UpgradeParade.SceneName;
         host.World.Scenes.SceneLoaded += scene => GameLog.Info($"[Scenes] {scene.Name} stands at {host.World.Clock.RealTime:0.00} s.");
         GameEvents.IdleSceneReady += ReportFirstIdle;
 

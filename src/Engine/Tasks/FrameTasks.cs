@@ -51,7 +51,9 @@ public sealed class FrameTasks
         waiters.Clear();
         foreach (var waiter in due)
         {
-            if (!waiter.TryEnd(clock.FrameCount))
+            if (waiter.IsOver(clock.FrameCount))
+                Context.Post(static waiter => ((Waiter)waiter!).Tell(), waiter);
+            else
                 waiters.Add(waiter);
         }
 
@@ -71,25 +73,38 @@ public sealed class FrameTasks
         return waiter.Task;
     }
 
-    private sealed class Waiter(Func<bool>? condition, long notBefore, CancellationToken cancellation)
-        : TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously)
+    /// <remarks>
+    /// Its continuations run where it tells of its end. Those of <see cref="Task.WhenAll(Task[])"/> would otherwise take the way through
+    /// another thread and come in any later frame.
+    /// </remarks>
+    private sealed class Waiter(Func<bool>? condition, long notBefore, CancellationToken cancellation) : TaskCompletionSource
     {
-        public bool TryEnd(long frame)
+        private Exception? failure;
+
+        public bool IsOver(long frame)
         {
             if (cancellation.IsCancellationRequested)
-                return TrySetCanceled(cancellation);
-
-            if (frame < notBefore)
-                return false;
+                return true;
 
             try
             {
-                return condition?.Invoke() != false && TrySetResult();
+                return frame >= notBefore && condition?.Invoke() != false;
             }
             catch (Exception exception)
             {
-                return TrySetException(exception);
+                failure = exception;
+                return true;
             }
+        }
+
+        public void Tell()
+        {
+            if (failure is not null)
+                SetException(failure);
+            else if (cancellation.IsCancellationRequested)
+                SetCanceled(cancellation);
+            else
+                SetResult();
         }
     }
 }

@@ -38,13 +38,14 @@ public sealed class SoundContinuousRunner(SceneObject owner)
     }
 
     /// <summary>Call it every frame.</summary>
-    public void Update()
+    /// <param name="presence">1 as loud as the player has chosen; less when something else is to be heard.</param>
+    public void Update(float presence = 1)
     {
         if (current?.HasEnded() == true)
             current = null;
 
         foreach (var (profile, loop) in loops)
-            loop.Update(current?.Loop == loop && Now >= current.Start, Volume, profile.FadeSeconds);
+            loop.Update(current?.Loop == loop && Now >= current.Start, Volume * presence, profile.FadeSeconds);
     }
 
     /// <summary>At once, whatever plays.</summary>

@@ -10,11 +10,19 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
 {
     private const int OneShotSources = 12;
 
+    /// <summary>What is left of the landscape while a new part is shown. So even the breath before the part comes is heard.</summary>
+    private const float PresenceBehindScene = 0.35f;
+
+    private const float PresenceChangePerSecond = 2;
+
     private ContentStore content = null!;
     private OneShotSoundPool oneShots = null!;
 
     /// <summary>One for each <see cref="SoundBus"/>.</summary>
     private SoundContinuousRunner[] loops = [];
+
+    private bool isSceneShown;
+    private float presence = 1;
 
     [Inject]
     public SoundCatalogSO Catalog { get; set; } = null!;
@@ -55,8 +63,9 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
 
     public void FrameUpdate()
     {
+        presence = Numbers.MoveTowards(presence, isSceneShown ? PresenceBehindScene : 1, World.Clock.UnscaledDelta * PresenceChangePerSecond);
         foreach (var runner in loops)
-            runner.Update();
+            runner.Update(runner == RunnerOf(SoundBus.Sfx) ? 1 : presence);
     }
 
     protected override void OnCreated()
@@ -72,6 +81,7 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
         SoundVolume.ValueChanged += ApplySoundVolume;
         MusicVolume.ValueChanged += ApplyMusicVolume;
         GameEvents.SoundEnabledChanged += ApplySuspension;
+        GameEvents.UpgradePresentationBusyChanged += MakeRoom;
         GameEvents.IdleSceneReady += Preload;
         ApplyVolumes();
     }
@@ -83,6 +93,7 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
         SoundVolume.ValueChanged -= ApplySoundVolume;
         MusicVolume.ValueChanged -= ApplyMusicVolume;
         GameEvents.SoundEnabledChanged -= ApplySuspension;
+        GameEvents.UpgradePresentationBusyChanged -= MakeRoom;
         GameEvents.IdleSceneReady -= Preload;
     }
 
@@ -114,6 +125,8 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
         SoundService.MusicEnabled = volume > 0;
         (RunnerOf(SoundBus.Ambient).Volume, RunnerOf(SoundBus.Wind).Volume) = (volume, volume);
     }
+
+    private void MakeRoom(bool isScene) => isSceneShown = isScene;
 
     private void ApplySuspension(bool isOn)
     {

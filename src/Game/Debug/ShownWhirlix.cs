@@ -1,18 +1,15 @@
 using Engine.Content;
+using Kestrun.Whirlix.UpgradeableParts;
 
 namespace Game.Debug;
 
 /// <summary>A complete whirlix that is only there to be looked at.</summary>
 internal static class ShownWhirlix
 {
-    private static readonly string[] Parts =
-    [
-        "Golden_Pin", "Blue_Hull", "Circus_Dome", "Studded_Ring", "Red_Lamps", "Double_Blade", "Ruby_Crown",
-    ];
-
     public static void Build(Transform parent, ContentStore content)
     {
-        foreach (var part in Parts)
-            content.Load<Model>($"whirlix/Spinner_{part}").Instantiate(parent);
+        var shell = content.Load<Model>("whirlix/Spinner_Base").Root.Children.First(static node => node.Name == "UpgradeableParts");
+        var parts = parent.Object.World.Get<SettingsStore>().Get<UpgradeablePartsProfileSO>("WhirlixSettings/Spinner4_UpgradeableParts");
+        shell.Instantiate(parent).Add(new UpgradeableShellVisuals { DeviceKind = UpgradeableDeviceKind.Spinner }).Apply(parts, upgradeLevel: 5);
     }
 }

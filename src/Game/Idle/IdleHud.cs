@@ -34,9 +34,9 @@ public sealed class IdleHud
         Energy.Rect.At(676, 52, 222, CurrencyPill.Height);
         Settings = IconButton.Add(right, "Settings", Tone.Blue, "gear", size: 100);
         Settings.Rect.At(938, 42, 100, 100);
-        PartName = screen.AddText("PartName", "", Theme.Display(78));
-        PartName.SmallestSize = 40;
-        PartName.Rect.Around(540, 420, 700, 110);
+        PartName = screen.AddText("PartName", "", Theme.Display(96));
+        PartName.SmallestSize = 60;
+        PartName.Rect.Around(540, 410, 980, 130);
     }
 
     public Balances Balances { get; }

@@ -2,6 +2,7 @@ using Engine.UI;
 using Game.Economy;
 using Game.Idle;
 using Kestrun.Whirlix;
+using Kestrun.Whirlix.UpgradePresentation;
 
 namespace UI.Screens.IdleScreen;
 
@@ -15,6 +16,9 @@ public sealed class IdleScreenController : Component, IScreenInitializable, IScr
 
     [Inject]
     public UpgradeSales Upgrades { get; set; } = null!;
+
+    [Inject]
+    public UpgradePresentationCameraDirector UpgradeView { get; set; } = null!;
 
     /// <summary>Also when the screen appears. The end of a run changes nothing: its result has screens of its own.</summary>
     public event Action? UiStateChanged;
@@ -57,12 +61,14 @@ public sealed class IdleScreenController : Component, IScreenInitializable, IScr
     {
         CurrentWhirlix.Instance.PhaseChanged += Follow;
         GameEvents.UpgradePresentationBusyChanged += MakeRoomForUpgrade;
+        UpgradeView.Returning += BringOffersBack;
     }
 
     protected override void OnDisabled()
     {
         CurrentWhirlix.Instance.PhaseChanged -= Follow;
         GameEvents.UpgradePresentationBusyChanged -= MakeRoomForUpgrade;
+        UpgradeView.Returning -= BringOffersBack;
     }
 
     private static IdleScreenUiState StateOf(WhirlixPhase phase) => phase switch
@@ -114,7 +120,13 @@ public sealed class IdleScreenController : Component, IScreenInitializable, IScr
     {
         if (isShown)
             Offers.Hide(FadeSeconds);
-        else if (Phase == WhirlixPhase.Upgrade)
-            Offers.Show(FadeSeconds);
+        else
+            BringOffersBack(FadeSeconds);
+    }
+
+    private void BringOffersBack(float seconds)
+    {
+        if (Phase == WhirlixPhase.Upgrade)
+            Offers.Show(seconds);
     }
 }

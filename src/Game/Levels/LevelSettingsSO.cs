@@ -32,6 +32,12 @@ public sealed record LevelSettingsSO
     /// <summary>Levels above this one are in the files but not in the game yet; 0 releases all.</summary>
     public int ReleasedSpinnerMaxLevelOverride { get; init; }
 
+    /// <summary>Settings path of what the whirlix wears on levels that don't say it; empty for the game's standard parts.</summary>
+    public string DefaultSpinnerPartsProfile { get; init; } = "";
+
+    /// <inheritdoc cref="DefaultSpinnerPartsProfile"/>
+    public string DefaultLauncherPartsProfile { get; init; } = "";
+
     /// <summary>Filled from the level files when the game starts.</summary>
     [JsonIgnore]
     public IReadOnlyDictionary<int, WhirlixStatsSO> WhirlixStatsByLevelId { get; init; } = new Dictionary<int, WhirlixStatsSO>();
@@ -60,6 +66,10 @@ public sealed record LevelSettingsSO
 
     public WhirlixStatsSO? GetStats(int level) => WhirlixStatsByLevelId.GetValueOrDefault(level);
 
+    public string GetSpinnerPartsProfile(int level) => Choose(GetStats(level)?.SpinnerPartsProfile, DefaultSpinnerPartsProfile);
+
+    public string GetLauncherPartsProfile(int level) => Choose(GetStats(level)?.LauncherPartsProfile, DefaultLauncherPartsProfile);
+
     public int GetMaxStatsLevel() => WhirlixStatsByLevelId.Count == 0 ? 0 : WhirlixStatsByLevelId.Keys.Max();
 
     public int GetReleasedSpinnerLevelCount()
@@ -85,6 +95,8 @@ public sealed record LevelSettingsSO
     }
 
     public int GetMaxBoosterLevel() => Math.Max(0, BoosterSettings.Select(row => row.LevelID).DefaultIfEmpty().Max());
+
+    private static string Choose(string? own, string standard) => string.IsNullOrWhiteSpace(own) ? standard : own;
 
     private static IReadOnlyList<T> Choose<T>(string variant, IReadOnlyList<T> variantA, IReadOnlyList<T> standard) =>
         variant == EconomyVariants.A && variantA.Count > 0 ? variantA : standard;

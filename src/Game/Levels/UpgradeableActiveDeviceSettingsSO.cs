@@ -14,8 +14,8 @@ public sealed record UpgradeableActiveDeviceSettingsSO
 
     public string LauncherAssetKey { get; init; } = WhirlixSpawnRequest.StandardLauncher.AssetKey;
 
-    /// <summary>Settings path, like the next.</summary>
-    public string SpinnerPartsProfile { get; init; } = "WhirlixSettings/Spinner1_UpgradeableParts";
+    /// <summary>Settings path, like the next; empty for the game's standard one.</summary>
+    public string SpinnerPartsProfile { get; init; } = "";
 
-    public string LauncherPartsProfile { get; init; } = "WhirlixSettings/Launcher1_UpgradeableParts";
+    public string LauncherPartsProfile { get; init; } = "";
 }

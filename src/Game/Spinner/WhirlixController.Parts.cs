@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Physics;
 using Kestrun.Whirlix.Surface;
+using Kestrun.Whirlix.UpgradeableParts;
 using QL.Haptic;
 using QL.Sound;
 using Scriptables;
@@ -158,7 +159,7 @@ public sealed partial class WhirlixController
             SetPhase(WhirlixPhase.Stopped);
     }
 
-    /// <summary>Call it after the model was dressed with other parts.</summary>
+    /// <summary>For a model that was changed otherwise than by its <see cref="UpgradeableShellVisuals"/>.</summary>
     public void RebuildColliderRig()
     {
         colliders.Collect(Transform, Handling.GameplayColliderContactOffset);
@@ -209,6 +210,8 @@ public sealed partial class WhirlixController
         Stunt = Add(new RampStunt(motion, Flight, forecast, heading, steering, World.Get<SettingsStore>(), World.NewRandom()));
         PrepareBody();
         RebuildColliderRig();
+        if (Object.GetInChildren<UpgradeableShellVisuals>(includeInactive: true) is { } shell)
+            shell.Dressed += RebuildColliderRig;
     }
 
     protected override void OnDestroyed() => disassembly.DestroyPieces();

@@ -4,6 +4,7 @@ using Game.AssetLoading;
 using Game.Presentation;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
+using Kestrun.Whirlix.UpgradePresentation;
 
 namespace Game.Templates;
 
@@ -25,6 +26,7 @@ public sealed class LauncherTemplate : Template
         root.Add<WorldTouch>();
         root.Add<LaunchPullFeedback>();
         root.Add<SteeringControls>();
+        root.Add<MilestoneParticleSpawner>();
         root.Add(new AsyncWhirlixBuilder { SpawnPoint = spawnPoint });
         IdleCameras.AddTo(root);
     }
@@ -43,17 +45,17 @@ public sealed class LauncherShellTemplate : Template
         root.World.Get<ContentStore>().Load<Model>(Shell).AddTo(root);
         root.Add(new UpgradeableShellVisuals { DeviceKind = UpgradeableDeviceKind.Launcher });
         root.Add<LauncherPullMechanism>();
-        AddBlob(root.Transform);
+        AddShadow(root.Transform);
     }
 
     /// <summary>Darkens the road around the edge, so that the launcher stands on it also where there are no shadows.</summary>
-    private static void AddBlob(Transform root)
+    private static void AddShadow(Transform root)
     {
         if (root.Object.World.Get<ContentStore>().LoadOptional<Texture2D>("BlobShadow", "The launcher stands there without its soft shadow.") is not { } shadow)
             return;
 
         var blob = new SceneObject("Blob", root);
-        blob.Transform.SetLocalPose(new Vector3(0, 0.05f, 0), Rotations.FromEuler(90, 0, 0));
-        blob.Add(new SpriteRenderer { Sprite = shadow, Size = new Vector2(3.6f, 5.4f) });
+        blob.Transform.LocalRotation = Rotations.FromEuler(90, 0, 0);
+        blob.Add(new LauncherShadow { Shadow = blob.Add(new SpriteRenderer { Sprite = shadow, Size = new Vector2(3.6f, 5.4f) }) });
     }
 }

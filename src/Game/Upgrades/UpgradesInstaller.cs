@@ -9,6 +9,13 @@ public sealed class UpgradesInstaller : ServiceInstaller
     protected override void Load(ContainerBuilder builder)
     {
         builder.RegisterType<UpgradePartDisplayNames>().As<IUpgradePartDisplayNames>().SingleInstance();
+        builder.RegisterType<UpgradeDeviceMotions>().SingleInstance();
+        builder.RegisterType<UpgradePresentationCameraDirector>().SingleInstance();
+        builder.RegisterType<PresentationStage>().SingleInstance();
+        builder.RegisterType<MilestonePartApplier>().SingleInstance();
+        builder.RegisterAssemblyTypes(typeof(UpgradesInstaller).Assembly).AssignableTo<UpgradeFeedbackStep>().As<UpgradeFeedbackStep>().SingleInstance();
+        builder.RegisterType<UpgradeFeedbackStepRegistry>().SingleInstance();
+        builder.RegisterType<UpgradePresentationSequencer>().SingleInstance();
         builder.RegisterType<UpgradePurchaseListener>().SingleInstance().AutoActivate();
         builder.RegisterType<DiamondPriceReset>().SingleInstance().AutoActivate();
         builder.Register(static c => new UpgradeAnalyticsValues(

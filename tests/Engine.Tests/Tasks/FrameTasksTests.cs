@@ -20,13 +20,15 @@ public sealed class FrameTasksTests : IDisposable
             log.Add($"end {world.Clock.FrameCount}");
             await world.Tasks.Delay(0.1);
             log.Add($"delay {world.Clock.FrameCount}");
+            await Task.WhenAll(world.Tasks.NextFrame(), world.Tasks.Delay(0.1));
+            log.Add($"all {world.Clock.FrameCount}");
         }
 
         new SceneObject("object", world.Scenes.Create("Test")).Add(new Starter(() => Work().Forget("The test")));
         for (var i = 0; i < 20; i++)
             world.Frame(0.02);
 
-        Assert.Equal(["next 2", "late 2", "end 2", "delay 7"], log);
+        Assert.Equal(["next 2", "late 2", "end 2", "delay 7", "all 12"], log);
     }
 
     [Fact]

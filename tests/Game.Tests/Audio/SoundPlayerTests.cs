@@ -1,6 +1,7 @@
 using Engine;
 using Engine.Audio;
 using Engine.Content;
+using Game.Core;
 using Managers;
 using QL.Sound;
 using QuarletSDK.ParameterSystem;
@@ -106,6 +107,26 @@ public sealed class SoundPlayerTests : IDisposable
         world.Frame(2);
         Loudness();
         Assert.Equal(0, Loudness());
+    }
+
+    [Fact]
+    public void The_landscape_makes_room_for_a_new_part()
+    {
+        Do(() => SoundService.StartLoop(SoundPresetId.GameplayAmbient));
+        Loudness();
+        world.Frame(2);
+        var full = Loudness();
+
+        Assert.InRange(LoudnessWhile(isScene: true), full * 0.2f, full * 0.5f);
+        Assert.Equal(full, LoudnessWhile(isScene: false), full / 20);
+
+        float LoudnessWhile(bool isScene)
+        {
+            GameEvents.UpgradePresentationBusyChanged.Raise(isScene);
+            world.Frame(2);
+            Loudness();
+            return Loudness();
+        }
     }
 
     [Fact]

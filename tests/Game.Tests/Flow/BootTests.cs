@@ -72,7 +72,7 @@ public sealed class BootTests : IDisposable
         GameEvents.AddMoney!(50);
         GameEvents.AddGold!(5);
         var launcher = game.World.FindFirst<WhirlixLauncherController>();
-        var onlyHere = LoadCactus(game);
+        WeakReference<Model>[] onlyHere = [Load(game, "plants/Cactus_A"), Load(game, "whirlix/Spinner_Wooden_Hull")];
 
         var advance = RunningGame.Service<LevelAdvanceCoordinator>();
         Assert.True(advance.TryBeginAdvance());
@@ -96,7 +96,7 @@ public sealed class BootTests : IDisposable
 
         // What the last level alone needed is free again.
         GC.Collect();
-        Assert.False(onlyHere.TryGetTarget(out _));
+        Assert.DoesNotContain(onlyHere, model => model.TryGetTarget(out _));
     }
 
     [Fact]
@@ -206,7 +206,7 @@ public sealed class BootTests : IDisposable
         Assert.False(GameEvents.IsTransitionShowing);
     }
 
-    private static WeakReference<Model> LoadCactus(RunningGame game) => new(game.World.Get<ContentStore>().Load<Model>("plants/Cactus_A"));
+    private static WeakReference<Model> Load(RunningGame game, string model) => new(game.World.Get<ContentStore>().Load<Model>(model));
 
     private static GenericParameter<T> Parameter<T>(string name) =>
         Managers.Installer.ManagerInstaller.MainContainer!.Parameter<T>(name);

@@ -40,12 +40,14 @@ public sealed class VariantsTests
     }
 
     [Fact]
-    public void Every_variant_names_levels_and_parts_that_exist()
+    public void Every_level_and_every_variant_names_what_exists()
     {
         var index = new ContentIndex(ContentIndex.FindFolder());
         var settings = new SettingsStore(index);
         var levels = settings.Get<LevelAbEnvironmentCatalogSO>().Variants.SelectMany(row => row.LevelAssetKeys);
-        var profiles = settings.Get<SpinnerAbPartsCatalogSO>().Variants.SelectMany(row => row.FunnelProfiles);
+        var ofLevels = settings.Keys<WhirlixStatsSO>().Select(settings.Get<WhirlixStatsSO>)
+            .SelectMany(stats => new[] { stats.SpinnerPartsProfile, stats.LauncherPartsProfile }).Where(profile => profile.Length > 0);
+        var profiles = settings.Get<SpinnerAbPartsCatalogSO>().Variants.SelectMany(row => row.FunnelProfiles).Concat(ofLevels);
 
         Assert.DoesNotContain(levels, level => index.Find($"levels/{level}.json") is null);
         Assert.DoesNotContain(profiles, profile => settings.Find<UpgradeablePartsProfileSO>(profile) is null);

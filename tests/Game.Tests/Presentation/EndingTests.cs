@@ -153,7 +153,6 @@ public sealed class EndingTests : IDisposable
         var stats = course.Enter(level);
         var parts = TestCourse.Settings.Get<UpgradeablePartsProfileSO>("WhirlixSettings/Spinner3_UpgradeableParts");
         UpgradeableShellVisuals.Find(course.World, UpgradeableDeviceKind.Spinner)!.Apply(parts, upgrade);
-        course.Whirlix.RebuildColliderRig();
         course.Whirlix.Configure(stats, upgrade, upgrade);
         course.Steer(_ => stick);
         course.Launch(course.Whirlix.LaunchPowerTotal);

@@ -7,8 +7,10 @@ using Game.Core;
 using Game.Tests.Economy;
 using Game.Tests.Spinner.Launch;
 using Kestrun.Whirlix;
+using Kestrun.Whirlix.Fx;
 using Kestrun.Whirlix.UpgradeableParts;
 using Kestrun.Whirlix.UpgradePresentation;
+using MirelleAPI.Scripts.Builders;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
 
@@ -17,23 +19,6 @@ namespace Game.Tests.Spinner;
 [Collection("Static game state")]
 public sealed class PartsTests
 {
-    [Theory]
-    [InlineData(0, "Pin Core")]
-    [InlineData(4, "Pin Core")]
-    [InlineData(5, "Pin Wing1")]
-    [InlineData(10, "Pin Blades Wing2")]
-    public void Of_a_group_only_the_newest_part_is_worn(int level, string slots)
-    {
-        var profile = new UpgradeablePartsProfileSO
-        {
-            Slots = [Row("Pin", 0), Row("Wing2", 10, "disc"), Row("Core", 0, "disc"), Row("Wing1", 5, "disc"), Row("Blades", 10)],
-        };
-
-        var worn = profile.SelectActiveSlots(level).Select(index => profile.Slots[index].Slot);
-
-        Assert.Equal(slots.Split(' ').Order(), worn.Order());
-    }
-
     [Fact]
     public void An_upgrade_changes_its_part_and_leaves_the_others_as_they_are()
     {
@@ -49,6 +34,8 @@ public sealed class PartsTests
         };
         using var launcher = new TestLauncher(new TestStats { SpinnerParts = parts });
         var knob = launcher.Whirlix.Transform.FindDeep("Spinner_Red_Knob_Runtime")!.Object;
+        var ghosts = launcher.Whirlix.Object.GetInChildren<WhirlixSpinnerSpinBlurController>()!;
+        var ghostWidth = ghosts.Bounds.Size.X;
         Assert.Equal(["Red_Knob", "Wooden_Dome"], TestLauncher.PartsOf(launcher.Whirlix.Transform));
 
         launcher.Stats.SpinnerLevel = 10;
@@ -57,29 +44,7 @@ public sealed class PartsTests
 
         Assert.Equal(["Circus_Dome", "Red_Knob", "Sun_Blade"], TestLauncher.PartsOf(launcher.Whirlix.Transform));
         Assert.True(knob.Exists());
-    }
-
-    [Fact]
-    public void A_bought_upgrade_is_worn_at_once()
-    {
-        var parts = new UpgradeablePartsProfileSO
-        {
-            DeviceKind = UpgradeableDeviceKind.Launcher,
-            Slots = [Row("Front", 0, part: "launcher/Launcher_Yellow_Horns"), Row("Left", 2, part: "launcher/Launcher_Steel_Springs")],
-        };
-        using var launcher = new TestLauncher(new TestStats { LauncherParts = parts, LauncherLevel = 1 });
-        using var player = new TestWallet();
-        launcher.World.AddModule(new Tweens(launcher.World));
-        var names = new UpgradePartDisplayNames(launcher.World.Get<Texts>());
-        using var listener = new UpgradePurchaseListener(
-            player.Sales, launcher.World, launcher.Stats, names, new UpgradePresentationCatalogSO(), new GameSetttingsSO());
-
-        launcher.Stats.LauncherLevel = 2;
-        player.Sales.TryGive(ThreeButtonUpgradeType.LAUNCHER);
-        Assert.Equal(["Steel_Springs", "Yellow_Horns"], TestLauncher.PartsOf(launcher.Shell.ShellRoot!));
-
-        launcher.Frames(60);
-        Assert.Equal(1, launcher.Shell.ShellRoot!.LocalScale.X, 1e-5);
+        Assert.True(ghosts.Bounds.Size.X > ghostWidth + 0.1f);
     }
 
     [Fact]
@@ -116,6 +81,48 @@ public sealed class PartsTests
         Assert.False(first.Exists());
         Assert.Same(launcher.Shell.ShellRoot!.Object, launcher.Shell.PullMechanism!.Object);
         launcher.Pull(new System.Numerics.Vector2(0, -200)).FramesUntil(() => launcher.Whirlix.IsSpinning);
+    }
+
+    [Fact]
+    public void Without_any_launcher_to_load_the_last_one_stays_and_without_that_the_whirlix_is_thrown_all_the_same()
+    {
+        using var launcher = new TestLauncher();
+        var last = launcher.Shell.ShellRoot!.Object;
+        // This one knows no launchers.
+        ProjectBuilder.Create(launcher.World, typeof(PartsTests).Assembly);
+        launcher.Shell.SpawnRequests = new OtherLauncher();
+        launcher.Await(() => launcher.Shell.ShowCurrentLevelAsync());
+        Assert.Same(last, launcher.Shell.ShellRoot!.Object);
+
+        last.Destroy();
+        launcher.Await(() => launcher.Shell.ShowCurrentLevelAsync());
+        launcher.Pull(new(0, -200)).FramesUntil(() => launcher.Whirlix.IsSpinning).Frames(60);
+
+        Assert.True(launcher.Whirlix.GetPlanarSpeedKmh() > 20);
+        Assert.InRange(launcher.Body.Position.Y, -0.05f, 0.3f);
+    }
+
+    [Fact]
+    public void A_level_moves_the_colliders_of_the_whirlix_and_its_hops_and_the_next_one_puts_them_back()
+    {
+        var tuning = new SpinnerShellTuning { Enabled = true, MotionHopMinSpeedKmh = 44, LandingColliderLocalY = 0.1f, SpinnerColliderLocalY = 0.2f };
+        using var launcher = new TestLauncher();
+        var usual = Tuned();
+        launcher.Stats.Level = new WhirlixStatsSO { ShellTuning = tuning };
+        Assert.False(launcher.ReapplyUpgrades());
+        launcher.Build();
+        Assert.Equal((0.1f, 0.2f, 44), Tuned());
+        Assert.True(launcher.ReapplyUpgrades());
+
+        launcher.Stats.Level = new WhirlixStatsSO { ShellTuning = tuning with { Enabled = false } };
+        Assert.False(launcher.ReapplyUpgrades());
+        launcher.Build();
+        Assert.Equal(usual, Tuned());
+
+        (float Landing, float Gameplay, float HopFromKmh) Tuned() => (
+            launcher.Whirlix.Transform.FindDeep("LandingCollider")!.LocalPosition.Y,
+            launcher.Whirlix.Transform.FindDeep("SpinnerCollider")!.LocalPosition.Y,
+            launcher.Whirlix.Object.Require<WhirlixSurfaceVisualMotionController>().MotionHopMinSpeedKmh);
     }
 
     [Fact]
@@ -170,13 +177,24 @@ public sealed class PartsTests
     [InlineData("Spinner1")]
     [InlineData("Spinner2")]
     [InlineData("Spinner3")]
+    [InlineData("Spinner4")]
+    [InlineData("Spinner5")]
+    [InlineData("Spinner6")]
+    [InlineData("Spinner7")]
+    [InlineData("Spinner8")]
     [InlineData("Launcher1")]
     [InlineData("Launcher2")]
     [InlineData("Launcher3")]
+    [InlineData("Launcher4")]
+    [InlineData("Launcher5")]
+    [InlineData("Launcher6")]
+    [InlineData("Launcher7")]
+    [InlineData("Launcher8")]
     public void Every_part_that_ships_fits_its_shell_at_every_level(string name)
     {
         var profile = Shipped(name);
         using var launcher = new TestLauncher();
+        Assert.False(profile.TestUpgradeLevelActive);
         var isSpinner = profile.DeviceKind == UpgradeableDeviceKind.Spinner;
         var shell = (isSpinner ? launcher.Whirlix.Transform : launcher.Shell.ShellRoot!).Object.GetInChildren<UpgradeableShellVisuals>()!;
         for (var level = 0; level <= 10; level++)
@@ -187,6 +205,18 @@ public sealed class PartsTests
             var expected = profile.SelectActiveSlots(level).Select(index => profile.Slots[index].Part.Split('_', 2)[1]);
             Assert.Equal(expected.Order(), TestLauncher.PartsOf(shell.Transform));
         }
+    }
+
+    [Theory]
+    [InlineData("Spinner")]
+    public void Each_level_begins_with_the_parts_that_the_one_before_ended_with(string device)
+    {
+        var profiles = Enumerable.Range(1, 8).Select(id => Shipped(device + id)).ToArray();
+
+        Assert.All(profiles.Zip(profiles[1..]), pair => Assert.Equal(Worn(pair.First, 10), Worn(pair.Second, 0)));
+
+        static IEnumerable<string> Worn(UpgradeablePartsProfileSO profile, int level) =>
+            profile.SelectActiveSlots(level).Select(index => profile.Slots[index].Part).Order();
     }
 
     private static UpgradeablePartSlotEntry Row(string slot, int level, string group = "", string part = "whirlix/Spinner_Red_Knob") =>

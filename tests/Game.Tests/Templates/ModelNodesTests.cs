@@ -34,6 +34,16 @@ public sealed class ModelNodesTests
         Assert.Equal(slots.Select(slot => "Slot_" + slot), pivot?.Children.Select(child => child.Name));
     }
 
+    [Fact]
+    public void The_slots_of_the_whirlix_stand_in_the_order_in_which_its_parts_sit_on_the_top()
+    {
+        string[] order = ["Pin", "Base", "Walls", "Booster", "Blades", "Disk", "Core", "BitChip"];
+        var slots = At(content.Load<Model>("whirlix/Spinner_Base").Root, "UpgradeableParts/MotionOffsetPivot/VisualSpinPivot")!.Children;
+        var heights = order.Select(slot => slots.Single(node => node.Name == "Slot_" + slot).Position.Y).ToArray();
+
+        Assert.All(heights.Zip(heights[1..]), pair => Assert.True(pair.Second > pair.First + 0.05f));
+    }
+
     private static ModelNode? At(ModelNode root, string path) =>
         path.Split('/').Aggregate((ModelNode?)root, (node, name) => node?.Children.FirstOrDefault(child => child.Name == name));
 }

@@ -31,6 +31,25 @@ public sealed class PresentationTests
         Assert.Equal((kind, shown), (upgrade.Kind, upgrade.FocusPart?.Slot));
     }
 
+    [Theory]
+    [InlineData(5, 1, 2)]
+    [InlineData(6, -1, 4, 3)]
+    [InlineData(7, -1)]
+    public void A_part_that_replaces_another_is_swapped_and_the_last_of_several_new_ones_comes_first(int upgrade, int outgoing, params int[] incoming)
+    {
+        var profile = new UpgradeablePartsProfileSO
+        {
+            Slots =
+            [
+                Row("Core", 0), Row("Wing1", 0, "disc "), Row("Wing2", 5, "disc"), Row("Pin", 6), Row("Blades", 6, "blades"),
+            ],
+        };
+
+        var plan = PartChangePlan.Of(new UpgradePresentationContext(UpgradeableDeviceKind.Spinner, upgrade - 1, upgrade, profile, Shell: null));
+
+        Assert.Equal([outgoing, .. incoming], [plan?.OutgoingSlotIndex ?? -1, .. plan?.IncomingSlotIndices ?? []]);
+    }
+
     [Fact]
     public void Every_part_that_an_upgrade_brings_has_a_name_in_the_players_language()
     {
@@ -57,7 +76,7 @@ public sealed class PresentationTests
         File.Delete(file);
 
         Assert.Equal(new LauncherBloomPresentationSettings { OpenDuration = 2, CloseEase = Ease.OutCubic }, catalog.LauncherBloom);
-        Assert.Equal((0.25f, 0.55f), (catalog.LauncherBloom.IntroLiftLocalY, catalog.SpinnerBloom.IntroLiftLocalY));
+        Assert.Equal((0.25f, 0.55f), (catalog.LauncherBloom?.IntroLiftLocalY, catalog.SpinnerBloom?.IntroLiftLocalY));
         Assert.Equal(1.5f, catalog.GetMinorScalePunch(UpgradeableDeviceKind.Launcher).PeakScale);
         Assert.Equal(1.04f, catalog.GetMinorScalePunch(UpgradeableDeviceKind.Spinner).PeakScale);
     }

@@ -2,7 +2,9 @@ using System.Numerics;
 using Engine.Input;
 using Engine.UI;
 using Game.Core;
+using Game.Tests.Audio;
 using Managers.Installer;
+using QL.Sound;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
 using UI.Screens;
@@ -90,6 +92,22 @@ public sealed class UpgradeCardTests : IDisposable
         Assert.Equal(("x1.5", Vector3.One), (card.Card.Value.Text, card.Transform.LocalScale));
         Assert.Equal((1, 2), (GameEvents.GetWrenches!(), GameEvents.GetUpgradeFactorProduct()));
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Quick_upgrades_sound_like_the_rungs_of_one_ladder()
+    {
+        var card = Open(ThreeButtonUpgradeType.INCOME, level: 1, coins: 1e6);
+        var sounds = new PlayedSounds();
+        SoundService.Player = sounds;
+        for (var i = 0; i < 8; i++)
+        {
+            game.Do(() => card.Upgrade(isFirstTap: false));
+            game.RunFrames(4);
+        }
+
+        Assert.Equal([SoundPresetId.Upgrade, .. Enumerable.Repeat(SoundPresetId.UpgradeStep, 7)], sounds.Played.Select(sound => sound.Preset));
+        Assert.Equal(sounds.Played.Select(sound => sound.Pitch).Order().Distinct(), sounds.Played.Select(sound => sound.Pitch));
     }
 
     [Fact]

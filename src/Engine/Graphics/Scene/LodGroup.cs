@@ -25,6 +25,9 @@ public sealed class LodGroup : Component
     /// <summary>Whether it dissolves before a camera's subject. What one drives on should not.</summary>
     public bool GivesWay { get; set; } = true;
 
+    /// <summary>Shows the finest level whatever the size in the picture, as for what grows out of nothing in full view.</summary>
+    public bool HoldsFinest { get; set; }
+
     /// <summary>The level for the camera that draws now; the count of levels when it is too small to be seen.</summary>
     internal int Current => shown.Level;
 
@@ -99,7 +102,7 @@ public sealed class LodGroup : Component
         var height = Size * Scale * relativeHeight / MathF.Max(distance, 0.01f);
         // What has fewer levels than the setting skips still shows its last one.
         var level = Math.Clamp(finest, 0, Math.Max(0, levels.Length - 1));
-        while (level < levels.Length && height < levels[level].ScreenHeight)
+        while (!HoldsFinest && level < levels.Length && height < levels[level].ScreenHeight)
             level++;
 
         return level;

@@ -41,6 +41,9 @@ public sealed class UpgradeSales : IDisposable
     /// <summary>Something may cost or be worth another sum now, or can be had no more.</summary>
     public event Action? Changed;
 
+    /// <summary>An upgrade is paid; its level is about to rise.</summary>
+    public event Action<UpgradeStep>? Upgrading;
+
     /// <summary>Once an upgrade, when it is paid and saved.</summary>
     public event Action<UpgradeStep>? Upgraded;
 
@@ -68,9 +71,15 @@ public sealed class UpgradeSales : IDisposable
     /// <summary>The same step paid with diamonds. Each purchase makes the next one dearer, until the next run.</summary>
     public int DiamondPriceOf(ThreeButtonUpgradeType type) => diamondPrices.DiamondCost(type);
 
-    public bool CanBuy(ThreeButtonUpgradeType type) => IsForSale(type) && money.Balance >= PriceOf(type);
+    /// <summary>The player has the coins for it. It may still have to wait; see <see cref="IsLocked"/>.</summary>
+    public bool CanPay(ThreeButtonUpgradeType type) => !IsComplete(type) && money.Balance >= PriceOf(type);
 
-    public bool CanBuyForDiamonds(ThreeButtonUpgradeType type) => IsForSale(type) && gold.Balance >= DiamondPriceOf(type);
+    /// <inheritdoc cref="CanPay"/>
+    public bool CanPayDiamonds(ThreeButtonUpgradeType type) => !IsComplete(type) && gold.Balance >= DiamondPriceOf(type);
+
+    public bool CanBuy(ThreeButtonUpgradeType type) => !IsLocked && CanPay(type);
+
+    public bool CanBuyForDiamonds(ThreeButtonUpgradeType type) => !IsLocked && CanPayDiamonds(type);
 
     public bool TryBuy(ThreeButtonUpgradeType type)
     {
@@ -99,7 +108,9 @@ public sealed class UpgradeSales : IDisposable
         if (IsLocked)
             return false;
 
-        Tell(RaiseAndSave(type));
+        var step = default(UpgradeStep);
+        SaveStore.ChangeTogether(() => step = RaiseAndSave(type));
+        Tell(step);
         return true;
     }
 
@@ -125,11 +136,13 @@ public sealed class UpgradeSales : IDisposable
     private UpgradeStep Raise(ThreeButtonUpgradeType type)
     {
         var old = LevelOf(type);
-        levels[Channel(type)] = old + 1;
-        if (EarnsWrench(old + 1))
+        var step = new UpgradeStep(type, old, old + 1);
+        Upgrading.Raise(step);
+        levels[Channel(type)] = step.NewLevel;
+        if (EarnsWrench(step.NewLevel))
             wrenches.Add(1);
 
-        return new UpgradeStep(type, old, old + 1);
+        return step;
     }
 
     private void Tell(UpgradeStep step)
@@ -139,7 +152,7 @@ public sealed class UpgradeSales : IDisposable
         GameEvents.UpgradePurchased.Raise(step.Type);
     }
 
-    private void TellChange() => Changed?.Invoke();
+    private void TellChange() => Changed.Raise();
 
     private void Lock(bool isBusy)
     {

@@ -13,7 +13,7 @@ internal static class PartEffects
 
     public static void AddTo(SceneObject whirlix)
     {
-        var disc = whirlix.Transform.FindDeep("Slot_Disk")!;
+        var disc = whirlix.Transform.FindDeep("Slot_Blades")!;
         new SceneObject("Part Effects", whirlix.Transform).Add(new WhirlixSurfaceParticleFxController
         {
             Bindings =
@@ -27,7 +27,6 @@ internal static class PartEffects
     private static SceneObject Add(Transform slot, string name, Mesh mesh)
     {
         var effect = new SceneObject($"PartFx_{name}", slot);
-        effect.Transform.LocalPosition = new Vector3(0, 0.75f, 0);
         effect.Add(new ParticleSystem
         {
             Material = Solid,

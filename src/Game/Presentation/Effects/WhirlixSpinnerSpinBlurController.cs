@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Graphics;
+using Kestrun.Whirlix.UpgradeableParts;
 using Scriptables;
 using Utilities;
 
@@ -53,13 +54,6 @@ public sealed class WhirlixSpinnerSpinBlurController : Renderer, ILateUpdate
 
     private bool IsAllowed => quality is null || settings.SpinnerSpinBlurEnabledTiers.Includes(quality.CurrentTier);
 
-    /// <summary>For whoever has dressed a whirlix in other parts.</summary>
-    public static void RequestRebuild(Transform root)
-    {
-        if (root.Object.GetInChildren<WhirlixSpinnerSpinBlurController>(includeInactive: true) is { } blur)
-            blur.RequestRebuild();
-    }
-
     public void SetBlurEnabled(bool enabled) => BlurEnabled = enabled;
 
     public void LateUpdate()
@@ -93,24 +87,11 @@ public sealed class WhirlixSpinnerSpinBlurController : Renderer, ILateUpdate
         model = whirlix.GetMotionOffsetPivot().Find("VisualSpinPivot") ?? whirlix.GetMotionOffsetPivot();
         settings = World.Get<SettingsStore>().Get<GameSetttingsSO>();
         quality = World.Find<QualityController>();
-    }
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        // The parts of a new level or upgrade come in the same frame.
-        whirlix.RunReset += RequestRebuild;
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        whirlix.RunReset -= RequestRebuild;
+        if (whirlix.Object.GetInChildren<UpgradeableShellVisuals>(includeInactive: true) is { } shell)
+            shell.Dressed += () => needsRebuild = true;
     }
 
     private static Material CreateMaterial(int ghost) => new Material(Material.StandardShader, $"Spin ghost {ghost}").MakeTransparent();
-
-    private void RequestRebuild() => needsRebuild = true;
 
     /// <summary>One mesh of all parts, in the coarse shapes that throw their shadows. So each ghost is a single draw.</summary>
     private Mesh? JoinParts()

@@ -21,6 +21,9 @@ internal static class IdleCameras
             PreLaunchCamera = Add(launcher, "PreLaunch Camera", new Vector3(0, 4.6f, -8.4f), pitch: 22, yaw: 0, fieldOfView: 55),
         });
         cameras.PreLaunchCamera.Object.Add<AimingView>();
+        // Softens the leaps of what it follows without lagging behind them.
+        cameras.FocusCamera.Object.Require<CameraFollow>().Damping = 0.15f;
+        cameras.FocusCamera.Object.Require<CameraComposer>().Damping = new Vector2(0.1f);
 #if DEBUG
         var far = AddFollowing(launcher, "Follow Camera");
         far.Object.Add<WhirlixVistacamCameraHandling>();

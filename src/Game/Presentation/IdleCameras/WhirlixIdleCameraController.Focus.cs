@@ -3,16 +3,19 @@ using Engine.Motion;
 
 namespace Kestrun.Whirlix;
 
-/// <summary>Lets an upgrade lead the view to its part, and takes it home again.</summary>
+/// <summary>Lets an upgrade lead the view to its device, and takes it home again.</summary>
 public sealed partial class WhirlixIdleCameraController
 {
     /// <summary>Follows what an upgrade shows. Whoever has called <see cref="FocusUpgradeCameraOn"/> may move its offsets and its lens.</summary>
     public required VirtualCamera FocusCamera { get; init; }
 
-    /// <summary>An upgrade has the view. Who shows one with a camera of his own sets it.</summary>
-    public bool UpgradeFocusActive { get; set; }
+    /// <summary>Of the <see cref="FocusCamera"/>, while an upgrade has the view and while none has.</summary>
+    public (int Active, int Standby) FocusPriorities { get; set; } = (CameraPriorities.UpgradeFocus, CameraPriorities.Off);
 
-    /// <summary>From now on the view follows a part. It begins as the present picture, so nothing is seen to change.</summary>
+    /// <summary>An upgrade has the view.</summary>
+    public bool UpgradeFocusActive { get; private set; }
+
+    /// <summary>From now on the view follows a target. It begins as the present picture, so nothing is seen to change.</summary>
     public void FocusUpgradeCameraOn(Transform target)
     {
         var (position, forward) = (camera.Transform.Position, camera.Transform.Forward);
@@ -22,7 +25,7 @@ public sealed partial class WhirlixIdleCameraController
         FocusCamera.Object.Require<CameraFollow>().Offset = position - target.Position;
         FocusCamera.Object.Require<CameraComposer>().TargetOffset =
             position + (forward * Vector3.Distance(position, target.Position)) - target.Position;
-        FocusCamera.Priority = CameraPriorities.UpgradeFocus;
+        FocusCamera.Priority = FocusPriorities.Active;
         UpgradeFocusActive = true;
         Brain.ResetState();
     }
@@ -49,17 +52,18 @@ public sealed partial class WhirlixIdleCameraController
         }
     }
 
-    /// <summary>Cuts home.</summary>
+    /// <summary>Cuts home. When a pull has begun meanwhile, the view glides there as always.</summary>
     public void EndUpgradeFocus()
     {
         LeaveFocus();
-        Brain.ResetState();
+        if (Phase == WhirlixPhase.Upgrade)
+            Brain.ResetState();
     }
 
     private void LeaveFocus()
     {
         UpgradeFocusActive = false;
-        FocusCamera.Priority = CameraPriorities.Off;
+        FocusCamera.Priority = FocusPriorities.Standby;
         FocusCamera.Target = null;
     }
 }

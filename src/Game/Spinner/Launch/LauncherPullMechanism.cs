@@ -17,6 +17,17 @@ public sealed class LauncherPullMechanism : Component
     /// <summary>How many metres the sled stands back; below 0 it swings out to the front.</summary>
     public float CurrentPull { get; private set; } = float.NaN;
 
+    /// <summary>How much of the bands hangs out of the horns: 1 when they hold the sled, 0 when they are drawn in.</summary>
+    public float BandsOut
+    {
+        get;
+        set
+        {
+            field = value;
+            StretchBands();
+        }
+    } = 1;
+
     /// <param name="pull">Of the sled.</param>
     /// <param name="staticOffset">How far the frame is dragged along.</param>
     public void SetPull(float pull, float staticOffset = 0)
@@ -29,8 +40,7 @@ public sealed class LauncherPullMechanism : Component
         foreach (var part in frame)
             part.LocalPosition = part.LocalPosition with { Z = -staticOffset };
 
-        foreach (var band in bands)
-            band.Stretch();
+        StretchBands();
     }
 
     protected override void OnCreated()
@@ -43,6 +53,12 @@ public sealed class LauncherPullMechanism : Component
         AddBand("Left");
         AddBand("Right");
         SetPull(0);
+    }
+
+    private void StretchBands()
+    {
+        foreach (var band in bands)
+            band.Stretch(BandsOut);
     }
 
     private void AddBand(string side)
@@ -59,14 +75,15 @@ public sealed class LauncherPullMechanism : Component
     {
         private readonly float restLength = Vector3.Distance(band.Position, peg.Position);
 
-        public void Stretch()
+        public void Stretch(float shareOut)
         {
+            band.Object.IsActiveSelf = shareOut > 0;
             var way = band.Parent!.InverseTransformPoint(peg.Position) - band.LocalPosition;
             var length = way.Length();
             // Rubber keeps its volume: what it gains in length it loses in width.
             var width = MathF.Sqrt(restLength / MathF.Max(length, 0.01f));
             band.LocalRotation = Rotations.Look(way);
-            band.LocalScale = new Vector3(width, width, length);
+            band.LocalScale = new Vector3(width, width, length * shareOut);
         }
     }
 }

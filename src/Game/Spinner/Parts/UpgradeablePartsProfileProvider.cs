@@ -15,27 +15,54 @@ public interface IUpgradeablePartsProfileProvider
     int GetLauncherUpgradeLevel();
 }
 
+/// <summary>
+/// Profiles come from the first place that names one: for the whirlix a variant of "spinnerAb", then the level that is played, the
+/// level settings and the device settings. Without any there are standard ones.
+/// </summary>
 public sealed class UpgradeablePartsProfileProvider(
-    SettingsStore settings, IWhirlixStatsProvider? stats = null, ISpinnerAbPartsResolver? variants = null, ISpinnerFunnelService? funnel = null)
-    : IUpgradeablePartsProfileProvider
+    SettingsStore settings,
+    IWhirlixStatsProvider? stats = null,
+    ISpinnerAbPartsResolver? variants = null,
+    ISpinnerFunnelService? funnel = null,
+    LevelSettingsSO? levels = null) : IUpgradeablePartsProfileProvider
 {
+    private const string StandardSpinner = "WhirlixSettings/Spinner1_UpgradeableParts";
+    private const string StandardLauncher = "WhirlixSettings/Launcher2_UpgradeableParts";
+
     private readonly UpgradeableActiveDeviceSettingsSO devices = settings.Get<UpgradeableActiveDeviceSettingsSO>();
+    private readonly HashSet<string> missed = [];
 
-    private string? ProfileOfVariant =>
-        funnel is not null && variants?.TryGetFunnelProfile(funnel.GetCurrentFunnelLevel(), out var profile) == true ? profile : null;
+    private int Level => funnel?.GetCurrentFunnelLevel() ?? 0;
 
-    public UpgradeablePartsProfileSO GetSpinnerProfile() =>
-        Find(ProfileOfVariant ?? stats?.GetCurrentStats()?.SpinnerPartsProfile, devices.SpinnerPartsProfile);
+    private string? ProfileOfVariant => variants?.TryGetFunnelProfile(Level, out var profile) == true ? profile : null;
 
-    public UpgradeablePartsProfileSO GetLauncherProfile() => Find(stats?.GetCurrentStats()?.LauncherPartsProfile, devices.LauncherPartsProfile);
+    public UpgradeablePartsProfileSO GetSpinnerProfile() => FindFirst(
+        ProfileOfVariant, stats?.GetCurrentStats()?.SpinnerPartsProfile, levels?.GetSpinnerPartsProfile(Level), devices.SpinnerPartsProfile, StandardSpinner);
 
-    public int GetSpinnerUpgradeLevel() => LevelOf(WhirlixUpgradeChannel.Spinner);
+    public UpgradeablePartsProfileSO GetLauncherProfile() => FindFirst(
+        stats?.GetCurrentStats()?.LauncherPartsProfile, levels?.GetLauncherPartsProfile(Level), devices.LauncherPartsProfile, StandardLauncher);
 
-    public int GetLauncherUpgradeLevel() => LevelOf(WhirlixUpgradeChannel.Launcher);
+    public int GetSpinnerUpgradeLevel() => LevelOf(WhirlixUpgradeChannel.Spinner, GetSpinnerProfile());
 
-    private UpgradeablePartsProfileSO Find(string? ofLevel, string standard) =>
-        settings.Get<UpgradeablePartsProfileSO>(string.IsNullOrWhiteSpace(ofLevel) ? standard : ofLevel);
+    public int GetLauncherUpgradeLevel() => LevelOf(WhirlixUpgradeChannel.Launcher, GetLauncherProfile());
 
-    private int LevelOf(WhirlixUpgradeChannel channel) =>
-        stats?.GetCurrentUpgradeLevel(channel) ?? 0;
+    private UpgradeablePartsProfileSO FindFirst(params ReadOnlySpan<string?> paths)
+    {
+        foreach (var path in paths)
+        {
+            if (string.IsNullOrWhiteSpace(path))
+                continue;
+
+            if (settings.Find<UpgradeablePartsProfileSO>(path) is { } profile)
+                return profile;
+
+            if (missed.Add(path))
+                GameLog.Warning($"[UpgradeableParts] There is no profile '{path}'; the next one that fits takes its place.");
+        }
+
+        return new UpgradeablePartsProfileSO();
+    }
+
+    private int LevelOf(WhirlixUpgradeChannel channel, UpgradeablePartsProfileSO profile) =>
+        Math.Max(0, profile.TestUpgradeLevelActive ? profile.TestUpgradeLevel : stats?.GetCurrentUpgradeLevel(channel) ?? 0);
 }

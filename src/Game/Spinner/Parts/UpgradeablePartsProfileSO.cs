@@ -8,6 +8,18 @@ public enum UpgradeableDeviceKind
     Launcher = 1,
 }
 
+/// <summary>How a row of a profile says when its part comes.</summary>
+public enum UpgradeablePartSlotUnlockRule
+{
+    UnlockedAtStart = 0,
+
+    /// <summary>At its own <see cref="UpgradeablePartSlotEntry.UnlockLevel"/>.</summary>
+    UnlockAtLevel = 1,
+
+    /// <summary>By its place in the list: after the first rows, one comes every few levels.</summary>
+    MilestoneFromIndex = 2,
+}
+
 /// <summary>A part of a device: which model sits in which slot, and from which upgrade on.</summary>
 public sealed record UpgradeablePartSlotEntry
 {
@@ -17,13 +29,19 @@ public sealed record UpgradeablePartSlotEntry
     /// <summary>The model, as in "whirlix/Spinner_Steel_Pin".</summary>
     public required string Part { get; init; }
 
+    public UpgradeablePartSlotUnlockRule UnlockRule { get; init; } = UpgradeablePartSlotUnlockRule.UnlockAtLevel;
+
+    /// <summary>For the rule <see cref="UpgradeablePartSlotUnlockRule.UnlockAtLevel"/>.</summary>
     public int UnlockLevel { get; init; }
 
-    /// <summary>Of all parts that share a group, only the newest is worn.</summary>
-    public string ExclusiveGroup { get; init; } = "";
+    /// <summary>Of all parts that share a group, only the newest is worn. Blanks around its name don't count.</summary>
+    public string ExclusiveGroup { get; init => field = value.Trim(); } = "";
 
     /// <summary>Where the part comes from when it slides into its slot, seen from there; zero for where all come from.</summary>
     public Vector3 SnapInLocalOffset { get; init; }
+
+    /// <summary>The burst in which players get the part, as in "WhirlixSettings/Standard_MilestoneBurst"; empty for that of all parts.</summary>
+    public string PresentationParticle { get; init; } = "";
 }
 
 /// <summary>What a device wears at each upgrade level. A row's place in the list is its slot index.</summary>
@@ -37,6 +55,33 @@ public sealed record UpgradeablePartsProfileSO
 
     public IReadOnlyList<UpgradeablePartSlotEntry> Slots { get; init; } = [];
 
+    /// <summary>Upgrade levels from one part to the next, for <see cref="UpgradeablePartSlotUnlockRule.MilestoneFromIndex"/>.</summary>
+    public int UnlockInterval { get; init; } = 5;
+
+    /// <summary>How many rows at the top of the list are worn from the start by that rule.</summary>
+    public int StartUnlockedSlotCount { get; init; } = 2;
+
+    /// <summary>Lets designers see the device at <see cref="TestUpgradeLevel"/>, whatever the player has bought.</summary>
+    public bool TestUpgradeLevelActive { get; init; }
+
+    public int TestUpgradeLevel { get; init; }
+
+    /// <summary>The upgrade level that brings the part of a row; -1 when there is no such row.</summary>
+    public int GetSlotUnlockLevel(int slotIndex)
+    {
+        if (slotIndex < 0 || slotIndex >= Slots.Count)
+            return -1;
+
+        return Slots[slotIndex].UnlockRule switch
+        {
+            UpgradeablePartSlotUnlockRule.UnlockedAtStart => 0,
+            UpgradeablePartSlotUnlockRule.MilestoneFromIndex when slotIndex < StartUnlockedSlotCount => 0,
+            UpgradeablePartSlotUnlockRule.MilestoneFromIndex =>
+                (slotIndex - Math.Max(StartUnlockedSlotCount, 0)) * Math.Max(UnlockInterval, 1),
+            _ => Slots[slotIndex].UnlockLevel,
+        };
+    }
+
     /// <summary>The indices of the rows whose parts the device wears at a level.</summary>
     public IReadOnlySet<int> SelectActiveSlots(int upgradeLevel)
     {
@@ -44,13 +89,14 @@ public sealed record UpgradeablePartsProfileSO
         var newestOf = new Dictionary<string, int>();
         for (var index = 0; index < Slots.Count; index++)
         {
-            if (Slots[index].UnlockLevel > upgradeLevel)
+            var unlockLevel = GetSlotUnlockLevel(index);
+            if (unlockLevel > upgradeLevel)
                 continue;
 
             var group = Slots[index].ExclusiveGroup;
             if (group.Length == 0)
                 active.Add(index);
-            else if (!newestOf.TryGetValue(group, out var newest) || Slots[index].UnlockLevel >= Slots[newest].UnlockLevel)
+            else if (!newestOf.TryGetValue(group, out var newest) || unlockLevel >= GetSlotUnlockLevel(newest))
                 newestOf[group] = index;
         }
 

@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Graphics;
 using Kestrun.Whirlix.Launcher;
+using MirelleAPI.Scripts.Utils;
 using Scriptables;
 
 namespace Kestrun.Whirlix.UpgradeableParts;
@@ -36,32 +37,9 @@ public sealed class LauncherVisualHost : Component
     private IUpgradeablePartsProfileProvider PartsProfiles =>
         Profiles ??= new UpgradeablePartsProfileProvider(World.Get<SettingsStore>());
 
-    /// <summary>Dresses the shell anew, after an upgrade or for another level.</summary>
-    public void ApplyUpgradeableParts()
-    {
+    /// <summary>Dresses the shell anew, after an upgrade or for another level, in whose colours it then is.</summary>
+    public void ApplyUpgradeableParts() =>
         shell.OrNull()?.Apply(PartsProfiles.GetLauncherProfile(), PartsProfiles.GetLauncherUpgradeLevel());
-        ApplyLauncherTheme();
-    }
-
-    /// <summary>Gives the shell and its parts the colours of the level. Call it when parts were fitted in another way.</summary>
-    public void ApplyLauncherTheme()
-    {
-        if (!shell.Exists())
-            return;
-
-        var catalog = World.Get<SettingsStore>().Get<LauncherMaterialCatalogSO>();
-        var content = World.Get<ContentStore>();
-        Material?[] replaced = [content.Load<Material>(catalog.MasterMaterial), theme];
-        theme = content.Load<Material>(catalog.MaterialOf(Funnel?.GetCurrentFunnelLevel() ?? 1));
-        foreach (var renderer in shell.Object.GetAllInChildren<Renderer>(includeInactive: true))
-        {
-            for (var i = 0; i < renderer.Materials.Count; i++)
-            {
-                if (replaced.Contains(renderer.Materials[i]))
-                    renderer.Materials[i] = theme;
-            }
-        }
-    }
 
     public void SetShellVisible(bool visible)
     {
@@ -75,12 +53,7 @@ public sealed class LauncherVisualHost : Component
         await UpgradeableShellVisuals.PreloadAsync(World, PartsProfiles.GetLauncherProfile(), DestroyToken);
         var request = SpawnRequests?.GetCurrentLauncherShellRequest() ?? WhirlixSpawnRequest.StandardLauncher;
         if (!shell.Exists() || request != standing)
-        {
-            var (instance, _) = await request.LoadAsync(WhirlixSpawnRequest.StandardLauncher, World, DestroyToken);
-            shell.OrNull()?.Object.Destroy();
-            standing = request;
-            Put(instance);
-        }
+            await PutUp(request);
 
         ApplyUpgradeableParts();
         ShellReady?.Invoke();
@@ -88,11 +61,60 @@ public sealed class LauncherVisualHost : Component
 
     protected override void OnStarted() => ShowCurrentLevelAsync().Forget("Loading the launcher");
 
+    private static void Paint(Transform model, Material theme, params ReadOnlySpan<Material?> replaced)
+    {
+        foreach (var renderer in model.Object.GetAllInChildren<Renderer>(includeInactive: true))
+        {
+            for (var i = 0; i < renderer.Materials.Count; i++)
+            {
+                if (replaced.Contains(renderer.Materials[i]))
+                    renderer.Materials[i] = theme;
+            }
+        }
+    }
+
+    private async Task PutUp(WhirlixSpawnRequest request)
+    {
+        try
+        {
+            var (instance, _) = await request.LoadAsync(WhirlixSpawnRequest.StandardLauncher, World, DestroyToken);
+            shell.OrNull()?.Object.Destroy();
+            Put(instance);
+            standing = request;
+        }
+        catch (Exception exception) when (exception is ContentLoadException or KeyNotFoundException)
+        {
+            // The next level tries again.
+            var instead = shell.Exists() ? "the last one stays" : "the whirlix is pulled without one";
+            GameLog.Exception(exception, $"[Launcher] No launcher can be loaded; {instead}.");
+            if (!shell.Exists())
+                Put(BareLauncher.Create(World.Scenes.Active));
+        }
+    }
+
+    /// <summary>Gives the shell and its parts the colours of the level.</summary>
+    private void PaintAll()
+    {
+        var catalog = World.Get<SettingsStore>().Get<LauncherMaterialCatalogSO>();
+        var content = World.Get<ContentStore>();
+        Material?[] replaced = [content.Load<Material>(catalog.MasterMaterial), theme];
+        theme = content.Load<Material>(catalog.MaterialOf(Funnel?.GetCurrentFunnelLevel() ?? 1));
+        Paint(shell!.Transform, theme, replaced);
+    }
+
+    private void PaintPart(Transform part)
+    {
+        if (theme is not null)
+            Paint(part, theme, World.Get<ContentStore>().Load<Material>(World.Get<SettingsStore>().Get<LauncherMaterialCatalogSO>().MasterMaterial));
+    }
+
     private void Put(SceneObject instance)
     {
         instance.Transform.SetParent(ShellParent, keepWorldPose: false);
         instance.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity);
         shell = instance.Require<UpgradeableShellVisuals>();
+        shell.PartFitted += PaintPart;
+        shell.Dressed += PaintAll;
         PullMechanism = instance.Require<LauncherPullMechanism>();
     }
 }

@@ -9,10 +9,22 @@ public sealed class UpgradeableShellVisuals : Component
     private const string SlotPrefix = "Slot_";
     private const string PartSuffix = "_Runtime";
 
+    /// <summary>
+    /// A device has a dozen parts, whose finest level shows from close by only, as when it opens. So it is kept for parts that fill
+    /// this much of the picture's height, twice as much as other things need for theirs.
+    /// </summary>
+    private const float FinestHeight = 0.5f;
+
     private Dictionary<string, Transform>? slots;
 
     /// <summary>Held here, those of later upgrades stay in memory although nothing shows them yet.</summary>
     private Dictionary<string, Model?> parts = [];
+
+    /// <summary>A part was put into its slot, also in the midst of a scene that shows it.</summary>
+    public event Action<Transform>? PartFitted;
+
+    /// <summary>The device wears all that its upgrades give. What is made from its parts, such as colliders, is made anew now.</summary>
+    public event Action? Dressed;
 
     public required UpgradeableDeviceKind DeviceKind { get; init; }
 
@@ -41,19 +53,36 @@ public sealed class UpgradeableShellVisuals : Component
     /// <summary>Where the parts of a slot belong; null when the shell has no such place.</summary>
     public Transform? FindSlot(string slot) => Slots.GetValueOrDefault(slot);
 
+    /// <summary>What is worn in a slot, if anything.</summary>
+    public Transform? FindPart(string slot) => FindSlot(slot)?.Children.FirstOrDefault(static child => IsPart(child.Object));
+
+    /// <summary>Puts a part in the place of what its slot holds. Null when it can't be had or the shell has no such slot.</summary>
+    public Transform? PutOn(UpgradeablePartSlotEntry part)
+    {
+        if (FindSlot(part.Slot) is not { } slot)
+            return null;
+
+        TakeOff(part.Slot);
+        return Load(part.Part) is { } model ? Fit(model, slot) : null;
+    }
+
+    public void TakeOff(string slot)
+    {
+        if (FindSlot(slot) is { } at)
+            Fill(at, model: null);
+    }
+
     /// <summary>Fits what belongs to an upgrade level and takes off the rest. Parts that stay are not touched.</summary>
     public void Apply(UpgradeablePartsProfileSO profile, int upgradeLevel)
     {
         if (profile != Profile)
-            parts = profile.Slots.Select(static row => row.Part).Distinct().ToDictionary(static part => part, Load);
+            Take(profile);
 
-        Profile = profile;
         var worn = profile.SelectActiveSlots(upgradeLevel).Select(index => profile.Slots[index]).ToLookup(row => row.Slot, row => row.Part);
-        foreach (var slot in worn.Where(slot => FindSlot(slot.Key) is null))
-            GameLog.Warning($"[UpgradeableParts] '{Object}' has no slot '{slot.Key}'; {string.Join(", ", slot)} is left out.");
-
         foreach (var (slot, at) in Slots)
             Fill(at, worn[slot].LastOrDefault() is { } part ? parts[part] : null);
+
+        Dressed.Raise();
     }
 
     /// <summary>Models repeat the names of slots further down, as marks for presentations; the first of each is the slot.</summary>
@@ -72,7 +101,19 @@ public sealed class UpgradeableShellVisuals : Component
         return found;
     }
 
-    private static void Fill(Transform slot, Model? model)
+    /// <summary>Tells at once of what will never be seen, also of later upgrades.</summary>
+    private void Take(UpgradeablePartsProfileSO profile)
+    {
+        Profile = profile;
+        parts = profile.Slots.Select(static row => row.Part).Distinct().ToDictionary(static part => part, Load);
+        var homeless = profile.Slots.Where(row => FindSlot(row.Slot) is null).Select(static row => $"'{row.Slot}' for {row.Part}").ToList();
+        if (Slots.Count > 0 && homeless.Count > 0)
+            GameLog.Warning($"[UpgradeableParts] '{Object}' has no slot {string.Join(", none ", homeless)}.");
+    }
+
+    private static bool IsPart(SceneObject inSlot) => inSlot.Exists() && inSlot.Name.EndsWith(PartSuffix, StringComparison.Ordinal);
+
+    private void Fill(Transform slot, Model? model)
     {
         var isWorn = false;
         for (var i = slot.Children.Count - 1; i >= 0; i--)
@@ -87,12 +128,17 @@ public sealed class UpgradeableShellVisuals : Component
             Fit(model, slot);
     }
 
-    private static void Fit(Model model, Transform slot)
+    private Transform Fit(Model model, Transform slot)
     {
         var part = model.Instantiate(slot, active: false);
         part.Name = model.Name + PartSuffix;
+        foreach (var detail in part.GetAllInChildren<LodGroup>(includeInactive: true))
+            detail.SetLevels([detail.Levels[0] with { ScreenHeight = FinestHeight }, .. detail.Levels.Skip(1)]);
+
         CastShadowOfCoarsestLevel(part.GetAllInChildren<MeshRenderer>(includeInactive: true));
         part.IsActiveSelf = true;
+        PartFitted?.Invoke(part.Transform);
+        return part.Transform;
     }
 
     /// <summary>Nobody can tell it from that of the finest, and it has a tenth of the triangles.</summary>

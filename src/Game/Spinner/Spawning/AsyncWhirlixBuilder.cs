@@ -18,6 +18,9 @@ public sealed class AsyncWhirlixBuilder : Component
 
     private WhirlixController? spawned;
 
+    /// <summary>What the level has changed on it; null for nothing.</summary>
+    private SpinnerShellTuning? tuned;
+
     /// <summary>The whirlix hangs below it, wherever a run leads.</summary>
     public required Transform SpawnPoint { get; init; }
 
@@ -32,6 +35,8 @@ public sealed class AsyncWhirlixBuilder : Component
     public IUpgradeablePartsProfileProvider? Profiles { get; set; }
 
     public bool IsBusy { get; private set; }
+
+    private SpinnerShellTuning? Tuning => Stats?.GetCurrentStats()?.ShellTuning is { Enabled: true } tuning ? tuning : null;
 
     private WhirlixSpawnRequest Request => SpawnRequests?.GetCurrentSpinnerRequest() ?? WhirlixSpawnRequest.StandardWhirlix;
 
@@ -65,11 +70,11 @@ public sealed class AsyncWhirlixBuilder : Component
 
     /// <summary>
     /// Takes over new upgrades or another level's stats and sets the whirlix back on the launcher. False when that is not
-    /// enough, as on a level with another model; build anew then.
+    /// enough, as on a level with another model or other colliders; build anew then.
     /// </summary>
     public async Task<bool> ReapplyUpgradesAsync()
     {
-        if (!spawned.Exists() || Request != asked)
+        if (!spawned.Exists() || Request != asked || Tuning != tuned)
             return false;
 
         await UpgradeableShellVisuals.PreloadAsync(World, PartsProfiles.GetSpinnerProfile(), DestroyToken);
@@ -85,7 +90,13 @@ public sealed class AsyncWhirlixBuilder : Component
     {
         instance.Transform.SetParent(SpawnPoint, keepWorldPose: false);
         instance.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity);
-        (spawned, asked) = (instance.Require<WhirlixController>(), request);
+        (spawned, asked, tuned) = (instance.Require<WhirlixController>(), request, Tuning);
+        if (tuned is not null)
+        {
+            SetHeight("LandingCollider", tuned.LandingColliderLocalY);
+            SetHeight("SpinnerCollider", tuned.SpinnerColliderLocalY);
+        }
+
         Configure(spawned);
         Launcher.AssignWhirlixBody(instance.Require<RigidBody>());
         CurrentWhirlix.Instance.Controller = spawned;
@@ -95,23 +106,15 @@ public sealed class AsyncWhirlixBuilder : Component
 
     private void Configure(WhirlixController whirlix)
     {
-        var stats = Stats?.GetCurrentStats();
         var profiles = PartsProfiles;
-        whirlix.Configure(stats, profiles.GetSpinnerUpgradeLevel(), profiles.GetLauncherUpgradeLevel());
+        whirlix.Configure(Stats?.GetCurrentStats(), profiles.GetSpinnerUpgradeLevel(), profiles.GetLauncherUpgradeLevel());
         whirlix.Object.GetInChildren<UpgradeableShellVisuals>(includeInactive: true)
             ?.Apply(profiles.GetSpinnerProfile(), profiles.GetSpinnerUpgradeLevel());
-        if (stats?.ShellTuning is { Enabled: true } tuning)
-        {
-            SetHeight(whirlix, "LandingCollider", tuning.LandingColliderLocalY);
-            SetHeight(whirlix, "SpinnerCollider", tuning.SpinnerColliderLocalY);
-        }
-
-        whirlix.RebuildColliderRig();
     }
 
-    private static void SetHeight(WhirlixController whirlix, string collider, float height)
+    private void SetHeight(string collider, float height)
     {
-        if (whirlix.Transform.FindDeep(collider) is { } found)
+        if (spawned!.Transform.FindDeep(collider) is { } found)
             found.LocalPosition = found.LocalPosition with { Y = height };
     }
 

@@ -19,6 +19,7 @@ public sealed class UpgradeCard : UiComponent
     private Image coins = null!;
     private Image coin = null!;
     private Image diamond = null!;
+    private Block diamonds = null!;
 
     /// <summary>What stands on the card sinks with it.</summary>
     public UiRect Face { get; private set; } = null!;
@@ -41,6 +42,9 @@ public sealed class UpgradeCard : UiComponent
 
     /// <summary>What the level gives. It may have a second, smaller line; see <see cref="ShowValue"/>.</summary>
     public Label Value { get; private set; } = null!;
+
+    /// <summary>Takes no money for now, but looks as ever. It counts from the next price on.</summary>
+    public bool IsLocked { get; set; }
 
     public static UpgradeCard Add(UiRect parent, string name, Tone tone, string icon)
     {
@@ -72,18 +76,17 @@ public sealed class UpgradeCard : UiComponent
     public void ShowDiamondPrice(string price, bool canPay)
     {
         DiamondPrice.Text = price;
-        DiamondPrice.Color = canPay ? Color.White : Theme.CannotPay;
-        DiamondButton.Interactable = canPay;
+        PaintDiamonds(canPay, canPay ? Color.White : Theme.CannotPay);
         PlaceDiamondPrice(hasIcon: true);
     }
 
     /// <summary>There is nothing more to buy.</summary>
     public void ShowMaximum(string word)
     {
-        (Price.Text, DiamondPrice.Text, DiamondPrice.Color) = (word, word, Color.White);
+        Price.Text = DiamondPrice.Text = word;
         Paint(canPay: false, Color.White);
+        PaintDiamonds(canPay: false, Color.White);
         coin.Object.IsActiveSelf = false;
-        DiamondButton.Interactable = false;
         PlaceDiamondPrice(hasIcon: false);
     }
 
@@ -129,20 +132,30 @@ public sealed class UpgradeCard : UiComponent
 
     private void AddDiamonds()
     {
-        var block = Block.Add(Face, "Diamonds", Tone.Green, radius: 26, lip: 9, rim: 5);
-        block.Rect.At(220, 302, 88, 100);
-        diamond = block.Face.AddIcon("diamond", shadow: 2);
+        diamonds = Block.Add(Face, "Diamonds", Tone.Green, radius: 26, lip: 9, rim: 5);
+        diamonds.TurnsGrey = false;
+        diamonds.Rect.At(220, 302, 88, 100);
+        diamond = diamonds.Face.AddIcon("diamond", shadow: 2);
         diamond.Rect.Around(44, 32, 56, 56);
-        DiamondPrice = AddLine(block.Face, "Amount", Theme.Text(36), 44, 70, 84, 44);
-        DiamondButton = block.AddControl<QLButton>();
+        DiamondPrice = AddLine(diamonds.Face, "Amount", Theme.Text(36), 44, 70, 84, 44);
+        DiamondButton = diamonds.AddControl<QLButton>();
     }
+
+    private static Tone ToneOf(bool canPay) => canPay ? Tone.Green : Tone.Grey;
 
     private void Paint(bool canPay, Color letters)
     {
-        var tone = canPay ? Tone.Green : Tone.Grey;
+        var tone = ToneOf(canPay);
         coins.Sprite = new BoxSprite(tone.Top, tone.Bottom, radius: 26, rim: 4);
         Price.Color = letters;
-        Button.Interactable = canPay;
+        Button.Interactable = canPay && !IsLocked;
+    }
+
+    private void PaintDiamonds(bool canPay, Color letters)
+    {
+        diamonds.Tone = ToneOf(canPay);
+        DiamondPrice.Color = letters;
+        DiamondButton.Interactable = canPay && !IsLocked;
     }
 
     private void PlaceDiamondPrice(bool hasIcon)

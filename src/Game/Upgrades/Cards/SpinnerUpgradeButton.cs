@@ -85,8 +85,9 @@ public sealed class SpinnerUpgradeButton : Component
             return;
         }
 
-        Card.ShowPrice(RoundedNumberFormatter.Format(Sales.PriceOf(Type)), Sales.CanBuy(Type));
-        Card.ShowDiamondPrice(NumberFormatter.Format(Sales.DiamondPriceOf(Type)), Sales.CanBuyForDiamonds(Type));
+        Card.IsLocked = Sales.IsLocked;
+        Card.ShowPrice(RoundedNumberFormatter.Format(Sales.PriceOf(Type)), Sales.CanPay(Type));
+        Card.ShowDiamondPrice(NumberFormatter.Format(Sales.DiamondPriceOf(Type)), Sales.CanPayDiamonds(Type));
     }
 
     private string ValueAt(int level) => Type switch

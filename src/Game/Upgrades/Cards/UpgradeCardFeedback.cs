@@ -14,6 +14,10 @@ public sealed class UpgradeCardFeedback : Component
     /// <summary>So many levels fill the row of lamps, and bring new parts.</summary>
     public const int LevelsPerMilestone = SpinnerCarUpgradeProgress.Count;
 
+    /// <summary>The notes of one upgrade take so long. Those that come sooner, as from a held card, get one note each.</summary>
+    private const double NotesSeconds = 0.3;
+
+    private double lastUpgrade = double.NegativeInfinity;
     private RewardShine wrench = null!;
     private CurrencyFlyActionHandler fly = null!;
 
@@ -61,24 +65,30 @@ public sealed class UpgradeCardFeedback : Component
 
         var lamp = ((step.NewLevel - 1) % LevelsPerMilestone) + 1;
         Card.Lamps.SetProgress(lamp, resetAfterFill: lamp == LevelsPerMilestone, animateLatestColumn: true);
-        PlaySound(lamp, isMilestone: lamp == LevelsPerMilestone && Type != ThreeButtonUpgradeType.INCOME);
+        PlaySound(step.NewLevel, lamp, isMilestone: lamp == LevelsPerMilestone && Type != ThreeButtonUpgradeType.INCOME);
         if (Sales.EarnsWrench(step.NewLevel))
             ShowWrench(step.NewLevel);
     }
 
-    /// <summary>Each lamp sounds higher than the one before it.</summary>
-    private static void PlaySound(int lamp, bool isMilestone)
+    /// <summary>
+    /// Each lamp sounds higher than the one before it. Single notes climb on beyond the last lamp, or a held card would sound in circles.
+    /// </summary>
+    private void PlaySound(int level, int lamp, bool isMilestone)
     {
+        var isQuick = World.Clock.UnscaledTime - lastUpgrade < NotesSeconds;
+        lastUpgrade = World.Clock.UnscaledTime;
         if (isMilestone)
         {
             HapticService.PlayPreset(HapticPresetId.UpgradeMilestoneMedium);
             SoundService.Play(SoundPresetId.VisualUpgradeMilestone);
+            return;
         }
+
+        HapticService.PlayType(HapticKind.Light);
+        if (isQuick)
+            SoundService.Play(SoundPresetId.UpgradeStep, pitch: SoundScale.PitchAt(level - 1));
         else
-        {
-            HapticService.PlayType(HapticKind.Light);
             SoundService.Play(SoundPresetId.Upgrade, pitch: SoundScale.PitchAt(lamp - 1));
-        }
     }
 
     private void ShowWrench(int level)

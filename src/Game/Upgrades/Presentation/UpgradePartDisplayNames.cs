@@ -12,9 +12,14 @@ public interface IUpgradePartDisplayNames
 
 public sealed class UpgradePartDisplayNames(Texts texts) : IUpgradePartDisplayNames
 {
-    public string GetDisplayName(UpgradePresentationContext upgrade) => upgrade.FocusPart is { } part
-        ? (texts.Find($"Upgradeable/{upgrade.DeviceKind}{upgrade.Profile.Id}_{part.UnlockLevel}") ?? HumanizePartName(part.Part)).ToUpperLocalized()
-        : "";
+    public string GetDisplayName(UpgradePresentationContext upgrade)
+    {
+        if (upgrade.FocusPart is not { } part)
+            return "";
+
+        var level = upgrade.Profile.GetSlotUnlockLevel(upgrade.ChangeSet.FocusSlotIndex);
+        return (texts.Find($"Upgradeable/{upgrade.DeviceKind}{upgrade.Profile.Id}_{level}") ?? HumanizePartName(part.Part)).ToUpperLocalized();
+    }
 
     /// <summary>For parts that nobody has named yet: "whirlix/Spinner_Sun_Blade" is a Sun Blade.</summary>
     public static string HumanizePartName(string model) =>

@@ -66,9 +66,13 @@ public sealed record UpgradePresentationCatalogSO
 
     public bool HideSpinnerDuringLauncherMilestone { get; init; } = true;
 
-    public SpinnerBloomPresentationSettings SpinnerBloom { get; init; } = new();
+    /// <summary>The burst of parts that name none of their own.</summary>
+    public string DefaultMilestoneParticle { get; init; } = "WhirlixSettings/Standard_MilestoneBurst";
 
-    public LauncherBloomPresentationSettings LauncherBloom { get; init; } = new();
+    /// <summary>Null lets parts slide into their slots without any ado, as for the launcher.</summary>
+    public SpinnerBloomPresentationSettings? SpinnerBloom { get; init; } = new();
+
+    public LauncherBloomPresentationSettings? LauncherBloom { get; init; } = new();
 
     public MinorDeviceFeedbackMode GetMinorFeedbackMode(UpgradeableDeviceKind device) =>
         device == UpgradeableDeviceKind.Spinner ? SpinnerMinorFeedbackMode : LauncherMinorFeedbackMode;

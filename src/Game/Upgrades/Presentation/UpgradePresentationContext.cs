@@ -29,10 +29,10 @@ public sealed record UpgradePresentationContext(
     public Transform? FocusSlotAnchor => FocusPart is { } part ? Shell.OrNull()?.FindSlot(part.Slot) : null;
 
     /// <summary>What shakes and swells: all that is seen of the device, and nothing that physics knows.</summary>
-    public Transform? FeedbackTarget =>
-        DeviceKind == UpgradeableDeviceKind.Spinner && CurrentWhirlix.Instance.Controller is { } whirlix
-            ? whirlix.GetMotionOffsetPivot()
-            : DeviceRoot;
+    public Transform? FeedbackTarget => Shell.OrNull() is { } shell ? FeedbackTargetOf(shell) : null;
+
+    public static Transform? FeedbackTargetOf(UpgradeableDeviceKind device, GameWorld world) =>
+        UpgradeableShellVisuals.Find(world, device) is { } shell ? FeedbackTargetOf(shell) : null;
 
     /// <summary>Null for upgrades without a device, which nobody shows.</summary>
     public static UpgradePresentationContext? Of(
@@ -48,4 +48,9 @@ public sealed record UpgradePresentationContext(
         UpgradePresentationContext Of(UpgradeableDeviceKind device, UpgradeablePartsProfileSO profile) =>
             new(device, previousLevel, newLevel, profile, UpgradeableShellVisuals.Find(world, device));
     }
+
+    private static Transform FeedbackTargetOf(UpgradeableShellVisuals shell) =>
+        shell.DeviceKind == UpgradeableDeviceKind.Spinner && CurrentWhirlix.Instance.Controller is { } whirlix
+            ? whirlix.GetMotionOffsetPivot()
+            : shell.Transform;
 }

@@ -45,6 +45,19 @@ public sealed class UpgradeSalesTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_fails_at_the_news_of_an_upgrade_changes_neither_it_nor_its_price()
+    {
+        player.Wallet.Money.Add(12);
+        player.Sales.Changed += () => throw new InvalidOperationException("A card is broken.");
+        player.Sales.Upgrading += _ => throw new InvalidOperationException("A scene is broken.");
+
+        Assert.True(player.Sales.TryBuy(Launcher));
+
+        Assert.Equal(("0", "2"), (player.Preferences.GetString("SoftCurrency33"), player.Preferences.GetString("SlingUpgradeLevel33")));
+        Assert.Equal([new(Launcher, 1, 2)], steps);
+    }
+
+    [Fact]
     public void Diamonds_buy_the_same_step_and_each_is_dearer()
     {
         player.Wallet.Gold.Add(3);

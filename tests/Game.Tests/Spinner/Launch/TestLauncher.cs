@@ -1,11 +1,13 @@
 using System.Numerics;
 using Engine;
 using Engine.Input;
+using Engine.Motion;
 using Engine.Physics;
 using Engine.Platform;
 using Game.Core;
 using Game.Templates;
 using Kestrun.Whirlix;
+using Kestrun.Whirlix.Fx;
 using Kestrun.Whirlix.Surface;
 using Kestrun.Whirlix.UpgradeableParts;
 using MirelleAPI.Scripts.Builders;
@@ -30,6 +32,7 @@ public sealed class TestLauncher : IDisposable
         press = host.Screen.Size / 2;
         World.OnComponentFailed = static (_, exception) => throw exception;
         World.AddModule(new PhysicsWorld(World));
+        World.AddModule(new Tweens(World));
         var scene = World.Scenes.Create("Field");
         AddGround(scene);
         Stats = stats ?? new TestStats();
@@ -145,5 +148,7 @@ public sealed class TestLauncher : IDisposable
             (builder.Stats, builder.Profiles) = (Stats, Stats);
         else if (component is LauncherVisualHost shell)
             shell.Profiles = Stats;
+        else if (component is WhirlixSurfaceVisualMotionController motion)
+            motion.Stats = Stats;
     }
 }

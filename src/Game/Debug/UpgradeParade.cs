@@ -1,0 +1,153 @@
+using Autofac;
+using Engine.Content;
+using Engine.Input;
+using Engine.UI;
+using Game.Flow;
+using ImGuiNET;
+using Kestrun.Whirlix;
+using Kestrun.Whirlix.UpgradeableParts;
+using Kestrun.Whirlix.UpgradePresentation;
+using Managers.Installer;
+using Scriptables;
+
+namespace Game.Debug;
+
+/// <summary>
+/// Shows all upgrades that bring parts one after another, in the world of a level and from its own parts on:
+/// <c>./play --scene upgrades --level 3</c>. Right goes on to the next, Left shows the same again, Down slows the game to a quarter.
+/// The first begins 1 s after the idle screen stands, the others <see cref="Seconds"/> after each other; <c>scripts/upgrade-pictures</c>
+/// counts on it.
+/// </summary>
+public sealed class UpgradeParade(int level) : Component, IFrameUpdate
+{
+    public const string SceneName = "upgrades";
+
+    private const double Seconds = 4;
+    private const float SlowMotion = 0.25f;
+
+    private readonly List<Milestone> milestones = [];
+    private PlayerInput input = null!;
+    private string caption = "";
+    private int next;
+    private double nextTime;
+
+    public static void Register(SceneManager scenes, int level) => scenes.Register(SceneName, (root, _, _) =>
+    {
+        BootScenes.BuildPreInit(root);
+        new SceneObject("Upgrade Parade", root.World.Scenes.Persistent).Add(new UpgradeParade(level));
+        return Task.CompletedTask;
+    });
+
+    public void FrameUpdate()
+    {
+        if (input.IsPressed(Key.Down))
+            World.Clock.TimeScale = World.Clock.TimeScale < 1 ? 1 : SlowMotion;
+
+        var isRepeated = input.IsPressed(Key.Left);
+        if (!isRepeated && !input.IsPressed(Key.Right))
+            return;
+
+        nextTime = World.Clock.Time;
+        if (isRepeated)
+            next--;
+    }
+
+    protected override void OnCreated()
+    {
+        input = World.Get<PlayerInput>();
+        var settings = World.Get<SettingsStore>();
+        var profiles = settings.Keys<UpgradeablePartsProfileSO>().Select(settings.Get<UpgradeablePartsProfileSO>).ToLookup(profile => profile.Id);
+        foreach (var dressed in profiles.OrderBy(profile => profile.Key < level).ThenBy(profile => profile.Key))
+        {
+            var (launcher, whirlix) = (Find(dressed, UpgradeableDeviceKind.Launcher), Find(dressed, UpgradeableDeviceKind.Spinner));
+            milestones.AddRange(
+                from type in new[] { ThreeButtonUpgradeType.LAUNCHER, ThreeButtonUpgradeType.SPINNER }
+                let profile = type == ThreeButtonUpgradeType.LAUNCHER ? launcher : whirlix
+                from upgrade in profile.Slots.Select(part => part.UnlockLevel).Where(static upgrade => upgrade > 0).Distinct().Order()
+                select new Milestone(type, upgrade, launcher, whirlix));
+        }
+    }
+
+    protected override void OnEnabled()
+    {
+        GameEvents.IdleSceneReady += Begin;
+        World.Get<DebugWindows>().Drawing += DrawCaption;
+    }
+
+    protected override void OnDisabled()
+    {
+        GameEvents.IdleSceneReady -= Begin;
+        World.Get<DebugWindows>().Drawing -= DrawCaption;
+    }
+
+    private static UpgradeablePartsProfileSO Find(IEnumerable<UpgradeablePartsProfileSO> profiles, UpgradeableDeviceKind device) =>
+        profiles.First(profile => profile.DeviceKind == device);
+
+    private void Begin()
+    {
+        nextTime = World.Clock.Time + 1;
+        PlayAsync().Forget("The parade of upgrades");
+    }
+
+    private async Task PlayAsync()
+    {
+        while (true)
+        {
+            await World.Tasks.Until(() => World.Clock.Time >= nextTime, DestroyToken);
+            // What a key has cut short ends first.
+            await World.Tasks.NextFrame(DestroyToken);
+            nextTime += Seconds;
+            var milestone = milestones[next++ % milestones.Count];
+            // Its own services, dressed as the milestone wants it. They end with it, also in the midst of its scene.
+            using var services = ManagerInstaller.MainContainer!.BeginLifetimeScope(builder =>
+            {
+                builder.RegisterInstance(milestone).As<IUpgradeablePartsProfileProvider>();
+                builder.RegisterType<MilestonePartApplier>().SingleInstance();
+                builder.RegisterType<UpgradePresentationSequencer>().SingleInstance();
+            });
+            Show(milestone, services);
+            await World.Tasks.Until(() => World.Clock.Time >= nextTime, DestroyToken);
+        }
+    }
+
+    private void Show(Milestone milestone, ILifetimeScope services)
+    {
+        var parts = services.Resolve<MilestonePartApplier>();
+        World.FindFirst<LauncherVisualHost>()!.Profiles = milestone;
+        parts.ApplyEndState(UpgradeableDeviceKind.Launcher);
+        parts.ApplyEndState(UpgradeableDeviceKind.Spinner);
+        caption = $"{milestone.Type} {milestone.Shown.Id}, upgrade {milestone.Upgrade}";
+        services.Resolve<UpgradePresentationSequencer>().PlayUpgrade(milestone.Type, milestone.Upgrade - 1, milestone.Upgrade);
+        milestone.IsBought = true;
+    }
+
+    private void DrawCaption()
+    {
+        DebugWindows.BeginArea("Upgrade", new Vector2(10, 10), new Vector2(230, 34), takesPointer: false);
+        ImGui.Text(caption);
+        ImGui.End();
+    }
+
+    /// <summary>Both devices just before and after an upgrade.</summary>
+    private sealed class Milestone(ThreeButtonUpgradeType type, int upgrade, UpgradeablePartsProfileSO launcher, UpgradeablePartsProfileSO whirlix)
+        : IUpgradeablePartsProfileProvider
+    {
+        public ThreeButtonUpgradeType Type => type;
+
+        public int Upgrade => upgrade;
+
+        public UpgradeablePartsProfileSO Shown => type == ThreeButtonUpgradeType.LAUNCHER ? launcher : whirlix;
+
+        public bool IsBought { get; set; }
+
+        private int Level => IsBought ? upgrade : upgrade - 1;
+
+        public UpgradeablePartsProfileSO GetSpinnerProfile() => whirlix;
+
+        public UpgradeablePartsProfileSO GetLauncherProfile() => launcher;
+
+        public int GetSpinnerUpgradeLevel() => Level;
+
+        public int GetLauncherUpgradeLevel() => Level;
+    }
+}

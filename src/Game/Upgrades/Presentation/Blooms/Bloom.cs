@@ -1,0 +1,198 @@
+using Engine.Motion;
+using QL.Haptic;
+using QL.Sound;
+
+namespace Kestrun.Whirlix.UpgradePresentation;
+
+/// <summary>Opens a device like a flower, changes its parts in full view and closes it again.</summary>
+/// <param name="pivot">Lifts all that is seen of the device.</param>
+internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan plan, Transform pivot, BloomPresentationSettings settings)
+    : PartChange(upgrade)
+{
+    /// <summary>The share of a swap in which the new part comes.</summary>
+    protected const float EnterShare = 0.55f;
+
+    /// <summary>Of the tremble and the float; anything shorter would flicker.</summary>
+    private const float ShortestCycle = 0.12f;
+
+    private const float ShortestSwap = 0.05f;
+
+    /// <summary>By this word they end: the tremble and the float.</summary>
+    private const string Idling = "BloomIdling";
+
+    private readonly (Vector3 Position, Quaternion Rotation) home = HomeOf(pivot);
+
+    /// <summary>What this kind of device adds to the sound of its rise.</summary>
+    protected abstract SoundPresetId RiseSound { get; }
+
+    /// <summary>And to the one in which all its parts meet again.</summary>
+    protected abstract SoundPresetId SlamSound { get; }
+
+    protected Transform Pivot => pivot;
+
+    protected Quaternion HomeRotation => home.Rotation;
+
+    protected float SwapSeconds => MathF.Max(settings.ScaledDuration(settings.SwapDuration), ShortestSwap);
+
+    private float IdleCycle => MathF.Max(settings.ScaledDuration(settings.IdleTrembleCycleSeconds), ShortestCycle);
+
+    protected override async Task ShowAsync()
+    {
+        Tremble();
+        Feel(HapticPresetId.BloomIntroLight, SoundPresetId.BloomIntro);
+        SoundService.Play(RiseSound);
+        await Rise();
+        await Pause(settings.ScaledDuration(settings.IntroHoldSeconds));
+        PlaceOpenParts();
+        SoundService.Play(SoundPresetId.BloomOpen);
+        await MoveToOpenPlaces(Parts, settings.ScaledDuration(settings.OpenDuration));
+        Float();
+        await Pause(settings.ScaledDuration(settings.IdleSwayDuration));
+        StandOpen();
+        await ChangeParts();
+        SoundService.Play(SoundPresetId.BloomClose);
+        await Close();
+    }
+
+    /// <summary>The device leaves its place, so that its parts find room.</summary>
+    protected abstract Task Rise();
+
+    /// <summary>Decides where each part floats while the device is open.</summary>
+    protected abstract void PlaceOpenParts();
+
+    /// <summary>Where a new part floats while all others stay where they are.</summary>
+    protected abstract Vector3 FindRoomFor(ShownPart incoming);
+
+    /// <summary>Where a part comes to light: its open place, or one beside it.</summary>
+    protected abstract Vector3 EntryOf(ShownPart part);
+
+    protected abstract Task Leave(ShownPart part);
+
+    protected abstract Task Enter(ShownPart part);
+
+    protected override void Rest()
+    {
+        base.Rest();
+        if (pivot.Object.Exists())
+            pivot.SetLocalPose(home.Position, home.Rotation);
+    }
+
+    protected override void Finish(CancellationToken token)
+    {
+        var slot = Shell.FindSlot(Upgrade.Profile.Slots[plan.FocusSlotIndex].Slot);
+        if (settings.PlayParticleOnClose && slot is not null)
+            Burst(slot.Position, pivot.Rotation, plan.FocusSlotIndex);
+
+        base.Finish(token);
+        SoundService.Play(SlamSound);
+    }
+
+    protected Task Lift() => Play(pivot.MoveLocalTo(
+        home.Position + (Vector3.UnitY * MathF.Max(settings.IntroLiftLocalY, 0)), settings.ScaledDuration(settings.IntroLiftDuration))
+        .WithEase(Ease.OutCubic));
+
+    /// <summary>Where it stands once the device has come to rest after the upgrade before this one.</summary>
+    private static (Vector3 Position, Quaternion Rotation) HomeOf(Transform pivot)
+    {
+        pivot.Object.World.Get<Tweens>().Kill(pivot, complete: true);
+        return (pivot.LocalPosition, pivot.LocalRotation);
+    }
+
+    private void Tremble()
+    {
+        for (var i = 0; i < Parts.Count && settings.IdleTrembleShakeStrength > 0; i++)
+        {
+            Start(Parts[i].Model.ShakeRotation(IdleCycle, new Vector3(settings.IdleTrembleShakeStrength), swings: 6, fadesOut: false)
+                .WithId(Idling).WithEase(settings.IdleSwayEase).WithDelay(IdleCycle / 2 * i / Parts.Count).Forever());
+        }
+    }
+
+    /// <summary>Neighbours float unevenly, or the open device would look like one stiff thing.</summary>
+    private void Float()
+    {
+        for (var i = 0; i < Parts.Count && settings.IdleFloatAmplitude > 0; i++)
+        {
+            var (part, distance) = (Parts[i], settings.IdleFloatAmplitude * (0.85f + (0.15f * (i % 3))));
+            Start(part.Model.MoveLocalTo(part.Offset(part.Open, part.Way.NormalizedOrZero() * distance), IdleCycle / 2)
+                .WithId(Idling).WithEase(settings.IdleSwayEase).WithDelay(IdleCycle / 2 * i / Parts.Count).Forever(LoopKind.BackAndForth));
+        }
+    }
+
+    private void StandOpen()
+    {
+        Tweens.Kill(Idling);
+        foreach (var part in Parts)
+            part.StandStill(part.Open);
+    }
+
+    private async Task ChangeParts()
+    {
+        if (FindPart(plan.OutgoingSlotIndex) is { } outgoing)
+        {
+            await Swap(outgoing);
+            return;
+        }
+
+        foreach (var slot in plan.IncomingSlotIndices)
+            await Install(slot);
+    }
+
+    private async Task Install(int slotIndex)
+    {
+        if (PutOn(slotIndex) is not { } incoming)
+            return;
+
+        if (settings.InstallStackMode == SpinnerBloomInstallStackMode.Compress)
+            PlaceOpenParts();
+        else
+            incoming.Open = FindRoomFor(incoming);
+
+        await Announce(slotIndex, incoming.WorldPlace(EntryOf(incoming)));
+        await Task.WhenAll(MoveToOpenPlaces(Parts.Where(part => part != incoming), SwapSeconds * EnterShare), Enter(incoming));
+    }
+
+    /// <summary>The new part takes the place of the old one in the open device.</summary>
+    private async Task Swap(ShownPart outgoing)
+    {
+        SoundService.Play(SoundPresetId.BloomPartLeave);
+        await Leave(outgoing);
+        var (place, way) = (outgoing.Model.Position, outgoing.Way);
+        TakeOff(outgoing);
+        await Announce(plan.FocusSlotIndex, place);
+        if (PutOn(plan.FocusSlotIndex) is not { } incoming)
+            return;
+
+        incoming.Open = incoming.Offset(incoming.Rest, way);
+        await Enter(incoming);
+    }
+
+    private Task Announce(int slotIndex, Vector3 place)
+    {
+        if (settings.PlayParticleOnPartChange)
+            Burst(place, pivot.Rotation, slotIndex);
+
+        Feel(HapticPresetId.BloomPartChangeMedium, SoundPresetId.BloomPartChange);
+        return Pause(settings.ScaledDuration(settings.SwapHoldSeconds));
+    }
+
+    private Task MoveToOpenPlaces(IEnumerable<ShownPart> parts, float seconds) =>
+        Task.WhenAll([.. parts.Select(part => Play(part.Model.MoveLocalTo(part.Open, seconds).WithEase(settings.OpenEase)))]);
+
+    private Task Close()
+    {
+        var seconds = settings.ScaledDuration(settings.CloseDuration);
+        return Task.WhenAll(
+        [
+            .. Parts.Select(part => Play(part.Model.MoveLocalTo(part.Rest, seconds).WithEase(settings.CloseEase, settings.CloseOvershoot))),
+            Play(Tweens.Value(pivot.LocalPosition.Y - home.Position.Y, 0, seconds, Sink).WithEase(Ease.OutCubic).LinkedTo(pivot.Object)),
+            Play(pivot.RotateLocalTo(home.Rotation, seconds).WithEase(Ease.OutCubic)),
+        ]);
+    }
+
+    /// <summary>Only as fast as the lowest parts come home, or they would be pushed through what the device stands on.</summary>
+    private void Sink(float height)
+    {
+        var depth = Parts.Count > 0 ? Parts.Max(part => part.WorldPlace(part.Rest).Y - part.Model.Position.Y) : 0;
+        pivot.LocalPosition = home.Position + (Vector3.UnitY * MathF.Max(height, depth));
+    }
+}

@@ -1,0 +1,70 @@
+using Engine.Motion;
+using QL.Sound;
+
+namespace Kestrun.Whirlix.UpgradePresentation;
+
+/// <summary>The launcher rises and draws in its bands; its parts spring to where the model has marks for them. New ones grow in their place.</summary>
+internal sealed class LauncherBloom(UpgradePresentationContext upgrade, PartChangePlan plan, LauncherBloomPresentationSettings settings)
+    : Bloom(upgrade, plan, upgrade.DeviceRoot!, settings)
+{
+    private const string OpenMarkers = "BloomPresentation/Open/Slot_";
+    private const float BandSeconds = 0.12f;
+
+    private readonly LauncherPullMechanism mechanism = upgrade.DeviceRoot!.Object.Require<LauncherPullMechanism>();
+
+    protected override SoundPresetId RiseSound => SoundPresetId.LauncherRise;
+
+    protected override SoundPresetId SlamSound => SoundPresetId.LauncherSlam;
+
+    protected override Task Rise()
+    {
+        mechanism.SetPull(0);
+        Start(MoveBands(0, Ease.InQuad));
+        return Lift();
+    }
+
+    protected override void PlaceOpenParts()
+    {
+        foreach (var part in Parts)
+            part.Open = FindRoomFor(part);
+    }
+
+    protected override Vector3 FindRoomFor(ShownPart incoming) =>
+        Shell.Transform.Find(OpenMarkers + Upgrade.Profile.Slots[incoming.SlotIndex].Slot) is { } marker
+            ? incoming.Offset(incoming.Rest, marker.Position - incoming.WorldPlace(incoming.Rest))
+            : incoming.Rest;
+
+    protected override Vector3 EntryOf(ShownPart part) => part.Open;
+
+    protected override Task Leave(ShownPart part) =>
+        Play(part.Model.ScaleTo(0, settings.ScaledDuration(settings.PartScaleOutDuration)).WithEase(settings.PartScaleOutEase));
+
+    protected override Task Enter(ShownPart part)
+    {
+        part.Model.LocalPosition = part.Open;
+        return Play(Tweens.Sequence().LinkedTo(part.Model.Object)
+            .Append(part.Model.ScaleTo(MathF.Max(settings.PartScaleInPeak, 1), settings.ScaledDuration(settings.PartScaleInDuration))
+                .WithEase(settings.PartScaleInEase))
+            .Append(part.Model.ScaleTo(1, settings.ScaledDuration(settings.PartScaleInSettleDuration)).WithEase(Ease.InOutQuad)));
+    }
+
+    protected override void Rest()
+    {
+        base.Rest();
+        if (mechanism.Exists())
+            mechanism.BandsOut = 1;
+    }
+
+    protected override void Finish(CancellationToken token)
+    {
+        base.Finish(token);
+        mechanism.BandsOut = 0;
+        var shootOut = MoveBands(1, Ease.OutBack);
+        // Nobody waits for this, but a run may begin at any moment.
+        var hurry = token.Register(() => shootOut.Kill(complete: true));
+        shootOut.OnEnd(() => hurry.Dispose());
+    }
+
+    private Tween MoveBands(float shareOut, Ease ease) =>
+        Tweens.Value(() => mechanism.BandsOut, share => mechanism.BandsOut = share, shareOut, BandSeconds).WithEase(ease).LinkedTo(mechanism);
+}

@@ -1,0 +1,78 @@
+using Engine.Graphics;
+using Engine.Motion;
+using QL.Sound;
+
+namespace Kestrun.Whirlix.UpgradePresentation;
+
+/// <summary>The whirlix leaps up and turns, and its parts spring apart along its axis. New ones come from the side.</summary>
+internal sealed class SpinnerBloom(UpgradePresentationContext upgrade, PartChangePlan plan, SpinnerBloomPresentationSettings settings)
+    : Bloom(upgrade, plan, upgrade.FeedbackTarget!, settings)
+{
+    private readonly Vector3 tiltAxis = settings.AssemblyTiltAxis.NormalizedOrZero() is var axis && axis != Vector3.Zero ? axis : Vector3.UnitX;
+
+    protected override SoundPresetId RiseSound => SoundPresetId.WhirlixLeap;
+
+    protected override SoundPresetId SlamSound => SoundPresetId.WhirlixSlam;
+
+    /// <summary>Along which the parts stand, in the world.</summary>
+    private Vector3 StackAxis =>
+        Vector3.Transform(Vector3.UnitY, (Pivot.Parent?.Rotation ?? Quaternion.Identity) * Turned(0, settings.AssemblyTiltDegrees));
+
+    /// <summary>To the right of the picture, and across the stack.</summary>
+    private Vector3 Aside
+    {
+        get
+        {
+            var right = RenderScene.Of(World).MainCamera?.Transform.Right ?? Vector3.UnitX;
+            return (right - (StackAxis * Vector3.Dot(right, StackAxis))).NormalizedOrZero() * MathF.Max(settings.SwapExitLateral, 0);
+        }
+    }
+
+    protected override Task Rise()
+    {
+        var (spin, tilt) = (settings.ScaledDuration(settings.IntroSpinDuration), settings.ScaledDuration(settings.IntroTiltDuration));
+        var seconds = MathF.Max(spin, tilt);
+        // The parts don't wait for the end of the turn.
+        Start(Tweens.Value(0, seconds, seconds, time => Pivot.LocalRotation = Turned(
+            settings.IntroSpinRevolutions * 360 * Fraction(time, spin), settings.AssemblyTiltDegrees * Fraction(time, tilt)))
+            .WithEase(Ease.Linear).LinkedTo(Pivot.Object));
+        return Task.WhenAll(Lift(), Pause(tilt));
+    }
+
+    /// <summary>In the order in which they sit on the whirlix, around the middle of them all.</summary>
+    protected override void PlaceOpenParts()
+    {
+        var axis = StackAxis;
+        ShownPart[] stack = [.. Parts.OrderBy(part => Vector3.Dot(part.WorldPlace(part.Rest), axis)).ThenBy(part => part.SlotIndex)];
+        var gap = settings.VerticalSpread + (stack.Length > 1 ? settings.ScatterRadius / (stack.Length - 1) : 0);
+        for (var i = 0; i < stack.Length; i++)
+            stack[i].Open = stack[i].Offset(stack[i].Rest, axis * gap * (stack.Length > 1 ? i - ((stack.Length - 1) / 2f) : 1));
+    }
+
+    protected override Vector3 FindRoomFor(ShownPart incoming)
+    {
+        var axis = StackAxis;
+        var others = Parts.Where(part => part != incoming).Select(part => Vector3.Dot(part.WorldPlace(part.Open), axis));
+        var height = Vector3.Dot(incoming.WorldPlace(incoming.Rest), axis);
+        return incoming.Offset(incoming.Rest, axis * (others.DefaultIfEmpty(height).Max() - height + MathF.Max(settings.VerticalSpread, 0)));
+    }
+
+    protected override Vector3 EntryOf(ShownPart part) => part.Offset(part.Open, Aside);
+
+    protected override Task Leave(ShownPart part) => Task.WhenAll(
+        Play(part.Model.MoveLocalTo(EntryOf(part), SwapSeconds * (1 - EnterShare)).WithEase(settings.SwapEase)),
+        Play(part.Model.ScaleTo(0, settings.ScaledDuration(settings.PartScaleOutDuration)).WithEase(settings.PartScaleOutEase)));
+
+    protected override Task Enter(ShownPart part)
+    {
+        part.Model.LocalPosition = EntryOf(part);
+        return Task.WhenAll(
+            Play(part.Model.MoveLocalTo(part.Open, SwapSeconds * EnterShare).WithEase(Ease.OutBack)),
+            Play(part.Model.ScaleTo(1, settings.ScaledDuration(settings.PartScaleInDuration)).WithEase(settings.PartScaleInEase)));
+    }
+
+    private static float Fraction(float time, float seconds) => seconds > 0 ? Easing.At(Ease.OutCubic, Numbers.Clamp01(time / seconds)) : 0;
+
+    private Quaternion Turned(float spinDegrees, float tiltDegrees) =>
+        HomeRotation * Rotations.AngleAxis(spinDegrees, Vector3.UnitY) * Rotations.AngleAxis(tiltDegrees, tiltAxis);
+}

@@ -1,0 +1,214 @@
+using Game.Economy;
+using Kestrun.Whirlix.UpgradeableParts;
+using Scriptables;
+
+namespace Kestrun.Whirlix.UpgradePresentation;
+
+/// <summary>
+/// Shows upgrades on their devices: small ones at once, milestones one after another, each with the view for itself. However one
+/// ends, the device then wears what its upgrades give.
+/// </summary>
+public sealed class UpgradePresentationSequencer : IDisposable
+{
+    private const int MostWaiting = 2;
+
+    private static readonly UpgradeFeedbackStepKind[] ImpactSteps = [UpgradeFeedbackStepKind.MilestoneScalePunch, UpgradeFeedbackStepKind.PartParticle];
+    private static readonly UpgradeFeedbackStepKind[] OutroSteps = [UpgradeFeedbackStepKind.CameraReturn, UpgradeFeedbackStepKind.PartNameOverlayHide];
+
+    private readonly Queue<UpgradePresentationContext> waiting = [];
+    private readonly GameWorld world;
+    private readonly IUpgradeablePartsProfileProvider profiles;
+    private readonly UpgradePresentationCatalogSO catalog;
+    private readonly GameSetttingsSO settings;
+    private readonly UpgradeFeedbackStepRegistry steps;
+    private readonly MilestonePartApplier parts;
+    private readonly PresentationStage stage;
+    private readonly UpgradePresentationCameraDirector view;
+    private CancellationTokenSource playing = new();
+
+    /// <summary>Of small upgrades. They end when a milestone needs the devices.</summary>
+    private CancellationTokenSource jolts = new();
+
+    private bool isShowingMilestones;
+
+    public UpgradePresentationSequencer(
+        GameWorld world,
+        IUpgradeablePartsProfileProvider profiles,
+        UpgradePresentationCatalogSO catalog,
+        GameSetttingsSO settings,
+        UpgradeFeedbackStepRegistry steps,
+        MilestonePartApplier parts,
+        PresentationStage stage,
+        UpgradePresentationCameraDirector view)
+    {
+        (this.world, this.profiles, this.catalog, this.settings) = (world, profiles, catalog, settings);
+        (this.steps, this.parts, this.stage, this.view) = (steps, parts, stage, view);
+        GameEvents.SaveDataCleared += DressAnew;
+        GameEvents.ReloadLevelData += Stop;
+        CurrentWhirlix.Instance.PhaseChanged += StopOutsideUpgrades;
+    }
+
+    /// <summary>A milestone is shown, or will be in a moment.</summary>
+    public bool IsBusy { get; private set; }
+
+    private static bool IsOnShow => CurrentWhirlix.Instance.Controller?.Phase == WhirlixPhase.Upgrade;
+
+    /// <summary>
+    /// Tells ahead of an upgrade whether it will be a milestone that is shown. Then nothing else can be bought from now on, unless
+    /// <see cref="PlayUpgrade"/> doesn't follow in this frame: the purchase has failed, or brings less than expected.
+    /// </summary>
+    public bool TryMarkMilestoneBusy(ThreeButtonUpgradeType type, int previousLevel, int newLevel)
+    {
+        var isShown = IsShown(ContextOf(type, previousLevel, newLevel), UpgradePresentationKind.MilestoneVisual);
+        if (isShown)
+        {
+            SetBusy(true);
+            FreeUnlessShownAsync().Forget("Waiting for an upgrade");
+        }
+
+        return isShown;
+    }
+
+    public void PlayUpgrade(ThreeButtonUpgradeType type, int previousLevel, int newLevel)
+    {
+        if (ContextOf(type, previousLevel, newLevel) is not { } upgrade)
+            return;
+
+        if (IsShown(upgrade, UpgradePresentationKind.MilestoneVisual))
+        {
+            Enqueue(upgrade);
+            return;
+        }
+
+        parts.ApplyEndState(upgrade.DeviceKind);
+        if (!isShowingMilestones && IsShown(upgrade, UpgradePresentationKind.Minor))
+            steps.PlayInTurnAsync(catalog.MinorSteps, upgrade, jolts.Token).Forget("Showing an upgrade");
+    }
+
+    public void Dispose()
+    {
+        GameEvents.SaveDataCleared -= DressAnew;
+        GameEvents.ReloadLevelData -= Stop;
+        CurrentWhirlix.Instance.PhaseChanged -= StopOutsideUpgrades;
+        Stop();
+        view.ResetToIdleImmediately();
+        SetBusy(false);
+    }
+
+    private UpgradePresentationContext? ContextOf(ThreeButtonUpgradeType type, int previousLevel, int newLevel) =>
+        UpgradePresentationContext.Of(type, previousLevel, newLevel, profiles, world);
+
+    private bool IsShown(UpgradePresentationContext? upgrade, UpgradePresentationKind kind) =>
+        upgrade?.Kind == kind && upgrade.Shell.Exists() && IsOnShow && !settings.ShouldSkipUpgradePresentation;
+
+    /// <summary>Too many in a row would keep the player waiting; the oldest is left out.</summary>
+    private void Enqueue(UpgradePresentationContext upgrade)
+    {
+        while (waiting.Count >= MostWaiting)
+            waiting.Dequeue();
+
+        waiting.Enqueue(upgrade);
+        if (!isShowingMilestones)
+            PlayMilestonesAsync().Forget("Showing upgrades");
+    }
+
+    private async Task FreeUnlessShownAsync()
+    {
+        await world.Tasks.EndOfFrame();
+        SetBusy(isShowingMilestones);
+    }
+
+    private async Task PlayMilestonesAsync()
+    {
+        isShowingMilestones = true;
+        SetBusy(true);
+        try
+        {
+            while (waiting.TryDequeue(out var upgrade))
+                await PlayMilestoneAsync(upgrade, playing.Token);
+
+            // Only now, or the parts of those that waited would have been seen before their scenes.
+            DressAll();
+        }
+        finally
+        {
+            isShowingMilestones = false;
+            SetBusy(false);
+        }
+    }
+
+    private async Task PlayMilestoneAsync(UpgradePresentationContext upgrade, CancellationToken cancellation)
+    {
+        try
+        {
+            Renew(ref jolts);
+            await Task.WhenAll(
+                stage.SetAsync(upgrade.DeviceKind, cancellation),
+                steps.PlayTogetherAsync([UpgradeFeedbackStepKind.CameraFocus], upgrade, cancellation));
+            await steps.PlayInTurnAsync(catalog.MilestoneSteps.Where(IsLeadIn), upgrade, cancellation);
+            await steps.PlayTogetherAsync(ImpactSteps.Intersect(catalog.MilestoneSteps), upgrade, cancellation);
+            await steps.PlayInTurnAsync([UpgradeFeedbackStepKind.PartNameOverlay], upgrade, cancellation);
+            await Task.WhenAll(
+                stage.BringBackAsync(upgrade.DeviceKind, cancellation),
+                steps.PlayTogetherAsync(OutroSteps, upgrade, cancellation));
+        }
+        catch (Exception exception) when (exception is OperationCanceledException or MissingObjectException)
+        {
+        }
+        catch (Exception exception)
+        {
+            GameLog.Exception(exception, "[Upgrades] A new part can't be shown; the device just wears it.");
+        }
+        finally
+        {
+            stage.Clear();
+            view.ResetToIdleImmediately();
+            world.FindFirst<UpgradePartNameOverlayPresenter>()?.ResetToHidden();
+        }
+    }
+
+    /// <summary>A scene that is going on does so at its end.</summary>
+    private void DressAnew()
+    {
+        if (!isShowingMilestones)
+            DressAll();
+    }
+
+    private void DressAll()
+    {
+        parts.ApplyEndState(UpgradeableDeviceKind.Launcher);
+        parts.ApplyEndState(UpgradeableDeviceKind.Spinner);
+    }
+
+    /// <summary>Camera, name and impact have their fixed places.</summary>
+    private static bool IsLeadIn(UpgradeFeedbackStepKind step) =>
+        step is UpgradeFeedbackStepKind.DeviceShake or UpgradeFeedbackStepKind.PartSnapIn;
+
+    private void StopOutsideUpgrades(WhirlixPhase phase)
+    {
+        if (phase != WhirlixPhase.Upgrade)
+            Stop();
+    }
+
+    private void Stop()
+    {
+        waiting.Clear();
+        Renew(ref playing);
+    }
+
+    private static void Renew(ref CancellationTokenSource cancellation)
+    {
+        cancellation.Cancel();
+        cancellation.Dispose();
+        cancellation = new CancellationTokenSource();
+    }
+
+    private void SetBusy(bool isBusy)
+    {
+        if (IsBusy == isBusy)
+            return;
+
+        IsBusy = isBusy;
+        GameEvents.UpgradePresentationBusyChanged.Raise(isBusy);
+    }
+}

@@ -1,0 +1,96 @@
+using Engine.Cameras;
+using Engine.Motion;
+using Engine.Platform;
+using Engine.UI;
+
+namespace Kestrun.Whirlix.UpgradePresentation;
+
+/// <summary>Leads the view to a device whose upgrade is shown, and home again.</summary>
+public sealed class UpgradePresentationCameraDirector(
+    GameWorld world, UpgradePresentationCameraProfileSO profile, UpgradePresentationCatalogSO? catalog = null)
+{
+    private Tween? flight;
+
+    /// <summary>The view sets off for home, and takes so many seconds. What made room for the scene may come back with it.</summary>
+    public event Action<float>? Returning;
+
+    /// <summary>A focus was begun, and the view is not home yet.</summary>
+    public bool IsFocused { get; private set; }
+
+    private WhirlixIdleCameraController? Cameras => world.FindFirst<WhirlixIdleCameraController>();
+
+    /// <summary>
+    /// Follows the device rather than its new part: parts sit at all heights, and fly about while it is open, but each milestone should fill
+    /// the picture alike.
+    /// </summary>
+    public async Task FocusOnSlotAsync(UpgradePresentationContext upgrade, CancellationToken cancellation)
+    {
+        if (Cameras is not { } cameras || upgrade.FeedbackTarget is not { } device)
+            return;
+
+        IsFocused = true;
+        flight?.Kill();
+        cameras.FocusPriorities = (profile.FocusCameraActivePriority, profile.FocusCameraStandbyPriority);
+        cameras.FocusUpgradeCameraOn(device);
+        var glide = Glide(cameras.FocusCamera, profile.GetFraming(upgrade.DeviceKind));
+        var seconds = catalog?.CameraFocusDuration ?? profile.FocusBlendDuration;
+        if (seconds <= 0)
+        {
+            glide(1);
+            return;
+        }
+
+        flight = world.Get<Tweens>().Value(0, 1, seconds, glide).WithEase(Ease.InOutQuad).LinkedTo(cameras);
+        await flight.WaitForEnd(cancellation);
+    }
+
+    public async Task ReturnToIdleFramingAsync(CancellationToken cancellation)
+    {
+        if (!IsFocused)
+            return;
+
+        try
+        {
+            var seconds = catalog?.CameraReturnDuration ?? profile.ReturnBlendDuration;
+            Returning?.Invoke(seconds);
+            if (Cameras is { } cameras)
+                await cameras.BlendToAuthoredUpgradePoseAsync(seconds, catalog?.CameraReturnEase ?? profile.ReturnBlendEase, cancellation);
+        }
+        finally
+        {
+            IsFocused = false;
+        }
+    }
+
+    /// <summary>Cuts home, if the view is not there.</summary>
+    public void ResetToIdleImmediately()
+    {
+        flight?.Kill();
+        if (IsFocused)
+            Cameras?.EndUpgradeFocus();
+
+        IsFocused = false;
+    }
+
+    /// <summary>From what the camera shows now (0) to a framing (1).</summary>
+    private Action<float> Glide(VirtualCamera camera, PresentationCameraFramingSettings framing)
+    {
+        var (follow, composer) = (camera.Object.Require<CameraFollow>(), camera.Object.Require<CameraComposer>());
+        var (offset, lookAt, lens) = (follow.Offset, composer.TargetOffset, camera.Lens);
+        var fieldOfView = FitToWindow(framing.FieldOfView);
+        return share =>
+        {
+            follow.Offset = Vector3.Lerp(offset, framing.FollowOffset, share);
+            composer.TargetOffset = Vector3.Lerp(lookAt, framing.ComposerTargetOffset, share);
+            camera.Lens = lens with { FieldOfView = Numbers.Lerp(lens.FieldOfView, fieldOfView, share) };
+        };
+    }
+
+    /// <summary>A window narrower than the canvas would cut off the sides; it sees more above and below instead.</summary>
+    private float FitToWindow(float degrees)
+    {
+        var window = world.Get<Screen>().Size;
+        var widening = MathF.Max(1, CanvasSpace.Width / CanvasSpace.Height * window.Y / window.X);
+        return float.RadiansToDegrees(2 * MathF.Atan(MathF.Tan(float.DegreesToRadians(degrees) / 2) * widening));
+    }
+}

@@ -1,0 +1,42 @@
+using Engine.Content;
+using Engine.Motion;
+using Kestrun.Whirlix.UpgradeableParts;
+
+namespace Kestrun.Whirlix.UpgradePresentation;
+
+/// <summary>
+/// How a device fills an upright window while its upgrade is shown. Offsets are from where the device stands, along the axes of the world.
+/// </summary>
+public sealed record PresentationCameraFramingSettings
+{
+    /// <summary>To the camera.</summary>
+    public Vector3 FollowOffset { get; init; } = new(5.5f, 6, 5.5f);
+
+    public float FieldOfView { get; init; } = 55;
+
+    /// <summary>To the middle of the picture.</summary>
+    public Vector3 ComposerTargetOffset { get; init; }
+}
+
+[SettingsFile("WhirlixSettings/UpgradePresentationCameraProfile")]
+public sealed record UpgradePresentationCameraProfileSO
+{
+    /// <summary>Of the camera that follows the device, among those of <see cref="CameraPriorities"/>.</summary>
+    public int FocusCameraActivePriority { get; init; } = CameraPriorities.UpgradeFocus;
+
+    public int FocusCameraStandbyPriority { get; init; } = CameraPriorities.Off;
+
+    /// <summary>This and the two below serve where no <see cref="UpgradePresentationCatalogSO"/> sets the pace.</summary>
+    public float FocusBlendDuration { get; init; } = 0.55f;
+
+    public float ReturnBlendDuration { get; init; } = 0.5f;
+
+    public Ease ReturnBlendEase { get; init; } = Ease.OutCubic;
+
+    public PresentationCameraFramingSettings SpinnerFraming { get; init; } = new();
+
+    public PresentationCameraFramingSettings LauncherFraming { get; init; } = new();
+
+    public PresentationCameraFramingSettings GetFraming(UpgradeableDeviceKind device) =>
+        device == UpgradeableDeviceKind.Launcher ? LauncherFraming : SpinnerFraming;
+}

@@ -1,0 +1,160 @@
+using System.Numerics;
+using Engine;
+using Engine.Content;
+using Engine.Graphics;
+using Game.Tests.Spinner.Launch;
+using Kestrun.Whirlix;
+using Kestrun.Whirlix.UpgradeableParts;
+using Kestrun.Whirlix.UpgradePresentation;
+
+namespace Game.Tests.Upgrades;
+
+/// <summary>Parts that change in full view, on the real devices.</summary>
+[Collection("Static game state")]
+public sealed class BloomTests : IDisposable
+{
+    private readonly TestLauncher launcher = new();
+    private readonly SettingsStore settings;
+
+    public BloomTests() => settings = launcher.World.Get<SettingsStore>();
+
+    public void Dispose() => launcher.Dispose();
+
+    [Theory]
+    [InlineData("Spinner1", 5)]
+    [InlineData("Spinner3", 5)]
+    [InlineData("Launcher2", 5)]
+    [InlineData("Launcher3", 5)]
+    public void However_a_part_comes_the_device_is_ready_from_that_moment_on(string profile, int upgrade)
+    {
+        var random = new Random(upgrade);
+        var whole = Show(profile, upgrade, stopAfter: int.MaxValue);
+        Assert.InRange(whole, 70, 120);
+        for (var i = 0; i < 12; i++)
+            Show(profile, upgrade, stopAfter: random.Next(whole));
+    }
+
+    [Fact]
+    public void An_open_whirlix_keeps_its_parts_in_order_and_clear_of_each_other()
+    {
+        var (upgrade, shell) = Prepare("Spinner8", 10);
+        var playing = Begin(upgrade, new UpgradePresentationCatalogSO { SpinnerBloom = settings.Get<UpgradePresentationCatalogSO>().SpinnerBloom }, default);
+        var rest = Heights();
+
+        launcher.Frames(44);
+
+        var open = Heights();
+        Assert.Equal(rest.Keys, open.Keys);
+        Assert.All(open.Values.Zip(open.Values.Skip(1), rest.Values.Zip(rest.Values.Skip(1))), pair =>
+            Assert.InRange(pair.Second - pair.First - (pair.Third.Second - pair.Third.First), 0.15f, 0.3f));
+        launcher.FramesUntil(() => playing.IsCompleted);
+
+        Dictionary<string, float> Heights() => upgrade.Profile.Slots.Select(row => row.Slot).Distinct()
+            .Where(slot => shell.FindPart(slot) is not null).Select(slot => (slot, shell.FindPart(slot)!.Position.Y))
+            .OrderBy(part => part.Y).ToDictionary(part => part.slot, part => part.Y);
+    }
+
+    [Fact]
+    public void A_new_part_may_also_float_above_all_others_which_stay_where_they_are()
+    {
+        var (upgrade, shell) = Prepare("Spinner1", 5);
+        var bloom = settings.Get<UpgradePresentationCatalogSO>().SpinnerBloom! with
+        {
+            InstallStackMode = SpinnerBloomInstallStackMode.Fixed, IdleFloatAmplitude = 0, IdleTrembleShakeStrength = 0,
+        };
+        var playing = Begin(upgrade, new UpgradePresentationCatalogSO { SpinnerBloom = bloom }, default);
+        launcher.FramesUntil(() => shell.FindPart("Blades") is not null);
+        var knob = shell.FindPart("BitChip")!.Position.Y;
+
+        launcher.Frames(20);
+
+        Assert.Equal(knob, shell.FindPart("BitChip")!.Position.Y, 1e-3f);
+        Assert.Equal(knob + bloom.VerticalSpread, shell.FindPart("Blades")!.Position.Y, 1e-2f);
+        launcher.FramesUntil(() => playing.IsCompleted);
+    }
+
+    /// <summary>A sled gives way to another, and the rockets go.</summary>
+    [Fact]
+    public void Without_a_bloom_old_parts_shrink_in_turn_and_new_ones_slide_in()
+    {
+        var profile = new UpgradeablePartsProfileSO
+        {
+            DeviceKind = UpgradeableDeviceKind.Launcher,
+            Slots =
+            [
+                Row("Pin", "Red_Sled", 0, "sled"), Row("Rear", "Twin_Rockets", 0, "gone"), Row("Pin1", "Racing_Sled", 5, "sled"),
+                Row("Rear", "Missing", 5, "gone"),
+            ],
+        };
+        var (upgrade, shell) = Prepare(profile, 5);
+
+        var playing = Begin(upgrade, new UpgradePresentationCatalogSO { LauncherBloom = null }, default);
+        launcher.Frames(6);
+        Assert.InRange(shell.FindPart("Pin")!.LocalScale.X, 0.01f, 1.2f);
+        Assert.Equal(Vector3.One, shell.FindPart("Rear")!.LocalScale);
+        launcher.FramesUntil(() => shell.FindPart("Pin1") is not null);
+        Assert.Equal((null, null), (shell.FindPart("Pin"), shell.FindPart("Rear")));
+        Assert.NotEqual(Vector3.Zero, shell.FindPart("Pin1")!.LocalPosition);
+        launcher.FramesUntil(() => playing.IsCompleted);
+
+        AssertRests(shell);
+    }
+
+    private static UpgradeablePartSlotEntry Row(string slot, string part, int level, string group) =>
+        new() { Slot = slot, Part = "launcher/Launcher_" + part, UnlockLevel = level, ExclusiveGroup = group };
+
+    private static void AssertRests(UpgradeableShellVisuals shell)
+    {
+        var parts = shell.Profile!.Slots.Select(row => shell.FindPart(row.Slot)).OfType<Transform>().ToList();
+        Assert.NotEmpty(parts);
+        Assert.All(parts, part => Assert.Equal(
+            (Vector3.Zero, Quaternion.Identity, Vector3.One), (part.LocalPosition, part.LocalRotation, part.LocalScale)));
+        Assert.DoesNotContain(shell.Object.GetAllInChildren<LodGroup>(includeInactive: true), static group => group.HoldsFinest);
+        var pivot = UpgradePresentationContext.FeedbackTargetOf(shell.DeviceKind, shell.World)!;
+        Assert.Equal((Vector3.Zero, Quaternion.Identity), (pivot.LocalPosition, pivot.LocalRotation));
+    }
+
+    /// <summary>Plays one upgrade, to its end or until it is stopped.</summary>
+    /// <returns>The frames that it took.</returns>
+    private int Show(string profile, int upgradeLevel, int stopAfter)
+    {
+        var (upgrade, shell) = Prepare(profile, upgradeLevel);
+        using var stop = new CancellationTokenSource();
+        var playing = Begin(upgrade, settings.Get<UpgradePresentationCatalogSO>(), stop.Token);
+        var frames = 0;
+        for (; !playing.IsCompleted && frames < stopAfter; frames++)
+            launcher.Frames();
+
+        launcher.World.Run(stop.Cancel);
+        AssertReady();
+        launcher.Frames(40);
+        AssertReady();
+        Assert.True(playing.IsCompleted);
+        return frames;
+
+        void AssertReady()
+        {
+            AssertRests(shell);
+            Assert.Equal(1, launcher.Shell.PullMechanism!.BandsOut);
+        }
+    }
+
+    private (UpgradePresentationContext Upgrade, UpgradeableShellVisuals Shell) Prepare(string profile, int upgrade) =>
+        Prepare(settings.Get<UpgradeablePartsProfileSO>($"WhirlixSettings/{profile}_UpgradeableParts"), upgrade);
+
+    private (UpgradePresentationContext Upgrade, UpgradeableShellVisuals Shell) Prepare(UpgradeablePartsProfileSO profile, int upgrade)
+    {
+        var shell = UpgradeableShellVisuals.Find(launcher.World, profile.DeviceKind)!;
+        shell.Apply(profile, upgrade - 1);
+        launcher.Frames();
+        return (new UpgradePresentationContext(profile.DeviceKind, upgrade - 1, upgrade, profile, shell), shell);
+    }
+
+    private Task Begin(UpgradePresentationContext upgrade, UpgradePresentationCatalogSO catalog, CancellationToken cancellation)
+    {
+        var playing = Task.CompletedTask;
+        launcher.World.Run(() => playing = new MilestonePartApplier(launcher.World, launcher.Stats, catalog).ApplyMilestoneAsync(upgrade, cancellation));
+        Assert.False(playing.IsFaulted, playing.Exception?.ToString());
+        return playing;
+    }
+}

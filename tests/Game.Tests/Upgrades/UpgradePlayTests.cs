@@ -1,0 +1,159 @@
+using System.Numerics;
+using Engine.Input;
+using Engine.UI;
+using Game.Core;
+using Game.Economy;
+using Game.Tests.Spinner.Launch;
+using Game.UI;
+using Kestrun.Whirlix;
+using Kestrun.Whirlix.UpgradeableParts;
+using Scriptables;
+using UI.Screens;
+
+namespace Game.Tests.Upgrades;
+
+/// <summary>Upgrades in the whole game, bought with the mouse by players who don't wait for the end of their scenes.</summary>
+[Collection("Static game state")]
+public sealed class UpgradePlayTests : IDisposable
+{
+    private const ThreeButtonUpgradeType Launcher = ThreeButtonUpgradeType.LAUNCHER;
+    private const ThreeButtonUpgradeType Spinner = ThreeButtonUpgradeType.SPINNER;
+    private const ThreeButtonUpgradeType Income = ThreeButtonUpgradeType.INCOME;
+
+    private static readonly Vector2 Road = new(0.5f, 0.55f);
+
+    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private RunningGame game;
+
+    public UpgradePlayTests()
+    {
+        File.WriteAllText(Path.Combine(data, "preferences.json"), """
+            { "SlingUpgradeLevel11": "9", "CarUpgradeLevel11": "4", "SoftCurrency11": "5000", "HardCurrency": "7" }
+            """);
+        game = Start();
+    }
+
+    private static UpgradeSales Sales => TestGame.Service<UpgradeSales>();
+
+    private PlayerInput Input => game.World.Get<PlayerInput>();
+
+    public void Dispose()
+    {
+        game.Dispose();
+        Directory.Delete(data, recursive: true);
+    }
+
+    [Fact]
+    public void Whatever_the_player_does_during_a_scene_he_gets_what_he_paid_for_and_can_go_on()
+    {
+        var price = Sales.PriceOf(Launcher);
+        Tap(Card(Launcher).Rect.WorldCenter);
+        Assert.True(Sales.IsLocked);
+        var random = new Random(5);
+        while (Sales.IsLocked)
+            TapAt(new Vector2(random.NextSingle(), random.NextSingle()));
+
+        Assert.Equal((10, 4, 1), (Sales.LevelOf(Launcher), Sales.LevelOf(Spinner), Sales.LevelOf(Income)));
+        Assert.Equal(5000 - price, GameEvents.GetMoney!());
+
+        var diamonds = Sales.DiamondPriceOf(Spinner);
+        Tap(Card(Spinner).DiamondButton.Rect.WorldCenter);
+        game.RunFrames(40);
+        game.Do(() => GameEvents.OpenScreen.Raise(ScreenType.Settings));
+        Input.Send(InputEvent.Cancel());
+        GameEvents.ConnectionLost.Raise();
+        game.RunFrames(600);
+        Assert.True(Sales.IsLocked);
+        GameEvents.ConnectionRestored.Raise();
+        Finish();
+        game.Do(() => GameEvents.CloseScreen.Raise(ScreenType.Settings));
+        game.RunFrames(30);
+        Assert.Equal((5, 7 - diamonds), (Sales.LevelOf(Spinner), GameEvents.GetGold!()));
+
+        Input.Send(InputEvent.Press(PixelsOf(Card(Spinner).Rect.WorldCenter)));
+        game.RunFrames(300);
+        Input.Send(InputEvent.Release());
+        Finish();
+        Assert.Equal(10, Sales.LevelOf(Spinner));
+        AssertDressed();
+
+        TapAt(Road);
+        Assert.Equal(WhirlixPhase.Attached, CurrentWhirlix.Instance.Controller!.Phase);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_scene_survives_neither_its_level_nor_its_window_and_its_part_survives_both()
+    {
+        Tap(Card(Spinner).Rect.WorldCenter);
+        game.RunFrames(70);
+        var isReady = false;
+        GameEvents.IdleSceneReady += () => isReady = true;
+        game.Do(() => TestGame.Service<LevelAdvanceCoordinator>().AdvanceNow(ScreenType.Idle));
+        game.RunUntil(() => isReady);
+        game.RunFrames(60);
+        AssertDressed();
+        Assert.False(Sales.IsLocked);
+
+        game.Do(() => GameEvents.AddMoney!(1000));
+        while (Sales.LevelOf(Spinner) < 5)
+            Tap(Card(Spinner).Rect.WorldCenter);
+
+        game.RunFrames(70);
+        Assert.True(Sales.IsLocked);
+        var money = GameEvents.GetMoney!();
+        game.Dispose();
+        Assert.Empty(game.Errors);
+
+        game = Start();
+        Assert.Equal((5, money, false), (Sales.LevelOf(Spinner), GameEvents.GetMoney!(), Sales.IsLocked));
+        AssertDressed();
+    }
+
+    private RunningGame Start()
+    {
+        var started = new RunningGame(data);
+        started.RunToIdle();
+        started.RunFrames(60);
+        return started;
+    }
+
+    private UpgradeCard Card(ThreeButtonUpgradeType type) =>
+        game.World.FindAll<SpinnerUpgradeButton>(includeInactive: true).Single(card => card.Type == type).Card;
+
+    private Vector2 PixelsOf(Vector2 place) => game.World.Get<UserInterface>().Space.ToPixels(place);
+
+    private void Tap(Vector2 place) => TapPixels(PixelsOf(place));
+
+    private void TapAt(Vector2 share)
+    {
+        var size = game.World.Get<Engine.Platform.Screen>().Size;
+        TapPixels(new Vector2(share.X * size.X, share.Y * size.Y));
+    }
+
+    private void TapPixels(Vector2 place)
+    {
+        Input.Send(InputEvent.Press(place));
+        game.RunFrames(2);
+        Input.Send(InputEvent.Release());
+        game.RunFrames(2);
+    }
+
+    private void Finish()
+    {
+        game.RunUntil(() => !Sales.IsLocked);
+        game.RunFrames(30);
+        Assert.True(CanvasGroup.AllowsInteraction(Card(Spinner).Object));
+    }
+
+    /// <summary>Both devices wear what another game would dress them in.</summary>
+    private void AssertDressed()
+    {
+        var profiles = TestGame.Service<IUpgradeablePartsProfileProvider>();
+        Assert.Equal(PartsOf(profiles.GetSpinnerProfile(), profiles.GetSpinnerUpgradeLevel()), TestLauncher.PartsOf(CurrentWhirlix.Instance.Controller!.Transform));
+        Assert.Equal(PartsOf(profiles.GetLauncherProfile(), profiles.GetLauncherUpgradeLevel()), TestLauncher.PartsOf(game.World.FindFirst<LauncherVisualHost>()!.ShellRoot!));
+
+        static IEnumerable<string> PartsOf(UpgradeablePartsProfileSO profile, int level) => profile.SelectActiveSlots(level)
+            .Select(slot => profile.Slots[slot].Part).Select(part => part[(part.IndexOf('_') + 1)..]).Order();
+    }
+}
