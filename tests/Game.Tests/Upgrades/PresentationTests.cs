@@ -64,7 +64,7 @@ public sealed class PresentationTests
                       select (Model: UpgradePartDisplayNames.HumanizePartName(part.Part), Name: names.GetDisplayName(upgrade));
 
         Assert.NotEmpty(brought);
-        Assert.DoesNotContain(brought, part => part.Name == part.Model.ToUpperInvariant());
+        Assert.DoesNotContain(brought, part => part.Name == part.Model);
     }
 
     [Fact]

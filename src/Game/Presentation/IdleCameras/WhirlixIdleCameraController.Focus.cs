@@ -42,7 +42,7 @@ public sealed partial class WhirlixIdleCameraController
         }
         catch (OperationCanceledException)
         {
-            Brain.ResetState();
+            EndUpgradeFocus();
             throw;
         }
         finally

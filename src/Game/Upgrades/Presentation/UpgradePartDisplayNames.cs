@@ -18,7 +18,7 @@ public sealed class UpgradePartDisplayNames(Texts texts) : IUpgradePartDisplayNa
             return "";
 
         var level = upgrade.Profile.GetSlotUnlockLevel(upgrade.ChangeSet.FocusSlotIndex);
-        return (texts.Find($"Upgradeable/{upgrade.DeviceKind}{upgrade.Profile.Id}_{level}") ?? HumanizePartName(part.Part)).ToUpperLocalized();
+        return texts.Find($"Upgradeable/{upgrade.DeviceKind}{upgrade.Profile.Id}_{level}")?.ToUpperLocalized() ?? HumanizePartName(part.Part);
     }
 
     /// <summary>For parts that nobody has named yet: "whirlix/Spinner_Sun_Blade" is a Sun Blade.</summary>

@@ -5,7 +5,7 @@ using Kestrun.Whirlix.UpgradeableParts;
 namespace Kestrun.Whirlix.UpgradePresentation;
 
 /// <summary>
-/// How a device fills an upright window while its upgrade is shown. Offsets are from where the device stands, along the axes of the world.
+/// How a device fills an upright window while its upgrade is shown. Offsets are from the foot of the device, along the axes of the world.
 /// </summary>
 public sealed record PresentationCameraFramingSettings
 {
