@@ -209,6 +209,7 @@ public sealed class PartsTests
 
     [Theory]
     [InlineData("Spinner")]
+    [InlineData("Launcher")]
     public void Each_level_begins_with_the_parts_that_the_one_before_ended_with(string device)
     {
         var profiles = Enumerable.Range(1, 8).Select(id => Shipped(device + id)).ToArray();
