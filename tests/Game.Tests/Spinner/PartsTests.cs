@@ -44,7 +44,14 @@ public sealed class PartsTests
 
         Assert.Equal(["Circus_Dome", "Red_Knob", "Sun_Blade"], TestLauncher.PartsOf(launcher.Whirlix.Transform));
         Assert.True(knob.Exists());
-        Assert.True(ghosts.Bounds.Size.X > ghostWidth + 0.1f);
+        Assert.True(SpinWait.SpinUntil(HasWiderGhosts, TimeSpan.FromSeconds(10)));
+
+        // Another thread joins them.
+        bool HasWiderGhosts()
+        {
+            launcher.Frames();
+            return ghosts.Bounds.Size.X > ghostWidth + 0.1f;
+        }
     }
 
     [Fact]

@@ -38,8 +38,14 @@ public sealed class LauncherVisualHost : Component
         Profiles ??= new UpgradeablePartsProfileProvider(World.Get<SettingsStore>());
 
     /// <summary>Dresses the shell anew, after an upgrade or for another level, in whose colours it then is.</summary>
-    public void ApplyUpgradeableParts() =>
-        shell.OrNull()?.Apply(PartsProfiles.GetLauncherProfile(), PartsProfiles.GetLauncherUpgradeLevel());
+    public void ApplyUpgradeableParts()
+    {
+        if (!shell.Exists())
+            return;
+
+        shell.Apply(PartsProfiles.GetLauncherProfile(), PartsProfiles.GetLauncherUpgradeLevel());
+        PaintAll(shell.Transform);
+    }
 
     public void SetShellVisible(bool visible)
     {
@@ -93,13 +99,15 @@ public sealed class LauncherVisualHost : Component
     }
 
     /// <summary>Gives the shell and its parts the colours of the level.</summary>
-    private void PaintAll()
+    private void PaintAll(Transform standing)
     {
         var catalog = World.Get<SettingsStore>().Get<LauncherMaterialCatalogSO>();
         var content = World.Get<ContentStore>();
-        Material?[] replaced = [content.Load<Material>(catalog.MasterMaterial), theme];
-        theme = content.Load<Material>(catalog.MaterialOf(Funnel?.GetCurrentFunnelLevel() ?? 1));
-        Paint(shell!.Transform, theme, replaced);
+        var next = content.Load<Material>(catalog.MaterialOf(Funnel?.GetCurrentFunnelLevel() ?? 1));
+        if (next != theme)
+            Paint(standing, next, content.Load<Material>(catalog.MasterMaterial), theme);
+
+        theme = next;
     }
 
     private void PaintPart(Transform part)
@@ -114,7 +122,7 @@ public sealed class LauncherVisualHost : Component
         instance.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity);
         shell = instance.Require<UpgradeableShellVisuals>();
         shell.PartFitted += PaintPart;
-        shell.Dressed += PaintAll;
+        theme = null;
         PullMechanism = instance.Require<LauncherPullMechanism>();
     }
 }

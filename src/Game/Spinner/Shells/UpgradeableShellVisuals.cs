@@ -19,11 +19,15 @@ public sealed class UpgradeableShellVisuals : Component
 
     /// <summary>Held here, those of later upgrades stay in memory although nothing shows them yet.</summary>
     private Dictionary<string, Model?> parts = [];
+    private bool hasChanged = true;
 
     /// <summary>A part was put into its slot, also in the midst of a scene that shows it.</summary>
     public event Action<Transform>? PartFitted;
 
-    /// <summary>The device wears all that its upgrades give. What is made from its parts, such as colliders, is made anew now.</summary>
+    /// <summary>
+    /// The device wears all that its upgrades give, and that is not what it wore before. What is made from its parts, such as colliders,
+    /// is made anew now.
+    /// </summary>
     public event Action? Dressed;
 
     public required UpgradeableDeviceKind DeviceKind { get; init; }
@@ -82,6 +86,10 @@ public sealed class UpgradeableShellVisuals : Component
         foreach (var (slot, at) in Slots)
             Fill(at, worn[slot].LastOrDefault() is { } part ? parts[part] : null);
 
+        if (!hasChanged)
+            return;
+
+        hasChanged = false;
         Dressed.Raise();
     }
 
@@ -121,15 +129,22 @@ public sealed class UpgradeableShellVisuals : Component
             if (!isWorn && slot.Children[i].Object is { IsDestroyed: false } child && child.Name == model?.Name + PartSuffix)
                 isWorn = true;
             else if (!PartsHierarchy.IsEffect(slot.Children[i].Object))
-                slot.Children[i].Object.Destroy();
+                Remove(slot.Children[i].Object);
         }
 
         if (model is not null && !isWorn)
             Fit(model, slot);
     }
 
+    private void Remove(SceneObject part)
+    {
+        hasChanged = true;
+        part.Destroy();
+    }
+
     private Transform Fit(Model model, Transform slot)
     {
+        hasChanged = true;
         var part = model.Instantiate(slot, active: false);
         part.Name = model.Name + PartSuffix;
         foreach (var detail in part.GetAllInChildren<LodGroup>(includeInactive: true))

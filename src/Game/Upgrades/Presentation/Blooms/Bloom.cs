@@ -142,13 +142,9 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
         if (PutOn(slotIndex) is not { } incoming)
             return;
 
-        if (settings.InstallStackMode == SpinnerBloomInstallStackMode.Compress)
-            PlaceOpenParts();
-        else
-            incoming.Open = FindRoomFor(incoming);
-
+        MakeRoom(incoming, FindRoomFor(incoming));
         await Announce(slotIndex, incoming.WorldPlace(EntryOf(incoming)));
-        await Task.WhenAll(MoveToOpenPlaces(Parts.Where(part => part != incoming), SwapSeconds * EnterShare), Enter(incoming));
+        await Join(incoming);
     }
 
     /// <summary>The new part takes the place of the old one in the open device.</summary>
@@ -162,9 +158,21 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
         if (PutOn(plan.FocusSlotIndex) is not { } incoming)
             return;
 
-        incoming.Open = incoming.Offset(incoming.Rest, way);
-        await Enter(incoming);
+        MakeRoom(incoming, incoming.Offset(incoming.Rest, way));
+        await Join(incoming);
     }
+
+    /// <param name="place">For it, while the others stay where they are.</param>
+    private void MakeRoom(ShownPart incoming, Vector3 place)
+    {
+        if (settings.InstallStackMode == SpinnerBloomInstallStackMode.Compress)
+            PlaceOpenParts();
+        else
+            incoming.Open = place;
+    }
+
+    private Task Join(ShownPart incoming) =>
+        Task.WhenAll(MoveToOpenPlaces(Parts.Where(part => part != incoming), SwapSeconds * EnterShare), Enter(incoming));
 
     private Task Announce(int slotIndex, Vector3 place)
     {
