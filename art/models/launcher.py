@@ -1,7 +1,8 @@
 """The launcher: a toy catapult. A red sled runs on two rails and is pulled back against two thick bands that hang
 between the horns of a fork; the whirlix stands in the sled's cup.
 
-Origin on the ground in the middle, launch direction +y. 3.7 m long, 3.0 m wide over the horns, 2.35 m high.
+Origin on the ground in the middle, launch direction +y. 3.7 m long, 3.0 m wide over the horns, 2.35 m high; with all
+its parts 4.0 m wide and 3.65 m high.
 """
 from typing import NamedTuple
 
@@ -15,6 +16,7 @@ HORN = Vector((1.27, 1.12, 1.84))                          # where a band leaves
 PEG = Vector((.70, .16, .24))                              # and where it holds the sled, seen from the sled
 STANDING = R(90) @ R(90, 'X')                              # a flat outline stands along the course: x ahead, y up
 
+# Colours, in the order in which the functions below unpack them.
 BASES = {'Blue': (BLUE, BLUE_D, CREAM), 'Violet': (VIOLET, VIOLET_D, CREAM), 'Royal': (VIOLET_D, GOLD, GOLD)}
 HORNS = {'Yellow': (YELLOW, ORANGE, RED), 'Golden': (GOLD, '#FF8A00', CYAN), 'Crystal': (CYAN, BLUE, PINK)}
 SPRINGS = {'Steel': (STEEL, RED, YELLOW)}
