@@ -152,7 +152,7 @@ public sealed class UpgradeableShellVisuals : Component
 
         CastShadowOfCoarsestLevel(part.GetAllInChildren<MeshRenderer>(includeInactive: true));
         part.IsActiveSelf = true;
-        PartFitted?.Invoke(part.Transform);
+        PartFitted.Raise(part.Transform);
         return part.Transform;
     }
 

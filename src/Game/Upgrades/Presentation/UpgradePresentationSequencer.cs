@@ -80,8 +80,12 @@ public sealed class UpgradePresentationSequencer : IDisposable
             return;
         }
 
+        // Those scenes dress both devices at their end.
+        if (isShowingMilestones)
+            return;
+
         parts.ApplyEndState(upgrade.DeviceKind);
-        if (!isShowingMilestones && IsShown(upgrade, UpgradePresentationKind.Minor))
+        if (IsShown(upgrade, UpgradePresentationKind.Minor))
             steps.PlayInTurnAsync(catalog.MinorSteps, upgrade, jolts.Token).Forget("Showing an upgrade");
     }
 
