@@ -135,7 +135,7 @@ def sled(name):
             g.add(lathe(fillet([(.13, 0), (.13, .065), (0, .065)], .02, 2), 24), seat, T(s * .53, -.45, .60) @ R(90 * s, 'Y'))
     if name == 'Royal':                                    # the cup is a crown
         for i in range(8):
-            M = R(45 * i + 22.5) @ T(.47, 0, .70) @ R(24, 'Y')
+            M = R(45 * i + 22.5) @ T(.47, 0, .63) @ R(24, 'Y')
             g.add(slab(rounded([(-.13, 0), (.13, 0), (.03, .20), (-.03, .20)], .025, 2), .06, .02, 2), GOLD, M @ STANDING)
             g.add(ball(.05, 1), CYAN if i % 2 else PINK, M @ T(0, 0, .22), mat='glow')
     return g
