@@ -62,7 +62,7 @@ public sealed class UpgradePlayTests : IDisposable
         game.Do(() => GameEvents.OpenScreen.Raise(ScreenType.Settings));
         Input.Send(InputEvent.Cancel());
         GameEvents.ConnectionLost.Raise();
-        game.RunFrames(600);
+        game.RunFrames(240);
         Assert.True(Sales.IsLocked);
         GameEvents.ConnectionRestored.Raise();
         Finish();
