@@ -98,6 +98,8 @@ public sealed class UpgradeSceneTests : IDisposable
     [Fact]
     public void The_catalogue_decides_what_is_shown_within_a_fixed_course()
     {
+        const UpgradeFeedbackStepKind Another = (UpgradeFeedbackStepKind)99;
+        const UpgradeFeedbackStepKind Unbuilt = (UpgradeFeedbackStepKind)100;
         Begin(new UpgradePresentationCatalogSO
         {
             MilestoneSteps =
@@ -106,18 +108,19 @@ public sealed class UpgradeSceneTests : IDisposable
                 UpgradeFeedbackStepKind.PartParticle,
                 UpgradeFeedbackStepKind.PartSnapIn,
                 UpgradeFeedbackStepKind.DeviceShake,
-                (UpgradeFeedbackStepKind)99,
+                Another,
+                Unbuilt,
                 UpgradeFeedbackStepKind.PartSnapIn,
                 UpgradeFeedbackStepKind.MilestoneScalePunch,
                 UpgradeFeedbackStepKind.PartParticle,
             ],
             MinorSteps = [UpgradeFeedbackStepKind.DeviceShake, UpgradeFeedbackStepKind.MilestoneScalePunch],
-        }, Enum.GetValues<UpgradeFeedbackStepKind>());
+        }, [.. Enum.GetValues<UpgradeFeedbackStepKind>(), Another]);
 
         Upgrade(Spinner, 5);
         player.FramesUntil(() => !upgrades!.IsBusy);
         Assert.Equal(
-            "CameraFocus, PartSnapIn, DeviceShake, PartSnapIn, MilestoneScalePunch + PartParticle, PartNameOverlay, CameraReturn + PartNameOverlayHide",
+            "CameraFocus, PartSnapIn, DeviceShake, 99, PartSnapIn, MilestoneScalePunch + PartParticle, PartNameOverlay, CameraReturn + PartNameOverlayHide",
             TakeCourse());
 
         Upgrade(Spinner, 6);

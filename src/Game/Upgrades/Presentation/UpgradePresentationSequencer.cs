@@ -15,6 +15,10 @@ public sealed class UpgradePresentationSequencer : IDisposable
     private static readonly UpgradeFeedbackStepKind[] ImpactSteps = [UpgradeFeedbackStepKind.MilestoneScalePunch, UpgradeFeedbackStepKind.PartParticle];
     private static readonly UpgradeFeedbackStepKind[] OutroSteps = [UpgradeFeedbackStepKind.CameraReturn, UpgradeFeedbackStepKind.PartNameOverlayHide];
 
+    /// <summary>Wherever the catalogue lists them. All others come once the view is there.</summary>
+    private static readonly UpgradeFeedbackStepKind[] StepsWithFixedPlace =
+        [UpgradeFeedbackStepKind.CameraFocus, .. ImpactSteps, UpgradeFeedbackStepKind.PartNameOverlay, .. OutroSteps];
+
     private readonly Queue<UpgradePresentationContext> waiting = [];
     private readonly GameWorld world;
     private readonly IUpgradeablePartsProfileProvider profiles;
@@ -149,7 +153,7 @@ public sealed class UpgradePresentationSequencer : IDisposable
             await Task.WhenAll(
                 stage.SetAsync(upgrade.DeviceKind, cancellation),
                 steps.PlayTogetherAsync([UpgradeFeedbackStepKind.CameraFocus], upgrade, cancellation));
-            await steps.PlayInTurnAsync(catalog.MilestoneSteps.Where(IsLeadIn), upgrade, cancellation);
+            await steps.PlayInTurnAsync(catalog.MilestoneSteps.Where(static step => !StepsWithFixedPlace.Contains(step)), upgrade, cancellation);
             await steps.PlayTogetherAsync(ImpactSteps.Intersect(catalog.MilestoneSteps), upgrade, cancellation);
             await steps.PlayInTurnAsync([UpgradeFeedbackStepKind.PartNameOverlay], upgrade, cancellation);
             await Task.WhenAll(
@@ -183,10 +187,6 @@ public sealed class UpgradePresentationSequencer : IDisposable
         parts.ApplyEndState(UpgradeableDeviceKind.Launcher);
         parts.ApplyEndState(UpgradeableDeviceKind.Spinner);
     }
-
-    /// <summary>Camera, name and impact have their fixed places.</summary>
-    private static bool IsLeadIn(UpgradeFeedbackStepKind step) =>
-        step is UpgradeFeedbackStepKind.DeviceShake or UpgradeFeedbackStepKind.PartSnapIn;
 
     private void StopOutsideUpgrades(WhirlixPhase phase)
     {
