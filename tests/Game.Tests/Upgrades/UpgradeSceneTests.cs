@@ -272,15 +272,9 @@ public sealed class UpgradeSceneTests : IDisposable
             new CameraFocusStep(view),
             new CameraReturnStep(view),
         ];
-        upgrades = new UpgradePresentationSequencer(
-            world,
-            stats,
-            catalog,
-            settings,
-            new UpgradeFeedbackStepRegistry([.. steps, .. real.Where(step => !probed.Contains(step.Kind))]),
-            parts,
-            new PresentationStage(world, catalog, motions),
-            view);
+        var registry = new UpgradeFeedbackStepRegistry([.. steps, .. real.Where(step => !probed.Contains(step.Kind))]);
+        var scene = new MilestoneScene(world, catalog, registry, new PresentationStage(world, catalog, motions), view);
+        upgrades = new UpgradePresentationSequencer(world, stats, catalog, settings, registry, parts, scene);
     }
 
     private void Upgrade(ThreeButtonUpgradeType type, int level, bool isShown = true)
