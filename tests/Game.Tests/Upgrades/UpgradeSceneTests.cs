@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Engine;
 using Engine.Content;
+using Engine.Graphics;
 using Engine.Motion;
 using Game.Core;
 using Game.Tests.Spinner.Launch;
@@ -295,19 +296,21 @@ public sealed class UpgradeSceneTests : IDisposable
     {
         return (Describe(Whirlix), Describe(Shell));
 
-        static string Describe(Transform device) => string.Join('\n', device.Object.GetAllInChildren<Engine.Graphics.Renderer>(includeInactive: true)
-            .Select(model => $"{model.Object} {Round(model.Transform.LocalToWorld.Translation)} {Round(model.Transform.Up)} {Round(model.Transform.Forward)}").Order());
+        static string Describe(Transform device) => string.Join('\n', device.Object.GetAllInChildren<Renderer>(includeInactive: true)
+            .Select(static model => (model.Object, At: model.Transform))
+            .Select(static model => $"{model.Object} {Round(model.At.Position)} {Round(model.At.Up)} {Round(model.At.Forward)}").Order());
 
-        static string Round(Vector3 value) => string.Create(CultureInfo.InvariantCulture, $"{value.X:0.0000} {value.Y:0.0000} {value.Z:0.0000}").Replace("-0.0000", "0.0000");
+        static string Round(Vector3 value) =>
+            string.Create(CultureInfo.InvariantCulture, $"{value.X:0.0000} {value.Y:0.0000} {value.Z:0.0000}").Replace("-0.0000", "0.0000");
     }
 
     private string TakeCourse()
     {
         var course = from step in steps
                      from frame in step.Frames
-                     group step.Kind by frame into together
+                     group step.Kind.ToString() by frame into together
                      orderby together.Key
-                     select string.Join(" + ", together.Order(Comparer<UpgradeFeedbackStepKind>.Create((one, other) => string.CompareOrdinal(one.ToString(), other.ToString()))));
+                     select string.Join(" + ", together.Order(StringComparer.Ordinal));
         var told = string.Join(", ", course);
         steps.ForEach(step => step.Frames.Clear());
         return told;

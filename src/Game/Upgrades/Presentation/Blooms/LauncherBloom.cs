@@ -3,7 +3,9 @@ using QL.Sound;
 
 namespace Kestrun.Whirlix.UpgradePresentation;
 
-/// <summary>The launcher rises and draws in its bands; its parts spring to where the model has marks for them. New ones grow in their place.</summary>
+/// <summary>
+/// The launcher rises and draws in its bands; its parts spring to where the model has marks for them. New ones grow in their place.
+/// </summary>
 internal sealed class LauncherBloom(UpgradePresentationContext upgrade, PartChangePlan plan, LauncherBloomPresentationSettings settings)
     : Bloom(upgrade, plan, settings)
 {
