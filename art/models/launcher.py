@@ -1,7 +1,8 @@
 """The launcher: a toy catapult. A red sled runs on two rails and is pulled back against two thick bands that hang
 between the horns of a fork; the whirlix stands in the sled's cup.
 
-Origin on the ground in the middle, launch direction +y. 3.7 m long, 3.0 m wide over the horns, 2.35 m high.
+Origin on the ground in the middle, launch direction +y. 3.7 m long, 3.0 m wide over the horns, 2.35 m high; with all
+its parts 4.0 m wide and 3.65 m high.
 """
 from typing import NamedTuple
 
@@ -15,10 +16,12 @@ HORN = Vector((1.27, 1.12, 1.84))                          # where a band leaves
 PEG = Vector((.70, .16, .24))                              # and where it holds the sled, seen from the sled
 STANDING = R(90) @ R(90, 'X')                              # a flat outline stands along the course: x ahead, y up
 
-BASES = {'Blue': (BLUE, BLUE_D), 'Violet': (VIOLET, VIOLET_D)}
-HORNS = {'Yellow': (YELLOW, ORANGE, RED, False), 'Golden': (GOLD, '#FF8A00', CYAN, True)}
+# Colours, in the order in which the functions below unpack them.
+BASES = {'Blue': (BLUE, BLUE_D, CREAM), 'Violet': (VIOLET, VIOLET_D, CREAM), 'Royal': (VIOLET_D, GOLD, GOLD)}
+HORNS = {'Yellow': (YELLOW, ORANGE, RED), 'Golden': (GOLD, '#FF8A00', CYAN), 'Crystal': (CYAN, BLUE, PINK)}
 SPRINGS = {'Steel': (STEEL, RED, YELLOW)}
-SLEDS = {'Red': (YELLOW, RED, YELLOW), 'Racing': (GOLD, YELLOW, CYAN)}
+SLEDS = {'Red': (RED, CREAM, YELLOW, RED, YELLOW), 'Racing': (RED, CREAM, GOLD, YELLOW, CYAN), 'Royal': (GOLD, RED, GOLD, VIOLET, PINK)}
+WHEELS = {'Big': (NAVY, CREAM, RED), 'Star': (VIOLET_D, GOLD, CYAN)}
 
 
 class Slot(NamedTuple):
@@ -30,27 +33,28 @@ class Slot(NamedTuple):
 
 SLOTS = {
     'Base': Slot((0, 0, .25)),
-    'Bot': Slot((0, 0, .40), (0, 0, -.25)),
+    'Bot': Slot((0, .15, .42), (0, 0, -.25)),
     'Front': Slot((0, 1.12, 1.25), (0, .35, .45)),
     'Left': Slot((0, .27, .55), (0, -.10, .65)),
-    'Right': Slot((0, 1.12, 1.25), (0, .35, .45)),
+    'Right': Slot((0, 1.0, 1.35), (0, -.20, .85)),
     'Pin': Slot((0, -.25, .35), (0, 0, .35), True),
     'Pin1': Slot((0, -.25, .35), (0, 0, .35), True),
-    'Pin2': Slot((0, -.85, .70), (0, -.30, .80), True),
-    'Pin3': Slot((0, 0, .50), (0, 0, .80), True),
+    'Pin2': Slot((0, -.73, .52), (0, -.30, .80), True),
+    'Pin3': Slot((0, 1.45, 2.45), (0, .65, .45)),
     'Pin4': Slot((0, 0, .50), (0, 0, .80), True),
     'Pin5': Slot((0, 0, .50), (0, 0, .80), True),
     'Pin6': Slot((0, 0, .50), (0, 0, .80), True),
     'Pin7': Slot((0, 0, .50), (0, 0, .80), True),
     'Rear': Slot((0, -.48, .42), (0, 0, 1.05), True),
-    'Top': Slot((0, 1.12, 2.60), (0, .35, .90)),
+    'Top': Slot((0, 1.12, 2.60), (0, .35, .95)),
 }
 
 
 def base(name):
-    top, feet = BASES[name]
+    top, feet, rim = BASES[name]
+    royal = name == 'Royal'
     g = Geo('hero')
-    g.add(slab(plate(2.05, 3.7, .42), .20, .07, 4), CREAM, T(0, 0, .10))
+    g.add(slab(plate(2.05, 3.7, .42), .20, .07, 4), rim, T(0, 0, .10))
     g.add(slab(plate(1.78, 3.42, .34), .12, .05, 3, bottom=False), top, T(0, 0, .22))
     for s in (-1, 1):
         g.add(tube([(s * RAIL_X, -1.62, RAIL_Z), (s * RAIL_X, 1.50, RAIL_Z)], .065, 14), STEEL, mat='metal')
@@ -60,6 +64,13 @@ def base(name):
             g.add(rbox(.17, .20, .20, .05), feet, T(s * RAIL_X, y, .34))
         for y in (-1.55, 1.55):
             g.add(lathe(fillet([(.09, .27), (.09, .32), (0, .33)], .02, 2), 6), YELLOW, T(s * .72, y, 0))
+        if royal:
+            g.add(lathe(fillet([(0, .27), (.15, .27), (.07, .36), (.07, .42), (0, .42)], .03, 3), 18), GOLD, T(s * .72, -1.55, 0))
+            g.add(ball(.11, 2), CYAN, T(s * .72, -1.55, .49), mat='glow')
+            for y in (-1.05, -.35, .35):
+                g.add(slab(rounded(star(5, .07, .14, math.pi / 2), .02, 2), .03, .008, 1, bottom=False), YELLOW, T(s * .72, y, .285), mat='glow')
+    if royal:                                              # a red carpet
+        g.add(slab(plate(.62, 3.0, .08), .03, .01, 1, bottom=False), RED, T(0, 0, .282))
     for i in range(6):                                     # arrows between the rails show the way
         out = [(-.17, -.11), (0, .03), (.17, -.11), (.17, .01), (0, .15), (-.17, .01)]
         g.add(slab(out, .03, .008, 1, bottom=False), mix('#FFF2A0', ORANGE, 1 - i / 5), T(0, -1.05 + .42 * i, .285), mat='glow')
@@ -70,14 +81,18 @@ def base(name):
 
 
 def horns(name):
-    col, low, top, noble = HORNS[name]
+    col, low, top = HORNS[name]
     g = Geo('hero')
     for s in (-1, 1):
         path = bend([(s * .80, 1.12, .20), (s * 1.22, 1.12, .80), (s * 1.30, 1.12, 1.50), (s * 1.26, 1.12, 2.02)], .55)
         g.add(tube(path, [.20 - .07 * i / (len(path) - 1) for i in range(len(path))], 18), grad_z(low, col, .3, 1.3))
         g.add(lathe(fillet([(0, .21), (.26, .21), (.29, .28), (.24, .42), (.19, .46)], .04, 3), 24), CREAM, T(s * .83, 1.12, 0))
         g.add(ring(.155, .045, 0, 24, 8), CREAM, T(s * 1.275, 1.12, 1.84))
-        g.add(ball(.225, 3), top, T(s * 1.26, 1.12, 2.13), mat='glow' if noble else 'hero')
+        g.add(ball(.225, 3), top, T(s * 1.26, 1.12, 2.13), mat='hero' if name == 'Yellow' else 'glow')
+        if name == 'Crystal':
+            for z, lean, long in ((1.56, 42, .40), (1.32, 58, .50), (1.06, 74, .36)):
+                gem = lathe([(0, -.1), (.085, 0), (.105, long * .62), (0, long)], 6)
+                g.add(gem, [mix(PINK, '#FFD3FB', i % 3 / 2) for i in range(len(gem[1]))], T(s * 1.36, 1.12, z) @ R(s * lean, 'Y'), mat='glow', flat=True)
     g.add(tube([(-.92, 1.12, .52), (.92, 1.12, .52)], .085, 14), col)
     return g.add(slab(rounded(star(5, .16, .30, math.pi / 2), .08, 4), .10, .018, 3), top, T(0, 1.08, .52) @ R(90, 'X'))
 
@@ -99,10 +114,10 @@ def springs(name):
 
 def sled(name):
     """In the sled's own space: origin between its wheels on the rails' axis."""
-    cup_col, bar, ends = SLEDS[name]
+    hull, seat, cup_col, bar, ends = SLEDS[name]
     g = Geo('hero')
-    g.add(slab(rounded([(-.60, -.62), (.60, -.62), (.66, .0), (.44, .56), (-.44, .56), (-.66, .0)], .16, 5), .26, .09, 4), RED, T(0, 0, .22))
-    g.add(slab(rounded([(-.46, -.50), (.46, -.50), (.50, .0), (.33, .42), (-.33, .42), (-.50, .0)], .12, 4), .06, .025, 3, bottom=False), CREAM, T(0, 0, .355))
+    g.add(slab(rounded([(-.60, -.62), (.60, -.62), (.66, .0), (.44, .56), (-.44, .56), (-.66, .0)], .16, 5), .26, .09, 4), hull, T(0, 0, .22))
+    g.add(slab(rounded([(-.46, -.50), (.46, -.50), (.50, .0), (.33, .42), (-.33, .42), (-.50, .0)], .12, 4), .06, .025, 3, bottom=False), seat, T(0, 0, .355))
     for s in (-1, 1):
         for y in (-.42, .36):
             g.add(lathe(fillet([(0, -.07), (.15, -.07), (.15, .07), (0, .07)], .03, 3), 22), NAVY, T(s * RAIL_X, y, .08) @ R(90, 'Y'))
@@ -116,23 +131,132 @@ def sled(name):
     g.add(tube([(-.30, -1.02, .24), (.30, -1.02, .24)], .085, 14), bar)
     for s in (-1, 1):
         g.add(ball(.115, 2), ends, T(s * .32, -1.02, .24))
-        if name == 'Racing':
-            fin = rounded([(-.66, .30), (-.30, .30), (.10, .30), (-.16, .46), (-.44, .88), (-.78, .98)], .07, 4)
-            g.add(slab(fin, .10, .035, 3), RED, T(s * .53, 0, 0) @ STANDING)
-            g.add(lathe(fillet([(.13, 0), (.13, .065), (0, .065)], .02, 2), 24), CREAM, T(s * .53, -.45, .60) @ R(90 * s, 'Y'))
+        if name != 'Red':
+            fin = rounded([(-.66, .30), (-.30, .30), (.10, .30), (-.18, .44), (-.46, .74), (-.84, .81)], .07, 4)
+            g.add(slab(fin, .10, .035, 3), hull, T(s * .53, 0, 0) @ STANDING)
+            g.add(lathe(fillet([(.12, 0), (.12, .065), (0, .065)], .02, 2), 24), seat, T(s * .53, -.50, .54) @ R(90 * s, 'Y'))
+    if name == 'Royal':                                    # the cup is a crown
+        for i in range(8):
+            M = R(45 * i + 22.5) @ T(.47, 0, .67) @ R(24, 'Y')
+            g.add(slab(rounded([(-.13, 0), (.13, 0), (.03, .15), (-.03, .15)], .025, 2), .06, .02, 2), GOLD, M @ STANDING)
+            g.add(ball(.05, 1), CYAN if i % 2 else PINK, M @ T(0, 0, .16), mat='glow')
     return g
 
 
-def rockets():
-    """Two rockets beside the cup, in the sled's space."""
+def rockets(name):
+    """One on each side of the cup, in the sled's space."""
     g = Geo('hero')
-    pod = lathe(fillet([(0, -.42), (.07, -.42), (.16, -.30), (.17, .18), (.12, .40), (0, .56)], [0, .02, .05, .12, .1, 0], 4), 24)
-    nozzle = lathe(fillet([(.06, -.42), (.12, -.54), (.15, -.54), (.10, -.40), (.06, -.36)], .02, 2), 20)
+    if name == 'Twin':
+        pod = lathe(fillet([(0, -.42), (.07, -.42), (.16, -.30), (.17, .18), (.12, .40), (0, .56)], [0, .02, .05, .12, .1, 0], 4), 24)
+        nozzle = lathe(fillet([(.06, -.42), (.12, -.54), (.15, -.54), (.10, -.40), (.06, -.36)], .02, 2), 20)
+    else:
+        pod = lathe(fillet([(0, -.46), (.10, -.46), (.20, -.34), (.22, .10), (.16, .30), (0, .46)], [0, .02, .05, .12, .1, 0], 4), 24)
+        nozzle = lathe(fillet([(.08, -.44), (.17, -.66), (.21, -.66), (.14, -.44), (.08, -.40)], .02, 2), 22)
     for s in (-1, 1):
-        M = T(s * .80, -.48, .42) @ R(-90, 'X')
+        M = T(s * .80, -.48, .42) @ R(-90, 'X') if name == 'Twin' else T(s * .87, -.50, .47) @ R(-90, 'X')
         g.add(pod, lambda p: RED if p[2] > .25 else CREAM, M)
         g.add(nozzle, GOLD, M, mat='metal')
-        g.add(ring(.172, .025, .02, 24, 8), YELLOW, M)
+        if name == 'Twin':
+            g.add(ring(.172, .025, .02, 24, 8), YELLOW, M)
+            continue
+        g.add(lathe([(0, -.64), (.15, -.62), (.10, -.48)], 16), grad_r('#FFFFFF', CYAN, 0, .13), M, mat='glow')
+        for z in (-.22, .08):
+            g.add(ring(.222, .028, z, 24, 8), GOLD, M)
+        fin = slab(rounded([(-.48, .16), (-.06, .16), (-.30, .40), (-.56, .44)], .05, 3), .07, .025, 3)
+        for turn in (0, 75):
+            g.add(fin, RED, M @ R(90, 'X') @ R(s * turn, 'Y') @ STANDING)
+    return g
+
+
+def wheels(name):
+    """A big one behind and a small one ahead of each horn, on the ground."""
+    tyre, rim, hub = WHEELS[name]
+    star_wheel = name == 'Star'
+    g = Geo('hero')
+    for s in (-1, 1):
+        for y, r in ((-1.22, .42), (1.64, .30)):
+            g.add(rbox(.09, .20, r, .03), rim, T(s * 1.08, y, r / 2 + .10))
+            g.add(lathe(fillet([(r * .6, -.10), (r, -.13), (r, .13), (r * .6, .10)], [0, .06, .06, 0], 3), 26), tyre, T(s * 1.25, y, r) @ R(90, 'Y'))
+            for side in (-1, 1):                           # seen from within, too
+                M = T(s * 1.25, y, r) @ R(90 * side, 'Y')
+                if star_wheel:
+                    g.add(lathe([(r * .64, .06), (0, .06)], 20), tyre, M)
+                    g.add(slab(rounded(star(5, r * .28, r * .62), .03, 3), .06, .02, 2, bottom=False), rim, M @ T(0, 0, .09))
+                    g.add(ring(r * .70, .035, .11, 26, 7), rim, M)
+                else:
+                    g.add(lathe(fillet([(r * .64, .06), (r * .60, .12), (r * .2, .15), (0, .15)], .03, 2), 24), rim, M)
+                g.add(ball(r * .22, 2), hub, M @ T(0, 0, .13), mat='glow' if star_wheel else None)
+    return g
+
+
+def lamps():
+    """A star on the tip of each horn."""
+    g = Geo('hero')
+    for s in (-1, 1):
+        M = T(s * 1.26, 1.12, 2.13)
+        g.add(lathe(fillet([(.15, .16), (.17, .20), (.07, .28), (.05, .36), (0, .36)], .03, 3), 20), GOLD, M)
+        g.add(slab(rounded(star(5, .17, .34, math.pi / 2), .05, 4), .15, .05, 4), YELLOW, M @ T(0, 0, .60) @ R(90, 'X'), mat='glow')
+    return g
+
+
+def crowns():
+    """A crown with a gem on the tip of each horn."""
+    g = Geo('hero')
+    spike = slab(rounded([(-.12, 0), (.12, 0), (.02, .30), (-.02, .30)], .018, 2), .06, .02, 2)
+    gem = lathe([(0, -.24), (.19, .04), (.12, .15), (0, .15)], 8)
+    for s in (-1, 1):
+        M = T(s * 1.26, 1.12, 2.13)
+        g.add(lathe(fillet([(.20, .08), (.26, .06), (.29, .24), (.24, .26), (0, .22)], .03, 3), 28), GOLD, M)
+        g.add(ring(.27, .035, .09, 28, 8), CREAM, M)
+        for i in range(6):
+            P = M @ R(60 * i + 30) @ T(.265, 0, .20) @ R(16, 'Y')
+            g.add(spike, GOLD, P @ STANDING)
+            g.add(ball(.055, 1), PINK, P @ T(0, 0, .33), mat='glow')
+        g.add(gem, [mix(CYAN, '#FFFFFF', (i * 3 % 8) / 10) for i in range(len(gem[1]))], M @ T(0, 0, .52), mat='glow', flat=True)
+    return g
+
+
+def propeller():
+    """Behind the cup, over the handle, in the sled's space."""
+    g, hub = Geo('hero'), T(0, -.84, .50)
+    g.add(tube(bend([(0, -.46, .32), (0, -.60, .50), (0, -.82, .50)], .12), .06, 12), STEEL, mat='metal')
+    g.add(lathe(fillet([(0, -.08), (.10, -.08), (.12, .02), (.07, .13), (0, .16)], .04, 3), 22), YELLOW, hub @ R(90, 'X'))
+    blade = slab(rounded([(-.06, 0), (.06, 0), (.14, .21), (.10, .335), (-.10, .335), (-.14, .21)], .05, 4), .055, .02, 2)
+    for turn in (0, 120, 240):
+        g.add(blade, CYAN, hub @ R(turn, 'Y') @ R(24) @ R(90, 'X'))
+    return g
+
+
+def pennants():
+    """A flag behind each horn in the level's colour. Both fly to the right, as in one wind."""
+    g = Geo('hero')
+    columns = pick(10, 6, 3)
+    v, f = [], [(3, 2, 1, 0), tuple(4 * columns + k for k in range(4))]
+    for i in range(columns + 1):
+        t = i / columns
+        wave, tall = .07 * math.sin(t * 5.5) * t, .25 * (1 - t) + .03
+        v += [(.72 * t, wave + y, z * tall - .08 * t) for y, z in ((-.02, -1), (.02, -1), (.02, 1), (-.02, 1))]
+    for i in range(columns):
+        f += [(4 * i + k, 4 * i + (k + 1) % 4, 4 * i + 4 + (k + 1) % 4, 4 * i + 4 + k) for k in range(4)]
+    for s in (-1, 1):
+        x, y, top = s * 1.34, 1.54, 3.55
+        g.add(tube([(x, y, 1.30), (x, y, 2.4), (x, y, top)], .045, 10), CREAM)
+        g.add(ball(.09, 2), YELLOW, T(x, y, top))
+        g.add(rbox(.15, .42, .14, .04), GOLD, T(x - s * .03, y - .16, 1.42))
+        g.add((v, f), '#FFFFFF', T(x, y, top - .36), mat='band')
+    return g
+
+
+def wings():
+    """Golden feathers on the outside of the horns."""
+    g = Geo('hero')
+    for s in (-1, 1):
+        M = S(s, 1, 1) @ T(1.40, 1.0, .98) @ R(-18)
+        for i, (turn, long) in enumerate(((78, .98), (54, .88), (30, .72), (6, .54))):
+            feather = rounded([(0, -.07), (long * .7, -.13), (long, .02), (long * .72, .12), (0, .07)], .06, 4)
+            g.add(slab(feather, .09, .035, 3), YELLOW if i % 2 else GOLD, M @ T(0, -.03 * i, 0) @ R(90, 'X') @ R(turn))
+        g.add(ball(.17, 3), GOLD, M)
+        g.add(ball(.09, 2), CYAN, M @ T(0, -.14, 0), mat='glow')
     return g
 
 
@@ -142,7 +266,10 @@ PARTS = {
     **{f'Launcher_{n}_Horns': ('Front', lambda n=n: horns(n)) for n in HORNS},
     **{f'Launcher_{n}_Springs': ('Left', lambda n=n: springs(n)) for n in SPRINGS},
     **{f'Launcher_{n}_Sled': ('Pin', lambda n=n: sled(n)) for n in SLEDS},
-    'Launcher_Twin_Rockets': ('Rear', rockets),
+    **{f'Launcher_{n}_Rockets': ('Rear', lambda n=n: rockets(n)) for n in ('Twin', 'Turbo')},
+    **{f'Launcher_{n}_Wheels': ('Bot', lambda n=n: wheels(n)) for n in WHEELS},
+    'Launcher_Star_Lamps': ('Top', lamps), 'Launcher_Royal_Crowns': ('Top', crowns), 'Launcher_Propeller': ('Pin2', propeller),
+    'Launcher_Pennants': ('Pin3', pennants), 'Launcher_Golden_Wings': ('Right', wings),
 }
 
 

@@ -114,15 +114,16 @@ def crown(name):
 
 
 def boosters():
-    """Three nozzles on a hoop under the disc, pointing backwards round the spin. Who stands behind the launcher sees one on each side."""
-    g = Geo('hero').add(ring(.635, .016, .628, 48, 8), RED)
+    """Three slender rockets on a hoop right under the disc: the fins of the launcher's sled pass below them.
+    Turned so that whoever stands behind the launcher sees one at its full length."""
+    g = Geo('hero').add(ring(.65, .016, .62, 48, 8), RED)
     pod = lathe(fillet([(0, -.20), (.06, -.18), (.10, -.06), (.10, .08), (.125, .17), (.09, .17), (.06, .09), (0, .09)], .035, 3), 20)
     flame = lathe(fillet([(.07, .14), (.085, .20), (.05, .36), (0, .50)], .06, 4), 16)
-    M = T(.71, 0, .55) @ R(-90, 'X') @ S(1.15)
-    g.radial(pod, lambda p: CREAM if p[2] < .08 else GOLD, 3, M, start=85)
+    M = T(.71, 0, .60) @ R(-90, 'X') @ S(.78, .78, 1.1)
+    g.radial(pod, lambda p: CREAM if p[2] < .08 else GOLD, 3, M, start=67)
     if pick(1, 1, 0):
-        g.radial(ring(.102, .018, -.02, 18, 6), RED, 3, M, start=85)
-    return g.radial(flame, grad_z('#FFF7B0', '#FF7A00', .14, .46), 3, M, mat='glow', start=85)
+        g.radial(ring(.102, .018, -.02, 18, 6), RED, 3, M, start=67)
+    return g.radial(flame, grad_z('#FFF7B0', '#FF7A00', .14, .46), 3, M, mat='glow', start=67)
 
 
 PARTS = {'Spinner_Steel_Pin': pin}
@@ -137,7 +138,7 @@ PARTS.update({'Spinner_Red_Knob': knob, 'Spinner_Rocket_Boosters': boosters})
 # Where the slots are on the axis: in the middle of their parts, in the order in which these sit on the top.
 DISC = .76
 SLOTS = {'Pin': .135, 'Base': .43, 'Core': 1.08, 'Disk': .87, 'Walls': .50, 'Blades': DISC, 'Wing1': DISC, 'BitChip': 1.44,
-         'Wing2': DISC, 'Wing3': DISC, 'Wing4': DISC, 'Booster': .57}
+         'Wing2': DISC, 'Wing3': DISC, 'Wing4': DISC, 'Booster': .60}
 SLOT_OF = {'Pin': 'Pin', 'Hull': 'Base', 'Lamps': 'Walls', 'Boosters': 'Booster', 'Blade': 'Blades', 'Ring': 'Disk', 'Dome': 'Core',
            'Knob': 'BitChip', 'Crown': 'BitChip'}
 

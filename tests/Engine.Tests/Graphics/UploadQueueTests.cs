@@ -7,9 +7,8 @@ public sealed class UploadQueueTests
     [Fact]
     public void Many_uploads_spread_over_several_frames()
     {
-        var queue = new UploadQueue();
+        var queue = new UploadQueue { IsServed = true };
         var uploaded = 0;
-        queue.Run(null!);
         for (var i = 0; i < 10; i++)
         {
             queue.Add(_ =>

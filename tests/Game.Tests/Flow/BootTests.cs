@@ -72,7 +72,7 @@ public sealed class BootTests : IDisposable
         GameEvents.AddMoney!(50);
         GameEvents.AddGold!(5);
         var launcher = game.World.FindFirst<WhirlixLauncherController>();
-        WeakReference<Model>[] onlyHere = [Load(game, "plants/Cactus_A"), Load(game, "whirlix/Spinner_Wooden_Hull")];
+        WeakReference<Model>[] onlyHere = [Load(game, "plants/Cactus_A"), Load(game, "whirlix/Spinner_Wooden_Dome")];
 
         var advance = RunningGame.Service<LevelAdvanceCoordinator>();
         Assert.True(advance.TryBeginAdvance());

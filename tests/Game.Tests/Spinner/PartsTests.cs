@@ -44,11 +44,18 @@ public sealed class PartsTests
 
         Assert.Equal(["Circus_Dome", "Red_Knob", "Sun_Blade"], TestLauncher.PartsOf(launcher.Whirlix.Transform));
         Assert.True(knob.Exists());
-        Assert.True(ghosts.Bounds.Size.X > ghostWidth + 0.1f);
+        Assert.True(SpinWait.SpinUntil(HasWiderGhosts, TimeSpan.FromSeconds(10)));
+
+        // Another thread joins them.
+        bool HasWiderGhosts()
+        {
+            launcher.Frames();
+            return ghosts.Bounds.Size.X > ghostWidth + 0.1f;
+        }
     }
 
     [Fact]
-    public void The_launcher_takes_on_the_colour_of_each_level()
+    public void The_launcher_and_its_new_parts_take_on_the_colour_of_each_level()
     {
         using var launcher = new TestLauncher();
         var bands = launcher.Shell.ShellRoot!.Find("LauncherBands/BandLeft")!.Object.Require<MeshRenderer>();
@@ -59,6 +66,8 @@ public sealed class PartsTests
         {
             launcher.Shell.ApplyUpgradeableParts();
             colours.Add(bands.Material!.GetColor("_BaseColor"));
+            var pennants = launcher.Shell.ShellRoot.Object.Require<UpgradeableShellVisuals>().PutOn(Row("Pin3", 0, part: "launcher/Launcher_Pennants"))!;
+            Assert.Contains(pennants.Object.GetAllInChildren<MeshRenderer>(), part => part.Material == bands.Material);
             launcher.Shell.Funnel.AdvanceFunnelLevel();
         }
 
@@ -209,6 +218,7 @@ public sealed class PartsTests
 
     [Theory]
     [InlineData("Spinner")]
+    [InlineData("Launcher")]
     public void Each_level_begins_with_the_parts_that_the_one_before_ended_with(string device)
     {
         var profiles = Enumerable.Range(1, 8).Select(id => Shipped(device + id)).ToArray();

@@ -1,7 +1,9 @@
 using System.Numerics;
 using Engine;
 using Engine.Content;
+using Engine.Effects;
 using Engine.Graphics;
+using Game.Core;
 using Game.Tests.Spinner.Launch;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
@@ -15,6 +17,9 @@ public sealed class BloomTests : IDisposable
 {
     private readonly TestLauncher launcher = new();
     private readonly SettingsStore settings;
+
+    private SpinnerBloomPresentationSettings StillBloom =>
+        settings.Get<UpgradePresentationCatalogSO>().SpinnerBloom! with { IdleFloatAmplitude = 0, IdleTrembleShakeStrength = 0 };
 
     public BloomTests() => settings = launcher.World.Get<SettingsStore>();
 
@@ -34,34 +39,33 @@ public sealed class BloomTests : IDisposable
             Show(profile, upgrade, stopAfter: random.Next(whole));
     }
 
-    [Fact]
-    public void An_open_whirlix_keeps_its_parts_in_order_and_clear_of_each_other()
+    /// <summary>Any of them may leave to the side.</summary>
+    [Theory]
+    [InlineData("Spinner1")]
+    [InlineData("Spinner8")]
+    public void An_open_whirlix_keeps_its_parts_in_order_and_clear_of_each_other(string profile)
     {
-        var (upgrade, shell) = Prepare("Spinner8", 10);
-        var playing = Begin(upgrade, new UpgradePresentationCatalogSO { SpinnerBloom = settings.Get<UpgradePresentationCatalogSO>().SpinnerBloom }, default);
-        var rest = Heights();
+        var (upgrade, shell) = Prepare(profile, 10);
+        var slots = upgrade.Profile.Slots.Select(row => row.Slot).Distinct().Where(slot => shell.FindPart(slot) is not null).ToList();
+        var closed = slots.OrderBy(slot => shell.FindPart(slot)!.Position.Y).ToList();
+        var playing = Begin(upgrade, new UpgradePresentationCatalogSO { SpinnerBloom = StillBloom }, default);
 
-        launcher.Frames(44);
+        launcher.Frames(40);
 
-        var open = Heights();
-        Assert.Equal(rest.Keys, open.Keys);
-        Assert.All(open.Values.Zip(open.Values.Skip(1), rest.Values.Zip(rest.Values.Skip(1))), pair =>
-            Assert.InRange(pair.Second - pair.First - (pair.Third.Second - pair.Third.First), 0.15f, 0.3f));
+        var open = slots.OrderBy(slot => shell.FindPart(slot)!.Position.Y).ToList();
+        Assert.Equal(closed, open);
+        Assert.All(open.Zip(open.Skip(1)), pair => Assert.True(BoundsOf(pair.First).Max.Y < BoundsOf(pair.Second).Min.Y, $"{pair} touch."));
         launcher.FramesUntil(() => playing.IsCompleted);
 
-        Dictionary<string, float> Heights() => upgrade.Profile.Slots.Select(row => row.Slot).Distinct()
-            .Where(slot => shell.FindPart(slot) is not null).Select(slot => (slot, shell.FindPart(slot)!.Position.Y))
-            .OrderBy(part => part.Y).ToDictionary(part => part.slot, part => part.Y);
+        Bounds BoundsOf(string slot) => shell.FindPart(slot)!.Object.GetAllInChildren<MeshRenderer>()
+            .Aggregate(Bounds.Empty, static (bounds, renderer) => bounds.Include(renderer.Bounds));
     }
 
     [Fact]
     public void A_new_part_may_also_float_above_all_others_which_stay_where_they_are()
     {
         var (upgrade, shell) = Prepare("Spinner1", 5);
-        var bloom = settings.Get<UpgradePresentationCatalogSO>().SpinnerBloom! with
-        {
-            InstallStackMode = SpinnerBloomInstallStackMode.Fixed, IdleFloatAmplitude = 0, IdleTrembleShakeStrength = 0,
-        };
+        var bloom = StillBloom with { InstallStackMode = SpinnerBloomInstallStackMode.Fixed };
         var playing = Begin(upgrade, new UpgradePresentationCatalogSO { SpinnerBloom = bloom }, default);
         launcher.FramesUntil(() => shell.FindPart("Blades") is not null);
         var knob = shell.FindPart("BitChip")!.Position.Y;
@@ -70,6 +74,20 @@ public sealed class BloomTests : IDisposable
 
         Assert.Equal(knob, shell.FindPart("BitChip")!.Position.Y, 1e-3f);
         Assert.Equal(knob + bloom.VerticalSpread, shell.FindPart("Blades")!.Position.Y, 1e-2f);
+        launcher.FramesUntil(() => playing.IsCompleted);
+    }
+
+    [Fact]
+    public void The_light_around_a_new_part_does_not_hang_in_the_air_of_the_next_level()
+    {
+        var bursts = launcher.World.FindFirst<MilestoneParticleSpawner>()!.Object.GetAllInChildren<ParticleSystem>()
+            .Where(system => system.Object.Name is "Glow" or "Streaks" or "Leaves").ToList();
+        var playing = Begin(Prepare("Launcher2", 5).Upgrade, settings.Get<UpgradePresentationCatalogSO>(), default);
+        launcher.FramesUntil(() => bursts.Count(system => system.Count > 0) == 3);
+
+        launcher.World.Run(static () => GameEvents.ReloadLevelData.Raise());
+
+        Assert.All(bursts, static system => Assert.Equal(0, system.Count));
         launcher.FramesUntil(() => playing.IsCompleted);
     }
 

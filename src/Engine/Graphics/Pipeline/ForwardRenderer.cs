@@ -15,6 +15,7 @@ public sealed class ForwardRenderer : IFrameRenderer
     public ForwardRenderer(GameWorld world, GraphicsDevice device, string shaderFolder)
     {
         scene = RenderScene.Of(world);
+        scene.Uploads.IsServed = true;
         Device = device;
         Shaders = new ShaderLibrary(device, shaderFolder);
         painter = new CameraPainter(device, Shaders, scene, world.Clock);

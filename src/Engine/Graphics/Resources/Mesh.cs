@@ -114,6 +114,9 @@ public sealed class Mesh : Geometry
 
     public override string ToString() => Name;
 
+    /// <summary>It waits in the <see cref="UploadQueue"/>, or has done so.</summary>
+    internal bool IsAnnounced { get; set; }
+
     internal override SubMesh GetSubMesh(int index) => index == AllParts ? new SubMesh(0, Indices.Length) : subMeshes[index];
 
     internal override VertexInput? Prepare(GraphicsDevice device)

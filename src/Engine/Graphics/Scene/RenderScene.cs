@@ -121,7 +121,10 @@ public sealed class RenderScene
     {
         renderer.SceneIndex = renderers.Count;
         renderers.Add(renderer);
-        // Much of it shows up only later, such as the dust of a run.
+        // Much of it shows up only later, such as the dust of a run, or what lies beside the view until it turns.
+        if (renderer is MeshRenderer { Mesh: { } mesh })
+            Uploads.Add(mesh);
+
         foreach (var material in renderer.Materials)
             Uploads.Add(material);
     }

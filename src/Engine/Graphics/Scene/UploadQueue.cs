@@ -13,23 +13,33 @@ public sealed class UploadQueue
 
     private readonly ConcurrentQueue<Action<GraphicsDevice>> waiting = [];
     private readonly ConcurrentQueue<Material> materials = [];
-    private volatile bool isServed;
 
     /// <summary>False while shaders are still to be made ready.</summary>
     public bool IsWarm => materials.IsEmpty;
 
-    public void Add(Mesh mesh) => Add(device =>
+    /// <summary>Set by the renderer. Without one the queue would only grow, so it takes nothing.</summary>
+    internal bool IsServed { get; set; }
+
+    /// <summary>Further calls do nothing.</summary>
+    public void Add(Mesh mesh)
     {
-        if (device.Meshes is not { } store || mesh.Share(store) is null)
-            mesh.Prepare(device);
-    });
+        if (!IsServed || mesh.IsAnnounced)
+            return;
+
+        mesh.IsAnnounced = true;
+        Add(device =>
+        {
+            if (device.Meshes is not { } store || mesh.Share(store) is null)
+                mesh.Prepare(device);
+        });
+    }
 
     public void Add(Texture texture) => Add(device => texture.Prepare(device));
 
     /// <summary>Its shader is made ready, which can take longer than a whole frame. Further calls do nothing until its keywords change.</summary>
     public void Add(Material material)
     {
-        if (!isServed || material.AnnouncedVersion == material.KeywordVersion)
+        if (!IsServed || material.AnnouncedVersion == material.KeywordVersion)
             return;
 
         material.AnnouncedVersion = material.KeywordVersion;
@@ -46,15 +56,13 @@ public sealed class UploadQueue
 
     internal void Add(Action<GraphicsDevice> upload)
     {
-        // Without a renderer the queue would only grow.
-        if (isServed)
+        if (IsServed)
             waiting.Enqueue(upload);
     }
 
     /// <summary>Called once a frame by whoever draws.</summary>
     internal void Run(GraphicsDevice device)
     {
-        isServed = true;
         var start = Stopwatch.GetTimestamp();
         while (Stopwatch.GetElapsedTime(start).TotalMilliseconds < BudgetMs && waiting.TryDequeue(out var upload))
             upload(device);

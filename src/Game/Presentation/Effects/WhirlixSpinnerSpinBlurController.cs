@@ -37,6 +37,7 @@ public sealed class WhirlixSpinnerSpinBlurController : Renderer, ILateUpdate
     private QualityController? quality;
     private Mesh? mesh;
     private bool needsRebuild = true;
+    private bool isJoining;
 
     public WhirlixSpinnerSpinBlurController()
     {
@@ -58,11 +59,8 @@ public sealed class WhirlixSpinnerSpinBlurController : Renderer, ILateUpdate
 
     public void LateUpdate()
     {
-        if (!needsRebuild)
-            return;
-
-        needsRebuild = false;
-        mesh = JoinParts();
+        if (needsRebuild && !isJoining)
+            JoinPartsAsync().Forget("Joining the parts of the whirlix for the ghosts of its spin");
     }
 
     protected override void Submit(DrawList draws)
@@ -93,19 +91,35 @@ public sealed class WhirlixSpinnerSpinBlurController : Renderer, ILateUpdate
 
     private static Material CreateMaterial(int ghost) => new Material(Material.StandardShader, $"Spin ghost {ghost}").MakeTransparent();
 
-    /// <summary>One mesh of all parts, in the coarse shapes that throw their shadows. So each ghost is a single draw.</summary>
-    private Mesh? JoinParts()
+    /// <summary>
+    /// One mesh of all parts, in the coarse shapes that throw their shadows. So each ghost is a single draw. New parts come in scenes that
+    /// must not stutter, so another thread does it.
+    /// </summary>
+    private async Task JoinPartsAsync()
+    {
+        (needsRebuild, isJoining) = (false, true);
+        try
+        {
+            Matrix4x4.Invert(model.LocalToWorld, out var toModel);
+            var parts = model.Object.GetAllInChildren<MeshRenderer>().FindAll(static part => part.ShadowCasting == ShadowCasting.ShadowsOnly)
+                .ConvertAll(part => (part.Mesh!, part.Transform.LocalToWorld * toModel));
+            mesh = parts.Count > 0 ? await Task.Run(() => Join(parts)) : null;
+        }
+        finally
+        {
+            isJoining = false;
+        }
+    }
+
+    private Mesh Join(List<(Mesh Mesh, Matrix4x4 Place)> parts)
     {
         var joined = new MeshJoiner();
-        var parts = model.Object.GetAllInChildren<MeshRenderer>().FindAll(static part => part.ShadowCasting == ShadowCasting.ShadowsOnly);
-        Matrix4x4.Invert(model.LocalToWorld, out var toModel);
-        foreach (var part in parts)
+        foreach (var (part, place) in parts)
         {
-            var place = part.Transform.LocalToWorld * toModel;
             var turn = Quaternion.CreateFromRotationMatrix(place);
-            joined.Add(part.Mesh!, [Materials[0]], corner => (Vector3.Transform(corner, place), turn));
+            joined.Add(part, [Materials[0]], corner => (Vector3.Transform(corner, place), turn));
         }
 
-        return parts.Count > 0 ? joined.Build("Spin ghost") : null;
+        return joined.Build("Spin ghost");
     }
 }

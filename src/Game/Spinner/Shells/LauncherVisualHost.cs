@@ -10,7 +10,10 @@ namespace Kestrun.Whirlix.UpgradeableParts;
 public sealed class LauncherVisualHost : Component
 {
     private UpgradeableShellVisuals? shell;
+
+    /// <summary>The colours in which the shell and its parts are now; null while they are as they were made.</summary>
     private Material? theme;
+
     private WhirlixSpawnRequest standing;
 
     /// <summary>The shell stands and is dressed.</summary>
@@ -37,14 +40,19 @@ public sealed class LauncherVisualHost : Component
     private IUpgradeablePartsProfileProvider PartsProfiles =>
         Profiles ??= new UpgradeablePartsProfileProvider(World.Get<SettingsStore>());
 
-    /// <summary>Dresses the shell anew, after an upgrade or for another level, in whose colours it then is.</summary>
-    public void ApplyUpgradeableParts() =>
-        shell.OrNull()?.Apply(PartsProfiles.GetLauncherProfile(), PartsProfiles.GetLauncherUpgradeLevel());
+    private LauncherMaterialCatalogSO Materials => World.Get<SettingsStore>().Get<LauncherMaterialCatalogSO>();
 
-    public void SetShellVisible(bool visible)
+    /// <summary>What all models of the launcher have in the place of the level's colours.</summary>
+    private Material Master => World.Get<ContentStore>().Load<Material>(Materials.MasterMaterial);
+
+    /// <summary>Dresses the shell anew, after an upgrade or for another level, in whose colours it then is.</summary>
+    public void ApplyUpgradeableParts()
     {
-        if (shell.Exists())
-            shell.Object.IsActiveSelf = visible;
+        if (!shell.Exists())
+            return;
+
+        shell.Apply(PartsProfiles.GetLauncherProfile(), PartsProfiles.GetLauncherUpgradeLevel());
+        PaintAll(shell);
     }
 
     /// <summary>Puts up the launcher of the level that is played, if another one stands there, and dresses it.</summary>
@@ -61,14 +69,14 @@ public sealed class LauncherVisualHost : Component
 
     protected override void OnStarted() => ShowCurrentLevelAsync().Forget("Loading the launcher");
 
-    private static void Paint(Transform model, Material theme, params ReadOnlySpan<Material?> replaced)
+    private static void Paint(SceneObject model, Material from, Material to)
     {
-        foreach (var renderer in model.Object.GetAllInChildren<Renderer>(includeInactive: true))
+        foreach (var renderer in model.GetAllInChildren<Renderer>(includeInactive: true))
         {
             for (var i = 0; i < renderer.Materials.Count; i++)
             {
-                if (replaced.Contains(renderer.Materials[i]))
-                    renderer.Materials[i] = theme;
+                if (renderer.Materials[i] == from)
+                    renderer.Materials[i] = to;
             }
         }
     }
@@ -93,19 +101,19 @@ public sealed class LauncherVisualHost : Component
     }
 
     /// <summary>Gives the shell and its parts the colours of the level.</summary>
-    private void PaintAll()
+    private void PaintAll(UpgradeableShellVisuals dressed)
     {
-        var catalog = World.Get<SettingsStore>().Get<LauncherMaterialCatalogSO>();
-        var content = World.Get<ContentStore>();
-        Material?[] replaced = [content.Load<Material>(catalog.MasterMaterial), theme];
-        theme = content.Load<Material>(catalog.MaterialOf(Funnel?.GetCurrentFunnelLevel() ?? 1));
-        Paint(shell!.Transform, theme, replaced);
+        var next = World.Get<ContentStore>().Load<Material>(Materials.MaterialOf(Funnel?.GetCurrentFunnelLevel() ?? 1));
+        if (next != theme)
+            Paint(dressed.Object, theme ?? Master, next);
+
+        theme = next;
     }
 
     private void PaintPart(Transform part)
     {
         if (theme is not null)
-            Paint(part, theme, World.Get<ContentStore>().Load<Material>(World.Get<SettingsStore>().Get<LauncherMaterialCatalogSO>().MasterMaterial));
+            Paint(part.Object, Master, theme);
     }
 
     private void Put(SceneObject instance)
@@ -114,7 +122,7 @@ public sealed class LauncherVisualHost : Component
         instance.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity);
         shell = instance.Require<UpgradeableShellVisuals>();
         shell.PartFitted += PaintPart;
-        shell.Dressed += PaintAll;
+        theme = null;
         PullMechanism = instance.Require<LauncherPullMechanism>();
     }
 }

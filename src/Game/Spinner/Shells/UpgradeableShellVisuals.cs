@@ -19,17 +19,24 @@ public sealed class UpgradeableShellVisuals : Component
 
     /// <summary>Held here, those of later upgrades stay in memory although nothing shows them yet.</summary>
     private Dictionary<string, Model?> parts = [];
+    private bool hasChanged = true;
 
     /// <summary>A part was put into its slot, also in the midst of a scene that shows it.</summary>
     public event Action<Transform>? PartFitted;
 
-    /// <summary>The device wears all that its upgrades give. What is made from its parts, such as colliders, is made anew now.</summary>
+    /// <summary>
+    /// The device wears all that its upgrades give, and that is not what it wore before. What is made from its parts, such as colliders,
+    /// is made anew now.
+    /// </summary>
     public event Action? Dressed;
 
     public required UpgradeableDeviceKind DeviceKind { get; init; }
 
     /// <summary>Whose parts it wears; null while it wears none.</summary>
     public UpgradeablePartsProfileSO? Profile { get; private set; }
+
+    /// <summary>Models repeat the names of slots further down, as marks for presentations; the first of each is the slot.</summary>
+    private Dictionary<string, Transform> Slots => slots ??= FindSlots(Transform, []);
 
     /// <summary>The shell of a device, also while it is hidden.</summary>
     public static UpgradeableShellVisuals? Find(GameWorld world, UpgradeableDeviceKind kind) =>
@@ -62,8 +69,8 @@ public sealed class UpgradeableShellVisuals : Component
         if (FindSlot(part.Slot) is not { } slot)
             return null;
 
-        TakeOff(part.Slot);
-        return Load(part.Part) is { } model ? Fit(model, slot) : null;
+        Fill(slot, Load(part.Part));
+        return FindPart(part.Slot);
     }
 
     public void TakeOff(string slot)
@@ -82,11 +89,12 @@ public sealed class UpgradeableShellVisuals : Component
         foreach (var (slot, at) in Slots)
             Fill(at, worn[slot].LastOrDefault() is { } part ? parts[part] : null);
 
+        if (!hasChanged)
+            return;
+
+        hasChanged = false;
         Dressed.Raise();
     }
-
-    /// <summary>Models repeat the names of slots further down, as marks for presentations; the first of each is the slot.</summary>
-    private Dictionary<string, Transform> Slots => slots ??= FindSlots(Transform, []);
 
     private static Dictionary<string, Transform> FindSlots(Transform below, Dictionary<string, Transform> found)
     {
@@ -118,18 +126,27 @@ public sealed class UpgradeableShellVisuals : Component
         var isWorn = false;
         for (var i = slot.Children.Count - 1; i >= 0; i--)
         {
-            if (!isWorn && slot.Children[i].Object is { IsDestroyed: false } child && child.Name == model?.Name + PartSuffix)
+            var child = slot.Children[i].Object;
+            if (child.IsDestroyed || PartsHierarchy.IsEffect(child))
+                continue;
+
+            if (!isWorn && child.Name == model?.Name + PartSuffix)
+            {
                 isWorn = true;
-            else if (!PartsHierarchy.IsEffect(slot.Children[i].Object))
-                slot.Children[i].Object.Destroy();
+                continue;
+            }
+
+            hasChanged = true;
+            child.Destroy();
         }
 
         if (model is not null && !isWorn)
             Fit(model, slot);
     }
 
-    private Transform Fit(Model model, Transform slot)
+    private void Fit(Model model, Transform slot)
     {
+        hasChanged = true;
         var part = model.Instantiate(slot, active: false);
         part.Name = model.Name + PartSuffix;
         foreach (var detail in part.GetAllInChildren<LodGroup>(includeInactive: true))
@@ -137,8 +154,7 @@ public sealed class UpgradeableShellVisuals : Component
 
         CastShadowOfCoarsestLevel(part.GetAllInChildren<MeshRenderer>(includeInactive: true));
         part.IsActiveSelf = true;
-        PartFitted?.Invoke(part.Transform);
-        return part.Transform;
+        PartFitted.Raise(part.Transform);
     }
 
     /// <summary>Nobody can tell it from that of the finest, and it has a tenth of the triangles.</summary>

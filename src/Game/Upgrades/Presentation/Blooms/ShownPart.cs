@@ -12,6 +12,11 @@ internal sealed class ShownPart
     {
         (SlotIndex, Model, Rest, Open) = (slotIndex, model, model.LocalPosition, model.LocalPosition);
         restRotation = model.LocalRotation;
+        var bounds = Bounds.Empty;
+        foreach (var renderer in model.Object.GetAllInChildren<MeshRenderer>(includeInactive: true))
+            bounds = bounds.Include(renderer.Bounds);
+
+        Reach = (bounds.Min.Y - model.Position.Y, bounds.Max.Y - model.Position.Y);
         HoldDetail(true);
     }
 
@@ -21,6 +26,9 @@ internal sealed class ShownPart
     public Transform Model { get; }
 
     public Vector3 Rest { get; }
+
+    /// <summary>From its middle down and up.</summary>
+    public (float Down, float Up) Reach { get; }
 
     /// <summary>Where it floats while the device is open.</summary>
     public Vector3 Open { get; set; }

@@ -6,8 +6,11 @@ namespace Kestrun.Whirlix.UpgradePresentation;
 
 /// <summary>The whirlix leaps up and turns, and its parts spring apart along its axis. New ones come from the side.</summary>
 internal sealed class SpinnerBloom(UpgradePresentationContext upgrade, PartChangePlan plan, SpinnerBloomPresentationSettings settings)
-    : Bloom(upgrade, plan, upgrade.FeedbackTarget!, settings)
+    : Bloom(upgrade, plan, settings)
 {
+    /// <summary>Between a part and the next.</summary>
+    private const float Clearance = 0.04f;
+
     private readonly Vector3 tiltAxis = settings.AssemblyTiltAxis.NormalizedOrZero() is var axis && axis != Vector3.Zero ? axis : Vector3.UnitX;
 
     protected override SoundPresetId RiseSound => SoundPresetId.WhirlixLeap;
@@ -43,10 +46,27 @@ internal sealed class SpinnerBloom(UpgradePresentationContext upgrade, PartChang
     protected override void PlaceOpenParts()
     {
         var axis = StackAxis;
-        ShownPart[] stack = [.. Parts.OrderBy(part => Vector3.Dot(part.WorldPlace(part.Rest), axis)).ThenBy(part => part.SlotIndex)];
-        var gap = settings.VerticalSpread + (stack.Length > 1 ? settings.ScatterRadius / (stack.Length - 1) : 0);
+        (ShownPart Part, float Height)[] stack =
+        [
+            .. from part in Parts
+               let height = Vector3.Dot(part.WorldPlace(part.Rest), axis)
+               orderby height, part.SlotIndex
+               select (part, height),
+        ];
+        // A lone part only rises.
+        var ways = new float[stack.Length];
+        var gap = settings.VerticalSpread + (settings.ScatterRadius / Math.Max(stack.Length - 1, 1));
+        for (var i = 1; i < stack.Length; i++)
+        {
+            // A ring around the hull would otherwise be caught on it when either moves aside.
+            var (below, above) = (stack[i - 1], stack[i]);
+            var overlap = below.Height + below.Part.Reach.Up - above.Height - above.Part.Reach.Down;
+            ways[i] = ways[i - 1] + MathF.Max(gap, overlap + Clearance);
+        }
+
+        var middle = stack.Length > 1 ? ways[^1] / 2 : -settings.VerticalSpread;
         for (var i = 0; i < stack.Length; i++)
-            stack[i].Open = stack[i].Offset(stack[i].Rest, axis * gap * (stack.Length > 1 ? i - ((stack.Length - 1) / 2f) : 1));
+            stack[i].Part.Open = stack[i].Part.Offset(stack[i].Part.Rest, axis * (ways[i] - middle));
     }
 
     protected override Vector3 FindRoomFor(ShownPart incoming)
@@ -74,5 +94,5 @@ internal sealed class SpinnerBloom(UpgradePresentationContext upgrade, PartChang
     private static float Fraction(float time, float seconds) => seconds > 0 ? Easing.At(Ease.OutCubic, Numbers.Clamp01(time / seconds)) : 0;
 
     private Quaternion Turned(float spinDegrees, float tiltDegrees) =>
-        HomeRotation * Rotations.AngleAxis(spinDegrees, Vector3.UnitY) * Rotations.AngleAxis(tiltDegrees, tiltAxis);
+        Rotations.AngleAxis(spinDegrees, Vector3.UnitY) * Rotations.AngleAxis(tiltDegrees, tiltAxis);
 }
