@@ -97,6 +97,19 @@ public sealed class UpgradeSceneTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_takes_hold_of_the_launcher_during_a_scene_pulls_when_it_is_over()
+    {
+        Begin(player.World.Get<SettingsStore>().Get<UpgradePresentationCatalogSO>());
+        Upgrade(Launcher, 5);
+        player.Frames(60).Press().Frames(60);
+        Assert.Equal((true, WhirlixPhase.Upgrade), (upgrades!.IsBusy, player.Whirlix.Phase));
+
+        player.FramesUntil(() => !upgrades.IsBusy).Frames(30);
+
+        Assert.Equal((true, WhirlixPhase.Attached), (player.Launcher.IsPulling, player.Whirlix.Phase));
+    }
+
+    [Fact]
     public void The_catalogue_decides_what_is_shown_within_a_fixed_course()
     {
         const UpgradeFeedbackStepKind Another = (UpgradeFeedbackStepKind)99;
