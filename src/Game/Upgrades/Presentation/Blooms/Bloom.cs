@@ -91,10 +91,17 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
         home.Position + (Vector3.UnitY * MathF.Max(settings.IntroLiftLocalY, 0)), settings.ScaledDuration(settings.IntroLiftDuration))
         .WithEase(Ease.OutCubic));
 
-    /// <summary>Where it stands once the device has come to rest after the upgrade before this one.</summary>
+    /// <summary>For what goes on after the slam. Nobody waits for it, but a run may begin at any moment.</summary>
+    protected static void PlayOn(Tween tween, CancellationToken token)
+    {
+        var hurry = token.Register(() => tween.Kill(complete: true));
+        tween.OnEnd(() => hurry.Dispose());
+    }
+
+    /// <summary>Where it stands once nothing shakes or turns it any more after the upgrade before this one.</summary>
     private static (Vector3 Position, Quaternion Rotation) HomeOf(Transform pivot)
     {
-        pivot.Object.World.Get<Tweens>().Kill(pivot, complete: true);
+        pivot.Object.World.Get<Tweens>().Kill(pivot.Object, complete: true);
         return (pivot.LocalPosition, pivot.LocalRotation);
     }
 
@@ -186,21 +193,18 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
     private Task MoveToOpenPlaces(IEnumerable<ShownPart> parts, float seconds) =>
         Task.WhenAll([.. parts.Select(part => Play(part.Model.MoveLocalTo(part.Open, seconds).WithEase(settings.OpenEase)))]);
 
+    /// <summary>
+    /// The device comes down in step with its parts: all draw up a little and meet at the slam. So its lowest part never gets below what
+    /// it stands on.
+    /// </summary>
     private Task Close()
     {
         var seconds = settings.ScaledDuration(settings.CloseDuration);
         return Task.WhenAll(
         [
             .. Parts.Select(part => Play(part.Model.MoveLocalTo(part.Rest, seconds).WithEase(settings.CloseEase, settings.CloseOvershoot))),
-            Play(Tweens.Value(pivot.LocalPosition.Y - home.Position.Y, 0, seconds, Sink).WithEase(Ease.OutCubic).LinkedTo(pivot.Object)),
-            Play(pivot.RotateLocalTo(home.Rotation, seconds).WithEase(Ease.OutCubic)),
+            Play(pivot.MoveLocalTo(home.Position, seconds).WithEase(Ease.InBack, settings.CloseOvershoot)),
+            Play(pivot.RotateLocalTo(home.Rotation, seconds).WithEase(Ease.InQuad)),
         ]);
-    }
-
-    /// <summary>Only as fast as the lowest parts come home, or they would be pushed through what the device stands on.</summary>
-    private void Sink(float height)
-    {
-        var depth = Parts.Count > 0 ? Parts.Max(part => part.WorldPlace(part.Rest).Y - part.Model.Position.Y) : 0;
-        pivot.LocalPosition = home.Position + (Vector3.UnitY * MathF.Max(height, depth));
     }
 }

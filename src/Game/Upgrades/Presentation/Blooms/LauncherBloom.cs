@@ -59,10 +59,7 @@ internal sealed class LauncherBloom(UpgradePresentationContext upgrade, PartChan
     {
         base.Finish(token);
         mechanism.BandsOut = 0;
-        var shootOut = MoveBands(1, Ease.OutBack);
-        // Nobody waits for this, but a run may begin at any moment.
-        var hurry = token.Register(() => shootOut.Kill(complete: true));
-        shootOut.OnEnd(() => hurry.Dispose());
+        PlayOn(MoveBands(1, Ease.OutBack), token);
     }
 
     private Tween MoveBands(float shareOut, Ease ease) =>

@@ -91,6 +91,23 @@ internal sealed class SpinnerBloom(UpgradePresentationContext upgrade, PartChang
             Play(part.Model.ScaleTo(1, settings.ScaledDuration(settings.PartScaleInDuration)).WithEase(settings.PartScaleInEase)));
     }
 
+    /// <summary>The slam sets it spinning, so that the new part is seen from all sides.</summary>
+    protected override void Finish(CancellationToken token)
+    {
+        base.Finish(token);
+        // With the target of a shake: swelling lets it go on, and both end with the scene.
+        PlayOn(
+            Tweens.Value(0, settings.OutroSpinRevolutions * 360, settings.ScaledDuration(settings.OutroSpinDuration), Spin)
+                .WithEase(Ease.OutQuad).WithTarget(Pivot.Object).LinkedTo(Pivot.Object).OnEnd(() => Spin(0)),
+            token);
+    }
+
+    private void Spin(float degrees)
+    {
+        if (Pivot.Object.Exists())
+            Pivot.LocalRotation = Turned(degrees, 0);
+    }
+
     private static float Fraction(float time, float seconds) => seconds > 0 ? Easing.At(Ease.OutCubic, Numbers.Clamp01(time / seconds)) : 0;
 
     private Quaternion Turned(float spinDegrees, float tiltDegrees) =>

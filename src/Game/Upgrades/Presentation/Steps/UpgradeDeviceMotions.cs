@@ -11,6 +11,11 @@ public sealed class UpgradeDeviceMotions(GameWorld world)
     /// <summary>More would be too fast to be seen.</summary>
     private const int Swings = 5;
 
+    /// <summary>Of a crouch. What a device loses in height it gains in width.</summary>
+    private static readonly Vector3 Crouched = new(1.04f, 0.92f, 1.04f);
+
+    private const float SpringUpSeconds = 0.28f;
+
     private int side = 1;
 
     private Tweens Tweens => world.Get<Tweens>();
@@ -22,6 +27,15 @@ public sealed class UpgradeDeviceMotions(GameWorld world)
             .Append(device.ScaleTo(punch.PeakScale, punch.UpDuration).WithEase(Ease.OutQuad))
             .Append(device.ScaleTo(1, punch.DownDuration).WithEase(Ease.InOutQuad))
             .WaitForEnd(cancellation);
+    }
+
+    /// <summary>Gathers strength for so long, then springs up. Nobody waits for that.</summary>
+    public void Crouch(Transform device, float seconds)
+    {
+        Tweens.Kill(device);
+        Tweens.Sequence().WithTarget(device).LinkedTo(device.Object)
+            .Append(device.ScaleTo(Crouched, seconds).WithEase(Ease.InOutQuad))
+            .Append(device.ScaleTo(1, SpringUpSeconds).WithEase(Ease.OutBack));
     }
 
     public Task ResizeAsync(Transform device, float scale, float seconds, Ease ease, CancellationToken cancellation)
