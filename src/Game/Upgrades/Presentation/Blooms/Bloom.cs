@@ -5,9 +5,7 @@ using QL.Sound;
 namespace Kestrun.Whirlix.UpgradePresentation;
 
 /// <summary>Opens a device like a flower, changes its parts in full view and closes it again.</summary>
-/// <param name="pivot">Lifts all that is seen of the device.</param>
-internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan plan, Transform pivot, BloomPresentationSettings settings)
-    : PartChange(upgrade)
+internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan plan, BloomPresentationSettings settings) : PartChange(upgrade)
 {
     /// <summary>The share of a swap in which the new part comes.</summary>
     protected const float EnterShare = 0.55f;
@@ -20,17 +18,14 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
     /// <summary>By this word they end: the tremble and the float.</summary>
     private const string Idling = "BloomIdling";
 
-    private readonly (Vector3 Position, Quaternion Rotation) home = HomeOf(pivot);
-
     /// <summary>What this kind of device adds to the sound of its rise.</summary>
     protected abstract SoundPresetId RiseSound { get; }
 
     /// <summary>And to the one in which all its parts meet again.</summary>
     protected abstract SoundPresetId SlamSound { get; }
 
-    protected Transform Pivot => pivot;
-
-    protected Quaternion HomeRotation => home.Rotation;
+    /// <summary>Lifts and turns all that is seen of the device. At home it has no pose of its own.</summary>
+    protected Transform Pivot { get; } = upgrade.FeedbackTarget!;
 
     protected float SwapSeconds => MathF.Max(settings.ScaledDuration(settings.SwapDuration), ShortestSwap);
 
@@ -73,23 +68,22 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
     protected override void Rest()
     {
         base.Rest();
-        if (pivot.Object.Exists())
-            pivot.SetLocalPose(home.Position, home.Rotation);
+        if (Pivot.Object.Exists())
+            Pivot.SetLocalPose(Vector3.Zero, Quaternion.Identity);
     }
 
     protected override void Finish(CancellationToken token)
     {
         var slot = Shell.FindSlot(Upgrade.Profile.Slots[plan.FocusSlotIndex].Slot);
         if (settings.PlayParticleOnClose && slot is not null)
-            Burst(slot.Position, pivot.Rotation, plan.FocusSlotIndex);
+            Burst(slot.Position, Pivot.Rotation, plan.FocusSlotIndex);
 
         base.Finish(token);
         SoundService.Play(SlamSound);
     }
 
-    protected Task Lift() => Play(pivot.MoveLocalTo(
-        home.Position + (Vector3.UnitY * MathF.Max(settings.IntroLiftLocalY, 0)), settings.ScaledDuration(settings.IntroLiftDuration))
-        .WithEase(Ease.OutCubic));
+    protected Task Lift() => Play(Pivot.MoveLocalTo(
+        Vector3.UnitY * MathF.Max(settings.IntroLiftLocalY, 0), settings.ScaledDuration(settings.IntroLiftDuration)).WithEase(Ease.OutCubic));
 
     /// <summary>For what goes on after the slam. Nobody waits for it, but a run may begin at any moment.</summary>
     protected static void PlayOn(Tween tween, CancellationToken token)
@@ -98,12 +92,9 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
         tween.OnEnd(() => hurry.Dispose());
     }
 
-    /// <summary>Where it stands once nothing shakes or turns it any more after the upgrade before this one.</summary>
-    private static (Vector3 Position, Quaternion Rotation) HomeOf(Transform pivot)
-    {
-        pivot.Object.World.Get<Tweens>().Kill(pivot.Object, complete: true);
-        return (pivot.LocalPosition, pivot.LocalRotation);
-    }
+    /// <summary>The device comes to rest only now. As a small upgrade's shake does, this goes on while it swells.</summary>
+    protected void TurnOn(Tween turning, CancellationToken token) =>
+        PlayOn(turning.WithTarget(Pivot.Object).LinkedTo(Pivot.Object).OnEnd(StandUp), token);
 
     private void Tremble()
     {
@@ -184,7 +175,7 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
     private Task Announce(int slotIndex, Vector3 place)
     {
         if (settings.PlayParticleOnPartChange)
-            Burst(place, pivot.Rotation, slotIndex);
+            Burst(place, Pivot.Rotation, slotIndex);
 
         Feel(HapticPresetId.BloomPartChangeMedium, SoundPresetId.BloomPartChange);
         return Pause(settings.ScaledDuration(settings.SwapHoldSeconds));
@@ -203,8 +194,14 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
         return Task.WhenAll(
         [
             .. Parts.Select(part => Play(part.Model.MoveLocalTo(part.Rest, seconds).WithEase(settings.CloseEase, settings.CloseOvershoot))),
-            Play(pivot.MoveLocalTo(home.Position, seconds).WithEase(Ease.InBack, settings.CloseOvershoot)),
-            Play(pivot.RotateLocalTo(home.Rotation, seconds).WithEase(Ease.InQuad)),
+            Play(Pivot.MoveLocalTo(Vector3.Zero, seconds).WithEase(Ease.InBack, settings.CloseOvershoot)),
+            Play(Pivot.RotateLocalTo(Quaternion.Identity, seconds).WithEase(Ease.InQuad)),
         ]);
+    }
+
+    private void StandUp()
+    {
+        if (Pivot.Object.Exists())
+            Pivot.LocalRotation = Quaternion.Identity;
     }
 }

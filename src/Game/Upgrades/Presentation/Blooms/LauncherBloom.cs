@@ -3,14 +3,20 @@ using QL.Sound;
 
 namespace Kestrun.Whirlix.UpgradePresentation;
 
-/// <summary>The launcher rises and draws in its bands; its parts spring to where the model has marks for them. New ones grow in their place.</summary>
+/// <summary>
+/// The launcher rises and draws in its bands; its parts spring to where the model has marks for them. New ones grow in their place.
+/// </summary>
 internal sealed class LauncherBloom(UpgradePresentationContext upgrade, PartChangePlan plan, LauncherBloomPresentationSettings settings)
-    : Bloom(upgrade, plan, upgrade.DeviceRoot!, settings)
+    : Bloom(upgrade, plan, settings)
 {
     private const string OpenMarkers = "BloomPresentation/Open/Slot_";
     private const float BandSeconds = 0.12f;
 
-    private readonly LauncherPullMechanism mechanism = upgrade.DeviceRoot!.Object.Require<LauncherPullMechanism>();
+    /// <summary>The slam lets it rock like a car on soft springs.</summary>
+    private const float RockSeconds = 0.7f;
+    private const float RockDegrees = 2.5f;
+
+    private readonly LauncherPullMechanism mechanism = upgrade.Shell!.Object.Require<LauncherPullMechanism>();
 
     protected override SoundPresetId RiseSound => SoundPresetId.LauncherRise;
 
@@ -60,6 +66,7 @@ internal sealed class LauncherBloom(UpgradePresentationContext upgrade, PartChan
         base.Finish(token);
         mechanism.BandsOut = 0;
         PlayOn(MoveBands(1, Ease.OutBack), token);
+        TurnOn(Pivot.ShakeRotation(RockSeconds, new Vector3(RockDegrees, 0, RockDegrees / 2), swings: 5, randomness: 0), token);
     }
 
     private Tween MoveBands(float shareOut, Ease ease) =>

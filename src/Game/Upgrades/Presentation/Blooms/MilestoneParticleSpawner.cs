@@ -40,7 +40,18 @@ public sealed class MilestoneParticleSpawner : Component
     }
 
     private (ParticleSystem System, int Count)[] BurstOf(string key) =>
-        bursts.TryGetValue(key, out var burst) ? burst : bursts[key] = Make(World.Get<SettingsStore>().Get<MilestoneBurstSO>(key));
+        bursts.TryGetValue(key, out var burst) ? burst : bursts[key] = Make(Read(key));
+
+    private MilestoneBurstSO Read(string key)
+    {
+        if (key.Length > 0 && World.Get<SettingsStore>().Find<MilestoneBurstSO>(key) is { } burst)
+            return burst;
+
+        if (key.Length > 0)
+            GameLog.Warning($"[Upgrades] There is no burst '{key}'; the standard one takes its place.");
+
+        return new MilestoneBurstSO();
+    }
 
     /// <summary>Each as likely, and hardly any mixture.</summary>
     private static ColorGradient OneOf(IReadOnlyList<Color> colors) =>

@@ -6,7 +6,7 @@ namespace Kestrun.Whirlix.UpgradePresentation;
 
 /// <summary>The whirlix leaps up and turns, and its parts spring apart along its axis. New ones come from the side.</summary>
 internal sealed class SpinnerBloom(UpgradePresentationContext upgrade, PartChangePlan plan, SpinnerBloomPresentationSettings settings)
-    : Bloom(upgrade, plan, upgrade.FeedbackTarget!, settings)
+    : Bloom(upgrade, plan, settings)
 {
     /// <summary>Between a part and the next.</summary>
     private const float Clearance = 0.04f;
@@ -95,21 +95,12 @@ internal sealed class SpinnerBloom(UpgradePresentationContext upgrade, PartChang
     protected override void Finish(CancellationToken token)
     {
         base.Finish(token);
-        // With the target of a shake: swelling lets it go on, and both end with the scene.
-        PlayOn(
-            Tweens.Value(0, settings.OutroSpinRevolutions * 360, settings.ScaledDuration(settings.OutroSpinDuration), Spin)
-                .WithEase(Ease.OutQuad).WithTarget(Pivot.Object).LinkedTo(Pivot.Object).OnEnd(() => Spin(0)),
-            token);
-    }
-
-    private void Spin(float degrees)
-    {
-        if (Pivot.Object.Exists())
-            Pivot.LocalRotation = Turned(degrees, 0);
+        var seconds = settings.ScaledDuration(settings.OutroSpinDuration);
+        TurnOn(Tweens.Value(0, settings.OutroSpinRevolutions * 360, seconds, angle => Pivot.LocalRotation = Turned(angle, 0)).WithEase(Ease.OutQuad), token);
     }
 
     private static float Fraction(float time, float seconds) => seconds > 0 ? Easing.At(Ease.OutCubic, Numbers.Clamp01(time / seconds)) : 0;
 
     private Quaternion Turned(float spinDegrees, float tiltDegrees) =>
-        HomeRotation * Rotations.AngleAxis(spinDegrees, Vector3.UnitY) * Rotations.AngleAxis(tiltDegrees, tiltAxis);
+        Rotations.AngleAxis(spinDegrees, Vector3.UnitY) * Rotations.AngleAxis(tiltDegrees, tiltAxis);
 }
