@@ -33,6 +33,8 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
 
     protected override async Task ShowAsync()
     {
+        // The upgrade before this one may still shake it.
+        Tweens.Kill(Pivot.Object);
         Tremble();
         Feel(HapticPresetId.BloomIntroLight, SoundPresetId.BloomIntro);
         SoundService.Play(RiseSound);

@@ -9,7 +9,7 @@ namespace Kestrun.Whirlix.UpgradePresentation;
 public sealed class UpgradeDeviceMotions(GameWorld world)
 {
     /// <summary>More would be too fast to be seen.</summary>
-    private const int Swings = 5;
+    private const int Swings = 4;
 
     /// <summary>Of a crouch. What a device loses in height it gains in width.</summary>
     private static readonly Vector3 Crouched = new(1.04f, 0.92f, 1.04f);
@@ -44,16 +44,19 @@ public sealed class UpgradeDeviceMotions(GameWorld world)
         return device.ScaleTo(scale, seconds).WithEase(ease).WaitForEnd(cancellation);
     }
 
-    /// <summary>It may go on while the size changes, hence another target.</summary>
+    /// <summary>
+    /// It may go on while the size changes, hence another target. Once begun it plays out, also when nobody waits for it any more: a device
+    /// that stood up at once would jerk.
+    /// </summary>
     public Task ShakeAsync(Transform device, float seconds, float degrees, CancellationToken cancellation)
     {
         Tweens.Kill(device.Object);
         // In a quick series only the beginnings are seen, and those must not all go to the same side.
         side = -side;
-        return Tweens.Shake(
+        Tweens.Shake(
                 static () => Vector3.Zero, angles => device.LocalRotation = Rotations.FromEuler(angles), seconds, new Vector3(side * degrees), Swings)
-            .WithTarget(device.Object).LinkedTo(device.Object).OnEnd(() => StandUp(device))
-            .WaitForEnd(cancellation);
+            .WithTarget(device.Object).LinkedTo(device.Object).OnEnd(() => StandUp(device));
+        return world.Tasks.Delay(seconds, ClockKind.Game, cancellation);
     }
 
     /// <summary>Ends whatever moves a device.</summary>
