@@ -12,7 +12,7 @@ public sealed class UpgradeDeviceMotions(GameWorld world)
     private const int Swings = 4;
 
     /// <summary>Of a crouch. What a device loses in height it gains in width.</summary>
-    private static readonly Vector3 Crouched = new(1.04f, 0.92f, 1.04f);
+    private static readonly Vector3 Crouched = new(1.07f, 0.87f, 1.07f);
 
     private const float SpringUpSeconds = 0.28f;
 
