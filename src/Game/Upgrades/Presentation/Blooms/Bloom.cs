@@ -15,6 +15,9 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
 
     private const float ShortestSwap = 0.05f;
 
+    /// <summary>When the last part sets off, as a share of the time in which the device opens.</summary>
+    private const float LatestLeap = 0.4f;
+
     /// <summary>By this word they end: the tremble and the float.</summary>
     private const string Idling = "BloomIdling";
 
@@ -42,7 +45,7 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
         await Pause(settings.ScaledDuration(settings.IntroHoldSeconds));
         PlaceOpenParts();
         SoundService.Play(SoundPresetId.BloomOpen);
-        await MoveToOpenPlaces(Parts, settings.ScaledDuration(settings.OpenDuration));
+        await SpringApart();
         Float();
         await Pause(settings.ScaledDuration(settings.IdleSwayDuration));
         StandOpen();
@@ -104,6 +107,19 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
         {
             Start(Parts[i].Model.ShakeRotation(IdleCycle, new Vector3(settings.IdleTrembleShakeStrength), swings: 6, fadesOut: false)
                 .WithId(Idling).WithEase(settings.IdleSwayEase).WithDelay(IdleCycle / 2 * i / Parts.Count).Forever());
+        }
+    }
+
+    /// <summary>One after another, and those that go furthest first, so that none is in the way of the next. All arrive together.</summary>
+    private Task SpringApart()
+    {
+        var seconds = settings.ScaledDuration(settings.OpenDuration);
+        return Task.WhenAll([.. Parts.OrderByDescending(static part => part.Way.LengthSquared()).Select(Leap)]);
+
+        Task Leap(ShownPart part, int rank)
+        {
+            var delay = seconds * LatestLeap * rank / Parts.Count;
+            return Play(part.Model.MoveLocalTo(part.Open, seconds - delay).WithEase(settings.OpenEase).WithDelay(delay));
         }
     }
 
