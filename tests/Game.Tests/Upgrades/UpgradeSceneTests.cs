@@ -3,10 +3,8 @@ using System.Numerics;
 using Engine;
 using Engine.Content;
 using Engine.Graphics;
-using Engine.Motion;
 using Game.Core;
 using Game.Tests.Spinner.Launch;
-using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
 using Kestrun.Whirlix.UpgradePresentation;
 using Scriptables;
@@ -94,6 +92,19 @@ public sealed class UpgradeSceneTests : IDisposable
 
         Assert.Equal(shown, Look());
         Assert.Equal([true, false], busy);
+    }
+
+    [Fact]
+    public void Whoever_takes_hold_of_the_launcher_during_a_scene_pulls_when_it_is_over()
+    {
+        Begin(player.World.Get<SettingsStore>().Get<UpgradePresentationCatalogSO>());
+        Upgrade(Launcher, 5);
+        player.Frames(60).Press().Frames(60);
+        Assert.Equal((true, WhirlixPhase.Upgrade), (upgrades!.IsBusy, player.Whirlix.Phase));
+
+        player.FramesUntil(() => !upgrades.IsBusy).Frames(30);
+
+        Assert.Equal((true, WhirlixPhase.Attached), (player.Launcher.IsPulling, player.Whirlix.Phase));
     }
 
     [Fact]
