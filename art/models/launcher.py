@@ -1,7 +1,8 @@
 """The launcher: a toy catapult. A red sled runs on two rails and is pulled back against two thick bands that hang
 between the horns of a fork; the whirlix stands in the sled's cup.
 
-Origin on the ground in the middle, launch direction +y. 3.7 m long, 3.0 m wide over the horns, 2.35 m high.
+Origin on the ground in the middle, launch direction +y. 3.7 m long, 3.0 m wide over the horns, 2.35 m high; with all
+its parts 4.0 m wide and 3.65 m high.
 """
 from typing import NamedTuple
 
@@ -15,6 +16,7 @@ HORN = Vector((1.27, 1.12, 1.84))                          # where a band leaves
 PEG = Vector((.70, .16, .24))                              # and where it holds the sled, seen from the sled
 STANDING = R(90) @ R(90, 'X')                              # a flat outline stands along the course: x ahead, y up
 
+# Colours, in the order in which the functions below unpack them.
 BASES = {'Blue': (BLUE, BLUE_D, CREAM), 'Violet': (VIOLET, VIOLET_D, CREAM), 'Royal': (VIOLET_D, GOLD, GOLD)}
 HORNS = {'Yellow': (YELLOW, ORANGE, RED), 'Golden': (GOLD, '#FF8A00', CYAN), 'Crystal': (CYAN, BLUE, PINK)}
 SPRINGS = {'Steel': (STEEL, RED, YELLOW)}
@@ -37,7 +39,7 @@ SLOTS = {
     'Right': Slot((0, 1.0, 1.35), (0, -.20, .85)),
     'Pin': Slot((0, -.25, .35), (0, 0, .35), True),
     'Pin1': Slot((0, -.25, .35), (0, 0, .35), True),
-    'Pin2': Slot((0, -.73, .56), (0, -.30, .80), True),
+    'Pin2': Slot((0, -.73, .52), (0, -.30, .80), True),
     'Pin3': Slot((0, 1.45, 2.45), (0, .65, .45)),
     'Pin4': Slot((0, 0, .50), (0, 0, .80), True),
     'Pin5': Slot((0, 0, .50), (0, 0, .80), True),
@@ -130,14 +132,14 @@ def sled(name):
     for s in (-1, 1):
         g.add(ball(.115, 2), ends, T(s * .32, -1.02, .24))
         if name != 'Red':
-            fin = rounded([(-.66, .30), (-.30, .30), (.10, .30), (-.16, .46), (-.44, .88), (-.78, .98)], .07, 4)
+            fin = rounded([(-.66, .30), (-.30, .30), (.10, .30), (-.18, .44), (-.46, .74), (-.84, .81)], .07, 4)
             g.add(slab(fin, .10, .035, 3), hull, T(s * .53, 0, 0) @ STANDING)
-            g.add(lathe(fillet([(.13, 0), (.13, .065), (0, .065)], .02, 2), 24), seat, T(s * .53, -.45, .60) @ R(90 * s, 'Y'))
+            g.add(lathe(fillet([(.12, 0), (.12, .065), (0, .065)], .02, 2), 24), seat, T(s * .53, -.50, .54) @ R(90 * s, 'Y'))
     if name == 'Royal':                                    # the cup is a crown
         for i in range(8):
-            M = R(45 * i + 22.5) @ T(.47, 0, .63) @ R(24, 'Y')
-            g.add(slab(rounded([(-.13, 0), (.13, 0), (.03, .20), (-.03, .20)], .025, 2), .06, .02, 2), GOLD, M @ STANDING)
-            g.add(ball(.05, 1), CYAN if i % 2 else PINK, M @ T(0, 0, .22), mat='glow')
+            M = R(45 * i + 22.5) @ T(.47, 0, .67) @ R(24, 'Y')
+            g.add(slab(rounded([(-.13, 0), (.13, 0), (.03, .15), (-.03, .15)], .025, 2), .06, .02, 2), GOLD, M @ STANDING)
+            g.add(ball(.05, 1), CYAN if i % 2 else PINK, M @ T(0, 0, .16), mat='glow')
     return g
 
 
@@ -217,10 +219,10 @@ def crowns():
 
 def propeller():
     """Behind the cup, over the handle, in the sled's space."""
-    g, hub = Geo('hero'), T(0, -.86, .56)
-    g.add(tube(bend([(0, -.46, .32), (0, -.60, .56), (0, -.84, .56)], .12), .06, 12), STEEL, mat='metal')
+    g, hub = Geo('hero'), T(0, -.84, .50)
+    g.add(tube(bend([(0, -.46, .32), (0, -.60, .50), (0, -.82, .50)], .12), .06, 12), STEEL, mat='metal')
     g.add(lathe(fillet([(0, -.08), (.10, -.08), (.12, .02), (.07, .13), (0, .16)], .04, 3), 22), YELLOW, hub @ R(90, 'X'))
-    blade = slab(rounded([(-.06, 0), (.06, 0), (.14, .23), (.10, .37), (-.10, .37), (-.14, .23)], .05, 4), .055, .02, 2)
+    blade = slab(rounded([(-.06, 0), (.06, 0), (.14, .21), (.10, .335), (-.10, .335), (-.14, .21)], .05, 4), .055, .02, 2)
     for turn in (0, 120, 240):
         g.add(blade, CYAN, hub @ R(turn, 'Y') @ R(24) @ R(90, 'X'))
     return g

@@ -11,7 +11,7 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
     private const int OneShotSources = 12;
 
     /// <summary>What is left of the landscape while a new part is shown. So even the breath before the part comes is heard.</summary>
-    private const float PresenceBehindScene = 0.35f;
+    private const float PresenceBehindUpgrade = 0.35f;
 
     private const float PresenceChangePerSecond = 2;
 
@@ -21,7 +21,7 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
     /// <summary>One for each <see cref="SoundBus"/>.</summary>
     private SoundContinuousRunner[] loops = [];
 
-    private bool isSceneShown;
+    private bool isUpgradeShown;
     private float presence = 1;
 
     [Inject]
@@ -63,7 +63,7 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
 
     public void FrameUpdate()
     {
-        presence = Numbers.MoveTowards(presence, isSceneShown ? PresenceBehindScene : 1, World.Clock.UnscaledDelta * PresenceChangePerSecond);
+        presence = Numbers.MoveTowards(presence, isUpgradeShown ? PresenceBehindUpgrade : 1, World.Clock.UnscaledDelta * PresenceChangePerSecond);
         foreach (var runner in loops)
             runner.Update(runner == RunnerOf(SoundBus.Sfx) ? 1 : presence);
     }
@@ -126,7 +126,7 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
         (RunnerOf(SoundBus.Ambient).Volume, RunnerOf(SoundBus.Wind).Volume) = (volume, volume);
     }
 
-    private void MakeRoom(bool isScene) => isSceneShown = isScene;
+    private void MakeRoom(bool isShown) => isUpgradeShown = isShown;
 
     private void ApplySuspension(bool isOn)
     {

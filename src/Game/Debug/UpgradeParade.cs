@@ -49,7 +49,7 @@ public sealed class UpgradeParade(int level) : Component, IFrameUpdate
 
         nextTime = World.Clock.Time;
         if (isRepeated)
-            next--;
+            next = Math.Max(next - 1, 0);
     }
 
     protected override void OnCreated()
@@ -63,7 +63,8 @@ public sealed class UpgradeParade(int level) : Component, IFrameUpdate
             milestones.AddRange(
                 from type in new[] { ThreeButtonUpgradeType.LAUNCHER, ThreeButtonUpgradeType.SPINNER }
                 let profile = type == ThreeButtonUpgradeType.LAUNCHER ? launcher : whirlix
-                from upgrade in profile.Slots.Select(part => part.UnlockLevel).Where(static upgrade => upgrade > 0).Distinct().Order()
+                let upgrades = Enumerable.Range(0, profile.Slots.Count).Select(profile.GetSlotUnlockLevel)
+                from upgrade in upgrades.Where(static upgrade => upgrade > 0).Distinct().Order()
                 select new Milestone(type, upgrade, launcher, whirlix));
         }
     }

@@ -169,9 +169,6 @@ public sealed partial class WhirlixController
         RefreshColliderStates();
     }
 
-    /// <summary>Keeps a newly fitted part out of the simulation until the whirlix breaks.</summary>
-    public void MakePartVisualOnly(SceneObject part) => disassembly.MakePartVisualOnly(part);
-
     public void IgnoreCollisionsWith(IEnumerable<Collider> others, bool ignore) => colliders.IgnoreCollisionsWith(others, ignore);
 
     protected override void OnCreated()

@@ -15,6 +15,7 @@ public sealed class UpgradesInstaller : ServiceInstaller
         builder.RegisterType<MilestonePartApplier>().SingleInstance();
         builder.RegisterAssemblyTypes(typeof(UpgradesInstaller).Assembly).AssignableTo<UpgradeFeedbackStep>().As<UpgradeFeedbackStep>().SingleInstance();
         builder.RegisterType<UpgradeFeedbackStepRegistry>().SingleInstance();
+        builder.RegisterType<MilestoneScene>().SingleInstance();
         builder.RegisterType<UpgradePresentationSequencer>().SingleInstance();
         builder.RegisterType<UpgradePurchaseListener>().SingleInstance().AutoActivate();
         builder.RegisterType<DiamondPriceReset>().SingleInstance().AutoActivate();

@@ -55,7 +55,7 @@ public sealed class PartsTests
     }
 
     [Fact]
-    public void The_launcher_takes_on_the_colour_of_each_level()
+    public void The_launcher_and_its_new_parts_take_on_the_colour_of_each_level()
     {
         using var launcher = new TestLauncher();
         var bands = launcher.Shell.ShellRoot!.Find("LauncherBands/BandLeft")!.Object.Require<MeshRenderer>();
@@ -66,6 +66,8 @@ public sealed class PartsTests
         {
             launcher.Shell.ApplyUpgradeableParts();
             colours.Add(bands.Material!.GetColor("_BaseColor"));
+            var pennants = launcher.Shell.ShellRoot.Object.Require<UpgradeableShellVisuals>().PutOn(Row("Pin3", 0, part: "launcher/Launcher_Pennants"))!;
+            Assert.Contains(pennants.Object.GetAllInChildren<MeshRenderer>(), part => part.Material == bands.Material);
             launcher.Shell.Funnel.AdvanceFunnelLevel();
         }
 

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Input;
 using Engine.UI;
 using Game.Core;
+using Game.Economy;
 using Game.Tests.Audio;
 using Managers.Installer;
 using QL.Sound;
@@ -60,6 +61,43 @@ public sealed class UpgradeCardTests : IDisposable
         game.RunFrames(2);
 
         Assert.Equal((2, 0, 1000), (card.Sales.LevelOf(card.Type), GameEvents.GetGold!(), GameEvents.GetMoney!()));
+    }
+
+    [Fact]
+    public void Who_holds_a_card_through_a_scene_buys_nothing_more_by_letting_go()
+    {
+        var card = Open(ThreeButtonUpgradeType.LAUNCHER, level: 4, coins: 1e6);
+        var input = game.World.Get<PlayerInput>();
+        card.Sales.Upgrading += _ => GameEvents.UpgradePresentationBusyChanged.Raise(true);
+
+        input.Send(InputEvent.Press(game.World.Get<UserInterface>().Space.ToPixels(card.Card.Price.Rect.WorldCenter)));
+        game.RunFrames(60);
+        game.Do(() => GameEvents.UpgradePresentationBusyChanged.Raise(false));
+        game.RunFrames(60);
+        input.Send(InputEvent.Release());
+        game.RunFrames(2);
+
+        Assert.Equal(5, card.Sales.LevelOf(card.Type));
+    }
+
+    [Fact]
+    public void What_a_scene_has_changed_is_seen_on_the_card_when_it_is_back()
+    {
+        var card = Open(ThreeButtonUpgradeType.LAUNCHER, level: 4, coins: 1e6);
+        var wrenches = game.World.FindAll<CurrencyCounter>().Single(counter => counter.Currency == RewardType.Wrench).Pill.Amount;
+        card.Sales.Upgrading += _ => GameEvents.UpgradePresentationBusyChanged.Raise(true);
+        string[] Look() => [card.Card.Level.Text, card.Card.Value.Text, card.Card.Price.Text, wrenches.Text];
+        var before = Look();
+
+        game.Do(() => card.Upgrade(isFirstTap: true));
+        game.RunFrames(60);
+        Assert.Equal(5, card.Sales.LevelOf(card.Type));
+        Assert.Equal(before, Look());
+
+        game.Do(() => GameEvents.UpgradePresentationBusyChanged.Raise(false));
+        game.RunFrames(120);
+        Assert.All(Look().Zip(before), static pair => Assert.NotEqual(pair.Second, pair.First));
+        Assert.Equal("1", wrenches.Text);
     }
 
     [Fact]

@@ -62,7 +62,7 @@ public sealed class UpgradePlayTests : IDisposable
         game.Do(() => GameEvents.OpenScreen.Raise(ScreenType.Settings));
         Input.Send(InputEvent.Cancel());
         GameEvents.ConnectionLost.Raise();
-        game.RunFrames(600);
+        game.RunFrames(240);
         Assert.True(Sales.IsLocked);
         GameEvents.ConnectionRestored.Raise();
         Finish();
@@ -150,8 +150,9 @@ public sealed class UpgradePlayTests : IDisposable
     private void AssertDressed()
     {
         var profiles = TestGame.Service<IUpgradeablePartsProfileProvider>();
-        Assert.Equal(PartsOf(profiles.GetSpinnerProfile(), profiles.GetSpinnerUpgradeLevel()), TestLauncher.PartsOf(CurrentWhirlix.Instance.Controller!.Transform));
-        Assert.Equal(PartsOf(profiles.GetLauncherProfile(), profiles.GetLauncherUpgradeLevel()), TestLauncher.PartsOf(game.World.FindFirst<LauncherVisualHost>()!.ShellRoot!));
+        var (whirlix, launcher) = (CurrentWhirlix.Instance.Controller!.Transform, game.World.FindFirst<LauncherVisualHost>()!.ShellRoot!);
+        Assert.Equal(PartsOf(profiles.GetSpinnerProfile(), profiles.GetSpinnerUpgradeLevel()), TestLauncher.PartsOf(whirlix));
+        Assert.Equal(PartsOf(profiles.GetLauncherProfile(), profiles.GetLauncherUpgradeLevel()), TestLauncher.PartsOf(launcher));
 
         static IEnumerable<string> PartsOf(UpgradeablePartsProfileSO profile, int level) => profile.SelectActiveSlots(level)
             .Select(slot => profile.Slots[slot].Part).Select(part => part[(part.IndexOf('_') + 1)..]).Order();

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Engine;
 using Engine.Content;
+using Engine.Graphics;
 using Engine.Motion;
 using Game.Core;
 using Game.Tests.Spinner.Launch;
@@ -98,6 +99,8 @@ public sealed class UpgradeSceneTests : IDisposable
     [Fact]
     public void The_catalogue_decides_what_is_shown_within_a_fixed_course()
     {
+        const UpgradeFeedbackStepKind Another = (UpgradeFeedbackStepKind)99;
+        const UpgradeFeedbackStepKind Unbuilt = (UpgradeFeedbackStepKind)100;
         Begin(new UpgradePresentationCatalogSO
         {
             MilestoneSteps =
@@ -106,18 +109,19 @@ public sealed class UpgradeSceneTests : IDisposable
                 UpgradeFeedbackStepKind.PartParticle,
                 UpgradeFeedbackStepKind.PartSnapIn,
                 UpgradeFeedbackStepKind.DeviceShake,
-                (UpgradeFeedbackStepKind)99,
+                Another,
+                Unbuilt,
                 UpgradeFeedbackStepKind.PartSnapIn,
                 UpgradeFeedbackStepKind.MilestoneScalePunch,
                 UpgradeFeedbackStepKind.PartParticle,
             ],
             MinorSteps = [UpgradeFeedbackStepKind.DeviceShake, UpgradeFeedbackStepKind.MilestoneScalePunch],
-        }, Enum.GetValues<UpgradeFeedbackStepKind>());
+        }, [.. Enum.GetValues<UpgradeFeedbackStepKind>(), Another]);
 
         Upgrade(Spinner, 5);
         player.FramesUntil(() => !upgrades!.IsBusy);
         Assert.Equal(
-            "CameraFocus, PartSnapIn, DeviceShake, PartSnapIn, MilestoneScalePunch + PartParticle, PartNameOverlay, CameraReturn + PartNameOverlayHide",
+            "CameraFocus, PartSnapIn, DeviceShake, 99, PartSnapIn, MilestoneScalePunch + PartParticle, PartNameOverlay, CameraReturn + PartNameOverlayHide",
             TakeCourse());
 
         Upgrade(Spinner, 6);
@@ -269,15 +273,9 @@ public sealed class UpgradeSceneTests : IDisposable
             new CameraFocusStep(view),
             new CameraReturnStep(view),
         ];
-        upgrades = new UpgradePresentationSequencer(
-            world,
-            stats,
-            catalog,
-            settings,
-            new UpgradeFeedbackStepRegistry([.. steps, .. real.Where(step => !probed.Contains(step.Kind))]),
-            parts,
-            new PresentationStage(world, catalog, motions),
-            view);
+        var registry = new UpgradeFeedbackStepRegistry([.. steps, .. real.Where(step => !probed.Contains(step.Kind))]);
+        var scene = new MilestoneScene(world, catalog, registry, new PresentationStage(world, catalog, motions), view);
+        upgrades = new UpgradePresentationSequencer(world, stats, catalog, settings, registry, parts, scene);
     }
 
     private void Upgrade(ThreeButtonUpgradeType type, int level, bool isShown = true)
@@ -298,19 +296,21 @@ public sealed class UpgradeSceneTests : IDisposable
     {
         return (Describe(Whirlix), Describe(Shell));
 
-        static string Describe(Transform device) => string.Join('\n', device.Object.GetAllInChildren<Engine.Graphics.Renderer>(includeInactive: true)
-            .Select(model => $"{model.Object} {Round(model.Transform.LocalToWorld.Translation)} {Round(model.Transform.Up)} {Round(model.Transform.Forward)}").Order());
+        static string Describe(Transform device) => string.Join('\n', device.Object.GetAllInChildren<Renderer>(includeInactive: true)
+            .Select(static model => (model.Object, At: model.Transform))
+            .Select(static model => $"{model.Object} {Round(model.At.Position)} {Round(model.At.Up)} {Round(model.At.Forward)}").Order());
 
-        static string Round(Vector3 value) => string.Create(CultureInfo.InvariantCulture, $"{value.X:0.0000} {value.Y:0.0000} {value.Z:0.0000}").Replace("-0.0000", "0.0000");
+        static string Round(Vector3 value) =>
+            string.Create(CultureInfo.InvariantCulture, $"{value.X:0.0000} {value.Y:0.0000} {value.Z:0.0000}").Replace("-0.0000", "0.0000");
     }
 
     private string TakeCourse()
     {
         var course = from step in steps
                      from frame in step.Frames
-                     group step.Kind by frame into together
+                     group step.Kind.ToString() by frame into together
                      orderby together.Key
-                     select string.Join(" + ", together.Order(Comparer<UpgradeFeedbackStepKind>.Create((one, other) => string.CompareOrdinal(one.ToString(), other.ToString()))));
+                     select string.Join(" + ", together.Order(StringComparer.Ordinal));
         var told = string.Join(", ", course);
         steps.ForEach(step => step.Frames.Clear());
         return told;

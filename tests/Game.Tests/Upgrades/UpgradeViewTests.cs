@@ -163,9 +163,8 @@ public sealed class UpgradeViewTests : IDisposable
 
     private void Start(int level)
     {
-        var profiles = settings.Keys<UpgradeablePartsProfileSO>().Select(settings.Get<UpgradeablePartsProfileSO>).Where(profile => profile.Id == level).ToList();
-        stats.SpinnerParts = profiles.Single(profile => profile.DeviceKind == UpgradeableDeviceKind.Spinner);
-        stats.LauncherParts = profiles.Single(profile => profile.DeviceKind == UpgradeableDeviceKind.Launcher);
+        stats.SpinnerParts = settings.Get<UpgradeablePartsProfileSO>($"WhirlixSettings/Spinner{level}_UpgradeableParts");
+        stats.LauncherParts = settings.Get<UpgradeablePartsProfileSO>($"WhirlixSettings/Launcher{level}_UpgradeableParts");
         game = new TestLauncher(stats);
         game.Launcher.RequestUpgradePhase();
         game.Frames(60);

@@ -98,15 +98,6 @@ public sealed class Disassembly(WhirlixMotion motion, Transform whirlix, Random 
             MakePartVisualOnly(parts.Object);
     }
 
-    public void MakePartVisualOnly(SceneObject part)
-    {
-        foreach (var collider in part.GetAllInChildren<Collider>(includeInactive: true))
-            collider.Enabled &= collider.IsTrigger;
-
-        foreach (var body in part.GetAllInChildren<RigidBody>(includeInactive: true))
-            body.DestroyNow();
-    }
-
     /// <summary>For a whirlix that goes away while its pieces lie around.</summary>
     public void DestroyPieces()
     {
@@ -117,6 +108,15 @@ public sealed class Disassembly(WhirlixMotion motion, Transform whirlix, Random 
         }
 
         pieces.Clear();
+    }
+
+    private static void MakePartVisualOnly(SceneObject part)
+    {
+        foreach (var collider in part.GetAllInChildren<Collider>(includeInactive: true))
+            collider.Enabled &= collider.IsTrigger;
+
+        foreach (var body in part.GetAllInChildren<RigidBody>(includeInactive: true))
+            body.DestroyNow();
     }
 
     /// <summary>What breaks the whirlix has often taken its speed already.</summary>

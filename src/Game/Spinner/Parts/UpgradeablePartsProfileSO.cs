@@ -40,7 +40,7 @@ public sealed record UpgradeablePartSlotEntry
     /// <summary>Where the part comes from when it slides into its slot, seen from there; zero for where all come from.</summary>
     public Vector3 SnapInLocalOffset { get; init; }
 
-    /// <summary>The burst in which players get the part, as in "WhirlixSettings/Standard_MilestoneBurst"; empty for that of all parts.</summary>
+    /// <summary>The burst in which players get the part, as in "WhirlixSettings/Golden_MilestoneBurst"; empty for that of all parts.</summary>
     public string PresentationParticle { get; init; } = "";
 }
 

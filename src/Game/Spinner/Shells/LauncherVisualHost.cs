@@ -10,7 +10,10 @@ namespace Kestrun.Whirlix.UpgradeableParts;
 public sealed class LauncherVisualHost : Component
 {
     private UpgradeableShellVisuals? shell;
+
+    /// <summary>The colours in which the shell and its parts are now; null while they are as they were made.</summary>
     private Material? theme;
+
     private WhirlixSpawnRequest standing;
 
     /// <summary>The shell stands and is dressed.</summary>
@@ -37,6 +40,11 @@ public sealed class LauncherVisualHost : Component
     private IUpgradeablePartsProfileProvider PartsProfiles =>
         Profiles ??= new UpgradeablePartsProfileProvider(World.Get<SettingsStore>());
 
+    private LauncherMaterialCatalogSO Materials => World.Get<SettingsStore>().Get<LauncherMaterialCatalogSO>();
+
+    /// <summary>What all models of the launcher have in the place of the level's colours.</summary>
+    private Material Master => World.Get<ContentStore>().Load<Material>(Materials.MasterMaterial);
+
     /// <summary>Dresses the shell anew, after an upgrade or for another level, in whose colours it then is.</summary>
     public void ApplyUpgradeableParts()
     {
@@ -44,13 +52,7 @@ public sealed class LauncherVisualHost : Component
             return;
 
         shell.Apply(PartsProfiles.GetLauncherProfile(), PartsProfiles.GetLauncherUpgradeLevel());
-        PaintAll(shell.Transform);
-    }
-
-    public void SetShellVisible(bool visible)
-    {
-        if (shell.Exists())
-            shell.Object.IsActiveSelf = visible;
+        PaintAll(shell);
     }
 
     /// <summary>Puts up the launcher of the level that is played, if another one stands there, and dresses it.</summary>
@@ -67,14 +69,14 @@ public sealed class LauncherVisualHost : Component
 
     protected override void OnStarted() => ShowCurrentLevelAsync().Forget("Loading the launcher");
 
-    private static void Paint(Transform model, Material theme, params ReadOnlySpan<Material?> replaced)
+    private static void Paint(SceneObject model, Material from, Material to)
     {
-        foreach (var renderer in model.Object.GetAllInChildren<Renderer>(includeInactive: true))
+        foreach (var renderer in model.GetAllInChildren<Renderer>(includeInactive: true))
         {
             for (var i = 0; i < renderer.Materials.Count; i++)
             {
-                if (replaced.Contains(renderer.Materials[i]))
-                    renderer.Materials[i] = theme;
+                if (renderer.Materials[i] == from)
+                    renderer.Materials[i] = to;
             }
         }
     }
@@ -99,13 +101,11 @@ public sealed class LauncherVisualHost : Component
     }
 
     /// <summary>Gives the shell and its parts the colours of the level.</summary>
-    private void PaintAll(Transform standing)
+    private void PaintAll(UpgradeableShellVisuals dressed)
     {
-        var catalog = World.Get<SettingsStore>().Get<LauncherMaterialCatalogSO>();
-        var content = World.Get<ContentStore>();
-        var next = content.Load<Material>(catalog.MaterialOf(Funnel?.GetCurrentFunnelLevel() ?? 1));
+        var next = World.Get<ContentStore>().Load<Material>(Materials.MaterialOf(Funnel?.GetCurrentFunnelLevel() ?? 1));
         if (next != theme)
-            Paint(standing, next, content.Load<Material>(catalog.MasterMaterial), theme);
+            Paint(dressed.Object, theme ?? Master, next);
 
         theme = next;
     }
@@ -113,7 +113,7 @@ public sealed class LauncherVisualHost : Component
     private void PaintPart(Transform part)
     {
         if (theme is not null)
-            Paint(part, theme, World.Get<ContentStore>().Load<Material>(World.Get<SettingsStore>().Get<LauncherMaterialCatalogSO>().MasterMaterial));
+            Paint(part.Object, Master, theme);
     }
 
     private void Put(SceneObject instance)

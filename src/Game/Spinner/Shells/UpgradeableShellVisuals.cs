@@ -35,6 +35,9 @@ public sealed class UpgradeableShellVisuals : Component
     /// <summary>Whose parts it wears; null while it wears none.</summary>
     public UpgradeablePartsProfileSO? Profile { get; private set; }
 
+    /// <summary>Models repeat the names of slots further down, as marks for presentations; the first of each is the slot.</summary>
+    private Dictionary<string, Transform> Slots => slots ??= FindSlots(Transform, []);
+
     /// <summary>The shell of a device, also while it is hidden.</summary>
     public static UpgradeableShellVisuals? Find(GameWorld world, UpgradeableDeviceKind kind) =>
         world.FindAll<UpgradeableShellVisuals>(includeInactive: true).Find(shell => shell.DeviceKind == kind);
@@ -66,8 +69,8 @@ public sealed class UpgradeableShellVisuals : Component
         if (FindSlot(part.Slot) is not { } slot)
             return null;
 
-        TakeOff(part.Slot);
-        return Load(part.Part) is { } model ? Fit(model, slot) : null;
+        Fill(slot, Load(part.Part));
+        return FindPart(part.Slot);
     }
 
     public void TakeOff(string slot)
@@ -92,9 +95,6 @@ public sealed class UpgradeableShellVisuals : Component
         hasChanged = false;
         Dressed.Raise();
     }
-
-    /// <summary>Models repeat the names of slots further down, as marks for presentations; the first of each is the slot.</summary>
-    private Dictionary<string, Transform> Slots => slots ??= FindSlots(Transform, []);
 
     private static Dictionary<string, Transform> FindSlots(Transform below, Dictionary<string, Transform> found)
     {
@@ -126,23 +126,25 @@ public sealed class UpgradeableShellVisuals : Component
         var isWorn = false;
         for (var i = slot.Children.Count - 1; i >= 0; i--)
         {
-            if (!isWorn && slot.Children[i].Object is { IsDestroyed: false } child && child.Name == model?.Name + PartSuffix)
+            var child = slot.Children[i].Object;
+            if (child.IsDestroyed || PartsHierarchy.IsEffect(child))
+                continue;
+
+            if (!isWorn && child.Name == model?.Name + PartSuffix)
+            {
                 isWorn = true;
-            else if (!PartsHierarchy.IsEffect(slot.Children[i].Object))
-                Remove(slot.Children[i].Object);
+                continue;
+            }
+
+            hasChanged = true;
+            child.Destroy();
         }
 
         if (model is not null && !isWorn)
             Fit(model, slot);
     }
 
-    private void Remove(SceneObject part)
-    {
-        hasChanged = true;
-        part.Destroy();
-    }
-
-    private Transform Fit(Model model, Transform slot)
+    private void Fit(Model model, Transform slot)
     {
         hasChanged = true;
         var part = model.Instantiate(slot, active: false);
@@ -152,8 +154,7 @@ public sealed class UpgradeableShellVisuals : Component
 
         CastShadowOfCoarsestLevel(part.GetAllInChildren<MeshRenderer>(includeInactive: true));
         part.IsActiveSelf = true;
-        PartFitted?.Invoke(part.Transform);
-        return part.Transform;
+        PartFitted.Raise(part.Transform);
     }
 
     /// <summary>Nobody can tell it from that of the finest, and it has a tenth of the triangles.</summary>

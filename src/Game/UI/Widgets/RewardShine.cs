@@ -6,6 +6,9 @@ namespace Game.UI;
 /// <summary>Light that flares up over a card, with what the player has just earned in it.</summary>
 public sealed class RewardShine : UiComponent
 {
+    /// <summary>From the first gleam to the last.</summary>
+    public const float Seconds = 2 * FadeSeconds;
+
     private const float FadeSeconds = 0.2f;
 
     private Image rays = null!;

@@ -1,3 +1,4 @@
+using Engine.Motion;
 using Engine.UI;
 using UI.CarUpgradeQuest;
 
@@ -20,6 +21,7 @@ public sealed class UpgradeCard : UiComponent
     private Image coin = null!;
     private Image diamond = null!;
     private Block diamonds = null!;
+    private Tween? rise;
 
     /// <summary>What stands on the card sinks with it.</summary>
     public UiRect Face { get; private set; } = null!;
@@ -64,6 +66,13 @@ public sealed class UpgradeCard : UiComponent
         Value.Rect.Around(236, end < 0 ? 152 : 130, 140, end < 0 ? 80 : 56);
         Value.Text = end < 0 ? text : text[..end];
         detail.Text = end < 0 ? "" : text[(end + 1)..];
+    }
+
+    /// <summary>Lets the value swell, as it has just become better.</summary>
+    public void CheerValue(float delaySeconds = 0)
+    {
+        rise?.Kill();
+        rise = Value.Transform.Punch(1.3f, 0.07f, 0.25f).WithDelay(delaySeconds);
     }
 
     public void ShowPrice(string price, bool canPay)

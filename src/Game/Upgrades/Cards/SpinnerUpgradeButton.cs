@@ -74,6 +74,11 @@ public sealed class SpinnerUpgradeButton : Component
 
     private void Refresh()
     {
+        // A scene hides the cards. They keep their figures meanwhile, so that these are seen to rise when the cards are back.
+        if (Sales.IsLocked && Card.IsLocked)
+            return;
+
+        Card.IsLocked = Sales.IsLocked;
         var level = Sales.LevelOf(Type);
         Card.Level.Text = texts.Get("Generic/LevelShort", ("Level", level.ToString(CultureInfo.CurrentCulture)));
         if (income is not { IsHoldingBack: true })
@@ -85,7 +90,6 @@ public sealed class SpinnerUpgradeButton : Component
             return;
         }
 
-        Card.IsLocked = Sales.IsLocked;
         Card.ShowPrice(RoundedNumberFormatter.Format(Sales.PriceOf(Type)), Sales.CanPay(Type));
         Card.ShowDiamondPrice(NumberFormatter.Format(Sales.DiamondPriceOf(Type)), Sales.CanPayDiamonds(Type));
     }

@@ -5,7 +5,7 @@ namespace UI.Screens;
 
 /// <summary>
 /// A tap on a card buys once. While the card is held it buys again and again, ever faster, whether or not each can be paid, and letting go
-/// buys once more.
+/// buys once more. What comes between ends the press for good.
 /// </summary>
 public sealed class SpinnerUpgradeButtonHandler : UiComponent, IFrameUpdate, IPointerDown, IPointerDrag, IPointerUp
 {
@@ -19,6 +19,7 @@ public sealed class SpinnerUpgradeButtonHandler : UiComponent, IFrameUpdate, IPo
     private double nextRepeat = double.PositiveInfinity;
     private float repeatedSeconds;
     private bool isFirstTap = true;
+    private bool isCutOff;
 
     [Inject]
     public UpgradeSales Sales { get; set; } = null!;
@@ -30,7 +31,7 @@ public sealed class SpinnerUpgradeButtonHandler : UiComponent, IFrameUpdate, IPo
 
     public void PointerDown(in PointerEvent pointer)
     {
-        (isFirstTap, repeatedSeconds) = (true, 0);
+        (isFirstTap, isCutOff, repeatedSeconds) = (true, false, 0);
         nextRepeat = World.Clock.RealTime + InitialDelay;
     }
 
@@ -47,14 +48,14 @@ public sealed class SpinnerUpgradeButtonHandler : UiComponent, IFrameUpdate, IPo
 
     public void FrameUpdate()
     {
-        if (World.Clock.RealTime < nextRepeat)
+        if (!double.IsFinite(nextRepeat))
             return;
 
         if (!IsFree)
-        {
-            Stop();
+            CutOff();
+
+        if (World.Clock.RealTime < nextRepeat)
             return;
-        }
 
         var interval = Numbers.Lerp(SlowestInterval, FastestInterval, repeatedSeconds / SpeedUpSeconds);
         repeatedSeconds += interval;
@@ -66,12 +67,21 @@ public sealed class SpinnerUpgradeButtonHandler : UiComponent, IFrameUpdate, IPo
 
     protected override void OnCreated() => Upgrades.Card.Button.Clicked += Release;
 
-    protected override void OnDisabled() => Stop();
+    protected override void OnDisabled() => CutOff();
 
     private void Release()
     {
+        if (isCutOff)
+            return;
+
         Upgrades.Upgrade(isFirstTap);
         isFirstTap = true;
+    }
+
+    private void CutOff()
+    {
+        isCutOff = true;
+        Stop();
     }
 
     private void Stop() => nextRepeat = double.PositiveInfinity;

@@ -8,7 +8,10 @@ using UI.CarUpgradeQuest;
 
 namespace UI.Screens;
 
-/// <summary>What a bought upgrade does to its card: a lamp lights, and now and then a wrench shines and doubles a factor.</summary>
+/// <summary>
+/// What a bought upgrade does to its card: the value swells, a lamp lights, and now and then a wrench shines and doubles a factor. When a
+/// scene hides the cards, all of that waits until they are back.
+/// </summary>
 public sealed class UpgradeCardFeedback : Component
 {
     /// <summary>So many levels fill the row of lamps, and bring new parts.</summary>
@@ -20,9 +23,14 @@ public sealed class UpgradeCardFeedback : Component
     private double lastUpgrade = double.NegativeInfinity;
     private RewardShine wrench = null!;
     private CurrencyFlyActionHandler fly = null!;
+    private UpgradeStep? waiting;
+    private IncomingReward? waitingWrench;
 
     [Inject]
     public UpgradeSales Sales { get; set; } = null!;
+
+    [Inject]
+    public IncomingRewards Incoming { get; set; } = null!;
 
     [Inject]
     public IncomeUpgradeFeedbackSettingsSO IncomeSettings { get; set; } = null!;
@@ -45,39 +53,80 @@ public sealed class UpgradeCardFeedback : Component
 
     protected override void OnEnabled()
     {
-        Sales.Upgraded += Show;
+        Sales.Upgraded += Hear;
+        Sales.Changed += ShowWaiting;
         GameEvents.ReloadLevelData += ShowLamps;
         ShowLamps();
+        ShowWaiting();
     }
 
     protected override void OnDisabled()
     {
-        Sales.Upgraded -= Show;
+        Sales.Upgraded -= Hear;
+        Sales.Changed -= ShowWaiting;
         GameEvents.ReloadLevelData -= ShowLamps;
     }
 
-    private void ShowLamps() => Card.Lamps.SetProgress(Sales.IsComplete(Type) ? 0 : Sales.LevelOf(Type) % LevelsPerMilestone);
+    private static int LampOf(int level) => ((level - 1) % LevelsPerMilestone) + 1;
 
-    private void Show(UpgradeStep step)
+    private void ShowLamps()
+    {
+        var level = waiting?.OldLevel ?? (Sales.IsComplete(Type) ? 0 : Sales.LevelOf(Type));
+        Card.Lamps.SetProgress(level % LevelsPerMilestone);
+    }
+
+    private void Hear(UpgradeStep step)
     {
         if (step.Type != Type)
             return;
 
-        var lamp = ((step.NewLevel - 1) % LevelsPerMilestone) + 1;
-        Card.Lamps.SetProgress(lamp, resetAfterFill: lamp == LevelsPerMilestone, animateLatestColumn: true);
-        PlaySound(step.NewLevel, lamp, isMilestone: lamp == LevelsPerMilestone && Type != ThreeButtonUpgradeType.INCOME);
+        PlaySound(step.NewLevel, LampOf(step.NewLevel));
+        if (!Sales.IsLocked)
+        {
+            Show(step.NewLevel);
+            return;
+        }
+
+        waiting = step;
         if (Sales.EarnsWrench(step.NewLevel))
-            ShowWrench(step.NewLevel);
+            waitingWrench = Incoming.Announce(RewardType.Wrench, 1);
+    }
+
+    private void ShowWaiting()
+    {
+        if (Sales.IsLocked || waiting is not { } step)
+            return;
+
+        waiting = null;
+        waitingWrench?.Dispose();
+        waitingWrench = null;
+        // Another level may have come meanwhile.
+        if (Sales.LevelOf(Type) == step.NewLevel)
+            Show(step.NewLevel);
+        else
+            ShowLamps();
+    }
+
+    private void Show(int level)
+    {
+        var isRowFull = LampOf(level) == LevelsPerMilestone;
+        Card.Lamps.SetProgress(LampOf(level), resetAfterFill: isRowFull, animateLatestColumn: true);
+        // The income card shows full rows in its own way.
+        if (!isRowFull || Type != ThreeButtonUpgradeType.INCOME)
+            Card.CheerValue(Sales.EarnsWrench(level) ? RewardShine.Seconds : 0);
+
+        if (Sales.EarnsWrench(level))
+            ShowWrench(level);
     }
 
     /// <summary>
     /// Each lamp sounds higher than the one before it. Single notes climb on beyond the last lamp, or a held card would sound in circles.
     /// </summary>
-    private void PlaySound(int level, int lamp, bool isMilestone)
+    private void PlaySound(int level, int lamp)
     {
         var isQuick = World.Clock.UnscaledTime - lastUpgrade < NotesSeconds;
         lastUpgrade = World.Clock.UnscaledTime;
-        if (isMilestone)
+        if (lamp == LevelsPerMilestone && Type != ThreeButtonUpgradeType.INCOME)
         {
             HapticService.PlayPreset(HapticPresetId.UpgradeMilestoneMedium);
             SoundService.Play(SoundPresetId.VisualUpgradeMilestone);

@@ -66,8 +66,8 @@ public sealed record UpgradePresentationCatalogSO
 
     public bool HideSpinnerDuringLauncherMilestone { get; init; } = true;
 
-    /// <summary>The burst of parts that name none of their own.</summary>
-    public string DefaultMilestoneParticle { get; init; } = "WhirlixSettings/Standard_MilestoneBurst";
+    /// <summary>Settings path of the burst for parts that name none of their own; empty for <see cref="MilestoneBurstSO"/> as it is.</summary>
+    public string DefaultMilestoneParticle { get; init; } = "";
 
     /// <summary>Null lets parts slide into their slots without any ado, as for the launcher.</summary>
     public SpinnerBloomPresentationSettings? SpinnerBloom { get; init; } = new();

@@ -21,8 +21,6 @@ public sealed record UpgradePresentationContext(
     public UpgradePresentationKind Kind =>
         ChangeSet.HasChanges ? UpgradePresentationKind.MilestoneVisual : UpgradePresentationKind.Minor;
 
-    public Transform? DeviceRoot => Shell.OrNull()?.Transform;
-
     /// <summary>The new part that is shown and named, if there is one.</summary>
     public UpgradeablePartSlotEntry? FocusPart => ChangeSet.FocusSlotIndex < 0 ? null : Profile.Slots[ChangeSet.FocusSlotIndex];
 

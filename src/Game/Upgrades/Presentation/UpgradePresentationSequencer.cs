@@ -12,9 +12,6 @@ public sealed class UpgradePresentationSequencer : IDisposable
 {
     private const int MostWaiting = 2;
 
-    private static readonly UpgradeFeedbackStepKind[] ImpactSteps = [UpgradeFeedbackStepKind.MilestoneScalePunch, UpgradeFeedbackStepKind.PartParticle];
-    private static readonly UpgradeFeedbackStepKind[] OutroSteps = [UpgradeFeedbackStepKind.CameraReturn, UpgradeFeedbackStepKind.PartNameOverlayHide];
-
     private readonly Queue<UpgradePresentationContext> waiting = [];
     private readonly GameWorld world;
     private readonly IUpgradeablePartsProfileProvider profiles;
@@ -22,8 +19,7 @@ public sealed class UpgradePresentationSequencer : IDisposable
     private readonly GameSetttingsSO settings;
     private readonly UpgradeFeedbackStepRegistry steps;
     private readonly MilestonePartApplier parts;
-    private readonly PresentationStage stage;
-    private readonly UpgradePresentationCameraDirector view;
+    private readonly MilestoneScene scene;
     private CancellationTokenSource playing = new();
 
     /// <summary>Of small upgrades. They end when a milestone needs the devices.</summary>
@@ -38,11 +34,10 @@ public sealed class UpgradePresentationSequencer : IDisposable
         GameSetttingsSO settings,
         UpgradeFeedbackStepRegistry steps,
         MilestonePartApplier parts,
-        PresentationStage stage,
-        UpgradePresentationCameraDirector view)
+        MilestoneScene scene)
     {
         (this.world, this.profiles, this.catalog, this.settings) = (world, profiles, catalog, settings);
-        (this.steps, this.parts, this.stage, this.view) = (steps, parts, stage, view);
+        (this.steps, this.parts, this.scene) = (steps, parts, scene);
         GameEvents.SaveDataCleared += DressAnew;
         GameEvents.ReloadLevelData += Stop;
         CurrentWhirlix.Instance.PhaseChanged += StopOutsideUpgrades;
@@ -80,8 +75,12 @@ public sealed class UpgradePresentationSequencer : IDisposable
             return;
         }
 
+        // Those scenes dress both devices at their end.
+        if (isShowingMilestones)
+            return;
+
         parts.ApplyEndState(upgrade.DeviceKind);
-        if (!isShowingMilestones && IsShown(upgrade, UpgradePresentationKind.Minor))
+        if (IsShown(upgrade, UpgradePresentationKind.Minor))
             steps.PlayInTurnAsync(catalog.MinorSteps, upgrade, jolts.Token).Forget("Showing an upgrade");
     }
 
@@ -91,7 +90,7 @@ public sealed class UpgradePresentationSequencer : IDisposable
         GameEvents.ReloadLevelData -= Stop;
         CurrentWhirlix.Instance.PhaseChanged -= StopOutsideUpgrades;
         Stop();
-        view.ResetToIdleImmediately();
+        scene.Clear();
         SetBusy(false);
     }
 
@@ -125,7 +124,10 @@ public sealed class UpgradePresentationSequencer : IDisposable
         try
         {
             while (waiting.TryDequeue(out var upgrade))
-                await PlayMilestoneAsync(upgrade, playing.Token);
+            {
+                Renew(ref jolts);
+                await scene.PlayAsync(upgrade, playing.Token);
+            }
 
             // Only now, or the parts of those that waited would have been seen before their scenes.
             DressAll();
@@ -134,36 +136,6 @@ public sealed class UpgradePresentationSequencer : IDisposable
         {
             isShowingMilestones = false;
             SetBusy(false);
-        }
-    }
-
-    private async Task PlayMilestoneAsync(UpgradePresentationContext upgrade, CancellationToken cancellation)
-    {
-        try
-        {
-            Renew(ref jolts);
-            await Task.WhenAll(
-                stage.SetAsync(upgrade.DeviceKind, cancellation),
-                steps.PlayTogetherAsync([UpgradeFeedbackStepKind.CameraFocus], upgrade, cancellation));
-            await steps.PlayInTurnAsync(catalog.MilestoneSteps.Where(IsLeadIn), upgrade, cancellation);
-            await steps.PlayTogetherAsync(ImpactSteps.Intersect(catalog.MilestoneSteps), upgrade, cancellation);
-            await steps.PlayInTurnAsync([UpgradeFeedbackStepKind.PartNameOverlay], upgrade, cancellation);
-            await Task.WhenAll(
-                stage.BringBackAsync(upgrade.DeviceKind, cancellation),
-                steps.PlayTogetherAsync(OutroSteps, upgrade, cancellation));
-        }
-        catch (Exception exception) when (exception is OperationCanceledException or MissingObjectException)
-        {
-        }
-        catch (Exception exception)
-        {
-            GameLog.Exception(exception, "[Upgrades] A new part can't be shown; the device just wears it.");
-        }
-        finally
-        {
-            stage.Clear();
-            view.ResetToIdleImmediately();
-            world.FindFirst<UpgradePartNameOverlayPresenter>()?.ResetToHidden();
         }
     }
 
@@ -179,10 +151,6 @@ public sealed class UpgradePresentationSequencer : IDisposable
         parts.ApplyEndState(UpgradeableDeviceKind.Launcher);
         parts.ApplyEndState(UpgradeableDeviceKind.Spinner);
     }
-
-    /// <summary>Camera, name and impact have their fixed places.</summary>
-    private static bool IsLeadIn(UpgradeFeedbackStepKind step) =>
-        step is UpgradeFeedbackStepKind.DeviceShake or UpgradeFeedbackStepKind.PartSnapIn;
 
     private void StopOutsideUpgrades(WhirlixPhase phase)
     {

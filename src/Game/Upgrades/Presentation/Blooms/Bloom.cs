@@ -5,9 +5,7 @@ using QL.Sound;
 namespace Kestrun.Whirlix.UpgradePresentation;
 
 /// <summary>Opens a device like a flower, changes its parts in full view and closes it again.</summary>
-/// <param name="pivot">Lifts all that is seen of the device.</param>
-internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan plan, Transform pivot, BloomPresentationSettings settings)
-    : PartChange(upgrade)
+internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan plan, BloomPresentationSettings settings) : PartChange(upgrade)
 {
     /// <summary>The share of a swap in which the new part comes.</summary>
     protected const float EnterShare = 0.55f;
@@ -20,17 +18,14 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
     /// <summary>By this word they end: the tremble and the float.</summary>
     private const string Idling = "BloomIdling";
 
-    private readonly (Vector3 Position, Quaternion Rotation) home = HomeOf(pivot);
-
     /// <summary>What this kind of device adds to the sound of its rise.</summary>
     protected abstract SoundPresetId RiseSound { get; }
 
     /// <summary>And to the one in which all its parts meet again.</summary>
     protected abstract SoundPresetId SlamSound { get; }
 
-    protected Transform Pivot => pivot;
-
-    protected Quaternion HomeRotation => home.Rotation;
+    /// <summary>Lifts and turns all that is seen of the device. At home it has no pose of its own.</summary>
+    protected Transform Pivot { get; } = upgrade.FeedbackTarget!;
 
     protected float SwapSeconds => MathF.Max(settings.ScaledDuration(settings.SwapDuration), ShortestSwap);
 
@@ -73,30 +68,22 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
     protected override void Rest()
     {
         base.Rest();
-        if (pivot.Object.Exists())
-            pivot.SetLocalPose(home.Position, home.Rotation);
+        if (Pivot.Object.Exists())
+            Pivot.SetLocalPose(Vector3.Zero, Quaternion.Identity);
     }
 
     protected override void Finish(CancellationToken token)
     {
         var slot = Shell.FindSlot(Upgrade.Profile.Slots[plan.FocusSlotIndex].Slot);
         if (settings.PlayParticleOnClose && slot is not null)
-            Burst(slot.Position, pivot.Rotation, plan.FocusSlotIndex);
+            Burst(slot.Position, Pivot.Rotation, plan.FocusSlotIndex);
 
         base.Finish(token);
         SoundService.Play(SlamSound);
     }
 
-    protected Task Lift() => Play(pivot.MoveLocalTo(
-        home.Position + (Vector3.UnitY * MathF.Max(settings.IntroLiftLocalY, 0)), settings.ScaledDuration(settings.IntroLiftDuration))
-        .WithEase(Ease.OutCubic));
-
-    /// <summary>Where it stands once the device has come to rest after the upgrade before this one.</summary>
-    private static (Vector3 Position, Quaternion Rotation) HomeOf(Transform pivot)
-    {
-        pivot.Object.World.Get<Tweens>().Kill(pivot, complete: true);
-        return (pivot.LocalPosition, pivot.LocalRotation);
-    }
+    protected Task Lift() => Play(Pivot.MoveLocalTo(
+        Vector3.UnitY * MathF.Max(settings.IntroLiftLocalY, 0), settings.ScaledDuration(settings.IntroLiftDuration)).WithEase(Ease.OutCubic));
 
     private void Tremble()
     {
@@ -163,7 +150,7 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
             incoming.Open = place;
 
         if (settings.PlayParticleOnPartChange)
-            Burst(incoming.WorldPlace(EntryOf(incoming)), pivot.Rotation, incoming.SlotIndex);
+            Burst(incoming.WorldPlace(EntryOf(incoming)), Pivot.Rotation, incoming.SlotIndex);
 
         Feel(HapticPresetId.BloomPartChangeMedium, SoundPresetId.BloomPartChange);
         await Pause(settings.ScaledDuration(settings.SwapHoldSeconds));
@@ -182,8 +169,8 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
         return Task.WhenAll(
         [
             .. Parts.Select(part => Play(part.Model.MoveLocalTo(part.Rest, seconds).WithEase(settings.CloseEase, settings.CloseOvershoot))),
-            Play(Tweens.Value(pivot.LocalPosition.Y - home.Position.Y, 0, seconds, Sink).WithEase(Ease.OutCubic).LinkedTo(pivot.Object)),
-            Play(pivot.RotateLocalTo(home.Rotation, seconds).WithEase(Ease.OutCubic)),
+            Play(Tweens.Value(Pivot.LocalPosition.Y, 0, seconds, Sink).WithEase(Ease.OutCubic).LinkedTo(Pivot.Object)),
+            Play(Pivot.RotateLocalTo(Quaternion.Identity, seconds).WithEase(Ease.OutCubic)),
         ]);
     }
 
@@ -191,6 +178,6 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
     private void Sink(float height)
     {
         var depth = Parts.Count > 0 ? Parts.Max(part => part.WorldPlace(part.Rest).Y - part.Model.Position.Y) : 0;
-        pivot.LocalPosition = home.Position + (Vector3.UnitY * MathF.Max(height, depth));
+        Pivot.LocalPosition = Vector3.UnitY * MathF.Max(height, depth);
     }
 }

@@ -3,14 +3,16 @@ using QL.Sound;
 
 namespace Kestrun.Whirlix.UpgradePresentation;
 
-/// <summary>The launcher rises and draws in its bands; its parts spring to where the model has marks for them. New ones grow in their place.</summary>
+/// <summary>
+/// The launcher rises and draws in its bands; its parts spring to where the model has marks for them. New ones grow in their place.
+/// </summary>
 internal sealed class LauncherBloom(UpgradePresentationContext upgrade, PartChangePlan plan, LauncherBloomPresentationSettings settings)
-    : Bloom(upgrade, plan, upgrade.DeviceRoot!, settings)
+    : Bloom(upgrade, plan, settings)
 {
     private const string OpenMarkers = "BloomPresentation/Open/Slot_";
     private const float BandSeconds = 0.12f;
 
-    private readonly LauncherPullMechanism mechanism = upgrade.DeviceRoot!.Object.Require<LauncherPullMechanism>();
+    private readonly LauncherPullMechanism mechanism = upgrade.Shell!.Object.Require<LauncherPullMechanism>();
 
     protected override SoundPresetId RiseSound => SoundPresetId.LauncherRise;
 

@@ -49,11 +49,22 @@ public sealed class MilestoneParticleSpawner : Component
     {
         if (!bursts.TryGetValue(key, out var burst))
         {
-            var settings = World.Get<SettingsStore>().Get<MilestoneBurstSO>(key);
+            var settings = Read(key);
             burst = bursts[key] = (settings.Places, Make(settings));
         }
 
         return burst;
+    }
+
+    private MilestoneBurstSO Read(string key)
+    {
+        if (key.Length > 0 && World.Get<SettingsStore>().Find<MilestoneBurstSO>(key) is { } burst)
+            return burst;
+
+        if (key.Length > 0)
+            GameLog.Warning($"[Upgrades] There is no burst '{key}'; the standard one takes its place.");
+
+        return new MilestoneBurstSO();
     }
 
     /// <summary>Each as likely, and hardly any mixture.</summary>
@@ -69,7 +80,7 @@ public sealed class MilestoneParticleSpawner : Component
             Speed = 0,
             Size = burst.FlashSize,
             StartColor = burst.FlashColor,
-            SizeOverLife = new Curve(new CurveKey(0, 0.5f), new CurveKey(0.35f, 1), new CurveKey(1, 1.2f)),
+            SizeOverLife = new Curve(new CurveKey(0, 0.5f), new CurveKey(0.35f, 1)),
             ColorOverLife = ColorGradient.FadeOut(Color.White, 0.35f),
         }), 1),
         (Transform.AddBurst("Streaks", new ParticleSystem

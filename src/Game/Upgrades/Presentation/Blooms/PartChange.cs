@@ -83,7 +83,6 @@ internal abstract class PartChange(UpgradePresentationContext upgrade)
         if (Shell.PutOn(row) is not { } model)
             return null;
 
-        CurrentWhirlix.Instance.Controller?.MakePartVisualOnly(model.Object);
         var part = new ShownPart(slotIndex, model);
         Parts.Add(part);
         model.LocalScale = Vector3.Zero;

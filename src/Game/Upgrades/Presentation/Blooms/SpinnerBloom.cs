@@ -6,10 +6,10 @@ namespace Kestrun.Whirlix.UpgradePresentation;
 
 /// <summary>The whirlix leaps up and turns, and its parts spring apart along its axis. New ones come from the side.</summary>
 internal sealed class SpinnerBloom(UpgradePresentationContext upgrade, PartChangePlan plan, SpinnerBloomPresentationSettings settings)
-    : Bloom(upgrade, plan, upgrade.FeedbackTarget!, settings)
+    : Bloom(upgrade, plan, settings)
 {
     /// <summary>Between a part and the next.</summary>
-    private const float Clearance = 0.04f;
+    private const float Clearance = 0.1f;
 
     private readonly Vector3 tiltAxis = settings.AssemblyTiltAxis.NormalizedOrZero() is var axis && axis != Vector3.Zero ? axis : Vector3.UnitX;
 
@@ -94,5 +94,5 @@ internal sealed class SpinnerBloom(UpgradePresentationContext upgrade, PartChang
     private static float Fraction(float time, float seconds) => seconds > 0 ? Easing.At(Ease.OutCubic, Numbers.Clamp01(time / seconds)) : 0;
 
     private Quaternion Turned(float spinDegrees, float tiltDegrees) =>
-        HomeRotation * Rotations.AngleAxis(spinDegrees, Vector3.UnitY) * Rotations.AngleAxis(tiltDegrees, tiltAxis);
+        Rotations.AngleAxis(spinDegrees, Vector3.UnitY) * Rotations.AngleAxis(tiltDegrees, tiltAxis);
 }
