@@ -15,6 +15,9 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
 
     private const float ShortestSwap = 0.05f;
 
+    /// <summary>When the last part sets off, as a share of the time in which the device opens.</summary>
+    private const float LatestLeap = 0.4f;
+
     /// <summary>By this word they end: the tremble and the float.</summary>
     private const string Idling = "BloomIdling";
 
@@ -33,6 +36,8 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
 
     protected override async Task ShowAsync()
     {
+        // The upgrade before this one may still shake it.
+        Tweens.Kill(Pivot.Object);
         Tremble();
         Feel(HapticPresetId.BloomIntroLight, SoundPresetId.BloomIntro);
         SoundService.Play(RiseSound);
@@ -40,7 +45,7 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
         await Pause(settings.ScaledDuration(settings.IntroHoldSeconds));
         PlaceOpenParts();
         SoundService.Play(SoundPresetId.BloomOpen);
-        await MoveToOpenPlaces(Parts, settings.ScaledDuration(settings.OpenDuration));
+        await SpringApart();
         Float();
         await Pause(settings.ScaledDuration(settings.IdleSwayDuration));
         StandOpen();
@@ -85,12 +90,36 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
     protected Task Lift() => Play(Pivot.MoveLocalTo(
         Vector3.UnitY * MathF.Max(settings.IntroLiftLocalY, 0), settings.ScaledDuration(settings.IntroLiftDuration)).WithEase(Ease.OutCubic));
 
+    /// <summary>For what goes on after the slam. Nobody waits for it, but a run may begin at any moment.</summary>
+    protected static void PlayOn(Tween tween, CancellationToken token)
+    {
+        var hurry = token.Register(() => tween.Kill(complete: true));
+        tween.OnEnd(() => hurry.Dispose());
+    }
+
+    /// <summary>The device comes to rest only now. As a small upgrade's shake does, this goes on while it swells.</summary>
+    protected void TurnOn(Tween turning, CancellationToken token) =>
+        PlayOn(turning.WithTarget(Pivot.Object).LinkedTo(Pivot.Object).OnEnd(StandUp), token);
+
     private void Tremble()
     {
         for (var i = 0; i < Parts.Count && settings.IdleTrembleShakeStrength > 0; i++)
         {
             Start(Parts[i].Model.ShakeRotation(IdleCycle, new Vector3(settings.IdleTrembleShakeStrength), swings: 6, fadesOut: false)
                 .WithId(Idling).WithEase(settings.IdleSwayEase).WithDelay(IdleCycle / 2 * i / Parts.Count).Forever());
+        }
+    }
+
+    /// <summary>One after another, and those that go furthest first, so that none is in the way of the next. All arrive together.</summary>
+    private Task SpringApart()
+    {
+        var seconds = settings.ScaledDuration(settings.OpenDuration);
+        return Task.WhenAll([.. Parts.OrderByDescending(static part => part.Way.LengthSquared()).Select(Leap)]);
+
+        Task Leap(ShownPart part, int rank)
+        {
+            var delay = seconds * LatestLeap * rank / Parts.Count;
+            return Play(part.Model.MoveLocalTo(part.Open, seconds - delay).WithEase(settings.OpenEase).WithDelay(delay));
         }
     }
 
@@ -126,12 +155,8 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
 
     private async Task Install(int slotIndex)
     {
-        if (PutOn(slotIndex) is not { } incoming)
-            return;
-
-        MakeRoom(incoming, FindRoomFor(incoming));
-        await Announce(slotIndex, incoming.WorldPlace(EntryOf(incoming)));
-        await Join(incoming);
+        if (PutOn(slotIndex) is { } incoming)
+            await Welcome(incoming, FindRoomFor(incoming));
     }
 
     /// <summary>The new part takes the place of the old one in the open device.</summary>
@@ -139,55 +164,52 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
     {
         SoundService.Play(SoundPresetId.BloomPartLeave);
         await Leave(outgoing);
-        var (place, way) = (outgoing.Model.Position, outgoing.Way);
+        var way = outgoing.Way;
         TakeOff(outgoing);
-        await Announce(plan.FocusSlotIndex, place);
-        if (PutOn(plan.FocusSlotIndex) is not { } incoming)
-            return;
-
-        MakeRoom(incoming, incoming.Offset(incoming.Rest, way));
-        await Join(incoming);
+        if (PutOn(plan.FocusSlotIndex) is { } incoming)
+            await Welcome(incoming, incoming.Offset(incoming.Rest, way));
     }
 
-    /// <param name="place">For it, while the others stay where they are.</param>
-    private void MakeRoom(ShownPart incoming, Vector3 place)
+    /// <param name="place">For the new part, while the others stay where they are.</param>
+    private async Task Welcome(ShownPart incoming, Vector3 place)
     {
         if (settings.InstallStackMode == SpinnerBloomInstallStackMode.Compress)
             PlaceOpenParts();
         else
             incoming.Open = place;
+
+        if (settings.PlayParticleOnPartChange)
+            Burst(incoming.WorldPlace(EntryOf(incoming)), Pivot.Rotation, incoming.SlotIndex);
+
+        Feel(HapticPresetId.BloomPartChangeMedium, SoundPresetId.BloomPartChange);
+        await Pause(settings.ScaledDuration(settings.SwapHoldSeconds));
+        await Join(incoming);
     }
 
     private Task Join(ShownPart incoming) =>
         Task.WhenAll(MoveToOpenPlaces(Parts.Where(part => part != incoming), SwapSeconds * EnterShare), Enter(incoming));
 
-    private Task Announce(int slotIndex, Vector3 place)
-    {
-        if (settings.PlayParticleOnPartChange)
-            Burst(place, Pivot.Rotation, slotIndex);
-
-        Feel(HapticPresetId.BloomPartChangeMedium, SoundPresetId.BloomPartChange);
-        return Pause(settings.ScaledDuration(settings.SwapHoldSeconds));
-    }
-
     private Task MoveToOpenPlaces(IEnumerable<ShownPart> parts, float seconds) =>
         Task.WhenAll([.. parts.Select(part => Play(part.Model.MoveLocalTo(part.Open, seconds).WithEase(settings.OpenEase)))]);
 
+    /// <summary>
+    /// The device comes down in step with its parts: all draw up a little and meet at the slam. So its lowest part never gets below what
+    /// it stands on.
+    /// </summary>
     private Task Close()
     {
         var seconds = settings.ScaledDuration(settings.CloseDuration);
         return Task.WhenAll(
         [
             .. Parts.Select(part => Play(part.Model.MoveLocalTo(part.Rest, seconds).WithEase(settings.CloseEase, settings.CloseOvershoot))),
-            Play(Tweens.Value(Pivot.LocalPosition.Y, 0, seconds, Sink).WithEase(Ease.OutCubic).LinkedTo(Pivot.Object)),
-            Play(Pivot.RotateLocalTo(Quaternion.Identity, seconds).WithEase(Ease.OutCubic)),
+            Play(Pivot.MoveLocalTo(Vector3.Zero, seconds).WithEase(Ease.InBack, settings.CloseOvershoot)),
+            Play(Pivot.RotateLocalTo(Quaternion.Identity, seconds).WithEase(Ease.InQuad)),
         ]);
     }
 
-    /// <summary>Only as fast as the lowest parts come home, or they would be pushed through what the device stands on.</summary>
-    private void Sink(float height)
+    private void StandUp()
     {
-        var depth = Parts.Count > 0 ? Parts.Max(part => part.WorldPlace(part.Rest).Y - part.Model.Position.Y) : 0;
-        Pivot.LocalPosition = Vector3.UnitY * MathF.Max(height, depth);
+        if (Pivot.Object.Exists())
+            Pivot.LocalRotation = Quaternion.Identity;
     }
 }

@@ -9,7 +9,7 @@ internal sealed class SpinnerBloom(UpgradePresentationContext upgrade, PartChang
     : Bloom(upgrade, plan, settings)
 {
     /// <summary>Between a part and the next.</summary>
-    private const float Clearance = 0.04f;
+    private const float Clearance = 0.1f;
 
     private readonly Vector3 tiltAxis = settings.AssemblyTiltAxis.NormalizedOrZero() is var axis && axis != Vector3.Zero ? axis : Vector3.UnitX;
 
@@ -89,6 +89,14 @@ internal sealed class SpinnerBloom(UpgradePresentationContext upgrade, PartChang
         return Task.WhenAll(
             Play(part.Model.MoveLocalTo(part.Open, SwapSeconds * EnterShare).WithEase(Ease.OutBack)),
             Play(part.Model.ScaleTo(1, settings.ScaledDuration(settings.PartScaleInDuration)).WithEase(settings.PartScaleInEase)));
+    }
+
+    /// <summary>The slam sets it spinning, so that the new part is seen from all sides.</summary>
+    protected override void Finish(CancellationToken token)
+    {
+        base.Finish(token);
+        var seconds = settings.ScaledDuration(settings.OutroSpinDuration);
+        TurnOn(Tweens.Value(0, settings.OutroSpinRevolutions * 360, seconds, angle => Pivot.LocalRotation = Turned(angle, 0)).WithEase(Ease.OutQuad), token);
     }
 
     private static float Fraction(float time, float seconds) => seconds > 0 ? Easing.At(Ease.OutCubic, Numbers.Clamp01(time / seconds)) : 0;
