@@ -5,6 +5,7 @@ using Engine.Content;
 using Engine.Graphics;
 using Game.Core;
 using Game.Tests.Spinner.Launch;
+using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
 using Kestrun.Whirlix.UpgradePresentation;
 using Scriptables;
