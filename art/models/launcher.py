@@ -106,7 +106,7 @@ def springs(name):
         foot, head = Vector((s * 1.0, -.42, .30)), Vector((s * 1.20, .95, .78))
         way = head - foot
         M, long = T(*foot) @ way.to_track_quat('Y', 'Z').to_matrix().to_4x4(), way.length
-        g.add(tube([(0, 0, 0), (0, long / 2, 0), (0, long, 0)], .062, 12), rod, M)
+        g.add(tube([(0, .05, 0), (0, long / 2, 0), (0, long - .05, 0)], .062, 12, cap=False), rod, M)
         g.add(coil(.125, long - .28, 7, .040), wire, M @ T(0, .14, 0), mat='metal')
         for y in (0, long - .14):
             g.add(lathe(fillet([(0, 0), (.165, 0), (.165, .14), (0, .14)], .04, 3), 20), ends, M @ T(0, y, 0) @ R(-90, 'X'))
@@ -176,8 +176,9 @@ def wheels(name):
     g = Geo('hero')
     for s in (-1, 1):
         for y, r in ((-1.22, .42), (1.64, .30)):
-            g.add(rbox(.09, .20, r, .03), rim, T(s * 1.08, y, r / 2 + .10))
-            g.add(lathe(fillet([(r * .6, -.10), (r, -.13), (r, .13), (r * .6, .10)], [0, .06, .06, 0], 3), 26), tyre, T(s * 1.25, y, r) @ R(90, 'Y'))
+            g.add(rbox(.17, .26, r, .05), hub, T(s * .93, y, r / 2 + .14))
+            g.add(tube([(s * .95, y, r), (s * 1.15, y, r)], .07, 10, cap=False), STEEL, mat='metal')
+            g.add(lathe(fillet([(r * .6, -.10), (r, -.13), (r, .13), (r * .6, .10)], [0, .06, .06, 0], 3), 24), tyre, T(s * 1.25, y, r) @ R(90, 'Y'))
             for side in (-1, 1):                           # seen from within, too
                 M = T(s * 1.25, y, r) @ R(90 * side, 'Y')
                 if star_wheel:

@@ -14,7 +14,7 @@ HULLS = {'Wooden': (WOOD, WOOD_D), 'Blue': (BLUE, BLUE_D)}
 DOMES = {'Wooden': (WOOD, WOOD_L, CREAM, False), 'Circus': (RED, CREAM, YELLOW, False),
          'Ocean': (BLUE, CYAN, PINK, True), 'Royal': (VIOLET, CREAM, CYAN, True)}
 RINGS = {'Red': (RED, None), 'Studded': (CREAM, RED), 'Golden': (GOLD, CYAN), 'Winged': (GOLD, PINK)}
-LAMPS = {'Red': (RED, CYAN), 'Golden': (GOLD, PINK)}
+LAMPS = ('Red', 'Golden')
 CROWNS = {'Ruby': (RED, 1), 'Diamond': (CYAN, 1.25)}
 #          teeth, radius, depth, colour, its shade, colour of the second disc, where a tooth is highest
 BLADES = {'Sun': (9, .74, .09, YELLOW, ORANGE, None, .74), 'Double': (9, .77, .12, YELLOW, ORANGE, ORANGE, .74),
@@ -61,13 +61,15 @@ def waist(name):
 
 
 def lamps(name):
-    """Ring of lamps under the disc; golden ones hold round bulbs."""
-    col, light = LAMPS[name]
+    """Red ones light up the hull under the disc, golden ones lie on it, all around the waist: there nothing hides them."""
     g = Geo('hero')
-    p = fillet([(.42, .46), (.50, .45), (.565, .53), (.565, .585), (.48, .59)], .03, 3)
-    g.add(lathe(p + p[:1], 48), col, mat='coin' if col == GOLD else 'hero')
-    bulb = ball(.066, 2) if name == 'Golden' else rbox(.05, .13, .055, .02)
-    return g.radial(bulb, light, 8, T(.555, 0, .552) @ S(.5 if name == 'Golden' else 1, 1, 1), mat='glow')
+    if name == 'Red':
+        p = fillet([(.42, .46), (.50, .45), (.565, .53), (.565, .585), (.48, .59)], .03, 3)
+        g.add(lathe(p + p[:1], 48), RED)
+        return g.radial(rbox(.05, .13, .055, .02), CYAN, 8, T(.555, 0, .552), mat='glow')
+    g.add(ring(.68, .038, .855, 32, 6), GOLD, mat='coin')
+    bulb = lathe(fillet([(.075, -.03), (.09, .03), (.055, .09), (0, .10)], .03, 2), 10)
+    return g.radial(bulb, grad_z(PINK, '#FFE3F8', .05, .13), 12, T(.70, 0, .86), mat='glow', start=10)
 
 
 def teeth(n, r, depth, sharp):
@@ -138,15 +140,15 @@ PARTS.update({'Spinner_Red_Knob': knob, 'Spinner_Rocket_Boosters': boosters})
 # Where the slots are on the axis: in the middle of their parts, in the order in which these sit on the top.
 DISC = .76
 SLOTS = {'Pin': .135, 'Base': .43, 'Core': 1.08, 'Disk': .87, 'Walls': .50, 'Blades': DISC, 'Wing1': DISC, 'BitChip': 1.44,
-         'Wing2': DISC, 'Wing3': DISC, 'Wing4': DISC, 'Booster': .60}
-SLOT_OF = {'Pin': 'Pin', 'Hull': 'Base', 'Lamps': 'Walls', 'Boosters': 'Booster', 'Blade': 'Blades', 'Ring': 'Disk', 'Dome': 'Core',
+         'Wing2': DISC, 'Wing3': DISC, 'Wing4': .86, 'Booster': .60}
+SLOT_OF = {'Pin': 'Pin', 'Hull': 'Base', 'Red_Lamps': 'Walls', 'Golden_Lamps': 'Wing4', 'Boosters': 'Booster', 'Blade': 'Blades', 'Ring': 'Disk', 'Dome': 'Core',
            'Knob': 'BitChip', 'Crown': 'BitChip'}
 
 
 def part(name):
     """With three levels of detail. Upgrades open the whirlix and show each part from all sides, so no neighbour may blacken what
     it covers. Only the brim of the cutting disc gives shade, which holds the closed whirlix together."""
-    height = SLOTS[SLOT_OF[name.split('_')[-1]]]
+    height = SLOTS[next(slot for ending, slot in SLOT_OF.items() if name.endswith(ending))]
     nodes, brim = levels(PARTS[name]), Geo().add(lathe([(.56, DISC), (.82, DISC)], 24), CREAM)
     for n in nodes:
         surface.bake_occlusion([(n.geo, Matrix.Identity(4))], around=[(brim, Matrix.Identity(4))], floor=0.0)

@@ -1,5 +1,6 @@
 // Copies of a small mesh that fly through the air.
 // Keywords: LIT for solid ones in the sun; ROUND for discs that fade towards their edge;
+// FLASH for jagged stars with a white middle;
 // DUST for those that have the light of the ground; PAINTED for meshes with colours of their own.
 #include "lighting.glsl"
 
@@ -69,6 +70,13 @@ void main() {
   vec2 aside = uv * 2.0 - 1.0;
   float inside = max(0.0, 1.0 - dot(aside, aside));
   base.a *= inside * inside;
+#endif
+#ifdef FLASH
+  vec2 aside = uv * 2.0 - 1.0;
+  float ray = abs(fract(atan(aside.y, aside.x) * (11.0 / 6.2831853)) - 0.5) * 2.0;
+  float inside = 1.0 - length(aside) * mix(1.6, 1.0, ray * ray);
+  base.rgb = mix(base.rgb, vec3(1.0), smoothstep(0.15, 0.6, inside));
+  base.a *= smoothstep(0.0, 0.08, inside);
 #endif
 #ifdef LIT
   base.rgb = matte(base.rgb, normalize(normal), 1.0, 1.0);

@@ -6,7 +6,7 @@ namespace Engine.Effects;
 public static class EffectMaterials
 {
     /// <summary>One of each kind, for whoever makes their shaders ready before the first dust flies.</summary>
-    public static IEnumerable<Material> Kinds => [SoftDots(), Dust(), Solid(), Flat(), Glow(), Ribbon(), Stain()];
+    public static IEnumerable<Material> Kinds => [SoftDots(), Dust(), Solid(), Flat(), Glow(), Flash(), Ribbon(), Stain()];
 
     /// <summary>Round and soft at the edge: smoke, drops.</summary>
     public static Material SoftDots()
@@ -40,6 +40,14 @@ public static class EffectMaterials
     {
         var material = new Material("particle", "Glow") { CastsShadows = false }.MakeTransparent(BlendMode.Additive);
         material.SetKeyword("ROUND", true);
+        return material;
+    }
+
+    /// <summary>A jagged star, white with a coloured edge, so that it also shows against snow and a bright sky.</summary>
+    public static Material Flash()
+    {
+        var material = new Material("particle", "Flash") { CastsShadows = false }.MakeTransparent();
+        material.SetKeyword("FLASH", true);
         return material;
     }
 

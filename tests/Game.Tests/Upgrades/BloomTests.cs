@@ -80,7 +80,7 @@ public sealed class BloomTests : IDisposable
     public void The_light_around_a_new_part_does_not_hang_in_the_air_of_the_next_level()
     {
         var bursts = launcher.World.FindFirst<MilestoneParticleSpawner>()!.Object.GetAllInChildren<ParticleSystem>()
-            .Where(system => system.Object.Name is "Glow" or "Streaks" or "Leaves").ToList();
+            .Where(system => system.Object.Name is "Flash" or "Streaks" or "Leaves").ToList();
         var playing = Begin(Prepare("Launcher2", 5).Upgrade, settings.Get<UpgradePresentationCatalogSO>(), default);
         launcher.FramesUntil(() => bursts.Count(system => system.Count > 0) == 3);
 

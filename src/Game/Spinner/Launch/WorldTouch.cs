@@ -31,14 +31,14 @@ public sealed class WorldTouch : Component, IFrameUpdate
 
     public void FrameUpdate()
     {
-        var (pointer, isOnShow) = (input.Pointer, launcher.CurrentWhirlix?.Phase == WhirlixPhase.Upgrade);
-        if (pointer.IsPressed)
-            isMeant = isOnShow && !IdleScreenInputGate.IsSuspendedByPopup && !IsOnOrBesideInterface(pointer.PressPosition);
+        if (input.Pointer.IsPressed)
+            isMeant = !IsOnOrBesideInterface(input.Pointer.PressPosition);
 
-        if (isMeant && isOnShow && !IsHeldUp())
+        isMeant &= launcher.CurrentWhirlix?.Phase == WhirlixPhase.Upgrade && !IdleScreenInputGate.IsSuspendedByPopup;
+        if (isMeant && !IsHeldUp())
             launcher.RequestAttachedPhase();
 
-        isMeant &= isOnShow && pointer.IsHeld;
+        isMeant &= input.Pointer.IsHeld;
     }
 
     protected override void OnCreated()

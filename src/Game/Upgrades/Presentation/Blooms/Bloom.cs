@@ -155,12 +155,8 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
 
     private async Task Install(int slotIndex)
     {
-        if (PutOn(slotIndex) is not { } incoming)
-            return;
-
-        MakeRoom(incoming, FindRoomFor(incoming));
-        await Announce(slotIndex, incoming.WorldPlace(EntryOf(incoming)));
-        await Join(incoming);
+        if (PutOn(slotIndex) is { } incoming)
+            await Welcome(incoming, FindRoomFor(incoming));
     }
 
     /// <summary>The new part takes the place of the old one in the open device.</summary>
@@ -168,36 +164,30 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
     {
         SoundService.Play(SoundPresetId.BloomPartLeave);
         await Leave(outgoing);
-        var (place, way) = (outgoing.Model.Position, outgoing.Way);
+        var way = outgoing.Way;
         TakeOff(outgoing);
-        await Announce(plan.FocusSlotIndex, place);
-        if (PutOn(plan.FocusSlotIndex) is not { } incoming)
-            return;
-
-        MakeRoom(incoming, incoming.Offset(incoming.Rest, way));
-        await Join(incoming);
+        if (PutOn(plan.FocusSlotIndex) is { } incoming)
+            await Welcome(incoming, incoming.Offset(incoming.Rest, way));
     }
 
-    /// <param name="place">For it, while the others stay where they are.</param>
-    private void MakeRoom(ShownPart incoming, Vector3 place)
+    /// <param name="place">For the new part, while the others stay where they are.</param>
+    private async Task Welcome(ShownPart incoming, Vector3 place)
     {
         if (settings.InstallStackMode == SpinnerBloomInstallStackMode.Compress)
             PlaceOpenParts();
         else
             incoming.Open = place;
+
+        if (settings.PlayParticleOnPartChange)
+            Burst(incoming.WorldPlace(EntryOf(incoming)), Pivot.Rotation, incoming.SlotIndex);
+
+        Feel(HapticPresetId.BloomPartChangeMedium, SoundPresetId.BloomPartChange);
+        await Pause(settings.ScaledDuration(settings.SwapHoldSeconds));
+        await Join(incoming);
     }
 
     private Task Join(ShownPart incoming) =>
         Task.WhenAll(MoveToOpenPlaces(Parts.Where(part => part != incoming), SwapSeconds * EnterShare), Enter(incoming));
-
-    private Task Announce(int slotIndex, Vector3 place)
-    {
-        if (settings.PlayParticleOnPartChange)
-            Burst(place, Pivot.Rotation, slotIndex);
-
-        Feel(HapticPresetId.BloomPartChangeMedium, SoundPresetId.BloomPartChange);
-        return Pause(settings.ScaledDuration(settings.SwapHoldSeconds));
-    }
 
     private Task MoveToOpenPlaces(IEnumerable<ShownPart> parts, float seconds) =>
         Task.WhenAll([.. parts.Select(part => Play(part.Model.MoveLocalTo(part.Open, seconds).WithEase(settings.OpenEase)))]);

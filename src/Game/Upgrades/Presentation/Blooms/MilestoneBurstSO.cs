@@ -2,16 +2,21 @@ using Engine.Content;
 
 namespace Kestrun.Whirlix.UpgradePresentation;
 
-/// <summary>The burst of light in which players get a new part: a glow, streaks that run outwards in its plane, tumbling leaves.</summary>
+/// <summary>The burst of light in which players get a new part: a flash, streaks that run outwards in its plane, tumbling leaves.</summary>
 [SettingsFile("WhirlixSettings/*_MilestoneBurst")]
 public sealed record MilestoneBurstSO
 {
-    public Color GlowColor { get; init; } = Color.FromHex("FFE2A0");
+    /// <summary>Where it bursts, seen from the middle of the part. Parts that come in pairs have one burst each.</summary>
+    public IReadOnlyList<Vector3> Places { get; init; } = [Vector3.Zero];
+
+    /// <summary>The edge of the flash.</summary>
+    public Color FlashColor { get; init; } = Color.FromHex("FFA51F");
 
     /// <summary>In metres.</summary>
-    public float GlowSize { get; init; } = 1.9f;
+    public float FlashSize { get; init; } = 2.7f;
 
-    public Color StreakColor { get; init; } = Color.White;
+    /// <summary>Each streak has one of them.</summary>
+    public IReadOnlyList<Color> StreakColors { get; init; } = [Color.White, Color.White, Color.FromHex("FFC21F")];
 
     public int Streaks { get; init; } = 36;
 

@@ -8,23 +8,29 @@ namespace Kestrun.Whirlix.UpgradePresentation;
 /// <summary>Lets light burst where a new part appears and where it snaps in.</summary>
 public sealed class MilestoneParticleSpawner : Component
 {
-    private readonly Dictionary<string, (ParticleSystem System, int Count)[]> bursts = [];
+    private readonly Dictionary<string, (IReadOnlyList<Vector3> Places, (ParticleSystem Particles, int Count)[] Systems)> bursts = [];
     private UpgradePresentationCatalogSO catalog = null!;
 
     public void SpawnAt(Vector3 position, Quaternion rotation, UpgradeablePartSlotEntry part)
     {
-        foreach (var (system, count) in BurstOf(part.PresentationParticle is { Length: > 0 } own ? own : catalog.DefaultMilestoneParticle))
+        var (places, systems) = BurstOf(part.PresentationParticle is { Length: > 0 } own ? own : catalog.DefaultMilestoneParticle);
+        foreach (var place in places)
         {
-            system.Transform.SetPose(position, rotation);
-            system.Emit(count);
+            foreach (var (particles, count) in systems)
+            {
+                particles.Transform.SetPose(position + Vector3.Transform(place, rotation), rotation);
+                particles.Emit(count);
+            }
         }
     }
 
     protected override void OnCreated()
     {
-        catalog = World.Get<SettingsStore>().Get<UpgradePresentationCatalogSO>();
-        // Made ahead, it costs nothing when it is first seen.
-        BurstOf(catalog.DefaultMilestoneParticle);
+        var settings = World.Get<SettingsStore>();
+        catalog = settings.Get<UpgradePresentationCatalogSO>();
+        // Made ahead, they cost nothing when they are first seen.
+        foreach (var burst in settings.Keys<MilestoneBurstSO>().Append(catalog.DefaultMilestoneParticle))
+            BurstOf(burst);
     }
 
     protected override void OnEnabled() => GameEvents.ReloadLevelData += Clear;
@@ -34,12 +40,20 @@ public sealed class MilestoneParticleSpawner : Component
     /// <summary>Light of one level must not hang in the air of the next.</summary>
     private void Clear()
     {
-        foreach (var (system, _) in bursts.Values.SelectMany(static burst => burst))
-            system.Clear();
+        foreach (var (particles, _) in bursts.Values.SelectMany(static burst => burst.Systems))
+            particles.Clear();
     }
 
-    private (ParticleSystem System, int Count)[] BurstOf(string key) =>
-        bursts.TryGetValue(key, out var burst) ? burst : bursts[key] = Make(Read(key));
+    private (IReadOnlyList<Vector3> Places, (ParticleSystem Particles, int Count)[] Systems) BurstOf(string key)
+    {
+        if (!bursts.TryGetValue(key, out var burst))
+        {
+            var settings = Read(key);
+            burst = bursts[key] = (settings.Places, Make(settings));
+        }
+
+        return burst;
+    }
 
     private MilestoneBurstSO Read(string key)
     {
@@ -56,27 +70,27 @@ public sealed class MilestoneParticleSpawner : Component
     private static ColorGradient OneOf(IReadOnlyList<Color> colors) =>
         new([.. colors.SelectMany((color, i) => new[] { ((i + 0.05f) / colors.Count, color), ((i + 0.95f) / colors.Count, color) })]);
 
-    private (ParticleSystem System, int Count)[] Make(MilestoneBurstSO burst) =>
+    private (ParticleSystem Particles, int Count)[] Make(MilestoneBurstSO burst) =>
     [
-        (Transform.AddBurst("Glow", new ParticleSystem
+        (Transform.AddBurst("Flash", new ParticleSystem
         {
-            Material = EffectMaterials.Glow(),
+            Material = EffectMaterials.Flash(),
             Lifetime = 0.24f,
             Speed = 0,
-            Size = burst.GlowSize,
-            StartColor = burst.GlowColor with { A = 0.75f },
-            SizeOverLife = new Curve(new CurveKey(0, 0.5f), new CurveKey(0.35f, 1), new CurveKey(1, 1.2f)),
-            ColorOverLife = ColorGradient.FadeOut(Color.White, 0),
+            Size = burst.FlashSize,
+            StartColor = burst.FlashColor,
+            SizeOverLife = new Curve(new CurveKey(0, 0.5f), new CurveKey(0.35f, 1)),
+            ColorOverLife = ColorGradient.FadeOut(Color.White, 0.35f),
         }), 1),
         (Transform.AddBurst("Streaks", new ParticleSystem
         {
-            Material = EffectMaterials.Glow(),
+            Material = EffectMaterials.SoftDots(),
             Shape = new ParticleRing(0.7f, 0, 0.12f),
             Lifetime = new FloatRange(0.2f, 0.32f),
             Speed = new FloatRange(4, 6.5f),
             Drag = 4,
-            Size = 0.05f,
-            StartColor = burst.StreakColor,
+            Size = new FloatRange(0.06f, 0.1f),
+            StartColors = OneOf(burst.StreakColors),
             Facing = ParticleFacing.Stretched,
             Stretch = 0.09f,
             ColorOverLife = ColorGradient.FadeOut(Color.White, 0.5f),

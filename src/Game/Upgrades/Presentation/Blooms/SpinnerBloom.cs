@@ -9,7 +9,7 @@ internal sealed class SpinnerBloom(UpgradePresentationContext upgrade, PartChang
     : Bloom(upgrade, plan, settings)
 {
     /// <summary>Between a part and the next.</summary>
-    private const float Clearance = 0.04f;
+    private const float Clearance = 0.1f;
 
     private readonly Vector3 tiltAxis = settings.AssemblyTiltAxis.NormalizedOrZero() is var axis && axis != Vector3.Zero ? axis : Vector3.UnitX;
 
