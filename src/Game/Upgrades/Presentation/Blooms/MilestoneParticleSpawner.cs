@@ -98,7 +98,7 @@ public sealed class MilestoneParticleSpawner : Component
         // These also show against snow.
         (Transform.AddBurst("Leaves", new ParticleSystem
         {
-            Material = EffectMaterials.Solid(),
+            Material = EffectMaterials.Flat(),
             Mesh = ParticleMeshes.Leaf,
             Shape = new ParticleSphere(0.35f),
             Lifetime = new FloatRange(0.5f, 0.8f),
