@@ -12,9 +12,9 @@ public sealed class UpgradePresentationCameraDirector(
     /// <summary>The view is still on its way when the scene begins: it swings into the leap of the device instead of waiting for it.</summary>
     private const float FlightOverlap = 1.3f;
 
-    /// <summary>Then it hardly moves, but never stands still. A share of its way, and more seconds than any scene takes.</summary>
-    private const float Drift = 0.08f;
-    private const float DriftSeconds = 4;
+    /// <summary>Then it creeps up to this share of its distance, so that it never stands still. No scene takes so many seconds.</summary>
+    private const float Closest = 0.92f;
+    private const float CreepSeconds = 4;
 
     private Tween? flight;
 
@@ -39,7 +39,8 @@ public sealed class UpgradePresentationCameraDirector(
         flight?.Kill();
         cameras.FocusPriorities = (profile.FocusCameraActivePriority, profile.FocusCameraStandbyPriority);
         cameras.FocusUpgradeCameraOn(device);
-        var glide = Glide(cameras.FocusCamera, profile.GetFraming(upgrade.DeviceKind));
+        var (framing, follow) = (profile.GetFraming(upgrade.DeviceKind), cameras.FocusCamera.Object.Require<CameraFollow>());
+        var glide = Glide(cameras.FocusCamera, framing);
         var seconds = catalog?.CameraFocusDuration ?? profile.FocusBlendDuration;
         if (seconds <= 0)
         {
@@ -50,7 +51,7 @@ public sealed class UpgradePresentationCameraDirector(
         var tweens = world.Get<Tweens>();
         flight = tweens.Sequence().LinkedTo(cameras)
             .Append(tweens.Value(0, 1, seconds * FlightOverlap, glide).WithEase(Ease.InOutQuad))
-            .Append(tweens.Value(1, 1 + Drift, DriftSeconds, glide).WithEase(Ease.InOutSine));
+            .Append(tweens.Value(1, Closest, CreepSeconds, share => follow.Offset = framing.FollowOffset * share).WithEase(Ease.InOutSine));
         await world.Tasks.Delay(seconds, ClockKind.Game, cancellation);
     }
 
