@@ -13,6 +13,7 @@ from toykit import *
 RAIL_Z, RAIL_X = .46, .46
 SLED = T(0, .35, RAIL_Z)                                   # the sled at rest; pulling moves it up to 1.3 m back
 HORN = Vector((1.27, 1.12, 1.84))                          # where a band leaves its horn
+PENNANT = Vector((1.34, 1.54, 3.19))                       # where its cloth begins
 PEG = Vector((.70, .16, .24))                              # and where it holds the sled, seen from the sled
 STANDING = R(90) @ R(90, 'X')                              # a flat outline stands along the course: x ahead, y up
 
@@ -218,19 +219,36 @@ def crowns():
 
 
 def propeller():
-    """Behind the cup, over the handle, in the sled's space."""
-    g, hub = Geo('hero'), T(0, -.84, .50)
-    g.add(tube(bend([(0, -.46, .32), (0, -.60, .50), (0, -.82, .50)], .12), .06, 12), STEEL, mat='metal')
-    g.add(lathe(fillet([(0, -.08), (.10, -.08), (.12, .02), (.07, .13), (0, .16)], .04, 3), 22), YELLOW, hub @ R(90, 'X'))
-    blade = slab(rounded([(-.06, 0), (.06, 0), (.14, .21), (.10, .335), (-.10, .335), (-.14, .21)], .05, 4), .055, .02, 2)
+    """Behind the cup, over the handle, in the sled's space: what holds the rotor."""
+    g = Geo('hero')
+    g.add(tube(bend([(0, -.46, .32), (0, -.60, .56), (0, -.84, .56)], .12), .06, 12), STEEL, mat='metal')
+    return g
+
+
+def rotor():
+    """Turns about y."""
+    g = Geo('hero')
+    g.add(lathe(fillet([(0, -.08), (.10, -.08), (.12, .02), (.07, .13), (0, .16)], .04, 3), 22), YELLOW, R(90, 'X'))
+    blade = slab(rounded([(-.06, 0), (.06, 0), (.14, .23), (.10, .37), (-.10, .37), (-.14, .23)], .05, 4), .055, .02, 2)
     for turn in (0, 120, 240):
-        g.add(blade, CYAN, hub @ R(turn, 'Y') @ R(24) @ R(90, 'X'))
+        g.add(blade, CYAN, R(turn, 'Y') @ R(24) @ R(90, 'X'))
     return g
 
 
 def pennants():
-    """A flag behind each horn in the level's colour. Both fly to the right, as in one wind."""
+    """A pole behind each horn."""
     g = Geo('hero')
+    for s in (-1, 1):
+        x, y, top = s * PENNANT.x, PENNANT.y, PENNANT.z + .36
+        g.add(tube([(x, y, 1.30), (x, y, 2.4), (x, y, top)], .045, 10), CREAM)
+        g.add(ball(.09, 2), YELLOW, T(x, y, top))
+        g.add(rbox(.15, .42, .14, .04), GOLD, T(x - s * .03, y - .16, 1.42))
+    return g
+
+
+def pennant():
+    """In the level's colour, to the right of its pole."""
+    g = Geo('band')
     columns = pick(10, 6, 3)
     v, f = [], [(3, 2, 1, 0), tuple(4 * columns + k for k in range(4))]
     for i in range(columns + 1):
@@ -239,12 +257,7 @@ def pennants():
         v += [(.72 * t, wave + y, z * tall - .08 * t) for y, z in ((-.02, -1), (.02, -1), (.02, 1), (-.02, 1))]
     for i in range(columns):
         f += [(4 * i + k, 4 * i + (k + 1) % 4, 4 * i + 4 + (k + 1) % 4, 4 * i + 4 + k) for k in range(4)]
-    for s in (-1, 1):
-        x, y, top = s * 1.34, 1.54, 3.55
-        g.add(tube([(x, y, 1.30), (x, y, 2.4), (x, y, top)], .045, 10), CREAM)
-        g.add(ball(.09, 2), YELLOW, T(x, y, top))
-        g.add(rbox(.15, .42, .14, .04), GOLD, T(x - s * .03, y - .16, 1.42))
-        g.add((v, f), '#FFFFFF', T(x, y, top - .36), mat='band')
+    g.add((v, f), '#FFFFFF')
     return g
 
 
@@ -273,6 +286,12 @@ PARTS = {
     'Launcher_Pennants': ('Pin3', pennants), 'Launcher_Golden_Wings': ('Right', wings),
 }
 
+# What the game moves by itself: nodes of a part, each with its place in the part's own space.
+MOVING = {
+    'Launcher_Propeller': [('Rotor', T(0, -.86, .56), rotor)],
+    'Launcher_Pennants': [('Pennant', T(s * PENNANT.x, PENNANT.y, PENNANT.z), pennant) for s in (-1, 1)],
+}
+
 
 def place(slot):
     """Where the middle of a slot stands in the launcher."""
@@ -284,10 +303,14 @@ def part(name):
     """A part with three levels of detail around the middle of its slot. Nothing else shades it, since the launcher shows it from all
     sides when it opens."""
     slot, make = PARTS[name]
-    nodes = levels(lambda: Geo().merge(make(), T(*SLOTS[slot].middle).inverted()))
+    home = T(*SLOTS[slot].middle).inverted()
+    nodes = levels(lambda: Geo().merge(make(), home))
     for n in nodes:
         surface.bake_occlusion([(n.geo, place(slot))], floor=0.0)
-    return Node(name, children=nodes)
+    moving = [Node(piece, M=home @ at, children=levels(shape)) for piece, at, shape in MOVING.get(name, ())]
+    for n in (n for piece in moving for n in piece.children):
+        surface.bake_occlusion([(n.geo, T())])
+    return Node(name, children=[*moving, *nodes])          # the last one casts the shadow
 
 
 def band(side):

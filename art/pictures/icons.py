@@ -21,6 +21,8 @@ SIZE, SAMPLES = 256, 160
 # Popups show some of them larger than others.
 SIZES = {'guide': 640, **dict.fromkeys(
     ('coin-pile', 'diamonds', 'energy', 'energy-few', 'energy-many', 'energy-empty', *(f'whirlix-{i}' for i in range(1, 9))), 384)}
+# The devices grow through the levels: as each begins, with its first milestone, and at the end of the last.
+LOOKS = {**{f'{i}': (i, 0) for i in range(1, 9)}, **{f'{i}-5': (i, 5) for i in range(1, 9)}, '9': (8, 10)}
 
 
 def rod(g, a, b, r, col):
@@ -39,10 +41,10 @@ def spinner():
     return dressed(('Steel_Pin', 'Blue_Hull', 'Circus_Dome', 'Studded_Ring', 'Sun_Blade')).add(Node('Knob', whirlix.knob(BLUE)))
 
 
-def catapult(pull=.98):
+def catapult(parts=('Blue_Base', 'Yellow_Horns', 'Red_Sled'), pull=.98):
     """Pulled back, with the bands under tension."""
     sled = launcher.SLED @ T(0, -pull, 0)
-    worn = [launcher.PARTS['Launcher_' + n] for n in ('Blue_Base', 'Yellow_Horns', 'Red_Sled')]
+    worn = [launcher.PARTS['Launcher_' + n] for n in parts]
     parts = [Node(slot, make(), sled if launcher.SLOTS[slot].rides else None) for slot, make in worn]
     bands = Geo('hero')
     for s in (-1, 1):
@@ -192,10 +194,17 @@ def guide():
 PROFILES = os.path.join(os.path.dirname(os.path.abspath(__file__)), '..', '..', 'content', 'settings', 'WhirlixSettings')
 
 
-def outfit(level):
-    """What the whirlix of a level wears when it is new."""
-    with open(os.path.join(PROFILES, f'Spinner{level}_UpgradeableParts.json')) as f:
-        return [row['part'].split('Spinner_')[1] for row in json.load(f)['slots'] if 'unlockLevel' not in row]
+def outfit(device, level, upgrade):
+    """What a device wears on a level, by its upgrades. The latest of a group takes the place of the others."""
+    with open(os.path.join(PROFILES, f'{device}{level}_UpgradeableParts.json')) as f:
+        rows = [row for row in json.load(f)['slots'] if row.get('unlockLevel', 0) <= upgrade]
+    worn = {row.get('exclusiveGroup', row['part']): row['part'] for row in sorted(rows, key=lambda row: row.get('unlockLevel', 0))}
+    return [part.split(device + '_')[1] for part in worn.values()]
+
+
+def tall(look):
+    """The middle and the height of a launcher's picture: it gets stars on its horns, then pennants."""
+    return ((0, 0, 1.08), 3.95) if look < '4' else ((0, 0, 1.36), 4.9) if look < '6' else ((.12, 0, 1.5), 5.4)
 
 
 #       what, how it is turned, the point in the middle, height of the picture in metres
@@ -224,7 +233,8 @@ ICONS = {
     'hand-open': (lambda: glove(False), R(-10, 'Y') @ R(8), (.06, 0, .05), 1.75),
     'hand-closed': (lambda: glove(True), R(-10, 'Y') @ R(8), (.06, 0, .05), 1.75),
     'guide': (guide, R(0), (.17, 0, .80), 2.5),
-    **{f'whirlix-{i}': (lambda i=i: dressed(outfit(i)), R(-8, 'Y') @ R(14), (-.09, 0, .84), 2.22) for i in range(1, 9)},
+    **{f'whirlix-{n}': (lambda at=at: dressed(outfit('Spinner', *at)), R(-8, 'Y') @ R(14), (-.09, 0, .84), 2.22) for n, at in LOOKS.items()},
+    **{f'launcher-{n}': (lambda at=at: catapult(outfit('Launcher', *at)), R(-38), *tall(n)) for n, at in LOOKS.items()},
 }
 
 

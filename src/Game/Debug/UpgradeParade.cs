@@ -4,11 +4,9 @@ using Engine.Input;
 using Engine.UI;
 using Game.Flow;
 using ImGuiNET;
-using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
 using Kestrun.Whirlix.UpgradePresentation;
 using Managers.Installer;
-using Scriptables;
 
 namespace Game.Debug;
 

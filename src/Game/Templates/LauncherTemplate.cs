@@ -45,6 +45,7 @@ public sealed class LauncherShellTemplate : Template
         root.World.Get<ContentStore>().Load<Model>(Shell).AddTo(root);
         root.Add(new UpgradeableShellVisuals { DeviceKind = UpgradeableDeviceKind.Launcher });
         root.Add<LauncherPullMechanism>();
+        root.Add<LauncherTrimmings>();
         AddShadow(root.Transform);
     }
 

@@ -1,15 +1,11 @@
 using Engine;
 using Engine.Content;
 using Engine.Graphics;
-using Engine.Localization;
-using Engine.Motion;
-using Game.Core;
 using Game.Tests.Economy;
 using Game.Tests.Spinner.Launch;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Fx;
 using Kestrun.Whirlix.UpgradeableParts;
-using Kestrun.Whirlix.UpgradePresentation;
 using MirelleAPI.Scripts.Builders;
 using QuarletSDK.ParameterSystem;
 using Scriptables;

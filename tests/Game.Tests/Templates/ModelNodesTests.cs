@@ -17,6 +17,8 @@ public sealed class ModelNodesTests
     [InlineData("launcher/Launcher_2", "LauncherStaticRoot/Slot_Base")]
     [InlineData("launcher/Launcher_2", "LauncherMovingPart/Slot_Pin")]
     [InlineData("launcher/Launcher_2", "BloomPresentation/Open/Slot_Front")]
+    [InlineData("launcher/Launcher_Propeller", "Rotor")]
+    [InlineData("launcher/Launcher_Pennants", "Pennant")]
     [InlineData("props/Crate", "MDL_Crate.001")]
     [InlineData("props/Crate", "MDL_Crate.012")]
     [InlineData("props/Flag", "Cloth")]

@@ -5,7 +5,6 @@ using Engine.Effects;
 using Engine.Graphics;
 using Game.Core;
 using Game.Tests.Spinner.Launch;
-using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
 using Kestrun.Whirlix.UpgradePresentation;
 

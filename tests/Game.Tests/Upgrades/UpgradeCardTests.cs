@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Content;
 using Engine.Input;
 using Engine.UI;
 using Game.Core;
@@ -98,6 +99,21 @@ public sealed class UpgradeCardTests : IDisposable
         game.RunFrames(120);
         Assert.All(Look().Zip(before), static pair => Assert.NotEqual(pair.Second, pair.First));
         Assert.Equal("1", wrenches.Text);
+    }
+
+    [Fact]
+    public void Cards_have_a_picture_of_each_device_with_any_of_its_parts()
+    {
+        var content = ContentIndex.FindFolder();
+        var missing = from file in Directory.GetFiles(Path.Combine(content, "settings", "WhirlixSettings"), "*_UpgradeableParts.json")
+                      let profile = Path.GetFileName(file).Split('_')[0]
+                      from level in (int[])[1, 5, 10]
+                      let device = profile.StartsWith("Launcher", StringComparison.Ordinal) ? "launcher" : "whirlix"
+                      let picture = SpinnerUpgradeButton.PictureOf(device, profile[^1] - '0', level)
+                      where !File.Exists(Path.Combine(content, "icons", picture + ".png"))
+                      select picture;
+
+        Assert.Empty(missing);
     }
 
     [Fact]

@@ -50,9 +50,12 @@ public sealed class UpgradePlayTests : IDisposable
         Tap(Card(Launcher).Rect.WorldCenter);
         Assert.True(Sales.IsLocked);
         var random = new Random(5);
-        while (Sales.IsLocked)
+        // Not until its end: whoever then holds the launcher pulls it.
+        for (var i = 0; i < 30; i++)
             TapAt(new Vector2(random.NextSingle(), random.NextSingle()));
 
+        Assert.True(Sales.IsLocked);
+        Finish();
         Assert.Equal((10, 4, 1), (Sales.LevelOf(Launcher), Sales.LevelOf(Spinner), Sales.LevelOf(Income)));
         Assert.Equal(5000 - price, GameEvents.GetMoney!());
 

@@ -3,7 +3,6 @@ using System.Numerics;
 using Engine;
 using Engine.Content;
 using Engine.Graphics;
-using Engine.Motion;
 using Game.Core;
 using Game.Tests.Spinner.Launch;
 using Kestrun.Whirlix;
@@ -94,6 +93,22 @@ public sealed class UpgradeSceneTests : IDisposable
 
         Assert.Equal(shown, Look());
         Assert.Equal([true, false], busy);
+    }
+
+    [Theory]
+    [InlineData(ScreenType.None, WhirlixPhase.Attached)]
+    [InlineData(ScreenType.Settings, WhirlixPhase.Upgrade)]
+    public void Whoever_takes_hold_of_the_launcher_during_a_scene_pulls_when_it_is_over_unless_a_popup_comes(ScreenType popup, WhirlixPhase phase)
+    {
+        Begin(player.World.Get<SettingsStore>().Get<UpgradePresentationCatalogSO>());
+        Upgrade(Launcher, 5);
+        player.Frames(60).Press().Frames(60);
+        Assert.Equal((true, WhirlixPhase.Upgrade), (upgrades!.IsBusy, player.Whirlix.Phase));
+
+        GameEvents.CurrentPopup = popup;
+        player.FramesUntil(() => !upgrades.IsBusy).Frames(30);
+
+        Assert.Equal((phase == WhirlixPhase.Attached, phase), (player.Launcher.IsPulling, player.Whirlix.Phase));
     }
 
     [Fact]

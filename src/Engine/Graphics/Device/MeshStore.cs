@@ -10,6 +10,13 @@ internal sealed class MeshStore
     /// <summary>Indices have 16 bits.</summary>
     public const int MostVertices = ushort.MaxValue;
 
+    /// <summary>
+    /// Enough for whole levels: to grow means to copy all, which a player sees as a hitch. What stays empty takes no memory without a
+    /// graphics card, and little of one.
+    /// </summary>
+    private const int FirstVertices = 1 << 20;
+    private const int FirstIndices = 1 << 22;
+
     /// <summary>Of the buffers, whenever they are full. Doubled, they would soon hold more air than meshes.</summary>
     private const int MoreVertices = 1 << 18;
     private const int MoreIndices = 1 << 20;
@@ -50,7 +57,7 @@ internal sealed class MeshStore
             return place;
 
         var before = vertices.Size;
-        vertices.Grow(before + MoreVertices);
+        vertices.Grow(before > 0 ? before + MoreVertices : FirstVertices);
         Input.GrowVertices(before * vertexSize, vertices.Size * vertexSize);
         return TakeVertices(count);
     }
@@ -61,7 +68,7 @@ internal sealed class MeshStore
             return place;
 
         var before = indices.Size;
-        indices.Grow(before + MoreIndices);
+        indices.Grow(before > 0 ? before + MoreIndices : FirstIndices);
         Input.GrowIndices(before, indices.Size);
         return TakeIndices(count);
     }

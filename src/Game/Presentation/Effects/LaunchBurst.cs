@@ -1,5 +1,4 @@
 using Engine.Effects;
-using Engine.Graphics;
 using Engine.Motion;
 using Game.World;
 using Kestrun.Whirlix.Surface;

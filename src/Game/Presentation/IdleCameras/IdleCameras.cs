@@ -22,8 +22,8 @@ internal static class IdleCameras
         });
         cameras.PreLaunchCamera.Object.Add<AimingView>();
         // Softens the leaps of what it follows without lagging behind them.
-        cameras.FocusCamera.Object.Require<CameraFollow>().Damping = 0.15f;
-        cameras.FocusCamera.Object.Require<CameraComposer>().Damping = new Vector2(0.1f);
+        cameras.FocusCamera.Object.Require<CameraFollow>().Damping = 0.4f;
+        cameras.FocusCamera.Object.Require<CameraComposer>().Damping = new Vector2(0.25f);
 #if DEBUG
         var far = AddFollowing(launcher, "Follow Camera");
         far.Object.Add<WhirlixVistacamCameraHandling>();

@@ -42,6 +42,8 @@ public sealed class AForceSystem : IDisposable
         quality = AForceQualitySettings.Of(tier);
         picture = new RenderTarget(quality.TextureSize, quality.TextureSize, TextureFormat.Rgba16F, depth: false);
         stamp.Set(Softness, 1);
+        // The first track comes in the middle of a run.
+        scene.Uploads.Add(stamp);
         ResetTrail();
     }
 

@@ -10,7 +10,10 @@ public interface IKeepsLauncherOnShow
     bool KeepsOnShow { get; }
 }
 
-/// <summary>A touch on the world leads from the show of the launcher to the next pull.</summary>
+/// <summary>
+/// A touch on the world leads from the show of the launcher to the next pull. Whoever takes hold while an upgrade is still shown pulls as
+/// soon as that is over.
+/// </summary>
 /// <remarks>It comes before the launcher, so that the touch that ends the show goes on as a pull.</remarks>
 [ExecutionOrder(-1)]
 public sealed class WorldTouch : Component, IFrameUpdate
@@ -21,15 +24,21 @@ public sealed class WorldTouch : Component, IFrameUpdate
     private WhirlixLauncherController launcher = null!;
     private PlayerInput input = null!;
     private UserInterface? userInterface;
+    private bool isMeant;
 
     [Inject]
     public UpgradeSales? Upgrades { get; set; }
 
     public void FrameUpdate()
     {
-        if (launcher.CurrentWhirlix?.Phase == WhirlixPhase.Upgrade && input.Pointer.IsPressed && !IsBlocked()
-            && !IsOnOrBesideInterface(input.Pointer.PressPosition))
+        if (input.Pointer.IsPressed)
+            isMeant = !IsOnOrBesideInterface(input.Pointer.PressPosition);
+
+        isMeant &= launcher.CurrentWhirlix?.Phase == WhirlixPhase.Upgrade && !IdleScreenInputGate.IsSuspendedByPopup;
+        if (isMeant && !IsHeldUp())
             launcher.RequestAttachedPhase();
+
+        isMeant &= input.Pointer.IsHeld;
     }
 
     protected override void OnCreated()
@@ -39,8 +48,7 @@ public sealed class WorldTouch : Component, IFrameUpdate
         userInterface = World.Find<UserInterface>();
     }
 
-    private bool IsBlocked() =>
-        Upgrades is { IsLocked: true } || IdleScreenInputGate.IsSuspendedByPopup || Object.Get<IKeepsLauncherOnShow>()?.KeepsOnShow == true;
+    private bool IsHeldUp() => Upgrades is { IsLocked: true } || Object.Get<IKeepsLauncherOnShow>()?.KeepsOnShow == true;
 
     private bool IsOnOrBesideInterface(Vector2 place)
     {

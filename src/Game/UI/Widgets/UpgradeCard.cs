@@ -16,6 +16,7 @@ public sealed class UpgradeCard : UiComponent
     private static readonly TextStyle OnlyLine = Theme.Display(58, Theme.Gold);
     private static readonly TextStyle FirstLine = Theme.Display(46, Theme.Gold);
 
+    private Image picture = null!;
     private Label detail = null!;
     private Image coins = null!;
     private Image coin = null!;
@@ -58,6 +59,8 @@ public sealed class UpgradeCard : UiComponent
         return card;
     }
 
+    public void ShowPicture(string icon) => picture.Sprite = PictureOf(icon);
+
     /// <param name="text">One line or two.</param>
     public void ShowValue(string text)
     {
@@ -99,6 +102,8 @@ public sealed class UpgradeCard : UiComponent
         PlaceDiamondPrice(hasIcon: false);
     }
 
+    private static PictureSprite PictureOf(string icon) => Parts.Picture(icon, shadow: 6, edge: 5);
+
     private static Label AddLine(UiRect face, string name, TextStyle style, float x, float y, float width, float height)
     {
         var label = face.AddText(name, "", style);
@@ -112,7 +117,9 @@ public sealed class UpgradeCard : UiComponent
         Head = NameStrip.Add(Face);
         Head.Rect.At(6, 6, Width - 12, 58);
         Face.AddImage("Stage", new BoxSprite(Color.White with { A = 0.22f }, radius: 30)).Rect.At(14, 66, 294, 172);
-        Face.AddIcon(icon, shadow: 6, edge: 5).Rect.Around(90, 148, 158, 158);
+        picture = Face.AddImage("Picture", PictureOf(icon));
+        picture.KeepsAspect = true;
+        picture.Rect.Around(90, 148, 158, 158);
         Value = AddLine(Face, "Value", OnlyLine, 236, 152, 140, 80);
         detail = AddLine(Face, "Detail", Theme.Text(32), 236, 176, 144, 40);
         Level = AddLine(Face, "Level", Theme.Text(38), 84, 266, 130, 46);

@@ -2,6 +2,7 @@ using Engine.Localization;
 using Game.Economy;
 using Game.UI;
 using Kestrun.Whirlix;
+using Kestrun.Whirlix.UpgradeableParts;
 using Localization;
 
 namespace UI.Screens;
@@ -25,11 +26,22 @@ public sealed class SpinnerUpgradeButton : Component
     public IWhirlixSpinDisplayProvider Spin { get; set; } = null!;
 
     [Inject]
+    public IUpgradeablePartsProfileProvider Parts { get; set; } = null!;
+
+    [Inject]
     public SpeedUnit SpeedUnit { get; set; } = null!;
 
     public required ThreeButtonUpgradeType Type { get; init; }
 
     public required UpgradeCard Card { get; init; }
+
+    /// <summary>The picture of a device at an upgrade level. With all parts of a profile it looks as the next one begins.</summary>
+    public static string PictureOf(string device, int profile, int level) => (level / UpgradeCardFeedback.LevelsPerMilestone) switch
+    {
+        0 => $"{device}-{profile}",
+        1 => $"{device}-{profile}-{UpgradeCardFeedback.LevelsPerMilestone}",
+        _ => $"{device}-{profile + 1}",
+    };
 
     /// <summary>Buys the next level for coins, if the player can have it.</summary>
     /// <param name="isFirstTap">False for the repeats of a held card, which don't wait for a scene.</param>
@@ -81,6 +93,9 @@ public sealed class SpinnerUpgradeButton : Component
         Card.IsLocked = Sales.IsLocked;
         var level = Sales.LevelOf(Type);
         Card.Level.Text = texts.Get("Generic/LevelShort", ("Level", level.ToString(CultureInfo.CurrentCulture)));
+        if (PictureAt(level) is { } picture)
+            Card.ShowPicture(picture);
+
         if (income is not { IsHoldingBack: true })
             Card.ShowValue(ValueAt(level));
 
@@ -93,6 +108,14 @@ public sealed class SpinnerUpgradeButton : Component
         Card.ShowPrice(RoundedNumberFormatter.Format(Sales.PriceOf(Type)), Sales.CanPay(Type));
         Card.ShowDiamondPrice(NumberFormatter.Format(Sales.DiamondPriceOf(Type)), Sales.CanPayDiamonds(Type));
     }
+
+    /// <summary>The device as the player owns it. There is a picture of each as it begins a level, and with its first new part there.</summary>
+    private string? PictureAt(int level) => Type switch
+    {
+        ThreeButtonUpgradeType.LAUNCHER => PictureOf("launcher", Parts.GetLauncherProfile().Id, level),
+        ThreeButtonUpgradeType.SPINNER => PictureOf("whirlix", Parts.GetSpinnerProfile().Id, level),
+        _ => null,
+    };
 
     private string ValueAt(int level) => Type switch
     {

@@ -19,6 +19,7 @@ public sealed class SpinnerUpgradeButtonHandler : UiComponent, IFrameUpdate, IPo
     private double nextRepeat = double.PositiveInfinity;
     private float repeatedSeconds;
     private bool isFirstTap = true;
+    private bool isFree;
     private bool isCutOff;
 
     [Inject]
@@ -31,7 +32,7 @@ public sealed class SpinnerUpgradeButtonHandler : UiComponent, IFrameUpdate, IPo
 
     public void PointerDown(in PointerEvent pointer)
     {
-        (isFirstTap, isCutOff, repeatedSeconds) = (true, false, 0);
+        (isFirstTap, isFree, isCutOff, repeatedSeconds) = (true, false, false, 0);
         nextRepeat = World.Clock.RealTime + InitialDelay;
     }
 
@@ -51,10 +52,13 @@ public sealed class SpinnerUpgradeButtonHandler : UiComponent, IFrameUpdate, IPo
         if (!double.IsFinite(nextRepeat))
             return;
 
-        if (!IsFree)
+        // A press may be a little early, while the cards still come back.
+        var wasFree = isFree;
+        isFree = IsFree;
+        if (wasFree && !isFree)
             CutOff();
 
-        if (World.Clock.RealTime < nextRepeat)
+        if (!isFree || World.Clock.RealTime < nextRepeat)
             return;
 
         var interval = Numbers.Lerp(SlowestInterval, FastestInterval, repeatedSeconds / SpeedUpSeconds);

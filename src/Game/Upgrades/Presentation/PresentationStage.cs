@@ -3,17 +3,22 @@ using Kestrun.Whirlix.UpgradeableParts;
 
 namespace Kestrun.Whirlix.UpgradePresentation;
 
-/// <summary>Makes room in the picture: the device that is not upgraded shrinks away, and grows again at the end of the scene.</summary>
+/// <summary>
+/// Gets the devices ready for a scene: the one that is upgraded crouches for its leap, the other makes room in the picture, and grows again
+/// at the end.
+/// </summary>
 public sealed class PresentationStage(GameWorld world, UpgradePresentationCatalogSO catalog, UpgradeDeviceMotions motions)
 {
-    private const float SettleSeconds = 0.1f;
     private const float HideSeconds = 0.2f;
     private const float ShowSeconds = 0.25f;
 
-    /// <summary>The upgraded device also comes to rest, in case the last upgrade still shakes it.</summary>
-    public Task SetAsync(UpgradeableDeviceKind shown, CancellationToken cancellation) => Task.WhenAll(
-        Resize(shown, 1, SettleSeconds, Ease.OutQuad, cancellation),
-        HidesOther(shown) ? Resize(Other(shown), 0, HideSeconds, Ease.InBack, cancellation) : Task.CompletedTask);
+    public Task SetAsync(UpgradeableDeviceKind shown, CancellationToken cancellation)
+    {
+        if (UpgradePresentationContext.FeedbackTargetOf(shown, world) is { } device)
+            motions.Crouch(device, catalog.CameraFocusDuration);
+
+        return HidesOther(shown) ? Resize(Other(shown), 0, HideSeconds, Ease.InBack, cancellation) : Task.CompletedTask;
+    }
 
     public Task BringBackAsync(UpgradeableDeviceKind shown, CancellationToken cancellation) =>
         HidesOther(shown) ? Resize(Other(shown), 1, ShowSeconds, Ease.OutBack, cancellation) : Task.CompletedTask;

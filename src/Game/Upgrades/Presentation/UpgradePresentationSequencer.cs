@@ -1,4 +1,3 @@
-using Game.Economy;
 using Kestrun.Whirlix.UpgradeableParts;
 using Scriptables;
 

@@ -15,6 +15,9 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
 
     private const float ShortestSwap = 0.05f;
 
+    /// <summary>When the last part sets off, as a share of the time in which the device opens.</summary>
+    private const float LatestLeap = 0.4f;
+
     /// <summary>By this word they end: the tremble and the float.</summary>
     private const string Idling = "BloomIdling";
 
@@ -33,6 +36,8 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
 
     protected override async Task ShowAsync()
     {
+        // The upgrade before this one may still shake it.
+        Tweens.Kill(Pivot.Object);
         Tremble();
         Feel(HapticPresetId.BloomIntroLight, SoundPresetId.BloomIntro);
         SoundService.Play(RiseSound);
@@ -40,7 +45,7 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
         await Pause(settings.ScaledDuration(settings.IntroHoldSeconds));
         PlaceOpenParts();
         SoundService.Play(SoundPresetId.BloomOpen);
-        await MoveToOpenPlaces(Parts, settings.ScaledDuration(settings.OpenDuration));
+        await SpringApart();
         Float();
         await Pause(settings.ScaledDuration(settings.IdleSwayDuration));
         StandOpen();
@@ -85,12 +90,36 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
     protected Task Lift() => Play(Pivot.MoveLocalTo(
         Vector3.UnitY * MathF.Max(settings.IntroLiftLocalY, 0), settings.ScaledDuration(settings.IntroLiftDuration)).WithEase(Ease.OutCubic));
 
+    /// <summary>For what goes on after the slam. Nobody waits for it, but a run may begin at any moment.</summary>
+    protected static void PlayOn(Tween tween, CancellationToken token)
+    {
+        var hurry = token.Register(() => tween.Kill(complete: true));
+        tween.OnEnd(() => hurry.Dispose());
+    }
+
+    /// <summary>The device comes to rest only now. As a small upgrade's shake does, this goes on while it swells.</summary>
+    protected void TurnOn(Tween turning, CancellationToken token) =>
+        PlayOn(turning.WithTarget(Pivot.Object).LinkedTo(Pivot.Object).OnEnd(StandUp), token);
+
     private void Tremble()
     {
         for (var i = 0; i < Parts.Count && settings.IdleTrembleShakeStrength > 0; i++)
         {
             Start(Parts[i].Model.ShakeRotation(IdleCycle, new Vector3(settings.IdleTrembleShakeStrength), swings: 6, fadesOut: false)
                 .WithId(Idling).WithEase(settings.IdleSwayEase).WithDelay(IdleCycle / 2 * i / Parts.Count).Forever());
+        }
+    }
+
+    /// <summary>One after another, and those that go furthest first, so that none is in the way of the next. All arrive together.</summary>
+    private Task SpringApart()
+    {
+        var seconds = settings.ScaledDuration(settings.OpenDuration);
+        return Task.WhenAll([.. Parts.OrderByDescending(static part => part.Way.LengthSquared()).Select(Leap)]);
+
+        Task Leap(ShownPart part, int rank)
+        {
+            var delay = seconds * LatestLeap * rank / Parts.Count;
+            return Play(part.Model.MoveLocalTo(part.Open, seconds - delay).WithEase(settings.OpenEase).WithDelay(delay));
         }
     }
 
@@ -163,21 +192,24 @@ internal abstract class Bloom(UpgradePresentationContext upgrade, PartChangePlan
     private Task MoveToOpenPlaces(IEnumerable<ShownPart> parts, float seconds) =>
         Task.WhenAll([.. parts.Select(part => Play(part.Model.MoveLocalTo(part.Open, seconds).WithEase(settings.OpenEase)))]);
 
+    /// <summary>
+    /// The device comes down in step with its parts: all draw up a little and meet at the slam. So its lowest part never gets below what
+    /// it stands on.
+    /// </summary>
     private Task Close()
     {
         var seconds = settings.ScaledDuration(settings.CloseDuration);
         return Task.WhenAll(
         [
             .. Parts.Select(part => Play(part.Model.MoveLocalTo(part.Rest, seconds).WithEase(settings.CloseEase, settings.CloseOvershoot))),
-            Play(Tweens.Value(Pivot.LocalPosition.Y, 0, seconds, Sink).WithEase(Ease.OutCubic).LinkedTo(Pivot.Object)),
-            Play(Pivot.RotateLocalTo(Quaternion.Identity, seconds).WithEase(Ease.OutCubic)),
+            Play(Pivot.MoveLocalTo(Vector3.Zero, seconds).WithEase(Ease.InBack, settings.CloseOvershoot)),
+            Play(Pivot.RotateLocalTo(Quaternion.Identity, seconds).WithEase(Ease.InQuad)),
         ]);
     }
 
-    /// <summary>Only as fast as the lowest parts come home, or they would be pushed through what the device stands on.</summary>
-    private void Sink(float height)
+    private void StandUp()
     {
-        var depth = Parts.Count > 0 ? Parts.Max(part => part.WorldPlace(part.Rest).Y - part.Model.Position.Y) : 0;
-        Pivot.LocalPosition = Vector3.UnitY * MathF.Max(height, depth);
+        if (Pivot.Object.Exists())
+            Pivot.LocalRotation = Quaternion.Identity;
     }
 }

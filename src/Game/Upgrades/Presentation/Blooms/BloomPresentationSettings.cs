@@ -83,6 +83,11 @@ public sealed record SpinnerBloomPresentationSettings : BloomPresentationSetting
 
     public float IntroSpinDuration { get; init; } = 0.55f;
 
+    /// <summary>How far it turns on after the slam, in whole turns.</summary>
+    public int OutroSpinRevolutions { get; init; } = 2;
+
+    public float OutroSpinDuration { get; init; } = 1.3f;
+
     public float AssemblyTiltDegrees { get; init; } = 15;
 
     public Vector3 AssemblyTiltAxis { get; init; } = Vector3.UnitX;

@@ -12,6 +12,10 @@ internal sealed class LauncherBloom(UpgradePresentationContext upgrade, PartChan
     private const string OpenMarkers = "BloomPresentation/Open/Slot_";
     private const float BandSeconds = 0.12f;
 
+    /// <summary>The slam lets it rock like a car on soft springs.</summary>
+    private const float RockSeconds = 0.7f;
+    private const float RockDegrees = 2.5f;
+
     private readonly LauncherPullMechanism mechanism = upgrade.Shell!.Object.Require<LauncherPullMechanism>();
 
     protected override SoundPresetId RiseSound => SoundPresetId.LauncherRise;
@@ -61,10 +65,8 @@ internal sealed class LauncherBloom(UpgradePresentationContext upgrade, PartChan
     {
         base.Finish(token);
         mechanism.BandsOut = 0;
-        var shootOut = MoveBands(1, Ease.OutBack);
-        // Nobody waits for this, but a run may begin at any moment.
-        var hurry = token.Register(() => shootOut.Kill(complete: true));
-        shootOut.OnEnd(() => hurry.Dispose());
+        PlayOn(MoveBands(1, Ease.OutBack), token);
+        TurnOn(Pivot.ShakeRotation(RockSeconds, new Vector3(RockDegrees, 0, RockDegrees / 2), swings: 5, randomness: 0), token);
     }
 
     private Tween MoveBands(float shareOut, Ease ease) =>

@@ -1,6 +1,5 @@
 using Engine.Content;
 using Engine.Effects;
-using Engine.Graphics;
 using Engine.Motion;
 using Kestrun.Whirlix.UpgradeableParts;
 

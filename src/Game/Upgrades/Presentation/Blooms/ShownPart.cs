@@ -16,7 +16,9 @@ internal sealed class ShownPart
         foreach (var renderer in model.Object.GetAllInChildren<MeshRenderer>(includeInactive: true))
             bounds = bounds.Include(renderer.Bounds);
 
-        Reach = (bounds.Min.Y - model.Position.Y, bounds.Max.Y - model.Position.Y);
+        // The device may still crouch.
+        var tall = Slot.LossyScale.Y;
+        Reach = ((bounds.Min.Y - model.Position.Y) / tall, (bounds.Max.Y - model.Position.Y) / tall);
         HoldDetail(true);
     }
 

@@ -91,6 +91,14 @@ internal sealed class SpinnerBloom(UpgradePresentationContext upgrade, PartChang
             Play(part.Model.ScaleTo(1, settings.ScaledDuration(settings.PartScaleInDuration)).WithEase(settings.PartScaleInEase)));
     }
 
+    /// <summary>The slam sets it spinning, so that the new part is seen from all sides.</summary>
+    protected override void Finish(CancellationToken token)
+    {
+        base.Finish(token);
+        var seconds = settings.ScaledDuration(settings.OutroSpinDuration);
+        TurnOn(Tweens.Value(0, settings.OutroSpinRevolutions * 360, seconds, angle => Pivot.LocalRotation = Turned(angle, 0)).WithEase(Ease.OutQuad), token);
+    }
+
     private static float Fraction(float time, float seconds) => seconds > 0 ? Easing.At(Ease.OutCubic, Numbers.Clamp01(time / seconds)) : 0;
 
     private Quaternion Turned(float spinDegrees, float tiltDegrees) =>

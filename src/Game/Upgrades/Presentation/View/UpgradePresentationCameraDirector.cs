@@ -9,6 +9,13 @@ namespace Kestrun.Whirlix.UpgradePresentation;
 public sealed class UpgradePresentationCameraDirector(
     GameWorld world, UpgradePresentationCameraProfileSO profile, UpgradePresentationCatalogSO? catalog = null)
 {
+    /// <summary>The view is still on its way when the scene begins: it swings into the leap of the device instead of waiting for it.</summary>
+    private const float FlightOverlap = 1.3f;
+
+    /// <summary>Then it hardly moves, but never stands still. A share of its way, and more seconds than any scene takes.</summary>
+    private const float Drift = 0.08f;
+    private const float DriftSeconds = 4;
+
     private Tween? flight;
 
     /// <summary>The view sets off for home, and takes so many seconds. What made room for the scene may come back with it.</summary>
@@ -40,8 +47,11 @@ public sealed class UpgradePresentationCameraDirector(
             return;
         }
 
-        flight = world.Get<Tweens>().Value(0, 1, seconds, glide).WithEase(Ease.InOutQuad).LinkedTo(cameras);
-        await flight.WaitForEnd(cancellation);
+        var tweens = world.Get<Tweens>();
+        flight = tweens.Sequence().LinkedTo(cameras)
+            .Append(tweens.Value(0, 1, seconds * FlightOverlap, glide).WithEase(Ease.InOutQuad))
+            .Append(tweens.Value(1, 1 + Drift, DriftSeconds, glide).WithEase(Ease.InOutSine));
+        await world.Tasks.Delay(seconds, ClockKind.Game, cancellation);
     }
 
     public async Task ReturnToIdleFramingAsync(CancellationToken cancellation)
