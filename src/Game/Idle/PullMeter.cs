@@ -32,7 +32,7 @@ public sealed class PullMeter : UiComponent, ILateUpdate
         var fill = AddArch(meter, isLit: true);
         (fill.Fill, fill.FillStartDegrees) = (FillKind.Radial, 180);
         var label = meter.AddText("Percent", "", Theme.Display(148, Theme.Gold));
-        label.Rect.Around(540, 420, 480, 170);
+        label.Rect.Around(540, 284, 480, 170);
         return meter.Object.Add(new PullMeter { fill = fill, label = label, Percent = 0 });
     }
 
@@ -48,7 +48,7 @@ public sealed class PullMeter : UiComponent, ILateUpdate
     private static Image AddArch(UiRect meter, bool isLit)
     {
         var arch = meter.AddImage(isLit ? "Lit arch" : "Arch", new PullArchSprite(isLit));
-        arch.Rect.Around(540, 1004, Size, Size);
+        arch.Rect.Around(540, 868, Size, Size);
         // Its part of the circle lies a little to the right.
         arch.Transform.LocalRotation = Rotations.FromEuler(0, 0, 1.8f);
         return arch;
