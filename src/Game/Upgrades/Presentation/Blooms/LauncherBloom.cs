@@ -16,6 +16,12 @@ internal sealed class LauncherBloom(UpgradePresentationContext upgrade, PartChan
     private const float RockSeconds = 0.7f;
     private const float RockDegrees = 2.5f;
 
+    /// <summary>
+    /// Wheels, lamps and wings are pairs, each one model with its middle in the launcher. With its full width all the time such a pair
+    /// grows where it stands.
+    /// </summary>
+    private static readonly Vector3 Gone = Vector3.UnitX;
+
     private readonly LauncherPullMechanism mechanism = upgrade.Shell!.Object.Require<LauncherPullMechanism>();
 
     protected override SoundPresetId RiseSound => SoundPresetId.LauncherRise;
@@ -43,13 +49,14 @@ internal sealed class LauncherBloom(UpgradePresentationContext upgrade, PartChan
     protected override Vector3 EntryOf(ShownPart part) => part.Open;
 
     protected override Task Leave(ShownPart part) =>
-        Play(part.Model.ScaleTo(0, settings.ScaledDuration(settings.PartScaleOutDuration)).WithEase(settings.PartScaleOutEase));
+        Play(part.Model.ScaleTo(Gone, settings.ScaledDuration(settings.PartScaleOutDuration)).WithEase(settings.PartScaleOutEase));
 
     protected override Task Enter(ShownPart part)
     {
-        part.Model.LocalPosition = part.Open;
+        var peak = MathF.Max(settings.PartScaleInPeak, 1);
+        (part.Model.LocalPosition, part.Model.LocalScale) = (part.Open, Gone);
         return Play(Tweens.Sequence().LinkedTo(part.Model.Object)
-            .Append(part.Model.ScaleTo(MathF.Max(settings.PartScaleInPeak, 1), settings.ScaledDuration(settings.PartScaleInDuration))
+            .Append(part.Model.ScaleTo(new Vector3(1, peak, peak), settings.ScaledDuration(settings.PartScaleInDuration))
                 .WithEase(settings.PartScaleInEase))
             .Append(part.Model.ScaleTo(1, settings.ScaledDuration(settings.PartScaleInSettleDuration)).WithEase(Ease.InOutQuad)));
     }
