@@ -37,9 +37,9 @@ internal static class UpgradesPage
 
     private static void AddMoving(UiRect page, GalleryWords words)
     {
-        var doubled = Add(page, Tone.Blue, "launcher", 3);
-        Show(doubled, words.Launcher, 10, "12.4\n24 m/s", "350");
-        doubled.Button.Clicked += () => doubled.Head.Interrupt("x2");
+        var renewed = Add(page, Tone.Blue, "launcher", 3);
+        Show(renewed, words.Launcher, 10, "12.4\n24 m/s", "350");
+        renewed.Button.Clicked += () => renewed.Head.Interrupt("NEW!");
 
         var shining = Add(page, Tone.Purple, "income", 4);
         Show(shining, words.Income, 10, "x1.6", "920");

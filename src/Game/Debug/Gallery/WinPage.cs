@@ -6,7 +6,7 @@ using UI.Screens.Rewards.Presentation;
 
 namespace Game.Debug.Gallery;
 
-/// <summary>What comes after a win, with another whirlix on the next level and without.</summary>
+/// <summary>What comes after a win, with new parts on the next level and without.</summary>
 internal static class WinPage
 {
     private static readonly RunResult Win = new() { HasWon = true, Distance = 640, WinBonusHardCurrency = 25 };
@@ -16,14 +16,15 @@ internal static class WinPage
         var result = new LevelCompleteResult(page);
         var confetti = Confetti.Add(page);
         var flow = new RewardRevealFlow(new RewardRevealCoordinator(page.World, new RewardRevealCountUpSettings()), result.Continue);
-        page.AddPlayButton(280, "NEW WHIRLIX", () => Play(newWhirlix: 3));
-        page.AddPlayButton(800, "SAME WHIRLIX", () => Play(newWhirlix: null));
-        Play(newWhirlix: 3).Forget("A result of the gallery");
+        page.AddPlayButton(190, "NEW PARTS", () => Play(newWhirlix: 3, newLauncher: 3));
+        page.AddPlayButton(540, "NEW WHIRLIX", () => Play(newWhirlix: 3, newLauncher: null));
+        page.AddPlayButton(890, "NO NEWS", () => Play(newWhirlix: null, newLauncher: null));
+        Play(newWhirlix: 3, newLauncher: 3).Forget("A result of the gallery");
 
-        Task Play(int? newWhirlix)
+        Task Play(int? newWhirlix, int? newLauncher)
         {
             confetti.Play();
-            result.Show(Win, newWhirlix);
+            result.Show(Win, newWhirlix, newLauncher);
             return flow.Play([new RewardRevealStep(result.Diamonds, Win.WinBonusHardCurrency, Win.WinBonusHardCurrency)], page.DestroyToken);
         }
     }

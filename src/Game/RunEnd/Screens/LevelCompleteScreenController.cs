@@ -44,7 +44,11 @@ public sealed class LevelCompleteScreenController : Component, IScreenInitializa
         open.Cancel();
         open = new CancellationTokenSource();
         // The player stands on the next level already.
-        Result.Show(LastRunResult.Current, FindNewWhirlix(), beginsAgain: Levels.IsPrepared && Funnel.GetCurrentFunnelLevel() == 1);
+        var beginsAgain = Levels.IsPrepared && Funnel.GetCurrentFunnelLevel() == 1;
+        var whirlix = FindNews(UpgradeableDeviceKind.Spinner, Profiles.GetSpinnerProfile(), Profiles.GetSpinnerUpgradeLevel());
+        // Another whirlix begins with a plain launcher.
+        var launcher = beginsAgain ? null : FindNews(UpgradeableDeviceKind.Launcher, Profiles.GetLauncherProfile(), Profiles.GetLauncherUpgradeLevel());
+        Result.Show(LastRunResult.Current, whirlix, launcher, beginsAgain);
         Confetti.Play();
         SoundService.Play(SoundPresetId.Success);
         diamonds = Reveal(LastRunResult.WinBonusHardCurrency, open.Token);
@@ -86,12 +90,13 @@ public sealed class LevelCompleteScreenController : Component, IScreenInitializa
             Levels.CommitAdvance(ScreenType.Idle);
     }
 
-    /// <summary>The old whirlix still stands there. Whoever has upgraded it to the full owns all that the next level begins with.</summary>
-    private int? FindNewWhirlix()
+    /// <summary>
+    /// The number of the next level's profile. The old device still stands there, and whoever has upgraded it to the full owns all that the
+    /// next level begins with.
+    /// </summary>
+    private int? FindNews(UpgradeableDeviceKind device, UpgradeablePartsProfileSO next, int upgradeLevel)
     {
-        var next = Profiles.GetSpinnerProfile();
-        var old = UpgradeableShellVisuals.Find(World, UpgradeableDeviceKind.Spinner);
-        var worn = next.SelectActiveSlots(Profiles.GetSpinnerUpgradeLevel());
-        return old is not null && worn.All(slot => old.Wears(next.Slots[slot])) ? null : next.Id;
+        var old = UpgradeableShellVisuals.Find(World, device);
+        return old is not null && next.SelectActiveSlots(upgradeLevel).All(slot => old.Wears(next.Slots[slot])) ? null : next.Id;
     }
 }

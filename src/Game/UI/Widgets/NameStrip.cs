@@ -26,7 +26,9 @@ public sealed class NameStrip : UiComponent
         strip.Name.Rect.Fill(left: 12, right: 12);
         var plate = strip.Rect.AddImage("Badge", new BoxSprite(Tone.Yellow.Top, Tone.Yellow.Bottom, radius: 23, rim: 4));
         (strip.badge, strip.word) = (plate.Rect, plate.Rect.AddText("Word", "", Theme.Text(42)));
-        strip.badge.Hang(new Vector2(0.5f), 0, 0, 124, 46);
+        strip.word.Rect.Fill(left: 12, right: 12);
+        strip.word.SmallestSize = 26;
+        strip.badge.Hang(new Vector2(0.5f), 0, 0, 190, 46);
         strip.badge.Object.IsActiveSelf = false;
         return strip;
     }

@@ -1,6 +1,8 @@
 using Engine.Haptics;
+using Engine.Localization;
 using Game.Economy;
 using Game.UI;
+using Localization;
 using QL.Haptic;
 using QL.Sound;
 using UI.Animation.Currency;
@@ -9,8 +11,8 @@ using UI.CarUpgradeQuest;
 namespace UI.Screens;
 
 /// <summary>
-/// What a bought upgrade does to its card: the value swells, a lamp lights, and now and then a wrench shines and doubles a factor. When a
-/// scene hides the cards, all of that waits until they are back.
+/// What a bought upgrade does to its card: the value swells, a lamp lights, and now and then a wrench shines and a badge tells of a
+/// new part. When a scene hides the cards, all of that waits until they are back.
 /// </summary>
 public sealed class UpgradeCardFeedback : Component
 {
@@ -144,17 +146,17 @@ public sealed class UpgradeCardFeedback : Component
     {
         wrench.Play();
         fly.RequestFly(1, addCurrency: false);
-        // A present beyond the highest level still earns its wrench, but the factor has ended there.
+        // A present beyond the highest level still earns its wrench, but nothing new comes with it.
         if (level <= Sales.MaxLevel)
-            ShowFactor();
+            ShowNews();
     }
 
-    private void ShowFactor()
+    private void ShowNews()
     {
         if (Type != ThreeButtonUpgradeType.INCOME)
         {
             HapticService.PlayType(HapticKind.Medium);
-            Card.Head.Interrupt("x2");
+            Card.Head.Interrupt(World.Get<Texts>().Get("Generic/New").ToUpperLocalized());
         }
         else if (IncomeSettings.FadeConditionLabelOnMilestone)
         {
