@@ -25,6 +25,7 @@ public sealed class UpgradeCardFeedback : Component
     private double lastUpgrade = double.NegativeInfinity;
     private RewardShine wrench = null!;
     private CurrencyFlyActionHandler fly = null!;
+    private CancellationTokenSource shown = new();
     private UpgradeStep? waiting;
     private IncomingReward? waitingWrench;
 
@@ -58,6 +59,7 @@ public sealed class UpgradeCardFeedback : Component
         Sales.Upgraded += Hear;
         Sales.Changed += ShowWaiting;
         GameEvents.ReloadLevelData += ShowLamps;
+        shown = new CancellationTokenSource();
         ShowLamps();
         ShowWaiting();
     }
@@ -67,6 +69,8 @@ public sealed class UpgradeCardFeedback : Component
         Sales.Upgraded -= Hear;
         Sales.Changed -= ShowWaiting;
         GameEvents.ReloadLevelData -= ShowLamps;
+        // A pull hides the counter as well, and a wrench would fly to nowhere.
+        shown.Cancel();
     }
 
     private static int LampOf(int level) => ((level - 1) % LevelsPerMilestone) + 1;
@@ -145,7 +149,7 @@ public sealed class UpgradeCardFeedback : Component
     private void ShowWrench(int level)
     {
         wrench.Play();
-        fly.RequestFly(1, addCurrency: false);
+        fly.EnqueueFly(1, addCurrency: false, cancellation: shown.Token);
         // A present beyond the highest level still earns its wrench, but nothing new comes with it.
         if (level <= Sales.MaxLevel)
             ShowNews();
