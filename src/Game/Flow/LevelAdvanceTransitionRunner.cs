@@ -1,10 +1,11 @@
+using Kestrun.Whirlix.UpgradeableParts;
 using Managers.Loader;
 using MirelleAPI.Scripts.Builders;
 
 namespace UI.Screens;
 
 /// <summary>The visible side of the way to the next level: covers the screen, lets the level change, and shows it.</summary>
-public sealed class LevelAdvanceTransitionRunner(GameWorld world)
+public sealed class LevelAdvanceTransitionRunner(GameWorld world, IUpgradeablePartsProfileProvider profiles)
 {
     /// <summary>A cover that only flashes up looks like a fault.</summary>
     private const double ShortestSeconds = 1;
@@ -32,6 +33,8 @@ public sealed class LevelAdvanceTransitionRunner(GameWorld world)
     {
         var start = world.Clock.RealTime;
         var cover = FindOrMakeCover();
+        // The player stands on the next level already.
+        cover?.Picture.ShowWhirlix(SpinnerUpgradeButton.PictureOf("whirlix", profiles.GetSpinnerProfile().Id, profiles.GetSpinnerUpgradeLevel()));
         try
         {
             cover?.IsHeld = true;

@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace UI.Screens;
 
 /// <summary>What the player sees while something loads: the whirlix in the sky, the name of the game, and a bar.</summary>
-internal static class LoadingPicture
+public sealed record LoadingPicture(ProgressBar Bar, Image Whirlix)
 {
     private const float Beyond = 4000;
 
@@ -13,16 +13,18 @@ internal static class LoadingPicture
     private const float HillWidth = 3600;
     private const float HillHeight = 620;
 
+    private const float Shadow = 14;
+
     private static readonly Color Meadow = Color.FromHex("4CAF32");
     private static readonly Color SkyTop = Color.FromHex("1E7BEA");
     private static readonly Color SkyBottom = Color.FromHex("BDEBFF");
 
-    public static ProgressBar AddTo(UiRect screen, LoadingLabel word)
+    public static LoadingPicture AddTo(UiRect screen, LoadingLabel word)
     {
         AddSky(screen);
         screen.AddImage("Hills", new PaintedSprite(PaintHills)).Rect.Hang(new Vector2(0.5f, 0), 0, HillHeight / 2, HillWidth, HillHeight);
         AddRing(screen);
-        var whirlix = screen.AddIcon("spinner", shadow: 14);
+        var whirlix = screen.AddIcon("spinner", Shadow);
         whirlix.Rect.Around(540, 800, 620, 620);
         whirlix.Object.Add<Swaying>();
         screen.AddText("Name", "WHIRLIX", Theme.Display(220)).Rect.Around(540, 330, 1040, 280);
@@ -32,8 +34,11 @@ internal static class LoadingPicture
         label.Object.Add(word);
         var bar = ProgressBar.Add(screen, "Progress", height: 56);
         bar.Rect.Around(540, 1560, 800, 56);
-        return bar;
+        return new LoadingPicture(bar, whirlix);
     }
+
+    /// <summary>The player's own whirlix in place of the one that stands for the game.</summary>
+    public void ShowWhirlix(string icon) => Whirlix.Sprite = Parts.Picture(icon, Shadow);
 
     /// <summary>It turns on where the bar can only wait.</summary>
     private static void AddRing(UiRect screen)

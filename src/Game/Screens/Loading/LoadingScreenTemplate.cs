@@ -9,9 +9,9 @@ public sealed class LoadingScreenTemplate : Template
 {
     public override void Build(SceneObject root)
     {
-        var bar = LoadingPicture.AddTo(root.Add(new Canvas { SortingOrder = 100 }).Rect.Fill(), new LoadingLabel());
+        var picture = LoadingPicture.AddTo(root.Add(new Canvas { SortingOrder = 100 }).Rect.Fill(), new LoadingLabel());
         root.Add(new UIScreen { SkipRootScaleOnShow = true });
-        root.Add(new LoadingScreenController { Bar = bar });
+        root.Add(new LoadingScreenController { Bar = picture.Bar });
     }
 }
 
@@ -21,8 +21,8 @@ public sealed class TransitionScreenTemplate : Template
 {
     public override void Build(SceneObject root)
     {
-        var bar = LoadingPicture.AddTo(root.Add(new Canvas { SortingOrder = 100 }).Rect.Fill(), new LoadingLabel { SecondsBetweenDots = 0.15f, FollowsGameTime = true });
+        var picture = LoadingPicture.AddTo(root.Add(new Canvas { SortingOrder = 100 }).Rect.Fill(), new LoadingLabel { SecondsBetweenDots = 0.15f, FollowsGameTime = true });
         root.Add<CanvasGroup>();
-        root.Add(new TransitionScreenController { SkipRootScaleOnShow = true, HideSeconds = 0.35f, Bar = bar });
+        root.Add(new TransitionScreenController { SkipRootScaleOnShow = true, HideSeconds = 0.35f, Picture = picture });
     }
 }

@@ -11,10 +11,12 @@ public sealed class TransitionScreenController : UIScreen, IFrameUpdate
 
     private CreepingProgress? progress;
 
-    public required ProgressBar Bar { get; init; }
+    public required LoadingPicture Picture { get; init; }
 
     /// <summary>Keeps the screen, whoever wants to hide it.</summary>
     public bool IsHeld { get; set; }
+
+    private ProgressBar Bar => Picture.Bar;
 
     public override void Show()
     {
