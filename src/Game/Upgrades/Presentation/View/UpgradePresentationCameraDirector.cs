@@ -69,7 +69,8 @@ public sealed class UpgradePresentationCameraDirector(
         }
         finally
         {
-            IsFocused = false;
+            // The next upgrade may have led it away meanwhile.
+            IsFocused = Cameras is { UpgradeFocusActive: true };
         }
     }
 
