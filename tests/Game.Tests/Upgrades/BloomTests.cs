@@ -76,6 +76,18 @@ public sealed class BloomTests : IDisposable
         launcher.FramesUntil(() => playing.IsCompleted);
     }
 
+    /// <summary>All four wheels are one model with its middle in the launcher.</summary>
+    [Fact]
+    public void Wheels_grow_at_the_sides_of_the_launcher()
+    {
+        var playing = Begin(Prepare("Launcher3", 10).Upgrade, settings.Get<UpgradePresentationCatalogSO>(), default);
+        var shell = UpgradeableShellVisuals.Find(launcher.World, UpgradeableDeviceKind.Launcher)!;
+        launcher.FramesUntil(() => shell.FindPart("Bot") is { LocalScale.Y: > 0 });
+
+        Assert.Equal((1, true), (shell.FindPart("Bot")!.LocalScale.X, shell.FindPart("Bot")!.LocalScale.Y < 0.5f));
+        launcher.FramesUntil(() => playing.IsCompleted);
+    }
+
     [Fact]
     public void The_light_around_a_new_part_does_not_hang_in_the_air_of_the_next_level()
     {

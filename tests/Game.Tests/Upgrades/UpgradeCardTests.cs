@@ -102,6 +102,21 @@ public sealed class UpgradeCardTests : IDisposable
     }
 
     [Fact]
+    public void A_wrench_does_not_fly_on_when_a_pull_hides_the_cards()
+    {
+        var card = Open(ThreeButtonUpgradeType.LAUNCHER, level: 4, coins: 1e6);
+        bool Flies() => game.World.FindAll<Image>().Any(static image => image.Object.Name == "FlyingWrench");
+
+        game.Do(() => card.Upgrade(isFirstTap: true));
+        game.RunFrames(20);
+        Assert.True(Flies());
+
+        game.Do(() => card.Object.IsActiveSelf = false);
+        game.RunFrames(2);
+        Assert.False(Flies());
+    }
+
+    [Fact]
     public void Cards_have_a_picture_of_each_device_with_any_of_its_parts()
     {
         var content = ContentIndex.FindFolder();
