@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Motion;
 using QL.Sound;
 
@@ -17,10 +18,11 @@ internal sealed class LauncherBloom(UpgradePresentationContext upgrade, PartChan
     private const float RockDegrees = 2.5f;
 
     /// <summary>
-    /// Wheels, lamps and wings are pairs, each one model with its middle in the launcher. With its full width all the time such a pair
-    /// grows where it stands.
+    /// Wheels, lamps and wings are pairs, each one model with its middle in the launcher and a burst on either side. With its full width
+    /// all the time such a pair grows where it stands.
     /// </summary>
-    private static readonly Vector3 Gone = Vector3.UnitX;
+    private readonly bool isPair = upgrade.Profile.Slots[plan.FocusSlotIndex].PresentationParticle is { Length: > 0 } burst
+        && upgrade.Shell!.World.Get<SettingsStore>().Find<MilestoneBurstSO>(burst) is { Places.Count: > 1 };
 
     private readonly LauncherPullMechanism mechanism = upgrade.Shell!.Object.Require<LauncherPullMechanism>();
 
@@ -49,14 +51,14 @@ internal sealed class LauncherBloom(UpgradePresentationContext upgrade, PartChan
     protected override Vector3 EntryOf(ShownPart part) => part.Open;
 
     protected override Task Leave(ShownPart part) =>
-        Play(part.Model.ScaleTo(Gone, settings.ScaledDuration(settings.PartScaleOutDuration)).WithEase(settings.PartScaleOutEase));
+        Play(part.Model.ScaleTo(Grown(0), settings.ScaledDuration(settings.PartScaleOutDuration)).WithEase(settings.PartScaleOutEase));
 
     protected override Task Enter(ShownPart part)
     {
         var peak = MathF.Max(settings.PartScaleInPeak, 1);
-        (part.Model.LocalPosition, part.Model.LocalScale) = (part.Open, Gone);
+        (part.Model.LocalPosition, part.Model.LocalScale) = (part.Open, Grown(0));
         return Play(Tweens.Sequence().LinkedTo(part.Model.Object)
-            .Append(part.Model.ScaleTo(new Vector3(1, peak, peak), settings.ScaledDuration(settings.PartScaleInDuration))
+            .Append(part.Model.ScaleTo(Grown(peak), settings.ScaledDuration(settings.PartScaleInDuration))
                 .WithEase(settings.PartScaleInEase))
             .Append(part.Model.ScaleTo(1, settings.ScaledDuration(settings.PartScaleInSettleDuration)).WithEase(Ease.InOutQuad)));
     }
@@ -75,6 +77,8 @@ internal sealed class LauncherBloom(UpgradePresentationContext upgrade, PartChan
         PlayOn(MoveBands(1, Ease.OutBack), token);
         TurnOn(Pivot.ShakeRotation(RockSeconds, new Vector3(RockDegrees, 0, RockDegrees / 2), swings: 5, randomness: 0), token);
     }
+
+    private Vector3 Grown(float scale) => new(isPair ? 1 : scale, scale, scale);
 
     private Tween MoveBands(float shareOut, Ease ease) =>
         Tweens.Value(() => mechanism.BandsOut, share => mechanism.BandsOut = share, shareOut, BandSeconds).WithEase(ease).LinkedTo(mechanism);
