@@ -47,7 +47,9 @@ public sealed class LevelCompleteScreenController : Component, IScreenInitializa
         var beginsAgain = Levels.IsPrepared && Funnel.GetCurrentFunnelLevel() == 1;
         var whirlix = FindNews(UpgradeableDeviceKind.Spinner, Profiles.GetSpinnerProfile(), Profiles.GetSpinnerUpgradeLevel());
         // Another whirlix begins with a plain launcher.
-        var launcher = beginsAgain ? null : FindNews(UpgradeableDeviceKind.Launcher, Profiles.GetLauncherProfile(), Profiles.GetLauncherUpgradeLevel());
+        var launcher = beginsAgain
+            ? null
+            : FindNews(UpgradeableDeviceKind.Launcher, Profiles.GetLauncherProfile(), Profiles.GetLauncherUpgradeLevel());
         Result.Show(LastRunResult.Current, whirlix, launcher, beginsAgain);
         Confetti.Play();
         SoundService.Play(SoundPresetId.Success);

@@ -21,7 +21,8 @@ public sealed class TransitionScreenTemplate : Template
 {
     public override void Build(SceneObject root)
     {
-        var picture = LoadingPicture.AddTo(root.Add(new Canvas { SortingOrder = 100 }).Rect.Fill(), new LoadingLabel { SecondsBetweenDots = 0.15f, FollowsGameTime = true });
+        var word = new LoadingLabel { SecondsBetweenDots = 0.15f, FollowsGameTime = true };
+        var picture = LoadingPicture.AddTo(root.Add(new Canvas { SortingOrder = 100 }).Rect.Fill(), word);
         root.Add<CanvasGroup>();
         root.Add(new TransitionScreenController { SkipRootScaleOnShow = true, HideSeconds = 0.35f, Picture = picture });
     }

@@ -6,7 +6,10 @@ namespace Kestrun.Whirlix.UpgradePresentation;
 [SettingsFile("WhirlixSettings/*_MilestoneBurst")]
 public sealed record MilestoneBurstSO
 {
-    /// <summary>Where it bursts, seen from the middle of the part. Parts that come in pairs have one burst each; on the launcher they then grow on both sides.</summary>
+    /// <summary>
+    /// Where it bursts, seen from the middle of the part. Parts that come in pairs have one burst each; those of the launcher then grow
+    /// at its sides.
+    /// </summary>
     public IReadOnlyList<Vector3> Places { get; init; } = [Vector3.Zero];
 
     /// <summary>The edge of the flash.</summary>
