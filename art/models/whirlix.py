@@ -52,7 +52,9 @@ def waist(name):
     p = fillet([(.48, .80), (.575, .80), (.605, .865), (.575, .93), (.48, .93)], .04, 4)
     noble = col == GOLD
     g.add(lathe(p + p[:1], 48), col, mat='coin' if noble else 'hero')
-    if studs:
+    if name == 'Golden':                                   # large gems, or the gold of the lamps beside it swallows it
+        g.radial(stud(.072), studs, 10, T(.562, 0, .915), mat='glow')
+    elif studs:
         g.radial(stud(.036), studs, 10, T(.548, 0, .925) @ S(1, 1, .8), mat='glow' if noble else 'hero')
     if name == 'Winged':
         wing = slab(rounded([(-.03, 0), (.14, .01), (.27, .10), (.35, .40), (.17, .27), (.02, .10)], .03, 3), .07, .022, 2)

@@ -75,7 +75,7 @@ void main() {
   vec2 aside = uv * 2.0 - 1.0;
   float ray = abs(fract(atan(aside.y, aside.x) * (11.0 / 6.2831853)) - 0.5) * 2.0;
   float inside = 1.0 - length(aside) * mix(1.6, 1.0, ray * ray);
-  base.rgb = mix(base.rgb, vec3(1.0), smoothstep(0.15, 0.6, inside));
+  base.rgb = mix(base.rgb, vec3(1.6), smoothstep(0.15, 0.7, inside));
   base.a *= smoothstep(0.0, 0.08, inside);
 #endif
 #ifdef LIT

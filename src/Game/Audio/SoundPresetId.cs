@@ -73,4 +73,5 @@ public enum SoundPresetId
     LauncherRise = 149,
     WaterSplash = 150,
     LauncherSlam = 151,
+    PropellerContinuous = 152,
 }

@@ -54,7 +54,10 @@ public sealed class UpgradeParade(int level) : Component, IFrameUpdate
     {
         input = World.Get<PlayerInput>();
         var settings = World.Get<SettingsStore>();
-        var profiles = settings.Keys<UpgradeablePartsProfileSO>().Select(settings.Get<UpgradeablePartsProfileSO>).ToLookup(profile => profile.Id);
+        // Also when somebody tests one of their levels, all are shown.
+        var profiles = settings.Keys<UpgradeablePartsProfileSO>()
+            .Select(key => settings.Get<UpgradeablePartsProfileSO>(key) with { TestUpgradeLevelActive = false })
+            .ToLookup(profile => profile.Id);
         foreach (var dressed in profiles.OrderBy(profile => profile.Key < level).ThenBy(profile => profile.Key))
         {
             var (launcher, whirlix) = (Find(dressed, UpgradeableDeviceKind.Launcher), Find(dressed, UpgradeableDeviceKind.Spinner));

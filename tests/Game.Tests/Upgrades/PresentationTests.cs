@@ -68,6 +68,17 @@ public sealed class PresentationTests
     }
 
     [Fact]
+    public void There_is_a_file_for_each_burst_that_a_profile_names()
+    {
+        var settings = new SettingsStore(index);
+        var named = settings.Keys<UpgradeablePartsProfileSO>().SelectMany(key => settings.Get<UpgradeablePartsProfileSO>(key).Slots)
+            .Select(static part => part.PresentationParticle).Where(static burst => burst.Length > 0).Distinct().ToList();
+
+        Assert.NotEmpty(named);
+        Assert.Empty(named.Except(settings.Keys<MilestoneBurstSO>()));
+    }
+
+    [Fact]
     public void Each_device_keeps_its_own_defaults_for_what_the_settings_leave_out()
     {
         var file = Path.GetTempFileName();

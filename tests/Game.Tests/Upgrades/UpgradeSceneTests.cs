@@ -144,6 +144,72 @@ public sealed class UpgradeSceneTests : IDisposable
         Assert.Equal("DeviceShake, MilestoneScalePunch", TakeCourse());
     }
 
+    /// <summary>Slots that the shell lacks, models that are missing, the same part twice, durations of nothing.</summary>
+    [Theory]
+    [InlineData(Spinner)]
+    [InlineData(Launcher)]
+    public void Whatever_designers_write_a_scene_ends_and_the_device_wears_its_parts(ThreeButtonUpgradeType type)
+    {
+        stats.SpinnerParts = stats.SpinnerParts with { Slots = Spoil(stats.SpinnerParts.Slots) };
+        stats.LauncherParts = stats.LauncherParts with { Slots = Spoil(stats.LauncherParts.Slots) };
+        var hasty = new SpinnerBloomPresentationSettings { DurationMultiplier = 0, IdleTrembleCycleSeconds = 0, AssemblyTiltAxis = Vector3.Zero };
+        UpgradePresentationCatalogSO[] catalogs =
+        [
+            new() { SpinnerBloom = null, LauncherBloom = null, SnapInDuration = 0, RemoveDuration = 0, DefaultSnapInLocalOffset = Vector3.Zero },
+            new() { SpinnerBloom = hasty, LauncherBloom = new() { CloseDuration = 0, OpenDuration = -1, PartScaleInDuration = 0 }, CameraFocusDuration = 0 },
+            new() { MilestoneSteps = [], MinorSteps = [], NameOverlayDuration = -1, CameraReturnDuration = 0 },
+            new() { MilestoneSteps = [UpgradeFeedbackStepKind.PartSnapIn, UpgradeFeedbackStepKind.PartSnapIn] },
+        ];
+
+        foreach (var catalog in catalogs)
+        {
+            Begin(catalog);
+            Upgrade(type, 4, isShown: false);
+            Upgrade(type, 5);
+            player.FramesUntil(() => !upgrades!.IsBusy).Frames(120);
+            var shown = Look();
+            Upgrade(type, 0, isShown: false);
+            Upgrade(type, 5, isShown: false);
+            Assert.Equal(shown, Look());
+            upgrades!.Dispose();
+        }
+
+        static IReadOnlyList<UpgradeablePartSlotEntry> Spoil(IReadOnlyList<UpgradeablePartSlotEntry> rows)
+        {
+            var brought = rows.First(static row => row.UnlockLevel == 5);
+            return [.. rows, brought, brought with { Slot = "Nowhere" }, rows[0] with { UnlockLevel = 5, Part = "Missing", ExclusiveGroup = "" }];
+        }
+    }
+
+    [Fact]
+    public void Whoever_tests_a_level_sees_its_milestone_with_every_upgrade()
+    {
+        stats.SpinnerParts = stats.SpinnerParts with { TestUpgradeLevelActive = true, TestUpgradeLevel = 5 };
+        Begin(new UpgradePresentationCatalogSO(), UpgradeFeedbackStepKind.PartNameOverlay);
+
+        foreach (var level in (int[])[5, 8])
+        {
+            Upgrade(Spinner, level);
+            player.FramesUntil(() => !upgrades!.IsBusy);
+        }
+
+        Assert.Equal(["Blades", "Blades"], steps[0].Played.Select(static upgrade => upgrade.FocusPart?.Slot));
+    }
+
+    [Fact]
+    public void A_small_upgrade_that_leads_the_view_away_also_brings_it_home()
+    {
+        Begin(new UpgradePresentationCatalogSO { MinorSteps = [UpgradeFeedbackStepKind.CameraFocus, UpgradeFeedbackStepKind.DeviceShake] });
+        var cameras = player.World.FindFirst<WhirlixIdleCameraController>()!;
+
+        Upgrade(Spinner, 6);
+        player.Frames(10);
+        Assert.True(cameras.UpgradeFocusActive);
+        player.Frames(60);
+
+        Assert.False(cameras.UpgradeFocusActive);
+    }
+
     [Theory]
     [InlineData(UpgradeFeedbackStepKind.CameraFocus)]
     [InlineData(UpgradeFeedbackStepKind.PartSnapIn)]

@@ -67,6 +67,7 @@ public sealed class UpgradeViewTests : IDisposable
     [InlineData("cancelled on the way there")]
     [InlineData("cancelled on the way home")]
     [InlineData("after a second focus")]
+    [InlineData("after a second focus on the way home")]
     public void However_a_scene_ends_the_view_is_home_again(string end)
     {
         Start(level: 1);
@@ -98,6 +99,14 @@ public sealed class UpgradeViewTests : IDisposable
             case "after a second focus":
                 game.Await(() => view.FocusOnSlotAsync(Upgrade(UpgradeableDeviceKind.Launcher, 5), default));
                 Assert.True(flight!.IsCompletedSuccessfully);
+                game.Await(() => view.ReturnToIdleFramingAsync(default));
+                break;
+            case "after a second focus on the way home":
+                game.World.Run(() => flight = view.ReturnToIdleFramingAsync(stop.Token));
+                game.Frames(5);
+                stop.Cancel();
+                game.Await(() => view.FocusOnSlotAsync(Upgrade(UpgradeableDeviceKind.Launcher, 5), default));
+                Assert.True(Vector3.Distance(home.Position, Picture.Position) > 0.5f);
                 game.Await(() => view.ReturnToIdleFramingAsync(default));
                 break;
             default:

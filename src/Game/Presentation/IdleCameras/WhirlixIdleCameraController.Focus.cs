@@ -30,7 +30,7 @@ public sealed partial class WhirlixIdleCameraController
         Brain.ResetState();
     }
 
-    /// <summary>Glides home. It ends there too when it is cancelled, but at once.</summary>
+    /// <summary>Glides home. When it is cancelled it ends there at once, unless the next upgrade has the view by then.</summary>
     public async Task BlendToAuthoredUpgradePoseAsync(float seconds, Ease ease = Ease.InOutSine, CancellationToken cancellation = default)
     {
         Brain.BlendOverride = (_, _, _) => seconds;
@@ -40,7 +40,7 @@ public sealed partial class WhirlixIdleCameraController
         {
             await World.Tasks.Delay(seconds, ClockKind.Game, cancellation);
         }
-        catch (OperationCanceledException)
+        catch (OperationCanceledException) when (!UpgradeFocusActive)
         {
             EndUpgradeFocus();
             throw;

@@ -86,11 +86,12 @@ public sealed class LevelCompleteScreenController : Component, IScreenInitializa
             Levels.CommitAdvance(ScreenType.Idle);
     }
 
-    /// <summary>The old whirlix still stands there, in the parts of the level that was won.</summary>
+    /// <summary>The old whirlix still stands there. Whoever has upgraded it to the full owns all that the next level begins with.</summary>
     private int? FindNewWhirlix()
     {
-        var next = Profiles.GetSpinnerProfile().Id;
-        var won = UpgradeableShellVisuals.Find(World, UpgradeableDeviceKind.Spinner)?.Profile?.Id;
-        return next == won ? null : next;
+        var next = Profiles.GetSpinnerProfile();
+        var old = UpgradeableShellVisuals.Find(World, UpgradeableDeviceKind.Spinner);
+        var worn = next.SelectActiveSlots(Profiles.GetSpinnerUpgradeLevel());
+        return old is not null && worn.All(slot => old.Wears(next.Slots[slot])) ? null : next.Id;
     }
 }

@@ -63,6 +63,8 @@ public sealed class UpgradeableShellVisuals : Component
     /// <summary>What is worn in a slot, if anything.</summary>
     public Transform? FindPart(string slot) => FindSlot(slot)?.Children.FirstOrDefault(static child => IsPart(child.Object));
 
+    public bool Wears(UpgradeablePartSlotEntry part) => FindPart(part.Slot)?.Object.Name == Path.GetFileName(part.Part) + PartSuffix;
+
     /// <summary>Puts a part in the place of what its slot holds. Null when it can't be had or the shell has no such slot.</summary>
     public Transform? PutOn(UpgradeablePartSlotEntry part)
     {

@@ -22,6 +22,8 @@ public sealed class MilestonePartApplier : IDisposable
         if (upgrade.Shell.OrNull() is not { } shell)
             return;
 
+        // A scene before this one may have been left out, or has shown the same.
+        shell.Apply(upgrade.Profile, upgrade.PreviousLevel);
         await ChangeOf(upgrade).PlayAsync(cancellation);
         shell.Apply(upgrade.Profile, upgrade.NewLevel);
     }

@@ -43,8 +43,13 @@ public sealed record UpgradePresentationContext(
             _ => null,
         };
 
-        UpgradePresentationContext Of(UpgradeableDeviceKind device, UpgradeablePartsProfileSO profile) =>
-            new(device, previousLevel, newLevel, profile, UpgradeableShellVisuals.Find(world, device));
+        UpgradePresentationContext Of(UpgradeableDeviceKind device, UpgradeablePartsProfileSO profile)
+        {
+            // Whoever tests a level sees with each upgrade what that level brings.
+            var tested = Math.Max(profile.TestUpgradeLevel, 0);
+            var (from, to) = profile.TestUpgradeLevelActive ? (Math.Max(tested - 1, 0), tested) : (previousLevel, newLevel);
+            return new UpgradePresentationContext(device, from, to, profile, UpgradeableShellVisuals.Find(world, device));
+        }
     }
 
     private static Transform FeedbackTargetOf(UpgradeableShellVisuals shell) =>

@@ -45,6 +45,11 @@ public sealed class UpgradePresentationSequencer : IDisposable
     /// <summary>A milestone is shown, or will be in a moment.</summary>
     public bool IsBusy { get; private set; }
 
+    /// <summary>A view that goes to the device also comes home. Nobody could pull before that.</summary>
+    private IEnumerable<UpgradeFeedbackStepKind> MinorSteps => catalog.MinorSteps.Contains(UpgradeFeedbackStepKind.CameraFocus)
+        ? catalog.MinorSteps.Append(UpgradeFeedbackStepKind.CameraReturn)
+        : catalog.MinorSteps;
+
     private static bool IsOnShow => CurrentWhirlix.Instance.Controller?.Phase == WhirlixPhase.Upgrade;
 
     /// <summary>
@@ -80,7 +85,7 @@ public sealed class UpgradePresentationSequencer : IDisposable
 
         parts.ApplyEndState(upgrade.DeviceKind);
         if (IsShown(upgrade, UpgradePresentationKind.Minor))
-            steps.PlayInTurnAsync(catalog.MinorSteps, upgrade, jolts.Token).Forget("Showing an upgrade");
+            steps.PlayInTurnAsync(MinorSteps, upgrade, jolts.Token).Forget("Showing an upgrade");
     }
 
     public void Dispose()

@@ -66,9 +66,10 @@ public sealed class MilestoneParticleSpawner : Component
         return new MilestoneBurstSO();
     }
 
-    /// <summary>Each as likely, and hardly any mixture.</summary>
-    private static ColorGradient OneOf(IReadOnlyList<Color> colors) =>
-        new([.. colors.SelectMany((color, i) => new[] { ((i + 0.05f) / colors.Count, color), ((i + 0.95f) / colors.Count, color) })]);
+    /// <summary>Each as likely, and hardly any mixture. White when there is none.</summary>
+    private static ColorGradient OneOf(IReadOnlyList<Color> colors) => colors.Count == 0
+        ? new ColorGradient((0, Color.White))
+        : new ColorGradient([.. colors.SelectMany((color, i) => new[] { ((i + 0.05f) / colors.Count, color), ((i + 0.95f) / colors.Count, color) })]);
 
     private (ParticleSystem Particles, int Count)[] Make(MilestoneBurstSO burst) =>
     [
@@ -98,7 +99,7 @@ public sealed class MilestoneParticleSpawner : Component
         // These also show against snow.
         (Transform.AddBurst("Leaves", new ParticleSystem
         {
-            Material = EffectMaterials.Solid(),
+            Material = EffectMaterials.Flat(),
             Mesh = ParticleMeshes.Leaf,
             Shape = new ParticleSphere(0.35f),
             Lifetime = new FloatRange(0.5f, 0.8f),

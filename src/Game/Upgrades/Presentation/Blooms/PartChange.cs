@@ -80,6 +80,8 @@ internal abstract class PartChange(UpgradePresentationContext upgrade)
     {
         var row = Upgrade.Profile.Slots[slotIndex];
         Parts.RemoveAll(part => Upgrade.Profile.Slots[part.SlotIndex].Slot == row.Slot);
+        // It may hold the same model already, away from its place.
+        Shell.TakeOff(row.Slot);
         if (Shell.PutOn(row) is not { } model)
             return null;
 

@@ -16,7 +16,11 @@ internal sealed class PartSlide(UpgradePresentationContext upgrade, UpgradePrese
             TakeOff(part);
         }
 
-        await Task.WhenAll([.. Upgrade.ChangeSet.AddedSlots.Select(PutOn).OfType<ShownPart>().Select(SlideIn)]);
+        // Of those that share a slot only the last stays.
+        foreach (var slot in Upgrade.ChangeSet.AddedSlots)
+            PutOn(slot);
+
+        await Task.WhenAll([.. Parts.Where(part => Upgrade.ChangeSet.AddedSlots.Contains(part.SlotIndex)).Select(SlideIn)]);
     }
 
     protected override void Finish(CancellationToken token)

@@ -12,9 +12,9 @@ public sealed class UpgradePresentationCameraDirector(
     /// <summary>The view is still on its way when the scene begins: it swings into the leap of the device instead of waiting for it.</summary>
     private const float FlightOverlap = 1.3f;
 
-    /// <summary>Then it hardly moves, but never stands still. A share of its way, and more seconds than any scene takes.</summary>
-    private const float Drift = 0.08f;
-    private const float DriftSeconds = 4;
+    /// <summary>Then it creeps up to this share of its distance, so that it never stands still. No scene takes so many seconds.</summary>
+    private const float Closest = 0.92f;
+    private const float CreepSeconds = 4;
 
     /// <summary>From this width to height on, a window leaves so much room at the sides that a device may fill its height.</summary>
     private const float WideWindow = 1;
@@ -42,7 +42,8 @@ public sealed class UpgradePresentationCameraDirector(
         flight?.Kill();
         cameras.FocusPriorities = (profile.FocusCameraActivePriority, profile.FocusCameraStandbyPriority);
         cameras.FocusUpgradeCameraOn(device);
-        var glide = Glide(cameras.FocusCamera, FitToWindow(profile.GetFraming(upgrade.DeviceKind), upgrade));
+        var (framing, follow) = (FitToWindow(profile.GetFraming(upgrade.DeviceKind), upgrade), cameras.FocusCamera.Object.Require<CameraFollow>());
+        var glide = Glide(cameras.FocusCamera, framing);
         var seconds = catalog?.CameraFocusDuration ?? profile.FocusBlendDuration;
         if (seconds <= 0)
         {
@@ -53,7 +54,7 @@ public sealed class UpgradePresentationCameraDirector(
         var tweens = world.Get<Tweens>();
         flight = tweens.Sequence().LinkedTo(cameras)
             .Append(tweens.Value(0, 1, seconds * FlightOverlap, glide).WithEase(Ease.InOutQuad))
-            .Append(tweens.Value(1, 1 + Drift, DriftSeconds, glide).WithEase(Ease.InOutSine));
+            .Append(tweens.Value(1, Closest, CreepSeconds, share => follow.Offset = framing.FollowOffset * share).WithEase(Ease.InOutSine));
         await world.Tasks.Delay(seconds, ClockKind.Game, cancellation);
     }
 
@@ -71,7 +72,8 @@ public sealed class UpgradePresentationCameraDirector(
         }
         finally
         {
-            IsFocused = false;
+            // The next upgrade may have led it away meanwhile.
+            IsFocused = Cameras is { UpgradeFocusActive: true };
         }
     }
 
@@ -98,7 +100,9 @@ public sealed class UpgradePresentationCameraDirector(
         };
     }
 
-    /// <summary>A window narrower than the canvas would cut off the sides; it sees more above and below instead. In a wider one the view comes closer.</summary>
+    /// <summary>
+    /// A window narrower than the canvas would cut off the sides; it sees more above and below instead. In a wider one the view comes closer.
+    /// </summary>
     private PresentationCameraFramingSettings FitToWindow(PresentationCameraFramingSettings upright, UpgradePresentationContext upgrade)
     {
         const float Canvas = CanvasSpace.Width / CanvasSpace.Height;
@@ -111,7 +115,7 @@ public sealed class UpgradePresentationCameraDirector(
         }
 
         var parts = upgrade.Profile.SelectActiveSlots(upgrade.NewLevel).DistinctBy(index => upgrade.Profile.Slots[index].Slot).Count();
-        if ((upright.Wide.FirstOrDefault(framing => parts <= framing.MostParts) ?? upright.Wide.LastOrDefault()) is not { } wide)
+        if (upright.Wide.FirstOrDefault(framing => parts <= framing.MostParts) is not { } wide)
             return upright;
 
         var share = Numbers.Clamp01((shape - Canvas) / (WideWindow - Canvas));

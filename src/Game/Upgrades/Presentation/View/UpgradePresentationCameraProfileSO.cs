@@ -17,7 +17,7 @@ public sealed record PresentationCameraFramingSettings
     /// <summary>To the middle of the picture.</summary>
     public Vector3 ComposerTargetOffset { get; init; }
 
-    /// <summary>In a wide window only its height limits how large a device may be. Ordered by their parts; the last serves for all others.</summary>
+    /// <summary>In a wide window only its height limits how large a device may be. The first with enough parts serves.</summary>
     public IReadOnlyList<WideFramingSettings> Wide { get; init; } = [];
 }
 
