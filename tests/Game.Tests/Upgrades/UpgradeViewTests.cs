@@ -17,6 +17,9 @@ public sealed class UpgradeViewTests : IDisposable
     private TestLauncher? game;
     private UpgradePresentationCameraDirector view = null!;
 
+    /// <summary>Upright, square and 16:9; all are as wide.</summary>
+    public static MatrixTheoryData<int, int> LevelsAndWindows => new([1, 2, 3, 4, 5, 6, 7, 8], [960, 540, 304]);
+
     private Camera Camera => RenderScene.Of(game!.World).MainCamera!;
 
     private (Vector3 Position, Quaternion Rotation, float FieldOfView) Picture =>
@@ -25,21 +28,14 @@ public sealed class UpgradeViewTests : IDisposable
     public void Dispose() => game?.Dispose();
 
     [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    [InlineData(3)]
-    [InlineData(4)]
-    [InlineData(5)]
-    [InlineData(6)]
-    [InlineData(7)]
-    [InlineData(8)]
-    public void All_milestones_of_a_level_stay_in_the_picture(int level)
+    [MemberData(nameof(LevelsAndWindows))]
+    public void All_milestones_of_a_level_stay_in_the_picture(int level, int windowHeight)
     {
         // What springs open may touch the edge for a moment.
         const float Edge = 0.08f;
         const float NameBegins = 0.76f;
         const float BalancesBegin = 0.91f;
-        Start(level);
+        Start(level, windowHeight);
         var parts = new MilestonePartApplier(game!.World, stats, settings.Get<UpgradePresentationCatalogSO>());
         foreach (var (device, upgrade) in from device in Enum.GetValues<UpgradeableDeviceKind>() from upgrade in (int[])[5, 10] select (device, upgrade))
         {
@@ -170,11 +166,11 @@ public sealed class UpgradeViewTests : IDisposable
         return seen;
     }
 
-    private void Start(int level)
+    private void Start(int level, int windowHeight = 960)
     {
         stats.SpinnerParts = settings.Get<UpgradeablePartsProfileSO>($"WhirlixSettings/Spinner{level}_UpgradeableParts");
         stats.LauncherParts = settings.Get<UpgradeablePartsProfileSO>($"WhirlixSettings/Launcher{level}_UpgradeableParts");
-        game = new TestLauncher(stats);
+        game = new TestLauncher(stats, windowHeight: windowHeight);
         game.Launcher.RequestUpgradePhase();
         game.Frames(60);
         view = new UpgradePresentationCameraDirector(

@@ -1,4 +1,5 @@
 using Engine.Motion;
+using Engine.Platform;
 using Engine.UI;
 
 namespace Kestrun.Whirlix.UpgradePresentation;
@@ -17,8 +18,13 @@ public sealed class UpgradePartNameOverlayPresenter : Component
     /// <summary>How far below its place the name begins. It leaves half as far upwards.</summary>
     private const float PopRise = 30;
 
+    /// <summary>A wide window has room beside the canvas, and shows the device larger too.</summary>
+    private const float WideWindowScale = 1.3f;
+
     private Label label = null!;
     private Vector3 rest;
+
+    private float FullScale => World.Get<Screen>().Size is var window && window.X > window.Y ? WideWindowScale : 1;
 
     public Task FadeInAsync(string name, CancellationToken cancellation = default)
     {
@@ -32,8 +38,8 @@ public sealed class UpgradePartNameOverlayPresenter : Component
         return Play(cancellation, sequence => sequence
             .Insert(0, label.FadeTo(1, FadeSeconds))
             .Insert(0, Transform.MoveLocalTo(rest, PopSeconds + SettleSeconds).WithEase(Ease.OutQuad))
-            .Insert(0, Transform.ScaleTo(PopInPeakScale, PopSeconds).WithEase(Ease.OutQuad))
-            .Insert(PopSeconds, Transform.ScaleTo(1, SettleSeconds).WithEase(Ease.InOutQuad)));
+            .Insert(0, Transform.ScaleTo(PopInPeakScale * FullScale, PopSeconds).WithEase(Ease.OutQuad))
+            .Insert(PopSeconds, Transform.ScaleTo(FullScale, SettleSeconds).WithEase(Ease.InOutQuad)));
     }
 
     public async Task FadeOutAsync(CancellationToken cancellation = default)
@@ -43,7 +49,7 @@ public sealed class UpgradePartNameOverlayPresenter : Component
             await Play(cancellation, sequence => sequence
                 .Insert(0, label.FadeTo(0, FadeSeconds))
                 .Insert(0, Transform.MoveLocalTo(rest + (Vector3.UnitY * PopRise / 2), FadeSeconds).WithEase(Ease.OutQuad))
-                .Insert(0, Transform.ScaleTo(PopOutPunchScale, PunchSeconds).WithEase(Ease.OutQuad))
+                .Insert(0, Transform.ScaleTo(PopOutPunchScale * FullScale, PunchSeconds).WithEase(Ease.OutQuad))
                 .Insert(PunchSeconds, Transform.ScaleTo(0, ShrinkSeconds).WithEase(Ease.InQuad)));
         }
 

@@ -16,6 +16,9 @@ public sealed class UpgradePresentationCameraDirector(
     private const float Closest = 0.92f;
     private const float CreepSeconds = 4;
 
+    /// <summary>From this width to height on, a window leaves so much room at the sides that a device may fill its height.</summary>
+    private const float WideWindow = 1;
+
     private Tween? flight;
 
     /// <summary>The view sets off for home, and takes so many seconds. What made room for the scene may come back with it.</summary>
@@ -39,7 +42,7 @@ public sealed class UpgradePresentationCameraDirector(
         flight?.Kill();
         cameras.FocusPriorities = (profile.FocusCameraActivePriority, profile.FocusCameraStandbyPriority);
         cameras.FocusUpgradeCameraOn(device);
-        var (framing, follow) = (profile.GetFraming(upgrade.DeviceKind), cameras.FocusCamera.Object.Require<CameraFollow>());
+        var (framing, follow) = (FitToWindow(profile.GetFraming(upgrade.DeviceKind), upgrade), cameras.FocusCamera.Object.Require<CameraFollow>());
         var glide = Glide(cameras.FocusCamera, framing);
         var seconds = catalog?.CameraFocusDuration ?? profile.FocusBlendDuration;
         if (seconds <= 0)
@@ -89,20 +92,37 @@ public sealed class UpgradePresentationCameraDirector(
     {
         var (follow, composer) = (camera.Object.Require<CameraFollow>(), camera.Object.Require<CameraComposer>());
         var (offset, lookAt, lens) = (follow.Offset, composer.TargetOffset, camera.Lens);
-        var fieldOfView = FitToWindow(framing.FieldOfView);
         return share =>
         {
             follow.Offset = Vector3.Lerp(offset, framing.FollowOffset, share);
             composer.TargetOffset = Vector3.Lerp(lookAt, framing.ComposerTargetOffset, share);
-            camera.Lens = lens with { FieldOfView = Numbers.Lerp(lens.FieldOfView, fieldOfView, share) };
+            camera.Lens = lens with { FieldOfView = Numbers.Lerp(lens.FieldOfView, framing.FieldOfView, share) };
         };
     }
 
-    /// <summary>A window narrower than the canvas would cut off the sides; it sees more above and below instead.</summary>
-    private float FitToWindow(float degrees)
+    /// <summary>
+    /// A window narrower than the canvas would cut off the sides; it sees more above and below instead. In a wider one the view comes closer.
+    /// </summary>
+    private PresentationCameraFramingSettings FitToWindow(PresentationCameraFramingSettings upright, UpgradePresentationContext upgrade)
     {
+        const float Canvas = CanvasSpace.Width / CanvasSpace.Height;
         var window = world.Get<Screen>().Size;
-        var widening = MathF.Max(1, CanvasSpace.Width / CanvasSpace.Height * window.Y / window.X);
-        return float.RadiansToDegrees(2 * MathF.Atan(MathF.Tan(float.DegreesToRadians(degrees) / 2) * widening));
+        var shape = window.X / window.Y;
+        if (shape <= Canvas)
+        {
+            var height = MathF.Tan(float.DegreesToRadians(upright.FieldOfView) / 2) * Canvas / shape;
+            return upright with { FieldOfView = float.RadiansToDegrees(2 * MathF.Atan(height)) };
+        }
+
+        var parts = upgrade.Profile.SelectActiveSlots(upgrade.NewLevel).DistinctBy(index => upgrade.Profile.Slots[index].Slot).Count();
+        if (upright.Wide.FirstOrDefault(framing => parts <= framing.MostParts) is not { } wide)
+            return upright;
+
+        var share = Numbers.Clamp01((shape - Canvas) / (WideWindow - Canvas));
+        return upright with
+        {
+            FieldOfView = Numbers.Lerp(upright.FieldOfView, wide.FieldOfView, share),
+            ComposerTargetOffset = Vector3.Lerp(upright.ComposerTargetOffset, wide.ComposerTargetOffset, share),
+        };
     }
 }

@@ -16,6 +16,19 @@ public sealed record PresentationCameraFramingSettings
 
     /// <summary>To the middle of the picture.</summary>
     public Vector3 ComposerTargetOffset { get; init; }
+
+    /// <summary>In a wide window only its height limits how large a device may be. The first with enough parts serves.</summary>
+    public IReadOnlyList<WideFramingSettings> Wide { get; init; } = [];
+}
+
+/// <summary>The more parts a device has, the more room it takes when it opens.</summary>
+public sealed record WideFramingSettings
+{
+    public int MostParts { get; init; } = int.MaxValue;
+
+    public float FieldOfView { get; init; } = 55;
+
+    public Vector3 ComposerTargetOffset { get; init; }
 }
 
 [SettingsFile("WhirlixSettings/UpgradePresentationCameraProfile")]
