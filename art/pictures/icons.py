@@ -20,7 +20,8 @@ from toykit import *
 SIZE, SAMPLES = 256, 160
 # Popups show some of them larger than others.
 SIZES = {'guide': 640, **dict.fromkeys(
-    ('coin-pile', 'diamonds', 'energy', 'energy-few', 'energy-many', 'energy-empty', *(f'whirlix-{i}' for i in range(1, 9))), 384)}
+    ('coin-pile', 'diamonds', 'energy', 'energy-few', 'energy-many', 'energy-empty',
+     *(f'{device}-{i}' for device in ('whirlix', 'launcher') for i in range(1, 9))), 384)}
 # The devices grow through the levels: as each begins, with its first milestone, and at the end of the last.
 LOOKS = {**{f'{i}': (i, 0) for i in range(1, 9)}, **{f'{i}-5': (i, 5) for i in range(1, 9)}, '9': (8, 10)}
 

@@ -16,15 +16,15 @@ internal static class WinPage
         var result = new LevelCompleteResult(page);
         var confetti = Confetti.Add(page);
         var flow = new RewardRevealFlow(new RewardRevealCoordinator(page.World, new RewardRevealCountUpSettings()), result.Continue);
-        page.AddPlayButton(190, "NEW PARTS", () => Play(newWhirlix: 3, newLauncher: 3));
-        page.AddPlayButton(540, "NEW WHIRLIX", () => Play(newWhirlix: 3, newLauncher: null));
-        page.AddPlayButton(890, "NO NEWS", () => Play(newWhirlix: null, newLauncher: null));
-        Play(newWhirlix: 3, newLauncher: 3).Forget("A result of the gallery");
+        page.AddPlayButton(190, "NEW PARTS", () => Play(launcher: 3));
+        page.AddPlayButton(540, "NEW WHIRLIX", () => Play(launcher: null));
+        page.AddPlayButton(890, "NO NEWS", () => Play(launcher: 3, areNew: false));
+        Play(launcher: 3).Forget("A result of the gallery");
 
-        Task Play(int? newWhirlix, int? newLauncher)
+        Task Play(int? launcher, bool areNew = true)
         {
             confetti.Play();
-            result.Show(Win, newWhirlix, newLauncher);
+            result.Show(Win, whirlix: 3, launcher, areNew);
             return flow.Play([new RewardRevealStep(result.Diamonds, Win.WinBonusHardCurrency, Win.WinBonusHardCurrency)], page.DestroyToken);
         }
     }

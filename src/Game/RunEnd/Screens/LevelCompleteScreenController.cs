@@ -50,7 +50,11 @@ public sealed class LevelCompleteScreenController : Component, IScreenInitializa
         var launcher = beginsAgain
             ? null
             : FindNews(UpgradeableDeviceKind.Launcher, Profiles.GetLauncherProfile(), Profiles.GetLauncherUpgradeLevel());
-        Result.Show(LastRunResult.Current, whirlix, launcher, beginsAgain);
+        var areNew = whirlix is not null || launcher is not null;
+        if (!areNew)
+            (whirlix, launcher) = (Profiles.GetSpinnerProfile().Id, Profiles.GetLauncherProfile().Id);
+
+        Result.Show(LastRunResult.Current, whirlix, launcher, areNew, beginsAgain);
         Confetti.Play();
         SoundService.Play(SoundPresetId.Success);
         diamonds = Reveal(LastRunResult.WinBonusHardCurrency, open.Token);
