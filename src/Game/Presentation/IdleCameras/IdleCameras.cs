@@ -35,7 +35,9 @@ internal static class IdleCameras
     {
         var view = new SceneObject(name, launcher.Transform);
         view.Transform.SetLocalPose(position, Rotations.FromEuler(pitch, yaw, 0));
-        return view.Add(new VirtualCamera { Lens = new Lens(fieldOfView) });
+        var camera = view.Add(new VirtualCamera { Lens = new Lens(fieldOfView) });
+        view.Add<WidthKeeper>();
+        return camera;
     }
 
     private static VirtualCamera AddFollowing(SceneObject launcher, string name)

@@ -2,6 +2,7 @@ using Engine.Cameras;
 using Engine.Motion;
 using Engine.Platform;
 using Engine.UI;
+using Game.Presentation;
 
 namespace Kestrun.Whirlix.UpgradePresentation;
 
@@ -109,10 +110,7 @@ public sealed class UpgradePresentationCameraDirector(
         var window = world.Get<Screen>().Size;
         var shape = window.X / window.Y;
         if (shape <= Canvas)
-        {
-            var height = MathF.Tan(float.DegreesToRadians(upright.FieldOfView) / 2) * Canvas / shape;
-            return upright with { FieldOfView = float.RadiansToDegrees(2 * MathF.Atan(height)) };
-        }
+            return upright with { FieldOfView = WidthKeeper.FieldOfView(upright.FieldOfView, window) };
 
         var parts = upgrade.Profile.SelectActiveSlots(upgrade.NewLevel).DistinctBy(index => upgrade.Profile.Slots[index].Slot).Count();
         if (upright.Wide.FirstOrDefault(framing => parts <= framing.MostParts) is not { } wide)
