@@ -11,6 +11,9 @@ internal sealed class SpinnerBloom(UpgradePresentationContext upgrade, PartChang
     /// <summary>Between a part and the next.</summary>
     private const float Clearance = 0.1f;
 
+    /// <summary>How far a part comes nearer for each metre that it goes aside.</summary>
+    private const float TowardsViewer = 0.7f;
+
     private readonly Vector3 tiltAxis = settings.AssemblyTiltAxis.NormalizedOrZero() is var axis && axis != Vector3.Zero ? axis : Vector3.UnitX;
 
     protected override SoundPresetId RiseSound => SoundPresetId.WhirlixLeap;
@@ -21,13 +24,14 @@ internal sealed class SpinnerBloom(UpgradePresentationContext upgrade, PartChang
     private Vector3 StackAxis =>
         Vector3.Transform(Vector3.UnitY, (Pivot.Parent?.Rotation ?? Quaternion.Identity) * Turned(0, settings.AssemblyTiltDegrees));
 
-    /// <summary>To the right of the picture, and across the stack.</summary>
+    /// <summary>To the right of the picture, and across the stack. It leads past the launcher's horn, between that and the viewer.</summary>
     private Vector3 Aside
     {
         get
         {
-            var right = RenderScene.Of(World).MainCamera?.Transform.Right ?? Vector3.UnitX;
-            return (right - (StackAxis * Vector3.Dot(right, StackAxis))).NormalizedOrZero() * MathF.Max(settings.SwapExitLateral, 0);
+            var view = RenderScene.Of(World).MainCamera?.Transform;
+            var way = view is null ? Vector3.UnitX : view.Right - (view.Forward * TowardsViewer);
+            return (way - (StackAxis * Vector3.Dot(way, StackAxis))).NormalizedOrZero() * MathF.Max(settings.SwapExitLateral, 0);
         }
     }
 
