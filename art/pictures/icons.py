@@ -18,8 +18,8 @@ from palette import BLUE
 from toykit import *
 
 SIZE, SAMPLES = 256, 160
-# Popups show some of them larger than others.
-SIZES = {'guide': 640, **dict.fromkeys(
+# Popups and the loading screen show some of them larger than others.
+SIZES = {'guide': 640, 'spinner': 512, **dict.fromkeys(
     ('coin-pile', 'diamonds', 'energy', 'energy-few', 'energy-many', 'energy-empty',
      *(f'{device}-{i}' for device in ('whirlix', 'launcher') for i in range(1, 9))), 384)}
 # The devices grow through the levels: as each begins, with its first milestone, and at the end of the last.
@@ -212,7 +212,7 @@ def tall(look):
 ICONS = {
     'coin': (lambda: props.coin(.5), R(-24), (0, 0, .5), 1.15),
     'diamond': (lambda: props.diamond(.5), R(12), (0, 0, .42), 1.15),
-    'spinner': (spinner, R(-8, 'Y') @ R(14), (.1, 0, .80), 1.95),
+    'spinner': (spinner, R(-8, 'Y') @ R(14), (-.09, 0, .80), 1.95),
     'launcher': (catapult, R(-38), (0, 0, .98), 3.75),
     'income': (income, R(0), (.05, 0, .40), 1.5),
     'energy': (energy, R(-18), (0, 0, 0), 1.62),
