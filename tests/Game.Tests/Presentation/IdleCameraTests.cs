@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Engine.Cameras;
 using Engine.Graphics;
+using Engine.Platform;
 using Game.Tests.Spinner.Launch;
 using Kestrun.Whirlix;
 
@@ -39,6 +40,21 @@ public sealed class IdleCameraTests : IDisposable
 
         Assert.Equal(0, Yaw, 0.1);
         Assert.Equal(0, camera.WorldToViewport(launcher.Whirlix.Transform.Position).X - 0.5f, 0.02);
+    }
+
+    [Fact]
+    public void A_narrow_window_cuts_nothing_off_at_the_sides()
+    {
+        var horn = launcher.Launcher.Transform.Position + new Vector3(1, 2, 0);
+        var screen = launcher.World.Get<Screen>();
+        screen.Resize(1080, 1920);
+        launcher.Frames(2);
+        var upright = camera.WorldToViewport(horn).X;
+
+        screen.Resize(1080, 2400);
+        launcher.Frames(2);
+
+        Assert.Equal(upright, camera.WorldToViewport(horn).X, 0.005f);
     }
 
     [Fact]
