@@ -25,6 +25,9 @@ SIZES = {'guide': 640, 'spinner': 512, **dict.fromkeys(
 # The devices grow through the levels: as each begins, with its first milestone, and at the end of the last.
 LOOKS = {**{f'{i}': (i, 0) for i in range(1, 9)}, **{f'{i}-5': (i, 5) for i in range(1, 9)}, '9': (8, 10)}
 
+# The colours of the launcher's bands and pennants, level by level, as in LauncherMaterialCatalog.json.
+BANDS = launcher.ORANGE, '#FF3FA0', '#12CFC0'
+
 
 def rod(g, a, b, r, col):
     """Bar with round ends."""
@@ -42,17 +45,26 @@ def spinner():
     return dressed(('Steel_Pin', 'Blue_Hull', 'Circus_Dome', 'Studded_Ring', 'Sun_Blade')).add(Node('Knob', whirlix.knob(BLUE)))
 
 
-def catapult(parts=('Blue_Base', 'Yellow_Horns', 'Red_Sled'), pull=.98):
+def catapult(parts=('Blue_Base', 'Yellow_Horns', 'Red_Sled'), level=1, pull=.98):
     """Pulled back, with the bands under tension."""
-    sled = launcher.SLED @ T(0, -pull, 0)
-    worn = [launcher.PARTS['Launcher_' + n] for n in parts]
-    parts = [Node(slot, make(), sled if launcher.SLOTS[slot].rides else None) for slot, make in worn]
+    sled, colour = launcher.SLED @ T(0, -pull, 0), BANDS[(level - 1) % len(BANDS)]
+    nodes = []
+    for name in ('Launcher_' + n for n in parts):
+        slot, make = launcher.PARTS[name]
+        ride = sled if launcher.SLOTS[slot].rides else T()
+        nodes.append(Node(slot, make(), ride))
+        nodes += [Node(piece, painted(shape(), colour), ride @ at) for piece, at, shape in launcher.MOVING.get(name, ())]
     bands = Geo('hero')
     for s in (-1, 1):
         horn, peg = Vector((s * launcher.HORN.x, launcher.HORN.y, launcher.HORN.z)), sled @ Vector((s * launcher.PEG.x, launcher.PEG.y, launcher.PEG.z))
         for dz in (-.07, .07):
-            bands.add(tube([tuple(horn.lerp(peg, t) + Vector((0, 0, dz))) for t in (0, .5, 1)], .066, 12), launcher.ORANGE)
-    return Node('Launcher', children=[*parts, Node('Bands', bands)])
+            bands.add(tube([tuple(horn.lerp(peg, t) + Vector((0, 0, dz))) for t in (0, .5, 1)], .066, 12), colour)
+    return Node('Launcher', children=[*nodes, Node('Bands', bands)])
+
+
+def painted(g, colour):
+    """With the level's colour on what has none of its own."""
+    return Geo('hero').add((g.v, g.f), colour) if set(g.m) == {'band'} else g
 
 
 def stacks(places):
@@ -235,7 +247,7 @@ ICONS = {
     'hand-closed': (lambda: glove(True), R(-10, 'Y') @ R(8), (.06, 0, .05), 1.75),
     'guide': (guide, R(0), (.17, 0, .80), 2.5),
     **{f'whirlix-{n}': (lambda at=at: dressed(outfit('Spinner', *at)), R(-8, 'Y') @ R(14), (-.09, 0, .84), 2.22) for n, at in LOOKS.items()},
-    **{f'launcher-{n}': (lambda at=at: catapult(outfit('Launcher', *at)), R(-38), *tall(n)) for n, at in LOOKS.items()},
+    **{f'launcher-{n}': (lambda at=at: catapult(outfit('Launcher', *at), at[0]), R(-38), *tall(n)) for n, at in LOOKS.items()},
 }
 
 
