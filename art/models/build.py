@@ -38,9 +38,9 @@ def crate(name):
     return model
 
 
-def part(name, make, M=None, count=2):
+def part(name, make, M=None, count=2, last=None):
     """A named piece of a larger model with its own levels of detail."""
-    nodes = levels(make, count)
+    nodes = levels(make, count, last)
     for n in nodes:
         surface.bake_occlusion([(n.geo, Matrix.Identity(4))])
     return Node(name, M=M, children=nodes)
@@ -60,7 +60,7 @@ def rail_post(name):
 
 def shaking_bush(*args, **more):
     """Its crown is a node of its own, to be shaken about the ground; the trigger is felt and never stops anybody."""
-    return lambda name: Node(name, children=[part('Crown', lambda: course.berry_bush(*args, **more)), Node('Trigger', course.bush_trigger())])
+    return lambda name: Node(name, children=[part('Crown', lambda: course.berry_bush(*args, **more), count=3, last=3), Node('Trigger', course.bush_trigger())])
 
 
 def windmill(name):
@@ -95,7 +95,7 @@ MODELS = {
     'props/Ramp_Long': thing(course.ramp_long, extra=lambda: [Node('RampSupport', course.LONG.collider())]),
     'props/Ramp_Stunt': thing(course.ramp_stunt, extra=lambda: [Node('RampSupport', course.STUNT.collider())]),
     'props/Ramp_Rail': thing(course.ramp_rail, extra=lambda: [Node('RampSupport', course.RAIL_RAMP.collider()), Node('LipAnchor', M=T(0, 3.6, 1.15))]),
-    'props/Rail_Piece': thing(course.rail_piece, floor=None),
+    'props/Rail_Piece': thing(course.rail_piece, 4, None),
     'props/Rail_Start': thing(course.rail_start, 2, None),
     'props/Rail_End': thing(course.rail_end, 2, None),
     'props/Rail_Post': rail_post,

@@ -179,7 +179,7 @@ def wheels(name):
             g.add(rbox(.17, .26, r, .05), hub, T(s * .93, y, r / 2 + .14))
             g.add(tube([(s * .95, y, r), (s * 1.15, y, r)], .07, 10, cap=False), STEEL, mat='metal')
             g.add(lathe(fillet([(r * .6, -.10), (r, -.13), (r, .13), (r * .6, .10)], [0, .06, .06, 0], 3), 24), tyre, T(s * 1.25, y, r) @ R(90, 'Y'))
-            for side in (-1, 1):                           # seen from within, too
+            for side in pick((-1, 1), (-1, 1), (-1, 1), (1,)):    # seen from within, too
                 M = T(s * 1.25, y, r) @ R(90 * side, 'Y')
                 if star_wheel:
                     g.add(lathe([(r * .64, .06), (0, .06)], 20), tyre, M)
@@ -300,17 +300,18 @@ def place(slot):
 
 
 def part(name):
-    """A part with three levels of detail around the middle of its slot. Nothing else shades it, since the launcher shows it from all
-    sides when it opens."""
+    """A part with three levels of detail and a shadow, around the middle of its slot. Nothing else shades it, since the launcher
+    shows it from all sides when it opens."""
     slot, make = PARTS[name]
     home = T(*SLOTS[slot].middle).inverted()
-    nodes = levels(lambda: Geo().merge(make(), home))
+    centred = lambda: Geo().merge(make(), home)
+    nodes = [*levels(centred), silhouette(centred)]
     for n in nodes:
         surface.bake_occlusion([(n.geo, place(slot))], floor=0.0)
     moving = [Node(piece, M=home @ at, children=levels(shape)) for piece, at, shape in MOVING.get(name, ())]
     for n in (n for piece in moving for n in piece.children):
         surface.bake_occlusion([(n.geo, T())])
-    return Node(name, children=[*moving, *nodes])          # the last one casts the shadow
+    return Node(name, children=[*moving, *nodes])
 
 
 def band(side):

@@ -14,12 +14,14 @@ TAU = math.tau
 
 
 # ------------------------------------------------------------------ level of detail
+OUTLINE = 4                                                # what throws a shadow: only bulk counts
+NOTHING = [], []                                           # a shape that is too small for it
 _level = 0
 
 
 @contextmanager
 def detail(level):
-    """Shapes made inside come out coarser: 0 as written, 1 about half the triangles, 2 an eighth."""
+    """Shapes made inside come out coarser: 0 as written, 1 about half the triangles, 2 an eighth, OUTLINE a thirtieth."""
     global _level
     before, _level = _level, level
     try:
@@ -33,7 +35,10 @@ def pick(*by_level):
     return by_level[min(_level, len(by_level) - 1)]
 
 
-def round_segments(n):
+def round_segments(n, r):
+    """For something round of radius r that has n segments from close by."""
+    if _level == OUTLINE:
+        return 4 if r < .1 else 6 if r < .16 else 8 if r < .3 else 16
     return n if _level == 0 else max(6, 2 * round(n * pick(1, .8, .45) / 2))
 
 
@@ -75,8 +80,9 @@ def S(x, y=None, z=None):
 
 
 # ------------------------------------------------------------------ outlines and paths
-def fillet(points, radius, n=3):
-    """Rounds the inner corners of an open polyline; radius is one value or one per point."""
+def fillet(points, radius, n=3, rough=.035):
+    """Rounds the inner corners of an open polyline; radius is one value or one per point.
+    rough: how far an outline may be off."""
     out = [tuple(points[0])]
     for i in range(1, len(points) - 1):
         a, b, c = (np.array(points[j], float) for j in (i - 1, i, i + 1))
@@ -90,11 +96,23 @@ def fillet(points, radius, n=3):
         steps = pick(n, max(1, (n + 1) // 2), 3 if d > .2 else 1)
         out += [tuple((1 - t) ** 2 * p + 2 * t * (1 - t) * b + t * t * q) for t in np.linspace(0, 1, steps + 1)]
     out.append(tuple(points[-1]))
-    return out
+    return straightened(out, rough) if _level == OUTLINE else out
+
+
+def straightened(points, tolerance):
+    """An open polyline without the points that it passes within the tolerance anyway."""
+    a, b = (np.array(points[i], float) for i in (0, -1))
+    way = b - a
+    steps = [min(1, max(0, (np.array(p) - a).dot(way) / max(way.dot(way), 1e-9))) for p in points]
+    off = [np.linalg.norm(a + way * t - p) for t, p in zip(steps, points)]
+    i = int(np.argmax(off))
+    return straightened(points[:i + 1], tolerance)[:-1] + straightened(points[i:], tolerance) if off[i] > tolerance else [points[0], points[-1]]
 
 
 def rounded(outline, radius, n=4):
     """Rounds all corners of a closed outline."""
+    if _level == OUTLINE:
+        return outline
     p = [tuple(outline[-1])] + [tuple(q) for q in outline] + [tuple(outline[0])]
     return fillet(p, radius, n)[1:-1]
 
@@ -113,7 +131,7 @@ def plate(w, l, r):
 def lathe(profile, seg=40, twist=0.0):
     """Turns (radius, height) pairs round the z axis, from the bottom up or from inside out.
     twist (radians over the whole profile) slants the columns."""
-    return _lathe(profile, round_segments(seg), twist)
+    return _lathe(profile, round_segments(seg, max(r for r, _ in profile)), twist)
 
 
 def _lathe(profile, seg, twist):
@@ -150,6 +168,8 @@ def swirl(profile, count, twist, a, b, share=.5, columns=12):
 
 def stud(r=.04):
     """Small half ball on a surface."""
+    if _level == OUTLINE:
+        return NOTHING
     if _level == 2:
         return _lathe([(r, 0), (r * .6, r * .7), (0, r * .8)], 5, 0)
     return sphere(r, 2 - _level)
@@ -157,7 +177,9 @@ def stud(r=.04):
 
 def ring(r, tube, z=0.0, seg=40, tseg=10, squash=1.0):
     """Torus; squash below 1 flattens its height."""
-    seg, tseg = round_segments(seg), pick(tseg, max(5, tseg * 2 // 3), 4)
+    if _level == OUTLINE and tube < .037:
+        return NOTHING
+    seg, tseg = round_segments(seg, r), pick(tseg, max(5, tseg * 2 // 3), 4, 4, 3)
     v, f = [], []
     for j in range(seg):
         a = TAU * j / seg
@@ -184,6 +206,8 @@ def _from_bmesh(make):
 def rbox(x, y, z, r=0.04, seg=2):
     """Box with rounded edges, centred."""
     seg = pick(seg, 1, 0)
+    if _level == OUTLINE and sorted((x, y, z))[1] < .07:
+        return NOTHING
 
     def make(bm):
         bmesh.ops.create_cube(bm, size=1)
@@ -206,12 +230,16 @@ def sphere(r, sub):
 
 
 def ball(r=1.0, sub=2):
+    if _level == OUTLINE:
+        return sphere(r, 2 if r > .15 else 1) if r > .08 else NOTHING
     return sphere(r, pick(sub, max(min(sub, 2), sub - 1), 2 if r > .15 else 1))
 
 
 def slab(outline, h, bevel=0.02, n=2, bottom=True):
     """A flat outline (x, y pairs, counter-clockwise) as a plate of height h with rounded edges.
     Round the outline's corners with a radius above the bevel, or the inset crosses itself."""
+    if _level == OUTLINE:
+        return _plate(outline, h) if bottom else NOTHING       # without one, it lies on something larger
     n = pick(n, 1, 1)
     p = np.array(outline, float)
     m = len(p)
@@ -236,9 +264,15 @@ def slab(outline, h, bevel=0.02, n=2, bottom=True):
     return v, f
 
 
+def _plate(outline, h):
+    m = len(outline)
+    v = [(x, y, z) for z in (-h / 2, h / 2) for x, y in outline]
+    return v, [tuple(reversed(range(m))), tuple(range(m, 2 * m))] + [(j, (j + 1) % m, m + (j + 1) % m, m + j) for j in range(m)]
+
+
 def tube(path, r, seg=10, cap=True):
     """Round bar along a list of points; r is one radius or one per point."""
-    seg = pick(seg, max(5, seg * 2 // 3), max(4, seg * 2 // 5))
+    seg = pick(seg, max(5, seg * 2 // 3), max(4, seg * 2 // 5), 4)
     path = [Vector(p) for p in path]
     v, f, n = [], [], len(path)
     for i, p in enumerate(path):
@@ -274,6 +308,8 @@ def bend(points, radius, n=6):
 
 def coil(r, length, turns, wire, seg=14, tseg=6):
     """Spring along +y."""
+    if _level == OUTLINE:
+        return tube([(0, 0, 0), (0, length, 0)], r)
     seg = pick(seg, 8, 5)
     pts = [(r * math.cos(TAU * i / seg), length * i / (seg * turns), r * math.sin(TAU * i / seg)) for i in range(seg * turns + 1)]
     return tube(pts, wire, tseg)
@@ -351,6 +387,12 @@ def levels(make, count=3, last=None):
         with detail(i):
             out.append(Node(f'LOD{last if last and i == count - 1 else i}', make()))
     return out
+
+
+def silhouette(make):
+    """The node Shadow with the bulk of what make() gives: it throws the shadow of all levels."""
+    with detail(OUTLINE):
+        return Node('Shadow', make())
 
 
 # ------------------------------------------------------------------ collision shapes: meshes without a material

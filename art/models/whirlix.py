@@ -34,10 +34,10 @@ def hull(name):
 
 
 def dome(name):
-    """Top with the swirl that the chase camera sees, a gem in its collar."""
+    """Top with the swirl that the chase camera sees, a gem in its collar. Its outline is a fine one: the ghosts of the spin lie on it."""
     a, b, gem, noble = DOMES[name]
     g = Geo('hero')
-    p = fillet([(0, .84), (.50, .84), (.50, .90), (.47, 1.02), (.34, 1.15), (.20, 1.19), (.17, 1.19)], [0, 0, .03, .12, .12, .04, 0], 5)
+    p = fillet([(0, .84), (.50, .84), (.50, .90), (.47, 1.02), (.34, 1.15), (.20, 1.19), (.17, 1.19)], [0, 0, .03, .12, .12, .04, 0], 5, rough=.012)
     g.add(*swirl(p, 5, -1.0, a, b, .42))
     collar = fillet([(.21, 1.16), (.215, 1.235), (.16, 1.25), (.15, 1.20)], .025, 3)
     g.add(lathe(collar, 32), GOLD if noble else CREAM, mat='coin' if noble else 'hero')
@@ -76,7 +76,8 @@ def lamps(name):
 
 def teeth(n, r, depth, sharp):
     """Outline of a toy saw: soft swept teeth."""
-    steps = pick([k / 14 for k in range(14)], [0, .34 * sharp, .6 * sharp, .84 * sharp, sharp, sharp + .06, .93], [0, .6 * sharp, sharp])
+    steps = pick([k / 14 for k in range(14)], [0, .34 * sharp, .6 * sharp, .84 * sharp, sharp, sharp + .06, .93],
+                 [0, .6 * sharp, sharp], [0, .6 * sharp, sharp], [0, sharp])
     out = []
     for i in range(n):
         for p in steps:
@@ -148,10 +149,10 @@ SLOT_OF = {'Pin': 'Pin', 'Hull': 'Base', 'Red_Lamps': 'Walls', 'Golden_Lamps': '
 
 
 def part(name):
-    """With three levels of detail. Upgrades open the whirlix and show each part from all sides, so no neighbour may blacken what
-    it covers. Only the brim of the cutting disc gives shade, which holds the closed whirlix together."""
+    """With three levels of detail and a shadow. Upgrades open the whirlix and show each part from all sides, so no neighbour may
+    blacken what it covers. Only the brim of the cutting disc gives shade, which holds the closed whirlix together."""
     height = SLOTS[next(slot for ending, slot in SLOT_OF.items() if name.endswith(ending))]
-    nodes, brim = levels(PARTS[name]), Geo().add(lathe([(.56, DISC), (.82, DISC)], 24), CREAM)
+    nodes, brim = [*levels(PARTS[name]), silhouette(PARTS[name])], Geo().add(lathe([(.56, DISC), (.82, DISC)], 24), CREAM)
     for n in nodes:
         surface.bake_occlusion([(n.geo, Matrix.Identity(4))], around=[(brim, Matrix.Identity(4))], floor=0.0)
         n.geo.v = [(x, y, z - height) for x, y, z in n.geo.v]

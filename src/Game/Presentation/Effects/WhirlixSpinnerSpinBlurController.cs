@@ -92,7 +92,7 @@ public sealed class WhirlixSpinnerSpinBlurController : Renderer, ILateUpdate
     private static Material CreateMaterial(int ghost) => new Material(Material.StandardShader, $"Spin ghost {ghost}").MakeTransparent();
 
     /// <summary>
-    /// One mesh of all parts, in the coarse shapes that throw their shadows. So each ghost is a single draw. New parts come in scenes that
+    /// One mesh of all parts, in the coarse outlines that throw their shadows. So each ghost is a single draw. New parts come in scenes that
     /// must not stutter, so another thread does it.
     /// </summary>
     private async Task JoinPartsAsync()

@@ -8,12 +8,16 @@ public sealed class UpgradeableShellVisuals : Component
 {
     private const string SlotPrefix = "Slot_";
     private const string PartSuffix = "_Runtime";
+    private const string OutlineNode = "Shadow";
 
     /// <summary>
     /// A device has a dozen parts, whose finest level shows from close by only, as when it opens. So it is kept for parts that fill
     /// this much of the picture's height, twice as much as other things need for theirs.
     /// </summary>
     private const float FinestHeight = 0.5f;
+
+    /// <summary>The same for the middle level: on the weakest machines a run shows the coarsest of every part.</summary>
+    private const float MiddleHeight = 0.09f;
 
     private Dictionary<string, Transform>? slots;
 
@@ -152,22 +156,21 @@ public sealed class UpgradeableShellVisuals : Component
         var part = model.Instantiate(slot, active: false);
         part.Name = model.Name + PartSuffix;
         foreach (var detail in part.GetAllInChildren<LodGroup>(includeInactive: true))
-            detail.SetLevels([detail.Levels[0] with { ScreenHeight = FinestHeight }, .. detail.Levels.Skip(1)]);
+        {
+            detail.SetLevels(
+                [detail.Levels[0] with { ScreenHeight = FinestHeight }, detail.Levels[1] with { ScreenHeight = MiddleHeight }, .. detail.Levels.Skip(2)]);
+        }
 
-        CastShadowOfCoarsestLevel(part.GetAllInChildren<MeshRenderer>(includeInactive: true));
+        CastShadowOfOutline(part);
         part.IsActiveSelf = true;
         PartFitted.Raise(part.Transform);
     }
 
-    /// <summary>Nobody can tell it from that of the finest, and it has a tenth of the triangles.</summary>
-    private static void CastShadowOfCoarsestLevel(List<MeshRenderer> levels)
+    /// <summary>Parts bring a coarse outline for it. Nobody can tell its shadow from that of the finest level.</summary>
+    private static void CastShadowOfOutline(SceneObject part)
     {
-        foreach (var level in levels)
-            level.ShadowCasting = ShadowCasting.Off;
-
-        var shadow = new MeshRenderer { Mesh = levels[^1].Mesh, ShadowCasting = ShadowCasting.ShadowsOnly };
-        shadow.Materials.AddRange(levels[^1].Materials);
-        new SceneObject("Shadow", levels[^1].Transform).Add(shadow);
+        foreach (var renderer in part.GetAllInChildren<MeshRenderer>(includeInactive: true))
+            renderer.ShadowCasting = renderer.Object.Name == OutlineNode ? ShadowCasting.ShadowsOnly : ShadowCasting.Off;
     }
 
     /// <summary>A whirlix without one of its parts still runs.</summary>

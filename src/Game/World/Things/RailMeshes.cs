@@ -11,6 +11,9 @@ internal sealed class RailMeshes(ContentStore content, SplineTable line, CourseG
     private const float PieceLength = 2;
     private const int PiecesInStretch = 16;
 
+    /// <summary>Of detail, as many as a piece has.</summary>
+    private const int Levels = 4;
+
     /// <summary>Longer edges would show as corners in a bend.</summary>
     private const float LongestEdge = 0.35f;
 
@@ -36,7 +39,7 @@ internal sealed class RailMeshes(ContentStore content, SplineTable line, CourseG
         for (var first = 0; first < count; first += PiecesInStretch)
         {
             var (start, pieces) = (from + (first * length), Math.Min(PiecesInStretch, count - first));
-            yield return new ModelNode { Name = "Stretch", Children = [.. Enumerable.Range(0, 3).Select(level => Join(level, start, pieces, length))] };
+            yield return new ModelNode { Name = "Stretch", Children = [.. Enumerable.Range(0, Levels).Select(level => Join(level, start, pieces, length))] };
         }
     }
 

@@ -14,7 +14,7 @@ internal sealed record RailTrack : CourseThing
     private const string End = "props/Rail_End";
 
     /// <summary>Parts of the picture's height that a stretch fills before it gets coarser.</summary>
-    private static readonly float[] LevelHeights = [0.6f, 0.3f, 0];
+    private static readonly float[] LevelHeights = [0.6f, 0.3f, 0.15f, 0];
 
     private readonly SplineTable line = new();
     private ModelNode[] stretches = [];
