@@ -1,7 +1,6 @@
 using Engine;
 using Engine.Content;
 using Engine.Graphics;
-using Game.Tests.Economy;
 using Game.Tests.Spinner.Launch;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Fx;

@@ -1,7 +1,6 @@
 using Engine.Cameras;
 using Engine.Platform;
 using Engine.UI;
-using Kestrun.Whirlix;
 
 namespace Game.Presentation;
 
