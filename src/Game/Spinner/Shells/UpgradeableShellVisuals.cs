@@ -11,13 +11,10 @@ public sealed class UpgradeableShellVisuals : Component
     private const string OutlineNode = "Shadow";
 
     /// <summary>
-    /// A device has a dozen parts, whose finest level shows from close by only, as when it opens. So it is kept for parts that fill
-    /// this much of the picture's height, twice as much as other things need for theirs.
+    /// How much of the picture's height a part fills to show its finest level and the next. A device has a dozen parts: the finest comes from
+    /// close by only, as when it opens, and on the weakest machines a run shows the coarsest of all.
     /// </summary>
-    private const float FinestHeight = 0.5f;
-
-    /// <summary>The same for the middle level: on the weakest machines a run shows the coarsest of every part.</summary>
-    private const float MiddleHeight = 0.09f;
+    private static readonly float[] DetailHeights = [0.5f, 0.09f];
 
     private Dictionary<string, Transform>? slots;
 
@@ -157,8 +154,10 @@ public sealed class UpgradeableShellVisuals : Component
         part.Name = model.Name + PartSuffix;
         foreach (var detail in part.GetAllInChildren<LodGroup>(includeInactive: true))
         {
-            detail.SetLevels(
-                [detail.Levels[0] with { ScreenHeight = FinestHeight }, detail.Levels[1] with { ScreenHeight = MiddleHeight }, .. detail.Levels.Skip(2)]);
+            // The last one stays for any distance.
+            var changed = Math.Min(DetailHeights.Length, detail.Levels.Count - 1);
+            var nearer = detail.Levels.Take(changed).Zip(DetailHeights, static (level, height) => level with { ScreenHeight = height });
+            detail.SetLevels([.. nearer, .. detail.Levels.Skip(changed)]);
         }
 
         CastShadowOfOutline(part);
