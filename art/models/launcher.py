@@ -13,14 +13,13 @@ from toykit import *
 RAIL_Z, RAIL_X = .46, .46
 SLED = T(0, .35, RAIL_Z)                                   # the sled at rest; pulling moves it up to 1.3 m back
 HORN = Vector((1.27, 1.12, 1.84))                          # where a band leaves its horn
-PENNANT = Vector((1.34, 1.54, 3.19))                       # where its cloth begins
 PEG = Vector((.70, .16, .24))                              # and where it holds the sled, seen from the sled
+PENNANT = Vector((1.34, 1.54, 3.19))                       # where its cloth begins, on the right
 STANDING = R(90) @ R(90, 'X')                              # a flat outline stands along the course: x ahead, y up
 
 # Colours, in the order in which the functions below unpack them.
 BASES = {'Blue': (BLUE, BLUE_D, CREAM), 'Violet': (VIOLET, VIOLET_D, CREAM), 'Royal': (VIOLET_D, GOLD, GOLD)}
 HORNS = {'Yellow': (YELLOW, ORANGE, RED), 'Golden': (GOLD, '#FF8A00', CYAN), 'Crystal': (CYAN, BLUE, PINK)}
-SPRINGS = {'Steel': (STEEL, RED, YELLOW)}
 SLEDS = {'Red': (RED, CREAM, YELLOW, RED, YELLOW), 'Racing': (RED, CREAM, GOLD, YELLOW, CYAN), 'Royal': (GOLD, RED, GOLD, VIOLET, PINK)}
 WHEELS = {'Big': (NAVY, CREAM, RED), 'Star': (VIOLET_D, GOLD, CYAN)}
 
@@ -98,18 +97,17 @@ def horns(name):
     return g.add(slab(rounded(star(5, .16, .30, math.pi / 2), .08, 4), .10, .018, 3), top, T(0, 1.08, .52) @ R(90, 'X'))
 
 
-def springs(name):
+def springs():
     """One on each side between the base and its horn, so that they show beside the sled."""
-    wire, rod, ends = SPRINGS[name]
     g = Geo('hero')
     for s in (-1, 1):
         foot, head = Vector((s * 1.0, -.42, .30)), Vector((s * 1.20, .95, .78))
         way = head - foot
         M, long = T(*foot) @ way.to_track_quat('Y', 'Z').to_matrix().to_4x4(), way.length
-        g.add(tube([(0, .05, 0), (0, long / 2, 0), (0, long - .05, 0)], .062, 12, cap=False), rod, M)
-        g.add(coil(.125, long - .28, 7, .040), wire, M @ T(0, .14, 0), mat='metal')
+        g.add(tube([(0, .05, 0), (0, long / 2, 0), (0, long - .05, 0)], .062, 12, cap=False), RED, M)
+        g.add(coil(.125, long - .28, 7, .040), STEEL, M @ T(0, .14, 0), mat='metal')
         for y in (0, long - .14):
-            g.add(lathe(fillet([(0, 0), (.165, 0), (.165, .14), (0, .14)], .04, 3), 20), ends, M @ T(0, y, 0) @ R(-90, 'X'))
+            g.add(lathe(fillet([(0, 0), (.165, 0), (.165, .14), (0, .14)], .04, 3), 20), YELLOW, M @ T(0, y, 0) @ R(-90, 'X'))
     return g
 
 
@@ -278,7 +276,7 @@ def wings():
 PARTS = {
     **{f'Launcher_{n}_Base': ('Base', lambda n=n: base(n)) for n in BASES},
     **{f'Launcher_{n}_Horns': ('Front', lambda n=n: horns(n)) for n in HORNS},
-    **{f'Launcher_{n}_Springs': ('Left', lambda n=n: springs(n)) for n in SPRINGS},
+    'Launcher_Steel_Springs': ('Left', springs),
     **{f'Launcher_{n}_Sled': ('Pin', lambda n=n: sled(n)) for n in SLEDS},
     **{f'Launcher_{n}_Rockets': ('Rear', lambda n=n: rockets(n)) for n in ('Twin', 'Turbo')},
     **{f'Launcher_{n}_Wheels': ('Bot', lambda n=n: wheels(n)) for n in WHEELS},
