@@ -30,11 +30,24 @@ public sealed class IdleScreenTemplate : Template
         hud.Bottom.Object.Add(new MiniPanel { Panel = PanelType.Upgrade });
         hud.Bottom.Object.Add<BottomPanelController>();
         hud.Upgrades.Sell();
-        AddStates(root, hud, new LaunchHud(screen), AddRun(screen));
+        var launch = new LaunchHud(screen);
+        AddStates(root, hud, launch, AddRun(screen));
+        AddEntries(hud, launch);
         NewBestBanner.Add(screen).Title.Says("Run/NewBest", isUpperCase: true);
         root.Add<IdleWindSoundBridge>();
         root.Add(new WinConfetti { Confetti = Confetti.Add(screen) });
         root.Add(new UIScreen { SkipRootScaleOnShow = true });
+    }
+
+    private static void AddEntries(IdleHud hud, LaunchHud launch)
+    {
+        hud.Offers.Object.BringsIn(
+            (hud.Upgrades.Launcher.Rect, SlideDirection.FromBottom),
+            (hud.Upgrades.Whirlix.Rect, SlideDirection.FromBottom),
+            (hud.Upgrades.Income.Rect, SlideDirection.FromBottom),
+            (hud.LeftButtons, SlideDirection.FromLeft),
+            (hud.RightButtons, SlideDirection.FromRight));
+        launch.Root.Object.BringsIn((launch.Back.Rect, SlideDirection.FromLeft), (launch.Retry.Rect, SlideDirection.FromRight));
     }
 
     private static void AddSideButtons(IdleHud hud)
