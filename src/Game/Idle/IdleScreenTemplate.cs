@@ -3,6 +3,7 @@ using Game.AssetLoading;
 using Game.UI;
 using Kestrun.Whirlix.UpgradePresentation;
 using QL.Sound;
+using Tutorial.UI;
 using UI.Screens;
 using UI.Screens.IdleScreen;
 
@@ -34,6 +35,7 @@ public sealed class IdleScreenTemplate : Template
         AddStates(root, hud, launch, AddRun(screen));
         AddEntries(hud, launch);
         NewBestBanner.Add(screen).Title.Says("Run/NewBest", isUpperCase: true);
+        root.Add<LockedButtonInfoPool>();
         root.Add<IdleWindSoundBridge>();
         root.Add(new WinConfetti { Confetti = Confetti.Add(screen) });
         root.Add(new UIScreen { SkipRootScaleOnShow = true });
