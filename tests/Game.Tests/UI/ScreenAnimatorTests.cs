@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Engine.Motion;
 using Engine.UI;
 using Game.UI;
 using Item = Game.UI.ScreenAnimator.Item;
