@@ -74,9 +74,9 @@ public sealed class ChestAreaTests : IDisposable
 
         area.OpenForced();
         launcher.Frames();
-        var chest = View.WorldToViewport(stage.Transform.Find("Chest")!.Position);
-        Assert.Equal(0.5f, chest.X, 0.01f);
-        Assert.InRange(chest.Y, 0.3f, 0.5f);
+        var podium = View.WorldToViewport(stage.Transform.Find("Podium")!.Position);
+        Assert.Equal(0.5f, podium.X, 0.01f);
+        Assert.InRange(podium.Y, 0.3f, 0.5f);
         Assert.False(LayerMask.Contains(View.CullingMask, Layers.Environment));
         launcher.Frames(30);
 

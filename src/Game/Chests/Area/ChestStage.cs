@@ -12,57 +12,49 @@ public static class ChestStage
 {
     private const string Podium = "props/Podium";
     private const string Chest = "props/Chest";
+    private const string Coin = "props/Coin";
     private const float ChestYaw = 20;
+    private const float TiltDegrees = 17;
+    private const float DistanceMetres = 13;
+    private const float FieldOfView = 20;
+    private const float BackdropMetres = 24;
 
-    public static IReadOnlyCollection<ContentKey> Content { get; } = [ContentKey.Of<Model>(Podium), ContentKey.Of<Model>(Chest)];
+    /// <summary>The middle of the rays, from the middle of the picture (0) to its top (1).</summary>
+    private const float RaysHeight = 0.125f;
+
+    private static readonly Vector3 AimedAt = new(0, 0.5f, 0);
+
+    public static IReadOnlyCollection<ContentKey> Content { get; } = [ContentKey.Of<Model>(Podium), ContentKey.Of<Model>(Chest), ContentKey.Of<Model>(Coin)];
 
     /// <param name="launcherView">Has the view otherwise; null in a world without a launcher.</param>
-    public static void AddTo(SceneObject world, WhirlixIdleCameraController? launcherView)
+    public static IChestArea AddTo(SceneObject world, WhirlixIdleCameraController? launcherView)
     {
         var area = new SceneObject("ChestArea", world.Transform);
         var stage = new SceneObject("Stage", area.Transform, active: false) { Layer = Layers.ChestArea };
-        AddView(stage);
         var content = world.World.Get<ContentStore>();
-        content.Load<Model>(Podium).Instantiate(stage.Transform);
-        content.Load<Model>(Chest).Instantiate(stage.Transform).Transform.LocalRotation = Rotations.FromEuler(0, ChestYaw, 0);
-        area.Add(new SpinnerIdleChestAreaCoordinator { Stage = stage, LauncherView = launcherView });
+        var chest = content.Load<Model>(Chest).Instantiate(stage.Transform);
+        chest.Transform.LocalRotation = Rotations.FromEuler(0, ChestYaw, 0);
+        var visual = chest.Add<SpinnerIdleFreeChestVisualController>();
+        content.Load<Model>(Podium).Instantiate(stage.Transform).Add(new PodiumLamps(visual));
+        AddView(stage, visual);
+        return area.Add(new SpinnerIdleChestAreaCoordinator { Stage = stage, LauncherView = launcherView });
     }
 
-    private static void AddView(SceneObject stage)
+    private static void AddView(SceneObject stage, SpinnerIdleFreeChestVisualController chest)
     {
         var lighting = stage.World.Get<SettingsStore>().Get<EnvironmentLighting>("Lighting/Chest");
         new SceneObject("Light", stage.Transform).Add(new EnvironmentLightingApplier(lighting));
         stage.Add<ChestAreaSight>();
         var camera = new SceneObject("ChestCamera", stage.Transform);
-        var tilt = Rotations.FromEuler(17, 0, 0);
-        camera.Transform.SetLocalPose(new Vector3(0, 0.5f, 0) - Vector3.Transform(13 * Vector3.UnitZ, tilt), tilt);
-        camera.Add(new VirtualCamera { Priority = CameraPriorities.Chest, Lens = new Lens(20, 5, 60) });
+        var tilt = Rotations.FromEuler(TiltDegrees, 0, 0);
+        camera.Transform.SetLocalPose(AimedAt - Vector3.Transform(DistanceMetres * Vector3.UnitZ, tilt), tilt);
+        camera.Add(new VirtualCamera { Priority = CameraPriorities.Chest, Lens = new Lens(FieldOfView, 5, 60) });
         camera.Add<WidthKeeper>();
-    }
-}
 
-/// <summary>Meanwhile the player's camera sees the chest area alone, so that the course costs nothing.</summary>
-internal sealed class ChestAreaSight : Component
-{
-    private static readonly Color Dusk = Color.FromHex("2A1C74");
-
-    private Camera? camera;
-    private int mask;
-    private CameraClear clear;
-
-    protected override void OnEnabled()
-    {
-        camera = RenderScene.Of(World).MainCamera;
-        if (camera is null)
-            return;
-
-        (mask, clear) = (camera.CullingMask, camera.Clear);
-        (camera.CullingMask, camera.Clear, camera.Background) = (LayerMask.Of(Object.Layer), CameraClear.Color, Dusk);
-    }
-
-    protected override void OnDisabled()
-    {
-        if (camera.Exists())
-            (camera.CullingMask, camera.Clear) = (mask, clear);
+        var halfHeight = BackdropMetres * MathF.Tan(float.DegreesToRadians(FieldOfView) / 2);
+        var backdrop = new SceneObject("Backdrop", camera.Transform);
+        backdrop.Transform.LocalPosition = new Vector3(0, RaysHeight * halfHeight, BackdropMetres);
+        backdrop.Transform.LocalScale = new Vector3(halfHeight, halfHeight, 1);
+        backdrop.Add(new ChestBackdrop(chest));
     }
 }
