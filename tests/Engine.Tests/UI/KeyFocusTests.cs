@@ -25,9 +25,9 @@ public sealed class KeyFocusTests : IDisposable
         AddButton("Off", new Vector2(540, 900)).Interactable = false;
         Assert.Null(Focused);
 
-        var seen = Follow(Key.Down, Key.Right, Key.Down, Key.Left, Key.Left, Key.Up, Key.Right, Key.Down, Key.Down);
+        var seen = Follow(Key.Down, Key.Right, Key.Down, Key.Left, Key.Left, Key.Up, Key.Right, Key.Down, Key.Down, Key.Down);
 
-        Assert.Equal(["Left", "Middle", "Small", "Middle", "Left", "Top left", "Top right", "Small", null], seen);
+        Assert.Equal(["Left", "Middle", "Small", "Middle", "Left", "Top left", "Top right", "Middle", "Small", null], seen);
     }
 
     [Fact]

@@ -8,8 +8,7 @@ internal sealed class FocusTargets(CanvasTree tree, HitTester hits, CanvasSpace 
     /// <summary>In canvas units. What differs by less stands in one row.</summary>
     private const float RowHeight = 32;
 
-    /// <summary>What lies aside counts so much more than what lies ahead, and beyond this slope not at all.</summary>
-    private const float AsideWeight = 2;
+    /// <summary>What begins further aside than this many times its distance ahead does not count.</summary>
     private const float SteepestSlope = 3;
 
     private readonly List<Control> found = [];
@@ -60,21 +59,27 @@ internal sealed class FocusTargets(CanvasTree tree, HitTester hits, CanvasSpace 
             : all.Find(control => from is null || CompareOrder(control, from) > 0);
     }
 
+    /// <summary>The nearest in a direction: past the edge of this control, or lying on it.</summary>
     public Control? FindNearest(Control from, Vector2 way)
     {
-        var (start, nearest, least) = (from.Rect.WorldCenter, (Control?)null, float.PositiveInfinity);
+        var (nearest, least) = ((Control?)null, float.PositiveInfinity);
         foreach (var control in Collect())
         {
-            var offset = control.Rect.WorldCenter - start;
-            var ahead = Vector2.Dot(offset, way);
-            var aside = (offset - (way * ahead)).Length();
-            var distance = ahead + (aside * AsideWeight);
-            if (control != from && ahead > 0 && aside <= ahead * SteepestSlope && distance < least)
+            var offset = control.Rect.WorldCenter - from.Rect.WorldCenter;
+            var across = new Vector2(way.Y, way.X);
+            var (ahead, aside) = (Vector2.Dot(offset, way), MathF.Abs(Vector2.Dot(offset, across)));
+            // Where a wide one begins counts more than where its middle is.
+            var gap = MathF.Max(0, aside - HalfLength(control, across));
+            var distance = ahead + aside + (2 * gap);
+            var edge = from.Rect.ContainsWorld(control.Rect.WorldCenter) ? 0 : HalfLength(from, way);
+            if (ahead > edge && gap <= ahead * SteepestSlope && distance < least)
                 (nearest, least) = (control, distance);
         }
 
         return nearest;
     }
+
+    private static float HalfLength(Control control, Vector2 axis) => MathF.Abs(Vector2.Dot(control.Rect.Size, axis)) / 2;
 
     private static int CompareOrder(Control a, Control b)
     {

@@ -38,6 +38,9 @@ public sealed class KeyFocus
     /// <summary>Has the focus, and is to be seen.</summary>
     public Control? Current { get; private set; }
 
+    /// <summary>No control has the focus, and nothing covers the world: Enter and Space are left to the game.</summary>
+    public bool IsOnWorld => Current is null && !targets.IsWorldCovered;
+
     /// <summary>Set while the game needs these keys itself. Then there is no focus, but controls keep keys of their own.</summary>
     public bool IsOff { get; set; }
 

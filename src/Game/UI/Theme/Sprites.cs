@@ -136,7 +136,7 @@ public sealed record BadgeSprite : Sprite
 /// <summary>Shows which control the keys press: a golden ring around it that glows.</summary>
 public sealed record FocusRingSprite : Sprite
 {
-    private const float Width = 12;
+    private const float Width = 14;
     private const float Rim = 4;
     private const float Glow = 16;
 
@@ -158,7 +158,7 @@ public sealed record FocusRingSprite : Sprite
         var (rim, ring) = (Width + Rim, Width);
         canvas.FillShadow(SKRect.Inflate(box, rim, rim), Radius + rim, Theme.Gold with { A = 0.9f }, Glow);
         canvas.FillBox(SKRect.Inflate(box, rim, rim), Radius + rim, Theme.Navy);
-        canvas.FillBox(SKRect.Inflate(box, ring, ring), Radius + ring, Color.White, Theme.Gold);
+        canvas.FillBox(SKRect.Inflate(box, ring, ring), Radius + ring, Tone.Yellow.Top, Tone.Yellow.Bottom);
         canvas.FillBox(SKRect.Inflate(box, Rim, Rim), Radius + Rim, Theme.Navy);
     }
 }
