@@ -2,6 +2,7 @@ using Engine.UI;
 using Game.Economy;
 using Game.UI;
 using Game.Upgrades;
+using SpinnerEnergySystem;
 
 namespace Game.Idle;
 
@@ -28,10 +29,9 @@ public sealed class IdleHud
 
         var top = screen.NewChild("Top").Fill();
         var right = WindowSide.Right(top);
-        Countdown = AddCountdown(right);
         Balances = new Balances(top);
-        Energy = CurrencyPill.Add(right, "energy", "0");
-        Energy.Rect.At(676, 52, 222, CurrencyPill.Height);
+        EnergyPlace = right.NewChild("EnergyPlace").Fill();
+        Energy = EnergyPill.Add(EnergyPlace);
         Settings = IconButton.Add(right, "Settings", Tone.Blue, "gear", size: 100);
         Settings.Rect.At(938, 42, 100, 100);
         PartName = screen.AddText("PartName", "", Theme.Display(96));
@@ -43,10 +43,10 @@ public sealed class IdleHud
 
     public SmallBalances SmallBalances { get; }
 
-    public CurrencyPill Energy { get; }
+    /// <summary>Holds the energy; a run has no use for it.</summary>
+    public UiRect EnergyPlace { get; }
 
-    /// <summary>To the next energy; it hangs on the pill.</summary>
-    public Label Countdown { get; }
+    public EnergyPill Energy { get; }
 
     public IconButton Settings { get; }
 
@@ -92,16 +92,5 @@ public sealed class IdleHud
         figure.SmallestSize = 30;
         figure.Rect.Fill(left: 72, right: 16);
         return figure;
-    }
-
-    private static Label AddCountdown(UiRect top)
-    {
-        var tab = top.AddImage("Countdown", new BoxSprite(Theme.Navy with { A = 0.82f }, radius: 22));
-        tab.Rect.At(716, 108, 164, 62);
-        tab.Rect.AddIcon("clock", shadow: 0).Rect.Around(30, 39, 34, 34);
-        var time = tab.Rect.AddText("Time", "", Theme.Text(32));
-        time.Color = Theme.PaleText;
-        time.Rect.Fill(46, 18, 8);
-        return time;
     }
 }

@@ -3,6 +3,7 @@ using Game.AssetLoading;
 using Game.UI;
 using Kestrun.Whirlix.UpgradePresentation;
 using QL.Sound;
+using SpinnerEnergySystem;
 using UI.Screens;
 using UI.Screens.IdleScreen;
 
@@ -26,7 +27,10 @@ public sealed class IdleScreenTemplate : Template
         hud.PartName.Object.Add<UpgradePartNameOverlayPresenter>();
         hud.Settings.Button.Opens(ScreenType.Settings);
         hud.Hint.Says("Run/PullHint", isUpperCase: true);
-        AddSideButtons(hud);
+        AddEnergy(hud);
+        AddChest(hud);
+        AddBooster(hud);
+        AddQuests(hud);
         hud.Bottom.Object.Add(new MiniPanel { Panel = PanelType.Upgrade });
         hud.Bottom.Object.Add<BottomPanelController>();
         hud.Upgrades.Sell();
@@ -38,16 +42,31 @@ public sealed class IdleScreenTemplate : Template
         root.Add(new UIScreen { SkipRootScaleOnShow = true });
     }
 
-    private static void AddSideButtons(IdleHud hud)
+    private static void AddEnergy(IdleHud hud)
+    {
+        hud.Energy.Button.Opens(ScreenType.EnergyScreen);
+        hud.EnergyPlace.Object.Add(new IdleScreenEnergyHud { Pill = hud.Energy });
+    }
+
+    private static void AddChest(IdleHud hud)
+    {
+        hud.Chest.Caption!.Says("Idle/Chest", isUpperCase: true);
+        // Nothing stands behind it yet.
+        hud.Chest.Object.IsActiveSelf = false;
+    }
+
+    private static void AddBooster(IdleHud hud)
+    {
+        hud.Boost.Caption!.Says("Idle/Boost", isUpperCase: true);
+        // Nothing stands behind it yet.
+        hud.Boost.Object.IsActiveSelf = false;
+    }
+
+    private static void AddQuests(IdleHud hud)
     {
         hud.Quests.Caption!.Says("Idle/Quests", isUpperCase: true);
-        hud.Chest.Caption!.Says("Idle/Chest", isUpperCase: true);
-        hud.Boost.Caption!.Says("Idle/Boost", isUpperCase: true);
-        // Nothing stands behind these yet.
-        foreach (var button in (Component[])[hud.Quests, hud.Chest, hud.Boost, hud.Energy])
-            button.Object.IsActiveSelf = false;
-
-        hud.Countdown.Transform.Parent!.Object.IsActiveSelf = false;
+        // Nothing stands behind it yet.
+        hud.Quests.Object.IsActiveSelf = false;
     }
 
     private static RunHud AddRun(UiRect screen)
@@ -70,5 +89,6 @@ public sealed class IdleScreenTemplate : Template
         Back = launch.Back.Button,
         Retry = [launch.Retry.Button, run.Retry.Button],
         Balances = hud.Balances,
+        Energy = hud.EnergyPlace.Object.Add<FadingGroup>(),
     });
 }

@@ -1,6 +1,7 @@
 using BrenvicV3;
 using Game.Economy;
 using QuarletSDK.ParameterSystem;
+using Utilities;
 
 namespace Kestrun.Whirlix.UpgradePresentation;
 
@@ -8,11 +9,14 @@ namespace Kestrun.Whirlix.UpgradePresentation;
 public sealed class UpgradeAnalyticsListener : IDisposable
 {
     private readonly UpgradeSales sales;
-    private readonly UpgradeAnalyticsValues values;
+    private readonly PurchaseReports purchases;
+    private readonly GenericParameter<string> upgrade;
+    private readonly GenericParameter<int> newLevel;
 
-    public UpgradeAnalyticsListener(UpgradeSales sales, UpgradeAnalyticsValues values)
+    /// <param name="upgrade">Travels with the report, as does <paramref name="newLevel"/>.</param>
+    public UpgradeAnalyticsListener(UpgradeSales sales, PurchaseReports purchases, GenericParameter<string> upgrade, GenericParameter<int> newLevel)
     {
-        (this.sales, this.values) = (sales, values);
+        (this.sales, this.purchases, this.upgrade, this.newLevel) = (sales, purchases, upgrade, newLevel);
         sales.Upgraded += Report;
     }
 
@@ -30,22 +34,9 @@ public sealed class UpgradeAnalyticsListener : IDisposable
     {
         var (name, product) = NamesOf(step.Type);
         if (step.Diamonds > 0)
-        {
-            (values.Product.Value, values.Screen.Value) = (product, "idleUpgrade");
-            (values.Currency.Value, values.Spent.Value) = ("gold", step.Diamonds);
-            BrenvicAPI.TrackEvent("transComp");
-        }
+            purchases.Report(product, "idleUpgrade", step.Diamonds);
 
-        (values.Upgrade.Value, values.NewLevel.Value) = (name, step.NewLevel);
+        (upgrade.Value, newLevel.Value) = (name, step.NewLevel);
         BrenvicAPI.TrackEvent("btn3Upg");
     }
 }
-
-/// <summary>What travels with the reports.</summary>
-public sealed record UpgradeAnalyticsValues(
-    GenericParameter<string> Upgrade,
-    GenericParameter<int> NewLevel,
-    GenericParameter<string> Product,
-    GenericParameter<string> Screen,
-    GenericParameter<string> Currency,
-    GenericParameter<float> Spent);

@@ -177,6 +177,7 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
         if (pull.Gesture.Charge < handling.MinLaunchCharge)
         {
             pull.Cancel();
+            Energy?.ShowEnergyScreenIfEmpty();
         }
         else if (Energy?.TryConsumeLaunch() == false)
         {
