@@ -37,6 +37,7 @@ public sealed class IdleScreenTemplate : Template
         AddStates(root, hud, new LaunchHud(screen), AddRun(screen));
         NewBestBanner.Add(screen).Title.Says("Run/NewBest", isUpperCase: true);
         root.Add<IdleWindSoundBridge>();
+        root.Add<PlayKeys>();
         root.Add(new WinConfetti { Confetti = Confetti.Add(screen) });
         root.Add(new UIScreen { SkipRootScaleOnShow = true });
     }
