@@ -54,9 +54,9 @@ public sealed class IdleScreenTemplate : Template
 
     private static void AddChest(IdleHud hud)
     {
-        hud.Chest.Caption!.Says("Idle/Chest", isUpperCase: true);
-        // Nothing stands behind it yet.
-        hud.Chest.Object.IsActiveSelf = false;
+        hud.Chest.Caption!.Says("Generic/Claim", isUpperCase: true);
+        hud.Chest.Button.Opens(ScreenType.Chest);
+        hud.Chest.Object.Add(new IdleChestButtonPresenter { Button = hud.Chest });
     }
 
     private static void AddBooster(IdleHud hud)

@@ -36,6 +36,7 @@ public sealed class GalleryPages : UiComponent
         ("RUN", RunPage.Build),
         ("RESULT", ResultPage.Build),
         ("WIN", WinPage.Build),
+        ("CHEST", ChestPage.Build),
         ("COUNTERS", CountersPage.Build),
         ("CONTROLS", ControlsPage.Build),
         ("LISTS", ListsPage.Build),
