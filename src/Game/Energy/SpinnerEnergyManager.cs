@@ -4,6 +4,7 @@ using OstrandSDK;
 using QuarletSDK.ParameterSystem;
 using SpinnerEnergySystem.Configs;
 using SpinnerEnergySystem.EnergyAb;
+using UI.Animation.Currency;
 
 namespace SpinnerEnergySystem;
 
@@ -71,6 +72,9 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
     public bool IsEnergyScreenPending { get; private set; }
 
     private double Full => MaxSegments * config.PerSegmentSeconds;
+
+    /// <summary>What counters show: energy that still flies there counts when it lands.</summary>
+    public int CountWithout(IncomingRewards incoming) => Math.Max(0, CurrentSegments - (int)Math.Ceiling(incoming.AmountOf(RewardType.Energy)));
 
     public void Dispose()
     {
