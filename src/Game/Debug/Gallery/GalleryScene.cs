@@ -37,6 +37,7 @@ public sealed class GalleryPages : UiComponent
         ("RESULT", ResultPage.Build),
         ("WIN", WinPage.Build),
         ("COUNTERS", CountersPage.Build),
+        ("ENERGY", EnergyPage.Build),
         ("CONTROLS", ControlsPage.Build),
         ("LISTS", ListsPage.Build),
         ("TEXT", TextPage.Build),

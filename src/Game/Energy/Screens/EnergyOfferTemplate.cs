@@ -48,7 +48,7 @@ public sealed class OutOfEnergyScreenTemplate : EnergyOfferTemplate
         var dark = bolt.Rect.AddIcon("energy-empty", shadow: 0);
         dark.Rect.Fill();
         dark.Object.Add(new OutOfTicketsLightOffAnimator { StartDelay = 0, OffHold = DarkSeconds, LoopPause = 0 });
-        var place = stage.NewChild("Time").Around(570, 190, 480, 200);
+        var place = stage.NewChild("Time").Around(560, 190, 480, 200);
         place.Object.Add(new TimeToNextEnergy { Time = IconNumber.Add(place, "clock", 124, Theme.Text(136), shadow: 0) });
         AddOffers(root, frame.Panel, 530);
     }
