@@ -38,6 +38,7 @@ public sealed class GalleryPages : UiComponent
         ("WIN", WinPage.Build),
         ("CHEST", ChestPage.Build),
         ("COUNTERS", CountersPage.Build),
+        ("ENERGY", EnergyPage.Build),
         ("CONTROLS", ControlsPage.Build),
         ("LISTS", ListsPage.Build),
         ("TEXT", TextPage.Build),
