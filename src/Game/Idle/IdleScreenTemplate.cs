@@ -59,12 +59,7 @@ public sealed class IdleScreenTemplate : Template
         hud.Chest.Object.Add(new IdleChestButtonPresenter { Button = hud.Chest });
     }
 
-    private static void AddBooster(IdleHud hud)
-    {
-        hud.Boost.Caption!.Says("Idle/Boost", isUpperCase: true);
-        // Nothing stands behind it yet.
-        hud.Boost.Object.IsActiveSelf = false;
-    }
+    private static void AddBooster(IdleHud hud) => hud.Boost.Object.Add(new SpinnerBoosterUpgradeButton { Card = hud.Boost });
 
     private static void AddQuests(IdleHud hud)
     {
@@ -77,9 +72,8 @@ public sealed class IdleScreenTemplate : Template
     {
         var run = new RunHud(screen);
         run.Airtime.Title.Says("Run/Airtime", isUpperCase: true);
-        run.BoostCaption.Says("Idle/Boost", isUpperCase: true);
-        // Nothing stands behind it yet.
-        run.Boost.Object.IsActiveSelf = false;
+        run.Boost.Caption.Says("Idle/Boost", isUpperCase: true);
+        run.Root.Object.Add(new PlayerBoostIngameButton { Boost = run.Boost });
         run.Speed.Unit.Object.Add<SpeedUnitIndicator>();
         run.Root.Object.Add(new RunFigures { Hud = run });
         return run;
