@@ -22,7 +22,8 @@ public sealed class IdleHud
         SmallBalances = new SmallBalances(WindowSide.Left(Offers));
         Quests = AddButton("Quests", Tone.Purple, "quest", 44, 414);
         Chest = AddButton("Chest", Tone.Yellow, "chest", 44, 622);
-        Boost = AddButton("Boost", Tone.Red, "rocket", 878, 414, 160, 204);
+        Boost = BoosterCard.Add(Offers, "Boost");
+        Boost.Rect.At(878, 414, 160, 204);
         Hint = Offers.AddText("Hint", "", Theme.Display(62));
         Hint.SmallestSize = 36;
         Hint.Rect.At(50, 1334, 980, 80);
@@ -70,7 +71,7 @@ public sealed class IdleHud
 
     public IconButton Chest { get; }
 
-    public IconButton Boost { get; }
+    public BoosterCard Boost { get; }
 
     /// <summary>Of a part that an upgrade has just brought. It shows while the <see cref="Offers"/> make room for that.</summary>
     public Label PartName { get; }

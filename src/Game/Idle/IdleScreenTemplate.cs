@@ -41,6 +41,7 @@ public sealed class IdleScreenTemplate : Template
         NewBestBanner.Add(screen).Title.Says("Run/NewBest", isUpperCase: true);
         root.Add<LockedButtonInfoPool>();
         root.Add<IdleWindSoundBridge>();
+        root.Add<PlayKeys>();
         root.Add(new WinConfetti { Confetti = Confetti.Add(screen) });
         root.Add(new UIScreen { SkipRootScaleOnShow = true });
     }
@@ -53,17 +54,12 @@ public sealed class IdleScreenTemplate : Template
 
     private static void AddChest(IdleHud hud)
     {
-        hud.Chest.Caption!.Says("Idle/Chest", isUpperCase: true);
-        // Nothing stands behind it yet.
-        hud.Chest.Object.IsActiveSelf = false;
+        hud.Chest.Caption!.Says("Generic/Claim", isUpperCase: true);
+        hud.Chest.Button.Opens(ScreenType.Chest);
+        hud.Chest.Object.Add(new IdleChestButtonPresenter { Button = hud.Chest });
     }
 
-    private static void AddBooster(IdleHud hud)
-    {
-        hud.Boost.Caption!.Says("Idle/Boost", isUpperCase: true);
-        // Nothing stands behind it yet.
-        hud.Boost.Object.IsActiveSelf = false;
-    }
+    private static void AddBooster(IdleHud hud) => hud.Boost.Object.Add(new SpinnerBoosterUpgradeButton { Card = hud.Boost });
 
     private static void AddQuests(IdleHud hud)
     {
@@ -76,9 +72,8 @@ public sealed class IdleScreenTemplate : Template
     {
         var run = new RunHud(screen);
         run.Airtime.Title.Says("Run/Airtime", isUpperCase: true);
-        run.BoostCaption.Says("Idle/Boost", isUpperCase: true);
-        // Nothing stands behind it yet.
-        run.Boost.Object.IsActiveSelf = false;
+        run.Boost.Caption.Says("Idle/Boost", isUpperCase: true);
+        run.Root.Object.Add(new PlayerBoostIngameButton { Boost = run.Boost });
         run.Speed.Unit.Object.Add<SpeedUnitIndicator>();
         run.Root.Object.Add(new RunFigures { Hud = run });
         return run;
