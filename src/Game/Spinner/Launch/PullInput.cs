@@ -34,6 +34,9 @@ public sealed class PullInput(GameWorld world, LauncherHandlingSO handling)
         return isOurs && pointer.IsReleased;
     }
 
+    /// <summary>The present press was taken by something that gives it away now.</summary>
+    public void TakeOverPress() => isPressOnWorld = input.Pointer.IsHeld;
+
     public void Cancel()
     {
         isPressOnWorld = IsPulling = false;
