@@ -64,6 +64,17 @@ public sealed class TutorialManager : IDisposable
     public bool IsCompleted(TutorialType type) =>
         features.IsTutorialFeatureUnlocked(type) || tutorials.Find(tutorial => tutorial.TutorialType == type) is { } found && IsDone(found);
 
+    /// <summary>Shows it once the player pauses, after those that wait already.</summary>
+    public void Request(TutorialDataSO tutorial)
+    {
+        if (settings.ShouldSkipTutorials() || queue.Contains(tutorial))
+            return;
+
+        queue.Add(tutorial);
+        if (!isWaiting)
+            ShowAll().Forget("The tutorials");
+    }
+
     /// <summary>Leaves the tutorial on the screen for the next pause, since the player was about to do something else.</summary>
     public void PutOff()
     {
@@ -86,13 +97,8 @@ public sealed class TutorialManager : IDisposable
 
     private void Request(TutorialType type)
     {
-        if (settings.ShouldSkipTutorials()
-            || tutorials.Find(tutorial => tutorial.TutorialType == type && !IsDone(tutorial)) is not { } wanted || queue.Contains(wanted))
-            return;
-
-        queue.Add(wanted);
-        if (!isWaiting)
-            ShowAll().Forget("The tutorials");
+        if (tutorials.Find(tutorial => tutorial.TutorialType == type && !IsDone(tutorial)) is { } wanted)
+            Request(wanted);
     }
 
     private async Task ShowAll()
