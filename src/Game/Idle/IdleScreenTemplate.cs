@@ -5,6 +5,7 @@ using Kestrun.Whirlix.UpgradePresentation;
 using QL.Sound;
 using SpinnerEnergySystem;
 using Tutorial;
+using Tutorial.UI;
 using UI.Screens;
 using UI.Screens.IdleScreen;
 
@@ -28,6 +29,7 @@ public sealed class IdleScreenTemplate : Template
         hud.PartName.Object.Add<UpgradePartNameOverlayPresenter>();
         hud.Settings.Button.Opens(ScreenType.Settings);
         hud.Hint.Says("Run/PullHint", isUpperCase: true);
+        hud.Hint.Object.Add<TapToStartPanel>();
         AddEnergy(hud);
         AddChest(hud);
         AddBooster(hud);

@@ -42,6 +42,7 @@ public sealed class GalleryPages : UiComponent
         ("TEXT", TextPage.Build),
         ("EFFECTS", EffectsPage.Build),
         ("MOTION", MotionPage.Build),
+        ("TUTORIAL", TutorialPage.Build),
         ("LOADING", static (page, _) => LoadingPicture.AddTo(page, new LoadingLabel()).Bar.Value = 0.4f),
         ("DEBUG", static (page, _) => page.Object.Add<DebugPage>()),
     ];
