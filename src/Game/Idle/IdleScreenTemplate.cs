@@ -4,6 +4,7 @@ using Game.UI;
 using Kestrun.Whirlix.UpgradePresentation;
 using QL.Sound;
 using SpinnerEnergySystem;
+using Tutorial;
 using Tutorial.UI;
 using UI.Screens;
 using UI.Screens.IdleScreen;
@@ -28,6 +29,7 @@ public sealed class IdleScreenTemplate : Template
         hud.PartName.Object.Add<UpgradePartNameOverlayPresenter>();
         hud.Settings.Button.Opens(ScreenType.Settings);
         hud.Hint.Says("Run/PullHint", isUpperCase: true);
+        hud.Hint.Object.Add<TapToStartPanel>();
         AddEnergy(hud);
         AddChest(hud);
         AddBooster(hud);
@@ -35,6 +37,7 @@ public sealed class IdleScreenTemplate : Template
         hud.Bottom.Object.Add(new MiniPanel { Panel = PanelType.Upgrade });
         hud.Bottom.Object.Add<BottomPanelController>();
         hud.Upgrades.Sell();
+        AddTutorials(hud.Upgrades.Whirlix);
         var launch = new LaunchHud(screen);
         AddStates(root, hud, launch, AddRun(screen));
         AddEntries(hud, launch);
@@ -66,6 +69,24 @@ public sealed class IdleScreenTemplate : Template
         hud.Quests.Caption!.Says("Idle/Quests", isUpperCase: true);
         // Nothing stands behind it yet.
         hud.Quests.Object.IsActiveSelf = false;
+    }
+
+    /// <summary>Leads to the first upgrade, and tells what more of them bring.</summary>
+    private static void AddTutorials(UpgradeCard whirlix)
+    {
+        whirlix.Object.Add(new UpgradeSumTutorialStep
+        {
+            TutorialType = TutorialType.FirstUpgrade,
+            Sum = 3,
+            Wanted = ThreeButtonUpgradeType.SPINNER,
+            TargetButton = whirlix.Button,
+            HighlightTarget = whirlix.Rect,
+            Pointed = whirlix.Price.Rect,
+        });
+        whirlix.Object.Add(new UpgradeSumTutorialStep
+        {
+            TutorialType = TutorialType.TabDependentTuning, Sum = 6, TargetButton = whirlix.Button, HighlightTarget = whirlix.Rect,
+        });
     }
 
     private static RunHud AddRun(UiRect screen)

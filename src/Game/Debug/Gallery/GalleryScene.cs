@@ -44,6 +44,7 @@ public sealed class GalleryPages : UiComponent
         ("TEXT", TextPage.Build),
         ("EFFECTS", EffectsPage.Build),
         ("MOTION", MotionPage.Build),
+        ("TUTORIAL", TutorialPage.Build),
         ("SIDE BUTTONS", SideButtonsPage.Build),
         ("PIECES", static (page, _) => PiecesPage.Build(page)),
         ("LOADING", static (page, _) => LoadingPicture.AddTo(page, new LoadingLabel()).Bar.Value = 0.4f),
