@@ -11,6 +11,7 @@ internal static class SideButtonsPage
 
     public static void Build(UiRect page, GalleryWords words)
     {
+        CountersPage.StartServices(page.World);
         page.AddText("Title", "SIDE BUTTONS", Theme.Display(104)).Rect.Around(540, 110, 900, 130);
         Add(page, "Quests", Tone.Purple, "quest", words.Quests, 0, 340);
         Add(page, "Quests done", Tone.Purple, "quest", words.Quests, 1, 340).Badge = "!";
@@ -47,8 +48,7 @@ internal static class SideButtonsPage
 
     private static void AddLocked(UiRect page, string icon, int column)
     {
-        var button = LockedButton.Add(page, $"Locked {icon}", icon, Size);
-        button.Level = 3;
+        var button = LockedButton.Add(page, $"Locked {icon}", icon, TutorialType.EnergySystem, Size);
         Place(button.Rect, column, 1320);
     }
 
