@@ -42,6 +42,13 @@ public sealed class SpinnerIdleChestAreaCoordinator : Component, IChestArea
         GameEvents.ChestAreaLeft.Raise();
     }
 
+    /// <summary>All of it wakes once behind the loading screen, so that its shaders and meshes are ready when the player first comes.</summary>
+    protected override void OnCreated()
+    {
+        Stage.IsActiveSelf = true;
+        Stage.IsActiveSelf = false;
+    }
+
     protected override void OnEnabled()
     {
         CurrentWhirlix.Instance.PhaseChanged += LeaveForRun;
