@@ -32,10 +32,23 @@ public sealed class ClockTests : IDisposable
     {
         server.Answers["/general/time"] = answer;
 
-        var clock = await ServerClock.Fetch(new MakerServer(web, server.Address));
+        var clock = await ServerClock.Fetch(new MakerServer(web, server.Address), preferences);
 
         Assert.Equal(isBelieved, clock.IsFromServer);
         Assert.Equal(isBelieved ? ServerTime : DateTime.UtcNow, clock.Now, TimeSpan.FromSeconds(20));
+    }
+
+    [Fact]
+    public async Task Turning_the_clock_of_the_machine_between_two_starts_changes_nothing()
+    {
+        var nowhere = new MakerServer(web, "");
+        var machine = new MachineTime();
+        await ServerClock.Fetch(nowhere, preferences, machine);
+
+        machine.Turned = TimeSpan.FromDays(3);
+        var clock = await ServerClock.Fetch(nowhere, preferences, machine);
+
+        Assert.Equal(DateTime.UtcNow, clock.Now, TimeSpan.FromSeconds(20));
     }
 
     [Theory]
@@ -94,5 +107,12 @@ public sealed class ClockTests : IDisposable
         Stopwatch.Now += 3_600_000;
 
         Assert.Equal(-90, boost.RemainingTime().TotalMinutes, 0.1);
+    }
+
+    private sealed class MachineTime : TimeProvider
+    {
+        public TimeSpan Turned { get; set; }
+
+        public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + Turned;
     }
 }

@@ -2,6 +2,7 @@ using Engine.UI;
 using Game.Economy;
 using Game.UI;
 using Game.Upgrades;
+using SpinnerEnergySystem;
 
 namespace Game.Idle;
 
@@ -11,6 +12,8 @@ public sealed class IdleHud
     public IdleHud(UiRect screen)
     {
         Offers = screen.NewChild("Offers").Fill();
+        LeftButtons = Offers.NewChild("Left buttons").Fill();
+        RightButtons = Offers.NewChild("Right buttons").Fill();
         Level = Offers.AddText("Level", "", Theme.Display(86));
         Level.SmallestSize = 48;
         Level.Rect.At(260, 156, 560, 100);
@@ -19,7 +22,8 @@ public sealed class IdleHud
         SmallBalances = new SmallBalances(WindowSide.Left(Offers));
         Quests = AddButton("Quests", Tone.Purple, "quest", 44, 414);
         Chest = AddButton("Chest", Tone.Yellow, "chest", 44, 622);
-        Boost = AddButton("Boost", Tone.Red, "rocket", 878, 414, 160, 204);
+        Boost = BoosterCard.Add(Offers, "Boost");
+        Boost.Rect.At(878, 414, 160, 204);
         Hint = Offers.AddText("Hint", "", Theme.Display(62));
         Hint.SmallestSize = 36;
         Hint.Rect.At(50, 1334, 980, 80);
@@ -28,10 +32,9 @@ public sealed class IdleHud
 
         var top = screen.NewChild("Top").Fill();
         var right = WindowSide.Right(top);
-        Countdown = AddCountdown(right);
         Balances = new Balances(top);
-        Energy = CurrencyPill.Add(right, "energy", "0");
-        Energy.Rect.At(676, 52, 222, CurrencyPill.Height);
+        EnergyPlace = right.NewChild("EnergyPlace").Fill();
+        Energy = EnergyPill.Add(EnergyPlace);
         Settings = IconButton.Add(right, "Settings", Tone.Blue, "gear", size: 100);
         Settings.Rect.At(938, 42, 100, 100);
         PartName = screen.AddText("PartName", "", Theme.Display(96));
@@ -43,15 +46,20 @@ public sealed class IdleHud
 
     public SmallBalances SmallBalances { get; }
 
-    public CurrencyPill Energy { get; }
+    /// <summary>Holds the energy; a run has no use for it.</summary>
+    public UiRect EnergyPlace { get; }
 
-    /// <summary>To the next energy; it hangs on the pill.</summary>
-    public Label Countdown { get; }
+    public EnergyPill Energy { get; }
 
     public IconButton Settings { get; }
 
     /// <summary>Holds what is there while the launcher is on show, and only then.</summary>
     public UiRect Offers { get; }
+
+    /// <summary>Each side's buttons come in together.</summary>
+    public UiRect LeftButtons { get; }
+
+    public UiRect RightButtons { get; }
 
     public Label Level { get; }
 
@@ -63,7 +71,7 @@ public sealed class IdleHud
 
     public IconButton Chest { get; }
 
-    public IconButton Boost { get; }
+    public BoosterCard Boost { get; }
 
     /// <summary>Of a part that an upgrade has just brought. It shows while the <see cref="Offers"/> make room for that.</summary>
     public Label PartName { get; }
@@ -78,7 +86,7 @@ public sealed class IdleHud
     /// <summary>A large button among the <see cref="Offers"/>, with room for a caption below.</summary>
     public IconButton AddButton(string name, Tone tone, string icon, float x, float y, float width = 144, float height = 144)
     {
-        var button = IconButton.Add(Offers, name, tone, icon, size: width, hasCaption: true);
+        var button = IconButton.Add(x < CanvasSpace.Width / 2 ? LeftButtons : RightButtons, name, tone, icon, size: width, hasCaption: true);
         button.Rect.At(x, y, width, height);
         return button;
     }
@@ -92,16 +100,5 @@ public sealed class IdleHud
         figure.SmallestSize = 30;
         figure.Rect.Fill(left: 72, right: 16);
         return figure;
-    }
-
-    private static Label AddCountdown(UiRect top)
-    {
-        var tab = top.AddImage("Countdown", new BoxSprite(Theme.Navy with { A = 0.82f }, radius: 22));
-        tab.Rect.At(716, 108, 164, 62);
-        tab.Rect.AddIcon("clock", shadow: 0).Rect.Around(30, 39, 34, 34);
-        var time = tab.Rect.AddText("Time", "", Theme.Text(32));
-        time.Color = Theme.PaleText;
-        time.Rect.Fill(46, 18, 8);
-        return time;
     }
 }

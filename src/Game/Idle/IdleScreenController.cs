@@ -41,6 +41,8 @@ public sealed class IdleScreenController : Component, IScreenInitializable, IScr
 
     public required Balances Balances { get; init; }
 
+    public required FadingGroup Energy { get; init; }
+
     private static WhirlixPhase Phase => CurrentWhirlix.Instance.Controller?.Phase ?? WhirlixPhase.Upgrade;
 
     private WhirlixLauncherController? Launcher => World.FindFirst<WhirlixLauncherController>();
@@ -96,6 +98,7 @@ public sealed class IdleScreenController : Component, IScreenInitializable, IScr
         Toggle(Offers, state == IdleScreenUiState.Idle && !Upgrades.IsLocked);
         Toggle(Launch, state == IdleScreenUiState.Launch);
         Toggle(Run, state == IdleScreenUiState.Ingame);
+        Toggle(Energy, state != IdleScreenUiState.Ingame);
         UiStateChanged?.Invoke();
 
         void Toggle(FadingGroup group, bool isShown)

@@ -3,6 +3,9 @@ using Game.AssetLoading;
 using Game.UI;
 using Kestrun.Whirlix.UpgradePresentation;
 using QL.Sound;
+using SpinnerEnergySystem;
+using Tutorial;
+using Tutorial.UI;
 using UI.Screens;
 using UI.Screens.IdleScreen;
 
@@ -26,36 +29,72 @@ public sealed class IdleScreenTemplate : Template
         hud.PartName.Object.Add<UpgradePartNameOverlayPresenter>();
         hud.Settings.Button.Opens(ScreenType.Settings);
         hud.Hint.Says("Run/PullHint", isUpperCase: true);
-        AddSideButtons(hud);
+        hud.Hint.Object.Add<TapToStartPanel>();
+        AddEnergy(hud);
+        AddChest(hud);
+        AddBooster(hud);
+        AddQuests(hud);
         hud.Bottom.Object.Add(new MiniPanel { Panel = PanelType.Upgrade });
         hud.Bottom.Object.Add<BottomPanelController>();
         hud.Upgrades.Sell();
-        AddStates(root, hud, new LaunchHud(screen), AddRun(screen));
+        AddTutorials(hud.Upgrades.Whirlix);
+        var launch = new LaunchHud(screen);
+        AddStates(root, hud, launch, AddRun(screen));
+        AddEntries(hud, launch);
         NewBestBanner.Add(screen).Title.Says("Run/NewBest", isUpperCase: true);
+        root.Add<LockedButtonInfoPool>();
         root.Add<IdleWindSoundBridge>();
+        root.Add<PlayKeys>();
         root.Add(new WinConfetti { Confetti = Confetti.Add(screen) });
         root.Add(new UIScreen { SkipRootScaleOnShow = true });
     }
 
-    private static void AddSideButtons(IdleHud hud)
+    private static void AddEnergy(IdleHud hud)
+    {
+        hud.Energy.Button.Opens(ScreenType.EnergyScreen);
+        hud.EnergyPlace.Object.Add(new IdleScreenEnergyHud { Pill = hud.Energy });
+    }
+
+    private static void AddChest(IdleHud hud)
+    {
+        hud.Chest.Caption!.Says("Generic/Claim", isUpperCase: true);
+        hud.Chest.Button.Opens(ScreenType.Chest);
+        hud.Chest.Object.Add(new IdleChestButtonPresenter { Button = hud.Chest });
+    }
+
+    private static void AddBooster(IdleHud hud) => hud.Boost.Object.Add(new SpinnerBoosterUpgradeButton { Card = hud.Boost });
+
+    private static void AddQuests(IdleHud hud)
     {
         hud.Quests.Caption!.Says("Idle/Quests", isUpperCase: true);
-        hud.Chest.Caption!.Says("Idle/Chest", isUpperCase: true);
-        hud.Boost.Caption!.Says("Idle/Boost", isUpperCase: true);
-        // Nothing stands behind these yet.
-        foreach (var button in (Component[])[hud.Quests, hud.Chest, hud.Boost, hud.Energy])
-            button.Object.IsActiveSelf = false;
+        // Nothing stands behind it yet.
+        hud.Quests.Object.IsActiveSelf = false;
+    }
 
-        hud.Countdown.Transform.Parent!.Object.IsActiveSelf = false;
+    /// <summary>Leads to the first upgrade, and tells what more of them bring.</summary>
+    private static void AddTutorials(UpgradeCard whirlix)
+    {
+        whirlix.Object.Add(new UpgradeSumTutorialStep
+        {
+            TutorialType = TutorialType.FirstUpgrade,
+            Sum = 3,
+            Wanted = ThreeButtonUpgradeType.SPINNER,
+            TargetButton = whirlix.Button,
+            HighlightTarget = whirlix.Rect,
+            Pointed = whirlix.Price.Rect,
+        });
+        whirlix.Object.Add(new UpgradeSumTutorialStep
+        {
+            TutorialType = TutorialType.TabDependentTuning, Sum = 6, TargetButton = whirlix.Button, HighlightTarget = whirlix.Rect,
+        });
     }
 
     private static RunHud AddRun(UiRect screen)
     {
         var run = new RunHud(screen);
         run.Airtime.Title.Says("Run/Airtime", isUpperCase: true);
-        run.BoostCaption.Says("Idle/Boost", isUpperCase: true);
-        // Nothing stands behind it yet.
-        run.Boost.Object.IsActiveSelf = false;
+        run.Boost.Caption.Says("Idle/Boost", isUpperCase: true);
+        run.Root.Object.Add(new PlayerBoostIngameButton { Boost = run.Boost });
         run.Speed.Unit.Object.Add<SpeedUnitIndicator>();
         run.Root.Object.Add(new RunFigures { Hud = run });
         return run;
@@ -69,5 +108,17 @@ public sealed class IdleScreenTemplate : Template
         Back = launch.Back.Button,
         Retry = [launch.Retry.Button, run.Retry.Button],
         Balances = hud.Balances,
+        Energy = hud.EnergyPlace.Object.Add<FadingGroup>(),
     });
+
+    private static void AddEntries(IdleHud hud, LaunchHud launch)
+    {
+        hud.Offers.Object.BringsIn(
+            (hud.Upgrades.Launcher.Rect, SlideDirection.FromBottom),
+            (hud.Upgrades.Whirlix.Rect, SlideDirection.FromBottom),
+            (hud.Upgrades.Income.Rect, SlideDirection.FromBottom),
+            (hud.LeftButtons, SlideDirection.FromLeft),
+            (hud.RightButtons, SlideDirection.FromRight));
+        launch.Root.Object.BringsIn((launch.Back.Rect, SlideDirection.FromLeft), (launch.Retry.Rect, SlideDirection.FromRight));
+    }
 }

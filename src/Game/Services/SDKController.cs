@@ -89,7 +89,7 @@ public sealed class SDKController : Component
 
     private async Task StartClocks(MakerServer server)
     {
-        var clock = await ServerClock.Fetch(server);
+        var clock = await ServerClock.Fetch(server, World.Get<PreferenceStore>());
         Ostrand.Start(clock, World.Get<PreferenceStore>());
         Stopwatch.Start(clock, World.Get<PreferenceStore>());
     }

@@ -1,22 +1,36 @@
 using BrenvicV3;
 using Game.Economy;
 using QuarletSDK.ParameterSystem;
+using Utilities;
 
 namespace Kestrun.Whirlix.UpgradePresentation;
 
 /// <summary>Reports every upgrade that players get, and what they pay in diamonds.</summary>
 public sealed class UpgradeAnalyticsListener : IDisposable
 {
-    private readonly UpgradeSales sales;
-    private readonly UpgradeAnalyticsValues values;
+    /// <summary>Where all of them are for sale.</summary>
+    private const string Screen = "idleUpgrade";
 
-    public UpgradeAnalyticsListener(UpgradeSales sales, UpgradeAnalyticsValues values)
+    private readonly UpgradeSales sales;
+    private readonly BoosterSales booster;
+    private readonly PurchaseReports purchases;
+    private readonly GenericParameter<string> upgrade;
+    private readonly GenericParameter<int> newLevel;
+
+    /// <param name="upgrade">Travels with the report, as does <paramref name="newLevel"/>.</param>
+    public UpgradeAnalyticsListener(
+        UpgradeSales sales, BoosterSales booster, PurchaseReports purchases, GenericParameter<string> upgrade, GenericParameter<int> newLevel)
     {
-        (this.sales, this.values) = (sales, values);
+        (this.sales, this.booster, this.purchases, this.upgrade, this.newLevel) = (sales, booster, purchases, upgrade, newLevel);
         sales.Upgraded += Report;
+        booster.Upgraded += ReportBooster;
     }
 
-    public void Dispose() => sales.Upgraded -= Report;
+    public void Dispose()
+    {
+        sales.Upgraded -= Report;
+        booster.Upgraded -= ReportBooster;
+    }
 
     private static (string Name, string Product) NamesOf(ThreeButtonUpgradeType type) => type switch
     {
@@ -30,22 +44,15 @@ public sealed class UpgradeAnalyticsListener : IDisposable
     {
         var (name, product) = NamesOf(step.Type);
         if (step.Diamonds > 0)
-        {
-            (values.Product.Value, values.Screen.Value) = (product, "idleUpgrade");
-            (values.Currency.Value, values.Spent.Value) = ("gold", step.Diamonds);
-            BrenvicAPI.TrackEvent("transComp");
-        }
+            purchases.Report(product, Screen, step.Diamonds);
 
-        (values.Upgrade.Value, values.NewLevel.Value) = (name, step.NewLevel);
+        (upgrade.Value, newLevel.Value) = (name, step.NewLevel);
         BrenvicAPI.TrackEvent("btn3Upg");
     }
-}
 
-/// <summary>What travels with the reports.</summary>
-public sealed record UpgradeAnalyticsValues(
-    GenericParameter<string> Upgrade,
-    GenericParameter<int> NewLevel,
-    GenericParameter<string> Product,
-    GenericParameter<string> Screen,
-    GenericParameter<string> Currency,
-    GenericParameter<float> Spent);
+    private void ReportBooster(int diamonds)
+    {
+        purchases.Report("boosterUpgradeDiamond", Screen, diamonds);
+        BrenvicAPI.TrackEvent("boosterUpg");
+    }
+}

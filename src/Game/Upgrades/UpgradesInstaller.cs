@@ -1,6 +1,8 @@
 using Autofac;
+using Game.Economy;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
+using Utilities;
 
 namespace Kestrun.Whirlix.UpgradePresentation;
 
@@ -19,14 +21,12 @@ public sealed class UpgradesInstaller : ServiceInstaller
         builder.RegisterType<UpgradePresentationSequencer>().SingleInstance();
         builder.RegisterType<UpgradePurchaseListener>().SingleInstance().AutoActivate();
         builder.RegisterType<DiamondPriceReset>().SingleInstance().AutoActivate();
-        builder.Register(static c => new UpgradeAnalyticsValues(
+        builder.Register(static c => new UpgradeAnalyticsListener(
+            c.Resolve<UpgradeSales>(),
+            c.Resolve<BoosterSales>(),
+            c.Resolve<PurchaseReports>(),
             c.Parameter<string>("threeButtonUpgradeName"),
-            c.Parameter<int>("threeButtonUpgradeNewLevel"),
-            c.Parameter<string>("transactionProductName"),
-            c.Parameter<string>("transactionScreen"),
-            c.Parameter<string>("transactionCurrency"),
-            c.Parameter<float>("transactionSpent")));
-        builder.RegisterType<UpgradeAnalyticsListener>().SingleInstance().AutoActivate();
+            c.Parameter<int>("threeButtonUpgradeNewLevel"))).SingleInstance().AutoActivate();
         builder.RegisterType<DebugUpgradeListener>().SingleInstance().AutoActivate();
     }
 }

@@ -8,13 +8,15 @@ internal static class IdlePage
     public static void Build(UiRect page, GalleryWords words)
     {
         var hud = new IdleHud(page);
-        (hud.Balances.Coins.Amount.Text, hud.Balances.Gems.Amount.Text, hud.Energy.Amount.Text) = ("12.4K", "85", "24");
+        (hud.Balances.Coins.Amount.Text, hud.Balances.Gems.Amount.Text) = ("12.4K", "85");
+        hud.Energy.Show(24, "12:34");
         hud.Balances.Coins.HasMore = hud.Balances.Gems.HasMore = true;
         (hud.Level.Text, hud.Best.Text, hud.Hint.Text) = (words.Level, words.Best, words.Hint);
-        (hud.Power.Text, hud.Countdown.Text) = ("36", "12:34");
+        hud.Power.Text = "36";
         (hud.SmallBalances.Wrenches.Amount.Text, hud.SmallBalances.Upgrades.Amount.Text) = ("12", "340");
         (hud.Quests.Badge, hud.Chest.Badge) = ("2", "!");
-        (hud.Quests.Caption!.Text, hud.Chest.Caption!.Text, hud.Boost.Caption!.Text) = (words.Quests, words.Open, words.Boost);
+        (hud.Quests.Caption!.Text, hud.Chest.Caption!.Text, hud.Boost.Caption.Text) = (words.Quests, words.Open, words.Boost);
+        hud.Boost.ShowPrice("1", canPay: true);
         UpgradesPage.Show(hud.Upgrades.Launcher, words.Launcher, 7, "12.4\n24 m/s", "350");
         UpgradesPage.Show(hud.Upgrades.Whirlix, words.Whirlix, 9, "64 km/h\nDrag 0.012", "480");
         UpgradesPage.Show(hud.Upgrades.Income, words.Income, 6, "x1.5", "15.2K", canPay: false);

@@ -1,0 +1,22 @@
+using System.Text.Json.Serialization;
+
+namespace SpinnerEnergySystem;
+
+/// <summary>The player's energy at some moment.</summary>
+[SavedRecord("SpinnerEnergySystem.SpinnerEnergyData")]
+public sealed record SpinnerEnergyData
+{
+    /// <summary>All energy, in the unit that the settings give to one.</summary>
+    [JsonPropertyName("remainingConsumptionSeconds")]
+    public double Stored { get; init; }
+
+    [JsonPropertyName("regenRemainingSeconds")]
+    public double SecondsToNext { get; init; }
+
+    /// <summary>The moment, in UTC.</summary>
+    public DateTime LastOnlineTime { get; init; }
+
+    /// <summary>Launches had begun to cost energy, and the player had got all of it.</summary>
+    [JsonPropertyName("activationFullGranted")]
+    public bool IsActivated { get; init; }
+}

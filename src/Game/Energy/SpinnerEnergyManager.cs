@@ -1,0 +1,218 @@
+using BrenvicV3;
+using Kestrun.Whirlix;
+using OstrandSDK;
+using QuarletSDK.ParameterSystem;
+using SpinnerEnergySystem.Configs;
+using SpinnerEnergySystem.EnergyAb;
+using UI.Animation.Currency;
+
+namespace SpinnerEnergySystem;
+
+/// <summary>
+/// From some level on, each launch costs one energy. What is missing comes back one by one, whether the game runs or not, by a clock that
+/// players can't turn.
+/// </summary>
+public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
+{
+    private const string SaveKey = "EnergyData_v2";
+    private const double SecondsBetweenLooks = 0.2;
+
+    /// <summary>The player sees the launcher spring back and the energy refuse, and only then what to do about it.</summary>
+    private const double SecondsToScreen = 0.45;
+
+    /// <summary>Less is a rest of computing.</summary>
+    private const double Least = 0.000001;
+
+    /// <summary>Nobody buys so much; it can only be damaged data.</summary>
+    private const double Most = 1e7;
+
+    private readonly GameWorld world;
+    private readonly SpinnerEnergySystemConfig config;
+    private readonly IEnergyAbVariantResolver rules;
+    private readonly GenericParameter<int> reachedLevel;
+    private readonly CancellationTokenSource end = new();
+
+    private double stored;
+    private TimeSpan timeToNext;
+    private DateTime lastLook;
+    private bool isActivated;
+    private bool isLoaded;
+
+    /// <param name="reachedLevel">The highest that the player has reached.</param>
+    public SpinnerEnergyManager(
+        GameWorld world, SpinnerEnergySystemConfig config, IEnergyAbVariantResolver rules, GenericParameter<int> reachedLevel)
+    {
+        (this.world, this.config, this.rules, this.reachedLevel) = (world, config, rules, reachedLevel);
+        GameEvents.GetEnergy = () => CurrentSegments;
+        GameEvents.SaveDataCleared += Load;
+        GameEvents.AddDebugEnergyTimeListener(UseUp);
+        reachedLevel.Changed += Activate;
+        KeepTime().Forget("The return of energy");
+    }
+
+    /// <summary>Also when launches begin to cost energy.</summary>
+    public event Action? EnergyChanged;
+
+    /// <summary>The player has pulled the launcher, but there is no energy.</summary>
+    public event Action? LaunchRefused;
+
+    /// <summary>Launches cost energy.</summary>
+    public bool IsActive => isLoaded && config.IsEnabled && rules.IsActivationLevelReached(reachedLevel.Value);
+
+    /// <summary>Bought energy may go beyond <see cref="MaxSegments"/>.</summary>
+    public int CurrentSegments => stored <= Least ? 0 : (int)MathF.Ceiling((float)(stored / config.PerSegmentSeconds));
+
+    public int MaxSegments => rules.MaxSegments;
+
+    public bool HasMissingSegments => CurrentSegments < MaxSegments;
+
+    /// <summary>Until the next one is back; null when none is missing.</summary>
+    public TimeSpan? TimeToNext => HasMissingSegments ? timeToNext : null;
+
+    public bool IsEnergyScreenPending { get; private set; }
+
+    private double Full => MaxSegments * config.PerSegmentSeconds;
+
+    /// <summary>What counters show: energy that still flies there counts when it lands.</summary>
+    public int CountWithout(IncomingRewards incoming) => Math.Max(0, CurrentSegments - (int)Math.Ceiling(incoming.AmountOf(RewardType.Energy)));
+
+    public void Dispose()
+    {
+        end.Cancel();
+        GameEvents.SaveDataCleared -= Load;
+        GameEvents.RemoveDebugEnergyTimeListener(UseUp);
+        reachedLevel.Changed -= Activate;
+    }
+
+    public bool TryConsumeLaunch()
+    {
+        if (!IsActive)
+            return true;
+
+        Look();
+        if (CurrentSegments == 0)
+            return false;
+
+        Store(stored - config.PerSegmentSeconds);
+        if (CurrentSegments == 0)
+            BrenvicAPI.TrackEvent("outOfEnergy");
+
+        return true;
+    }
+
+    /// <summary>As soon as nothing else is on the idle screen.</summary>
+    public void ShowEnergyScreenIfEmpty()
+    {
+        if (!IsActive || IsEnergyScreenPending || CurrentSegments > 0)
+            return;
+
+        LaunchRefused.Raise();
+        ShowEnergyScreen().Forget("The energy screen");
+    }
+
+    /// <summary>What players pay for, they get in full.</summary>
+    public void GrantPurchasedSegments(int segments)
+    {
+        // What is due comes first, or it would find the store full.
+        Look();
+        Store(stored + (Math.Max(0, segments) * config.PerSegmentSeconds));
+    }
+
+    /// <summary>A present only fills up what is missing.</summary>
+    public void AddSegments(int segments) => Store(Math.Max(stored, Math.Min(stored + (segments * config.PerSegmentSeconds), Full)));
+
+    public void RefillToFull() => Store(Math.Max(stored, Full));
+
+    public void ResetToZero() => Store(0);
+
+    private async Task KeepTime()
+    {
+        await world.Tasks.Until(static () => Ostrand.IsInitialized, end.Token);
+        Load();
+        while (true)
+        {
+            await world.Tasks.Delay(SecondsBetweenLooks, ClockKind.Real, end.Token);
+            Look();
+        }
+    }
+
+    private void Load()
+    {
+        if (!Ostrand.IsInitialized)
+            return;
+
+        var data = SaveStore.LoadOrNew<SpinnerEnergyData>(SaveKey);
+        isActivated = data.IsActivated;
+        if (data.LastOnlineTime == default)
+            (stored, timeToNext, lastLook) = (Full, rules.RegenDuration, Ostrand.GetTime());
+        else
+            (stored, timeToNext, lastLook) = (data.Stored is >= 0 and <= Most ? data.Stored : Full, TimeToNextOf(data), data.LastOnlineTime);
+
+        isLoaded = true;
+        Look();
+        Activate();
+        EnergyChanged.Raise();
+    }
+
+    private TimeSpan TimeToNextOf(SpinnerEnergyData data) =>
+        data.SecondsToNext > 0 && data.SecondsToNext < rules.RegenDuration.TotalSeconds ? TimeSpan.FromSeconds(data.SecondsToNext) : rules.RegenDuration;
+
+    /// <summary>Gives back what is due since the last look, however long ago that was. A clock that was set back gives and takes nothing.</summary>
+    private void Look()
+    {
+        var (now, before, period) = (Ostrand.GetTime(), lastLook, rules.RegenDuration);
+        lastLook = now;
+        // A new day rounds up.
+        var due = now.Date > before.Date ? CurrentSegments * config.PerSegmentSeconds : stored;
+        if (HasMissingSegments && now > before)
+            timeToNext -= now - before;
+
+        for (; timeToNext <= TimeSpan.Zero && due < Full; timeToNext += period)
+            due = Math.Min(due + config.PerSegmentSeconds, Full);
+
+        if (due >= Full || timeToNext > period)
+            timeToNext = period;
+
+        // A later moment that stays saved would keep the next start from giving anything.
+        if (due != stored || now < before)
+            Store(due);
+    }
+
+    /// <summary>Whoever reaches the level begins with all energy.</summary>
+    private void Activate()
+    {
+        if (!IsActive || isActivated)
+            return;
+
+        isActivated = true;
+        RefillToFull();
+    }
+
+    private void UseUp(double seconds) => Store(stored - seconds);
+
+    private void Store(double value)
+    {
+        stored = Math.Max(0, value);
+        SaveStore.Save(SaveKey, new SpinnerEnergyData
+        {
+            Stored = stored, SecondsToNext = timeToNext.TotalSeconds, LastOnlineTime = lastLook, IsActivated = isActivated,
+        });
+        EnergyChanged.Raise();
+    }
+
+    private async Task ShowEnergyScreen()
+    {
+        IsEnergyScreenPending = true;
+        try
+        {
+            await world.Tasks.Delay(SecondsToScreen, ClockKind.Unscaled, end.Token);
+            await world.Tasks.Until(static () => GameEvents.IsIdleScreenFree, end.Token);
+            if (CurrentSegments == 0)
+                GameEvents.OpenScreen.Raise(ScreenType.EnergyScreen);
+        }
+        finally
+        {
+            IsEnergyScreenPending = false;
+        }
+    }
+}

@@ -1,0 +1,31 @@
+using Engine.Content;
+
+namespace SpinnerEnergySystem.Configs;
+
+/// <summary>What launches cost, and how energy comes back.</summary>
+[SettingsFile("EnergySystem/SpinnerEnergySystemConfig")]
+public sealed record SpinnerEnergySystemConfig
+{
+    /// <summary>False makes every launch free.</summary>
+    public bool IsEnabled { get; init; } = true;
+
+    /// <summary>More than this doesn't come back by itself. Players can buy more.</summary>
+    public int MaxSegments { get; init; } = 30;
+
+    /// <summary>In this unit energy is saved; it says nothing about how long one lasts or takes to come back.</summary>
+    public float PerSegmentDurationInMinutes { get; init; } = 1;
+
+    /// <summary>Until the next one is back.</summary>
+    public float RegenDurationInMinutes { get; init; } = 15;
+
+    /// <summary>In diamonds, for all that is missing.</summary>
+    public double RefillCost { get; init; } = 500;
+
+    /// <summary>What an advert gives to whoever has little left.</summary>
+    public int EmergencyBoostSegments { get; init; } = 2;
+
+    /// <summary>What an advert gives to whoever has none left.</summary>
+    public int OutOfEnergyAdSegments { get; init; } = 1;
+
+    internal double PerSegmentSeconds => Math.Max(0.0001, PerSegmentDurationInMinutes * 60);
+}
