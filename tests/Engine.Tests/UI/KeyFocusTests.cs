@@ -55,6 +55,11 @@ public sealed class KeyFocusTests : IDisposable
         stage.Frame(InputEvent.Key(Key.Space, false));
         Assert.Equal(ControlState.Normal, button.State);
         Assert.Equal(["Button"], calls);
+
+        stage.World.Frame(0.5);
+        stage.Frame(InputEvent.Key(Key.Space, true));
+        stage.Frame(InputEvent.CancelKey(Key.Space));
+        Assert.Equal((ControlState.Normal, 1), (button.State, calls.Count));
     }
 
     [Fact]
