@@ -15,7 +15,7 @@ public sealed class KeyFocusTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void Arrows_lead_to_the_nearest_control_and_past_the_last_one_back_to_the_world()
+    public void Arrows_lead_to_the_nearest_control_and_down_from_the_lowest_to_the_world()
     {
         AddButton("Top left", new Vector2(200, 1700));
         AddButton("Top right", new Vector2(900, 1650));
@@ -25,9 +25,9 @@ public sealed class KeyFocusTests : IDisposable
         AddButton("Off", new Vector2(540, 900)).Interactable = false;
         Assert.Null(Focused);
 
-        var seen = Follow(Key.Down, Key.Right, Key.Down, Key.Left, Key.Left, Key.Up, Key.Right, Key.Down, Key.Down, Key.Down);
+        var seen = Follow(Key.Down, Key.Right, Key.Down, Key.Left, Key.Left, Key.Up, Key.Right, Key.Right, Key.Down, Key.Down, Key.Down);
 
-        Assert.Equal(["Left", "Middle", "Small", "Middle", "Left", "Top left", "Top right", "Middle", "Small", null], seen);
+        Assert.Equal(["Left", "Middle", "Small", "Middle", "Left", "Top left", "Top right", "Top right", "Middle", "Small", null], seen);
     }
 
     [Fact]

@@ -7,7 +7,7 @@ namespace Engine.UI;
 /// some have a <see cref="Control.Key"/> of their own. There is a focus only while the player uses keys.
 /// </summary>
 /// <remarks>
-/// Where the world can be touched, it is one more stop: who leads the focus past the last control, or presses Escape, leaves the interface.
+/// Where the world can be touched, it is one more stop: Tab past the last control leads there, an arrow down from the lowest one, and Escape.
 /// On a popup the focus comes by itself.
 /// </remarks>
 public sealed class KeyFocus
@@ -81,7 +81,7 @@ public sealed class KeyFocus
             if (Current is null)
                 Lead(targets.FindMain());
             else if (!Current.IsUsable || !Current.TakeArrow(way))
-                Lead(targets.FindNearest(Current, way) ?? (targets.IsWorldCovered ? Current : null));
+                Lead(targets.FindNearest(Current, way) ?? (key != Key.Down || targets.IsWorldCovered ? Current : null));
 
             return true;
         }
