@@ -47,6 +47,7 @@ public sealed class WhirlixGame : IGame
         host.Startup.Add(StartupPhase.BeforeScenes, world => world.AddModule(new QualityController(world, tier)));
         BootScenes.Register(host.World.Scenes);
         host.World.Scenes.Register(GalleryScene.Name, GalleryScene.Build);
+        ChestShow.Register(host.World.Scenes);
         CourseFlight.Register(host.World.Scenes, host.Options.Level ?? 1);
         GrassScene.Register(host.World.Scenes);
         MeadowScene.Register(host.World.Scenes);

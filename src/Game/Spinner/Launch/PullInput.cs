@@ -39,6 +39,9 @@ public sealed class PullInput(GameWorld world, LauncherHandlingSO handling)
         return (isByPointer && pointer.IsReleased) || (isByKey && key.IsReleased);
     }
 
+    /// <summary>The present press was taken by something that gives it away now.</summary>
+    public void TakeOverPress() => isPressOnWorld = input.Pointer.IsHeld;
+
     public void Cancel()
     {
         key.Cancel();
