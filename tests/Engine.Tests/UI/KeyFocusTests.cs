@@ -103,6 +103,19 @@ public sealed class KeyFocusTests : IDisposable
     }
 
     [Fact]
+    public void A_screen_to_tap_anywhere_takes_keys_until_a_button_comes()
+    {
+        AddButton("Anywhere", Middle, size: 2000);
+        AddButton("Back", new Vector2(100)).Key = Key.Escape;
+        Follow(Key.Space);
+        Assert.Equal(["Anywhere"], calls);
+
+        AddButton("Claim", new Vector2(800, 300));
+        Follow(Key.Space);
+        Assert.Equal(["Anywhere", "Claim"], calls);
+    }
+
+    [Fact]
     public void Who_presses_on_in_haste_does_not_press_what_a_popup_has_brought()
     {
         AddButton("Opens", Middle).Clicked += () => AddButton("Buy", Middle, AddPopup());

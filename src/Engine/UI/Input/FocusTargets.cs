@@ -43,9 +43,9 @@ internal sealed class FocusTargets(CanvasTree tree, HitTester hits, CanvasSpace 
         return found;
     }
 
-    /// <summary>The one that had the focus last, or else the largest. What only closes a popup comes after all others.</summary>
-    public Control? FindMain() =>
-        Collect().MaxBy(static control => (control.Key != Key.Escape, control.FocusAge, control.Rect.Size.X * control.Rect.Size.Y));
+    /// <summary>The one that had the focus last, or else the largest. What only leads back comes after all others.</summary>
+    public Control? FindMain() => Collect().MaxBy(static control =>
+        (control.Key != Key.Escape, !control.IsAnywhere, control.FocusAge, control.Rect.Size.X * control.Rect.Size.Y));
 
     /// <summary>The next in reading order, or the one before. Null past the end.</summary>
     public Control? FindNext(Control? from, bool isBackwards)
