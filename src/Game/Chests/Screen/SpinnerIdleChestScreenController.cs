@@ -52,10 +52,9 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
         open = new CancellationTokenSource();
         (rows, isClaimed, isQuest) = (null, false, Quests.TryTakeOverOnScreen());
         Hud.ShowClosed();
-        if (isQuest)
+        // Forced, because the area stays open when the countdown of the free chest starts anew.
+        if (isQuest || Timer.IsReady)
             Area?.OpenForced();
-        else if (Timer.IsReady)
-            Area?.Open();
         else
             LeaveAfterOpening(open.Token).Forget("The way back from no chest");
     }
