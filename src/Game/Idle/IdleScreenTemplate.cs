@@ -4,6 +4,8 @@ using Game.UI;
 using Kestrun.Whirlix.UpgradePresentation;
 using QL.Sound;
 using SpinnerEnergySystem;
+using Tutorial;
+using Tutorial.UI;
 using UI.Screens;
 using UI.Screens.IdleScreen;
 
@@ -27,6 +29,7 @@ public sealed class IdleScreenTemplate : Template
         hud.PartName.Object.Add<UpgradePartNameOverlayPresenter>();
         hud.Settings.Button.Opens(ScreenType.Settings);
         hud.Hint.Says("Run/PullHint", isUpperCase: true);
+        hud.Hint.Object.Add<TapToStartPanel>();
         AddEnergy(hud);
         AddChest(hud);
         AddBooster(hud);
@@ -34,9 +37,14 @@ public sealed class IdleScreenTemplate : Template
         hud.Bottom.Object.Add(new MiniPanel { Panel = PanelType.Upgrade });
         hud.Bottom.Object.Add<BottomPanelController>();
         hud.Upgrades.Sell();
-        AddStates(root, hud, new LaunchHud(screen), AddRun(screen));
+        AddTutorials(hud.Upgrades.Whirlix);
+        var launch = new LaunchHud(screen);
+        AddStates(root, hud, launch, AddRun(screen));
+        AddEntries(hud, launch);
         NewBestBanner.Add(screen).Title.Says("Run/NewBest", isUpperCase: true);
+        root.Add<LockedButtonInfoPool>();
         root.Add<IdleWindSoundBridge>();
+        root.Add<PlayKeys>();
         root.Add(new WinConfetti { Confetti = Confetti.Add(screen) });
         root.Add(new UIScreen { SkipRootScaleOnShow = true });
     }
@@ -54,12 +62,7 @@ public sealed class IdleScreenTemplate : Template
         hud.Chest.Object.Add(new IdleChestButtonPresenter { Button = hud.Chest });
     }
 
-    private static void AddBooster(IdleHud hud)
-    {
-        hud.Boost.Caption!.Says("Idle/Boost", isUpperCase: true);
-        // Nothing stands behind it yet.
-        hud.Boost.Object.IsActiveSelf = false;
-    }
+    private static void AddBooster(IdleHud hud) => hud.Boost.Object.Add(new SpinnerBoosterUpgradeButton { Card = hud.Boost });
 
     private static void AddQuests(IdleHud hud)
     {
@@ -68,13 +71,30 @@ public sealed class IdleScreenTemplate : Template
         hud.Quests.Object.IsActiveSelf = false;
     }
 
+    /// <summary>Leads to the first upgrade, and tells what more of them bring.</summary>
+    private static void AddTutorials(UpgradeCard whirlix)
+    {
+        whirlix.Object.Add(new UpgradeSumTutorialStep
+        {
+            TutorialType = TutorialType.FirstUpgrade,
+            Sum = 3,
+            Wanted = ThreeButtonUpgradeType.SPINNER,
+            TargetButton = whirlix.Button,
+            HighlightTarget = whirlix.Rect,
+            Pointed = whirlix.Price.Rect,
+        });
+        whirlix.Object.Add(new UpgradeSumTutorialStep
+        {
+            TutorialType = TutorialType.TabDependentTuning, Sum = 6, TargetButton = whirlix.Button, HighlightTarget = whirlix.Rect,
+        });
+    }
+
     private static RunHud AddRun(UiRect screen)
     {
         var run = new RunHud(screen);
         run.Airtime.Title.Says("Run/Airtime", isUpperCase: true);
-        run.BoostCaption.Says("Idle/Boost", isUpperCase: true);
-        // Nothing stands behind it yet.
-        run.Boost.Object.IsActiveSelf = false;
+        run.Boost.Caption.Says("Idle/Boost", isUpperCase: true);
+        run.Root.Object.Add(new PlayerBoostIngameButton { Boost = run.Boost });
         run.Speed.Unit.Object.Add<SpeedUnitIndicator>();
         run.Root.Object.Add(new RunFigures { Hud = run });
         return run;
@@ -90,4 +110,15 @@ public sealed class IdleScreenTemplate : Template
         Balances = hud.Balances,
         Energy = hud.EnergyPlace.Object.Add<FadingGroup>(),
     });
+
+    private static void AddEntries(IdleHud hud, LaunchHud launch)
+    {
+        hud.Offers.Object.BringsIn(
+            (hud.Upgrades.Launcher.Rect, SlideDirection.FromBottom),
+            (hud.Upgrades.Whirlix.Rect, SlideDirection.FromBottom),
+            (hud.Upgrades.Income.Rect, SlideDirection.FromBottom),
+            (hud.LeftButtons, SlideDirection.FromLeft),
+            (hud.RightButtons, SlideDirection.FromRight));
+        launch.Root.Object.BringsIn((launch.Back.Rect, SlideDirection.FromLeft), (launch.Retry.Rect, SlideDirection.FromRight));
+    }
 }
