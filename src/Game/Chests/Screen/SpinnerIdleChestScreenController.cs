@@ -1,4 +1,5 @@
 using Engine.Input;
+using Engine.UI;
 using Game.Economy;
 using UI.Animation.Currency;
 using UI.Screens;
@@ -11,7 +12,7 @@ namespace SpinnerChest.Idle;
 /// Opens a chest: the free one, or one that a quest pays with. Its coins are the player's from the first tap on, and all that follows
 /// only shows them. So the player may leave at any moment.
 /// </summary>
-public sealed class SpinnerIdleChestScreenController : Component, IScreenInitializable, IFrameUpdate
+public sealed class SpinnerIdleChestScreenController : UiComponent, IScreenInitializable, IFrameUpdate
 {
     /// <summary>The lid opens, and coins fly out.</summary>
     private const double OpeningSeconds = 1;
@@ -59,11 +60,12 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
             LeaveAfterOpening(open.Token).Forget("The way back from no chest");
     }
 
+    /// <summary>There is nothing to choose, so keys need no focus: Enter and Space do whatever comes next.</summary>
     public void FrameUpdate()
     {
-        if (input.IsPressed(Key.Escape))
-            Hud.Back.Button.Click();
-        else if (input.IsPressed(Key.Space) || input.IsPressed(Key.Enter))
+        var isFree = GameEvents.CurrentPopup == ScreenType.None;
+        Ui.Focus.IsOff = isFree;
+        if (isFree && (input.IsPressed(Key.Space) || input.IsPressed(Key.Enter)))
             (Hud.Claim.IsInteractable ? Hud.Claim.Button : Hud.Everywhere).Click();
     }
 
@@ -78,6 +80,7 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
     protected override void OnDisabled()
     {
         open.Cancel();
+        Ui.Focus.IsOff = false;
         Area?.Close();
         GameEvents.MoneyDisplayHeld.Raise(false);
         if (isQuest)
