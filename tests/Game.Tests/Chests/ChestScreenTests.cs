@@ -1,6 +1,7 @@
 using Engine;
 using Engine.Input;
 using Engine.Preferences;
+using Engine.UI;
 using Game.Core;
 using Game.Economy;
 using Game.Services;
@@ -89,6 +90,20 @@ public sealed class ChestScreenTests : IDisposable
     }
 
     [Fact]
+    public void While_an_upgrade_is_shown_the_chest_waits()
+    {
+        var button = game.World.FindFirst<IdleChestButtonPresenter>(includeInactive: true)!.Button.Rect;
+        game.Do(() => GameEvents.UpgradePresentationBusyChanged.Raise(true));
+        Tap(button);
+        Assert.Equal(ScreenType.Idle, GameEvents.CurrentScreen);
+
+        game.Do(() => GameEvents.UpgradePresentationBusyChanged.Raise(false));
+        game.RunFrames(30);
+        Tap(button);
+        Assert.Equal(ScreenType.Chest, GameEvents.CurrentScreen);
+    }
+
+    [Fact]
     public void Who_changes_their_mind_finds_the_chest_still_there()
     {
         OpenChest();
@@ -101,6 +116,10 @@ public sealed class ChestScreenTests : IDisposable
         Press(Key.Enter);
         Press(Key.Escape);
         Assert.Equal((ScreenType.Chest, (Coins, false)), (GameEvents.CurrentScreen, State));
+        game.RunFrames(Frames(3));
+        Press(Key.Escape);
+        game.RunFrames(Frames(2));
+        Assert.Equal((ScreenType.Idle, (Coins, false)), (GameEvents.CurrentScreen, State));
     }
 
     [Fact]
@@ -200,6 +219,15 @@ public sealed class ChestScreenTests : IDisposable
     }
 
     private ChestHud OpenChest() => game.Open<SpinnerIdleChestScreenController>(ScreenType.Chest).Hud;
+
+    private void Tap(UiRect place)
+    {
+        var input = game.World.Get<PlayerInput>();
+        input.Send(InputEvent.Press(game.World.Get<UserInterface>().Space.ToPixels(place.WorldCenter)));
+        game.RunFrames(2);
+        input.Send(InputEvent.Release());
+        game.RunFrames(2);
+    }
 
     private void Press(Key key)
     {
