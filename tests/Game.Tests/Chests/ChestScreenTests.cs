@@ -167,9 +167,10 @@ public sealed class ChestScreenTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_quest_is_paid_from_the_moment_when_its_chest_opens(bool isOpened)
+    [InlineData(false, ScreenType.Idle)]
+    [InlineData(true, ScreenType.Idle)]
+    [InlineData(true, ScreenType.Chest)]
+    public void A_quest_is_paid_once_its_chest_opens(bool isOpened, ScreenType next)
     {
         var kept = 0;
         Ask(() => kept++);
@@ -181,7 +182,7 @@ public sealed class ChestScreenTests : IDisposable
 
         Assert.Equal((isOpened ? 1 : 0, 1), (kept, answers.Count));
         // Without a claim, as when the next level comes.
-        game.Do(() => GameEvents.OpenScreen.Raise(ScreenType.Idle));
+        game.Do(() => GameEvents.OpenScreen.Raise(next));
         game.RunFrames(1);
 
         Assert.Equal([false, isOpened], answers);

@@ -51,6 +51,10 @@ public sealed class SpinnerIdleChestScreenController : UiComponent, IScreenIniti
     {
         open.Cancel();
         open = new CancellationTokenSource();
+        // Some popups open the screen below them anew.
+        if (isQuest && IsOpened)
+            Quests.Complete(claimed: true);
+
         (rows, isClaimed, isQuest) = (null, false, Quests.TryTakeOverOnScreen());
         Hud.ShowClosed();
         // Forced, because the area stays open when the countdown of the free chest starts anew.
