@@ -48,12 +48,15 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
     {
         open.Cancel();
         open = new CancellationTokenSource();
+        // Some popups open the screen below them anew.
+        if (isQuest && IsOpened)
+            Quests.Complete(claimed: true);
+
         (rows, isClaimed, isQuest) = (null, false, Quests.TryTakeOverOnScreen());
         Hud.ShowClosed();
-        if (isQuest)
+        // Forced, because the area stays open when the countdown of the free chest starts anew.
+        if (isQuest || Timer.IsReady)
             Area?.OpenForced();
-        else if (Timer.IsReady)
-            Area?.Open();
         else
             LeaveAfterOpening(open.Token).Forget("The way back from no chest");
     }
