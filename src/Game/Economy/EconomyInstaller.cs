@@ -1,5 +1,6 @@
 using Autofac;
 using Game.Levels;
+using IAP.Shop;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
@@ -23,10 +24,18 @@ public sealed class EconomyInstaller : ServiceInstaller
         builder.RegisterType<UpgradeFactors>().SingleInstance().AutoActivate();
         builder.RegisterType<ThreeButtonDiamondCounter>().AsSelf().As<INewLevelReset>().SingleInstance();
         builder.RegisterType<BoosterUpgradeCounter>().AsSelf().As<INewLevelReset>().SingleInstance();
+        builder.Register(static c => new BoosterSales(
+            c.Parameter<int>("BoosterUpgradeLevel"),
+            c.Resolve<ILevelSettingsProvider>(),
+            c.Resolve<ILevelDatabaseProvider>(),
+            c.Resolve<BoosterUpgradeCounter>(),
+            c.Resolve<CurrencyWallet>())).SingleInstance();
         builder.RegisterType<AutoCoinX3Service>().As<IAutoCoinX3Service>().SingleInstance();
         builder.RegisterType<SoftCurrencyGrantService>().As<ISoftCurrencyGrantService>().SingleInstance();
         builder.Register(static c => new RewardScaler(c.Resolve<UpgradeSales>().PriceOf, c.Resolve<GameSetttingsSO>()))
             .As<IRewardScaler>().SingleInstance();
+        builder.RegisterType<RewardSales>().SingleInstance();
+        builder.RegisterType<ShopDailyStore>().SingleInstance();
         LoadRewards(builder);
         LoadFly(builder);
     }

@@ -12,6 +12,8 @@ public sealed class IdleHud
     public IdleHud(UiRect screen)
     {
         Offers = screen.NewChild("Offers").Fill();
+        LeftButtons = Offers.NewChild("Left buttons").Fill();
+        RightButtons = Offers.NewChild("Right buttons").Fill();
         Level = Offers.AddText("Level", "", Theme.Display(86));
         Level.SmallestSize = 48;
         Level.Rect.At(260, 156, 560, 100);
@@ -20,7 +22,8 @@ public sealed class IdleHud
         SmallBalances = new SmallBalances(WindowSide.Left(Offers));
         Quests = AddButton("Quests", Tone.Purple, "quest", 44, 414);
         Chest = AddButton("Chest", Tone.Yellow, "chest", 44, 622);
-        Boost = AddButton("Boost", Tone.Red, "rocket", 878, 414, 160, 204);
+        Boost = BoosterCard.Add(Offers, "Boost");
+        Boost.Rect.At(878, 414, 160, 204);
         Hint = Offers.AddText("Hint", "", Theme.Display(62));
         Hint.SmallestSize = 36;
         Hint.Rect.At(50, 1334, 980, 80);
@@ -53,6 +56,11 @@ public sealed class IdleHud
     /// <summary>Holds what is there while the launcher is on show, and only then.</summary>
     public UiRect Offers { get; }
 
+    /// <summary>Each side's buttons come in together.</summary>
+    public UiRect LeftButtons { get; }
+
+    public UiRect RightButtons { get; }
+
     public Label Level { get; }
 
     public Label Best { get; }
@@ -63,7 +71,7 @@ public sealed class IdleHud
 
     public IconButton Chest { get; }
 
-    public IconButton Boost { get; }
+    public BoosterCard Boost { get; }
 
     /// <summary>Of a part that an upgrade has just brought. It shows while the <see cref="Offers"/> make room for that.</summary>
     public Label PartName { get; }
@@ -78,7 +86,7 @@ public sealed class IdleHud
     /// <summary>A large button among the <see cref="Offers"/>, with room for a caption below.</summary>
     public IconButton AddButton(string name, Tone tone, string icon, float x, float y, float width = 144, float height = 144)
     {
-        var button = IconButton.Add(Offers, name, tone, icon, size: width, hasCaption: true);
+        var button = IconButton.Add(x < CanvasSpace.Width / 2 ? LeftButtons : RightButtons, name, tone, icon, size: width, hasCaption: true);
         button.Rect.At(x, y, width, height);
         return button;
     }

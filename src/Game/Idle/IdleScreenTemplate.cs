@@ -38,9 +38,13 @@ public sealed class IdleScreenTemplate : Template
         hud.Bottom.Object.Add<BottomPanelController>();
         hud.Upgrades.Sell();
         AddTutorials(hud.Upgrades.Whirlix);
-        AddStates(root, hud, new LaunchHud(screen), AddRun(screen));
+        var launch = new LaunchHud(screen);
+        AddStates(root, hud, launch, AddRun(screen));
+        AddEntries(hud, launch);
         NewBestBanner.Add(screen).Title.Says("Run/NewBest", isUpperCase: true);
+        root.Add<LockedButtonInfoPool>();
         root.Add<IdleWindSoundBridge>();
+        root.Add<PlayKeys>();
         root.Add(new WinConfetti { Confetti = Confetti.Add(screen) });
         root.Add(new UIScreen { SkipRootScaleOnShow = true });
     }
@@ -53,17 +57,12 @@ public sealed class IdleScreenTemplate : Template
 
     private static void AddChest(IdleHud hud)
     {
-        hud.Chest.Caption!.Says("Idle/Chest", isUpperCase: true);
-        // Nothing stands behind it yet.
-        hud.Chest.Object.IsActiveSelf = false;
+        hud.Chest.Caption!.Says("Generic/Claim", isUpperCase: true);
+        hud.Chest.Button.Opens(ScreenType.Chest);
+        hud.Chest.Object.Add(new IdleChestButtonPresenter { Button = hud.Chest });
     }
 
-    private static void AddBooster(IdleHud hud)
-    {
-        hud.Boost.Caption!.Says("Idle/Boost", isUpperCase: true);
-        // Nothing stands behind it yet.
-        hud.Boost.Object.IsActiveSelf = false;
-    }
+    private static void AddBooster(IdleHud hud) => hud.Boost.Object.Add(new SpinnerBoosterUpgradeButton { Card = hud.Boost });
 
     private static void AddQuests(IdleHud hud)
     {
@@ -94,9 +93,8 @@ public sealed class IdleScreenTemplate : Template
     {
         var run = new RunHud(screen);
         run.Airtime.Title.Says("Run/Airtime", isUpperCase: true);
-        run.BoostCaption.Says("Idle/Boost", isUpperCase: true);
-        // Nothing stands behind it yet.
-        run.Boost.Object.IsActiveSelf = false;
+        run.Boost.Caption.Says("Idle/Boost", isUpperCase: true);
+        run.Root.Object.Add(new PlayerBoostIngameButton { Boost = run.Boost });
         run.Speed.Unit.Object.Add<SpeedUnitIndicator>();
         run.Root.Object.Add(new RunFigures { Hud = run });
         return run;
@@ -112,4 +110,15 @@ public sealed class IdleScreenTemplate : Template
         Balances = hud.Balances,
         Energy = hud.EnergyPlace.Object.Add<FadingGroup>(),
     });
+
+    private static void AddEntries(IdleHud hud, LaunchHud launch)
+    {
+        hud.Offers.Object.BringsIn(
+            (hud.Upgrades.Launcher.Rect, SlideDirection.FromBottom),
+            (hud.Upgrades.Whirlix.Rect, SlideDirection.FromBottom),
+            (hud.Upgrades.Income.Rect, SlideDirection.FromBottom),
+            (hud.LeftButtons, SlideDirection.FromLeft),
+            (hud.RightButtons, SlideDirection.FromRight));
+        launch.Root.Object.BringsIn((launch.Back.Rect, SlideDirection.FromLeft), (launch.Retry.Rect, SlideDirection.FromRight));
+    }
 }

@@ -18,13 +18,8 @@ public sealed class RunHud
         Way = WayBar.Add(right);
         Speed = SpeedGauge.Add(left, "Speed");
         Speed.Rect.At(48, 1610, 256, 256);
-        Boost = Block.Add(right, "Boost", Tone.Yellow, radius: 70, lip: 18);
+        Boost = BoostButton.Add(right, "Boost");
         Boost.Rect.At(806, 1632, 212, 212);
-        Boost.Face.AddIcon("rocket", shadow: 5).Rect.Around(108, 80, 180, 180);
-        Boost.AddControl<QLButton>();
-        BoostCaption = Boost.Face.AddText("Caption", "", Theme.Text(46));
-        BoostCaption.SmallestSize = 30;
-        BoostCaption.Rect.Around(106, 168, 190, 60);
         Hand = SteeringHand.Add(Root);
         Retry = LaunchHud.AddRetry(right);
     }
@@ -41,9 +36,7 @@ public sealed class RunHud
 
     public SpeedGauge Speed { get; }
 
-    public Block Boost { get; }
-
-    public Label BoostCaption { get; }
+    public BoostButton Boost { get; }
 
     public SteeringHand Hand { get; }
 

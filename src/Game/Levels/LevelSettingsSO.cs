@@ -84,9 +84,11 @@ public sealed record LevelSettingsSO
     /// <summary>The row of this booster level, or of the nearest below; null when it gives nothing.</summary>
     public BoosterSettings? FindBooster(int level)
     {
+        // Asked in every frame of a run, so it makes no garbage.
         BoosterSettings? best = null;
-        foreach (var row in BoosterSettings)
+        for (var i = 0; i < BoosterSettings.Count; i++)
         {
+            var row = BoosterSettings[i];
             if (row.LevelID > 0 && row.LevelID <= level && row.LevelID > (best?.LevelID ?? 0))
                 best = row;
         }

@@ -51,10 +51,10 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
 
     public void FrameUpdate()
     {
-        if (!group.BlocksPointer && input.Pointer.IsPressed && Tutorials.Current is not null)
-            Tutorials.PutOff();
-        else if (input.IsPressed(Key.Escape))
+        if (input.IsPressed(Key.Escape))
             Leave();
+        else if (!group.BlocksPointer && (input.Pointer.IsPressed || input.HasKeyPress) && Tutorials.Current is not null)
+            Tutorials.PutOff();
     }
 
     protected override void OnCreated()
@@ -63,7 +63,6 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
         Shade.Tapped += Leave;
         Shade.Pulled += HandOverPull;
         Speech.Next.Clicked += GoOn;
-        Speech.Box.Clicked += GoOnByBox;
     }
 
     protected override void OnEnabled()
@@ -130,12 +129,6 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
     }
 
     private void GoOn() => isAnswered = true;
-
-    private void GoOnByBox()
-    {
-        if (Speech.Next.IsUsable)
-            GoOn();
-    }
 
     private void HandOverPull(Vector2 start)
     {

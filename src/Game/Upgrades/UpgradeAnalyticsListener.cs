@@ -8,19 +8,29 @@ namespace Kestrun.Whirlix.UpgradePresentation;
 /// <summary>Reports every upgrade that players get, and what they pay in diamonds.</summary>
 public sealed class UpgradeAnalyticsListener : IDisposable
 {
+    /// <summary>Where all of them are for sale.</summary>
+    private const string Screen = "idleUpgrade";
+
     private readonly UpgradeSales sales;
+    private readonly BoosterSales booster;
     private readonly PurchaseReports purchases;
     private readonly GenericParameter<string> upgrade;
     private readonly GenericParameter<int> newLevel;
 
     /// <param name="upgrade">Travels with the report, as does <paramref name="newLevel"/>.</param>
-    public UpgradeAnalyticsListener(UpgradeSales sales, PurchaseReports purchases, GenericParameter<string> upgrade, GenericParameter<int> newLevel)
+    public UpgradeAnalyticsListener(
+        UpgradeSales sales, BoosterSales booster, PurchaseReports purchases, GenericParameter<string> upgrade, GenericParameter<int> newLevel)
     {
-        (this.sales, this.purchases, this.upgrade, this.newLevel) = (sales, purchases, upgrade, newLevel);
+        (this.sales, this.booster, this.purchases, this.upgrade, this.newLevel) = (sales, booster, purchases, upgrade, newLevel);
         sales.Upgraded += Report;
+        booster.Upgraded += ReportBooster;
     }
 
-    public void Dispose() => sales.Upgraded -= Report;
+    public void Dispose()
+    {
+        sales.Upgraded -= Report;
+        booster.Upgraded -= ReportBooster;
+    }
 
     private static (string Name, string Product) NamesOf(ThreeButtonUpgradeType type) => type switch
     {
@@ -34,9 +44,15 @@ public sealed class UpgradeAnalyticsListener : IDisposable
     {
         var (name, product) = NamesOf(step.Type);
         if (step.Diamonds > 0)
-            purchases.Report(product, "idleUpgrade", step.Diamonds);
+            purchases.Report(product, Screen, step.Diamonds);
 
         (upgrade.Value, newLevel.Value) = (name, step.NewLevel);
         BrenvicAPI.TrackEvent("btn3Upg");
+    }
+
+    private void ReportBooster(int diamonds)
+    {
+        purchases.Report("boosterUpgradeDiamond", Screen, diamonds);
+        BrenvicAPI.TrackEvent("boosterUpg");
     }
 }

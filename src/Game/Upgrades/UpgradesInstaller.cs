@@ -23,6 +23,7 @@ public sealed class UpgradesInstaller : ServiceInstaller
         builder.RegisterType<DiamondPriceReset>().SingleInstance().AutoActivate();
         builder.Register(static c => new UpgradeAnalyticsListener(
             c.Resolve<UpgradeSales>(),
+            c.Resolve<BoosterSales>(),
             c.Resolve<PurchaseReports>(),
             c.Parameter<string>("threeButtonUpgradeName"),
             c.Parameter<int>("threeButtonUpgradeNewLevel"))).SingleInstance().AutoActivate();

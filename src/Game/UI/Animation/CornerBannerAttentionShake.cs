@@ -13,25 +13,11 @@ public sealed class CornerBannerAttentionShake : UiComponent
 
     private Sequence? shaking;
 
-    protected override void OnEnabled()
-    {
-        shaking = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object).Forever();
-        for (var i = 0; i < Swings; i++)
-        {
-            // Each swing is smaller than the last, and to the other side.
-            var size = 1 - Numbers.SmoothStep((float)i / Swings);
-            shaking.Append(TurnTo(Degrees * size * (i % 2 == 0 ? 1 : -1)));
-        }
-
-        shaking.Append(TurnTo(0)).AppendPause(PauseSeconds);
-    }
+    protected override void OnEnabled() => shaking = Transform.Swing(Degrees, Swings, SwingSeconds).AppendPause(PauseSeconds).Forever();
 
     protected override void OnDisabled()
     {
         shaking?.Kill();
         Transform.LocalRotation = Quaternion.Identity;
     }
-
-    private Tween TurnTo(float degrees) =>
-        Transform.RotateLocalTo(Rotations.FromEuler(0, 0, degrees), SwingSeconds).WithEase(Ease.InOutSine);
 }

@@ -46,6 +46,15 @@ public sealed class Block : UiComponent
         return added;
     }
 
+    /// <summary>A shade that creeps down the face from its top, as what the block stands for runs out. What is added later lies above it.</summary>
+    public Image AddDrain()
+    {
+        var shade = Face.AddImage("Drain", new BoxSprite(Theme.Ink with { A = 0.6f }, radius: radius));
+        shade.Rect.Fill();
+        (shade.Fill, shade.FillAmount) = (FillKind.FromTop, 0);
+        return shade;
+    }
+
     protected override void OnCreated()
     {
         if (control is null && Object.Get<Control>() is { } beside)

@@ -60,6 +60,21 @@ public static class Parts
             .Append(transform.ScaleTo(scale, upSeconds).WithEase(Ease.OutQuad))
             .Append(transform.ScaleTo(1, downSeconds).WithEase(Ease.OutCubic));
 
+    /// <summary>Lets something rock to both sides, ever less, as a bell does.</summary>
+    public static Sequence Swing(this Transform transform, float degrees, int swings, float swingSeconds)
+    {
+        var sequence = transform.Object.World.Get<Tweens>().Sequence().Unscaled().LinkedTo(transform.Object);
+        for (var i = 0; i < swings; i++)
+        {
+            var size = 1 - Numbers.SmoothStep((float)i / swings);
+            sequence.Append(TurnTo(degrees * size * (i % 2 == 0 ? 1 : -1)));
+        }
+
+        return sequence.Append(TurnTo(0));
+
+        Tween TurnTo(float angle) => transform.RotateLocalTo(Rotations.FromEuler(0, 0, angle), swingSeconds).WithEase(Ease.InOutSine);
+    }
+
     /// <summary>A red mark on the upper right corner: a number, or "!".</summary>
     public static Label AddBadge(this UiRect parent, string text)
     {

@@ -1,0 +1,71 @@
+using QuarletSDK.ParameterSystem;
+using Scriptables;
+
+namespace Game.Economy;
+
+/// <summary>Sells the booster of a run for diamonds. The first purchase unlocks it on a level, each further one makes it stronger there.</summary>
+public sealed class BoosterSales : IDisposable
+{
+    private readonly GenericParameter<int> level;
+    private readonly ILevelSettingsProvider settings;
+    private readonly ILevelDatabaseProvider database;
+    private readonly BoosterUpgradeCounter prices;
+    private readonly Currency gold;
+
+    /// <param name="level">The game's value "BoosterUpgradeLevel", which each level keeps for itself.</param>
+    public BoosterSales(
+        GenericParameter<int> level, ILevelSettingsProvider settings, ILevelDatabaseProvider database, BoosterUpgradeCounter prices, CurrencyWallet wallet)
+    {
+        (this.level, this.settings, this.database, this.prices, gold) = (level, settings, database, prices, wallet.Gold);
+        level.Changed += TellChange;
+        gold.Changed += TellChange;
+        prices.CountChanged += TellChange;
+        GameEvents.UpgradePresentationBusyChanged += Lock;
+    }
+
+    /// <summary>It may have another level or price now, or can be had no more.</summary>
+    public event Action? Changed;
+
+    /// <summary>Once a purchase, when it is paid and saved, with its price.</summary>
+    public event Action<int>? Upgraded;
+
+    /// <summary>0 before the first purchase.</summary>
+    public int Level => level.Value;
+
+    public bool IsComplete => Level >= settings.MaxBoosterLevel();
+
+    /// <summary>In diamonds. Each purchase makes the next one dearer, until the next run.</summary>
+    public int Price => prices.DiamondCost;
+
+    /// <summary>While an upgrade is being shown, the booster has to wait.</summary>
+    public bool IsLocked { get; private set; }
+
+    public bool CanBuy => !IsLocked && !IsComplete && gold.Balance >= Price;
+
+    public bool TryBuy()
+    {
+        var price = Price;
+        if (!CanBuy || !gold.TryPay(price, RaiseAndSave))
+            return false;
+
+        prices.Increment();
+        Upgraded.Raise(price);
+        return true;
+    }
+
+    public void Dispose() => GameEvents.UpgradePresentationBusyChanged -= Lock;
+
+    private void RaiseAndSave()
+    {
+        level.Value++;
+        database.SaveCurrentLevelProgress();
+    }
+
+    private void Lock(bool isBusy)
+    {
+        IsLocked = isBusy;
+        TellChange();
+    }
+
+    private void TellChange() => Changed.Raise();
+}

@@ -1,0 +1,48 @@
+using Engine.Input;
+using Game.Economy;
+using Game.UI;
+using Kestrun.Whirlix;
+
+namespace Game.Idle;
+
+/// <summary>Offers a run its boost, once one was bought, and fires it at a press or with the space bar.</summary>
+public sealed class PlayerBoostIngameButton : Component, IFrameUpdate
+{
+    private PlayerInput input = null!;
+
+    [Inject]
+    public BoosterSales Sales { get; set; } = null!;
+
+    public required BoostButton Boost { get; init; }
+
+    public void FrameUpdate()
+    {
+        Refresh();
+        if (input.IsPressed(Key.Space) && !IdleScreenInputGate.IsSuspendedByPopup)
+            Boost.Button.Click();
+    }
+
+    protected override void OnCreated()
+    {
+        input = World.Get<PlayerInput>();
+        // The boost is heard itself.
+        Boost.Button.Sound = null;
+        Boost.Button.Clicked += Fire;
+    }
+
+    protected override void OnEnabled() => Refresh();
+
+    private void Fire()
+    {
+        CurrentWhirlix.Instance.Controller?.Boost.TryStartBoost();
+        Refresh();
+    }
+
+    private void Refresh()
+    {
+        var whirlix = CurrentWhirlix.Instance.Controller;
+        Boost.Object.IsActiveSelf = Sales.Level > 0 && whirlix is { Phase: WhirlixPhase.Spinning or WhirlixPhase.Win };
+        Boost.CanFire = whirlix is { IsDisassembled: false, Boost.CanStartBoost: true };
+        Boost.Remaining = whirlix is { Boost.IsBoostActive: true } ? whirlix.Boost.BoostRemainingFraction : 1;
+    }
+}

@@ -1,0 +1,133 @@
+using Engine.Motion;
+using Engine.UI;
+
+namespace Game.UI;
+
+/// <summary>A tall button for the side of a screen that sells the booster: its rocket, a price in diamonds, the level on its corner, a word below.</summary>
+public sealed class BoosterCard : UiComponent
+{
+    private const float SwingDegrees = 4;
+    private const int Swings = 4;
+    private const float SwingSeconds = 0.105f;
+    private const float PauseSeconds = 2;
+
+    private Image plate = null!;
+    private Image diamond = null!;
+    private Label price = null!;
+    private Label level = null!;
+    private Sequence? swing;
+    private bool isCalling;
+
+    public QLButton Button { get; private set; } = null!;
+
+    public Label Caption { get; private set; } = null!;
+
+    /// <summary>Empty hides its chip.</summary>
+    public string Level
+    {
+        set
+        {
+            level.Text = value;
+            level.Transform.Parent!.Object.IsActiveSelf = value.Length > 0;
+        }
+    }
+
+    /// <summary>Swings again and again, so that the player notices what can be had.</summary>
+    public bool IsCalling
+    {
+        get => isCalling;
+        set
+        {
+            if (isCalling == value)
+                return;
+
+            isCalling = value;
+            Rest();
+            if (value)
+                swing = NewSwing().AppendPause(PauseSeconds).Forever();
+        }
+    }
+
+    public static BoosterCard Add(UiRect parent, string name)
+    {
+        var block = Block.Add(parent, name, Tone.Red, radius: 46, lip: 10, rim: 5);
+        // Its price tells whether it can be used.
+        block.TurnsGrey = false;
+        block.Rect.Size = new Vector2(160, 204);
+        var card = block.Object.Add(new BoosterCard { Button = block.AddControl<QLButton>() });
+        block.Face.AddIcon("rocket").Rect.Around(80, 66, 142, 142);
+        card.AddPrice(block.Face);
+        card.AddLevel(block.Face);
+        card.Caption = block.Rect.AddText("Caption", "", Theme.Text(34));
+        card.Caption.SmallestSize = 24;
+        card.Caption.Rect.Hang(new Vector2(0.5f, 0), 0, -26, 200, 44);
+        return card;
+    }
+
+    public void ShowPrice(string amount, bool canPay)
+    {
+        Show(amount, canPay, canPay ? Color.White : Theme.CannotPay);
+        diamond.Object.IsActiveSelf = true;
+    }
+
+    /// <summary>There is nothing more to buy.</summary>
+    public void ShowMaximum(string word)
+    {
+        Show(word, canPay: false, Color.White);
+        diamond.Object.IsActiveSelf = false;
+    }
+
+    /// <summary>Swings once for what the player has just got.</summary>
+    public void Cheer()
+    {
+        isCalling = false;
+        Rest();
+        swing = NewSwing();
+    }
+
+    protected override void OnDisabled()
+    {
+        isCalling = false;
+        Rest();
+    }
+
+    private void AddPrice(UiRect face)
+    {
+        plate = face.AddImage("Price", new BoxSprite(Color.White));
+        plate.Rect.Around(80, 157, 132, 56);
+        var row = plate.Rect.NewChild<HorizontalLayout>("Row");
+        (row.Alignment, row.Spacing, row.FitsWidth) = (new Vector2(0.5f), 2, true);
+        row.Rect.Fill(8, 0, 8, 0);
+        diamond = row.Rect.AddIcon("diamond", shadow: 0);
+        diamond.Rect.Size = new Vector2(44);
+        var size = diamond.Object.Add<LayoutElement>();
+        size.Min = size.Preferred = new Vector2(44);
+        price = row.Rect.AddText("Amount", "", Theme.Text(38));
+        price.SmallestSize = 22;
+        price.Rect.Size = new Vector2(60, 48);
+    }
+
+    private void AddLevel(UiRect face)
+    {
+        var chip = face.AddImage("Level", new BoxSprite(Theme.Navy, radius: 22));
+        chip.Rect.Around(30, 12, 92, 44);
+        level = chip.Rect.AddText("Text", "", Theme.Plain(30));
+        level.SmallestSize = 20;
+        level.Rect.Fill(8, 0, 8, 0);
+    }
+
+    private void Show(string text, bool canPay, Color letters)
+    {
+        var tone = canPay ? Tone.Green : Tone.Grey;
+        plate.Sprite = new BoxSprite(tone.Top, tone.Bottom, radius: 24, rim: 4);
+        (price.Text, price.Color, Button.Interactable) = (text, letters, canPay);
+    }
+
+    private Sequence NewSwing() => Transform.Swing(SwingDegrees, Swings, SwingSeconds);
+
+    private void Rest()
+    {
+        swing?.Kill();
+        Transform.LocalRotation = Quaternion.Identity;
+    }
+}

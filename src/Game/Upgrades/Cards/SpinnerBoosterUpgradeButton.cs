@@ -1,0 +1,64 @@
+using Engine.Haptics;
+using Engine.Localization;
+using Game.Economy;
+using Game.UI;
+using Localization;
+using QL.Haptic;
+using QL.Sound;
+
+namespace UI.Screens;
+
+/// <summary>Unlocks the booster of a run for diamonds, then makes it stronger. It calls for attention while it can be unlocked.</summary>
+public sealed class SpinnerBoosterUpgradeButton : Component
+{
+    private Texts texts = null!;
+
+    [Inject]
+    public BoosterSales Sales { get; set; } = null!;
+
+    public required BoosterCard Card { get; init; }
+
+    protected override void OnCreated()
+    {
+        texts = World.Get<Texts>();
+        // A purchase has a sound of its own.
+        Card.Button.Sound = null;
+        Card.Button.Clicked += Buy;
+    }
+
+    protected override void OnEnabled()
+    {
+        Sales.Changed += Refresh;
+        texts.LanguageChanged += Refresh;
+        Refresh();
+    }
+
+    protected override void OnDisabled()
+    {
+        Sales.Changed -= Refresh;
+        texts.LanguageChanged -= Refresh;
+    }
+
+    private void Buy()
+    {
+        if (!Sales.TryBuy())
+            return;
+
+        SoundService.Play(SoundPresetId.Upgrade);
+        HapticService.PlayType(HapticKind.Light);
+        Card.Cheer();
+    }
+
+    private void Refresh()
+    {
+        var isOwned = Sales.Level > 0;
+        Card.Level = isOwned ? texts.Get("Generic/LevelShort", ("Level", Sales.Level.ToString(CultureInfo.CurrentCulture))) : "";
+        Card.Caption.Text = texts.Get(isOwned ? "Generic/Upgrade" : "Generic/Unlock").ToUpperLocalized();
+        if (Sales.IsComplete)
+            Card.ShowMaximum(texts.Get("Generic/Max").ToUpperLocalized());
+        else
+            Card.ShowPrice(NumberFormatter.Format(Sales.Price), Sales.CanBuy);
+
+        Card.IsCalling = !isOwned && Sales.CanBuy;
+    }
+}
