@@ -71,6 +71,12 @@ def chest(name):
     return Node(name, children=[part('Box', props.chest_box), part('Lid', props.chest_lid, T(0, .40, .56))])
 
 
+def podium(name):
+    """Its lamps are two nodes, which take turns to shine."""
+    lamps = [part(f'Lamps{i}', lambda i=i, c=c: props.podium_lamps(c, i)) for i, c in enumerate(('#2FE0FF', '#FFF0A0'))]
+    return Node(name, children=[part('Stage', props.podium), *lamps])
+
+
 def variants(folder, name, makes, *args, **more):
     return {f'{folder}/{name}_{k}': thing(make, *args, **more) for k, make in makes.items()}
 
@@ -87,7 +93,7 @@ MODELS = {
     **{f'whirlix/{name}': whirlix.part for name in whirlix.PARTS},
     'launcher/Launcher_2': lambda _: launcher.shell(),
     **{'launcher/' + n: launcher.part for n in launcher.PARTS},
-    'props/Crate': crate, 'props/Flag': flag, 'props/Windmill': windmill, 'props/Chest': chest,
+    'props/Crate': crate, 'props/Flag': flag, 'props/Windmill': windmill, 'props/Chest': chest, 'props/Podium': podium,
     'props/Coin': thing(props.coin, 4, floor=None),
     'props/Diamond': thing(props.diamond, 1, None),
     'props/Cone': thing(props.cone, extra=lambda: [Node('Collider', props.cone_collider())]),
@@ -114,7 +120,6 @@ MODELS = {
     'props/RockArch': thing(landmarks.rock_arch, extra=lambda: [Node(f'Collider{i}', landmarks.rock_arch_foot(side)) for i, side in enumerate((-1, 1))]),
     'props/Cabin': thing(landmarks.cabin, extra=lambda: [Node('Collider', landmarks.cabin_collider())]),
     'props/IceCrystals': thing(landmarks.crystals, 2, extra=lambda: [Node('Collider', landmarks.crystals_collider())]),
-    'props/Podium': thing(props.podium, 2, None),
     **{f'props/Rock_{k}_{i}': thing(lambda i=i, c=c: props.rock(i, c), 2, extra=lambda i=i: [Node('Collider', props.rock_collider(i))])
        for k, c in (('Stone', STONE), ('Sand', SAND), ('Snow', SNOWY)) for i in (1, 2)},
     **variants('plants', 'Oak', {c: lambda i=i: plants.oak(i) for i, c in enumerate('ABC')}, 4, **rooted(.2)),

@@ -275,12 +275,17 @@ def candy_pole(h=1.5):
 
 
 def podium():
-    """A round stage with lamps; what stands on it stands at its origin."""
+    """A round stage; what stands on it stands at its origin."""
     g, n = Geo('plastic'), pick(72, 48, 24)
     edge = fillet([(0, -.30), (1.22, -.30), (1.22, -.12), (1.08, -.12), (1.08, 0), (0, 0)], [0, .05, .05, .02, .05, 0], pick(5, 3, 1))
     g.add(lathe(edge, n), lambda p: '#8F5BFF' if p[2] > -.115 else '#5A28D0')
-    g.add(ring(1.085, .045, -.10, n, pick(10, 8, 6)), '#FFC21A', mat='coin')
-    for i in range(24):
+    return g.add(ring(1.085, .045, -.10, n, pick(10, 8, 6)), '#FFC21A', mat='coin')
+
+
+def podium_lamps(colour, first):
+    """Every other lamp around its edge."""
+    g = Geo('glow')
+    for i in range(first, 24, 2):
         a = math.tau * (i + .5) / 24
-        g.add(ball(.042, pick(2, 1, 1)), '#FFF0A0' if i % 2 else '#2FE0FF', T(1.215 * math.cos(a), 1.215 * math.sin(a), -.21), mat='glow')
+        g.add(ball(.042, pick(2, 1, 1)), colour, T(1.215 * math.cos(a), 1.215 * math.sin(a), -.21))
     return g

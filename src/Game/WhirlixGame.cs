@@ -15,6 +15,7 @@ using Game.Debug.Meadow;
 using Game.Debug.Walk;
 using Game.Flow;
 using Game.Services;
+using Game.UI;
 using Localization;
 using Utilities;
 
@@ -40,11 +41,13 @@ public sealed class WhirlixGame : IGame
         host.World.AddModule(new PhysicsWorld(host.World));
         host.World.AddModule(new Tweens(host.World));
         host.World.AddModule(new UserInterface(host.World));
+        FocusRing.AddTo(host.World);
         host.World.AddModule(new DebugWindows(host.World));
         var tier = ForcedTier(host.Options);
         host.Startup.Add(StartupPhase.BeforeScenes, world => world.AddModule(new QualityController(world, tier)));
         BootScenes.Register(host.World.Scenes);
         host.World.Scenes.Register(GalleryScene.Name, GalleryScene.Build);
+        ChestShow.Register(host.World.Scenes);
         CourseFlight.Register(host.World.Scenes, host.Options.Level ?? 1);
         GrassScene.Register(host.World.Scenes);
         MeadowScene.Register(host.World.Scenes);

@@ -12,6 +12,9 @@ public sealed class PlayerInput
     /// <summary>Pointer id of the mouse; fingers count from 0.</summary>
     public const int Mouse = -1;
 
+    /// <summary>Pointer id of keys, which press what has the focus.</summary>
+    public const int Keys = -2;
+
     private readonly Queue<InputEvent> queue = new();
     private readonly Switches keys = new(Enum.GetValues<Key>().Length);
     private readonly Switches buttons = new(3);
@@ -39,6 +42,9 @@ public sealed class PlayerInput
     public bool IsButtonHeld(int button) => buttons.IsHeld(button);
 
     public bool IsButtonReleased(int button) => buttons.IsReleased(button);
+
+    /// <summary>True in a frame in which any key goes down.</summary>
+    public bool HasKeyPress => keys.HasPress;
 
     /// <summary>True in the frame in which the key goes down.</summary>
     public bool IsPressed(Key key) => keys.IsPressed((int)key);

@@ -6,13 +6,20 @@ internal sealed class Switches(int count)
     private readonly bool[] held = new bool[count];
     private readonly bool[] changed = new bool[count];
 
+    /// <summary>Whether any went down in this frame.</summary>
+    public bool HasPress { get; private set; }
+
     public bool IsHeld(int index) => held[index];
 
     public bool IsPressed(int index) => held[index] && changed[index];
 
     public bool IsReleased(int index) => !held[index] && changed[index];
 
-    public void BeginFrame() => Array.Clear(changed);
+    public void BeginFrame()
+    {
+        Array.Clear(changed);
+        HasPress = false;
+    }
 
     /// <summary>False when the change has to wait for the next frame.</summary>
     public bool TrySet(int index, bool down)
@@ -25,6 +32,7 @@ internal sealed class Switches(int count)
 
         held[index] = down;
         changed[index] = true;
+        HasPress |= down;
         return true;
     }
 }

@@ -32,7 +32,9 @@ public sealed class UserInterface
         pointers = new PointerDispatcher(input, hits, Space, world.Clock);
         FitWindow();
         screen.Changed += FitWindow;
+        Focus = new KeyFocus(input, new FocusTargets(Tree, hits, Space), new KeyPresses(input, hits, Space), world.Clock);
         world.AddPhase(FramePhase.Input, pointers.Run);
+        world.AddPhase(FramePhase.Input, Focus.Run);
         world.AddPhase(FramePhase.Layout, EndFrame);
     }
 
@@ -40,6 +42,9 @@ public sealed class UserInterface
     public event Action? SpaceChanged;
 
     public CanvasSpace Space { get; } = new();
+
+    /// <summary>What keys press.</summary>
+    public KeyFocus Focus { get; }
 
     internal LayoutQueue Layouts { get; } = new();
 

@@ -23,6 +23,9 @@ public static class Layers
     /// <summary>Ramps count as ground too.</summary>
     public const int Ramp = 14;
 
+    /// <summary>The place where chests are opened. Whoever looks at it sees nothing else.</summary>
+    public const int ChestArea = 20;
+
     /// <summary>Mask of the land and of the road.</summary>
     public static readonly int GroundMask = LayerMask.Of(Environment, Walkable);
 
@@ -39,6 +42,7 @@ public static class Layers
         (PlayerCar, "PlayerCar"),
         (Loose, "Loose"),
         (Ramp, "Ramp"),
+        (ChestArea, "ChestArea"),
     ];
 
     /// <summary>-1 when no layer has the name.</summary>

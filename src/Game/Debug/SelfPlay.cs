@@ -4,14 +4,16 @@ using Engine.UI;
 using Game.Economy;
 using Game.World;
 using Kestrun.Whirlix;
+using Tutorial.Managers;
+using Tutorial.UI;
 using UI.Screens;
 using UI.Screens.Rewards;
 
 namespace Game.Debug;
 
 /// <summary>
-/// Plays like somebody who has nothing but a mouse: buys what can be paid, pulls back all the way, keeps to the road, and leaves the
-/// result. Tests and long runs without a person use it.
+/// Plays like somebody who has nothing but a mouse: follows the guide, buys what can be paid, pulls back all the way, keeps to the road, and
+/// leaves the result. Tests and long runs without a person use it.
 /// </summary>
 public sealed class SelfPlay : Component
 {
@@ -35,6 +37,9 @@ public sealed class SelfPlay : Component
     [Inject]
     public UpgradeSales Sales { get; set; } = null!;
 
+    [Inject]
+    public TutorialManager Tutorials { get; set; } = null!;
+
     private static WhirlixController? Whirlix => CurrentWhirlix.Instance.Controller;
 
     private Vector2 Middle => screen.Size / 2;
@@ -54,7 +59,9 @@ public sealed class SelfPlay : Component
             await Wait(ThoughtSeconds);
             if (World.FindFirst<RewardRevealContinueActionView>() is { IsInteractable: true } wayOn)
                 await Click(wayOn.Button);
-            else if (!GameEvents.IsIdleScreenFree || GameEvents.IsTransitionShowing || Whirlix is not { HasLaunched: false })
+            else if (World.FindFirst<TutorialScreenController>() is { WayOn: { } shown })
+                await Click(shown);
+            else if (Tutorials.IsBusy || !GameEvents.IsIdleScreenFree || GameEvents.IsTransitionShowing || Whirlix is not { HasLaunched: false })
                 continue;
             else if (FindUpgrade() is { } upgrade)
                 await Click(upgrade);

@@ -1,5 +1,6 @@
 using Autofac;
 using Game.Levels;
+using IAP.Shop;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
@@ -33,6 +34,8 @@ public sealed class EconomyInstaller : ServiceInstaller
         builder.RegisterType<SoftCurrencyGrantService>().As<ISoftCurrencyGrantService>().SingleInstance();
         builder.Register(static c => new RewardScaler(c.Resolve<UpgradeSales>().PriceOf, c.Resolve<GameSetttingsSO>()))
             .As<IRewardScaler>().SingleInstance();
+        builder.RegisterType<RewardSales>().SingleInstance();
+        builder.RegisterType<ShopDailyStore>().SingleInstance();
         LoadRewards(builder);
         LoadFly(builder);
     }

@@ -1,3 +1,4 @@
+using Engine.Motion;
 using Engine.UI;
 using Game.UI;
 
@@ -6,7 +7,11 @@ namespace SpinnerEnergySystem;
 /// <summary>How many launches the player has, and on a tab below the time to the next.</summary>
 public sealed class EnergyPill : UiComponent
 {
+    private const float AlarmSeconds = 0.45f;
+
     private static readonly Color Empty = Color.FromHex("FF9AA5");
+
+    private Tween? motion;
 
     public CurrencyPill Pill { get; private init; } = null!;
 
@@ -14,6 +19,9 @@ public sealed class EnergyPill : UiComponent
     public QLButton Button { get; private init; } = null!;
 
     private Label Time { get; init; } = null!;
+
+    /// <summary>A red light on the pill.</summary>
+    private Image Alarm { get; init; } = null!;
 
     /// <param name="timeToNext">Empty hides the tab.</param>
     public void Show(int count, string timeToNext)
@@ -24,14 +32,37 @@ public sealed class EnergyPill : UiComponent
         Time.Transform.Parent!.Object.IsActiveSelf = timeToNext.Length > 0;
     }
 
+    /// <summary>Energy has come or gone.</summary>
+    public void Pop()
+    {
+        motion?.Kill(complete: true);
+        motion = Pill.Icon.Transform.Punch(1.3f, 0.07f, 0.22f);
+    }
+
+    /// <summary>There is too little of it.</summary>
+    public void Refuse()
+    {
+        motion?.Kill(complete: true);
+        Alarm.Alpha = 1;
+        var (tweens, plate) = (World.Get<Tweens>(), Pill.Transform);
+        motion = tweens.Sequence().Unscaled().LinkedTo(Object)
+            .Append(tweens.Shake(() => plate.LocalPosition, place => plate.LocalPosition = place, AlarmSeconds, new Vector3(16, 0, 0), swings: 8, randomness: 0))
+            .Join(Alarm.FadeTo(0, AlarmSeconds).WithEase(Ease.InQuad));
+    }
+
     public static EnergyPill Add(UiRect parent)
     {
         var place = parent.NewChild("Energy").At(676, 52, 222, CurrencyPill.Height + 42);
         var time = AddTime(place);
         var pill = CurrencyPill.Add(place, "energy", "0");
         pill.Rect.At(0, 0, 222, CurrencyPill.Height);
-        return place.Object.Add(new EnergyPill { Pill = pill, Button = pill.Object.Add<QLButton>(), Time = time });
+        var alarm = pill.Rect.AddImage("Alarm", new BoxSprite(Tone.Red.Top, Tone.Red.Bottom, radius: CurrencyPill.Height / 2));
+        alarm.Rect.Fill();
+        (alarm.Transform.SiblingIndex, alarm.Alpha) = (0, 0);
+        return place.Object.Add(new EnergyPill { Pill = pill, Button = pill.Object.Add<QLButton>(), Time = time, Alarm = alarm });
     }
+
+    protected override void OnDisabled() => motion?.Kill(complete: true);
 
     private static Label AddTime(UiRect place)
     {

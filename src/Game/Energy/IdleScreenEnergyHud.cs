@@ -1,4 +1,5 @@
 using Game.UI;
+using QL.Sound;
 using UI.Animation.Currency;
 
 namespace SpinnerEnergySystem;
@@ -6,7 +7,7 @@ namespace SpinnerEnergySystem;
 /// <summary>Keeps the pill of the idle screen at what the player has. What still flies there counts when it lands.</summary>
 public sealed class IdleScreenEnergyHud : Component, IFrameUpdate
 {
-    private (int Count, int Seconds) shown = (-1, -1);
+    private (int Count, int Seconds)? shown;
 
     [Inject]
     public SpinnerEnergyManager Energy { get; set; } = null!;
@@ -22,14 +23,29 @@ public sealed class IdleScreenEnergyHud : Component, IFrameUpdate
     public void FrameUpdate()
     {
         Pill.Object.IsActiveSelf = Energy.IsActive;
-        var count = Math.Max(0, Energy.CurrentSegments - (int)Incoming.AmountOf(RewardType.Energy));
+        var count = Energy.CountWithout(Incoming);
         var now = (count, (int)(Energy.TimeToNext?.TotalSeconds ?? -1));
         if (now == shown)
             return;
+
+        if (shown is { } before && before.Count != count)
+            Pill.Pop();
 
         shown = now;
         Pill.Show(count, Energy.TimeToNext is { } time ? GameUtility.FormatClock(time) : "");
     }
 
-    protected override void OnEnabled() => Counters.Register(RewardType.Energy, ScreenType.Idle, Pill.Pill.Icon.Rect);
+    protected override void OnEnabled()
+    {
+        Counters.Register(RewardType.Energy, ScreenType.Idle, Pill.Pill.Icon.Rect);
+        Energy.LaunchRefused += Refuse;
+    }
+
+    protected override void OnDisabled() => Energy.LaunchRefused -= Refuse;
+
+    private void Refuse()
+    {
+        SoundService.Play(SoundPresetId.Locked);
+        Pill.Refuse();
+    }
 }

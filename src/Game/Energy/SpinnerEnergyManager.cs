@@ -4,6 +4,7 @@ using OstrandSDK;
 using QuarletSDK.ParameterSystem;
 using SpinnerEnergySystem.Configs;
 using SpinnerEnergySystem.EnergyAb;
+using UI.Animation.Currency;
 
 namespace SpinnerEnergySystem;
 
@@ -15,6 +16,9 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
 {
     private const string SaveKey = "EnergyData_v2";
     private const double SecondsBetweenLooks = 0.2;
+
+    /// <summary>The player sees the launcher spring back and the energy refuse, and only then what to do about it.</summary>
+    private const double SecondsToScreen = 0.45;
 
     /// <summary>Less is a rest of computing.</summary>
     private const double Least = 0.000001;
@@ -49,6 +53,9 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
     /// <summary>Also when launches begin to cost energy.</summary>
     public event Action? EnergyChanged;
 
+    /// <summary>The player has pulled the launcher, but there is no energy.</summary>
+    public event Action? LaunchRefused;
+
     /// <summary>Launches cost energy.</summary>
     public bool IsActive => isLoaded && config.IsEnabled && rules.IsActivationLevelReached(reachedLevel.Value);
 
@@ -65,6 +72,9 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
     public bool IsEnergyScreenPending { get; private set; }
 
     private double Full => MaxSegments * config.PerSegmentSeconds;
+
+    /// <summary>What counters show: energy that still flies there counts when it lands.</summary>
+    public int CountWithout(IncomingRewards incoming) => Math.Max(0, CurrentSegments - (int)Math.Ceiling(incoming.AmountOf(RewardType.Energy)));
 
     public void Dispose()
     {
@@ -93,12 +103,20 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
     /// <summary>As soon as nothing else is on the idle screen.</summary>
     public void ShowEnergyScreenIfEmpty()
     {
-        if (IsActive && !IsEnergyScreenPending && CurrentSegments == 0)
-            ShowEnergyScreen().Forget("The energy screen");
+        if (!IsActive || IsEnergyScreenPending || CurrentSegments > 0)
+            return;
+
+        LaunchRefused.Raise();
+        ShowEnergyScreen().Forget("The energy screen");
     }
 
     /// <summary>What players pay for, they get in full.</summary>
-    public void GrantPurchasedSegments(int segments) => Store(stored + (Math.Max(0, segments) * config.PerSegmentSeconds));
+    public void GrantPurchasedSegments(int segments)
+    {
+        // What is due comes first, or it would find the store full.
+        Look();
+        Store(stored + (Math.Max(0, segments) * config.PerSegmentSeconds));
+    }
 
     /// <summary>A present only fills up what is missing.</summary>
     public void AddSegments(int segments) => Store(Math.Max(stored, Math.Min(stored + (segments * config.PerSegmentSeconds), Full)));
@@ -128,7 +146,7 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         if (data.LastOnlineTime == default)
             (stored, timeToNext, lastLook) = (Full, rules.RegenDuration, Ostrand.GetTime());
         else
-            (stored, timeToNext, lastLook) = (Math.Clamp(data.Stored, 0, Most), TimeToNextOf(data), data.LastOnlineTime);
+            (stored, timeToNext, lastLook) = (data.Stored is >= 0 and <= Most ? data.Stored : Full, TimeToNextOf(data), data.LastOnlineTime);
 
         isLoaded = true;
         Look();
@@ -155,7 +173,8 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         if (due >= Full || timeToNext > period)
             timeToNext = period;
 
-        if (due != stored)
+        // A later moment that stays saved would keep the next start from giving anything.
+        if (due != stored || now < before)
             Store(due);
     }
 
@@ -186,6 +205,7 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         IsEnergyScreenPending = true;
         try
         {
+            await world.Tasks.Delay(SecondsToScreen, ClockKind.Unscaled, end.Token);
             await world.Tasks.Until(static () => GameEvents.IsIdleScreenFree, end.Token);
             if (CurrentSegments == 0)
                 GameEvents.OpenScreen.Raise(ScreenType.EnergyScreen);

@@ -12,6 +12,8 @@ public sealed class IdleHud
     public IdleHud(UiRect screen)
     {
         Offers = screen.NewChild("Offers").Fill();
+        LeftButtons = Offers.NewChild("Left buttons").Fill();
+        RightButtons = Offers.NewChild("Right buttons").Fill();
         Level = Offers.AddText("Level", "", Theme.Display(86));
         Level.SmallestSize = 48;
         Level.Rect.At(260, 156, 560, 100);
@@ -54,6 +56,11 @@ public sealed class IdleHud
     /// <summary>Holds what is there while the launcher is on show, and only then.</summary>
     public UiRect Offers { get; }
 
+    /// <summary>Each side's buttons come in together.</summary>
+    public UiRect LeftButtons { get; }
+
+    public UiRect RightButtons { get; }
+
     public Label Level { get; }
 
     public Label Best { get; }
@@ -79,7 +86,7 @@ public sealed class IdleHud
     /// <summary>A large button among the <see cref="Offers"/>, with room for a caption below.</summary>
     public IconButton AddButton(string name, Tone tone, string icon, float x, float y, float width = 144, float height = 144)
     {
-        var button = IconButton.Add(Offers, name, tone, icon, size: width, hasCaption: true);
+        var button = IconButton.Add(x < CanvasSpace.Width / 2 ? LeftButtons : RightButtons, name, tone, icon, size: width, hasCaption: true);
         button.Rect.At(x, y, width, height);
         return button;
     }

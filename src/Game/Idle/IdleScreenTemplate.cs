@@ -4,6 +4,8 @@ using Game.UI;
 using Kestrun.Whirlix.UpgradePresentation;
 using QL.Sound;
 using SpinnerEnergySystem;
+using Tutorial;
+using Tutorial.UI;
 using UI.Screens;
 using UI.Screens.IdleScreen;
 
@@ -27,6 +29,7 @@ public sealed class IdleScreenTemplate : Template
         hud.PartName.Object.Add<UpgradePartNameOverlayPresenter>();
         hud.Settings.Button.Opens(ScreenType.Settings);
         hud.Hint.Says("Run/PullHint", isUpperCase: true);
+        hud.Hint.Object.Add<TapToStartPanel>();
         AddEnergy(hud);
         AddChest(hud);
         AddBooster(hud);
@@ -34,9 +37,14 @@ public sealed class IdleScreenTemplate : Template
         hud.Bottom.Object.Add(new MiniPanel { Panel = PanelType.Upgrade });
         hud.Bottom.Object.Add<BottomPanelController>();
         hud.Upgrades.Sell();
-        AddStates(root, hud, new LaunchHud(screen), AddRun(screen));
+        AddTutorials(hud.Upgrades.Whirlix);
+        var launch = new LaunchHud(screen);
+        AddStates(root, hud, launch, AddRun(screen));
+        AddEntries(hud, launch);
         NewBestBanner.Add(screen).Title.Says("Run/NewBest", isUpperCase: true);
+        root.Add<LockedButtonInfoPool>();
         root.Add<IdleWindSoundBridge>();
+        root.Add<PlayKeys>();
         root.Add(new WinConfetti { Confetti = Confetti.Add(screen) });
         root.Add(new UIScreen { SkipRootScaleOnShow = true });
     }
@@ -49,9 +57,9 @@ public sealed class IdleScreenTemplate : Template
 
     private static void AddChest(IdleHud hud)
     {
-        hud.Chest.Caption!.Says("Idle/Chest", isUpperCase: true);
-        // Nothing stands behind it yet.
-        hud.Chest.Object.IsActiveSelf = false;
+        hud.Chest.Caption!.Says("Generic/Claim", isUpperCase: true);
+        hud.Chest.Button.Opens(ScreenType.Chest);
+        hud.Chest.Object.Add(new IdleChestButtonPresenter { Button = hud.Chest });
     }
 
     private static void AddBooster(IdleHud hud) => hud.Boost.Object.Add(new SpinnerBoosterUpgradeButton { Card = hud.Boost });
@@ -61,6 +69,24 @@ public sealed class IdleScreenTemplate : Template
         hud.Quests.Caption!.Says("Idle/Quests", isUpperCase: true);
         // Nothing stands behind it yet.
         hud.Quests.Object.IsActiveSelf = false;
+    }
+
+    /// <summary>Leads to the first upgrade, and tells what more of them bring.</summary>
+    private static void AddTutorials(UpgradeCard whirlix)
+    {
+        whirlix.Object.Add(new UpgradeSumTutorialStep
+        {
+            TutorialType = TutorialType.FirstUpgrade,
+            Sum = 3,
+            Wanted = ThreeButtonUpgradeType.SPINNER,
+            TargetButton = whirlix.Button,
+            HighlightTarget = whirlix.Rect,
+            Pointed = whirlix.Price.Rect,
+        });
+        whirlix.Object.Add(new UpgradeSumTutorialStep
+        {
+            TutorialType = TutorialType.TabDependentTuning, Sum = 6, TargetButton = whirlix.Button, HighlightTarget = whirlix.Rect,
+        });
     }
 
     private static RunHud AddRun(UiRect screen)
@@ -84,4 +110,15 @@ public sealed class IdleScreenTemplate : Template
         Balances = hud.Balances,
         Energy = hud.EnergyPlace.Object.Add<FadingGroup>(),
     });
+
+    private static void AddEntries(IdleHud hud, LaunchHud launch)
+    {
+        hud.Offers.Object.BringsIn(
+            (hud.Upgrades.Launcher.Rect, SlideDirection.FromBottom),
+            (hud.Upgrades.Whirlix.Rect, SlideDirection.FromBottom),
+            (hud.Upgrades.Income.Rect, SlideDirection.FromBottom),
+            (hud.LeftButtons, SlideDirection.FromLeft),
+            (hud.RightButtons, SlideDirection.FromRight));
+        launch.Root.Object.BringsIn((launch.Back.Rect, SlideDirection.FromLeft), (launch.Retry.Rect, SlideDirection.FromRight));
+    }
 }

@@ -1,3 +1,4 @@
+using Engine.Input;
 using Engine.UI;
 using Game.UI;
 using QL.Sound;
@@ -14,7 +15,7 @@ public sealed class LaunchHud
         Hand = LaunchHand.Add(Root);
         Back = IconButton.Add(WindowSide.Left(Root), "Back", Tone.Blue, "arrow-left", size: 144);
         Back.Rect.At(44, 1704, 144, 144);
-        Back.Button.Sound = SoundPresetId.BackButton;
+        (Back.Button.Sound, Back.Button.Key) = (SoundPresetId.BackButton, Key.Escape);
         Retry = AddRetry(WindowSide.Right(Root));
     }
 

@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.UI;
+using Game.UI;
 using MirelleAPI.Scripts.Builders;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
@@ -64,6 +65,10 @@ public sealed class ScreenLoader : Component
         var screen = ScreenData.ScreenKeys.TryGetValue(type, out var settings)
             ? FindOrMake(type, settings)
             : throw new ContentException($"settings/ScreenData.json has no row for {type}.");
+        // What still waits for its entry would not be painted.
+        foreach (var animator in screen.Object.GetAllInChildren<ScreenAnimator>())
+            animator.Finish();
+
         for (var i = 0; i < frames; i++)
             await World.Tasks.NextFrame(DestroyToken);
 

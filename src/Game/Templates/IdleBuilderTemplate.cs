@@ -1,17 +1,24 @@
 using Builders;
+using Engine.Content;
 using Game.AssetLoading;
+using Kestrun.Whirlix;
+using SpinnerChest.Idle;
 
 namespace Game.Templates;
 
-/// <summary>The world between runs: the level, and the launcher with its view.</summary>
+/// <summary>The world between runs: the level, the launcher with its view, and the place where chests are opened.</summary>
 [GameAsset("Generic-Builder", "IdleBuilder")]
 public sealed class IdleBuilderTemplate : Template
 {
+    public override IReadOnlyCollection<ContentKey> Content => ChestStage.Content;
+
     public override void Build(SceneObject root)
     {
         root.Add<IdleBuilder>();
         new SceneObject("Level", root.Transform).Add<IdleLevelTerrainHost>();
 
-        new LauncherTemplate().Build(new SceneObject("Launcher", root.Transform));
+        var launcher = new SceneObject("Launcher", root.Transform);
+        new LauncherTemplate().Build(launcher);
+        ChestStage.AddTo(root, launcher.Require<WhirlixIdleCameraController>());
     }
 }

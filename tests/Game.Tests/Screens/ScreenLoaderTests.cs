@@ -6,10 +6,13 @@ using Engine.Platform;
 using Engine.UI;
 using Game.AssetLoading;
 using Game.Core;
+using Game.Services;
 using Managers.Loader;
 using MirelleAPI.Scripts.Builders;
 using QuarletSDK.EnumParameters;
 using Scriptables;
+using SpinnerChest;
+using Tickwell;
 using UI.Screens;
 
 namespace Game.Tests.Screens;
@@ -141,6 +144,10 @@ public sealed class ScreenLoaderTests : IDisposable
     public void Every_screen_of_the_game_opens_with_all_services()
     {
         using var game = new TestScreens();
+        game.RunUntil(() => Stopwatch.IsInitialized);
+        // Without a chest its screen would lead back at once.
+        game.Do(TestScreens.Service<IIdleChestCooldownTimer>().EnsureStarted);
+        game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromHours(1)));
         foreach (var type in TestScreens.Service<ScreenDataSO>().ScreenKeys.Keys)
         {
             game.Open<UIScreen>(type);

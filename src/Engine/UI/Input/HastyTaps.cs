@@ -22,6 +22,9 @@ internal sealed class HastyTaps(Clock clock)
     private Vector2 place;
     private double time;
 
+    /// <summary>Whatever the player presses next is meant.</summary>
+    public void Forget() => last = null;
+
     /// <summary>To be asked for each press, once.</summary>
     public bool Contain(SceneObject hit, Vector2 point)
     {

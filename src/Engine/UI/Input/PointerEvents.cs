@@ -1,7 +1,7 @@
 namespace Engine.UI;
 
 /// <summary>What a pointer does on the interface.</summary>
-/// <param name="PointerId">-1 for the mouse; fingers count from 0.</param>
+/// <param name="PointerId">-1 for the mouse, -2 for keys; fingers count from 0.</param>
 /// <param name="Position">In pixels from the bottom left of the window.</param>
 /// <param name="PressPosition">Where the press began, in pixels.</param>
 /// <param name="Point">The position in canvas units, which are the world of the interface.</param>

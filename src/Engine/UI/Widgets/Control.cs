@@ -1,3 +1,5 @@
+using Engine.Input;
+
 namespace Engine.UI;
 
 public enum ControlState
@@ -55,6 +57,9 @@ public abstract class Control : UiComponent, IPointerDown, IPointerUp, IPointerH
     /// <summary>Whether it reacts now: switched on, running, and no group above forbids it.</summary>
     public bool IsUsable => interactable && IsRunning && CanvasGroup.AllowsInteraction(Object);
 
+    /// <summary>Presses it whenever a pointer could, wherever the focus is.</summary>
+    public Key Key { get; set; }
+
     /// <summary>The graphic that shows the state; the one on the same object unless set.</summary>
     public Graphic? Target { get; set; }
 
@@ -62,6 +67,9 @@ public abstract class Control : UiComponent, IPointerDown, IPointerUp, IPointerH
     public ControlTints? Tints { get; set; }
 
     public ControlState State { get; private set; }
+
+    /// <summary>Higher for those that had the focus later; 0 for those that never did.</summary>
+    internal int FocusAge { get; set; }
 
     /// <summary>Shows the state anew after something outside has changed it.</summary>
     public void RefreshState(bool instant = false)
@@ -80,6 +88,10 @@ public abstract class Control : UiComponent, IPointerDown, IPointerUp, IPointerH
         ShowState(state, instant);
         StateChanged?.Invoke(state, instant);
     }
+
+    /// <summary>An arrow key while it has the focus; false leads the focus on.</summary>
+    /// <param name="way">Of length 1, y upwards.</param>
+    public virtual bool TakeArrow(Vector2 way) => false;
 
     public virtual void PointerDown(in PointerEvent pointer)
     {

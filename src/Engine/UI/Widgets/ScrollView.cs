@@ -75,6 +75,16 @@ public sealed class ScrollView : UiComponent, IFrameUpdate, IPointerDrag, IPoint
         Move(-Overshoot());
     }
 
+    /// <summary>Moves the content as little as needed for one of its parts to be seen.</summary>
+    public void Reveal(UiRect part)
+    {
+        Stop();
+        var (view, seen) = (Rect.Box, part.BoundsIn(Rect.Transform));
+        var (low, high) = (view.Min - seen.Min, new Vector2(view.Right - seen.Right, view.Top - seen.Top));
+        Move((Vector2.Max(low, Vector2.Zero) + Vector2.Min(high, Vector2.Zero)) * Axes());
+        Move(-Overshoot());
+    }
+
     public void FrameUpdate()
     {
         // A press stops the swing, also where a row takes it.

@@ -1,8 +1,13 @@
+using Engine.Input;
+
 namespace Engine.UI;
 
-/// <summary>Chooses a value by dragging a handle along the rectangle, from left to right.</summary>
+/// <summary>Chooses a value by dragging a handle along the rectangle, from left to right, or with the arrow keys.</summary>
 public sealed class Slider : Control, IPointerDrag
 {
+    /// <summary>How often an arrow key leads from one end to the other, where the slider has no steps.</summary>
+    private const float ArrowSteps = 10;
+
     private float value;
 
     public event Action<float>? Changed;
@@ -39,7 +44,18 @@ public sealed class Slider : Control, IPointerDrag
     public override void PointerDown(in PointerEvent pointer)
     {
         base.PointerDown(pointer);
-        Follow(pointer);
+        // A key knows no place on it.
+        if (pointer.PointerId != PlayerInput.Keys)
+            Follow(pointer);
+    }
+
+    public override bool TakeArrow(Vector2 way)
+    {
+        if (way.X == 0)
+            return false;
+
+        Value += way.X * (Step > 0 ? Step : (Max - Min) / ArrowSteps);
+        return true;
     }
 
     /// <summary>Up and down is left to a list around the slider.</summary>

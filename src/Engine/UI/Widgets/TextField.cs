@@ -9,6 +9,7 @@ public sealed class TextField : Control, IFrameUpdate
     private string text = "";
     private int caret;
     private float shift;
+    private bool isEntered;
 
     /// <summary>After a change by the player.</summary>
     public event Action<string>? Changed;
@@ -46,6 +47,7 @@ public sealed class TextField : Control, IFrameUpdate
     public override void PointerDown(in PointerEvent pointer)
     {
         base.PointerDown(pointer);
+        isEntered = pointer.PointerId == PlayerInput.Keys;
         if (IsUsable)
             SetFocus(true);
     }
@@ -63,7 +65,11 @@ public sealed class TextField : Control, IFrameUpdate
         }
 
         Type(input.TypedText);
-        HandleKeys();
+        // The key that has led here is no answer yet.
+        if (!isEntered)
+            HandleKeys();
+
+        isEntered = false;
     }
 
     protected override void OnCreated()

@@ -1,3 +1,5 @@
+using Engine.UI;
+
 namespace Game.Core;
 
 public static partial class GameEvents
@@ -14,6 +16,6 @@ public static partial class GameEvents
     public static Action<TutorialType>? TutorialCompleted;
     public static Func<TutorialType, bool>? IsTutorialCompleted;
 
-    /// <summary>With the term that tells why the button is locked.</summary>
-    public static Action<string>? LockedButtonTapped;
+    /// <summary>With the text that tells when the button unlocks, and its place.</summary>
+    public static Action<string, UiRect>? LockedButtonTapped;
 }

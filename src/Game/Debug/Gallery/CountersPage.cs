@@ -48,7 +48,7 @@ internal static class CountersPage
         block.AddControl<Button>().Clicked += () => fly.RequestFly(reward.Amount, addCurrency: true);
     }
 
-    private static void StartServices(GameWorld world)
+    public static void StartServices(GameWorld world)
     {
         if (ManagerInstaller.MainContainer is not null)
             return;

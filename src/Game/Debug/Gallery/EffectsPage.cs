@@ -49,11 +49,13 @@ internal static class EffectsPage
     private static UiRect AddArea(UiRect page, Tone tone, float x) =>
         page.AddImage("Area", new BoxSprite(tone.Top, tone.Bottom, radius: 0, rim: 8)).Rect.At(x, 700, 460, 460);
 
-    internal static Button AddButton(UiRect page, string name, string word, float x, float y)
+    internal static Button AddButton(UiRect page, string name, string word, float x, float y, float width = 420)
     {
         var block = Block.Add(page, name, Tone.Blue);
-        block.Rect.Around(x, y, 420, 132);
-        block.Face.AddText("Text", word, Theme.Text(68));
+        block.Rect.Around(x, y, width, 132);
+        var label = block.Face.AddText("Text", word, Theme.Text(68));
+        label.SmallestSize = 40;
+        label.Rect.Fill(left: 18, right: 18);
         return block.AddControl<Button>();
     }
 }

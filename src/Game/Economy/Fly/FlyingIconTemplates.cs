@@ -26,3 +26,6 @@ public sealed class FlyingWrenchTemplate() : FlyingIconTemplate("wrench");
 
 [PoolAsset("FlyingUpgradeCurrency")]
 public sealed class FlyingUpgradeCurrencyTemplate() : FlyingIconTemplate("bolt");
+
+[PoolAsset("FlyingEnergy")]
+public sealed class FlyingEnergyTemplate() : FlyingIconTemplate("energy");

@@ -8,6 +8,15 @@ public sealed record IAPReward
     /// <summary>Given in this order. Whoever shows the whole shows the first.</summary>
     public IReadOnlyList<IAPRewardMap> Rewards { get; init; } = [];
 
+    /// <summary>In diamonds.</summary>
+    public double Price { get; init; }
+
+    /// <summary>The name of a file in content/icons.</summary>
+    public string ItemSprite { get; init; } = "";
+
+    /// <summary>The product in reports of purchases.</summary>
+    public string AnalyticParameterName { get; init; } = "IAP Purchase";
+
     public RewardType FirstRewardType => Rewards is [var first, ..] ? first.RewardType : RewardType.None;
 
     public double GetQuantity() => Rewards is [var first, ..] ? first.Quantity : 0;

@@ -13,6 +13,9 @@ public sealed partial class WhirlixIdleCameraController : Component, IKeepsLaunc
     private WhirlixOnboardCamera? onboard;
     private VirtualCamera? runView;
 
+    /// <summary>The picture that the player left for the chest.</summary>
+    private (Vector3 Position, Quaternion Rotation, float FieldOfView) beforeChest;
+
     /// <summary>Shows the virtual cameras.</summary>
     public required CameraBrain Brain { get; init; }
 
@@ -30,16 +33,23 @@ public sealed partial class WhirlixIdleCameraController : Component, IKeepsLaunc
     /// <summary>How long the view takes from one idle camera to another.</summary>
     public float GetDefaultBlendSeconds() => Brain.DefaultBlendSeconds > 0 ? Brain.DefaultBlendSeconds : 1;
 
-    /// <summary>Leaves the view to a camera of the chest.</summary>
+    /// <summary>Leaves the view to a camera of the chest, also after a run that the whirlix's own still looks at.</summary>
     public void YieldToChestArea()
     {
+        var seen = RenderScene.Of(World).MainCamera ?? camera;
+        beforeChest = (seen.Transform.Position, seen.Transform.Rotation, seen.FieldOfView);
         ChestAreaActive = true;
+        TakeViewBack();
         PreLaunchCamera.Priority = UpgradeCamera.Priority = CameraPriorities.Off;
+        Brain.ResetState();
     }
 
     public void RestoreAfterChestArea()
     {
         ChestAreaActive = false;
+        // The whirlix's own camera goes on from there.
+        camera.Transform.SetPose(beforeChest.Position, beforeChest.Rotation);
+        camera.FieldOfView = beforeChest.FieldOfView;
         Follow(Phase);
         Brain.ResetState();
     }

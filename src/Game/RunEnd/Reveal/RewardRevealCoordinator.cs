@@ -14,6 +14,15 @@ public sealed class RewardRevealCoordinator(GameWorld world, RewardRevealCountUp
     /// <summary>Null where a single row says it all.</summary>
     public CountedAmount? Total { get; init; }
 
+    public bool IsHurried { get; private set; }
+
+    /// <summary>For players in haste: whatever counts is at its end at once, from now on.</summary>
+    public void Hurry()
+    {
+        IsHurried = true;
+        count?.Kill(complete: true);
+    }
+
     /// <summary>One row after the other, from nothing to their base amounts.</summary>
     public async Task RevealRows(IReadOnlyList<RewardRevealStep> rows, CancellationToken cancellation)
     {
@@ -51,6 +60,9 @@ public sealed class RewardRevealCoordinator(GameWorld world, RewardRevealCountUp
         var ways = rows.Select(row => (row.Amount, From: row.Amount.Value, To: target(row))).ToArray();
         count?.Kill();
         count = world.Get<Tweens>().Value(0, 1, settings.CountUpDuration, Show).WithEase(settings.CountUpEase).Unscaled();
+        if (IsHurried)
+            count.Kill(complete: true);
+
         return count.WaitForEnd(cancellation);
 
         void Show(float share)

@@ -21,21 +21,25 @@ public sealed class SettingsScreenTemplate : PopupTemplate
     {
         var version = frame.Panel.AddText("Version", "", Theme.Row(30));
         version.Rect.Around(450, 1158, 700, 50);
-        AddStars(AddRow(frame.Panel, 3, "picture", "Settings/Graphics"));
-        var unit = AddChoice(frame.Panel, 4, "gauge", "Settings/Speed");
+        var rows = frame.Panel.NewChild("Rows").Fill();
+        AddStars(AddRow(rows, 3, "picture", "Settings/Graphics"));
+        var unit = AddChoice(rows, 4, "gauge", "Settings/Speed");
         unit.Name.Object.Add<SpeedUnitIndicator>();
-        var language = AddChoice(frame.Panel, 5, "globe", "Settings/Language");
+        var language = AddChoice(rows, 5, "globe", "Settings/Language");
         root.Add(new SettingsScreenController
         {
-            Sound = AddSwitch(frame.Panel, 0, "sound", "Settings/Sound"),
-            Music = AddSwitch(frame.Panel, 1, "music", "Settings/Music"),
-            Vibration = AddSwitch(frame.Panel, 2, "vibration", "Settings/Vibration"),
+            Sound = AddSwitch(rows, 0, "sound", "Settings/Sound"),
+            Music = AddSwitch(rows, 1, "music", "Settings/Music"),
+            Vibration = AddSwitch(rows, 2, "vibration", "Settings/Vibration"),
             SpeedUnitButton = unit.Button,
             LanguageButton = language.Button,
             LanguageName = language.Name,
             Languages = LanguagePopup.Add(root.Require<Canvas>().Rect),
             Version = version,
         });
+        rows.Object.BringsIn(rows.Transform.Children
+            .OrderByDescending(static row => row.Object.Require<UiRect>().AnchoredPosition.Y)
+            .Select(static row => (row.Object.Require<UiRect>(), SlideDirection.FromBottom)));
     }
 
     private static Toggle AddSwitch(UiRect panel, int row, string icon, string term)

@@ -11,6 +11,9 @@ public sealed record LauncherHandlingSO
     /// <summary>Downwards, from the press to a full pull.</summary>
     public float FullPullPixels { get; init; } = 200;
 
+    /// <summary>How long a key is held for a full pull, and an arrow to aim all the way to one side.</summary>
+    public float FullPullSeconds { get; init; } = 0.8f;
+
     public float AimDegreesPerPixel { get; init; } = 0.12f;
 
     /// <summary>To either side.</summary>

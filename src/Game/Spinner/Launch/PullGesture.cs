@@ -14,4 +14,13 @@ public readonly record struct PullGesture(float Charge, float AimDegrees)
             Numbers.Clamp01(-drag.Y / handling.FullPullPixels),
             Math.Clamp(-drag.X * handling.AimDegreesPerPixel, -handling.MaxAimDegrees, handling.MaxAimDegrees));
     }
+
+    /// <summary>The same pull after a key was held on.</summary>
+    /// <param name="side">1 aims to the right, -1 to the left.</param>
+    public PullGesture HeldOn(float seconds, int side, LauncherHandlingSO handling)
+    {
+        var part = seconds / handling.FullPullSeconds;
+        var aim = AimDegrees + (side * part * handling.MaxAimDegrees);
+        return new PullGesture(Numbers.Clamp01(Charge + part), Math.Clamp(aim, -handling.MaxAimDegrees, handling.MaxAimDegrees));
+    }
 }

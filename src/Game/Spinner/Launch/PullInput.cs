@@ -10,6 +10,7 @@ public sealed class PullInput(GameWorld world, LauncherHandlingSO handling)
     private readonly PlayerInput input = world.Get<PlayerInput>();
     private readonly Screen screen = world.Get<Screen>();
     private readonly UserInterface? userInterface = world.Find<UserInterface>();
+    private readonly WorldKey key = new(world);
     private bool isPressOnWorld;
 
     public bool IsPulling { get; private set; }
@@ -27,15 +28,23 @@ public sealed class PullInput(GameWorld world, LauncherHandlingSO handling)
         if (pointer.IsPressed)
             isPressOnWorld = userInterface?.IsPointerOver() != true;
 
-        var isOurs = isPressOnWorld && mayPull && !DebugConsoleState.IsDebugConsoleOpen;
+        key.Update();
+        mayPull &= !DebugConsoleState.IsDebugConsoleOpen;
+        var (isByPointer, isByKey) = (isPressOnWorld && mayPull, mayPull && (key.IsHeld || key.IsReleased));
         isPressOnWorld &= pointer.IsHeld;
-        IsPulling = isOurs && pointer.IsHeld;
-        Gesture = isOurs ? PullGesture.Of(pointer, screen.Height, handling) : default;
-        return isOurs && pointer.IsReleased;
+        IsPulling = (isByPointer && pointer.IsHeld) || (isByKey && key.IsHeld);
+        Gesture = isByPointer ? PullGesture.Of(pointer, screen.Height, handling)
+            : isByKey ? Gesture.HeldOn(world.Clock.Delta, key.Side, handling)
+            : default;
+        return (isByPointer && pointer.IsReleased) || (isByKey && key.IsReleased);
     }
+
+    /// <summary>The present press was taken by something that gives it away now.</summary>
+    public void TakeOverPress() => isPressOnWorld = input.Pointer.IsHeld;
 
     public void Cancel()
     {
+        key.Cancel();
         isPressOnWorld = IsPulling = false;
         Gesture = default;
     }

@@ -70,6 +70,13 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
     /// <summary>Makes the whirlix ready to be pulled. A press that the player is holding goes on as a pull.</summary>
     public void RequestAttachedPhase() => CurrentWhirlix?.ReturnToAttached();
 
+    /// <summary>The same for a press that began on something else, which has made way for it.</summary>
+    public void TakeOverPress()
+    {
+        pull.TakeOverPress();
+        RequestAttachedPhase();
+    }
+
     /// <summary>Takes the whirlix back after a run, or out of one.</summary>
     public void ResetAfterRun()
     {

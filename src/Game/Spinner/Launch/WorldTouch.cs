@@ -11,8 +11,8 @@ public interface IKeepsLauncherOnShow
 }
 
 /// <summary>
-/// A touch on the world leads from the show of the launcher to the next pull. Whoever takes hold while an upgrade is still shown pulls as
-/// soon as that is over.
+/// A touch on the world, or a key in its place, leads from the show of the launcher to the next pull. Whoever takes hold while an upgrade
+/// is still shown pulls as soon as that is over.
 /// </summary>
 /// <remarks>It comes before the launcher, so that the touch that ends the show goes on as a pull.</remarks>
 [ExecutionOrder(-1)]
@@ -24,6 +24,7 @@ public sealed class WorldTouch : Component, IFrameUpdate
     private WhirlixLauncherController launcher = null!;
     private PlayerInput input = null!;
     private UserInterface? userInterface;
+    private WorldKey key = null!;
     private bool isMeant;
 
     [Inject]
@@ -34,11 +35,13 @@ public sealed class WorldTouch : Component, IFrameUpdate
         if (input.Pointer.IsPressed)
             isMeant = !IsOnOrBesideInterface(input.Pointer.PressPosition);
 
+        key.Update();
+        isMeant |= key.IsPressed;
         isMeant &= launcher.CurrentWhirlix?.Phase == WhirlixPhase.Upgrade && !IdleScreenInputGate.IsSuspendedByPopup;
         if (isMeant && !IsHeldUp())
             launcher.RequestAttachedPhase();
 
-        isMeant &= input.Pointer.IsHeld;
+        isMeant &= input.Pointer.IsHeld || key.IsHeld;
     }
 
     protected override void OnCreated()
@@ -46,6 +49,7 @@ public sealed class WorldTouch : Component, IFrameUpdate
         launcher = Object.Require<WhirlixLauncherController>();
         input = World.Get<PlayerInput>();
         userInterface = World.Find<UserInterface>();
+        key = new WorldKey(World);
     }
 
     private bool IsHeldUp() => Upgrades is { IsLocked: true } || Object.Get<IKeepsLauncherOnShow>()?.KeepsOnShow == true;

@@ -132,3 +132,33 @@ public sealed record BadgeSprite : Sprite
         canvas.FillBox(SKRect.Inflate(box, -5, -5), size.Y / 2, Color.FromHex("FF5263"), Color.FromHex("F01F3E"));
     }
 }
+
+/// <summary>Shows which control the keys press: a golden ring around it that glows.</summary>
+public sealed record FocusRingSprite : Sprite
+{
+    private const float Width = 14;
+    private const float Rim = 4;
+    private const float Glow = 16;
+
+    /// <param name="radius">Of the ring's inner edge, which is that of the rectangle.</param>
+    public FocusRingSprite(float radius)
+    {
+        Radius = radius;
+        Overhang = new Padding(Width + Rim + (Glow * 2.2f));
+        ColumnSlices = RowSlices = (radius + 1, radius + 1);
+    }
+
+    public float Radius { get; }
+
+    protected override void Paint(SKCanvas canvas, Vector2 size)
+    {
+        var box = SKRect.Create(size.X, size.Y);
+        using var hole = new SKRoundRect(box, Radius);
+        canvas.ClipRoundRect(hole, SKClipOperation.Difference, antialias: true);
+        var (rim, ring) = (Width + Rim, Width);
+        canvas.FillShadow(SKRect.Inflate(box, rim, rim), Radius + rim, Theme.Gold with { A = 0.9f }, Glow);
+        canvas.FillBox(SKRect.Inflate(box, rim, rim), Radius + rim, Theme.Navy);
+        canvas.FillBox(SKRect.Inflate(box, ring, ring), Radius + ring, Tone.Yellow.Top, Tone.Yellow.Bottom);
+        canvas.FillBox(SKRect.Inflate(box, Rim, Rim), Radius + Rim, Theme.Navy);
+    }
+}

@@ -6,6 +6,7 @@ namespace Game.UI;
 public sealed class IconButton : UiComponent
 {
     private Label? badge;
+    private Label? time;
 
     public Block Block { get; private set; } = null!;
 
@@ -27,6 +28,21 @@ public sealed class IconButton : UiComponent
         }
     }
 
+    /// <summary>Until there is something behind the button, it is grey and shows this time in place of its caption. Empty ends that.</summary>
+    public string TimeToWait
+    {
+        get => time?.Text ?? "";
+        set
+        {
+            time ??= AddTime(Block.Rect);
+            time.Text = value;
+            var isWaiting = value.Length > 0;
+            time.Transform.Parent!.Object.IsActiveSelf = isWaiting;
+            Caption?.Object.IsActiveSelf = !isWaiting;
+            Button.Interactable = !isWaiting;
+        }
+    }
+
     public static IconButton Add(UiRect parent, string name, Tone tone, string icon, float size = 136, bool hasCaption = false)
     {
         var block = Block.Add(parent, name, tone, radius: size * 0.32f, lip: 10, rim: 5);
@@ -43,6 +59,16 @@ public sealed class IconButton : UiComponent
     {
         var label = block.AddText("Caption", "", Theme.Text(32));
         label.Rect.Hang(new Vector2(0.5f, 0), 0, -10, 220, 40);
+        return label;
+    }
+
+    private static Label AddTime(UiRect block)
+    {
+        var pill = block.AddImage("Time", new BoxSprite(Theme.Navy, radius: 25));
+        pill.Rect.Hang(new Vector2(0.5f, 0), 0, 5, 148, 50);
+        var label = pill.Rect.AddText("Text", "", Theme.Plain(34));
+        label.SmallestSize = 24;
+        label.Rect.Fill(left: 8, right: 8);
         return label;
     }
 }

@@ -6,6 +6,7 @@ namespace Game.UI;
 public sealed class IconNumber : UiComponent
 {
     private float gap;
+    private float shadow;
 
     public Image Icon { get; private set; } = null!;
 
@@ -19,7 +20,14 @@ public sealed class IconNumber : UiComponent
         picture.Rect.Size = new Vector2(iconSize);
         var number = rect.AddText("Number", "", style);
         (number.Alignment, number.SmallestSize) = (new Vector2(0, 0.5f), style.Size * 0.4f);
-        return rect.Object.Add(new IconNumber { Icon = picture, Number = number, gap = gap });
+        return rect.Object.Add(new IconNumber { Icon = picture, Number = number, gap = gap, shadow = shadow });
+    }
+
+    /// <summary>It takes its place with the next number.</summary>
+    public void ShowIcon(string icon, float size)
+    {
+        Icon.Sprite = Parts.Picture(icon, shadow);
+        Icon.Rect.Size = new Vector2(size);
     }
 
     public void Show(string text)

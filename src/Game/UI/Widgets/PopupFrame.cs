@@ -1,3 +1,4 @@
+using Engine.Input;
 using Engine.UI;
 using QL.Sound;
 
@@ -42,7 +43,7 @@ public sealed class PopupFrame
     {
         var cross = IconButton.Add(panel, "Close", Tone.Red, "close", size: 108);
         cross.Rect.Hang(Vector2.One, -18, -14, 108, 108);
-        cross.Button.Sound = SoundPresetId.BackButton;
+        (cross.Button.Sound, cross.Button.Key) = (SoundPresetId.BackButton, Key.Escape);
         return cross.Button;
     }
 }

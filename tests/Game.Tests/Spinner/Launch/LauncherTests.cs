@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Input;
 using Game.Core;
 using Game.Economy;
 using Game.Tests.Economy;
@@ -44,6 +45,22 @@ public sealed class LauncherTests
         Assert.True(launcher.Whirlix.IsAttached);
         Assert.Equal(0, launcher.Launcher.ChargePercent);
         Assert.Equal(0, Vector3.Distance(at, launcher.Body.Position), 1e-3);
+    }
+
+    [Fact]
+    public void A_key_pulls_while_it_is_held_and_arrows_aim()
+    {
+        using var launcher = new TestLauncher();
+
+        launcher.Key(Key.Space, true).Key(Key.Right, true).Frames(24);
+        Assert.True(launcher.Launcher.IsPulling);
+        Assert.InRange(launcher.Launcher.ChargePercent, 45, 55);
+
+        launcher.Key(Key.Right, false).Frames(60).Key(Key.Space, false).FramesUntil(() => launcher.Whirlix.IsSpinning);
+        launcher.Frames(2);
+
+        Assert.InRange(launcher.Body.Velocity.Length(), 31, 32);
+        Assert.InRange(launcher.Body.Velocity.X, 5, 15);
     }
 
     [Fact]

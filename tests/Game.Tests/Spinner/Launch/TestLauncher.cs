@@ -104,6 +104,8 @@ public sealed class TestLauncher : IDisposable
     /// <summary>As when another window takes the focus.</summary>
     public TestLauncher Cancel() => Send(InputEvent.Cancel());
 
+    public TestLauncher Key(Key key, bool down) => Send(InputEvent.Key(key, down));
+
     public TestLauncher Pull(Vector2 drag) => Press().Drag(drag).Release();
 
     public TestLauncher Frames(int count = 1)

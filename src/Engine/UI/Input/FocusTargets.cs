@@ -1,0 +1,92 @@
+using Engine.Input;
+
+namespace Engine.UI;
+
+/// <summary>Knows which controls a pointer could press now, and how they lie to each other.</summary>
+internal sealed class FocusTargets(CanvasTree tree, HitTester hits, CanvasSpace space)
+{
+    /// <summary>In canvas units. What differs by less stands in one row.</summary>
+    private const float RowHeight = 32;
+
+    /// <summary>What begins further aside than this many times its distance ahead does not count.</summary>
+    private const float SteepestSlope = 3;
+
+    private readonly List<Control> found = [];
+
+    /// <summary>A popup or a full screen leaves nothing of the world to a pointer, not even at the window's edge.</summary>
+    public bool IsWorldCovered => hits.Topmost(Vector2.One) is not null;
+
+    /// <summary>Whether a pointer at its middle would meet it. What a list has scrolled away counts as long as nothing covers the list.</summary>
+    public bool IsInReach([NotNullWhen(true)] Control? control)
+    {
+        if (!control.Exists() || !control.IsRunning)
+            return false;
+
+        var middle = control.Rect.WorldCenter;
+        if (control.Object.GetInParents<ScrollView>() is { } list && !list.Rect.ContainsWorld(middle))
+            return hits.Topmost(space.ToPixels(list.Rect.WorldCenter)) is not { } over || over.Object.Transform.IsBelow(list.Transform);
+
+        return space.Window.Contains(middle)
+            && hits.Topmost(space.ToPixels(middle)) is { } hit
+            && Abilities<IPointerDown>.FindOwner(hit.Object) == control.Object;
+    }
+
+    /// <summary>All that can be used now, in reading order.</summary>
+    public List<Control> Collect()
+    {
+        found.Clear();
+        tree.Refresh();
+        foreach (ref readonly var node in tree.Nodes)
+        {
+            if (node.Transform.Object.Get<Control>() is { IsUsable: true } control && IsInReach(control))
+                found.Add(control);
+        }
+
+        found.Sort(CompareOrder);
+        return found;
+    }
+
+    /// <summary>The one that had the focus last, or else the largest. What only closes a popup comes after all others.</summary>
+    public Control? FindMain() =>
+        Collect().MaxBy(static control => (control.Key != Key.Escape, control.FocusAge, control.Rect.Size.X * control.Rect.Size.Y));
+
+    /// <summary>The next in reading order, or the one before. Null past the end.</summary>
+    public Control? FindNext(Control? from, bool isBackwards)
+    {
+        var all = Collect();
+        return isBackwards
+            ? all.FindLast(control => from is null || CompareOrder(control, from) < 0)
+            : all.Find(control => from is null || CompareOrder(control, from) > 0);
+    }
+
+    /// <summary>The nearest in a direction: past the edge of this control, or lying on it.</summary>
+    public Control? FindNearest(Control from, Vector2 way)
+    {
+        var (nearest, least) = ((Control?)null, float.PositiveInfinity);
+        foreach (var control in Collect())
+        {
+            var offset = control.Rect.WorldCenter - from.Rect.WorldCenter;
+            var across = new Vector2(way.Y, way.X);
+            var (ahead, aside) = (Vector2.Dot(offset, way), MathF.Abs(Vector2.Dot(offset, across)));
+            // Where a wide one begins counts more than where its middle is.
+            var gap = MathF.Max(0, aside - HalfLength(control, across));
+            var distance = ahead + aside + (2 * gap);
+            var edge = from.Rect.ContainsWorld(control.Rect.WorldCenter) ? 0 : HalfLength(from, way);
+            if (ahead > edge && gap <= ahead * SteepestSlope && distance < least)
+                (nearest, least) = (control, distance);
+        }
+
+        return nearest;
+    }
+
+    private static float HalfLength(Control control, Vector2 axis) => MathF.Abs(Vector2.Dot(control.Rect.Size, axis)) / 2;
+
+    private static int CompareOrder(Control a, Control b)
+    {
+        var (first, second) = (a.Rect.WorldCenter, b.Rect.WorldCenter);
+        var rows = Row(second).CompareTo(Row(first));
+        return rows != 0 ? rows : first.X.CompareTo(second.X);
+    }
+
+    private static float Row(Vector2 point) => MathF.Round(point.Y / RowHeight);
+}

@@ -1,0 +1,147 @@
+using Engine.Input;
+
+namespace Engine.UI;
+
+/// <summary>
+/// Lets keys do what pointers do. Tab and the arrows lead a focus from control to control, Enter and Space press the one that has it, and
+/// some have a <see cref="Control.Key"/> of their own. There is a focus only while the player uses keys.
+/// </summary>
+/// <remarks>
+/// Where the world can be touched, it is one more stop: who leads the focus past the last control, or presses Escape, leaves the interface.
+/// On a popup the focus comes by itself.
+/// </remarks>
+public sealed class KeyFocus
+{
+    private static readonly (Key Key, Vector2 Way)[] Arrows =
+    [
+        (Key.Left, -Vector2.UnitX), (Key.Right, Vector2.UnitX), (Key.Up, Vector2.UnitY), (Key.Down, -Vector2.UnitY),
+    ];
+
+    private readonly PlayerInput input;
+    private readonly FocusTargets targets;
+    private readonly KeyPresses presses;
+    private readonly HastyTaps hastyTaps;
+    private bool usesKeys;
+    private int moves;
+
+    private Control? chosen;
+
+    /// <summary>Gets the focus back after popups, and after a screen has made room for something.</summary>
+    private Control? chosenBesideWorld;
+
+    internal KeyFocus(PlayerInput input, FocusTargets targets, KeyPresses presses, Clock clock) =>
+        (this.input, this.targets, this.presses, hastyTaps) = (input, targets, presses, new HastyTaps(clock));
+
+    /// <summary>After <see cref="Current"/> has changed.</summary>
+    public event Action? Changed;
+
+    /// <summary>Has the focus, and is to be seen.</summary>
+    public Control? Current { get; private set; }
+
+    /// <summary>No control has the focus, and nothing covers the world: Enter and Space are left to the game.</summary>
+    public bool IsOnWorld => Current is null && !targets.IsWorldCovered;
+
+    /// <summary>Set while the game needs these keys itself. Then there is no focus, but controls keep keys of their own.</summary>
+    public bool IsOff { get; set; }
+
+    internal void Run()
+    {
+        presses.EndReleased();
+        if (input.Pointer.IsPressed || input.Pointer.Delta != Vector2.Zero || input.Wheel != Vector2.Zero)
+            usesKeys = false;
+        else if (input.HasKeyPress && input.TextReceiver is null)
+            TakeKeys();
+
+        Settle();
+    }
+
+    private void TakeKeys()
+    {
+        usesKeys = true;
+        // Over a popup the first key only shows where the focus is.
+        var isLed = !IsOff && (Current is not null || !targets.IsWorldCovered);
+        if (!isLed || !(TryMove() || TryPress()))
+            PressByOwnKey();
+    }
+
+    private bool TryMove()
+    {
+        if (input.IsPressed(Key.Tab))
+        {
+            var isBackwards = input.IsHeld(Key.Shift);
+            Lead(targets.FindNext(Current, isBackwards) ?? (targets.IsWorldCovered ? targets.FindNext(null, isBackwards) : null));
+            return true;
+        }
+
+        foreach (var (key, way) in Arrows)
+        {
+            if (!input.IsPressed(key))
+                continue;
+
+            if (Current is null)
+                Lead(targets.FindMain());
+            else if (!Current.IsUsable || !Current.TakeArrow(way))
+                Lead(targets.FindNearest(Current, way) ?? (targets.IsWorldCovered ? Current : null));
+
+            return true;
+        }
+
+        return false;
+    }
+
+    private bool TryPress()
+    {
+        var key = input.IsPressed(Key.Enter) ? Key.Enter : Key.Space;
+        if (!input.IsPressed(key) || Current is not { IsUsable: true })
+            return false;
+
+        if (!hastyTaps.Contain(Current.Object, Vector2.Zero))
+            presses.Begin(key, Current);
+
+        return true;
+    }
+
+    private void PressByOwnKey()
+    {
+        if (targets.Collect().Find(control => input.IsPressed(control.Key)) is { } pressed)
+            presses.Begin(pressed.Key, pressed);
+        else if (input.IsPressed(Key.Escape) && !targets.IsWorldCovered)
+            Lead(null);
+    }
+
+    /// <summary>The player knows where the focus is now.</summary>
+    private void Lead(Control? next)
+    {
+        hastyTaps.Forget();
+        Choose(next);
+        if (!targets.IsWorldCovered)
+            chosenBesideWorld = next;
+    }
+
+    private void Choose(Control? next)
+    {
+        chosen = next;
+        if (next is null)
+            return;
+
+        next.FocusAge = ++moves;
+        next.Object.GetInParents<ScrollView>()?.Reveal(next.Rect);
+    }
+
+    private void Settle()
+    {
+        if (!usesKeys || IsOff)
+            chosen = chosenBesideWorld = null;
+        else if (!targets.IsWorldCovered)
+            chosen = chosenBesideWorld;
+        else if (!(targets.IsInReach(chosen) && chosen.IsUsable))
+            Choose(targets.FindMain());
+
+        var shown = targets.IsInReach(chosen) ? chosen : null;
+        if (shown == Current)
+            return;
+
+        Current = shown;
+        Changed?.Invoke();
+    }
+}

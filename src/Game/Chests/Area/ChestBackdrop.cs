@@ -1,0 +1,80 @@
+using Engine.Graphics;
+
+namespace SpinnerChest.Idle;
+
+/// <summary>Behind the chest: dusk, slowly turning rays and a soft light, which all become golden when it opens.</summary>
+internal sealed class ChestBackdrop(SpinnerIdleFreeChestVisualController chest) : Component, IFrameUpdate
+{
+    public static readonly Color Dusk = Color.FromHex("2A1C74");
+
+    private const int Rays = 15;
+    private const float RayShare = 0.52f;
+
+    /// <summary>Half of the soft edge of a ray, in degrees.</summary>
+    private const float SoftDegrees = 0.2f;
+
+    private const float DegreesPerSecond = 7;
+    private const float DegreesPerSecondOfLight = 130;
+
+    private static readonly Mesh Disc = BuildDisc([0.1f, 0.25f, 0.45f, 0.7f, 1, 1.4f, 2, 5]);
+    private static readonly (Vector4 Closed, Vector4 Open) RayLight = (Light("B79BFF", 0.34f), Light("FFF3C0", 0.6f));
+    private static readonly (Vector4 Closed, Vector4 Open) GlowLight = (Light("9C7BFF", 0.6f), Light("FFE98A", 0.95f));
+
+    // Its colours are as the screen takes them.
+    private readonly Material material = new Material("rays", "Chest backdrop") { Queue = RenderQueue.Geometry - 100, Cull = CullMode.None }
+        .Set("_Top", Light("241A66")).Set("_Middle", Light("5B2FB8")).Set("_Bottom", (Vector4)Dusk);
+
+    private float turned;
+
+    public void FrameUpdate()
+    {
+        var (gold, burst) = (MathF.Min(chest.Radiance, 1), MathF.Max(chest.Radiance - 1, 0));
+        turned = Numbers.Repeat(turned + ((DegreesPerSecond + (burst * DegreesPerSecondOfLight)) * World.Clock.Delta), 360);
+        Transform.LocalRotation = Rotations.FromEuler(0, 0, turned);
+        material.Set("_Rays", Vector4.Lerp(RayLight.Closed, RayLight.Open, gold))
+            .Set("_Glow", Vector4.Lerp(GlowLight.Closed, GlowLight.Open, gold))
+            .Set("_Reach", 0.62f + (0.2f * gold) + (0.5f * burst));
+    }
+
+    protected override void OnCreated() =>
+        Object.Add(new MeshRenderer { Mesh = Disc, Material = material, ShadowCasting = ShadowCasting.Off, ReceivesShadows = false });
+
+    private static Vector4 Light(string color, float strength = 1) => (Vector4)(Color.FromHex(color) with { A = strength });
+
+    /// <summary>White in the rays, black between them.</summary>
+    private static Mesh BuildDisc(ReadOnlySpan<float> rings)
+    {
+        var mesh = new MeshBuilder();
+        var middle = mesh.AddVertex(Vector3.Zero, Vector3.UnitZ, new Color32(128, 128, 128, 255));
+        foreach (var radius in rings)
+        {
+            var first = mesh.VertexCount;
+            for (var i = 0; i < Rays; i++)
+            {
+                var (from, to) = (i * 360f / Rays, (i + RayShare) * 360f / Rays);
+                Add(from - SoftDegrees, 0);
+                Add(from + SoftDegrees, 255);
+                Add(to - SoftDegrees, 255);
+                Add(to + SoftDegrees, 0);
+            }
+
+            var count = mesh.VertexCount - first;
+            for (var i = 0; i < count; i++)
+            {
+                var (a, b) = (first + i, first + ((i + 1) % count));
+                if (first == middle + 1)
+                    mesh.AddTriangle(middle, a, b);
+                else
+                    mesh.AddQuad(a - count, a, b, b - count);
+            }
+
+            void Add(float degrees, byte light)
+            {
+                var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
+                mesh.AddVertex(new Vector3(cos, sin, 0) * radius, Vector3.UnitZ, new Color32(light, light, light, 255));
+            }
+        }
+
+        return mesh.Build("Rays");
+    }
+}

@@ -1,0 +1,103 @@
+using QL.Haptic;
+using QL.Sound;
+
+namespace SpinnerChest.Idle;
+
+/// <summary>
+/// The chest itself. It waits and wants to be opened; then it leaps, its lid flies up, and light and coins burst out. Another that
+/// is shown waits again.
+/// </summary>
+public sealed class SpinnerIdleFreeChestVisualController : Component, IFrameUpdate
+{
+    /// <summary>From the pose in which the tap finds it.</summary>
+    private const float BlendSeconds = 0.08f;
+
+    private Transform lid = null!;
+    private Quaternion rest;
+    private ChestEffects effects = null!;
+    private ChestTreasure treasure = null!;
+    private ChestPose shown;
+    private ChestPose before;
+    private float time;
+
+    public bool IsOpen { get; private set; }
+
+    /// <summary>How much light comes out: 0 while it is shut, 1 when it is open, and up to 2 in the moment between.</summary>
+    public float Radiance { get; private set; }
+
+    public void FrameUpdate()
+    {
+        var last = time;
+        time += World.Clock.Delta;
+        if (IsOpen)
+        {
+            Show(ChestPose.Lerp(before, ChestPose.Opening(time), time / BlendSeconds));
+            var sinceBurst = time - ChestPose.BurstSeconds;
+            Radiance = sinceBurst < 0 ? 0 : 1 + MathF.Exp(-5 * sinceBurst);
+            treasure.Show(sinceBurst);
+            if (sinceBurst >= 0 && last < ChestPose.BurstSeconds)
+                Burst();
+        }
+        else
+        {
+            Show(ChestPose.Waiting(time));
+            if (Rounds(time) > Rounds(last))
+                effects.Glint();
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        lid = Transform.Find("Lid") ?? throw new InvalidOperationException("The chest has no lid.");
+        rest = Transform.LocalRotation;
+        effects = new ChestEffects(Transform.Parent!);
+        treasure = new ChestTreasure(Transform);
+    }
+
+    protected override void OnEnabled()
+    {
+        GameEvents.ChestAreaEntered += Wait;
+        GameEvents.ChestOpening += Open;
+        Wait();
+    }
+
+    protected override void OnDisabled()
+    {
+        GameEvents.ChestAreaEntered -= Wait;
+        GameEvents.ChestOpening -= Open;
+    }
+
+    /// <summary>How often it has rattled.</summary>
+    private static int Rounds(float seconds) => (int)MathF.Floor((seconds - ChestPose.RattleSeconds) / ChestPose.WaitingRound) + 1;
+
+    private void Wait()
+    {
+        (IsOpen, Radiance, time) = (false, 0, 0);
+        effects.Clear();
+        treasure.Hide();
+        Show(ChestPose.Waiting(0));
+    }
+
+    private void Open()
+    {
+        effects.Clear();
+        (IsOpen, before, time) = (true, shown, 0);
+        HapticService.PlayPreset(HapticPresetId.ChestOpen);
+        SoundService.Play(SoundPresetId.ChestOpen);
+    }
+
+    private void Burst()
+    {
+        effects.Burst();
+        SoundService.Play(SoundPresetId.FinishCoinBlast);
+    }
+
+    private void Show(ChestPose pose)
+    {
+        shown = pose;
+        var width = 1 / MathF.Sqrt(pose.Stretch);
+        Transform.SetLocalPose(new Vector3(0, pose.Lift, 0), rest * Rotations.FromEuler(0, 0, pose.LeanDegrees));
+        Transform.LocalScale = new Vector3(width, pose.Stretch, width);
+        lid.LocalRotation = Rotations.FromEuler(pose.LidDegrees, 0, 0);
+    }
+}

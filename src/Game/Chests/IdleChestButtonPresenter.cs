@@ -1,0 +1,28 @@
+using Game.UI;
+using SpinnerChest;
+
+namespace UI.Screens.IdleScreen;
+
+/// <summary>Keeps the countdown to the free chest going, and shows on its button when it can be opened.</summary>
+public sealed class IdleChestButtonPresenter : Component, IFrameUpdate
+{
+    private int shown = -1;
+
+    [Inject]
+    public IIdleChestCooldownTimer Timer { get; set; } = null!;
+
+    public required IconButton Button { get; init; }
+
+    public void FrameUpdate()
+    {
+        Timer.EnsureStarted();
+        // The last second is still one to wait for.
+        var seconds = Timer.IsReady ? 0 : 1 + (int)Timer.Remaining.TotalSeconds;
+        if (seconds == shown)
+            return;
+
+        shown = seconds;
+        Button.TimeToWait = seconds > 0 ? GameUtility.FormatClock(TimeSpan.FromSeconds(seconds)) : "";
+        Button.Badge = seconds > 0 ? "" : "!";
+    }
+}

@@ -1,0 +1,71 @@
+using Engine.UI;
+using Game.Economy;
+using Game.UI;
+using QL.Sound;
+using UI.Screens.Rewards;
+
+namespace SpinnerChest.Idle;
+
+/// <summary>What stands around a chest: first the wish to tap, then what was in it.</summary>
+public sealed class ChestHud
+{
+    private readonly Label tapToOpen;
+    private readonly IconNumber reward;
+    private readonly PopScaleVisibilityAnimator rewardPlace;
+
+    public ChestHud(UiRect screen)
+    {
+        var everywhere = screen.AddImage("TapCatcher", new BoxSprite(Color.White, radius: 0), isHitTarget: true);
+        everywhere.Color = Color.Clear;
+        everywhere.Object.Add<WindowCover>();
+        Everywhere = everywhere.Object.Add<Button>();
+
+        var side = WindowSide.Left(screen);
+        Coins = CurrencyPill.Add(side, "coin", "0");
+        Coins.Rect.At(Theme.Margin, 52, 290, CurrencyPill.Height);
+        Back = IconButton.Add(side, "Back", Tone.Blue, "arrow-left", size: 144);
+        Back.Rect.At(44, 1704, 144, 144);
+        Back.Button.Sound = SoundPresetId.BackButton;
+
+        tapToOpen = screen.AddText("Tap To Open", "", Theme.Display(104));
+        tapToOpen.SmallestSize = 56;
+        tapToOpen.Rect.Around(540, 1600, 960, 150);
+        tapToOpen.Says("Chest/TapToOpen", isUpperCase: true);
+        tapToOpen.Object.Add<SpinnerIdleChestTapToOpenLabelAnimator>();
+
+        var place = screen.NewChild("Reward").Around(540, 300, 1000, 240);
+        rewardPlace = place.Object.Add<PopScaleVisibilityAnimator>();
+        reward = IconNumber.Add(place, "coin", 200, Theme.Display(190, Theme.Gold));
+        Amount = new CountedAmount(reward.Number, place: reward);
+        Claim = RewardRevealContinueActionView.Add(screen, Tone.Green, "Generic/Claim", textSize: 84, radius: 52, lip: 18);
+        Claim.Rect.At(290, 1703, 500, 146);
+    }
+
+    public Button Everywhere { get; }
+
+    public CurrencyPill Coins { get; }
+
+    /// <summary>For who would rather open the chest later.</summary>
+    public IconButton Back { get; }
+
+    public CountedAmount Amount { get; }
+
+    /// <summary>The coins fly from here.</summary>
+    public UiRect RewardIcon => reward.Icon.Rect;
+
+    public RewardRevealContinueActionView Claim { get; }
+
+    public void ShowClosed()
+    {
+        SetClosed(true);
+        rewardPlace.HideImmediate();
+        Claim.PrepareHidden();
+    }
+
+    /// <summary>Leaves the view to the lid.</summary>
+    public void ShowOpening() => SetClosed(false);
+
+    public void ShowReward() => rewardPlace.Show();
+
+    private void SetClosed(bool isClosed) => tapToOpen.Object.IsActiveSelf = Back.Object.IsActiveSelf = isClosed;
+}

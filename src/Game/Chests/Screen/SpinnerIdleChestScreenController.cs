@@ -1,0 +1,157 @@
+using Engine.Input;
+using Game.Economy;
+using UI.Animation.Currency;
+using UI.Screens;
+using UI.Screens.Rewards;
+using UI.Screens.Rewards.Presentation;
+
+namespace SpinnerChest.Idle;
+
+/// <summary>
+/// Opens a chest: the free one, or one that a quest pays with. Its coins are the player's from the first tap on, and all that follows
+/// only shows them. So the player may leave at any moment.
+/// </summary>
+public sealed class SpinnerIdleChestScreenController : Component, IScreenInitializable, IFrameUpdate
+{
+    /// <summary>The lid opens, and coins fly out.</summary>
+    private const double OpeningSeconds = 1;
+
+    private static readonly RewardRevealCountUpSettings Count = new() { RevealStartDelay = 0, CountUpDuration = 1 };
+
+    private PlayerInput input = null!;
+    private CancellationTokenSource open = new();
+    private RewardRevealCoordinator? rows;
+    private double reward;
+    private bool isQuest;
+    private bool isClaimed;
+
+    [Inject]
+    public IIdleChestCooldownTimer Timer { get; set; } = null!;
+
+    [Inject]
+    public IChestArea? Area { get; set; }
+
+    [Inject]
+    public ISpinnerIdleChestSessionBridge Quests { get; set; } = null!;
+
+    [Inject]
+    public IRewardScaler Amounts { get; set; } = null!;
+
+    [Inject]
+    public ISoftCurrencyGrantService Coins { get; set; } = null!;
+
+    public required ChestHud Hud { get; init; }
+
+    public required CurrencyFlyActionHandler Fly { get; init; }
+
+    private bool IsOpened => rows is not null;
+
+    public void Initialize()
+    {
+        open.Cancel();
+        open = new CancellationTokenSource();
+        (rows, isClaimed, isQuest) = (null, false, Quests.TryTakeOverOnScreen());
+        Hud.ShowClosed();
+        if (isQuest)
+            Area?.OpenForced();
+        else if (Timer.IsReady)
+            Area?.Open();
+        else
+            LeaveAfterOpening(open.Token).Forget("The way back from no chest");
+    }
+
+    public void FrameUpdate()
+    {
+        if (input.IsPressed(Key.Escape))
+            Hud.Back.Button.Click();
+        else if (input.IsPressed(Key.Space) || input.IsPressed(Key.Enter))
+            (Hud.Claim.IsInteractable ? Hud.Claim.Button : Hud.Everywhere).Click();
+    }
+
+    protected override void OnCreated()
+    {
+        input = World.Get<PlayerInput>();
+        Hud.Everywhere.Clicked += Tap;
+        Hud.Back.Button.Clicked += Leave;
+        Hud.Claim.Button.Clicked += () => Claim(open.Token).Forget("The claim of a chest");
+    }
+
+    protected override void OnDisabled()
+    {
+        open.Cancel();
+        Area?.Close();
+        GameEvents.MoneyDisplayHeld.Raise(false);
+        if (isQuest)
+            Quests.Complete(claimed: IsOpened);
+
+        isQuest = false;
+    }
+
+    private static void Leave() => GameEvents.OpenScreen.Raise(ScreenType.Idle);
+
+    private async Task LeaveAfterOpening(CancellationToken cancellation)
+    {
+        await World.Tasks.NextFrame(cancellation);
+        Leave();
+    }
+
+    /// <summary>The first tap opens the chest, and those after it are for players in haste.</summary>
+    private void Tap()
+    {
+        if (isClaimed)
+            Leave();
+        else if (IsOpened)
+            rows!.Hurry();
+        else
+            Open();
+    }
+
+    private void Open()
+    {
+        rows = new RewardRevealCoordinator(World, Count);
+        var paid = Pay();
+        reward = paid.GrantedAmount;
+        Hud.ShowOpening();
+        GameEvents.ChestOpening.Raise();
+        Reveal(rows, new RewardRevealStep(Hud.Amount, paid.BaseAmount, paid.GrantedAmount), open.Token).Forget("What was in a chest");
+    }
+
+    /// <summary>The coins reach the disk together with what keeps them from being paid again.</summary>
+    private SoftCurrencyGrantResult Pay()
+    {
+        var paid = default(SoftCurrencyGrantResult);
+        GameEvents.MoneyDisplayHeld.Raise(true);
+        SaveStore.ChangeTogether(() =>
+        {
+            paid = Coins.Grant(isQuest ? Amounts.QuestMoneyAmount : Amounts.IdleChestMoneyAmount, SoftCurrencyGrantContext.Chest);
+            if (isQuest)
+                Quests.KeepPaid();
+            else
+                Timer.Restart();
+
+            GameEvents.ChestClaimed.Raise(SpinnerChestType.COMMON);
+        });
+        SaveStore.WriteNow();
+        return paid;
+    }
+
+    private async Task Reveal(RewardRevealCoordinator counted, RewardRevealStep coins, CancellationToken cancellation)
+    {
+        var end = World.Clock.UnscaledTime + OpeningSeconds;
+        await World.Tasks.Until(() => counted.IsHurried || World.Clock.UnscaledTime >= end, cancellation);
+        Hud.ShowReward();
+        using var feedback = new LevelEndFeedback();
+        await new RewardRevealFlow(counted, Hud.Claim).Play([coins], cancellation);
+    }
+
+    private async Task Claim(CancellationToken cancellation)
+    {
+        isClaimed = true;
+        rows!.Hurry();
+        Hud.Claim.Leave();
+        // The coins fly on over the idle screen when the player leaves before they land.
+        await new RewardScreenCurrencyFlyPresenter(Fly).PlayFly(reward, Hud.RewardIcon, DestroyToken);
+        if (!cancellation.IsCancellationRequested)
+            Leave();
+    }
+}

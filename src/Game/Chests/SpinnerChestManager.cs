@@ -1,0 +1,54 @@
+using Engine.Preferences;
+
+namespace SpinnerChest;
+
+/// <summary>The chests that the player has won or bought and not opened yet, oldest first.</summary>
+public sealed class SpinnerChestManager(PreferenceStore preferences)
+{
+    private const string QueueKey = "ChestQueueStr";
+    private const string TotalKey = "TotalChestCount";
+
+    /// <summary>With the new number of chests.</summary>
+    public event Action<int>? ChestCountChanged;
+
+    /// <summary>How many came with the last reward.</summary>
+    public int LastAddedCount { get; private set; }
+
+    /// <summary>Leaves out what is no chest, so that one damaged entry doesn't cost the others.</summary>
+    public IReadOnlyList<SpinnerChestType> Chests
+    {
+        get => [.. preferences.GetString(QueueKey).Split(',').Select(Read).OfType<SpinnerChestType>()];
+        private set
+        {
+            preferences.SetString(QueueKey, string.Join(',', value.Select(static chest => (int)chest)));
+            ChestCountChanged?.Invoke(value.Count);
+        }
+    }
+
+    public SpinnerChestType LastChestType => Chests.LastOrDefault(SpinnerChestType.COMMON);
+
+    public SpinnerChestType HighestChestType => Chests.DefaultIfEmpty(SpinnerChestType.COMMON).Max();
+
+    public void AddChests(IReadOnlyList<SpinnerChestType> added)
+    {
+        LastAddedCount = added.Count;
+        // It tells how long chests lie about: each reward counts those that were still waiting.
+        preferences.SetInt(TotalKey, preferences.GetInt(TotalKey) + Chests.Count);
+        foreach (var chest in added)
+            Chests = [.. Chests, chest];
+    }
+
+    public void RemoveFirstChest() => Chests = [.. Chests.Skip(1)];
+
+    public void RemoveHighestChest()
+    {
+        var left = Chests.ToList();
+        left.Remove(HighestChestType);
+        Chests = left;
+    }
+
+    public void ClearChests() => Chests = [];
+
+    private static SpinnerChestType? Read(string entry) =>
+        Enum.TryParse<SpinnerChestType>(entry, out var chest) && Enum.IsDefined(chest) ? chest : null;
+}

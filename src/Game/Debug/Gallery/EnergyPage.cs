@@ -1,0 +1,81 @@
+using Autofac;
+using Engine.UI;
+using Game.Economy;
+using Game.Services;
+using Game.UI;
+using Managers.Installer;
+using Managers.Loader;
+using SpinnerEnergySystem;
+
+namespace Game.Debug.Gallery;
+
+/// <summary>The gallery's own energy: buttons use it and move its clock. Its popups have adverts at once, which take a second.</summary>
+internal static class EnergyPage
+{
+    private static readonly (string Name, TimeSpan Time)[] Jumps =
+    [
+        ("+1 s", TimeSpan.FromSeconds(1)), ("+1 min", TimeSpan.FromMinutes(1)), ("+1 h", TimeSpan.FromHours(1)),
+        ("+1 day", TimeSpan.FromDays(1)), ("+1 week", TimeSpan.FromDays(7)),
+    ];
+
+    public static void Build(UiRect page, GalleryWords words)
+    {
+        CountersPage.StartServices(page.World);
+        if (page.World.FindFirst<ScreenLoader>() is null)
+            new SceneObject("Screens", page.World.Scenes.Persistent).Add<ScreenLoader>();
+
+        GameEvents.CurrentScreen = ScreenType.Idle;
+        new Balances(page).Follow(ScreenType.Idle);
+        page.Object.Add(new IdleScreenEnergyHud { Pill = EnergyPill.Add(page) });
+        page.AddText("Title", "ENERGY", Theme.Display(104)).Rect.Around(540, 330, 900, 130);
+        var energy = ManagerInstaller.MainContainer!.Resolve<SpinnerEnergyManager>();
+        Add("USE", 210, 520, () => Use(energy));
+        Add("EMPTY", 540, 520, energy.ResetToZero);
+        Add("FULL", 870, 520, energy.RefillToFull);
+        for (var i = 0; i < Jumps.Length; i++)
+        {
+            var time = Jumps[i].Time;
+            Add(Jumps[i].Name, 210 + (i % 3 * 330), 720 + (i / 3 * 170), () => DebugTimeShift.ShiftTime(time));
+        }
+
+        Add("PACKS", 210, 1120, () => Open(page.World, ScreenType.EnergyScreen));
+        Add("OUT", 540, 1120, () => Open(page.World, ScreenType.OutOfEnergyScreen));
+        Add("LOW", 870, 1120, () => Open(page.World, ScreenType.EnergyEmergencyBoostOffer));
+
+        void Add(string name, float x, float y, Action action)
+        {
+            var block = Block.Add(page, name, Tone.Blue);
+            block.Rect.Around(x, y, 290, 130);
+            block.Face.AddText("Text", name, Theme.Text(56));
+            block.AddControl<Button>().Clicked += action;
+        }
+    }
+
+    /// <summary>As the launcher does.</summary>
+    private static void Use(SpinnerEnergyManager energy)
+    {
+        if (!energy.TryConsumeLaunch())
+            energy.ShowEnergyScreenIfEmpty();
+    }
+
+    private static void Open(GameWorld world, ScreenType popup)
+    {
+        GameEvents.OpenScreen.Raise(popup);
+        foreach (var seller in world.FindAll<AdvertPackSeller>(includeInactive: true))
+            seller.Advert = MakeAdvert();
+
+        foreach (var offer in world.FindAll<EnergyOfferController>(includeInactive: true))
+            offer.Advert = MakeAdvert();
+
+        // Now that there are adverts, it begins differently.
+        GameEvents.OpenScreen.Raise(popup);
+
+        AdvertOffer MakeAdvert() => new("gallery") { IsReady = static () => true, Show = ShowAdvert };
+
+        async Task<bool> ShowAdvert(string name)
+        {
+            await world.Tasks.Delay(1, ClockKind.Unscaled);
+            return true;
+        }
+    }
+}

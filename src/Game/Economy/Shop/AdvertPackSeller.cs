@@ -1,0 +1,71 @@
+using Game.UI;
+using IAP;
+using IAP.Shop;
+using UI.Animation.Currency;
+
+namespace Game.Economy;
+
+/// <summary>Gives a reward on its row for an advert, some times a day.</summary>
+public sealed class AdvertPackSeller : Component, IFrameUpdate
+{
+    private CurrencyFlyActionHandler fly = null!;
+    private (int Left, bool CanWatch, int SecondsToReset)? shown;
+
+    [Inject]
+    public RewardFactory Rewards { get; set; } = null!;
+
+    [Inject]
+    public ShopDailyStore Taken { get; set; } = null!;
+
+    public required PackRow Row { get; init; }
+
+    public required IAPReward Reward { get; init; }
+
+    public required ScreenType Screen { get; init; }
+
+    /// <summary>Under which it is counted, together with the same offer elsewhere.</summary>
+    public required ShopDailyItemType Item { get; init; }
+
+    public required int TimesADay { get; init; }
+
+    public required AdvertOffer Advert { get; set; }
+
+    private int Left => Math.Max(0, TimesADay - Taken.Of(Item).ClaimedRewardedCount);
+
+    public void FrameUpdate() => ShowPrice();
+
+    protected override void OnCreated()
+    {
+        fly = Object.AddFly(Row, Reward, Screen);
+        Row.Button.Clicked += () => WatchAsync().Forget("A reward for an advert");
+    }
+
+    protected override void OnEnabled() => ShowPrice();
+
+    private void ShowPrice()
+    {
+        var left = Left;
+        var now = (left, Advert.CanWatch, left > 0 ? 0 : (int)ShopDailyStore.TimeUntilReset.TotalSeconds);
+        if (now == shown)
+            return;
+
+        shown = now;
+        Row.Price = left == 0 ? Price.Later(ShopDailyStore.TimeUntilReset)
+            : now.CanWatch ? Price.Advert(left, TimesADay)
+            : Price.NoAdvertYet;
+    }
+
+    private async Task WatchAsync()
+    {
+        if (Left == 0 || !await Advert.WatchAsync())
+            return;
+
+        SaveStore.ChangeTogether(() =>
+        {
+            Taken.CountRewarded(Item);
+            Reward.OnPurchaseComplete(Rewards);
+        });
+        SaveStore.WriteNow();
+        fly.Celebrate(Reward);
+    }
+}

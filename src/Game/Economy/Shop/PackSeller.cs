@@ -1,0 +1,48 @@
+using Game.UI;
+using IAP;
+using UI.Animation.Currency;
+
+namespace Game.Economy;
+
+/// <summary>Sells a reward on its row for diamonds, and lets it fly to the counter of the screen.</summary>
+public sealed class PackSeller : Component
+{
+    private CurrencyFlyActionHandler fly = null!;
+
+    [Inject]
+    public RewardSales Sales { get; set; } = null!;
+
+    [Inject]
+    public CurrencyWallet Wallet { get; set; } = null!;
+
+    public required PackRow Row { get; init; }
+
+    public required IAPReward Reward { get; init; }
+
+    public required ScreenType Screen { get; init; }
+
+    /// <summary>The screen in reports of purchases.</summary>
+    public required string SoldOn { get; init; }
+
+    protected override void OnCreated()
+    {
+        fly = Object.AddFly(Row, Reward, Screen);
+        Row.Button.Clicked += Buy;
+    }
+
+    protected override void OnEnabled()
+    {
+        Wallet.Gold.Changed += ShowPrice;
+        ShowPrice();
+    }
+
+    protected override void OnDisabled() => Wallet.Gold.Changed -= ShowPrice;
+
+    private void ShowPrice() => Row.Price = Price.InDiamonds(Reward.Price, Sales.CanPay(Reward));
+
+    private void Buy()
+    {
+        if (Sales.TryBuy(Reward, SoldOn))
+            fly.Celebrate(Reward);
+    }
+}

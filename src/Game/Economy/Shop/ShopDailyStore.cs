@@ -1,0 +1,81 @@
+using System.Text.Json.Serialization;
+using OstrandSDK;
+
+namespace IAP.Shop;
+
+/// <summary>What players can take some times a day. Saved by number: never renumber.</summary>
+public enum ShopDailyItemType
+{
+    None = 0,
+    Gold = 1,
+    CarChest = 2,
+    DriverChest = 3,
+    Diamond = 4,
+    Energy = 5,
+}
+
+/// <summary>How often one of them was taken on its last day.</summary>
+public sealed record ShopTypeDateMapper
+{
+    [JsonPropertyName("itemType")]
+    public ShopDailyItemType ItemType { get; init; }
+
+    /// <summary>That day's midnight, in UTC.</summary>
+    public DateTime? PurchaseDate { get; init; }
+
+    [JsonPropertyName("claimedFreeCount")]
+    public int ClaimedFreeCount { get; init; }
+
+    /// <summary>For adverts.</summary>
+    [JsonPropertyName("claimedRewardedCount")]
+    public int ClaimedRewardedCount { get; init; }
+}
+
+[SavedRecord("IAP.Shop.ShopDailySerializedData")]
+public sealed record ShopDailySerializedData
+{
+    [JsonPropertyName("dailyItems")]
+    public IReadOnlyList<ShopTypeDateMapper> DailyItems { get; init; } = [];
+}
+
+/// <summary>Counts what the player takes each day, wherever it is offered.</summary>
+public sealed class ShopDailyStore : IDisposable
+{
+    private const string Key = "ShopDailyItemKey";
+
+    private ShopDailySerializedData? data;
+
+    public ShopDailyStore() => GameEvents.SaveDataCleared += Forget;
+
+    /// <summary>Until all can be taken again.</summary>
+    public static TimeSpan TimeUntilReset => Ostrand.GetTime() is var now ? now.Date.AddDays(1) - now : default;
+
+    private ShopDailySerializedData Data => data ??= SaveStore.LoadOrNew<ShopDailySerializedData>(Key);
+
+    public void Dispose() => GameEvents.SaveDataCleared -= Forget;
+
+    /// <summary>What was taken today.</summary>
+    public ShopTypeDateMapper Of(ShopDailyItemType item)
+    {
+        var today = Ostrand.GetTime().Date;
+        foreach (var entry in Data.DailyItems)
+        {
+            if (entry.ItemType == item && entry.PurchaseDate == today)
+                return entry;
+        }
+
+        return new ShopTypeDateMapper { ItemType = item, PurchaseDate = today };
+    }
+
+    public void CountRewarded(ShopDailyItemType item)
+    {
+        var entry = Of(item);
+        data = new ShopDailySerializedData
+        {
+            DailyItems = [.. Data.DailyItems.Where(other => other.ItemType != item), entry with { ClaimedRewardedCount = entry.ClaimedRewardedCount + 1 }],
+        };
+        SaveStore.Save(Key, data);
+    }
+
+    private void Forget() => data = null;
+}

@@ -1,0 +1,74 @@
+using Engine.UI;
+using Game.UI;
+
+namespace SpinnerEnergySystem;
+
+/// <summary>What a popup offers to whoever has little energy: some for an advert, and all of it for diamonds.</summary>
+public sealed class EnergyOfferButtons : UiComponent
+{
+    private static readonly Color BrownShadow = Color.FromHex("8A3D00");
+
+    private UiRect advertReady = null!;
+    private Image advertLoading = null!;
+    private Label advertAmount = null!;
+    private Label refillWord = null!;
+    private IconNumber refillPrice = null!;
+
+    public QLButton Advert { get; private set; } = null!;
+
+    public QLButton Refill { get; private set; } = null!;
+
+    /// <param name="y">From the top of the panel.</param>
+    public static EnergyOfferButtons Add(UiRect panel, float y)
+    {
+        var rect = panel.NewChild("Offers").At(40, y, 820, 432);
+        var buttons = new EnergyOfferButtons();
+        buttons.AddAdvert(rect);
+        buttons.AddRefill(rect);
+        return rect.Object.Add(buttons);
+    }
+
+    public void ShowAdvert(int energy, bool isReady)
+    {
+        advertAmount.Text = $"+{energy}";
+        Advert.Interactable = isReady;
+        advertReady.Object.IsActiveSelf = isReady;
+        advertLoading.Object.IsActiveSelf = !isReady;
+    }
+
+    public void ShowRefill(double price, bool canPay)
+    {
+        Refill.Interactable = canPay;
+        refillPrice.Number.Color = canPay ? Color.White : Theme.CannotPay;
+        refillPrice.Show(NumberFormatter.Format(price));
+    }
+
+    private void AddAdvert(UiRect rect)
+    {
+        var block = Block.Add(rect, "Advert", Tone.Yellow, radius: 64, lip: 22, rim: 8);
+        block.Rect.At(0, 0, 820, 220);
+        advertLoading = block.Face.AddIcon("loading", shadow: 0);
+        advertLoading.Rect.Around(410, 99, 130, 130);
+        advertLoading.Object.Add<Turning>();
+        advertReady = block.Face.NewChild("Ready").Fill();
+        advertReady.AddIcon("film", shadow: 0).Rect.Around(212, 99, 180, 180);
+        advertAmount = advertReady.AddText("Amount", "", Theme.Text(156));
+        advertAmount.Rect.Around(426, 96, 260, 190);
+        var energy = advertReady.AddImage("Energy", Parts.Picture("energy", shadow: 14) with { ShadowColor = BrownShadow });
+        energy.KeepsAspect = true;
+        energy.Rect.Around(622, 96, 216, 216);
+        Advert = block.AddControl<QLButton>();
+    }
+
+    private void AddRefill(UiRect rect)
+    {
+        var block = Block.Add(rect, "Refill", Tone.Green, radius: 56, lip: 18, rim: 7);
+        block.Rect.At(0, 256, 820, 176);
+        refillWord = block.Face.AddText("Word", "", Theme.Text(80));
+        (refillWord.Alignment, refillWord.SmallestSize) = (new Vector2(0, 0.5f), 40);
+        refillWord.Rect.Fill(54, 0, 370);
+        refillWord.Says("Energy/Refill", isUpperCase: true);
+        refillPrice = IconNumber.Add(block.Face.NewChild("Price").At(456, 0, 330, 158), "diamond", 116, Theme.Text(92), gap: 8, shadow: 0);
+        Refill = block.AddControl<QLButton>();
+    }
+}

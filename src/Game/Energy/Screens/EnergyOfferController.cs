@@ -1,0 +1,100 @@
+using Game.Economy;
+using QL.Sound;
+using SpinnerEnergySystem.Configs;
+using UI.Animation.Currency;
+using UI.Screens;
+using Utilities;
+
+namespace SpinnerEnergySystem;
+
+/// <param name="Product">The refill in reports of purchases.</param>
+/// <param name="SoldOn">The popup in these reports.</param>
+/// <param name="Advert">What its advert is called.</param>
+/// <param name="EnergyForAdvert">How much that gives.</param>
+public sealed record EnergyOffer(ScreenType Screen, string Product, string SoldOn, string Advert, Func<SpinnerEnergySystemConfig, int> EnergyForAdvert);
+
+/// <summary>Gives what an energy popup offers. It closes as soon as the player has more energy, wherever that came from.</summary>
+public sealed class EnergyOfferController : Component, IScreenInitializable, IFrameUpdate
+{
+    private const int MostIcons = 10;
+
+    private int energyAtOpening;
+
+    [Inject]
+    public SpinnerEnergyManager Energy { get; set; } = null!;
+
+    [Inject]
+    public SpinnerEnergySystemConfig Config { get; set; } = null!;
+
+    [Inject]
+    public CurrencyWallet Wallet { get; set; } = null!;
+
+    [Inject]
+    public PurchaseReports Reports { get; set; } = null!;
+
+    public required EnergyOffer Offer { get; init; }
+
+    public required EnergyOfferButtons Buttons { get; init; }
+
+    public required AdvertOffer Advert { get; set; }
+
+    public required CurrencyFlyActionHandler Fly { get; init; }
+
+    public void Initialize()
+    {
+        energyAtOpening = Energy.CurrentSegments;
+        ShowAdvert();
+        ShowRefill();
+    }
+
+    public void FrameUpdate()
+    {
+        if (Energy.CurrentSegments > energyAtOpening)
+            GameEvents.CloseScreen.Raise(Offer.Screen);
+        else
+            ShowAdvert();
+    }
+
+    protected override void OnCreated()
+    {
+        Buttons.Refill.Clicked += Refill;
+        Buttons.Advert.Clicked += () => Watch().Forget("Energy for an advert");
+    }
+
+    protected override void OnEnabled() => Wallet.Gold.Changed += ShowRefill;
+
+    protected override void OnDisabled() => Wallet.Gold.Changed -= ShowRefill;
+
+    private void ShowAdvert() => Buttons.ShowAdvert(Offer.EnergyForAdvert(Config), Advert.CanWatch);
+
+    private void ShowRefill() => Buttons.ShowRefill(Config.RefillCost, Wallet.Gold.Balance >= Config.RefillCost);
+
+    private void Refill()
+    {
+        var before = Energy.CurrentSegments;
+        if (!Energy.HasMissingSegments || !Wallet.Gold.TryPay(Config.RefillCost, Energy.RefillToFull))
+            return;
+
+        Reports.Report(Offer.Product, Offer.SoldOn, Config.RefillCost);
+        Celebrate(Energy.CurrentSegments - before, Buttons.Refill.Rect);
+    }
+
+    private async Task Watch()
+    {
+        if (!await Advert.WatchAsync())
+            return;
+
+        var before = Energy.CurrentSegments;
+        Energy.AddSegments(Offer.EnergyForAdvert(Config));
+        SaveStore.WriteNow();
+        Celebrate(Energy.CurrentSegments - before, Buttons.Advert.Rect);
+    }
+
+    private void Celebrate(int energy, Engine.UI.UiRect from)
+    {
+        SoundService.Play(SoundPresetId.PowerUp);
+        (Fly.Source, Fly.CurrencyAmount) = (from, Math.Min(energy, MostIcons));
+        if (energy > 0 && Fly.CanFly)
+            Fly.RequestFly(energy, addCurrency: false);
+    }
+}

@@ -1,0 +1,54 @@
+using Engine.Motion;
+using Game.UI;
+using UI.Animation.Currency;
+
+namespace SpinnerEnergySystem;
+
+/// <summary>Keeps the meter of a popup at what the player has. What still flies there counts when it lands.</summary>
+public sealed class SpinnerEnergyPanelController : Component, IFrameUpdate
+{
+    private (bool IsActive, int Count, int Maximum, int Seconds)? shown;
+    private Tween? pop;
+
+    [Inject]
+    public SpinnerEnergyManager Energy { get; set; } = null!;
+
+    [Inject]
+    public IncomingRewards Incoming { get; set; } = null!;
+
+    [Inject]
+    public CurrencyUIRegistry Counters { get; set; } = null!;
+
+    public required EnergyMeter Meter { get; init; }
+
+    public required ScreenType Screen { get; init; }
+
+    public void FrameUpdate()
+    {
+        var now = (Energy.IsActive, Energy.CountWithout(Incoming), Energy.MaxSegments, (int)(Energy.TimeToNext?.TotalSeconds ?? -1));
+        if (now == shown)
+            return;
+
+        if (shown is { } before && now.Item2 > before.Count)
+            Pop();
+
+        shown = now;
+        if (Energy.IsActive)
+            Meter.Show(now.Item2, now.MaxSegments, Energy.TimeToNext is { } time ? GameUtility.FormatClock(time) : "");
+        else
+            Meter.ShowEndless();
+    }
+
+    protected override void OnEnabled()
+    {
+        Counters.Register(RewardType.Energy, Screen, Meter.Icon.Rect);
+        shown = null;
+        FrameUpdate();
+    }
+
+    private void Pop()
+    {
+        pop?.Kill(complete: true);
+        pop = Meter.Icon.Transform.Punch(1.18f, 0.05f, 0.16f);
+    }
+}

@@ -1,0 +1,57 @@
+using Engine.Motion;
+using Engine.UI;
+using Game.AssetLoading;
+using Game.UI;
+using MirelleAPI.Scripts.Builders;
+
+namespace Tutorial.UI;
+
+/// <summary>Lets what a locked button tells float up from it and fade. A screen with locked buttons has one, as large as the canvas.</summary>
+public sealed class LockedButtonInfoPool : UiComponent
+{
+    private const string Key = "LockedButtonInfoLabel";
+    private const float MoveDistance = 50;
+    private const float MoveDuration = 1;
+    private const float FadeDelay = 0.5f;
+
+    /// <summary>From the middle of a text in the end to the button below it.</summary>
+    private const float Height = 26;
+
+    protected override void OnEnabled() => GameEvents.LockedButtonTapped += Show;
+
+    protected override void OnDisabled() => GameEvents.LockedButtonTapped -= Show;
+
+    private void Show(string text, UiRect button)
+    {
+        var label = ProjectBuilder.GetObjectFromPool(Key, Transform);
+        label.Require<Label>().Text = text;
+        var (rect, group) = (label.Require<UiRect>(), label.Require<CanvasGroup>());
+        rect.Transform.Position = new Vector3(FindEnd(button, rect.Size.X) - new Vector2(0, MoveDistance), 0);
+        group.Alpha = 1;
+        World.Get<Tweens>().Sequence().Unscaled().LinkedTo(label)
+            .Append(rect.AnchoredYTo(rect.AnchoredPosition.Y + MoveDistance, MoveDuration).WithEase(Ease.OutQuad))
+            .Insert(FadeDelay, group.FadeTo(0, MoveDuration - FadeDelay))
+            .OnComplete(() => ProjectBuilder.ReleaseObjectToPool(Key, label));
+    }
+
+    /// <summary>Above the button, but within the window.</summary>
+    private Vector2 FindEnd(UiRect button, float width)
+    {
+        var (bounds, window) = (button.BoundsIn(Transform), Ui.Space.Window);
+        return new Vector2(
+            Math.Clamp(button.WorldCenter.X, window.X + (width / 2), window.Right - (width / 2)),
+            button.WorldCenter.Y + (bounds.Height / 2) + Height);
+    }
+}
+
+[PoolAsset("LockedButtonInfoLabel")]
+public sealed class LockedButtonInfoTemplate : Template
+{
+    public override void Build(SceneObject root)
+    {
+        var label = root.Add<Label>();
+        (label.Style, label.SmallestSize, label.IsHitTarget) = (Theme.Text(32), 22, false);
+        label.Rect.Size = new Vector2(330, 50);
+        root.Add<CanvasGroup>();
+    }
+}

@@ -1,0 +1,35 @@
+using Engine.Input;
+using Engine.Motion;
+using Engine.UI;
+
+namespace Tutorial.UI;
+
+/// <summary>A hint what to do with the launcher. It makes way while the player presses.</summary>
+public sealed class TapToStartPanel : UiComponent, IFrameUpdate
+{
+    private const float FadeSeconds = 0.15f;
+
+    private PlayerInput input = null!;
+    private CanvasGroup group = null!;
+    private Tween? fade;
+    private bool isHidden;
+
+    public void FrameUpdate()
+    {
+        if (input.Pointer.IsHeld != isHidden)
+            Show(isHidden);
+    }
+
+    protected override void OnCreated() => (input, group) = (World.Get<PlayerInput>(), Object.GetOrAdd<CanvasGroup>());
+
+    protected override void OnDisabled() => fade?.Kill();
+
+    protected override void OnEnabled() => Show(true);
+
+    private void Show(bool isShown)
+    {
+        isHidden = !isShown;
+        fade?.Kill();
+        fade = group.FadeTo(isShown ? 1 : 0, FadeSeconds).Unscaled();
+    }
+}

@@ -1,0 +1,120 @@
+using Engine.Motion;
+using Engine.UI;
+using Game.UI;
+using SkiaSharp;
+
+namespace Tutorial.UI;
+
+/// <summary>A golden ring around something to press, with a hand that taps on it.</summary>
+public sealed class TutorialHighlight : UiComponent
+{
+    private const float FadeSeconds = 0.25f;
+    private const float HandSize = 230;
+    private const float TapSeconds = 0.35f;
+
+    /// <summary>From what it points at to the middle of the hand, whose finger ends just below so that a price can be read.</summary>
+    private static readonly Vector2 FromPointed = new(66, -116);
+
+    private static readonly Vector2 Lifted = new(26, -34);
+
+    private CanvasGroup group = null!;
+    private Canvas canvas = null!;
+    private UiRect ring = null!;
+    private UiRect hand = null!;
+    private UiRect pointed = null!;
+    private Tween? beat;
+    private Tween? tap;
+
+    public bool IsShown { get; private set; }
+
+    public static TutorialHighlight Add(UiRect target, UiRect pointed)
+    {
+        var frame = target.NewChild("Tutorial highlight").Fill();
+        var ring = frame.AddImage("Ring", new TutorialRingSprite()).Rect.Fill();
+        var hand = frame.AddIcon("hand", shadow: 8).Rect;
+        var group = frame.Object.Add<CanvasGroup>();
+        (group.Alpha, group.BlocksPointer, frame.Object.IsActiveSelf) = (0, false, false);
+        return frame.Object.Add(new TutorialHighlight
+        {
+            group = group, canvas = target.Object.GetOrAdd<Canvas>(), ring = ring, hand = hand, pointed = pointed,
+        });
+    }
+
+    /// <param name="order">Above which canvases the target is lifted; null leaves it where it is.</param>
+    public void Show(int? order)
+    {
+        IsShown = true;
+        (canvas.OverridesSorting, canvas.SortingOrder) = (order is not null, order + 1 ?? 0);
+        Object.IsActiveSelf = true;
+        Fade(1);
+    }
+
+    public void Hide()
+    {
+        if (!IsShown)
+            return;
+
+        IsShown = false;
+        if (Object.IsActive)
+            Fade(0).OnComplete(Rest);
+        else
+            Rest();
+    }
+
+    protected override void OnEnabled()
+    {
+        beat = ring.Transform.Pulse(1.025f);
+        var place = Rect.ToLocal(pointed.WorldCenter) - Rect.Box.Center + FromPointed;
+        hand.Hang(new Vector2(0.5f), place.X + Lifted.X, place.Y + Lifted.Y, HandSize, HandSize);
+        tap = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object).Forever()
+            .Append(hand.AnchoredTo(place, TapSeconds).WithEase(Ease.InQuad))
+            .Append(hand.Transform.ScaleTo(0.92f, 0.08f))
+            .Append(hand.Transform.ScaleTo(1, 0.12f))
+            .Append(hand.AnchoredTo(place + Lifted, TapSeconds).WithEase(Ease.OutQuad))
+            .AppendPause(0.25f);
+    }
+
+    protected override void OnDisabled()
+    {
+        beat?.Kill();
+        tap?.Kill();
+    }
+
+    private Tween Fade(float alpha)
+    {
+        World.Get<Tweens>().Kill(group);
+        return group.FadeTo(alpha, FadeSeconds).Unscaled();
+    }
+
+    /// <summary>Only now, or the target would lie under what is left of the dark layer.</summary>
+    private void Rest() => canvas.OverridesSorting = Object.IsActiveSelf = false;
+}
+
+/// <summary>A golden ring around a card, in a soft light.</summary>
+public sealed record TutorialRingSprite : Sprite
+{
+    private const float Radius = 54;
+    private const float Width = 20;
+    private const float Blur = 60;
+
+    /// <summary>The card's own outline stays.</summary>
+    private const float Gap = 6;
+
+    public TutorialRingSprite()
+    {
+        Overhang = new Padding(Width + (Blur * 2.2f));
+        ColumnSlices = RowSlices = (Radius + 1, Radius + 1);
+    }
+
+    protected override float Detail => 0.7f;
+
+    protected override void Paint(SKCanvas canvas, Vector2 size)
+    {
+        var box = SKRect.Create(size.X, size.Y);
+        using var hole = new SKRoundRect(SKRect.Inflate(box, Gap, Gap), Radius);
+        canvas.ClipRoundRect(hole, SKClipOperation.Difference, antialias: true);
+        var ring = SKRect.Inflate(box, Width, Width);
+        canvas.FillShadow(ring, Radius + Width, Theme.Gold, Blur);
+        canvas.FillBox(ring, Radius + Width - Gap, Theme.Gold);
+    }
+}

@@ -1,0 +1,178 @@
+using Engine.Content;
+using Engine.Input;
+using Kestrun.Whirlix;
+using Scriptables;
+using Tutorial.Scriptables;
+
+namespace Tutorial.Managers;
+
+/// <summary>A tutorial that the player has left behind, as it is saved.</summary>
+[SavedRecord("TutorialProgressEntry")]
+public sealed record TutorialProgressEntry(string SaveKey, bool IsCompleted);
+
+/// <summary>
+/// Shows the tutorials that others ask for, one after another, and remembers which are done. Each waits until the player pauses on the idle
+/// screen, so that none comes between a player and what they are about to press.
+/// </summary>
+public sealed class TutorialManager : IDisposable
+{
+    private const string ProgressKey = "tutorial_progress";
+    private const double PauseSeconds = 0.5;
+
+    private readonly GameWorld world;
+    private readonly PlayerInput input;
+    private readonly GameSetttingsSO settings;
+    private readonly FeatureDataSO features;
+    private readonly List<TutorialDataSO> tutorials;
+    private readonly HashSet<string> completed = [];
+    private readonly List<TutorialStep> steps = [];
+    private readonly CancellationTokenSource end = new();
+
+    /// <summary>The one that is shown stays the first until it is over.</summary>
+    private readonly List<TutorialDataSO> queue = [];
+    private bool isWaiting;
+    private double busyUntil;
+
+    public TutorialManager(GameWorld world, SettingsStore store, GameSetttingsSO settings, FeatureDataSO features)
+    {
+        (this.world, this.settings, this.features, input) = (world, settings, features, world.Get<PlayerInput>());
+        tutorials = [.. store.Keys<TutorialDataSO>().Order(StringComparer.Ordinal).Select(store.Get<TutorialDataSO>)];
+        GameEvents.RequestTutorial += Request;
+        GameEvents.CompleteTutorial += Complete;
+        GameEvents.IsTutorialCompleted += IsCompleted;
+        GameEvents.ReloadLevelData += LoadProgress;
+        GameEvents.ScreenChanged += FollowScreen;
+        LoadProgress();
+    }
+
+    /// <summary>The one on the screen.</summary>
+    public TutorialDataSO? Current { get; private set; }
+
+    /// <summary>The button that the player is shown.</summary>
+    public TutorialStep? HighlightedStep => steps.Find(static step => step.IsHighlighted);
+
+    /// <summary>A tutorial is being shown, or will be at the next pause.</summary>
+    public bool IsBusy => queue.Count > 0;
+
+    public void Register(TutorialStep step) => steps.Add(step);
+
+    public void Unregister(TutorialStep step) => steps.Remove(step);
+
+    public TutorialStep? FindStep(TutorialType type, int message) =>
+        steps.Find(step => step.TutorialType == type && step.ButtonID == message && step.IsRunning);
+
+    public bool IsCompleted(TutorialType type) =>
+        features.IsTutorialFeatureUnlocked(type) || tutorials.Find(tutorial => tutorial.TutorialType == type) is { } found && IsDone(found);
+
+    /// <summary>Shows it once the player pauses, after those that wait already.</summary>
+    public void Request(TutorialDataSO tutorial)
+    {
+        if (settings.ShouldSkipTutorials() || queue.Contains(tutorial))
+            return;
+
+        queue.Add(tutorial);
+        if (!isWaiting)
+            ShowAll().Forget("The tutorials");
+    }
+
+    /// <summary>Leaves the tutorial on the screen for the next pause, since the player was about to do something else.</summary>
+    public void PutOff()
+    {
+        Current = null;
+        GameEvents.CloseScreen.Raise(ScreenType.TutorialScreen);
+    }
+
+    public void Dispose()
+    {
+        end.Cancel();
+        end.Dispose();
+        GameEvents.RequestTutorial -= Request;
+        GameEvents.CompleteTutorial -= Complete;
+        GameEvents.IsTutorialCompleted -= IsCompleted;
+        GameEvents.ReloadLevelData -= LoadProgress;
+        GameEvents.ScreenChanged -= FollowScreen;
+    }
+
+    private bool IsDone(TutorialDataSO tutorial) => completed.Contains(tutorial.SaveKey);
+
+    private void Request(TutorialType type)
+    {
+        if (tutorials.Find(tutorial => tutorial.TutorialType == type && !IsDone(tutorial)) is { } wanted)
+            Request(wanted);
+    }
+
+    private async Task ShowAll()
+    {
+        isWaiting = true;
+        try
+        {
+            while (queue.Count > 0)
+            {
+                await world.Tasks.Until(() => queue.Count == 0 || IsPlayerPausing(), end.Token);
+                if (queue.Count > 0)
+                    Show(queue[0]);
+            }
+        }
+        finally
+        {
+            isWaiting = false;
+        }
+    }
+
+    private void Show(TutorialDataSO tutorial)
+    {
+        Current = tutorial;
+        GameEvents.OpenScreen.Raise(ScreenType.TutorialScreen);
+        if (GameEvents.IsScreenOpen?.Invoke(ScreenType.TutorialScreen) == true)
+            return;
+
+        // The next start tries it again.
+        Current = null;
+        queue.Remove(tutorial);
+    }
+
+    private bool IsPlayerPausing()
+    {
+        var now = world.Clock.UnscaledTime;
+        var isFree = GameEvents.IsIdleScreenFree && !GameEvents.IsTransitionShowing && !input.Pointer.IsHeld
+            && CurrentWhirlix.Instance.Controller is null or { Phase: WhirlixPhase.Upgrade };
+        if (!isFree)
+            busyUntil = now + PauseSeconds;
+
+        return now >= busyUntil;
+    }
+
+    /// <summary>However its screen was closed, a tutorial that the player has seen is done.</summary>
+    private void FollowScreen(ScreenType changed)
+    {
+        if (Current is not { } left || GameEvents.IsScreenOpen?.Invoke(ScreenType.TutorialScreen) == true)
+            return;
+
+        Current = null;
+        GameEvents.TutorialScreenClosed.Raise(left.TutorialType);
+        Complete(left);
+    }
+
+    private void Complete(TutorialType type)
+    {
+        if (Current?.TutorialType == type)
+            GameEvents.CloseScreen.Raise(ScreenType.TutorialScreen);
+        else if (tutorials.Find(tutorial => tutorial.TutorialType == type) is { } found && !IsDone(found))
+            Complete(found);
+    }
+
+    private void Complete(TutorialDataSO tutorial)
+    {
+        queue.Remove(tutorial);
+        completed.Add(tutorial.SaveKey);
+        SaveStore.Save(ProgressKey, tutorials.Where(IsDone).Select(static done => new TutorialProgressEntry(done.SaveKey, true)).ToList());
+        features.UnlockFeaturesOfTutorial(tutorial.TutorialType);
+        GameEvents.TutorialCompleted.Raise(tutorial.TutorialType);
+    }
+
+    private void LoadProgress()
+    {
+        completed.Clear();
+        completed.UnionWith(SaveStore.LoadOrNew<List<TutorialProgressEntry>>(ProgressKey).Where(static entry => entry.IsCompleted).Select(static entry => entry.SaveKey));
+    }
+}

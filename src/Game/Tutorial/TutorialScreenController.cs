@@ -1,0 +1,161 @@
+using Engine.Input;
+using Engine.Motion;
+using Engine.UI;
+using Kestrun.Whirlix;
+using QL.Sound;
+using Tutorial.Managers;
+using Tutorial.Scriptables;
+using UI.Screens;
+
+namespace Tutorial.UI;
+
+/// <summary>
+/// Plays the messages of a tutorial, one after another. Nobody has to follow: whoever presses beside it, pulls or presses Escape is let go.
+/// </summary>
+/// <remarks>It comes before the launcher, which then hears of a press that wasn't for the tutorial.</remarks>
+[ExecutionOrder(-2)]
+public sealed class TutorialScreenController : UiComponent, IScreenInitializable, IFrameUpdate
+{
+    private const float ShadeAlpha = 0.74f;
+    private const float ShadeSeconds = 0.5f;
+    private const double AutoProceedSeconds = 4;
+
+    /// <summary>A press that comes sooner was under way before there was a tutorial to be seen.</summary>
+    private const double ReactionSeconds = 0.35;
+
+    private PlayerInput input = null!;
+    private CanvasGroup group = null!;
+    private CancellationTokenSource? playing;
+    private TutorialStep? shown;
+    private bool isAnswered;
+
+    [Inject]
+    public TutorialManager Tutorials { get; set; } = null!;
+
+    public required TutorialShade Shade { get; init; }
+
+    public required TutorialSpeech Speech { get; init; }
+
+    /// <summary>What the player has to press to go on; null while there is nothing yet.</summary>
+    public Button? WayOn => !group.BlocksPointer ? null : shown is { IsHighlighted: true } ? shown.TargetButton : Speech.Next.IsUsable ? Speech.Next : null;
+
+    public void Initialize()
+    {
+        Stop();
+        if (Tutorials.Current is not { } tutorial)
+            return;
+
+        playing = CancellationTokenSource.CreateLinkedTokenSource(DestroyToken);
+        Play(tutorial, playing.Token).Forget("A tutorial");
+    }
+
+    public void FrameUpdate()
+    {
+        if (!group.BlocksPointer && input.Pointer.IsPressed && Tutorials.Current is not null)
+            Tutorials.PutOff();
+        else if (input.IsPressed(Key.Escape))
+            Leave();
+    }
+
+    protected override void OnCreated()
+    {
+        (input, group) = (World.Get<PlayerInput>(), Object.Require<CanvasGroup>());
+        Shade.Tapped += Leave;
+        Shade.Pulled += HandOverPull;
+        Speech.Next.Clicked += GoOn;
+        Speech.Box.Clicked += GoOnByBox;
+    }
+
+    protected override void OnEnabled()
+    {
+        GameEvents.ShowNextTutorialMessage += GoOn;
+        GameEvents.ScreenChanged += StopWhenClosed;
+    }
+
+    protected override void OnDisabled()
+    {
+        GameEvents.ShowNextTutorialMessage -= GoOn;
+        GameEvents.ScreenChanged -= StopWhenClosed;
+        Stop();
+    }
+
+    private static void Leave() => GameEvents.CloseScreen.Raise(ScreenType.TutorialScreen);
+
+    private async Task Play(TutorialDataSO tutorial, CancellationToken cancellation)
+    {
+        Speech.SlideIn(tutorial.AnaYPos);
+        Shade.Image.Alpha = 0;
+        Shade.Image.FadeTo(ShadeAlpha, ShadeSeconds).Unscaled();
+        LetPressesPass(cancellation).Forget("The first moment of a tutorial");
+        for (var i = 0; i < tutorial.TutorialMessages.Count; i++)
+        {
+            isAnswered = false;
+            var action = tutorial.ActionOf(i);
+            shown = action is TutorialActionType.None or TutorialActionType.AutoProceed ? null : Tutorials.FindStep(tutorial.TutorialType, i);
+            if (shown is not null && action == TutorialActionType.HighlightWithoutForce)
+            {
+                shown.Highlight(order: null);
+                shown = null;
+                break;
+            }
+
+            shown?.Highlight(Object.Require<Canvas>().SortingOrder);
+            await Tell(tutorial.TutorialMessages[i], action, cancellation);
+        }
+
+        Leave();
+    }
+
+    private async Task Tell(string message, TutorialActionType action, CancellationToken cancellation)
+    {
+        SoundService.Play(SoundPresetId.Tutorial);
+        if (shown is not null && action == TutorialActionType.Highlight)
+            Speech.BeSilent();
+        else
+            await Speech.Say(message, cancellation);
+
+        var end = action == TutorialActionType.AutoProceed ? World.Clock.UnscaledTime + AutoProceedSeconds : double.PositiveInfinity;
+        // Also where the button that was to be shown isn't there.
+        if (shown is null && action != TutorialActionType.AutoProceed)
+            Speech.OfferNext();
+
+        await World.Tasks.Until(() => isAnswered || World.Clock.UnscaledTime >= end, cancellation);
+    }
+
+    private async Task LetPressesPass(CancellationToken cancellation)
+    {
+        group.BlocksPointer = false;
+        await World.Tasks.Delay(ReactionSeconds, ClockKind.Unscaled, cancellation);
+        group.BlocksPointer = true;
+    }
+
+    private void GoOn() => isAnswered = true;
+
+    private void GoOnByBox()
+    {
+        if (Speech.Next.IsUsable)
+            GoOn();
+    }
+
+    private void HandOverPull(Vector2 start)
+    {
+        Leave();
+        if (Ui.TopmostAt(start) is null)
+            World.FindFirst<WhirlixLauncherController>()?.TakeOverPress();
+    }
+
+    /// <summary>It fades for a moment after that.</summary>
+    private void StopWhenClosed(ScreenType changed)
+    {
+        if (GameEvents.IsScreenOpen?.Invoke(ScreenType.TutorialScreen) != true)
+            Stop();
+    }
+
+    private void Stop()
+    {
+        playing?.Cancel();
+        playing = null;
+        shown?.RemoveHighlight();
+        shown = null;
+    }
+}

@@ -1,0 +1,35 @@
+using Engine.UI;
+
+namespace Game.UI;
+
+/// <summary>Shows a <see cref="Price"/> in the middle of a button or a plate.</summary>
+public sealed class PriceTag : UiComponent
+{
+    private IconNumber amount = null!;
+    private Image loading = null!;
+    private float size;
+
+    /// <param name="size">Of the letters.</param>
+    public static PriceTag Add(UiRect ground, float size)
+    {
+        var place = ground.NewChild("Price").Fill(12, 0, 12);
+        var loading = place.AddIcon("loading", shadow: 0);
+        loading.Rect.Hang(new Vector2(0.5f), 0, 0, size * 1.4f, size * 1.4f);
+        loading.Object.Add<Turning>();
+        var amount = IconNumber.Add(place, "diamond", size * 1.42f, Theme.Text(size), gap: 8, shadow: 0);
+        return place.Object.Add(new PriceTag { amount = amount, loading = loading, size = size });
+    }
+
+    public void Show(Price price)
+    {
+        var isComing = price == Price.NoAdvertYet;
+        loading.Object.IsActiveSelf = isComing;
+        amount.Object.IsActiveSelf = !isComing;
+        if (isComing)
+            return;
+
+        amount.ShowIcon(price.Icon, size * (price.Icon == "film" ? 1.6f : 1.42f));
+        amount.Number.Color = price.CanPay || price.Icon == "clock" ? Color.White : Theme.CannotPay;
+        amount.Show(price.Text);
+    }
+}

@@ -1,0 +1,190 @@
+using Engine.Input;
+using Engine.UI;
+
+namespace Engine.Tests.UI;
+
+public sealed class KeyFocusTests : IDisposable
+{
+    private static readonly Vector2 Middle = new(540, 960);
+
+    private readonly Stage stage = new();
+    private readonly List<string> calls = [];
+
+    private string? Focused => stage.Ui.Focus.Current?.Object.Name;
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void Arrows_lead_to_the_nearest_control_and_past_the_last_one_back_to_the_world()
+    {
+        AddButton("Top left", new Vector2(200, 1700));
+        AddButton("Top right", new Vector2(900, 1650));
+        AddButton("Left", new Vector2(220, 300), size: 200);
+        AddButton("Middle", new Vector2(540, 300), size: 200);
+        AddButton("Small", new Vector2(600, 240), size: 40);
+        AddButton("Off", new Vector2(540, 900)).Interactable = false;
+        Assert.Null(Focused);
+
+        var seen = Follow(Key.Down, Key.Right, Key.Down, Key.Left, Key.Left, Key.Up, Key.Right, Key.Down, Key.Down, Key.Down);
+
+        Assert.Equal(["Left", "Middle", "Small", "Middle", "Left", "Top left", "Top right", "Middle", "Small", null], seen);
+    }
+
+    [Fact]
+    public void Tab_reads_row_by_row_and_past_the_end_lies_the_world()
+    {
+        AddButton("Third", new Vector2(200, 300));
+        AddButton("Second", new Vector2(900, 1700));
+        AddButton("First", new Vector2(200, 1705));
+
+        Assert.Equal(["First", "Second", "Third", null, "First"], Follow(Key.Tab, Key.Tab, Key.Tab, Key.Tab, Key.Tab));
+
+        stage.Frame(InputEvent.Key(Key.Shift, true));
+        Assert.Equal([null, "Third"], Follow(Key.Tab, Key.Tab));
+    }
+
+    [Fact]
+    public void A_key_presses_the_control_for_as_long_as_it_is_held()
+    {
+        var button = AddButton("Button", Middle);
+        Follow(Key.Tab);
+
+        stage.Frame(InputEvent.Key(Key.Space, true));
+        Assert.Equal((ControlState.Pressed, 0), (button.State, calls.Count));
+
+        stage.Frame(InputEvent.Key(Key.Space, false));
+        Assert.Equal(ControlState.Normal, button.State);
+        Assert.Equal(["Button"], calls);
+    }
+
+    [Fact]
+    public void The_focus_goes_when_the_pointer_comes_and_returns_where_it_was()
+    {
+        AddButton("First", new Vector2(200, 960), size: 200);
+        AddButton("Second", new Vector2(800, 960));
+        Follow(Key.Tab, Key.Tab);
+
+        stage.Frame(InputEvent.Move(new Vector2(10)));
+        Assert.Null(Focused);
+        Follow(Key.Enter);
+        Assert.Empty(calls);
+
+        Assert.Equal(["Second"], Follow(Key.Left));
+    }
+
+    [Fact]
+    public void A_popup_takes_the_focus_and_gives_it_back()
+    {
+        AddButton("Opens", new Vector2(200, 960));
+        AddButton("Behind", Middle);
+        Follow(Key.Tab);
+        var popup = AddPopup();
+        AddButton("Small", Middle, popup);
+        AddButton("Large", Middle + new Vector2(0, 300), popup, size: 300);
+        var cross = AddButton("Cross", Middle + new Vector2(0, 700), popup, size: 400);
+        cross.Key = Key.Escape;
+        cross.Clicked += () => popup.Object.IsActiveSelf = false;
+
+        stage.Frame();
+        Assert.Equal("Large", Focused);
+        Assert.Equal(["Small", "Small", "Large", "Cross", "Cross"], Follow(Key.Down, Key.Down, Key.Up, Key.Up, Key.Up));
+
+        Follow(Key.Escape);
+        Assert.Equal(["Cross"], calls);
+        Assert.Equal("Opens", Focused);
+
+        Follow(Key.Escape);
+        Assert.Equal((1, null), (calls.Count, Focused));
+    }
+
+    [Fact]
+    public void Who_presses_on_in_haste_does_not_press_what_a_popup_has_brought()
+    {
+        AddButton("Opens", Middle).Clicked += () => AddButton("Buy", Middle, AddPopup());
+        Follow(Key.Tab);
+
+        Follow(Key.Enter, Key.Enter, Key.Enter);
+        Assert.Equal(["Opens"], calls);
+
+        stage.World.Frame(0.5);
+        Follow(Key.Enter);
+        Assert.Equal(["Opens", "Buy"], calls);
+    }
+
+    [Fact]
+    public void While_the_game_needs_the_keys_only_those_of_single_controls_press()
+    {
+        AddButton("Other", new Vector2(200, 960));
+        var boost = AddButton("Boost", Middle);
+        boost.Key = Key.Space;
+        stage.Ui.Focus.IsOff = true;
+
+        Assert.Equal([null, null, null], Follow(Key.Tab, Key.Left, Key.Enter));
+        Follow(Key.Space);
+        Assert.Equal(["Boost"], calls);
+
+        AddPopup();
+        Follow(Key.Space);
+        Assert.Equal(["Boost"], calls);
+    }
+
+    [Fact]
+    public void A_list_scrolls_to_what_gets_the_focus()
+    {
+        var view = stage.AddImage("View", Middle, new Vector2(400));
+        view.Object.Add<RectMask>();
+        var list = view.Object.Add<ScrollView>();
+        list.Content = stage.AddImage("Content", Middle, new Vector2(400, 1200), view.Transform).Rect;
+        list.NormalizedPosition = new Vector2(0, 1);
+        for (var i = 0; i < 6; i++)
+            AddButton($"{i}", list.Content.WorldCenter + new Vector2(0, 500 - (i * 200)), list.Content.Transform);
+
+        Assert.Equal(["0", "1", "2", "3"], Follow(Key.Tab, Key.Down, Key.Down, Key.Down));
+        Assert.Equal("3", stage.Ui.TopmostAt(stage.Ui.Space.ToPixels(stage.Ui.Focus.Current!.Rect.WorldCenter))?.Object.Name);
+
+        Follow(Key.Down, Key.Down);
+        Assert.Equal(0, list.NormalizedPosition.Y, 0.1);
+    }
+
+    [Fact]
+    public void Sliders_take_the_arrows_along_them_and_text_fields_all_keys()
+    {
+        var slider = stage.AddImage("Slider", Middle, new Vector2(400, 100)).Object.Add<Slider>();
+        (slider.Max, slider.Step) = (10, 2);
+        var field = stage.AddImage("Field", Middle - new Vector2(0, 300), new Vector2(400, 100)).Object.Add<TextField>();
+        field.Text = "ab";
+
+        Assert.Equal(["Slider", "Slider", "Slider", "Slider"], Follow(Key.Tab, Key.Right, Key.Right, Key.Enter));
+        Assert.Equal(4, slider.Value);
+
+        Assert.Equal(["Field", "Field", "Field", "Field"], Follow(Key.Down, Key.Enter, Key.Up, Key.Left));
+        Assert.True(field.HasFocus);
+        Follow(Key.Backspace);
+        Assert.Equal("b", field.Text);
+
+        Assert.Equal(["Field", "Slider"], Follow(Key.Escape, Key.Up));
+    }
+
+    /// <returns>What has the focus after each key.</returns>
+    private List<string?> Follow(params ReadOnlySpan<Key> keys)
+    {
+        var seen = new List<string?>();
+        foreach (var key in keys)
+        {
+            stage.Frame(InputEvent.Key(key, true));
+            stage.Frame(InputEvent.Key(key, false));
+            seen.Add(Focused);
+        }
+
+        return seen;
+    }
+
+    private Transform AddPopup() => stage.AddImage("Popup", Middle, new Vector2(2000)).Transform;
+
+    private Button AddButton(string name, Vector2 center, Transform? parent = null, float size = 100)
+    {
+        var button = stage.AddImage(name, center, new Vector2(size), parent).Object.Add<Button>();
+        button.Clicked += () => calls.Add(name);
+        return button;
+    }
+}

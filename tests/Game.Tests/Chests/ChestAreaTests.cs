@@ -1,0 +1,137 @@
+using System.Numerics;
+using Engine;
+using Engine.Graphics;
+using Game.Core;
+using Game.Tests.Spinner.Launch;
+using Kestrun.Whirlix;
+using SpinnerChest;
+using SpinnerChest.Idle;
+
+namespace Game.Tests.Chests;
+
+/// <summary>The way to the place where chests are opened, and back to the launcher.</summary>
+[Collection("Static game state")]
+public sealed class ChestAreaTests : IDisposable
+{
+    private readonly TestLauncher launcher = new();
+    private readonly Countdown timer = new();
+    private readonly ChestAreaProxy area = new();
+    private readonly SceneObject stage;
+    private readonly List<string> events = [];
+
+    public ChestAreaTests()
+    {
+        var root = new SceneObject("Idle World", launcher.Launcher.Object.Scene, active: false);
+        ChestStage.AddTo(root, launcher.Launcher.Object.Require<WhirlixIdleCameraController>());
+        var coordinator = root.GetInChildren<SpinnerIdleChestAreaCoordinator>(includeInactive: true)!;
+        (coordinator.Timer, coordinator.Proxy, stage) = (timer, area, coordinator.Stage);
+        root.IsActiveSelf = true;
+        GameEvents.ChestAreaEntered += () => events.Add("entered");
+        GameEvents.ChestAreaLeft += () => events.Add("left");
+    }
+
+    private Camera View => RenderScene.Of(launcher.World).MainCamera!;
+
+    public void Dispose() => launcher.Dispose();
+
+    [Fact]
+    public void The_free_chest_is_shown_only_when_it_waits_and_until_it_is_taken()
+    {
+        area.Open();
+        Assert.False(area.IsOpen || stage.IsActive);
+
+        timer.Set(isReady: true);
+        area.Open();
+        area.Open();
+        Assert.True(area.IsOpen && stage.IsActive);
+
+        timer.Set(isReady: false);
+        area.Close();
+        Assert.False(area.IsOpen || stage.IsActive);
+        Assert.Equal(["entered", "entered", "left"], events);
+    }
+
+    [Fact]
+    public void A_chest_won_elsewhere_stays_whatever_the_countdown_does()
+    {
+        area.OpenForced();
+        timer.Set(isReady: true);
+        timer.Set(isReady: false);
+        Assert.True(area.IsOpen);
+
+        area.Close();
+        Assert.Equal(["entered", "left"], events);
+    }
+
+    [Theory]
+    [InlineData(WhirlixPhase.Upgrade)]
+    [InlineData(WhirlixPhase.Attached)]
+    [InlineData(WhirlixPhase.Stopped)]
+    public void The_view_goes_to_the_chest_and_comes_back_to_the_same_picture(WhirlixPhase phase)
+    {
+        Reach(phase);
+        var (camera, place, mask) = (View, View.Transform.Position, View.CullingMask);
+
+        area.OpenForced();
+        launcher.Frames();
+        var podium = View.WorldToViewport(stage.Transform.Find("Podium")!.Position);
+        Assert.Equal(0.5f, podium.X, 0.01f);
+        Assert.InRange(podium.Y, 0.3f, 0.5f);
+        Assert.False(LayerMask.Contains(View.CullingMask, Layers.Environment));
+        launcher.Frames(30);
+
+        area.Close();
+        launcher.Frames();
+        Assert.Same(camera, View);
+        Assert.Equal(mask, View.CullingMask);
+        Assert.Equal(0, Vector3.Distance(place, View.Transform.Position), 0.05f);
+    }
+
+    [Fact]
+    public void A_run_takes_the_view_from_the_launcher_on()
+    {
+        Reach(WhirlixPhase.Attached);
+        var place = View.Transform.Position;
+        area.OpenForced();
+        launcher.Frames(30);
+
+        launcher.World.Run(() => launcher.Whirlix.Launch(Vector3.UnitZ));
+        launcher.Frames();
+
+        Assert.False(area.IsOpen);
+        Assert.Equal(0, Vector3.Distance(place, View.Transform.Position), 0.5f);
+        Assert.True(LayerMask.Contains(View.CullingMask, Layers.Environment));
+    }
+
+    private void Reach(WhirlixPhase phase)
+    {
+        if (phase == WhirlixPhase.Upgrade)
+            launcher.Launcher.RequestUpgradePhase();
+        else if (phase == WhirlixPhase.Stopped)
+            launcher.Pull(new Vector2(0, -60)).FramesUntil(() => launcher.Whirlix.Phase == WhirlixPhase.Stopped);
+
+        launcher.Frames(300);
+        Assert.Equal(phase, launcher.Whirlix.Phase);
+    }
+
+    private sealed class Countdown : IIdleChestCooldownTimer
+    {
+        public event Action? Changed;
+
+        public bool IsReady { get; private set; }
+
+        public TimeSpan Remaining => default;
+
+        public void Set(bool isReady)
+        {
+            IsReady = isReady;
+            Changed?.Invoke();
+        }
+
+        public void EnsureStarted()
+        {
+        }
+
+        public void Restart() => Set(isReady: false);
+    }
+}

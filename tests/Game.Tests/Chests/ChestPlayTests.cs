@@ -1,0 +1,75 @@
+using Engine.Input;
+using Engine.UI;
+using Game.Core;
+using Game.Services;
+using Game.UI;
+using Kestrun.Whirlix;
+using SpinnerChest.Idle;
+using Tickwell;
+using UI.Screens.IdleScreen;
+
+namespace Game.Tests.Chests;
+
+/// <summary>From the button to the coins and back, in the whole game, with a mouse.</summary>
+[Collection("Static game state")]
+public sealed class ChestPlayTests : IDisposable
+{
+    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly RunningGame game;
+
+    public ChestPlayTests() => game = new RunningGame(data);
+
+    public void Dispose()
+    {
+        game.Dispose();
+        Directory.Delete(data, recursive: true);
+    }
+
+    [Fact]
+    public void A_chest_is_waited_for_and_opened_and_leads_back_to_the_launcher()
+    {
+        game.RunToIdle();
+        game.RunUntil(() => Stopwatch.IsInitialized);
+        game.RunFrames(20);
+        var button = game.World.FindFirst<IdleChestButtonPresenter>()!.Button;
+        Assert.Matches("^1[45]:", button.TimeToWait);
+        Tap(button.Rect);
+        Assert.Equal(ScreenType.Idle, GameEvents.CurrentScreen);
+
+        game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromMinutes(15)));
+        game.RunFrames(2);
+        // The second click of a double click opens nothing.
+        Tap(button.Rect);
+        Tap(button.Rect);
+        var hud = game.World.FindFirst<SpinnerIdleChestScreenController>()!.Hud;
+        Assert.Equal((ScreenType.Chest, 0), (GameEvents.CurrentScreen, GameEvents.GetMoney!()));
+
+        game.RunFrames(60);
+        Tap(hud.RewardIcon);
+        var coins = GameEvents.GetMoney!();
+        Assert.True(coins > 0);
+        game.RunUntil(() => hud.Claim.IsInteractable);
+        Tap(hud.Claim.Rect);
+        // In haste, also when the idle screen is back.
+        for (var tap = 0; tap < 3 || GameEvents.CurrentScreen == ScreenType.Chest; tap++)
+            Tap(hud.Claim.Rect);
+
+        Tap(hud.Claim.Rect);
+
+        Assert.Equal((ScreenType.Idle, coins), (GameEvents.CurrentScreen, GameEvents.GetMoney!()));
+        Assert.Equal(WhirlixPhase.Upgrade, CurrentWhirlix.Instance.Controller!.Phase);
+        game.RunFrames(120);
+        Assert.Equal(NumberFormatter.Format(coins), game.World.FindFirst<IdleScreenController>()!.Balances.Coins.Amount.Text);
+        Assert.Matches("^1[45]:", button.TimeToWait);
+        Assert.Empty(game.Errors);
+    }
+
+    private void Tap(UiRect place)
+    {
+        var input = game.World.Get<PlayerInput>();
+        input.Send(InputEvent.Press(game.World.Get<UserInterface>().Space.ToPixels(place.WorldCenter)));
+        game.RunFrames(3);
+        input.Send(InputEvent.Release());
+        game.RunFrames(5);
+    }
+}

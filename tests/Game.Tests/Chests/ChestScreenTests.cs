@@ -1,0 +1,212 @@
+using Engine;
+using Engine.Input;
+using Engine.Preferences;
+using Game.Core;
+using Game.Economy;
+using Game.Services;
+using SpinnerChest;
+using SpinnerChest.Idle;
+using Tickwell;
+using UI.Screens.IdleScreen;
+
+namespace Game.Tests.Chests;
+
+[Collection("Static game state")]
+public sealed class ChestScreenTests : IDisposable
+{
+    private const double Coins = 36;
+
+    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly List<bool> answers = [];
+    private TestScreens game;
+
+    public ChestScreenTests()
+    {
+        // The countdown has ended long ago, while the game was closed.
+        File.WriteAllText(Saved, """
+            { "Quarlet-Stopwatch": "{\"IdleChestReward\": {\"Identifier\": \"IdleChestReward\", \"CreationDate\": 0, \"EndDate\": 1}}" }
+            """);
+        game = Start();
+    }
+
+    private static IIdleChestCooldownTimer Timer => TestGame.Service<IIdleChestCooldownTimer>();
+
+    private static ISpinnerIdleChestSessionBridge Quests => TestGame.Service<ISpinnerIdleChestSessionBridge>();
+
+    private string Saved => Path.Combine(data, "preferences.json");
+
+    /// <summary>What the player has, and whether there is more to get.</summary>
+    private static (double Coins, bool IsChestReady) State => (GameEvents.GetMoney!(), Timer.IsReady);
+
+    public void Dispose()
+    {
+        game.Dispose();
+        Directory.Delete(data, recursive: true);
+    }
+
+    [Theory]
+    [InlineData(0, 0, true)]
+    [InlineData(1, 0, false)]
+    [InlineData(1, 0.5, false)]
+    [InlineData(1, 1.5, false)]
+    [InlineData(1, 2.5, false)]
+    [InlineData(2, 0.5, false)]
+    public void Whenever_the_game_is_killed_a_chest_has_paid_once_or_waits(int presses, double seconds, bool isReady)
+    {
+        OpenChest();
+        for (var press = 0; press < presses; press++)
+        {
+            game.RunFrames(press == 0 ? 10 : 150);
+            Press(Key.Space);
+        }
+
+        game.RunFrames(Frames(seconds));
+        var expected = (isReady ? 0 : Coins, isReady);
+        Assert.Equal(expected, State);
+        game.World.Get<PreferenceStore>().Flush();
+        var saved = File.ReadAllText(Saved);
+        game.Dispose();
+        File.WriteAllText(Saved, saved);
+
+        game = Start();
+
+        Assert.Equal(expected, State);
+        Assert.InRange(Timer.Remaining.TotalMinutes, isReady ? 0 : 14.9, isReady ? 0 : 15);
+        game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromMinutes(15.1)));
+        Assert.True(Timer.IsReady);
+    }
+
+    [Fact]
+    public void Coins_and_countdown_reach_the_disk_together()
+    {
+        bool? isSavedInPart = null;
+        GameEvents.ChestClaimed += _ => isSavedInPart = Task.Run(game.World.Get<PreferenceStore>().Flush).Wait(100);
+        OpenChest();
+
+        Press(Key.Space);
+
+        Assert.False(isSavedInPart);
+    }
+
+    [Fact]
+    public void Who_changes_their_mind_finds_the_chest_still_there()
+    {
+        OpenChest();
+        game.RunFrames(10);
+        Press(Key.Escape);
+
+        Assert.Equal((ScreenType.Idle, (0, true)), (GameEvents.CurrentScreen, State));
+        // The way back is closed once the lid opens.
+        OpenChest();
+        Press(Key.Enter);
+        Press(Key.Escape);
+        Assert.Equal((ScreenType.Chest, (Coins, false)), (GameEvents.CurrentScreen, State));
+    }
+
+    [Fact]
+    public void Hasty_players_see_all_of_their_coins_at_once_and_get_them_once()
+    {
+        var hud = OpenChest();
+        Press(Key.Space);
+        Assert.Equal(0, hud.Amount.Value);
+        Press(Key.Space);
+        Assert.Equal(Coins, hud.Amount.Value);
+        game.RunUntil(() => hud.Claim.IsInteractable);
+        Press(Key.Space);
+        Press(Key.Space);
+
+        Assert.Equal((ScreenType.Idle, (Coins, false)), (GameEvents.CurrentScreen, State));
+        // They fly on, and the counter of the idle screen waits for them.
+        var counter = game.World.FindFirst<IdleScreenController>()!.Balances.Coins.Amount;
+        Assert.Equal("0", counter.Text);
+        game.RunFrames(Frames(2));
+        Assert.Equal("36", counter.Text);
+    }
+
+    [Fact]
+    public void A_running_boost_triples_the_coins_before_the_players_eyes()
+    {
+        TestGame.Service<IAutoCoinX3Service>().Activate(TimeSpan.FromHours(1));
+        var hud = OpenChest();
+        Press(Key.Space);
+        Assert.Equal(3 * Coins, State.Coins);
+
+        game.RunUntil(() => hud.Claim.IsInteractable);
+        Assert.Equal(Coins, hud.Amount.Value);
+        game.RunFrames(Frames(1.1));
+        Assert.Equal(3 * Coins, hud.Amount.Value);
+    }
+
+    [Fact]
+    public void Without_a_chest_the_screen_leads_back()
+    {
+        game.Do(Timer.Restart);
+        game.Do(() => GameEvents.OpenScreen.Raise(ScreenType.Chest));
+        game.RunFrames(2);
+
+        Assert.Equal((ScreenType.Idle, (0, false)), (GameEvents.CurrentScreen, State));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_quest_is_paid_from_the_moment_when_its_chest_opens(bool isOpened)
+    {
+        var kept = 0;
+        Ask(() => kept++);
+        Ask(() => kept++);
+        Assert.Equal([false], answers);
+        game.RunFrames(10);
+        if (isOpened)
+            Press(Key.Space);
+
+        Assert.Equal((isOpened ? 1 : 0, 1), (kept, answers.Count));
+        // Without a claim, as when the next level comes.
+        game.Do(() => GameEvents.OpenScreen.Raise(ScreenType.Idle));
+        game.RunFrames(1);
+
+        Assert.Equal([false, isOpened], answers);
+        Assert.Equal((isOpened, false), (State.Coins > 0, Quests.IsRequestActive));
+    }
+
+    [Fact]
+    public void A_quest_that_is_called_off_takes_its_chest_away()
+    {
+        using var cancellation = new CancellationTokenSource();
+        Ask(() => { }, cancellation.Token);
+        game.Do(cancellation.Cancel);
+        game.RunFrames(1);
+
+        Assert.Equal([false], answers);
+        Assert.Equal(ScreenType.Idle, GameEvents.CurrentScreen);
+    }
+
+    private void Ask(Action keepPaid, CancellationToken cancellation = default)
+    {
+        game.Do(() => Wait().Forget("A quest"));
+        game.RunFrames(1);
+
+        async Task Wait() => answers.Add(await Quests.OpenQuestRewardAsync(keepPaid, cancellation));
+    }
+
+    private static int Frames(double seconds) => (int)(seconds * 60);
+
+    private TestScreens Start()
+    {
+        var started = new TestScreens(data);
+        started.RunUntil(() => Stopwatch.IsInitialized);
+        started.Open<IdleScreenController>(ScreenType.Idle);
+        return started;
+    }
+
+    private ChestHud OpenChest() => game.Open<SpinnerIdleChestScreenController>(ScreenType.Chest).Hud;
+
+    private void Press(Key key)
+    {
+        var input = game.World.Get<PlayerInput>();
+        input.Send(InputEvent.Key(key, down: true));
+        game.RunFrames(2);
+        input.Send(InputEvent.Key(key, down: false));
+        game.RunFrames(2);
+    }
+}

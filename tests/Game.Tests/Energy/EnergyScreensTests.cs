@@ -1,0 +1,154 @@
+using Engine.UI;
+using Game.Core;
+using Game.Economy;
+using Game.Services;
+using Game.UI;
+using Managers.Installer;
+using QuarletSDK.ParameterSystem;
+using SpinnerEnergySystem;
+
+namespace Game.Tests.Energy;
+
+[Collection("Static game state")]
+public sealed class EnergyScreensTests : IDisposable
+{
+    private readonly TestScreens game = new();
+    private readonly SpinnerEnergyManager energy;
+    private readonly Currency diamonds = TestScreens.Service<CurrencyWallet>().Gold;
+
+    public EnergyScreensTests()
+    {
+        Reached.Value = 3;
+        energy = TestScreens.Service<SpinnerEnergyManager>();
+        game.RunFrames(30);
+        game.Do(() =>
+        {
+            energy.ResetToZero();
+            diamonds.Add(300);
+        });
+    }
+
+    private static GenericParameter<int> Reached => ManagerInstaller.MainContainer!.Parameter<int>("ReachedMaxLevelID");
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void A_pack_costs_its_price_once_and_its_energy_is_counted_as_it_lands()
+    {
+        game.Open<SpinnerEnergyScreenController>(ScreenType.EnergyScreen);
+        var packs = game.World.FindAll<PackSeller>();
+        Assert.Equal([true, false], packs.Select(pack => pack.Row.Button.Interactable));
+
+        Click(packs[0].Row.Button, packs[0].Row.Button, packs[1].Row.Button);
+        Assert.Equal((15, 20, "0/30"), (energy.CurrentSegments, diamonds.Balance, MeterText()));
+        Assert.DoesNotContain(packs, pack => pack.Row.Button.Interactable);
+
+        game.RunFrames(120);
+        Assert.Equal("15/30", MeterText());
+        game.Do(() => energy.GrantPurchasedSegments(27));
+        game.RunFrames(1);
+        Assert.Equal("30/30+12", MeterText());
+    }
+
+    [Fact]
+    public void The_price_counts_at_the_press()
+    {
+        game.Open<SpinnerEnergyScreenController>(ScreenType.EnergyScreen);
+        var pack = game.World.FindAll<PackSeller>()[0];
+
+        Assert.False(TestScreens.Service<RewardSales>().TryBuy(pack.Reward with { Price = 301 }, "energyPopup"));
+        Assert.Equal((0, 300), (energy.CurrentSegments, diamonds.Balance));
+    }
+
+    [Fact]
+    public void Free_launches_show_the_endless_sign()
+    {
+        Reached.Value = 1;
+        game.Open<SpinnerEnergyScreenController>(ScreenType.EnergyScreen);
+
+        Assert.Equal("", MeterText());
+        Assert.Contains(game.World.FindAll<Image>(), image => image.Object.Name == "endless");
+    }
+
+    [Fact]
+    public void The_daily_pack_waits_for_adverts_and_can_be_had_three_times_a_day()
+    {
+        var isReady = false;
+        var isWatched = false;
+        var screen = game.Open<SpinnerEnergyScreenController>(ScreenType.EnergyScreen);
+        screen.Advert.Advert = new AdvertOffer("test") { IsReady = () => isReady, Show = _ => Task.FromResult(isWatched) };
+        var row = screen.Advert.Row;
+        Assert.False(row.Object.IsActive);
+
+        isReady = true;
+        game.Open<SpinnerEnergyScreenController>(ScreenType.EnergyScreen);
+        Assert.Equal("3/3", row.Price!.Text);
+        Click(row.Button);
+        Assert.Equal((0, "3/3"), (energy.CurrentSegments, row.Price.Text));
+
+        isWatched = true;
+        Click(row.Button, row.Button);
+        Assert.Equal((10, "1/3"), (energy.CurrentSegments, row.Price.Text));
+        isReady = false;
+        game.RunFrames(1);
+        Assert.Same(Price.NoAdvertYet, row.Price);
+
+        isReady = true;
+        game.RunFrames(1);
+        Click(row.Button, row.Button);
+        Assert.Equal((15, "clock"), (energy.CurrentSegments, row.Price.Icon));
+
+        game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromDays(1)));
+        game.RunFrames(1);
+        Assert.Equal("3/3", row.Price.Text);
+    }
+
+    [Theory]
+    [InlineData(ScreenType.OutOfEnergyScreen, 0, 1)]
+    [InlineData(ScreenType.EnergyEmergencyBoostOffer, 2, 4)]
+    public void An_offer_closes_when_it_has_helped(ScreenType popup, int left, int withAdvert)
+    {
+        var advert = new TaskCompletionSource<bool>();
+        game.Do(() => energy.GrantPurchasedSegments(left));
+        var offer = game.Open<EnergyOfferController>(popup);
+        Assert.Equal((false, false), (offer.Buttons.Advert.Interactable, offer.Buttons.Refill.Interactable));
+
+        offer.Advert = new AdvertOffer("test") { IsReady = () => true, Show = _ => advert.Task };
+        game.RunFrames(1);
+        Click(offer.Buttons.Advert);
+        Assert.False(offer.Buttons.Advert.Interactable);
+        game.Do(() => advert.SetResult(true));
+        game.RunFrames(2);
+        Assert.Equal((withAdvert, ScreenType.None), (energy.CurrentSegments, GameEvents.CurrentPopup));
+
+        game.Do(() => diamonds.Add(200));
+        game.Open<EnergyOfferController>(popup);
+        Click(offer.Buttons.Refill, offer.Buttons.Refill);
+        Assert.Equal((30, 0, ScreenType.None), (energy.CurrentSegments, diamonds.Balance, GameEvents.CurrentPopup));
+    }
+
+    [Fact]
+    public void Whoever_waits_in_front_of_an_offer_sees_it_close()
+    {
+        game.Open<EnergyOfferController>(ScreenType.OutOfEnergyScreen);
+        game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromMinutes(14)));
+        game.RunFrames(30);
+        Assert.Equal(ScreenType.OutOfEnergyScreen, GameEvents.CurrentPopup);
+
+        game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromMinutes(1)));
+        game.RunFrames(30);
+        Assert.Equal((1, ScreenType.None), (energy.CurrentSegments, GameEvents.CurrentPopup));
+    }
+
+    private void Click(params Button[] buttons)
+    {
+        foreach (var button in buttons)
+        {
+            game.Do(button.Click);
+            game.RunFrames(2);
+        }
+    }
+
+    private string MeterText() => string.Concat(game.World.FindFirst<EnergyMeter>()!.Object.GetAllInChildren<Label>()
+        .Where(label => label.Object.Name is "Count" or "Extra").Select(label => label.Text));
+}

@@ -1,0 +1,81 @@
+using Engine;
+using Engine.Input;
+using Engine.Localization;
+using Engine.Platform;
+using Engine.UI;
+using Game.Core;
+using Game.Economy;
+using Game.UI;
+using Localization;
+using UI.Screens;
+using UI.Screens.IdleScreen;
+
+namespace Game.Tests.Screens;
+
+[Collection("Static game state")]
+public sealed class KeysTests : IDisposable
+{
+    private readonly TestScreens game = new();
+
+    private string? Focused => game.World.Get<UserInterface>().Focus.Current?.Object.Name;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void With_keys_alone_one_chooses_a_language_and_comes_back()
+    {
+        game.World.Get<Texts>().Choose("en");
+        game.Open<IdleScreenController>(ScreenType.Idle).Offers.Show();
+        Press(Key.Tab);
+        Assert.Equal("Settings", Focused);
+
+        Press(Key.Enter);
+        game.RunFrames(30);
+        Press(Key.Down);
+        Press(Key.Enter);
+        game.RunFrames(30);
+        Assert.Equal(nameof(LocalizationLanguage.English), Focused);
+
+        Press(Key.Right);
+        var chosen = Focused;
+        Press(Key.Enter);
+        Assert.Equal(chosen, LocalizationHelpers.ToEnum(game.World.Get<Texts>().Language).ToString());
+        Assert.NotEqual(nameof(LocalizationLanguage.English), chosen);
+
+        Press(Key.Escape);
+        Assert.Equal((ScreenType.Settings, "Choice"), (GameEvents.CurrentPopup, Focused));
+        Press(Key.Escape);
+        Assert.Equal((ScreenType.None, "Settings"), (GameEvents.CurrentPopup, Focused));
+    }
+
+    [Fact]
+    public void A_card_buys_on_while_its_key_is_held()
+    {
+        game.Do(() => TestScreens.Service<CurrencyWallet>().Money.Add(1_000_000));
+        game.Open<IdleScreenController>(ScreenType.Idle).Offers.Show();
+        game.RunFrames(5);
+        var cards = game.World.FindAll<UpgradeCard>();
+        Press(Key.Down);
+        var card = cards.Single(card => card.Button == game.World.Get<UserInterface>().Focus.Current);
+        var price = card.Price.Text;
+
+        Send(Key.Space, true);
+        game.RunFrames(70);
+        var held = card.Price.Text;
+        Send(Key.Space, false);
+
+        Assert.NotEqual(price, held);
+    }
+
+    private void Press(Key key)
+    {
+        Send(key, true);
+        Send(key, false);
+    }
+
+    private void Send(Key key, bool down)
+    {
+        game.World.Get<PlayerInput>().Send(InputEvent.Key(key, down));
+        game.RunFrames(1);
+    }
+}

@@ -1,0 +1,161 @@
+using System.Numerics;
+using Engine;
+using Engine.Input;
+using Engine.Platform;
+using Engine.Preferences;
+using Engine.UI;
+using Game.Core;
+using Game.Economy;
+using Kestrun.Whirlix;
+using global::Tutorial.UI;
+using UI.Screens;
+
+namespace Game.Tests.Tutorial;
+
+/// <summary>The way of new players to their first upgrade, and of those who find it without help.</summary>
+[Collection("Static game state")]
+public sealed class FirstUpgradeTests : IDisposable
+{
+    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private RunningGame game = null!;
+
+    private static WhirlixController Whirlix => CurrentWhirlix.Instance.Controller!;
+
+    private static bool IsGuideThere => GameEvents.CurrentPopup == ScreenType.TutorialScreen;
+
+    private static bool IsDone => GameEvents.IsTutorialCompleted!(TutorialType.FirstUpgrade);
+
+    private static UpgradeSales Sales => TestGame.Service<UpgradeSales>();
+
+    private Vector2 Middle => game.World.Get<Screen>().Size / 2;
+
+    public void Dispose()
+    {
+        game.Dispose();
+        Directory.Delete(data, recursive: true);
+    }
+
+    [Fact]
+    public void After_the_first_run_the_guide_shows_what_to_buy_and_a_press_there_buys_it()
+    {
+        Start(coins: 0);
+        game.RunFrames(120);
+        Assert.False(IsGuideThere);
+
+        Pull();
+        game.RunUntil(() => Whirlix.Phase == WhirlixPhase.Stopped);
+        game.Do(() => game.World.FindFirst<WhirlixLauncherController>()!.ResetAfterRun());
+        game.RunUntil(() => IsGuideThere);
+        game.RunFrames(60);
+        Press(game.World.FindFirst<TutorialScreenController>()!.WayOn!);
+
+        Assert.Equal((2, false, true), (Sales.LevelOf(ThreeButtonUpgradeType.SPINNER), IsGuideThere, IsDone));
+        Restart();
+        game.RunFrames(120);
+        Assert.Equal((false, true), (IsGuideThere, IsDone));
+        Assert.Empty(game.Errors);
+    }
+
+    [Theory]
+    [InlineData(0.88f, 0.5f)]
+    [InlineData(0.15f, 0.15f)]
+    [InlineData(0.5f, 0.5f)]
+    public void A_tap_beside_what_the_guide_shows_only_sends_it_away(float x, float y)
+    {
+        Start(coins: 100);
+        game.RunUntil(() => IsGuideThere);
+        game.RunFrames(60);
+        Press(game.World.Get<Screen>().Size * new Vector2(x, y));
+        game.RunFrames(60);
+
+        Assert.Equal((false, true, 100, WhirlixPhase.Upgrade), (IsGuideThere, IsDone, GameEvents.GetMoney!(), Whirlix.Phase));
+    }
+
+    [Fact]
+    public void Who_pulls_the_launcher_instead_launches()
+    {
+        Start(coins: 100);
+        game.RunUntil(() => IsGuideThere);
+        game.RunFrames(60);
+        Pull();
+
+        game.RunUntil(() => Whirlix.IsSpinning);
+        Assert.True(IsDone);
+    }
+
+    [Fact]
+    public void A_press_that_was_under_way_when_the_guide_came_does_what_it_was_meant_for()
+    {
+        Start(coins: 100);
+        game.RunUntil(() => IsGuideThere);
+        Press(game.World.FindAll<SpinnerUpgradeButton>().Find(static card => card.Type == ThreeButtonUpgradeType.INCOME)!);
+
+        Assert.Equal((2, false), (Sales.LevelOf(ThreeButtonUpgradeType.INCOME), IsGuideThere));
+        game.RunFrames(120);
+        Assert.Equal((false, true), (IsGuideThere, IsDone));
+    }
+
+    [Fact]
+    public void Escape_sends_the_guide_away_and_a_game_that_was_killed_before_that_shows_it_again()
+    {
+        Start(coins: 100);
+        game.RunUntil(() => IsGuideThere);
+        game.World.Get<PreferenceStore>().Flush();
+        var saved = File.ReadAllText(Path.Combine(data, "preferences.json"));
+        game.Dispose();
+        File.WriteAllText(Path.Combine(data, "preferences.json"), saved);
+
+        game = new RunningGame(data);
+        game.RunUntil(() => IsGuideThere);
+        game.World.Get<PlayerInput>().Send(InputEvent.Key(Key.Escape, down: true));
+        game.RunFrames(2);
+        Assert.Equal((false, true), (IsGuideThere, IsDone));
+    }
+
+    [Theory]
+    [InlineData("""{ "SoftCurrency11": "100", "IncomeUpgradeLevel11": "2" }""")]
+    [InlineData("""{ "SoftCurrency22": "100", "SoftCurrency11": "100", "ReachedMaxLevelID": "2" }""")]
+    public void Who_has_bought_before_never_sees_the_guide(string progress)
+    {
+        Start(progress);
+        game.RunFrames(120);
+
+        Assert.Equal((false, true), (IsGuideThere, IsDone));
+    }
+
+    private void Start(int coins) => Start($$"""{ "SoftCurrency11": "{{coins}}" }""");
+
+    private void Start(string progress)
+    {
+        File.WriteAllText(Path.Combine(data, "preferences.json"), progress);
+        Restart();
+    }
+
+    private void Restart()
+    {
+        game?.Dispose();
+        game = new RunningGame(data);
+        game.RunToIdle();
+    }
+
+    private void Press(Component target) => Press(game.World.Get<UserInterface>().Space.ToPixels(target.Object.Require<UiRect>().WorldCenter));
+
+    private void Press(Vector2 place)
+    {
+        var input = game.World.Get<PlayerInput>();
+        input.Send(InputEvent.Press(place));
+        game.RunFrames(6);
+        input.Send(InputEvent.Release());
+        game.RunFrames(3);
+    }
+
+    private void Pull()
+    {
+        var input = game.World.Get<PlayerInput>();
+        input.Send(InputEvent.Press(Middle));
+        game.RunFrames(3);
+        input.Send(InputEvent.Move(Middle - new Vector2(0, 200)));
+        game.RunFrames(30);
+        input.Send(InputEvent.Release());
+    }
+}

@@ -1,0 +1,164 @@
+using Engine;
+using Engine.Platform;
+using Engine.UI;
+using Game.Core;
+using Game.Economy;
+using global::Tutorial;
+using global::Tutorial.Managers;
+using global::Tutorial.Scriptables;
+using global::Tutorial.UI;
+using Scriptables;
+
+namespace Game.Tests.Tutorial;
+
+/// <summary>What each kind of message waits for, and how tutorials follow each other.</summary>
+[Collection("Static game state")]
+public sealed class TutorialScreenTests : IDisposable
+{
+    private readonly TestScreens game = new();
+    private readonly List<TutorialType> closed = [];
+    private readonly TutorialManager tutorials = TestGame.Service<TutorialManager>();
+    private readonly Button target;
+
+    public TutorialScreenTests()
+    {
+        game.Do(() => GameEvents.OpenScreen.Raise(ScreenType.Idle));
+        GameEvents.TutorialScreenClosed += closed.Add;
+        target = game.World.FindAll<Button>().Find(static button => button.Object.Name == "Settings")!;
+    }
+
+    private static bool IsShown => GameEvents.CurrentPopup == ScreenType.TutorialScreen;
+
+    private TutorialScreenController Screen => game.World.FindFirst<TutorialScreenController>()!;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void Messages_wait_for_the_button_that_leads_on_or_for_the_one_they_show()
+    {
+        AddStep(message: 1);
+        Show(Make(messages: 3) with { MessageActions = new Dictionary<int, TutorialActionType> { [1] = TutorialActionType.Highlight } });
+        Assert.Equal(Screen.Speech.Next, Screen.WayOn);
+
+        Answer();
+        Assert.Equal((target, true), (Screen.WayOn, target.Object.Require<Canvas>().OverridesSorting));
+        Assert.Equal(0, Screen.Speech.Object.Require<CanvasGroup>().Alpha);
+
+        Answer();
+        Assert.Equal((Screen.Speech.Next, false), (Screen.WayOn, target.Object.Require<Canvas>().OverridesSorting));
+        Answer();
+        Assert.Equal((false, 1), (IsShown, closed.Count));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_button_that_is_not_there_holds_up_nobody()
+    {
+        Show(Make(messages: 1) with { MessageActions = new Dictionary<int, TutorialActionType> { [0] = TutorialActionType.HighlightWithKate } });
+
+        Answer();
+        Assert.False(IsShown);
+    }
+
+    [Fact]
+    public void A_message_may_go_on_by_itself_or_leave_only_a_mark_on_the_button()
+    {
+        var step = AddStep(message: 1);
+        Show(Make(messages: 2) with
+        {
+            MessageActions = new Dictionary<int, TutorialActionType> { [0] = TutorialActionType.AutoProceed, [1] = TutorialActionType.HighlightWithoutForce },
+        });
+        Assert.Null(Screen.WayOn);
+
+        game.RunFrames(4 * 60);
+        Assert.Equal((false, 1, true), (IsShown, closed.Count, step.IsHighlighted));
+        game.Do(target.Click);
+        Assert.False(step.IsHighlighted);
+    }
+
+    [Fact]
+    public void The_next_tutorial_comes_when_the_first_was_closed_whoever_did_that()
+    {
+        var (first, second) = (Make(messages: 1), Make(messages: 1) with { TutorialType = TutorialType.RaceButton });
+        game.Do(() => tutorials.Request(first));
+        Show(second);
+        Assert.Equal(first, tutorials.Current);
+
+        game.Do(() => GameEvents.CloseScreen.Raise(ScreenType.TutorialScreen));
+        Assert.Equal([first.TutorialType], closed);
+        Assert.False(IsShown);
+        game.RunFrames(120);
+        Assert.Equal((second, true), (tutorials.Current, IsShown));
+
+        game.Do(() => GameEvents.OpenScreen.Raise(ScreenType.Idle));
+        game.RunFrames(120);
+        Assert.Equal((false, false), (IsShown, tutorials.IsBusy));
+    }
+
+    [Fact]
+    public void A_tutorial_waits_while_the_player_is_busy_and_is_dropped_once_it_is_done()
+    {
+        game.Do(() => GameEvents.OpenScreen.Raise(ScreenType.Settings));
+        game.Do(() => GameEvents.RequestTutorial.Raise(TutorialType.FirstUpgrade));
+        game.Do(() => GameEvents.RequestTutorial.Raise(TutorialType.TabDependentTuning));
+        game.RunFrames(120);
+        Assert.False(IsShown);
+
+        game.Do(() => GameEvents.CompleteTutorial.Raise(TutorialType.FirstUpgrade));
+        game.Do(() => GameEvents.CloseScreen.Raise(ScreenType.Settings));
+        game.RunFrames(120);
+        Assert.Equal(TutorialType.TabDependentTuning, tutorials.Current?.TutorialType);
+    }
+
+    [Fact]
+    public void Whoever_skips_tutorials_sees_none()
+    {
+        TestGame.Service<GameSetttingsSO>().SkipTutorial = true;
+        game.Do(() => GameEvents.RequestTutorial.Raise(TutorialType.FirstUpgrade));
+        game.RunFrames(120);
+
+        Assert.Equal((false, false), (IsShown, tutorials.IsBusy));
+    }
+
+    [Fact]
+    public void After_the_third_upgrade_the_player_hears_of_new_parts_and_may_buy_coins()
+    {
+        GameEvents.IsIdleWorldReady = true;
+        var sales = TestGame.Service<UpgradeSales>();
+        foreach (var type in Enum.GetValues<ThreeButtonUpgradeType>())
+            game.Do(() => sales.TryGive(type));
+
+        game.RunFrames(180);
+        Assert.Equal(TutorialType.TabDependentTuning, tutorials.Current?.TutorialType);
+        Answer();
+        Assert.True(GameEvents.IsTutorialCompleted!(TutorialType.TabDependentTuning));
+    }
+
+    private static TutorialDataSO Make(int messages) => new()
+    {
+        TutorialType = TutorialType.DungeonButton, SaveKey = "Test", TutorialMessages = [.. Enumerable.Repeat("Tutorial/NewPart", messages)],
+    };
+
+    private PlainTutorialStep AddStep(int message)
+    {
+        var step = new PlainTutorialStep
+        {
+            TutorialType = TutorialType.DungeonButton, ButtonID = message, TargetButton = target, HighlightTarget = target.Rect,
+        };
+        game.Do(() => target.Object.Add(step));
+        return step;
+    }
+
+    private void Show(TutorialDataSO tutorial)
+    {
+        game.Do(() => tutorials.Request(tutorial));
+        game.RunFrames(120);
+        Assert.True(IsShown);
+    }
+
+    private void Answer()
+    {
+        game.Do(Screen.WayOn!.Click);
+        game.RunFrames(60);
+    }
+}
