@@ -50,9 +50,6 @@ public sealed class TutorialManager : IDisposable
     /// <summary>The one on the screen.</summary>
     public TutorialDataSO? Current { get; private set; }
 
-    /// <summary>The button that the player is shown.</summary>
-    public TutorialStep? HighlightedStep => steps.Find(static step => step.IsHighlighted);
-
     /// <summary>A tutorial is being shown, or will be at the next pause.</summary>
     public bool IsBusy => queue.Count > 0;
 
@@ -60,8 +57,8 @@ public sealed class TutorialManager : IDisposable
 
     public void Unregister(TutorialStep step) => steps.Remove(step);
 
-    public TutorialStep? FindStep(TutorialType type, int message) =>
-        steps.Find(step => step.TutorialType == type && step.ButtonID == message && step.IsRunning);
+    /// <summary>What a message shows, unless that isn't on the screen.</summary>
+    public TutorialStep? FindStep(TutorialType type, int message) => steps.Find(step => step.TutorialType == type && step.ButtonID == message);
 
     public bool IsCompleted(TutorialType type) =>
         features.IsTutorialFeatureUnlocked(type) || tutorials.Find(tutorial => tutorial.TutorialType == type) is { } found && IsDone(found);
