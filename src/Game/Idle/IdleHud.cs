@@ -22,7 +22,7 @@ public sealed class IdleHud
         SmallBalances = new SmallBalances(WindowSide.Left(Offers));
         Quests = AddButton("Quests", Tone.Purple, "quest", 44, 414);
         Chest = AddButton("Chest", Tone.Yellow, "chest", 44, 622);
-        Boost = BoosterCard.Add(Offers, "Boost");
+        Boost = BoosterCard.Add(RightButtons, "Boost");
         Boost.Rect.At(878, 414, 160, 204);
         Hint = Offers.AddText("Hint", "", Theme.Display(62));
         Hint.SmallestSize = 36;

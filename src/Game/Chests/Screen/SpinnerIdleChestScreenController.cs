@@ -1,5 +1,3 @@
-using Engine.Input;
-using Engine.UI;
 using Game.Economy;
 using UI.Animation.Currency;
 using UI.Screens;
@@ -12,14 +10,13 @@ namespace SpinnerChest.Idle;
 /// Opens a chest: the free one, or one that a quest pays with. Its coins are the player's from the first tap on, and all that follows
 /// only shows them. So the player may leave at any moment.
 /// </summary>
-public sealed class SpinnerIdleChestScreenController : UiComponent, IScreenInitializable, IFrameUpdate
+public sealed class SpinnerIdleChestScreenController : Component, IScreenInitializable
 {
     /// <summary>The lid opens, and coins fly out.</summary>
     private const double OpeningSeconds = 1;
 
     private static readonly RewardRevealCountUpSettings Count = new() { RevealStartDelay = 0, CountUpDuration = 1 };
 
-    private PlayerInput input = null!;
     private CancellationTokenSource open = new();
     private RewardRevealCoordinator? rows;
     private double reward;
@@ -51,31 +48,18 @@ public sealed class SpinnerIdleChestScreenController : UiComponent, IScreenIniti
     {
         open.Cancel();
         open = new CancellationTokenSource();
-        // Some popups open the screen below them anew.
-        if (isQuest && IsOpened)
-            Quests.Complete(claimed: true);
-
         (rows, isClaimed, isQuest) = (null, false, Quests.TryTakeOverOnScreen());
         Hud.ShowClosed();
-        // Forced, because the area stays open when the countdown of the free chest starts anew.
-        if (isQuest || Timer.IsReady)
+        if (isQuest)
             Area?.OpenForced();
+        else if (Timer.IsReady)
+            Area?.Open();
         else
             LeaveAfterOpening(open.Token).Forget("The way back from no chest");
     }
 
-    /// <summary>There is nothing to choose, so keys need no focus: Enter and Space do whatever comes next.</summary>
-    public void FrameUpdate()
-    {
-        var isFree = GameEvents.CurrentPopup == ScreenType.None;
-        Ui.Focus.IsOff = isFree;
-        if (isFree && (input.IsPressed(Key.Space) || input.IsPressed(Key.Enter)))
-            (Hud.Claim.IsInteractable ? Hud.Claim.Button : Hud.Everywhere).Click();
-    }
-
     protected override void OnCreated()
     {
-        input = World.Get<PlayerInput>();
         Hud.Everywhere.Clicked += Tap;
         Hud.Back.Button.Clicked += Leave;
         Hud.Claim.Button.Clicked += () => Claim(open.Token).Forget("The claim of a chest");
@@ -84,7 +68,6 @@ public sealed class SpinnerIdleChestScreenController : UiComponent, IScreenIniti
     protected override void OnDisabled()
     {
         open.Cancel();
-        Ui.Focus.IsOff = false;
         Area?.Close();
         GameEvents.MoneyDisplayHeld.Raise(false);
         if (isQuest)
