@@ -74,4 +74,5 @@ public enum SoundPresetId
     WaterSplash = 150,
     LauncherSlam = 151,
     PropellerContinuous = 152,
+    BoostIgnition = 153,
 }

@@ -3,6 +3,8 @@ using Game.Economy;
 using Game.UI;
 using Game.Upgrades;
 using SpinnerEnergySystem;
+using UI.Boost;
+using UI.IncomeBoostButton;
 
 namespace Game.Idle;
 
@@ -24,6 +26,10 @@ public sealed class IdleHud
         Chest = AddButton("Chest", Tone.Yellow, "chest", 44, 622);
         Boost = BoosterCard.Add(RightButtons, "Boost");
         Boost.Rect.At(878, 414, 160, 204);
+        IncomeBoost = IncomeBoostBlock.Add(RightButtons);
+        IncomeBoost.Rect.At(878, 710, 160, 160);
+        Boosts = BoostIndicator.Add(WindowSide.Left(Offers));
+        Boosts.Rect.At(212, 142, 116, 64);
         Hint = Offers.AddText("Hint", "", Theme.Display(62));
         Hint.SmallestSize = 36;
         Hint.Rect.At(50, 1334, 980, 80);
@@ -73,6 +79,11 @@ public sealed class IdleHud
 
     public BoosterCard Boost { get; }
 
+    public IncomeBoostBlock IncomeBoost { get; }
+
+    /// <summary>What all boosts come to.</summary>
+    public BoostIndicator Boosts { get; }
+
     /// <summary>Of a part that an upgrade has just brought. It shows while the <see cref="Offers"/> make room for that.</summary>
     public Label PartName { get; }
 
@@ -84,10 +95,10 @@ public sealed class IdleHud
     public UpgradePanel Upgrades { get; }
 
     /// <summary>A large button among the <see cref="Offers"/>, with room for a caption below.</summary>
-    public IconButton AddButton(string name, Tone tone, string icon, float x, float y, float width = 144, float height = 144)
+    public IconButton AddButton(string name, Tone tone, string icon, float x, float y)
     {
-        var button = IconButton.Add(x < CanvasSpace.Width / 2 ? LeftButtons : RightButtons, name, tone, icon, size: width, hasCaption: true);
-        button.Rect.At(x, y, width, height);
+        var button = IconButton.Add(x < CanvasSpace.Width / 2 ? LeftButtons : RightButtons, name, tone, icon, size: 144, hasCaption: true);
+        button.Rect.At(x, y, 144, 144);
         return button;
     }
 

@@ -6,6 +6,7 @@ using QL.Sound;
 using SpinnerEnergySystem;
 using Tutorial;
 using Tutorial.UI;
+using UI.IncomeBoostButton;
 using UI.Screens;
 using UI.Screens.IdleScreen;
 
@@ -62,7 +63,11 @@ public sealed class IdleScreenTemplate : Template
         hud.Chest.Object.Add(new IdleChestButtonPresenter { Button = hud.Chest });
     }
 
-    private static void AddBooster(IdleHud hud) => hud.Boost.Object.Add(new SpinnerBoosterUpgradeButton { Card = hud.Boost });
+    private static void AddBooster(IdleHud hud)
+    {
+        hud.Boost.Object.Add(new SpinnerBoosterUpgradeButton { Card = hud.Boost });
+        hud.RightButtons.Object.Add(new IncomeBoostButton { Block = hud.IncomeBoost });
+    }
 
     private static void AddQuests(IdleHud hud)
     {

@@ -42,7 +42,7 @@ public sealed class PlayerBoostIngameButton : Component, IFrameUpdate
     {
         var whirlix = CurrentWhirlix.Instance.Controller;
         Boost.Object.IsActiveSelf = Sales.Level > 0 && whirlix is { Phase: WhirlixPhase.Spinning or WhirlixPhase.Win };
-        Boost.CanFire = whirlix is { IsDisassembled: false, Boost.CanStartBoost: true };
-        Boost.Remaining = whirlix is { Boost.IsBoostActive: true } ? whirlix.Boost.BoostRemainingFraction : 1;
+        var boost = whirlix?.Boost;
+        Boost.Show(canFire: boost is { CanStartBoost: true }, remaining: boost is { IsBoostActive: true } ? boost.BoostRemainingFraction : null);
     }
 }

@@ -1,4 +1,5 @@
 using Engine.Localization;
+using Game.UI;
 using Kestrun.Whirlix;
 using Scriptables;
 
@@ -36,13 +37,20 @@ public sealed class RunFigures : Component, ILateUpdate
     protected override void OnEnabled()
     {
         texts.LanguageChanged += ReadUnit;
+        CurrentWhirlix.Instance.BoostActivated += CheerSpeed;
         ReadUnit();
         shownSpeed = -1;
     }
 
-    protected override void OnDisabled() => texts.LanguageChanged -= ReadUnit;
+    protected override void OnDisabled()
+    {
+        texts.LanguageChanged -= ReadUnit;
+        CurrentWhirlix.Instance.BoostActivated -= CheerSpeed;
+    }
 
     private void ReadUnit() => metres = $"<size=50%> {texts.Get("Generic/MeterAbr")}</size>";
+
+    private void CheerSpeed() => Hud.Speed.Transform.Punch(1.18f, 0.06f, 0.35f);
 
     private void ShowSpeed(float kmh)
     {

@@ -53,7 +53,7 @@ public sealed class WhirlixTemplate : Template
         var camera = new SceneObject("Run Camera", root);
         camera.Add(new Camera { FieldOfView = 62, Enabled = false });
         camera.Add<WhirlixOnboardCamera>();
-        camera.Add<CrashShake>();
+        camera.Add<ViewShake>();
         camera.Add<SpeedLines>();
         camera.Add<WhirlixSpeedLinesParticleController>();
     }

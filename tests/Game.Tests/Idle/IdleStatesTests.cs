@@ -6,7 +6,10 @@ using Engine.UI;
 using Game.Core;
 using Game.Economy;
 using Game.Idle;
+using Game.UI;
 using Kestrun.Whirlix;
+using Managers.Installer;
+using QuarletSDK.ParameterSystem;
 using UI.Screens.IdleScreen;
 
 namespace Game.Tests.Idle;
@@ -175,6 +178,33 @@ public sealed class IdleStatesTests : IDisposable
         Launch();
         game.RunFrames(60);
         Assert.Equal(0, hand.Alpha);
+    }
+
+    [Fact]
+    public void A_bought_boost_fires_once_a_run_by_a_press_that_does_not_steer_or_by_space()
+    {
+        Launch();
+        var boost = game.World.FindAll<BoostButton>(includeInactive: true).Single();
+        Assert.False(boost.Object.IsActive);
+
+        game.Do(() => ManagerInstaller.MainContainer!.Parameter<int>("BoosterUpgradeLevel").Value = 1);
+        game.RunFrames(1);
+        Assert.True(boost.Button.IsUsable);
+        var input = game.World.Get<PlayerInput>();
+        Hold(game.World.Get<UserInterface>().Space.ToPixels(boost.Rect.WorldCenter), new Vector2(20, 0));
+        Assert.Equal(Vector2.Zero, game.World.FindFirst<FloatingJoystick>()!.Value);
+        input.Send(InputEvent.Release());
+        game.RunFrames(1);
+        Assert.Equal((true, true, false), (Whirlix.Boost.IsBoostActive, boost.Object.IsActive, boost.Button.IsUsable));
+        game.RunUntil(() => !Whirlix.Boost.IsBoostActive);
+        Assert.False(boost.Button.IsUsable);
+
+        game.Do(() => game.World.FindFirst<WhirlixLauncherController>()!.GiveUpRun());
+        Launch();
+        game.RunFrames(1);
+        input.Send(InputEvent.Key(Key.Space, down: true));
+        game.RunFrames(1);
+        Assert.True(Whirlix.Boost.IsBoostActive);
     }
 
     [Fact]

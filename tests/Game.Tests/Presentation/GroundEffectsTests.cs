@@ -81,7 +81,7 @@ public sealed class GroundEffectsTests : IDisposable
 
         Assert.True(course.Whirlix.Boost.TryStartBoost(bypassAvailability: true));
         course.Step();
-        Assert.Equal(["Flash", "Ring"], course.World.FindAll<ParticleSystem>()
+        Assert.Equal(["Flash", "Ring", "Dust"], course.World.FindAll<ParticleSystem>()
             .Where(static system => system is { Count: > 0, IsEmitting: false } && system.Transform.Parent?.Object.Name == "Booster")
             .Select(static system => system.Object.Name));
 

@@ -87,9 +87,10 @@ public sealed class TestCourse : IDisposable
     }
 
     /// <summary>With the friction, power and handling of the shipped game.</summary>
-    public static TestCourse WithShippedBalance() => new(
+    public static TestCourse WithShippedBalance(IPlayerBoostProvider? boosts = null) => new(
         services: new WhirlixServices
         {
+            Boosts = boosts,
             LaunchPower = new LaunchPowerEvaluator(LevelSettingsSO.Load(Settings)),
             Surfaces = new WhirlixSurfaceSamplerFactory(Settings.Get<GameSetttingsSO>()),
             Friction = new WhirlixTerrainDynamicFrictionResolver(

@@ -44,11 +44,7 @@ public static partial class GameEvents
     /// <summary>With the product of all running boosts.</summary>
     public static Action<float>? BoostMultiplierChanged;
 
-    /// <summary>The idle screen stands, so the income boost can be offered.</summary>
-    public static Action? IncomeBoostSetup;
-
     public static Action? IncomeBoostActivated;
-    public static float IncomeBoostMultiplier = 1;
 
     /// <summary>A text floats from one place to another: whether the income is boosted, and whether it overtakes those before it.</summary>
     public static Action<string, Transform, Transform, bool, bool>? IncomeTextRequested;

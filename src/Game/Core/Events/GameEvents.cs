@@ -75,6 +75,5 @@ public static partial class GameEvents
         DebugEnergyTimeAdded = null;
         AreQuestsInitialized = true;
         ShopSectionToShow = ShopSectionType.None;
-        IncomeBoostMultiplier = 1;
     }
 }

@@ -33,6 +33,7 @@ public sealed class GalleryPages : UiComponent
         ("IDLE", IdlePage.Build),
         ("LAUNCH", LaunchPage.Build),
         ("UPGRADES", UpgradesPage.Build),
+        ("BOOSTS", BoostsPage.Build),
         ("RUN", RunPage.Build),
         ("RESULT", ResultPage.Build),
         ("WIN", WinPage.Build),

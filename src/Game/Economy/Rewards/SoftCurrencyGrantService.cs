@@ -22,10 +22,10 @@ public interface ISoftCurrencyGrantService
     SoftCurrencyGrantResult Grant(double amount, SoftCurrencyGrantContext context);
 }
 
-public sealed class SoftCurrencyGrantService(IAutoCoinX3Service boost, CurrencyWallet wallet) : ISoftCurrencyGrantService
+public sealed class SoftCurrencyGrantService(IAutoCoinX3Service boost, CurrencyWallet wallet, BoostManager? timedBoosts = null) : ISoftCurrencyGrantService
 {
     public SoftCurrencyGrantResult Compute(double amount, SoftCurrencyGrantContext context) =>
-        amount > 0 ? new SoftCurrencyGrantResult(amount, boost.ApplyMultiplier(amount, context)) : default;
+        amount > 0 ? new SoftCurrencyGrantResult(amount, boost.ApplyMultiplier(amount, context) * TimedFactor(context)) : default;
 
     public SoftCurrencyGrantResult Grant(double amount, SoftCurrencyGrantContext context)
     {
@@ -35,4 +35,7 @@ public sealed class SoftCurrencyGrantService(IAutoCoinX3Service boost, CurrencyW
 
         return result;
     }
+
+    private double TimedFactor(SoftCurrencyGrantContext context) =>
+        context == SoftCurrencyGrantContext.RunEnd ? timedBoosts?.TotalMutiplier ?? 1 : 1;
 }

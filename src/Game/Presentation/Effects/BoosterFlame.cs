@@ -16,7 +16,7 @@ public sealed class BoosterFlame : Renderer, ILateUpdate
     private const float Length = 4;
 
     private const float IgnitionSeconds = 0.09f;
-    private const float FadeSeconds = 0.3f;
+    private const float FadeSeconds = 0.07f;
 
     /// <summary>So much longer the fire shoots out at first, and so soon it has calmed down.</summary>
     private const float FlareLength = 0.9f;
@@ -62,6 +62,10 @@ public sealed class BoosterFlame : Renderer, ILateUpdate
         strength.Set(0.7f);
         flare.Set(FlareLength);
     }
+
+    /// <summary>A fire that has gone out spits once more.</summary>
+    /// <param name="size">Of the usual fire, 0 to 1.</param>
+    public void Cough(float size) => strength.Set(MathF.Max(strength.Value, size));
 
     public void Clear()
     {

@@ -1,11 +1,24 @@
 using Engine.Effects;
+using Game.World;
 
 namespace Kestrun.Whirlix.Fx;
 
-/// <summary>A boost begins with a burst. While it pushes the whirlix, flames shoot out behind it and its trail glows.</summary>
+/// <summary>
+/// A boost begins with a burst. While it pushes the whirlix, flames shoot out behind it and its trail glows. When it is used up, the
+/// flames cough and smoke.
+/// </summary>
 public sealed class WhirlixBoosterFxController : WhirlixFx
 {
     private const int RingSparks = 30;
+    private const int DustPuffs = 16;
+    private const int SmokePuffs = 3;
+
+    /// <summary>Seconds after the fire went out, and how large it is once more.</summary>
+    private static readonly (float Seconds, float Size)[] Coughs = [(0.15f, 1), (0.36f, 0.8f), (0.55f, 0.55f)];
+
+    private GroundColors colors = null!;
+    private float sinceEnd;
+    private int coughs = Coughs.Length;
 
     public required BoosterFlame Flame { get; init; }
 
@@ -17,7 +30,19 @@ public sealed class WhirlixBoosterFxController : WhirlixFx
     /// <summary>Sparks that leave to all sides, for the burst.</summary>
     public required ParticleSystem Ring { get; init; }
 
+    /// <summary>What the burst blows off the ground.</summary>
+    public required ParticleSystem Dust { get; init; }
+
+    /// <summary>Of a fire that goes out.</summary>
+    public required ParticleSystem Smoke { get; init; }
+
     public required TrailRenderer[] Trails { get; init; }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        colors = new GroundColors(World);
+    }
 
     protected override void Show(float delta)
     {
@@ -28,14 +53,21 @@ public sealed class WhirlixBoosterFxController : WhirlixFx
 
         if (burns && !Flame.IsBurning)
             Burst();
+        else if (!burns && Flame.IsBurning)
+            (sinceEnd, coughs) = (0, 0);
 
         Set(burns);
+        if (!burns && IsUnderWay)
+            Cough(delta);
     }
 
     protected override void Clear()
     {
         Set(false);
+        coughs = Coughs.Length;
         Flame.Clear();
+        Dust.Clear();
+        Smoke.Clear();
         Embers.Clear();
         Flash.Clear();
         Ring.Clear();
@@ -49,6 +81,21 @@ public sealed class WhirlixBoosterFxController : WhirlixFx
         Flame.Flare();
         Flash.EmitAt(Transform.Position, 1, Whirlix.Velocity);
         Ring.EmitAt(Transform.Position, RingSparks, Whirlix.Velocity);
+        if (Whirlix.IsAirborne)
+            return;
+
+        Dust.StartColor = Color.Lerp(colors.At(Whirlix.Transform.Position, Whirlix.CurrentSurfaceType), Color.White, 0.3f);
+        Dust.EmitAt(Whirlix.Transform.Position + new Vector3(0, 0.3f, 0), DustPuffs, Whirlix.Velocity * 0.5f);
+    }
+
+    private void Cough(float delta)
+    {
+        sinceEnd += delta;
+        if (coughs == Coughs.Length || sinceEnd < Coughs[coughs].Seconds)
+            return;
+
+        Flame.Cough(Coughs[coughs++].Size);
+        Smoke.EmitAt(Transform.Position + (Transform.Forward * 0.9f), SmokePuffs, Whirlix.Velocity * 0.8f);
     }
 
     private void Set(bool burns)

@@ -1,21 +1,50 @@
+using Engine.Haptics;
+using Game.Presentation;
 using Kestrun.Whirlix;
+using QL.Haptic;
 
 namespace QL.Sound;
 
-/// <summary>Lets a boost be heard as long as it lasts.</summary>
+/// <summary>Lets a boost be heard and felt: it starts with a bang, roars as long as it lasts, and dies away like an engine that has no more fuel.</summary>
 public sealed class PlayerBoostSoundBridge : Component, IFrameUpdate
 {
-    private const float FadeSeconds = 0.25f;
+    private const float AttackSeconds = 0.05f;
+    private const float DieSeconds = 0.5f;
+
+    /// <summary>When the run has ended.</summary>
+    private const float CutSeconds = 0.25f;
+
+    /// <summary>The roar starts high and soon calms down.</summary>
+    private const float FirstPitch = 1.4f;
+    private const float LastPitch = 0.55f;
+    private const float CalmSeconds = 0.25f;
+    private const float SinkSeconds = 0.3f;
 
     private WhirlixController whirlix = null!;
     private FadingLoop? loop;
+    private Damped pitch;
 
-    public void FrameUpdate() => loop?.Update(
-        whirlix.Boost.IsBoostActive && whirlix.IsSpinning && World.Clock.TimeScale > 0, SoundService.SoundEffectsVolume, FadeSeconds);
+    public void FrameUpdate()
+    {
+        var roars = whirlix.Boost.IsBoostActive && whirlix.IsSpinning && World.Clock.TimeScale > 0;
+        pitch.Follow(roars ? 1 : LastPitch, roars ? CalmSeconds : SinkSeconds, World.Clock.Delta);
+        loop?.Update(roars, SoundService.SoundEffectsVolume, roars ? AttackSeconds : whirlix.IsSpinning ? DieSeconds : CutSeconds, pitch.Value);
+    }
 
     protected override void OnCreated()
     {
         whirlix = Object.RequireInParents<WhirlixController>();
         loop = FadingLoop.Add(Object, SoundPresetId.BoosterContinuous);
+    }
+
+    protected override void OnEnabled() => whirlix.Boost.BoostActivated += Ignite;
+
+    protected override void OnDisabled() => whirlix.Boost.BoostActivated -= Ignite;
+
+    private void Ignite()
+    {
+        pitch.Set(FirstPitch);
+        SoundService.Play(SoundPresetId.BoostIgnition);
+        HapticService.PlayType(HapticKind.Heavy);
     }
 }

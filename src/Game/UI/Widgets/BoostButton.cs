@@ -5,7 +5,10 @@ namespace Game.UI;
 /// <summary>The large yellow button of a run that fires the boost. It beats while it can do so, and drains while the boost lasts.</summary>
 public sealed class BoostButton : UiComponent
 {
-    private const float UnavailableAlpha = 0.5f;
+    private const float UsedAlpha = 0.5f;
+
+    /// <summary>Pale enough to show that it can't be pressed, and strong enough to read how much is left.</summary>
+    private const float LastingAlpha = 0.85f;
 
     private readonly ScaleAnimation beat = new() { Max = 1.05f, Seconds = 0.4f };
     private CanvasGroup group = null!;
@@ -15,20 +18,13 @@ public sealed class BoostButton : UiComponent
 
     public Label Caption { get; private set; } = null!;
 
-    /// <summary>False lets pointers through, so that a thumb that rests there steers.</summary>
-    public bool CanFire
+    /// <summary>Whoever can't fire steers: pointers pass through the button then.</summary>
+    /// <param name="remaining">Of the boost that lasts, 1 to 0; null when none does.</param>
+    public void Show(bool canFire, float? remaining)
     {
-        set
-        {
-            Button.Interactable = group.BlocksPointer = beat.Enabled = value;
-            group.Alpha = value ? 1 : UnavailableAlpha;
-        }
-    }
-
-    /// <summary>Of the boost that lasts, 1 to 0. A boost to come is a full one.</summary>
-    public float Remaining
-    {
-        set => drain.FillAmount = 1 - value;
+        Button.Interactable = group.BlocksPointer = beat.Enabled = canFire;
+        group.Alpha = canFire ? 1 : remaining is null ? UsedAlpha : LastingAlpha;
+        drain.FillAmount = 1 - (remaining ?? 1);
     }
 
     public static BoostButton Add(UiRect parent, string name)

@@ -114,6 +114,7 @@ public sealed class BoosterCard : UiComponent
         level = chip.Rect.AddText("Text", "", Theme.Plain(30));
         level.SmallestSize = 20;
         level.Rect.Fill(8, 0, 8, 0);
+        Level = "";
     }
 
     private void Show(string text, bool canPay, Color letters)

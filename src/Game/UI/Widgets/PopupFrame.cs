@@ -7,9 +7,13 @@ namespace Game.UI;
 /// <summary>A panel in the middle of a darkened screen, with a title on its upper edge and perhaps a cross to close it.</summary>
 public sealed class PopupFrame
 {
-    private PopupFrame(UiRect panel, LocalizedLabel title, Button? close) => (Panel, Title, Close) = (panel, title, close);
+    private PopupFrame(UiRect panel, Block banner, LocalizedLabel title, Button? close) =>
+        (Panel, Banner, Title, Close) = (panel, banner, title, close);
 
     public UiRect Panel { get; }
+
+    /// <summary>The block behind the title.</summary>
+    public Block Banner { get; }
 
     public LocalizedLabel Title { get; }
 
@@ -27,6 +31,7 @@ public sealed class PopupFrame
         title.Rect.Fill(30, 0, 30);
         return new PopupFrame(
             panel,
+            banner,
             title.Says(titleTerm, isUpperCase: true),
             canClose ? AddCross(panel) : null);
     }

@@ -1,0 +1,61 @@
+using Boosters;
+using Engine.UI;
+using Game.UI;
+using UI.Boost;
+using UI.IncomeBoostButton;
+
+namespace Game.Debug.Gallery;
+
+/// <summary>Everything about boosts in each of its states: the booster for sale, the button of a run, more income, and rows of their list.</summary>
+internal static class BoostsPage
+{
+    public static void Build(UiRect page, GalleryWords words)
+    {
+        page.AddText("Title", "BOOSTS", Theme.Display(104)).Rect.Around(540, 110, 900, 130);
+        AddCard(150, "", "UNLOCK").ShowPrice("1", canPay: true);
+        AddCard(410, "", "UNLOCK").ShowPrice("1", canPay: false);
+        AddCard(670, "LV 3", "UPGRADE").ShowPrice("2", canPay: true);
+        AddCard(930, "LV 10", "UPGRADE").ShowMaximum("MAX");
+        AddButton(200, canFire: true, remaining: null);
+        AddButton(540, canFire: false, remaining: 0.6f);
+        AddButton(880, canFire: false, remaining: null);
+        AddIncome(200, "+1h 1m", remaining: null, canWatch: true);
+        AddIncome(540, "48m 20s", remaining: 0.7f, canWatch: false);
+        var total = BoostIndicator.Add(page);
+        total.Rect.Around(880, 940, 116, 64);
+        total.Show(20);
+        AddRow(1130, BoostType.ProfitX2, TimeSpan.FromMinutes(84), 2);
+        AddRow(1284, BoostType.ProfitX5, TimeSpan.FromSeconds(750), 5);
+        AddRow(1438, BoostType.IncomeBoost, TimeSpan.FromSeconds(9), 2);
+
+        BoosterCard AddCard(float x, string level, string caption)
+        {
+            var card = BoosterCard.Add(page, caption);
+            card.Rect.Around(x, 330, 160, 204);
+            (card.Level, card.Caption.Text) = (level, caption);
+            return card;
+        }
+
+        void AddButton(float x, bool canFire, float? remaining)
+        {
+            var button = BoostButton.Add(page, "Boost");
+            button.Rect.Around(x, 650, 212, 212);
+            button.Caption.Text = words.Boost;
+            button.Show(canFire, remaining);
+        }
+
+        void AddIncome(float x, string time, float? remaining, bool canWatch)
+        {
+            var block = IncomeBoostBlock.Add(page);
+            block.Rect.Around(x, 930, 160, 160);
+            block.Show("x2", time, remaining, canWatch);
+        }
+
+        void AddRow(float y, BoostType type, TimeSpan remaining, float factor)
+        {
+            var row = BoostElementUI.Add(page, type);
+            row.Rect.Around(540, y + 30, 812, BoostElementUI.Height);
+            row.Show(remaining, factor);
+        }
+    }
+}

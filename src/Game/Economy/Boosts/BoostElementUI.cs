@@ -1,0 +1,46 @@
+using Boosters;
+using Engine.UI;
+using Game.UI;
+
+namespace UI.Boost;
+
+/// <summary>A row of the list of boosts: what it does, how long it still lasts, and its factor.</summary>
+public sealed class BoostElementUI : UiComponent
+{
+    public const float Height = 138;
+
+    private Label duration = null!;
+    private Label multiplier = null!;
+
+    public static BoostElementUI Add(UiRect parent, BoostType type)
+    {
+        var rect = parent.AddImage(type.ToString(), new BoxSprite(Theme.RowPlate, radius: 36)).Rect;
+        rect.AddIcon(IconOf(type), shadow: 0).Rect.Hang(new Vector2(0, 0.5f), 80, 0, 116, 116);
+        var name = AddLine("Name", Theme.Row(46), 166, 28);
+        name.Says($"Boost/{type}");
+        rect.AddIcon("clock", shadow: 0).Rect.Hang(new Vector2(0, 0.5f), 186, -27, 40, 40);
+        var duration = AddLine("Duration", Theme.Row(38), 218, -27);
+        var multiplier = rect.AddText("Multiplier", "", Theme.Display(72, Theme.Gold));
+        multiplier.SmallestSize = 40;
+        multiplier.Rect.Hang(new Vector2(1, 0.5f), -114, 0, 180, 100);
+        return rect.Object.Add(new BoostElementUI { duration = duration, multiplier = multiplier });
+
+        Label AddLine(string title, TextStyle style, float left, float y)
+        {
+            var label = rect.AddText(title, "", style);
+            (label.Alignment, label.SmallestSize) = (new Vector2(0, 0.5f), 26);
+            label.Rect.Hang(new Vector2(0, 0.5f), left + 210, y, 420, 56);
+            return label;
+        }
+    }
+
+    public void Show(TimeSpan remaining, float factor) =>
+        (duration.Text, multiplier.Text) = (GameUtility.FormatDurationShort(remaining), GameUtility.FormatMultiplier(factor));
+
+    private static string IconOf(BoostType type) => type switch
+    {
+        BoostType.ProfitX2 => "boost-x2",
+        BoostType.ProfitX5 => "boost-x5",
+        _ => "income",
+    };
+}

@@ -1,0 +1,42 @@
+using Engine.UI;
+using Game.Economy;
+using Game.UI;
+using UI.Screens;
+
+namespace UI.Boost;
+
+/// <summary>Tells by how much boosts multiply what runs earn, while they do, and opens their list.</summary>
+public sealed class BoostIndicator : UiComponent
+{
+    private CanvasGroup group = null!;
+    private Label multiplier = null!;
+
+    [Inject]
+    public BoostManager? Boosts { get; set; }
+
+    public static BoostIndicator Add(UiRect parent)
+    {
+        var block = Block.Add(parent, "Boosts", Tone.Yellow, radius: 30, lip: 8, rim: 5);
+        block.AddControl<QLButton>().Opens(ScreenType.Booster);
+        var text = block.Face.AddText("Multiplier", "", Theme.Text(40));
+        text.SmallestSize = 26;
+        text.Rect.Fill(10, 0, 10);
+        return block.Object.Add(new BoostIndicator { group = block.Object.Add<CanvasGroup>(), multiplier = text });
+    }
+
+    public void Show(float total)
+    {
+        group.Alpha = total > 1 ? 1 : 0;
+        group.Interactable = group.BlocksPointer = total > 1;
+        multiplier.Text = GameUtility.FormatMultiplier(total);
+    }
+
+    protected override void OnEnabled()
+    {
+        GameEvents.BoostMultiplierChanged += Show;
+        if (Boosts is not null)
+            Show(Boosts.TotalMutiplier);
+    }
+
+    protected override void OnDisabled() => GameEvents.BoostMultiplierChanged -= Show;
+}

@@ -1,0 +1,38 @@
+using Engine.UI;
+using Game.AssetLoading;
+using Game.Economy;
+using Game.UI;
+using UI.Boost;
+
+namespace UI.Screens;
+
+/// <summary>Which boosts last, how long, and what they come to together.</summary>
+[UIAsset("UIAssets-UI-Assets", "BoostScreen")]
+public sealed class BoostScreenTemplate : PopupTemplate
+{
+    protected override ScreenType Type => ScreenType.Booster;
+
+    protected override string Title => "Boost/Title";
+
+    protected override float Height => BoostScreenController.HeightFor(BoostManager.Offered.Length);
+
+    protected override void Fill(SceneObject root, PopupFrame frame)
+    {
+        frame.Banner.Tone = Tone.Yellow;
+        var sum = Block.Add(frame.Panel, "Total", Tone.Purple, radius: 48, lip: 16, rim: 6);
+        sum.Rect.Hang(new Vector2(0.5f, 0), 0, 168, 812, 240);
+        var word = sum.Face.AddText("Word", "", Theme.Text(72));
+        word.SmallestSize = 36;
+        word.Rect.Around(236, 112, 380, 110);
+        word.Says("Boost/Total", isUpperCase: true);
+        var total = sum.Face.AddText("Multiplier", "", Theme.Display(170, Theme.Gold));
+        total.SmallestSize = 80;
+        total.Rect.Around(600, 112, 390, 200);
+        root.Add(new BoostScreenController
+        {
+            Panel = frame.Panel,
+            Rows = [.. BoostManager.Offered.Select(type => (type, BoostElementUI.Add(frame.Panel, type)))],
+            Total = total,
+        });
+    }
+}

@@ -1,0 +1,42 @@
+using Engine.UI;
+using Game.UI;
+
+namespace UI.IncomeBoostButton;
+
+/// <summary>A purple button for more income: with a film on its corner as an offer, draining while the boost lasts.</summary>
+public sealed class IncomeBoostBlock : UiComponent
+{
+    private Image drain = null!;
+    private Image film = null!;
+    private Label caption = null!;
+    private Label multiplier = null!;
+
+    public QLButton Button { get; private set; } = null!;
+
+    public static IncomeBoostBlock Add(UiRect parent)
+    {
+        var block = Block.Add(parent, "Income boost", Tone.Purple, radius: 46, lip: 10, rim: 5);
+        block.TurnsGrey = false;
+        block.Rect.Size = new Vector2(160);
+        var shown = block.Object.Add(new IncomeBoostBlock { Button = block.AddControl<QLButton>(), drain = block.AddDrain() });
+        block.Face.AddIcon("income").Rect.Around(80, 66, 132, 132);
+        shown.multiplier = block.Face.AddText("Multiplier", "", Theme.Display(46, Theme.Gold));
+        shown.multiplier.Rect.Around(80, 118, 140, 56);
+        shown.film = block.Rect.AddIcon("film");
+        shown.film.Rect.Hang(Vector2.One, -14, -14, 72, 72);
+        shown.caption = block.Rect.AddText("Caption", "", Theme.Text(32));
+        shown.caption.SmallestSize = 22;
+        shown.caption.Rect.Hang(new Vector2(0.5f, 0), 0, -24, 200, 44);
+        return shown;
+    }
+
+    /// <param name="time">What an advert adds, or what is left.</param>
+    /// <param name="remaining">Of the boost that lasts, 1 to 0; null when none does.</param>
+    /// <param name="canWatch">There is an advert for it.</param>
+    public void Show(string factor, string time, float? remaining, bool canWatch)
+    {
+        (multiplier.Text, caption.Text) = (factor, time);
+        drain.FillAmount = 1 - (remaining ?? 1);
+        Button.Interactable = film.Object.IsActiveSelf = canWatch;
+    }
+}

@@ -1,0 +1,14 @@
+using Boosters;
+using IAP;
+
+namespace Game.Economy;
+
+/// <summary>Multiplies what runs earn for as many minutes as its quantity.</summary>
+public sealed class TimerReward(BoostManager boosts) : IRewardGrant
+{
+    public void PurchaseComplete(IAPRewardMap reward)
+    {
+        boosts.Start(reward.RewardType == RewardType.X5Timer ? BoostType.ProfitX5 : BoostType.ProfitX2, TimeSpan.FromMinutes(reward.Quantity));
+        GameEvents.TimedBoostGranted.Raise();
+    }
+}

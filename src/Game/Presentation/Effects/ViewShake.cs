@@ -1,0 +1,51 @@
+namespace Kestrun.Whirlix.Fx;
+
+/// <summary>Shakes the camera of a run for a moment when the whirlix breaks apart, and shortly when a boost kicks in. The camera itself takes no notice.</summary>
+[ExecutionOrder(LateOrder.FollowsCamera)]
+public sealed class ViewShake : Component, ILateUpdate
+{
+    private static readonly (float Seconds, float Degrees) Crash = (0.45f, 1.6f);
+    private static readonly (float Seconds, float Degrees) Kick = (0.3f, 0.9f);
+
+    private WhirlixController whirlix = null!;
+    private (float Seconds, float Degrees) shake = Crash;
+    private float left;
+
+    /// <summary>By real time: it isn't slowed down with the pieces.</summary>
+    public void LateUpdate()
+    {
+        if (left <= 0)
+            return;
+
+        left -= World.Clock.UnscaledDelta;
+        var strength = Numbers.Clamp01(left / shake.Seconds);
+        var (across, up) = (MathF.Sin(left * 71), MathF.Sin((left * 93) + 1));
+        var degrees = shake.Degrees * strength * strength;
+        Transform.Rotation *= Rotations.FromEuler(degrees * up, degrees * across, 0);
+    }
+
+    protected override void OnCreated() => whirlix = Object.RequireInParents<WhirlixController>();
+
+    protected override void OnEnabled()
+    {
+        whirlix.RunEnded += OnRunEnded;
+        whirlix.Boost.BoostActivated += OnBoost;
+    }
+
+    protected override void OnDisabled()
+    {
+        whirlix.RunEnded -= OnRunEnded;
+        whirlix.Boost.BoostActivated -= OnBoost;
+    }
+
+    private void OnRunEnded(RunResult run)
+    {
+        left = 0;
+        if (whirlix.IsDisassembled)
+            Begin(Crash);
+    }
+
+    private void OnBoost() => Begin(Kick);
+
+    private void Begin((float Seconds, float Degrees) next) => (shake, left) = (next, next.Seconds);
+}

@@ -1,0 +1,117 @@
+using Boosters;
+using Engine.UI;
+using Game.Core;
+using Game.Economy;
+using Game.Services;
+using IAP;
+using Tickwell;
+using UI.Boost;
+using UI.IncomeBoostButton;
+using UI.Screens;
+
+namespace Game.Tests.Economy;
+
+[Collection("Static game state")]
+public sealed class BoostManagerTests : IDisposable
+{
+    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private TestScreens game;
+
+    public BoostManagerTests() => game = Start();
+
+    private static BoostManager Boosts => TestScreens.Service<BoostManager>();
+
+    public void Dispose()
+    {
+        game.Dispose();
+        Directory.Delete(data, recursive: true);
+    }
+
+    [Fact]
+    public void Boosts_that_were_won_multiply_each_other_and_run_out_while_the_game_is_closed()
+    {
+        var told = new List<float>();
+        GameEvents.BoostMultiplierChanged += told.Add;
+        Give(RewardType.X2Timer, minutes: 60);
+        Give(RewardType.X5Timer, minutes: 10);
+        Assert.Equal([2, 10], told);
+
+        game.Dispose();
+        game = Start();
+        Assert.Equal(10, Boosts.TotalMutiplier);
+
+        GameEvents.BoostMultiplierChanged += told.Add;
+        game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromMinutes(11)));
+        game.RunUntil(() => told.Count > 2);
+        Assert.Equal((2, 2), (told[2], Boosts.TotalMutiplier));
+
+        // Whoever wins the same again has its time once, not twice.
+        Give(RewardType.X2Timer, minutes: 5);
+        game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromMinutes(6)));
+        Assert.Equal(1, Boosts.TotalMutiplier);
+    }
+
+    [Theory]
+    [InlineData(SoftCurrencyGrantContext.RunEnd, 60)]
+    [InlineData(SoftCurrencyGrantContext.Chest, 30)]
+    [InlineData(SoftCurrencyGrantContext.General, 10)]
+    public void Timed_boosts_count_for_runs_on_top_of_the_threefold_coins(SoftCurrencyGrantContext context, double granted)
+    {
+        Give(RewardType.X2Timer, minutes: 60);
+        game.Do(() => TestScreens.Service<IAutoCoinX3Service>().Activate(TimeSpan.FromHours(1)));
+
+        Assert.Equal(new SoftCurrencyGrantResult(10, granted), TestScreens.Service<ISoftCurrencyGrantService>().Compute(10, context));
+    }
+
+    [Fact]
+    public void Each_advert_gives_more_income_for_another_hour()
+    {
+        var isReady = false;
+        IncomeBoostBlock block = null!;
+        game.Do(() => game.World.Build("Offer", null, root =>
+        {
+            block = IncomeBoostBlock.Add(root.Add<Canvas>().Rect);
+            root.Add(new IncomeBoostButton
+            {
+                Block = block, Advert = new AdvertOffer("test") { IsReady = () => isReady, Show = static _ => Task.FromResult(true) },
+            });
+        }));
+        Assert.False(block.Object.IsActive);
+
+        isReady = true;
+        game.RunFrames(1);
+        game.Do(block.Button.Click);
+        game.Do(block.Button.Click);
+        Assert.Equal(2, Boosts.TotalMutiplier);
+        Assert.True(Boosts.TryGetRemaining(BoostType.IncomeBoost, out var remaining));
+        Assert.InRange(remaining.TotalMinutes, 121.9, 122);
+
+        isReady = false;
+        game.RunFrames(1);
+        Assert.Equal((true, false), (block.Object.IsActive, block.Button.IsUsable));
+    }
+
+    [Fact]
+    public void The_list_shows_what_lasts_and_closes_up()
+    {
+        Give(RewardType.X2Timer, minutes: 60);
+        Give(RewardType.X5Timer, minutes: 10);
+        var list = game.Open<BoostScreenController>(ScreenType.Booster);
+        Assert.Equal((2, "x10"), (game.World.FindAll<BoostElementUI>().Count, list.Total.Text));
+
+        game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromMinutes(11)));
+        game.RunFrames(61);
+        Assert.Equal((1, "x2"), (game.World.FindAll<BoostElementUI>().Count, list.Total.Text));
+    }
+
+    private TestScreens Start()
+    {
+        var started = new TestScreens(data);
+        started.RunUntil(() => Stopwatch.IsInitialized);
+        started.RunFrames(1);
+        return started;
+    }
+
+    private void Give(RewardType type, double minutes) =>
+        game.Do(() => new IAPRewardMap { RewardType = type, Quantity = minutes }.Grant(TestScreens.Service<RewardFactory>()));
+}
