@@ -22,10 +22,11 @@ public sealed class ChestAreaTests : IDisposable
     public ChestAreaTests()
     {
         world = new SceneObject("Idle World", launcher.Launcher.Object.Scene);
-        world.Add(new SpinnerIdleChestAreaCoordinator
+        launcher.World.Run(() => world.Add(new SpinnerIdleChestAreaCoordinator
         {
             Timer = timer, Proxy = area, LauncherView = launcher.Launcher.Object.Require<WhirlixIdleCameraController>(),
-        });
+        }));
+        launcher.FramesUntil(() => world.Transform.FindDeep("Podium") is not null);
         GameEvents.ChestAreaEntered += () => events.Add("entered");
         GameEvents.ChestAreaLeft += () => events.Add("left");
     }
@@ -51,6 +52,18 @@ public sealed class ChestAreaTests : IDisposable
         area.Close();
         Assert.False(area.IsOpen || IsSeen);
         Assert.Equal(["entered", "entered", "left"], events);
+    }
+
+    [Fact]
+    public void The_player_stays_to_see_what_was_in_the_free_chest()
+    {
+        timer.Set(isReady: true);
+        area.Open();
+
+        GameEvents.ChestOpening.Raise();
+        timer.Restart();
+
+        Assert.True(area.IsOpen);
     }
 
     [Fact]

@@ -4,13 +4,13 @@ using Kestrun.Whirlix;
 namespace SpinnerChest.Idle;
 
 /// <summary>
-/// Shows the place where chests are opened, and leads the view there and back. It leaves by itself when the countdown of the free
-/// chest starts anew, and when a run begins.
+/// Shows the place where chests are opened, and leads the view there and back. It leaves by itself when a run begins, and when the
+/// free chest is taken away unopened because its countdown starts anew.
 /// </summary>
 public sealed class SpinnerIdleChestAreaCoordinator : Component, IChestArea
 {
     private SceneObject? stage;
-    private bool isForced;
+    private bool endsWithCountdown;
 
     [Inject]
     public IIdleChestCooldownTimer? Timer { get; set; }
@@ -49,6 +49,7 @@ public sealed class SpinnerIdleChestAreaCoordinator : Component, IChestArea
     protected override void OnEnabled()
     {
         CurrentWhirlix.Instance.PhaseChanged += LeaveForRun;
+        GameEvents.ChestOpening += StayForTreasure;
         if (Timer is not null)
             Timer.Changed += LeaveWhenTaken;
 
@@ -59,6 +60,7 @@ public sealed class SpinnerIdleChestAreaCoordinator : Component, IChestArea
     protected override void OnDisabled()
     {
         CurrentWhirlix.Instance.PhaseChanged -= LeaveForRun;
+        GameEvents.ChestOpening -= StayForTreasure;
         if (Timer is not null)
             Timer.Changed -= LeaveWhenTaken;
 
@@ -85,7 +87,7 @@ public sealed class SpinnerIdleChestAreaCoordinator : Component, IChestArea
         if (!IsOpen)
         {
             var shown = Stage;
-            isForced = forced;
+            endsWithCountdown = !forced;
             LauncherView.OrNull()?.YieldToChestArea();
             shown.IsActiveSelf = true;
         }
@@ -93,9 +95,12 @@ public sealed class SpinnerIdleChestAreaCoordinator : Component, IChestArea
         GameEvents.ChestAreaEntered.Raise();
     }
 
+    /// <summary>Whoever has opened the chest leads the player back.</summary>
+    private void StayForTreasure() => endsWithCountdown = false;
+
     private void LeaveWhenTaken()
     {
-        if (!isForced && Timer is { IsReady: false })
+        if (endsWithCountdown && Timer is { IsReady: false })
             Close();
     }
 

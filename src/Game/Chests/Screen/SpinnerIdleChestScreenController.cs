@@ -98,10 +98,11 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
     private void Open()
     {
         rows = new RewardRevealCoordinator(World, Count);
+        Hud.ShowOpening();
+        // Before the countdown starts anew, which would end the visit to a chest that is still shut.
+        GameEvents.ChestOpening.Raise();
         var paid = Pay();
         reward = paid.GrantedAmount;
-        Hud.ShowOpening();
-        GameEvents.ChestOpening.Raise();
         Reveal(rows, new RewardRevealStep(Hud.Amount, paid.BaseAmount, paid.GrantedAmount), open.Token).Forget("What was in a chest");
     }
 
