@@ -27,7 +27,7 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
     public IIdleChestCooldownTimer Timer { get; set; } = null!;
 
     [Inject]
-    public IChestArea? Area { get; set; }
+    public IChestArea Area { get; set; } = null!;
 
     [Inject]
     public ISpinnerIdleChestSessionBridge Quests { get; set; } = null!;
@@ -48,12 +48,14 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
     {
         open.Cancel();
         open = new CancellationTokenSource();
+        // Some popups open the screen below them anew.
+        if (isQuest && IsOpened)
+            Quests.Complete(claimed: true);
+
         (rows, isClaimed, isQuest) = (null, false, Quests.TryTakeOverOnScreen());
         Hud.ShowClosed();
-        if (isQuest)
-            Area?.OpenForced();
-        else if (Timer.IsReady)
-            Area?.Open();
+        if (isQuest || Timer.IsReady)
+            Area.Open();
         else
             LeaveAfterOpening(open.Token).Forget("The way back from no chest");
     }
@@ -68,7 +70,7 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
     protected override void OnDisabled()
     {
         open.Cancel();
-        Area?.Close();
+        Area.Close();
         GameEvents.MoneyDisplayHeld.Raise(false);
         if (isQuest)
             Quests.Complete(claimed: IsOpened);
@@ -98,11 +100,10 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
     private void Open()
     {
         rows = new RewardRevealCoordinator(World, Count);
-        Hud.ShowOpening();
-        // Before the countdown starts anew, which would end the visit to a chest that is still shut.
-        GameEvents.ChestOpening.Raise();
         var paid = Pay();
         reward = paid.GrantedAmount;
+        Hud.ShowOpening();
+        GameEvents.ChestOpening.Raise();
         Reveal(rows, new RewardRevealStep(Hud.Amount, paid.BaseAmount, paid.GrantedAmount), open.Token).Forget("What was in a chest");
     }
 
