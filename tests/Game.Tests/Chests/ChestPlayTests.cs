@@ -48,6 +48,7 @@ public sealed class ChestPlayTests : IDisposable
         Tap(hud.RewardIcon);
         var coins = GameEvents.GetMoney!();
         Assert.True(coins > 0);
+        Assert.True(game.World.FindFirst<SpinnerIdleFreeChestVisualController>()!.IsOpen);
         game.RunUntil(() => hud.Claim.IsInteractable);
         Tap(hud.Claim.Rect);
         // In haste, also when the idle screen is back.
@@ -58,6 +59,7 @@ public sealed class ChestPlayTests : IDisposable
 
         Assert.Equal((ScreenType.Idle, coins), (GameEvents.CurrentScreen, GameEvents.GetMoney!()));
         Assert.Equal(WhirlixPhase.Upgrade, CurrentWhirlix.Instance.Controller!.Phase);
+        Assert.Null(game.World.FindFirst<SpinnerIdleFreeChestVisualController>());
         game.RunFrames(120);
         Assert.Equal(NumberFormatter.Format(coins), game.World.FindFirst<IdleScreenController>()!.Balances.Coins.Amount.Text);
         Assert.Matches("^1[45]:", button.TimeToWait);
