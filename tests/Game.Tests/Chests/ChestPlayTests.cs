@@ -49,6 +49,7 @@ public sealed class ChestPlayTests : IDisposable
         Tap(hud.RewardIcon);
         var coins = GameEvents.GetMoney!();
         Assert.True(coins > 0);
+        Assert.True(game.World.FindFirst<SpinnerIdleFreeChestVisualController>()!.IsOpen);
         game.RunUntil(() => hud.Claim.IsInteractable);
         Assert.True(area.IsOpen);
         Tap(hud.Claim.Rect);
@@ -60,6 +61,7 @@ public sealed class ChestPlayTests : IDisposable
 
         Assert.Equal((ScreenType.Idle, coins, false), (GameEvents.CurrentScreen, GameEvents.GetMoney!(), area.IsOpen));
         Assert.Equal(WhirlixPhase.Upgrade, CurrentWhirlix.Instance.Controller!.Phase);
+        Assert.Null(game.World.FindFirst<SpinnerIdleFreeChestVisualController>());
         game.RunFrames(120);
         Assert.Equal(NumberFormatter.Format(coins), game.World.FindFirst<IdleScreenController>()!.Balances.Coins.Amount.Text);
         Assert.Matches("^1[45]:", button.TimeToWait);
