@@ -41,7 +41,8 @@ public sealed class PlayerBoostIngameButton : Component, IFrameUpdate
     private void Refresh()
     {
         var whirlix = CurrentWhirlix.Instance.Controller;
-        Boost.Object.IsActiveSelf = Sales.Level > 0 && whirlix is { Phase: WhirlixPhase.Spinning or WhirlixPhase.Win };
+        // After the run it fades away with all that is beside it.
+        Boost.Object.IsActiveSelf = Sales.Level > 0 && whirlix is { HasLaunched: true };
         var boost = whirlix?.Boost;
         Boost.Show(canFire: boost is { CanStartBoost: true }, remaining: boost is { IsBoostActive: true } ? boost.BoostRemainingFraction : null);
     }
