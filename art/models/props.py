@@ -275,10 +275,10 @@ def candy_pole(h=1.5):
 
 
 def podium():
-    """A round stage; what stands on it stands at its origin."""
+    """A round stage, lit in its middle; what stands on it stands at its origin."""
     g, n = Geo('plastic'), pick(72, 48, 24)
     edge = fillet([(0, -.30), (1.22, -.30), (1.22, -.12), (1.08, -.12), (1.08, 0), (0, 0)], [0, .05, .05, .02, .05, 0], pick(5, 3, 1))
-    g.add(lathe(edge, n), lambda p: '#8F5BFF' if p[2] > -.115 else '#5A28D0')
+    g.add(lathe(edge, n), lambda p: mix('#DCC8FF', '#8F5BFF', math.hypot(p[0], p[1])) if p[2] > -.115 else '#5A28D0')
     return g.add(ring(1.085, .045, -.10, n, pick(10, 8, 6)), '#FFC21A', mat='coin')
 
 
@@ -287,5 +287,5 @@ def podium_lamps(colour, first):
     g = Geo('glow')
     for i in range(first, 24, 2):
         a = math.tau * (i + .5) / 24
-        g.add(ball(.042, pick(2, 1, 1)), colour, T(1.215 * math.cos(a), 1.215 * math.sin(a), -.21))
+        g.add(ball(.042, 2), colour, T(1.215 * math.cos(a), 1.215 * math.sin(a), -.21))
     return g

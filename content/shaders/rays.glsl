@@ -10,7 +10,7 @@ out vec3 paint;                  // how high in the picture, how much ray, how m
 void main() {
   gl_Position = frame.viewProjection * vec4(objectToWorld(meshPosition), 1.0);
   float away = length(meshPosition.xy);
-  float ray = max(0.0, 1.0 - away * 0.5);
+  float ray = max(0.0, 1.0 - away * 0.6);
   float glow = max(0.0, 1.0 - away / _Reach);
   paint = vec3(gl_Position.y / gl_Position.w, meshColor.r * ray * ray, glow * (2.0 - glow) * 0.9);
 }
@@ -26,7 +26,7 @@ in vec3 paint;
 out vec4 color;
 
 void main() {
-  vec3 dusk = mix(_Middle.rgb, paint.x > 0.0 ? _Top.rgb : _Bottom.rgb, abs(paint.x));
+  vec3 dusk = mix(_Middle.rgb, paint.x > 0.0 ? _Top.rgb : _Bottom.rgb, smoothstep(0.0, 1.0, abs(paint.x)));
   vec3 lit = mix(dusk, _Rays.rgb, _Rays.a * paint.y);
   color = vec4(mix(lit, _Glow.rgb, _Glow.a * paint.z), 1.0);
 }

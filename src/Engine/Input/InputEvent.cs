@@ -21,7 +21,7 @@ public readonly record struct InputEvent
 
     public string? Characters { get; internal init; }
 
-    /// <summary>A pointer's end that the player did not mean, see <see cref="Cancel"/>.</summary>
+    /// <summary>An end that the player did not mean, see <see cref="Cancel"/>.</summary>
     public bool IsCancelled { get; internal init; }
 
     public static InputEvent Press(Vector2 position, int id = PlayerInput.Mouse) =>
@@ -39,6 +39,9 @@ public readonly record struct InputEvent
     public static InputEvent Button(int button, bool down) => new(InputKind.Button) { Id = button, IsDown = down };
 
     public static InputEvent Key(Key key, bool down) => new(InputKind.Key) { KeyCode = key, IsDown = down };
+
+    /// <summary>The system took a held key away, like a pointer with <see cref="Cancel"/>.</summary>
+    public static InputEvent CancelKey(Key key) => new(InputKind.Key) { KeyCode = key, IsCancelled = true };
 
     public static InputEvent Wheel(Vector2 lines) => new(InputKind.Wheel) { Position = lines };
 

@@ -97,6 +97,9 @@ public sealed class PlayerInput
                 return TryRelease(input);
             case InputKind.Button:
                 return buttons.TrySet(input.Id, input.IsDown);
+            case InputKind.Key when input.IsCancelled:
+                keys.Drop((int)input.KeyCode);
+                return true;
             case InputKind.Key:
                 return keys.TrySet((int)input.KeyCode, input.IsDown);
             case InputKind.Wheel:

@@ -21,6 +21,9 @@ internal sealed class Switches(int count)
         HasPress = false;
     }
 
+    /// <summary>It is up, but nobody has let it go.</summary>
+    public void Drop(int index) => held[index] = changed[index] = false;
+
     /// <summary>False when the change has to wait for the next frame.</summary>
     public bool TrySet(int index, bool down)
     {

@@ -22,7 +22,8 @@ public sealed class ChestShow(IChestArea area) : Component, IFrameUpdate
         var camera = new SceneObject("Camera", root.Transform);
         camera.Add<Camera>();
         camera.Add<CameraBrain>();
-        new SceneObject("Show", root.Transform).Add(new ChestShow(ChestStage.AddTo(root, launcherView: null)));
+        var area = new SceneObject("ChestArea", root.Transform);
+        area.Add(new ChestShow(area.Add(new SpinnerIdleChestAreaCoordinator())));
         return Task.CompletedTask;
     });
 

@@ -2,6 +2,8 @@ using Engine.Input;
 using Engine.Platform;
 using Engine.UI;
 using Game.Economy;
+using Game.Services;
+using Game.UI;
 using Game.World;
 using Kestrun.Whirlix;
 using Tutorial.Managers;
@@ -61,6 +63,8 @@ public sealed class SelfPlay : Component
                 await Click(wayOn.Button);
             else if (World.FindFirst<TutorialScreenController>() is { WayOn: { } shown })
                 await Click(shown);
+            else if (GameEvents.CurrentPopup == ScreenType.EnergyScreen)
+                await GetEnergy();
             else if (Tutorials.IsBusy || !GameEvents.IsIdleScreenFree || GameEvents.IsTransitionShowing || Whirlix is not { HasLaunched: false })
                 continue;
             else if (FindUpgrade() is { } upgrade)
@@ -74,6 +78,18 @@ public sealed class SelfPlay : Component
 
     private SpinnerUpgradeButton? FindUpgrade() =>
         World.FindAll<SpinnerUpgradeButton>().Where(card => Sales.CanBuy(card.Type)).MinBy(card => Sales.PriceOf(card.Type));
+
+    /// <summary>Who can't pay for it comes back tomorrow.</summary>
+    private async Task GetEnergy()
+    {
+        if (World.FindAll<PackSeller>().Find(static pack => pack.Row.Button.IsUsable) is { } pack)
+            await Click(pack.Row.Button);
+        else
+            DebugTimeShift.ShiftTime(TimeSpan.FromDays(1));
+
+        await Wait(ThoughtSeconds);
+        await Click(World.FindAll<IconButton>().First(static button => button.Object.Name == "Close"));
+    }
 
     private async Task Click(Component button)
     {

@@ -15,7 +15,7 @@ namespace SpinnerEnergySystem;
 public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
 {
     private const string SaveKey = "EnergyData_v2";
-    private const double SecondsBetweenLooks = 0.2;
+    private const double SecondsBetweenLooks = 1;
 
     /// <summary>The player sees the launcher spring back and the energy refuse, and only then what to do about it.</summary>
     private const double SecondsToScreen = 0.45;
@@ -67,9 +67,12 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
     public bool HasMissingSegments => CurrentSegments < MaxSegments;
 
     /// <summary>Until the next one is back; null when none is missing.</summary>
-    public TimeSpan? TimeToNext => HasMissingSegments ? timeToNext : null;
+    public TimeSpan? TimeToNext => HasMissingSegments ? TimeSpan.FromTicks(Math.Max(0, (timeToNext - SinceLastLook).Ticks)) : null;
 
     public bool IsEnergyScreenPending { get; private set; }
+
+    /// <summary>A clock that was set back counts from its new time on.</summary>
+    private TimeSpan SinceLastLook => TimeSpan.FromTicks(Math.Max(0, (Ostrand.GetTime() - lastLook).Ticks));
 
     private double Full => MaxSegments * config.PerSegmentSeconds;
 
@@ -160,12 +163,12 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
     /// <summary>Gives back what is due since the last look, however long ago that was. A clock that was set back gives and takes nothing.</summary>
     private void Look()
     {
-        var (now, before, period) = (Ostrand.GetTime(), lastLook, rules.RegenDuration);
+        var (now, before, period, passed) = (Ostrand.GetTime(), lastLook, rules.RegenDuration, SinceLastLook);
         lastLook = now;
         // A new day rounds up.
         var due = now.Date > before.Date ? CurrentSegments * config.PerSegmentSeconds : stored;
-        if (HasMissingSegments && now > before)
-            timeToNext -= now - before;
+        if (HasMissingSegments)
+            timeToNext -= passed;
 
         for (; timeToNext <= TimeSpan.Zero && due < Full; timeToNext += period)
             due = Math.Min(due + config.PerSegmentSeconds, Full);

@@ -14,8 +14,8 @@ public sealed class IdleHud
     public IdleHud(UiRect screen)
     {
         Offers = screen.NewChild("Offers").Fill();
-        LeftButtons = Offers.NewChild("Left buttons").Fill();
-        RightButtons = Offers.NewChild("Right buttons").Fill();
+        LeftButtons = WindowSide.Left(Offers).NewChild("Buttons").Fill();
+        RightButtons = WindowSide.Right(Offers).NewChild("Buttons").Fill();
         Level = Offers.AddText("Level", "", Theme.Display(86));
         Level.SmallestSize = 48;
         Level.Rect.At(260, 156, 560, 100);

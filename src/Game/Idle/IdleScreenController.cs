@@ -14,6 +14,9 @@ public sealed class IdleScreenController : Component, IScreenInitializable, IScr
     private const float FadeSeconds = 0.3f;
     private const float RunEndFadeSeconds = 0.2f;
 
+    /// <summary>Long enough to see that the launch has used some.</summary>
+    private const float EnergyFadeSeconds = 0.45f;
+
     [Inject]
     public UpgradeSales Upgrades { get; set; } = null!;
 
@@ -98,7 +101,11 @@ public sealed class IdleScreenController : Component, IScreenInitializable, IScr
         Toggle(Offers, state == IdleScreenUiState.Idle && !Upgrades.IsLocked);
         Toggle(Launch, state == IdleScreenUiState.Launch);
         Toggle(Run, state == IdleScreenUiState.Ingame);
-        Toggle(Energy, state != IdleScreenUiState.Ingame);
+        if (state == IdleScreenUiState.Ingame)
+            Energy.Hide(EnergyFadeSeconds);
+        else
+            Energy.Show(fadeSeconds);
+
         UiStateChanged?.Invoke();
 
         void Toggle(FadingGroup group, bool isShown)

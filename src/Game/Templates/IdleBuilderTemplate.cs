@@ -1,5 +1,4 @@
 using Builders;
-using Engine.Content;
 using Game.AssetLoading;
 using Kestrun.Whirlix;
 using SpinnerChest.Idle;
@@ -10,8 +9,6 @@ namespace Game.Templates;
 [GameAsset("Generic-Builder", "IdleBuilder")]
 public sealed class IdleBuilderTemplate : Template
 {
-    public override IReadOnlyCollection<ContentKey> Content => ChestStage.Content;
-
     public override void Build(SceneObject root)
     {
         root.Add<IdleBuilder>();
@@ -19,6 +16,7 @@ public sealed class IdleBuilderTemplate : Template
 
         var launcher = new SceneObject("Launcher", root.Transform);
         new LauncherTemplate().Build(launcher);
-        ChestStage.AddTo(root, launcher.Require<WhirlixIdleCameraController>());
+        new SceneObject("ChestArea", root.Transform)
+            .Add(new SpinnerIdleChestAreaCoordinator { LauncherView = launcher.Require<WhirlixIdleCameraController>() });
     }
 }

@@ -1,29 +1,35 @@
 using Engine.Localization;
 using Engine.UI;
 using Game.UI;
+using QL.Sound;
+using Tutorial.Scriptables;
 
 namespace Tutorial.UI;
 
 /// <summary>Stands in the place of a button that the player doesn't have yet. Pressed, it tells when that will come.</summary>
 public sealed class LockedButton : UiComponent
 {
-    /// <summary>What it tells, with a place for the level.</summary>
-    public string Message { get; init; } = "Idle/UnlocksAt";
+    /// <summary>The term of what it tells, with a place for the level.</summary>
+    public string Message { get; set; } = "Idle/UnlocksAt";
 
-    /// <summary>From which on the player has the button.</summary>
-    public int Level { get; set; }
+    /// <summary>Knows the level of the feature.</summary>
+    [Inject]
+    public ITutorialConditions Conditions { get; set; } = null!;
+
+    private TutorialType Feature { get; init; }
 
     private IconButton Button { get; init; } = null!;
 
     private Image Lock { get; init; } = null!;
 
-    public static LockedButton Add(UiRect parent, string name, string icon, float size = 144)
+    public static LockedButton Add(UiRect parent, string name, string icon, TutorialType feature, float size = 144)
     {
         var button = IconButton.Add(parent, name, Tone.Grey, icon, size);
         button.Icon.Alpha = 0.55f;
+        button.Button.Sound = SoundPresetId.Locked;
         var sign = button.Block.Face.AddIcon("lock");
         sign.Rect.Hang(new Vector2(0.5f), 0, -3, size * 0.58f, size * 0.58f);
-        return button.Object.Add(new LockedButton { Button = button, Lock = sign });
+        return button.Object.Add(new LockedButton { Feature = feature, Button = button, Lock = sign });
     }
 
     protected override void OnEnabled() => Button.Button.Clicked += Tell;
@@ -33,7 +39,7 @@ public sealed class LockedButton : UiComponent
     private void Tell()
     {
         Lock.Transform.Punch(1.2f, 0.08f, 0.2f);
-        var text = World.Get<Texts>().Get(Message, ("Level", Level.ToString(CultureInfo.CurrentCulture)));
-        GameEvents.LockedButtonTapped.Raise(text, Rect);
+        var level = Conditions.GetConditionValue(Feature).ToString(CultureInfo.CurrentCulture);
+        GameEvents.LockedButtonTapped.Raise(World.Get<Texts>().Get(Message, ("Level", level)), Rect);
     }
 }

@@ -12,8 +12,8 @@ public sealed class TutorialHighlight : UiComponent
     private const float HandSize = 230;
     private const float TapSeconds = 0.35f;
 
-    /// <summary>From what it points at to the middle of the hand, whose finger ends just below so that a price can be read.</summary>
-    private static readonly Vector2 FromPointed = new(66, -116);
+    /// <summary>From the middle of a price to that of the hand, whose finger ends just beside it.</summary>
+    private static readonly Vector2 FromPointed = new(100, -66);
 
     private static readonly Vector2 Lifted = new(26, -34);
 

@@ -79,6 +79,7 @@ public sealed class TutorialManager : IDisposable
     public void PutOff()
     {
         Current = null;
+        busyUntil = world.Clock.UnscaledTime + PauseSeconds;
         GameEvents.CloseScreen.Raise(ScreenType.TutorialScreen);
     }
 

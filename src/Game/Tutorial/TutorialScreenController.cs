@@ -10,11 +10,12 @@ using UI.Screens;
 namespace Tutorial.UI;
 
 /// <summary>
-/// Plays the messages of a tutorial, one after another. Nobody has to follow: whoever presses beside it, pulls or presses Escape is let go.
+/// Plays the messages of a tutorial, one after another. Nobody has to follow. A tap beside it or Escape leaves it and does nothing else, so
+/// none costs what the player didn't mean; but who pulls down, wherever that begins, pulls the launcher.
 /// </summary>
 /// <remarks>It comes before the launcher, which then hears of a press that wasn't for the tutorial.</remarks>
 [ExecutionOrder(-2)]
-public sealed class TutorialScreenController : UiComponent, IScreenInitializable, IFrameUpdate
+public sealed class TutorialScreenController : UiComponent, IScreenInitializable, IFrameUpdate, IPointerClick, IPointerDrag
 {
     private const float ShadeAlpha = 0.74f;
     private const float ShadeSeconds = 0.5f;
@@ -23,16 +24,23 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
     /// <summary>A press that comes sooner was under way before there was a tutorial to be seen.</summary>
     private const double ReactionSeconds = 0.35;
 
+    /// <summary>Downwards, in canvas units. Nobody wanders so far in a tap.</summary>
+    private const float PullLength = 60;
+
+    /// <summary>Who holds a key so long, and on no button, pulls the launcher with it.</summary>
+    private const float KeyPullSeconds = 0.3f;
+
     private PlayerInput input = null!;
     private CanvasGroup group = null!;
     private CancellationTokenSource? playing;
     private TutorialStep? shown;
     private bool isAnswered;
+    private float keySeconds;
 
     [Inject]
     public TutorialManager Tutorials { get; set; } = null!;
 
-    public required TutorialShade Shade { get; init; }
+    public required Image Shade { get; init; }
 
     public required TutorialSpeech Speech { get; init; }
 
@@ -51,19 +59,26 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
 
     public void FrameUpdate()
     {
-        if (!group.BlocksPointer && input.Pointer.IsPressed && Tutorials.Current is not null)
-            Tutorials.PutOff();
-        else if (input.IsPressed(Key.Escape))
+        if (input.IsPressed(Key.Escape))
             Leave();
+        else if (!group.BlocksPointer && (input.Pointer.IsPressed || input.HasKeyPress) && Tutorials.Current is not null)
+            Tutorials.PutOff();
+        else if (IsKeyPulling())
+            LeaveToLauncher();
+    }
+
+    public void PointerClick(in PointerEvent pointer) => Leave();
+
+    public void PointerDrag(in PointerEvent pointer)
+    {
+        if (Tutorials.Current is not null && pointer.PressPosition.Y - pointer.Position.Y > PullLength * Ui.Space.PixelsPerUnit)
+            LeaveToLauncher();
     }
 
     protected override void OnCreated()
     {
         (input, group) = (World.Get<PlayerInput>(), Object.Require<CanvasGroup>());
-        Shade.Tapped += Leave;
-        Shade.Pulled += HandOverPull;
         Speech.Next.Clicked += GoOn;
-        Speech.Box.Clicked += GoOnByBox;
     }
 
     protected override void OnEnabled()
@@ -84,8 +99,8 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
     private async Task Play(TutorialDataSO tutorial, CancellationToken cancellation)
     {
         Speech.SlideIn(tutorial.AnaYPos);
-        Shade.Image.Alpha = 0;
-        Shade.Image.FadeTo(ShadeAlpha, ShadeSeconds).Unscaled();
+        Shade.Alpha = 0;
+        Shade.FadeTo(ShadeAlpha, ShadeSeconds).Unscaled();
         LetPressesPass(cancellation).Forget("The first moment of a tutorial");
         for (var i = 0; i < tutorial.TutorialMessages.Count; i++)
         {
@@ -131,17 +146,17 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
 
     private void GoOn() => isAnswered = true;
 
-    private void GoOnByBox()
+    private bool IsKeyPulling()
     {
-        if (Speech.Next.IsUsable)
-            GoOn();
+        var isHeld = (input.IsHeld(Key.Space) || input.IsHeld(Key.Enter)) && Ui.Focus.Current is not { State: ControlState.Pressed };
+        keySeconds = isHeld ? keySeconds + World.Clock.UnscaledDelta : 0;
+        return keySeconds >= KeyPullSeconds && Tutorials.Current is not null;
     }
 
-    private void HandOverPull(Vector2 start)
+    private void LeaveToLauncher()
     {
         Leave();
-        if (Ui.TopmostAt(start) is null)
-            World.FindFirst<WhirlixLauncherController>()?.TakeOverPress();
+        World.FindFirst<WhirlixLauncherController>()?.TakeOverPress();
     }
 
     /// <summary>It fades for a moment after that.</summary>

@@ -1,5 +1,6 @@
 using Engine.UI;
 using Game.AssetLoading;
+using Game.UI;
 using UI.Screens;
 
 namespace Tutorial.UI;
@@ -11,7 +12,10 @@ public sealed class TutorialScreenTemplate : Template
     {
         var screen = root.Add<Canvas>().Rect.Fill();
         root.Add<CanvasGroup>();
-        root.Add(new TutorialScreenController { Shade = TutorialShade.Add(screen), Speech = TutorialSpeech.Add(screen) });
+        var shade = screen.NewChild<Image>("Shade");
+        shade.Color = Theme.Ink;
+        shade.Object.Add<WindowCover>();
+        root.Add(new TutorialScreenController { Shade = shade, Speech = TutorialSpeech.Add(screen) });
         // Its parts come in by themselves. What lies below can be used at once when it leaves.
         root.Add(new UIScreen { SkipRootScaleOnShow = true, HideSeconds = 0.25f });
     }

@@ -4,8 +4,8 @@ using Game.UI;
 
 namespace Tutorial.UI;
 
-/// <summary>The guide beside a box with what it says, and the button that leads on.</summary>
-public sealed class TutorialSpeech : UiComponent
+/// <summary>The guide beside a box with what it says, and the button that leads on. A tap on the box means the same.</summary>
+public sealed class TutorialSpeech : UiComponent, IPointerClick
 {
     private const float SlideSeconds = 0.5f;
     private const float SlideWay = 700;
@@ -20,9 +20,6 @@ public sealed class TutorialSpeech : UiComponent
     /// <summary>Shown when the message waits for it.</summary>
     public Button Next { get; private set; } = null!;
 
-    /// <summary>Who taps on the box means the same.</summary>
-    public Button Box { get; private set; } = null!;
-
     public static TutorialSpeech Add(UiRect screen)
     {
         var area = screen.NewChild("Speech");
@@ -33,13 +30,14 @@ public sealed class TutorialSpeech : UiComponent
         (speech.text.Wraps, speech.text.Alignment, speech.text.SmallestSize) = (true, new Vector2(0, 0.5f), 40);
         speech.text.Rect.Fill(50, 25, 50, 25);
         speech.words = speech.text.Object.Add<LocalizedLabel>();
-        speech.Box = box.Object.Add(new QLButton { Sound = null });
         var next = Block.Add(box, "Next", Tone.Green, radius: 44, lip: 14, rim: 6);
         next.Rect.Around(915, 292, 190, 130);
         next.Face.AddIcon("arrow-right", shadow: 0).Rect.Around(95, 57, 92, 92);
         speech.Next = next.AddControl<QLButton>();
         return speech;
     }
+
+    public void PointerClick(in PointerEvent pointer) => Next.Click();
 
     /// <param name="y">Of the box, below the upper edge.</param>
     public void SlideIn(float y)

@@ -15,7 +15,7 @@ public sealed class KeyFocusTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void Arrows_lead_to_the_nearest_control_and_past_the_last_one_back_to_the_world()
+    public void Arrows_lead_to_the_nearest_control_and_down_from_the_lowest_to_the_world()
     {
         AddButton("Top left", new Vector2(200, 1700));
         AddButton("Top right", new Vector2(900, 1650));
@@ -25,9 +25,9 @@ public sealed class KeyFocusTests : IDisposable
         AddButton("Off", new Vector2(540, 900)).Interactable = false;
         Assert.Null(Focused);
 
-        var seen = Follow(Key.Down, Key.Right, Key.Down, Key.Left, Key.Left, Key.Up, Key.Right, Key.Down, Key.Down, Key.Down);
+        var seen = Follow(Key.Down, Key.Right, Key.Down, Key.Left, Key.Left, Key.Up, Key.Right, Key.Right, Key.Down, Key.Down, Key.Down);
 
-        Assert.Equal(["Left", "Middle", "Small", "Middle", "Left", "Top left", "Top right", "Middle", "Small", null], seen);
+        Assert.Equal(["Left", "Middle", "Small", "Middle", "Left", "Top left", "Top right", "Top right", "Middle", "Small", null], seen);
     }
 
     [Fact]
@@ -55,6 +55,11 @@ public sealed class KeyFocusTests : IDisposable
         stage.Frame(InputEvent.Key(Key.Space, false));
         Assert.Equal(ControlState.Normal, button.State);
         Assert.Equal(["Button"], calls);
+
+        stage.World.Frame(0.5);
+        stage.Frame(InputEvent.Key(Key.Space, true));
+        stage.Frame(InputEvent.CancelKey(Key.Space));
+        Assert.Equal((ControlState.Normal, 1), (button.State, calls.Count));
     }
 
     [Fact]
@@ -95,6 +100,19 @@ public sealed class KeyFocusTests : IDisposable
 
         Follow(Key.Escape);
         Assert.Equal((1, null), (calls.Count, Focused));
+    }
+
+    [Fact]
+    public void A_screen_to_tap_anywhere_takes_keys_until_a_button_comes()
+    {
+        AddButton("Anywhere", Middle, size: 2000);
+        AddButton("Back", new Vector2(100)).Key = Key.Escape;
+        Follow(Key.Space);
+        Assert.Equal(["Anywhere"], calls);
+
+        AddButton("Claim", new Vector2(800, 300));
+        Follow(Key.Space);
+        Assert.Equal(["Anywhere", "Claim"], calls);
     }
 
     [Fact]

@@ -16,19 +16,21 @@ public sealed class ChestAreaTests : IDisposable
     private readonly TestLauncher launcher = new();
     private readonly Countdown timer = new();
     private readonly ChestAreaProxy area = new();
-    private readonly SceneObject stage;
+    private readonly SceneObject world;
     private readonly List<string> events = [];
 
     public ChestAreaTests()
     {
-        var root = new SceneObject("Idle World", launcher.Launcher.Object.Scene, active: false);
-        ChestStage.AddTo(root, launcher.Launcher.Object.Require<WhirlixIdleCameraController>());
-        var coordinator = root.GetInChildren<SpinnerIdleChestAreaCoordinator>(includeInactive: true)!;
-        (coordinator.Timer, coordinator.Proxy, stage) = (timer, area, coordinator.Stage);
-        root.IsActiveSelf = true;
+        world = new SceneObject("Idle World", launcher.Launcher.Object.Scene);
+        world.Add(new SpinnerIdleChestAreaCoordinator
+        {
+            Timer = timer, Proxy = area, LauncherView = launcher.Launcher.Object.Require<WhirlixIdleCameraController>(),
+        });
         GameEvents.ChestAreaEntered += () => events.Add("entered");
         GameEvents.ChestAreaLeft += () => events.Add("left");
     }
+
+    private bool IsSeen => world.GetInChildren<SpinnerIdleFreeChestVisualController>() is not null;
 
     private Camera View => RenderScene.Of(launcher.World).MainCamera!;
 
@@ -38,16 +40,16 @@ public sealed class ChestAreaTests : IDisposable
     public void The_free_chest_is_shown_only_when_it_waits_and_until_it_is_taken()
     {
         area.Open();
-        Assert.False(area.IsOpen || stage.IsActive);
+        Assert.False(area.IsOpen || IsSeen);
 
         timer.Set(isReady: true);
         area.Open();
         area.Open();
-        Assert.True(area.IsOpen && stage.IsActive);
+        Assert.True(area.IsOpen && IsSeen);
 
         timer.Set(isReady: false);
         area.Close();
-        Assert.False(area.IsOpen || stage.IsActive);
+        Assert.False(area.IsOpen || IsSeen);
         Assert.Equal(["entered", "entered", "left"], events);
     }
 
@@ -74,7 +76,7 @@ public sealed class ChestAreaTests : IDisposable
 
         area.OpenForced();
         launcher.Frames();
-        var podium = View.WorldToViewport(stage.Transform.Find("Podium")!.Position);
+        var podium = View.WorldToViewport(world.Transform.FindDeep("Podium")!.Position);
         Assert.Equal(0.5f, podium.X, 0.01f);
         Assert.InRange(podium.Y, 0.3f, 0.5f);
         Assert.False(LayerMask.Contains(View.CullingMask, Layers.Environment));

@@ -1,6 +1,7 @@
 using Engine;
 using Engine.Input;
 using Engine.Preferences;
+using Engine.UI;
 using Game.Core;
 using Game.Economy;
 using Game.Services;
@@ -89,6 +90,20 @@ public sealed class ChestScreenTests : IDisposable
     }
 
     [Fact]
+    public void While_an_upgrade_is_shown_the_chest_waits()
+    {
+        var button = game.World.FindFirst<IdleChestButtonPresenter>(includeInactive: true)!.Button.Rect;
+        game.Do(() => GameEvents.UpgradePresentationBusyChanged.Raise(true));
+        Tap(button);
+        Assert.Equal(ScreenType.Idle, GameEvents.CurrentScreen);
+
+        game.Do(() => GameEvents.UpgradePresentationBusyChanged.Raise(false));
+        game.RunFrames(30);
+        Tap(button);
+        Assert.Equal(ScreenType.Chest, GameEvents.CurrentScreen);
+    }
+
+    [Fact]
     public void Who_changes_their_mind_finds_the_chest_still_there()
     {
         OpenChest();
@@ -101,6 +116,10 @@ public sealed class ChestScreenTests : IDisposable
         Press(Key.Enter);
         Press(Key.Escape);
         Assert.Equal((ScreenType.Chest, (Coins, false)), (GameEvents.CurrentScreen, State));
+        game.RunFrames(Frames(3));
+        Press(Key.Escape);
+        game.RunFrames(Frames(2));
+        Assert.Equal((ScreenType.Idle, (Coins, false)), (GameEvents.CurrentScreen, State));
     }
 
     [Fact]
@@ -148,9 +167,10 @@ public sealed class ChestScreenTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_quest_is_paid_from_the_moment_when_its_chest_opens(bool isOpened)
+    [InlineData(false, ScreenType.Idle)]
+    [InlineData(true, ScreenType.Idle)]
+    [InlineData(true, ScreenType.Chest)]
+    public void A_quest_is_paid_once_its_chest_opens(bool isOpened, ScreenType next)
     {
         var kept = 0;
         Ask(() => kept++);
@@ -162,7 +182,7 @@ public sealed class ChestScreenTests : IDisposable
 
         Assert.Equal((isOpened ? 1 : 0, 1), (kept, answers.Count));
         // Without a claim, as when the next level comes.
-        game.Do(() => GameEvents.OpenScreen.Raise(ScreenType.Idle));
+        game.Do(() => GameEvents.OpenScreen.Raise(next));
         game.RunFrames(1);
 
         Assert.Equal([false, isOpened], answers);
@@ -200,6 +220,15 @@ public sealed class ChestScreenTests : IDisposable
     }
 
     private ChestHud OpenChest() => game.Open<SpinnerIdleChestScreenController>(ScreenType.Chest).Hud;
+
+    private void Tap(UiRect place)
+    {
+        var input = game.World.Get<PlayerInput>();
+        input.Send(InputEvent.Press(game.World.Get<UserInterface>().Space.ToPixels(place.WorldCenter)));
+        game.RunFrames(2);
+        input.Send(InputEvent.Release());
+        game.RunFrames(2);
+    }
 
     private void Press(Key key)
     {

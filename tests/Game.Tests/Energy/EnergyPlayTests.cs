@@ -50,7 +50,7 @@ public sealed class EnergyPlayTests : IDisposable
         }
 
         using var next = new TestScreens(data);
-        next.RunFrames(30);
+        next.RunFrames(70);
         Assert.Equal((14, 20), (TestGame.Service<SpinnerEnergyManager>().CurrentSegments, TestGame.Service<CurrencyWallet>().Gold.Balance));
     }
 

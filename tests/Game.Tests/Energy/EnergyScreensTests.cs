@@ -20,7 +20,7 @@ public sealed class EnergyScreensTests : IDisposable
     {
         Reached.Value = 3;
         energy = TestScreens.Service<SpinnerEnergyManager>();
-        game.RunFrames(30);
+        game.RunFrames(70);
         game.Do(() =>
         {
             energy.ResetToZero();
@@ -132,11 +132,11 @@ public sealed class EnergyScreensTests : IDisposable
     {
         game.Open<EnergyOfferController>(ScreenType.OutOfEnergyScreen);
         game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromMinutes(14)));
-        game.RunFrames(30);
+        game.RunFrames(70);
         Assert.Equal(ScreenType.OutOfEnergyScreen, GameEvents.CurrentPopup);
 
         game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromMinutes(1)));
-        game.RunFrames(30);
+        game.RunFrames(70);
         Assert.Equal((1, ScreenType.None), (energy.CurrentSegments, GameEvents.CurrentPopup));
     }
 

@@ -75,7 +75,7 @@ internal sealed class TestEnergy : IDisposable
 
     private void Run()
     {
-        for (var i = 0; i < 60; i++)
+        for (var i = 0; i < 110; i++)
             world.Frame(0.01);
     }
 

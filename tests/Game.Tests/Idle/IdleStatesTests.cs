@@ -225,8 +225,9 @@ public sealed class IdleStatesTests : IDisposable
         Assert.Equal(0, Garbage.Of(() => game.RunFrames(10)));
     }
 
-    /// <summary>The parts of the screen that are there, by their names.</summary>
-    private string Shown() => string.Join(", ", game.World.FindAll<FadingGroup>().Select(group => group.Object.Name));
+    /// <summary>The parts of the screen that are there, by their names. The energy belongs to more than one state.</summary>
+    private string Shown() =>
+        string.Join(", ", game.World.FindAll<FadingGroup>().Where(group => group != screen.Energy).Select(group => group.Object.Name));
 
     private Vector2 PlaceOf(Component part) => game.World.Get<UserInterface>().Space.ToPixels(part.Transform.Position.AsVector2());
 

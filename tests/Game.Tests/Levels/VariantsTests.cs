@@ -5,7 +5,6 @@ using Game.Core;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
 using QuarletSDK.ParameterSystem;
-using RemoteConfig;
 using Scriptables;
 
 namespace Game.Tests.Levels;
@@ -109,32 +108,5 @@ public sealed class VariantsTests
         remote["railAb"] = "RAIL_A";
 
         Assert.True(model.IsActive);
-    }
-
-    private sealed class RemoteTexts : IRemoteConfig
-    {
-        private readonly Dictionary<string, string> texts = [];
-        private Action? fetched;
-
-        public string this[string key]
-        {
-            set
-            {
-                texts[key] = value;
-                fetched?.Invoke();
-            }
-        }
-
-        public bool IsReady() => true;
-
-        public void AddFetchedListener(Action listener) => fetched += listener;
-
-        public void RemoveFetchedListener(Action listener) => fetched -= listener;
-
-        public bool HasValue(string key) => texts.ContainsKey(key);
-
-        public string GetString(string key) => texts.GetValueOrDefault(key, "");
-
-        public T GetValue<T>(string key, T defaultValue) where T : IParsable<T> => defaultValue;
     }
 }

@@ -27,7 +27,8 @@ public sealed class FirstUpgradeTests : IDisposable
 
     private static UpgradeSales Sales => TestGame.Service<UpgradeSales>();
 
-    private Vector2 Middle => game.World.Get<Screen>().Size / 2;
+    /// <summary>There players take hold of the whirlix. The guide's words lie over it.</summary>
+    private Vector2 Sled => game.World.Get<Screen>().Size * new Vector2(0.5f, 0.4f);
 
     public void Dispose()
     {
@@ -71,13 +72,18 @@ public sealed class FirstUpgradeTests : IDisposable
         Assert.Equal((false, true, 100, WhirlixPhase.Upgrade), (IsGuideThere, IsDone, GameEvents.GetMoney!(), Whirlix.Phase));
     }
 
-    [Fact]
-    public void Who_pulls_the_launcher_instead_launches()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_pulls_the_launcher_instead_launches(bool isByKey)
     {
         Start(coins: 100);
         game.RunUntil(() => IsGuideThere);
         game.RunFrames(60);
-        Pull();
+        if (isByKey)
+            PullByKey();
+        else
+            Pull();
 
         game.RunUntil(() => Whirlix.IsSpinning);
         Assert.True(IsDone);
@@ -152,10 +158,18 @@ public sealed class FirstUpgradeTests : IDisposable
     private void Pull()
     {
         var input = game.World.Get<PlayerInput>();
-        input.Send(InputEvent.Press(Middle));
+        input.Send(InputEvent.Press(Sled));
         game.RunFrames(3);
-        input.Send(InputEvent.Move(Middle - new Vector2(0, 200)));
+        input.Send(InputEvent.Move(Sled - new Vector2(0, 200)));
         game.RunFrames(30);
         input.Send(InputEvent.Release());
+    }
+
+    private void PullByKey()
+    {
+        var input = game.World.Get<PlayerInput>();
+        input.Send(InputEvent.Key(Key.Space, down: true));
+        game.RunFrames(60);
+        input.Send(InputEvent.Key(Key.Space, down: false));
     }
 }

@@ -15,8 +15,7 @@ public sealed class LockedButtonTests : IDisposable
     public void Each_press_lets_a_text_of_its_own_float_up_within_the_window()
     {
         var pool = game.Open<LockedButtonInfoPool>(ScreenType.Idle);
-        var button = LockedButton.Add(pool.Rect, "Locked", "rocket");
-        button.Level = 3;
+        var button = LockedButton.Add(pool.Rect, "Locked", "rocket", TutorialType.EnergySystem);
         button.Rect.At(0, 600, 144, 144);
 
         Press();
@@ -24,7 +23,7 @@ public sealed class LockedButtonTests : IDisposable
         Press();
         game.RunFrames(1);
         var texts = Find();
-        Assert.Equal(["UNLOCKS AT LEVEL 3", "UNLOCKS AT LEVEL 3"], texts.Select(static text => text.Text));
+        Assert.Equal(["UNLOCKS AT LEVEL 2", "UNLOCKS AT LEVEL 2"], texts.Select(static text => text.Text));
         Assert.True(texts[0].Rect.WorldCenter.Y > texts[1].Rect.WorldCenter.Y + 5);
         Assert.All(texts, static text => Assert.True(text.Rect.WorldCenter.X >= text.Rect.Size.X / 2));
 

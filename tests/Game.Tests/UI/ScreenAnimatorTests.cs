@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Engine.Motion;
 using Engine.UI;
 using Game.UI;
 using Item = Game.UI.ScreenAnimator.Item;
@@ -131,8 +130,9 @@ public sealed class ScreenAnimatorTests : IDisposable
         Assert.Equal((Home, 0, false), (piece.AnchoredPosition, AlphaOf(piece), animator.IsPlaying));
 
         animator.Object.IsActiveSelf = true;
-        ui.Run(0.5);
-        Assert.Equal((Home, 1), (piece.AnchoredPosition, AlphaOf(piece)));
+        Assert.True(animator.IsPlaying);
+        animator.Finish();
+        Assert.Equal((Home, 1, false), (piece.AnchoredPosition, AlphaOf(piece), animator.IsPlaying));
     }
 
     [Fact]

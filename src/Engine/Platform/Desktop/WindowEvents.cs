@@ -12,6 +12,9 @@ internal sealed unsafe class WindowEvents(Window window, GameHost host)
     private bool isMouseDown;
     private bool takesText;
 
+    /// <summary>As the last key went down. Without a window manager no window ever has it.</summary>
+    private bool hadKeyFocus;
+
     public void Pump()
     {
         if (takesText != host.Input.TextReceiver is not null)
@@ -81,8 +84,7 @@ internal sealed unsafe class WindowEvents(Window window, GameHost host)
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
             case SDL_EventType.SDL_EVENT_KEY_UP:
-                if (Keys.FromSystem(e.key.key) is not Key.None and var key)
-                    host.Input.Send(InputEvent.Key(key, e.key.down));
+                HandleKey(e.key);
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 host.Input.Send(InputEvent.Text(Marshal.PtrToStringUTF8((nint)e.text.text) ?? ""));
@@ -94,6 +96,17 @@ internal sealed unsafe class WindowEvents(Window window, GameHost host)
                 HandleFinger((SDL_EventType)e.type, e.tfinger);
                 break;
         }
+    }
+
+    /// <summary>When another window takes the focus, the system reports all held keys as let go.</summary>
+    private void HandleKey(in SDL_KeyboardEvent e)
+    {
+        var hasFocus = SDL_GetKeyboardFocus() is not null;
+        if (e.down)
+            hadKeyFocus = hasFocus;
+
+        if (Keys.FromSystem(e.key) is not Key.None and var key)
+            host.Input.Send(hadKeyFocus && !hasFocus ? InputEvent.CancelKey(key) : InputEvent.Key(key, e.down));
     }
 
     private void HandleButton(in SDL_MouseButtonEvent e)

@@ -8,9 +8,6 @@ internal sealed class FocusTargets(CanvasTree tree, HitTester hits, CanvasSpace 
     /// <summary>In canvas units. What differs by less stands in one row.</summary>
     private const float RowHeight = 32;
 
-    /// <summary>What begins further aside than this many times its distance ahead does not count.</summary>
-    private const float SteepestSlope = 3;
-
     private readonly List<Control> found = [];
 
     /// <summary>A popup or a full screen leaves nothing of the world to a pointer, not even at the window's edge.</summary>
@@ -46,9 +43,9 @@ internal sealed class FocusTargets(CanvasTree tree, HitTester hits, CanvasSpace 
         return found;
     }
 
-    /// <summary>The one that had the focus last, or else the largest. What only closes a popup comes after all others.</summary>
-    public Control? FindMain() =>
-        Collect().MaxBy(static control => (control.Key != Key.Escape, control.FocusAge, control.Rect.Size.X * control.Rect.Size.Y));
+    /// <summary>The one that had the focus last, or else the largest. What only leads back comes after all others.</summary>
+    public Control? FindMain() => Collect().MaxBy(static control =>
+        (control.Key != Key.Escape, !control.IsAnywhere, control.FocusAge, control.Rect.Size.X * control.Rect.Size.Y));
 
     /// <summary>The next in reading order, or the one before. Null past the end.</summary>
     public Control? FindNext(Control? from, bool isBackwards)
@@ -59,7 +56,7 @@ internal sealed class FocusTargets(CanvasTree tree, HitTester hits, CanvasSpace 
             : all.Find(control => from is null || CompareOrder(control, from) > 0);
     }
 
-    /// <summary>The nearest in a direction: past the edge of this control, or lying on it.</summary>
+    /// <summary>The nearest in a direction: past the edge of this control, or lying on it. What lies more aside than ahead doesn't count.</summary>
     public Control? FindNearest(Control from, Vector2 way)
     {
         var (nearest, least) = ((Control?)null, float.PositiveInfinity);
@@ -72,7 +69,7 @@ internal sealed class FocusTargets(CanvasTree tree, HitTester hits, CanvasSpace 
             var gap = MathF.Max(0, aside - HalfLength(control, across));
             var distance = ahead + aside + (2 * gap);
             var edge = from.Rect.ContainsWorld(control.Rect.WorldCenter) ? 0 : HalfLength(from, way);
-            if (ahead > edge && gap <= ahead * SteepestSlope && distance < least)
+            if (ahead > edge && gap <= ahead && distance < least)
                 (nearest, least) = (control, distance);
         }
 

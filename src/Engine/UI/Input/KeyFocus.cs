@@ -7,7 +7,7 @@ namespace Engine.UI;
 /// some have a <see cref="Control.Key"/> of their own. There is a focus only while the player uses keys.
 /// </summary>
 /// <remarks>
-/// Where the world can be touched, it is one more stop: who leads the focus past the last control, or presses Escape, leaves the interface.
+/// Where the world can be touched, it is one more stop: Tab past the last control leads there, an arrow down from the lowest one, and Escape.
 /// On a popup the focus comes by itself.
 /// </remarks>
 public sealed class KeyFocus
@@ -35,7 +35,7 @@ public sealed class KeyFocus
     /// <summary>After <see cref="Current"/> has changed.</summary>
     public event Action? Changed;
 
-    /// <summary>Has the focus, and is to be seen.</summary>
+    /// <summary>Has the focus, and can be seen.</summary>
     public Control? Current { get; private set; }
 
     /// <summary>No control has the focus, and nothing covers the world: Enter and Space are left to the game.</summary>
@@ -57,9 +57,11 @@ public sealed class KeyFocus
 
     private void TakeKeys()
     {
+        var isSeen = Current is not null;
         usesKeys = true;
+        Settle();
         // Over a popup the first key only shows where the focus is.
-        var isLed = !IsOff && (Current is not null || !targets.IsWorldCovered);
+        var isLed = !IsOff && (isSeen || Current is not { IsAnywhere: false });
         if (!isLed || !(TryMove() || TryPress()))
             PressByOwnKey();
     }
@@ -81,7 +83,7 @@ public sealed class KeyFocus
             if (Current is null)
                 Lead(targets.FindMain());
             else if (!Current.IsUsable || !Current.TakeArrow(way))
-                Lead(targets.FindNearest(Current, way) ?? (targets.IsWorldCovered ? Current : null));
+                Lead(targets.FindNearest(Current, way) ?? (key != Key.Down || targets.IsWorldCovered ? Current : null));
 
             return true;
         }
@@ -95,7 +97,8 @@ public sealed class KeyFocus
         if (!input.IsPressed(key) || Current is not { IsUsable: true })
             return false;
 
-        if (!hastyTaps.Contain(Current.Object, Vector2.Zero))
+        // Who presses on anywhere wants to get on.
+        if (Current.IsAnywhere || !hastyTaps.Contain(Current.Object, Vector2.Zero))
             presses.Begin(key, Current);
 
         return true;
@@ -134,7 +137,7 @@ public sealed class KeyFocus
             chosen = chosenBesideWorld = null;
         else if (!targets.IsWorldCovered)
             chosen = chosenBesideWorld;
-        else if (!(targets.IsInReach(chosen) && chosen.IsUsable))
+        else if (!(targets.IsInReach(chosen) && chosen is { IsUsable: true, IsAnywhere: false }))
             Choose(targets.FindMain());
 
         var shown = targets.IsInReach(chosen) ? chosen : null;

@@ -27,7 +27,7 @@ internal sealed class KeyPresses(PlayerInput input, HitTester hits, CanvasSpace 
                 continue;
 
             var pointer = Describe(target);
-            press.End(pointer, hits.Topmost(pointer.Position)?.Object);
+            press.End(pointer, input.IsReleased(key) ? hits.Topmost(pointer.Position)?.Object : null);
         }
     }
 

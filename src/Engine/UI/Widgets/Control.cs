@@ -68,6 +68,9 @@ public abstract class Control : UiComponent, IPointerDown, IPointerUp, IPointerH
 
     public ControlState State { get; private set; }
 
+    /// <summary>So wide that one taps anywhere rather than on a button. It has the focus only while nothing else can have it, and no mark shows that.</summary>
+    public bool IsAnywhere => Rect.Size.X > CanvasSpace.Width * 0.9f;
+
     /// <summary>Higher for those that had the focus later; 0 for those that never did.</summary>
     internal int FocusAge { get; set; }
 

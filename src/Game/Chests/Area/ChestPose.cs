@@ -19,7 +19,7 @@ internal readonly record struct ChestPose(float Lift, float Stretch, float LidDe
 
     private const float OpenDegrees = 72;
 
-    private static readonly Curve ArrivalLift = new(new(0, 1.5f, 0, -2), new(0.3f, 0, -9, 2.4f), new(0.39f, 0.1f), new(0.48f, 0, -2.4f));
+    private static readonly Curve ArrivalLift = new(new(0, 2.5f, 0, -5), new(0.3f, 0, -11, 2.4f), new(0.39f, 0.1f), new(0.48f, 0, -2.4f));
     private static readonly Curve ArrivalStretch = new(new(0, 1.1f), new(0.28f, 1.14f), new(0.36f, 0.8f), new(0.48f, 1.07f), new(0.6f, 0.97f), new(0.72f, 1));
 
     private static readonly Curve RattleLift = new(new(0.1f, 0, 0, 1.5f), new(0.2f, 0.08f), new(0.3f, 0, -1.5f), new(0.42f, 0, 0, 2.8f), new(0.56f, 0.2f), new(0.7f, 0, -2.8f));

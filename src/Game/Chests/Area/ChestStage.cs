@@ -8,7 +8,7 @@ using Kestrun.Whirlix;
 namespace SpinnerChest.Idle;
 
 /// <summary>What stands in the chest area: a podium with a chest, in a light of their own.</summary>
-public static class ChestStage
+internal static class ChestStage
 {
     private const string Podium = "props/Podium";
     private const string Chest = "props/Chest";
@@ -26,18 +26,17 @@ public static class ChestStage
 
     public static IReadOnlyCollection<ContentKey> Content { get; } = [ContentKey.Of<Model>(Podium), ContentKey.Of<Model>(Chest), ContentKey.Of<Model>(Coin)];
 
-    /// <param name="launcherView">Has the view otherwise; null in a world without a launcher.</param>
-    public static IChestArea AddTo(SceneObject world, WhirlixIdleCameraController? launcherView)
+    /// <summary>Asleep.</summary>
+    public static SceneObject Build(Transform area)
     {
-        var area = new SceneObject("ChestArea", world.Transform);
-        var stage = new SceneObject("Stage", area.Transform, active: false) { Layer = Layers.ChestArea };
-        var content = world.World.Get<ContentStore>();
+        var stage = new SceneObject("Stage", area, active: false) { Layer = Layers.ChestArea };
+        var content = stage.World.Get<ContentStore>();
         var chest = content.Load<Model>(Chest).Instantiate(stage.Transform);
         chest.Transform.LocalRotation = Rotations.FromEuler(0, ChestYaw, 0);
         var visual = chest.Add<SpinnerIdleFreeChestVisualController>();
         content.Load<Model>(Podium).Instantiate(stage.Transform).Add(new PodiumLamps(visual));
         AddView(stage, visual);
-        return area.Add(new SpinnerIdleChestAreaCoordinator { Stage = stage, LauncherView = launcherView });
+        return stage;
     }
 
     private static void AddView(SceneObject stage, SpinnerIdleFreeChestVisualController chest)

@@ -32,12 +32,11 @@ internal sealed class ChestTreasure
         coins = [.. Landings.Select(_ => AddCoin(coin, "LOD1", loose.Transform))];
     }
 
-    public void Hide() => heap.IsActiveSelf = loose.IsActiveSelf = false;
-
+    /// <param name="isSeen">The lid is up a little. Shut, it holds the heap.</param>
     /// <param name="seconds">Since the chest has burst open.</param>
-    public void Show(float seconds)
+    public void Show(bool isSeen, float seconds)
     {
-        heap.IsActiveSelf = seconds > -0.2f;
+        heap.IsActiveSelf = isSeen;
         loose.IsActiveSelf = seconds > 0;
         if (seconds <= 0)
             return;

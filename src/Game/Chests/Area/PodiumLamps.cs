@@ -20,8 +20,8 @@ internal sealed class PodiumLamps(SpinnerIdleFreeChestVisualController chest) : 
             var light = Numbers.SmoothStep(0.18f, 0.32f, away);
             foreach (var lamp in rows[i])
             {
-                lamp.Overrides.Set("_BaseColor", Color.Lerp(new Color(0.55f, 0.5f, 0.75f), Color.White, light));
-                lamp.Overrides.Set("_OwnLight", Numbers.Lerp(0.1f, 1, light));
+                lamp.Overrides.Set("_BaseColor", Color.Lerp(new Color(0.62f, 0.6f, 0.62f), Color.White, light));
+                lamp.Overrides.Set("_OwnLight", Numbers.Lerp(0.15f, 0.8f, light));
             }
         }
     }

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Kestrun.Whirlix;
 
 namespace SpinnerChest.Idle;
@@ -8,6 +9,7 @@ namespace SpinnerChest.Idle;
 /// </summary>
 public sealed class SpinnerIdleChestAreaCoordinator : Component, IChestArea
 {
+    private SceneObject? stage;
     private bool isForced;
 
     [Inject]
@@ -16,13 +18,13 @@ public sealed class SpinnerIdleChestAreaCoordinator : Component, IChestArea
     [Inject]
     public ChestAreaProxy? Proxy { get; set; }
 
-    /// <summary>All that is there, also the camera. It sleeps while nobody looks.</summary>
-    public required SceneObject Stage { get; init; }
-
     /// <summary>Has the view otherwise. Null in a world without a launcher.</summary>
     public WhirlixIdleCameraController? LauncherView { get; init; }
 
-    public bool IsOpen => Stage.IsActiveSelf;
+    public bool IsOpen => stage is { IsActiveSelf: true };
+
+    /// <summary>All that is there, also the camera. It sleeps while nobody looks.</summary>
+    private SceneObject Stage => stage ??= ChestStage.Build(Transform);
 
     public void Open()
     {
@@ -41,6 +43,8 @@ public sealed class SpinnerIdleChestAreaCoordinator : Component, IChestArea
         LauncherView.OrNull()?.RestoreAfterChestArea();
         GameEvents.ChestAreaLeft.Raise();
     }
+
+    protected override void OnCreated() => PrepareAsync().Forget("Preparing the chest area");
 
     protected override void OnEnabled()
     {
@@ -62,14 +66,28 @@ public sealed class SpinnerIdleChestAreaCoordinator : Component, IChestArea
             Proxy.Current = null;
     }
 
+    /// <summary>
+    /// Behind the loading screen. All of it wakes for a moment, so that its shaders and meshes are ready when the player first comes.
+    /// </summary>
+    private async Task PrepareAsync()
+    {
+        await World.Get<ContentStore>().LoadAllAsync(ChestStage.Content, cancellation: DestroyToken);
+        if (IsOpen)
+            return;
+
+        Stage.IsActiveSelf = true;
+        Stage.IsActiveSelf = false;
+    }
+
     /// <summary>Whoever is there already sees the next chest.</summary>
     private void Enter(bool forced)
     {
         if (!IsOpen)
         {
+            var shown = Stage;
             isForced = forced;
             LauncherView.OrNull()?.YieldToChestArea();
-            Stage.IsActiveSelf = true;
+            shown.IsActiveSelf = true;
         }
 
         GameEvents.ChestAreaEntered.Raise();

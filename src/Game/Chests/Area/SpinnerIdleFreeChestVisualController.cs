@@ -12,10 +12,14 @@ public sealed class SpinnerIdleFreeChestVisualController : Component, IFrameUpda
     /// <summary>From the pose in which the tap finds it.</summary>
     private const float BlendSeconds = 0.08f;
 
+    /// <summary>Of the lid, in degrees, for something to be seen inside.</summary>
+    private const float LeastGap = 0.5f;
+
     private Transform lid = null!;
     private Quaternion rest;
     private ChestEffects effects = null!;
     private ChestTreasure treasure = null!;
+    private ChestLight light = null!;
     private ChestPose shown;
     private ChestPose before;
     private float time;
@@ -31,16 +35,17 @@ public sealed class SpinnerIdleFreeChestVisualController : Component, IFrameUpda
         time += World.Clock.Delta;
         if (IsOpen)
         {
-            Show(ChestPose.Lerp(before, ChestPose.Opening(time), time / BlendSeconds));
             var sinceBurst = time - ChestPose.BurstSeconds;
             Radiance = sinceBurst < 0 ? 0 : 1 + MathF.Exp(-5 * sinceBurst);
-            treasure.Show(sinceBurst);
+            Show(ChestPose.Lerp(before, ChestPose.Opening(time), time / BlendSeconds));
+            treasure.Show(isSeen: shown.LidDegrees > LeastGap, sinceBurst);
             if (sinceBurst >= 0 && last < ChestPose.BurstSeconds)
                 Burst();
         }
         else
         {
             Show(ChestPose.Waiting(time));
+            treasure.Show(isSeen: shown.LidDegrees > LeastGap, seconds: 0);
             if (Rounds(time) > Rounds(last))
                 effects.Glint();
         }
@@ -52,30 +57,38 @@ public sealed class SpinnerIdleFreeChestVisualController : Component, IFrameUpda
         rest = Transform.LocalRotation;
         effects = new ChestEffects(Transform.Parent!);
         treasure = new ChestTreasure(Transform);
+        light = new ChestLight(Transform, lid);
     }
 
     protected override void OnEnabled()
     {
-        GameEvents.ChestAreaEntered += Wait;
+        GameEvents.ChestAreaEntered += ShowNext;
         GameEvents.ChestOpening += Open;
         Wait();
     }
 
     protected override void OnDisabled()
     {
-        GameEvents.ChestAreaEntered -= Wait;
+        GameEvents.ChestAreaEntered -= ShowNext;
         GameEvents.ChestOpening -= Open;
     }
 
     /// <summary>How often it has rattled.</summary>
     private static int Rounds(float seconds) => (int)MathF.Floor((seconds - ChestPose.RattleSeconds) / ChestPose.WaitingRound) + 1;
 
+    /// <summary>One that waits already may be announced again.</summary>
+    private void ShowNext()
+    {
+        if (IsOpen)
+            Wait();
+    }
+
     private void Wait()
     {
         (IsOpen, Radiance, time) = (false, 0, 0);
         effects.Clear();
-        treasure.Hide();
         Show(ChestPose.Waiting(0));
+        treasure.Show(isSeen: false, seconds: 0);
     }
 
     private void Open()
@@ -99,5 +112,6 @@ public sealed class SpinnerIdleFreeChestVisualController : Component, IFrameUpda
         Transform.SetLocalPose(new Vector3(0, pose.Lift, 0), rest * Rotations.FromEuler(0, 0, pose.LeanDegrees));
         Transform.LocalScale = new Vector3(width, pose.Stretch, width);
         lid.LocalRotation = Rotations.FromEuler(pose.LidDegrees, 0, 0);
+        light.Show(Radiance, pose.Lift);
     }
 }

@@ -1,3 +1,4 @@
+using Engine.Input;
 using Engine.UI;
 using Game.Economy;
 using Game.UI;
@@ -25,7 +26,7 @@ public sealed class ChestHud
         Coins.Rect.At(Theme.Margin, 52, 290, CurrencyPill.Height);
         Back = IconButton.Add(side, "Back", Tone.Blue, "arrow-left", size: 144);
         Back.Rect.At(44, 1704, 144, 144);
-        Back.Button.Sound = SoundPresetId.BackButton;
+        (Back.Button.Sound, Back.Button.Key) = (SoundPresetId.BackButton, Key.Escape);
 
         tapToOpen = screen.AddText("Tap To Open", "", Theme.Display(104));
         tapToOpen.SmallestSize = 56;
@@ -39,6 +40,7 @@ public sealed class ChestHud
         Amount = new CountedAmount(reward.Number, place: reward);
         Claim = RewardRevealContinueActionView.Add(screen, Tone.Green, "Generic/Claim", textSize: 84, radius: 52, lip: 18);
         Claim.Rect.At(290, 1703, 500, 146);
+        Claim.Button.Key = Key.Escape;
     }
 
     public Button Everywhere { get; }

@@ -1,4 +1,3 @@
-using Engine.Input;
 using Game.Economy;
 using UI.Animation.Currency;
 using UI.Screens;
@@ -11,14 +10,13 @@ namespace SpinnerChest.Idle;
 /// Opens a chest: the free one, or one that a quest pays with. Its coins are the player's from the first tap on, and all that follows
 /// only shows them. So the player may leave at any moment.
 /// </summary>
-public sealed class SpinnerIdleChestScreenController : Component, IScreenInitializable, IFrameUpdate
+public sealed class SpinnerIdleChestScreenController : Component, IScreenInitializable
 {
     /// <summary>The lid opens, and coins fly out.</summary>
     private const double OpeningSeconds = 1;
 
     private static readonly RewardRevealCountUpSettings Count = new() { RevealStartDelay = 0, CountUpDuration = 1 };
 
-    private PlayerInput input = null!;
     private CancellationTokenSource open = new();
     private RewardRevealCoordinator? rows;
     private double reward;
@@ -50,27 +48,21 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
     {
         open.Cancel();
         open = new CancellationTokenSource();
+        // Some popups open the screen below them anew.
+        if (isQuest && IsOpened)
+            Quests.Complete(claimed: true);
+
         (rows, isClaimed, isQuest) = (null, false, Quests.TryTakeOverOnScreen());
         Hud.ShowClosed();
-        if (isQuest)
+        // Forced, because the area stays open when the countdown of the free chest starts anew.
+        if (isQuest || Timer.IsReady)
             Area?.OpenForced();
-        else if (Timer.IsReady)
-            Area?.Open();
         else
             LeaveAfterOpening(open.Token).Forget("The way back from no chest");
     }
 
-    public void FrameUpdate()
-    {
-        if (input.IsPressed(Key.Escape))
-            Hud.Back.Button.Click();
-        else if (input.IsPressed(Key.Space) || input.IsPressed(Key.Enter))
-            (Hud.Claim.IsInteractable ? Hud.Claim.Button : Hud.Everywhere).Click();
-    }
-
     protected override void OnCreated()
     {
-        input = World.Get<PlayerInput>();
         Hud.Everywhere.Clicked += Tap;
         Hud.Back.Button.Clicked += Leave;
         Hud.Claim.Button.Clicked += () => Claim(open.Token).Forget("The claim of a chest");

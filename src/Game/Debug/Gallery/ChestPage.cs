@@ -18,12 +18,7 @@ internal static class ChestPage
         hud.Coins.Amount.Text = "12.4K";
         var reward = ChestRewardView.Add(page.NewChild("Reward of chests").Around(540, 900, 700, 240));
         reward.SetCount(3);
-        page.AddPlayButton(190, "CLOSED", () =>
-        {
-            hud.ShowClosed();
-            return Task.CompletedTask;
-        });
-        page.AddPlayButton(540, "OPEN", Open);
+        page.AddPlayButton(940, "OPEN", Open);
         hud.ShowClosed();
 
         Task Open()

@@ -4,35 +4,53 @@ using Tutorial.UI;
 
 namespace Game.Debug.Gallery;
 
-/// <summary>The buttons at the sides of the idle screen, in each state.</summary>
+/// <summary>The buttons at the sides of the idle screen, in each state. Press those that are locked.</summary>
 internal static class SideButtonsPage
 {
     private const float Size = 144;
 
     public static void Build(UiRect page, GalleryWords words)
     {
+        CountersPage.StartServices(page.World);
         page.AddText("Title", "SIDE BUTTONS", Theme.Display(104)).Rect.Around(540, 110, 900, 130);
-        Add(page, "Quests", Tone.Purple, "quest", words.Quests, 116, 360);
-        Add(page, "Quests done", Tone.Purple, "quest", words.Quests, 540, 360).Badge = "!";
-        Add(page, "Chest", Tone.Yellow, "chest", words.Open, 964, 360).Badge = "!";
+        Add(page, "Quests", Tone.Purple, "quest", words.Quests, 0, 340);
+        Add(page, "Quests done", Tone.Purple, "quest", words.Quests, 1, 340).Badge = "!";
+        Add(page, "Chest ready", Tone.Yellow, "chest", words.Open, 2, 340).Badge = "!";
+        Add(page, "Chest waits", Tone.Yellow, "chest", words.Open, 0, 620).TimeToWait = "12:34";
+        Add(page, "Chest waits long", Tone.Yellow, "chest", words.Open, 1, 620).TimeToWait = "01:05:09";
+        AddBoosters(page, words.Boost, 940);
         page.Object.Add<LockedButtonInfoPool>();
-        AddLocked(page, "rocket", 116, 700);
-        AddLocked(page, "energy", 540, 700);
-        AddLocked(page, "chest", 964, 700);
+        AddLocked(page, "rocket", 0);
+        AddLocked(page, "energy", 1);
+        AddLocked(page, "chest", 2);
     }
 
-    private static IconButton Add(UiRect page, string name, Tone tone, string icon, string caption, float x, float y)
+    private static IconButton Add(UiRect page, string name, Tone tone, string icon, string caption, int column, float y)
     {
         var button = IconButton.Add(page, name, tone, icon, Size, hasCaption: true);
-        button.Rect.Around(x, y, Size, Size);
+        Place(button.Rect, column, y);
         button.Caption!.Text = caption;
         return button;
     }
 
-    private static void AddLocked(UiRect page, string icon, float x, float y)
+    private static void AddBoosters(UiRect page, string caption, float y)
     {
-        var button = LockedButton.Add(page, $"Locked {icon}", icon, Size);
-        button.Level = 3;
-        button.Rect.Around(x, y, Size, Size);
+        for (var i = 0; i < 3; i++)
+        {
+            var booster = BoosterCard.Add(page, $"Booster {i}");
+            booster.Rect.Around(116 + (i * 424), y, 160, 204);
+            booster.Caption.Text = caption;
+            booster.Level = i == 0 ? "" : $"LV {i * 3}";
+            booster.ShowPrice($"{i + 1}", canPay: i < 2);
+            booster.IsCalling = i == 0;
+        }
     }
+
+    private static void AddLocked(UiRect page, string icon, int column)
+    {
+        var button = LockedButton.Add(page, $"Locked {icon}", icon, TutorialType.EnergySystem, Size);
+        Place(button.Rect, column, 1320);
+    }
+
+    private static void Place(UiRect button, int column, float y) => button.Around(116 + (column * 424), y, Size, Size);
 }

@@ -11,7 +11,6 @@ public sealed class EnergyOfferButtons : UiComponent
     private UiRect advertReady = null!;
     private Image advertLoading = null!;
     private Label advertAmount = null!;
-    private Label refillWord = null!;
     private IconNumber refillPrice = null!;
 
     public QLButton Advert { get; private set; } = null!;
@@ -64,10 +63,10 @@ public sealed class EnergyOfferButtons : UiComponent
     {
         var block = Block.Add(rect, "Refill", Tone.Green, radius: 56, lip: 18, rim: 7);
         block.Rect.At(0, 256, 820, 176);
-        refillWord = block.Face.AddText("Word", "", Theme.Text(80));
-        (refillWord.Alignment, refillWord.SmallestSize) = (new Vector2(0, 0.5f), 40);
-        refillWord.Rect.Fill(54, 0, 370);
-        refillWord.Says("Energy/Refill", isUpperCase: true);
+        var word = block.Face.AddText("Word", "", Theme.Text(80));
+        (word.Alignment, word.SmallestSize) = (new Vector2(0, 0.5f), 40);
+        word.Rect.Fill(54, 0, 370);
+        word.Says("Energy/Refill", isUpperCase: true);
         refillPrice = IconNumber.Add(block.Face.NewChild("Price").At(456, 0, 330, 158), "diamond", 116, Theme.Text(92), gap: 8, shadow: 0);
         Refill = block.AddControl<QLButton>();
     }

@@ -1,3 +1,4 @@
+using Engine.UI;
 using Game.Economy;
 using QL.Sound;
 using SpinnerEnergySystem.Configs;
@@ -90,7 +91,7 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
         Celebrate(Energy.CurrentSegments - before, Buttons.Advert.Rect);
     }
 
-    private void Celebrate(int energy, Engine.UI.UiRect from)
+    private void Celebrate(int energy, UiRect from)
     {
         SoundService.Play(SoundPresetId.PowerUp);
         (Fly.Source, Fly.CurrencyAmount) = (from, Math.Min(energy, MostIcons));

@@ -40,7 +40,11 @@ public sealed class PullInput(GameWorld world, LauncherHandlingSO handling)
     }
 
     /// <summary>The present press was taken by something that gives it away now.</summary>
-    public void TakeOverPress() => isPressOnWorld = input.Pointer.IsHeld;
+    public void TakeOverPress()
+    {
+        isPressOnWorld = input.Pointer.IsHeld;
+        key.TakeOver();
+    }
 
     public void Cancel()
     {

@@ -29,6 +29,9 @@ public sealed class WorldKey(GameWorld world)
         }
     }
 
+    /// <summary>A key that is held counts, although something took it as it went down.</summary>
+    public void TakeOver() => meant = input.IsHeld(Key.Space) ? Key.Space : Key.Enter;
+
     /// <summary>Only the next press counts again.</summary>
     public void Cancel() => meant = Key.None;
 }

@@ -40,6 +40,7 @@ public sealed class IconButton : UiComponent
             time.Transform.Parent!.Object.IsActiveSelf = isWaiting;
             Caption?.Object.IsActiveSelf = !isWaiting;
             Button.Interactable = !isWaiting;
+            Icon.Alpha = isWaiting ? 0.8f : 1;
         }
     }
 

@@ -1,0 +1,71 @@
+using Engine;
+using Engine.Effects;
+using Engine.Platform;
+using Game.Core;
+using SpinnerChest.Idle;
+
+namespace Game.Tests.Chests;
+
+/// <summary>The chest in the scene that shows it without the game.</summary>
+[Collection("Static game state")]
+public sealed class ChestVisualTests : IDisposable
+{
+    private readonly ChestScene scene = new();
+    private readonly Transform chest;
+
+    public ChestVisualTests()
+    {
+        scene.RunFrames(60);
+        chest = scene.World.FindFirst<SpinnerIdleFreeChestVisualController>()!.Transform;
+    }
+
+    private float LidDegrees => chest.Find("Lid")!.LocalRotation.ToEuler().X;
+
+    private int FlyingCoins => chest.Parent!.Object.GetAllInChildren<ParticleSystem>()
+        .Where(static system => system.Object.Name is "Coins" or "Rain").Sum(static system => system.Count);
+
+    public void Dispose() => scene.Dispose();
+
+    [Fact]
+    public void A_second_after_the_tap_it_stands_open_and_nothing_flies_where_the_reward_appears()
+    {
+        Assert.Equal(0, LidDegrees, 0.1f);
+        Open();
+
+        scene.RunFrames(20);
+        Assert.InRange(FlyingCoins, 20, 60);
+
+        scene.RunFrames(46);
+        Assert.Equal(0, FlyingCoins);
+        Assert.Equal(72, LidDegrees, 0.5f);
+        Assert.Equal(0, chest.LocalPosition.Y, 0.01f);
+        Assert.Empty(scene.Errors);
+    }
+
+    [Fact]
+    public void It_can_be_opened_twice_and_the_next_chest_is_shut()
+    {
+        Open();
+        scene.RunFrames(66);
+        Open();
+        scene.RunFrames(20);
+        Assert.InRange(FlyingCoins, 20, 60);
+
+        scene.Do(GameEvents.ChestAreaEntered!);
+        scene.RunFrames(1);
+
+        Assert.Equal(0, FlyingCoins);
+        Assert.Equal(0, LidDegrees, 0.1f);
+    }
+
+    private void Open() => scene.Do(GameEvents.ChestOpening!);
+
+    private sealed class ChestScene : TestGame
+    {
+        public ChestScene() : base(new HostOptions { DataFolder = Directory.CreateTempSubdirectory().FullName, FixedFrame = true, Scene = "chest" })
+        {
+            Host.Start();
+            RunUntil(() => World.Scenes.Active.Name == "chest");
+        }
+    }
+}
