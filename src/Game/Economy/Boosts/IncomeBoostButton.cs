@@ -1,5 +1,5 @@
 using Boosters;
-using Engine.UI;
+using Engine.Localization;
 using Game.Economy;
 using Game.UI;
 using QL.Sound;
@@ -14,6 +14,7 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
     /// <summary>On top of what the settings say.</summary>
     private const float ExtraMinutes = 60;
 
+    private Texts texts = null!;
     private (int Seconds, bool CanWatch) shown;
 
     [Inject]
@@ -31,21 +32,29 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
 
     private TimeSpan Duration => TimeSpan.FromMinutes(Settings.GetIncomeBoostSettings().DurationMinutes + ExtraMinutes);
 
+    /// <summary>What the button depends on; the seconds are -1 while no boost lasts.</summary>
+    private (int Seconds, bool CanWatch) Now =>
+        (Boosts.TryGetRemaining(BoostType.IncomeBoost, out var remaining) ? (int)remaining.TotalSeconds : -1, Advert.CanWatch);
+
     public void FrameUpdate()
     {
-        var isRunning = Boosts.TryGetRemaining(BoostType.IncomeBoost, out var remaining);
-        var now = (isRunning ? (int)remaining.TotalSeconds : -1, Advert.CanWatch);
-        if (now != shown)
-            Refresh(now, remaining);
+        if (Now != shown)
+            Refresh();
     }
 
-    protected override void OnCreated() => Block.Button.Clicked += () => Watch().Forget("The advert for more income");
+    protected override void OnCreated()
+    {
+        texts = World.Get<Texts>();
+        Block.Button.Clicked += () => Watch().Forget("The advert for more income");
+    }
 
     protected override void OnEnabled()
     {
-        shown = (-2, false);
-        FrameUpdate();
+        texts.LanguageChanged += Refresh;
+        Refresh();
     }
+
+    protected override void OnDisabled() => texts.LanguageChanged -= Refresh;
 
     private async Task Watch()
     {
@@ -58,15 +67,15 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
         GameEvents.IncomeBoostActivated.Raise();
     }
 
-    private void Refresh((int Seconds, bool CanWatch) now, TimeSpan remaining)
+    private void Refresh()
     {
-        shown = now;
-        var isRunning = now.Seconds >= 0;
-        Block.Object.IsActiveSelf = isRunning || now.CanWatch;
+        shown = Now;
+        var isRunning = shown.Seconds >= 0;
+        Block.Object.IsActiveSelf = isRunning || shown.CanWatch;
         Block.Show(
             GameUtility.FormatMultiplier(Boosts.FactorOf(BoostType.IncomeBoost)),
-            isRunning ? GameUtility.FormatDurationShort(remaining) : $"+{GameUtility.FormatDurationShort(Duration)}",
+            isRunning ? GameUtility.FormatDurationShort(TimeSpan.FromSeconds(shown.Seconds)) : $"+{GameUtility.FormatDurationShort(Duration)}",
             isRunning ? Boosts.RemainingShareOf(BoostType.IncomeBoost) : null,
-            now.CanWatch);
+            shown.CanWatch);
     }
 }

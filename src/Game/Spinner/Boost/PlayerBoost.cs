@@ -105,15 +105,13 @@ public sealed class PlayerBoost(WhirlixMotion motion, GroundProbe ground, Whirli
 
     private Vector3 Hold(Vector3 own, float delta)
     {
-        var speed = own.Length();
-        var least = carriedSpeed - (motion.Handling.PlayerBoostMaxDecelerationMps2 * delta);
-        if (isInterrupted || motion.Handling.PlayerBoostMaxDecelerationMps2 <= 0 || speed >= least)
-        {
-            carriedSpeed = speed;
+        if (isInterrupted || motion.Handling.PlayerBoostMaxDecelerationMps2 <= 0)
             return own;
-        }
 
-        carriedSpeed = least;
-        return (speed > 1e-4f ? own / speed : heading.Travel) * least;
+        // The ground would go on braking a whirlix that has no speed of its own left, and take away the boost.
+        var speed = Vector3.Dot(own, heading.Travel) > 0 ? own.Length() : 0;
+        var least = carriedSpeed - (motion.Handling.PlayerBoostMaxDecelerationMps2 * delta);
+        carriedSpeed = MathF.Max(0, MathF.Max(speed, least));
+        return speed > 0 && speed >= least ? own : (speed > 1e-4f ? own / speed : heading.Travel) * carriedSpeed;
     }
 }
