@@ -61,7 +61,7 @@ public sealed class KeyFocus
         usesKeys = true;
         Settle();
         // On a popup the first key only shows where the focus is.
-        var onlyShows = !hadFocus && Current is { IsAnywhere: false };
+        var onlyShows = !hadFocus && Current is { IsWholeScreen: false };
         if (IsOff || onlyShows || !(TryMove() || TryPress()))
             PressByOwnKey();
     }
@@ -97,8 +97,8 @@ public sealed class KeyFocus
         if (!input.IsPressed(key) || Current is not { IsUsable: true })
             return false;
 
-        // Who presses on anywhere wants to get on.
-        if (Current.IsAnywhere || !hastyTaps.Contain(Current.Object, Vector2.Zero))
+        // Who taps on anywhere wants to get on.
+        if (Current.IsWholeScreen || !hastyTaps.Contain(Current.Object, Vector2.Zero))
             presses.Begin(key, Current);
 
         return true;
@@ -137,7 +137,7 @@ public sealed class KeyFocus
             chosen = chosenBesideWorld = null;
         else if (!targets.IsWorldCovered)
             chosen = chosenBesideWorld;
-        else if (!(targets.IsInReach(chosen) && chosen is { IsUsable: true, IsAnywhere: false }))
+        else if (!(targets.IsInReach(chosen) && chosen is { IsUsable: true, IsWholeScreen: false }))
             Choose(targets.FindMain());
 
         var shown = targets.IsInReach(chosen) ? chosen : null;
