@@ -24,8 +24,6 @@ public sealed class KeyFocus
     private bool usesKeys;
     private int moves;
 
-    private Control? chosen;
-
     /// <summary>Gets the focus back after popups, and after a screen has made room for something.</summary>
     private Control? chosenBesideWorld;
 
@@ -116,35 +114,31 @@ public sealed class KeyFocus
     private void Lead(Control? next)
     {
         hastyTaps.Forget();
-        Choose(next);
         if (!targets.IsWorldCovered)
             chosenBesideWorld = next;
+
+        Show(next);
     }
 
-    private void Choose(Control? next)
-    {
-        chosen = next;
-        if (next is null)
-            return;
-
-        next.FocusedAt = ++moves;
-        next.Object.GetInParents<ScrollView>()?.Reveal(next.Rect);
-    }
-
+    /// <summary>Whatever has come, gone or been covered since.</summary>
     private void Settle()
     {
         if (!usesKeys || IsOff)
-            chosen = chosenBesideWorld = null;
+            Show(chosenBesideWorld = null);
         else if (!targets.IsWorldCovered)
-            chosen = chosenBesideWorld;
-        else if (!(targets.IsInReach(chosen) && chosen is { IsUsable: true, IsWholeScreen: false }))
-            Choose(targets.FindMain());
+            Show(targets.IsInReach(chosenBesideWorld) ? chosenBesideWorld : null);
+        else if (!targets.IsInReach(Current) || Current is not { IsUsable: true, IsWholeScreen: false })
+            Show(targets.FindMain());
+    }
 
-        var shown = targets.IsInReach(chosen) ? chosen : null;
-        if (shown == Current)
+    private void Show(Control? next)
+    {
+        if (next == Current)
             return;
 
-        Current = shown;
+        Current = next;
+        next?.FocusedAt = ++moves;
+        next?.Object.GetInParents<ScrollView>()?.Reveal(next.Rect);
         Changed?.Invoke();
     }
 }
