@@ -1,6 +1,7 @@
 using Game.UI;
 using IAP;
 using IAP.Shop;
+using Managers.Ads;
 using UI.Animation.Currency;
 
 namespace Game.Economy;
@@ -9,7 +10,7 @@ namespace Game.Economy;
 public sealed class AdvertPackSeller : Component, IFrameUpdate
 {
     private CurrencyFlyActionHandler fly = null!;
-    private (int Left, bool CanWatch, int SecondsToReset)? shown;
+    private (int Left, bool IsReady, int SecondsToReset)? shown;
 
     [Inject]
     public RewardFactory Rewards { get; set; } = null!;
@@ -28,7 +29,7 @@ public sealed class AdvertPackSeller : Component, IFrameUpdate
 
     public required int TimesADay { get; init; }
 
-    public required AdvertOffer Advert { get; set; }
+    public required string Advert { get; init; }
 
     private int Left => Math.Max(0, TimesADay - Taken.Of(Item).ClaimedRewardedCount);
 
@@ -45,19 +46,19 @@ public sealed class AdvertPackSeller : Component, IFrameUpdate
     private void ShowPrice()
     {
         var left = Left;
-        var now = (left, Advert.CanWatch, left > 0 ? 0 : (int)ShopDailyStore.TimeUntilReset.TotalSeconds);
+        var now = (left, IsReady: AdService.IsRewardedReady(), left > 0 ? 0 : (int)ShopDailyStore.TimeUntilReset.TotalSeconds);
         if (now == shown)
             return;
 
         shown = now;
         Row.Price = left == 0 ? Price.Later(ShopDailyStore.TimeUntilReset)
-            : now.CanWatch ? Price.Advert(left, TimesADay)
+            : now.IsReady ? Price.Advert(left, TimesADay)
             : Price.NoAdvertYet;
     }
 
     private async Task WatchAsync()
     {
-        if (Left == 0 || !await Advert.WatchAsync())
+        if (Left == 0 || !await AdService.ShowRewarded(Advert))
             return;
 
         SaveStore.ChangeTogether(() =>

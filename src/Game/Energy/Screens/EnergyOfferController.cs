@@ -1,5 +1,6 @@
 using Engine.UI;
 using Game.Economy;
+using Managers.Ads;
 using QL.Sound;
 using SpinnerEnergySystem.Configs;
 using UI.Animation.Currency;
@@ -37,8 +38,6 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
 
     public required EnergyOfferButtons Buttons { get; init; }
 
-    public required AdvertOffer Advert { get; set; }
-
     public required CurrencyFlyActionHandler Fly { get; init; }
 
     public void Initialize()
@@ -66,7 +65,7 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
 
     protected override void OnDisabled() => Wallet.Gold.Changed -= ShowRefill;
 
-    private void ShowAdvert() => Buttons.ShowAdvert(Offer.EnergyForAdvert(Config), Advert.CanWatch);
+    private void ShowAdvert() => Buttons.ShowAdvert(Offer.EnergyForAdvert(Config), AdService.IsRewardedReady());
 
     private void ShowRefill() => Buttons.ShowRefill(Config.RefillCost, Wallet.Gold.Balance >= Config.RefillCost);
 
@@ -82,7 +81,7 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
 
     private async Task Watch()
     {
-        if (!await Advert.WatchAsync())
+        if (!await AdService.ShowRewarded(Offer.Advert))
             return;
 
         var before = Energy.CurrentSegments;

@@ -28,14 +28,14 @@ public sealed class EnergyScreenTemplate : PopupTemplate
         rows.Rect.At(40, 348, 820, 610);
         var packs = root.World.Get<SettingsStore>().Get<EnergyPacksSO>();
         var daily = AddRow(rows.Rect, packs.DailyPack, iconSize: 184);
-        var advert = daily.Object.Add(new AdvertPackSeller
+        daily.Object.Add(new AdvertPackSeller
         {
             Row = daily,
             Reward = packs.DailyPack,
             Screen = Type,
             Item = ShopDailyItemType.Energy,
             TimesADay = packs.DailyRewardedCount,
-            Advert = new AdvertOffer("rwShopEnergy"),
+            Advert = "rwShopEnergy",
         });
         foreach (var pack in packs.Packs)
         {
@@ -43,7 +43,7 @@ public sealed class EnergyScreenTemplate : PopupTemplate
             row.Object.Add(new PackSeller { Row = row, Reward = pack, Screen = Type, SoldOn = "energyPopup" });
         }
 
-        root.Add(new SpinnerEnergyScreenController { Panel = frame.Panel, Packs = rows.Rect, Advert = advert });
+        root.Add(new SpinnerEnergyScreenController { Panel = frame.Panel, Packs = rows.Rect, Daily = daily });
     }
 
     private static PackRow AddRow(UiRect rows, IAPReward pack, float iconSize = 214) =>
