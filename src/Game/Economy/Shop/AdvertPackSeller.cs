@@ -9,7 +9,6 @@ namespace Game.Economy;
 /// <summary>Gives a reward on its row for an advert, some times a day.</summary>
 public sealed class AdvertPackSeller : Component, IFrameUpdate
 {
-    private CurrencyFlyActionHandler fly = null!;
     private (int Left, bool IsReady, int SecondsToReset)? shown;
 
     [Inject]
@@ -22,7 +21,7 @@ public sealed class AdvertPackSeller : Component, IFrameUpdate
 
     public required IAPReward Reward { get; init; }
 
-    public required ScreenType Screen { get; init; }
+    public required CurrencyFlyActionHandler Fly { get; init; }
 
     /// <summary>Under which it is counted, together with the same offer elsewhere.</summary>
     public required ShopDailyItemType Item { get; init; }
@@ -33,17 +32,7 @@ public sealed class AdvertPackSeller : Component, IFrameUpdate
 
     private int Left => Math.Max(0, TimesADay - Taken.Of(Item).ClaimedRewardedCount);
 
-    public void FrameUpdate() => ShowPrice();
-
-    protected override void OnCreated()
-    {
-        fly = Object.AddFly(Row, Reward, Screen);
-        Row.Button.Clicked += () => WatchAsync().Forget("A reward for an advert");
-    }
-
-    protected override void OnEnabled() => ShowPrice();
-
-    private void ShowPrice()
+    public void FrameUpdate()
     {
         var left = Left;
         var now = (left, IsReady: AdService.IsRewardedReady(), left > 0 ? 0 : (int)ShopDailyStore.TimeUntilReset.TotalSeconds);
@@ -56,7 +45,11 @@ public sealed class AdvertPackSeller : Component, IFrameUpdate
             : Price.NoAdvertYet;
     }
 
-    private async Task WatchAsync()
+    protected override void OnCreated() => Row.Button.Clicked += () => Watch().Forget("A reward for an advert");
+
+    protected override void OnEnabled() => FrameUpdate();
+
+    private async Task Watch()
     {
         if (Left == 0 || !await AdService.ShowRewarded(Advert))
             return;
@@ -67,6 +60,6 @@ public sealed class AdvertPackSeller : Component, IFrameUpdate
             Reward.OnPurchaseComplete(Rewards);
         });
         SaveStore.WriteNow();
-        fly.Celebrate(Reward);
+        Fly.Celebrate(Reward.GetQuantity());
     }
 }

@@ -6,6 +6,7 @@ using Game.UI;
 using IAP;
 using IAP.Shop;
 using SpinnerEnergySystem.Configs;
+using UI.Animation.Currency;
 using UI.Screens;
 
 namespace SpinnerEnergySystem;
@@ -32,7 +33,7 @@ public sealed class EnergyScreenTemplate : PopupTemplate
         {
             Row = daily,
             Reward = packs.DailyPack,
-            Screen = Type,
+            Fly = AddFly(daily, packs.DailyPack),
             Item = ShopDailyItemType.Energy,
             TimesADay = packs.DailyRewardedCount,
             Advert = "rwShopEnergy",
@@ -40,7 +41,7 @@ public sealed class EnergyScreenTemplate : PopupTemplate
         foreach (var pack in packs.Packs)
         {
             var row = AddRow(rows.Rect, pack);
-            row.Object.Add(new PackSeller { Row = row, Reward = pack, Screen = Type, SoldOn = "energyPopup" });
+            row.Object.Add(new PackSeller { Row = row, Reward = pack, Fly = AddFly(row, pack), SoldOn = "energyPopup" });
         }
 
         root.Add(new SpinnerEnergyScreenController { Panel = frame.Panel, Packs = rows.Rect, Daily = daily });
@@ -48,4 +49,9 @@ public sealed class EnergyScreenTemplate : PopupTemplate
 
     private static PackRow AddRow(UiRect rows, IAPReward pack, float iconSize = 214) =>
         PackRow.Add(rows, pack.ItemSprite, GameUtility.RewardAmountLabel(pack.FirstRewardType, pack.GetQuantity()), iconSize);
+
+    private static CurrencyFlyActionHandler AddFly(PackRow row, IAPReward pack) => row.Object.Add(new CurrencyFlyActionHandler
+    {
+        CurrencyType = pack.FirstRewardType, ScreenType = ScreenType.EnergyScreen, Source = row.Picture.Rect,
+    });
 }
