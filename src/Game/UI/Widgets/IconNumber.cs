@@ -2,7 +2,10 @@ using Engine.UI;
 
 namespace Game.UI;
 
-/// <summary>An icon and a number beside it, together in the middle of their place. A number that is too long gets smaller, and one without an icon stands alone.</summary>
+/// <summary>
+/// An icon and a number beside it, together in the middle of their place. A number that is too long gets smaller. When the icon is
+/// switched off, the number stands alone.
+/// </summary>
 public sealed class IconNumber : UiComponent
 {
     private float gap;
