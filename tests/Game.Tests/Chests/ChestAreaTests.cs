@@ -14,7 +14,6 @@ namespace Game.Tests.Chests;
 public sealed class ChestAreaTests : IDisposable
 {
     private readonly TestLauncher launcher = new();
-    private readonly Countdown timer = new();
     private readonly ChestAreaProxy area = new();
     private readonly SceneObject world;
     private readonly List<string> events = [];
@@ -22,10 +21,11 @@ public sealed class ChestAreaTests : IDisposable
     public ChestAreaTests()
     {
         world = new SceneObject("Idle World", launcher.Launcher.Object.Scene);
-        world.Add(new SpinnerIdleChestAreaCoordinator
+        launcher.World.Run(() => world.Add(new SpinnerIdleChestAreaCoordinator
         {
-            Timer = timer, Proxy = area, LauncherView = launcher.Launcher.Object.Require<WhirlixIdleCameraController>(),
-        });
+            Proxy = area, LauncherView = launcher.Launcher.Object.Require<WhirlixIdleCameraController>(),
+        }));
+        launcher.FramesUntil(() => world.Transform.FindDeep("Podium") is not null);
         GameEvents.ChestAreaEntered += () => events.Add("entered");
         GameEvents.ChestAreaLeft += () => events.Add("left");
     }
@@ -37,32 +37,16 @@ public sealed class ChestAreaTests : IDisposable
     public void Dispose() => launcher.Dispose();
 
     [Fact]
-    public void The_free_chest_is_shown_only_when_it_waits_and_until_it_is_taken()
+    public void Who_opens_one_chest_after_another_comes_and_goes_once()
     {
-        area.Open();
-        Assert.False(area.IsOpen || IsSeen);
-
-        timer.Set(isReady: true);
         area.Open();
         area.Open();
         Assert.True(area.IsOpen && IsSeen);
 
-        timer.Set(isReady: false);
+        area.Close();
         area.Close();
         Assert.False(area.IsOpen || IsSeen);
         Assert.Equal(["entered", "entered", "left"], events);
-    }
-
-    [Fact]
-    public void A_chest_won_elsewhere_stays_whatever_the_countdown_does()
-    {
-        area.OpenForced();
-        timer.Set(isReady: true);
-        timer.Set(isReady: false);
-        Assert.True(area.IsOpen);
-
-        area.Close();
-        Assert.Equal(["entered", "left"], events);
     }
 
     [Theory]
@@ -74,7 +58,7 @@ public sealed class ChestAreaTests : IDisposable
         Reach(phase);
         var (camera, place, mask) = (View, View.Transform.Position, View.CullingMask);
 
-        area.OpenForced();
+        area.Open();
         launcher.Frames();
         var podium = View.WorldToViewport(world.Transform.FindDeep("Podium")!.Position);
         Assert.Equal(0.5f, podium.X, 0.01f);
@@ -94,7 +78,7 @@ public sealed class ChestAreaTests : IDisposable
     {
         Reach(WhirlixPhase.Attached);
         var place = View.Transform.Position;
-        area.OpenForced();
+        area.Open();
         launcher.Frames(30);
 
         launcher.World.Run(() => launcher.Whirlix.Launch(Vector3.UnitZ));
@@ -114,26 +98,5 @@ public sealed class ChestAreaTests : IDisposable
 
         launcher.Frames(300);
         Assert.Equal(phase, launcher.Whirlix.Phase);
-    }
-
-    private sealed class Countdown : IIdleChestCooldownTimer
-    {
-        public event Action? Changed;
-
-        public bool IsReady { get; private set; }
-
-        public TimeSpan Remaining => default;
-
-        public void Set(bool isReady)
-        {
-            IsReady = isReady;
-            Changed?.Invoke();
-        }
-
-        public void EnsureStarted()
-        {
-        }
-
-        public void Restart() => Set(isReady: false);
     }
 }

@@ -4,6 +4,7 @@ using Game.Core;
 using Game.Services;
 using Game.UI;
 using Kestrun.Whirlix;
+using SpinnerChest;
 using SpinnerChest.Idle;
 using Tickwell;
 using UI.Screens.IdleScreen;
@@ -31,7 +32,7 @@ public sealed class ChestPlayTests : IDisposable
         game.RunToIdle();
         game.RunUntil(() => Stopwatch.IsInitialized);
         game.RunFrames(20);
-        var button = game.World.FindFirst<IdleChestButtonPresenter>()!.Button;
+        var (button, area) = (game.World.FindFirst<IdleChestButtonPresenter>()!.Button, RunningGame.Service<IChestArea>());
         Assert.Matches("^1[45]:", button.TimeToWait);
         Tap(button.Rect);
         Assert.Equal(ScreenType.Idle, GameEvents.CurrentScreen);
@@ -42,13 +43,15 @@ public sealed class ChestPlayTests : IDisposable
         Tap(button.Rect);
         Tap(button.Rect);
         var hud = game.World.FindFirst<SpinnerIdleChestScreenController>()!.Hud;
-        Assert.Equal((ScreenType.Chest, 0), (GameEvents.CurrentScreen, GameEvents.GetMoney!()));
+        Assert.Equal((ScreenType.Chest, 0, true), (GameEvents.CurrentScreen, GameEvents.GetMoney!(), area.IsOpen));
 
         game.RunFrames(60);
         Tap(hud.RewardIcon);
         var coins = GameEvents.GetMoney!();
         Assert.True(coins > 0);
+        Assert.True(game.World.FindFirst<SpinnerIdleFreeChestVisualController>()!.IsOpen);
         game.RunUntil(() => hud.Claim.IsInteractable);
+        Assert.True(area.IsOpen);
         Tap(hud.Claim.Rect);
         // In haste, also when the idle screen is back.
         for (var tap = 0; tap < 3 || GameEvents.CurrentScreen == ScreenType.Chest; tap++)
@@ -56,8 +59,9 @@ public sealed class ChestPlayTests : IDisposable
 
         Tap(hud.Claim.Rect);
 
-        Assert.Equal((ScreenType.Idle, coins), (GameEvents.CurrentScreen, GameEvents.GetMoney!()));
+        Assert.Equal((ScreenType.Idle, coins, false), (GameEvents.CurrentScreen, GameEvents.GetMoney!(), area.IsOpen));
         Assert.Equal(WhirlixPhase.Upgrade, CurrentWhirlix.Instance.Controller!.Phase);
+        Assert.Null(game.World.FindFirst<SpinnerIdleFreeChestVisualController>());
         game.RunFrames(120);
         Assert.Equal(NumberFormatter.Format(coins), game.World.FindFirst<IdleScreenController>()!.Balances.Coins.Amount.Text);
         Assert.Matches("^1[45]:", button.TimeToWait);

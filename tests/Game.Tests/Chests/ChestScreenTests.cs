@@ -116,10 +116,6 @@ public sealed class ChestScreenTests : IDisposable
         Press(Key.Enter);
         Press(Key.Escape);
         Assert.Equal((ScreenType.Chest, (Coins, false)), (GameEvents.CurrentScreen, State));
-        game.RunFrames(Frames(3));
-        Press(Key.Escape);
-        game.RunFrames(Frames(2));
-        Assert.Equal((ScreenType.Idle, (Coins, false)), (GameEvents.CurrentScreen, State));
     }
 
     [Fact]

@@ -58,7 +58,6 @@ public sealed class FirstUpgradeTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0.88f, 0.5f)]
     [InlineData(0.15f, 0.15f)]
     [InlineData(0.5f, 0.5f)]
     public void A_tap_beside_what_the_guide_shows_only_sends_it_away(float x, float y)

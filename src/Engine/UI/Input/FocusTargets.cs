@@ -45,7 +45,7 @@ internal sealed class FocusTargets(CanvasTree tree, HitTester hits, CanvasSpace 
 
     /// <summary>The one that had the focus last, or else the largest. What only leads back comes after all others.</summary>
     public Control? FindMain() => Collect().MaxBy(static control =>
-        (control.Key != Key.Escape, !control.IsAnywhere, control.FocusAge, control.Rect.Size.X * control.Rect.Size.Y));
+        (!IsWayBack(control), !control.IsAnywhere, control.FocusAge, control.Rect.Size.X * control.Rect.Size.Y));
 
     /// <summary>The next in reading order, or the one before. Null past the end.</summary>
     public Control? FindNext(Control? from, bool isBackwards)
@@ -75,6 +75,9 @@ internal sealed class FocusTargets(CanvasTree tree, HitTester hits, CanvasSpace 
 
         return nearest;
     }
+
+    /// <summary>A cross or an arrow. A button with a word does more, although Escape may press it too.</summary>
+    private static bool IsWayBack(Control control) => control.Key == Key.Escape && control.Rect.Size.X < control.Rect.Size.Y * 1.5f;
 
     private static float HalfLength(Control control, Vector2 axis) => MathF.Abs(Vector2.Dot(control.Rect.Size, axis)) / 2;
 

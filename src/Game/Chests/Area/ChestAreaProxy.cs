@@ -9,7 +9,5 @@ public sealed class ChestAreaProxy : IChestArea
 
     public void Open() => Current?.Open();
 
-    public void OpenForced() => Current?.OpenForced();
-
     public void Close() => Current?.Close();
 }

@@ -117,7 +117,7 @@ internal sealed class ChestEffects
         Emit(flash, 1, Mouth);
         Emit(sparks, 40, Mouth);
         Emit(coins, 26, Mouth);
-        Emit(rain, 14, new Vector3(0, 3.2f, 0));
+        Emit(rain, 14, new Vector3(0, 3.6f, 0));
         shine.IsEmitting = sparkles.IsEmitting = true;
     }
 

@@ -49,6 +49,7 @@ internal static class ChestStage
         camera.Transform.SetLocalPose(AimedAt - Vector3.Transform(DistanceMetres * Vector3.UnitZ, tilt), tilt);
         camera.Add(new VirtualCamera { Priority = CameraPriorities.Chest, Lens = new Lens(FieldOfView, 5, 60) });
         camera.Add<WidthKeeper>();
+        camera.Add(new ChestJolt(chest));
 
         var halfHeight = BackdropMetres * MathF.Tan(float.DegreesToRadians(FieldOfView) / 2);
         var backdrop = new SceneObject("Backdrop", camera.Transform);

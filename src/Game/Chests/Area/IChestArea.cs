@@ -5,11 +5,8 @@ public interface IChestArea
 {
     bool IsOpen { get; }
 
-    /// <summary>Only while the free chest waits there.</summary>
+    /// <summary>Shows a chest that is still shut, also to who is there already.</summary>
     void Open();
-
-    /// <summary>For a chest that the player has won elsewhere.</summary>
-    void OpenForced();
 
     /// <summary>Back to the launcher.</summary>
     void Close();

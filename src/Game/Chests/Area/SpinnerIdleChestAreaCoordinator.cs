@@ -3,17 +3,10 @@ using Kestrun.Whirlix;
 
 namespace SpinnerChest.Idle;
 
-/// <summary>
-/// Shows the place where chests are opened, and leads the view there and back. It leaves by itself when the countdown of the free
-/// chest starts anew, and when a run begins.
-/// </summary>
+/// <summary>Shows the place where chests are opened, and leads the view there and back. It leaves by itself when a run begins.</summary>
 public sealed class SpinnerIdleChestAreaCoordinator : Component, IChestArea
 {
     private SceneObject? stage;
-    private bool isForced;
-
-    [Inject]
-    public IIdleChestCooldownTimer? Timer { get; set; }
 
     [Inject]
     public ChestAreaProxy? Proxy { get; set; }
@@ -28,11 +21,15 @@ public sealed class SpinnerIdleChestAreaCoordinator : Component, IChestArea
 
     public void Open()
     {
-        if (IsOpen || Timer is { IsReady: true })
-            Enter(forced: false);
-    }
+        if (!IsOpen)
+        {
+            var shown = Stage;
+            LauncherView.OrNull()?.YieldToChestArea();
+            shown.IsActiveSelf = true;
+        }
 
-    public void OpenForced() => Enter(forced: true);
+        GameEvents.ChestAreaEntered.Raise();
+    }
 
     public void Close()
     {
@@ -49,9 +46,6 @@ public sealed class SpinnerIdleChestAreaCoordinator : Component, IChestArea
     protected override void OnEnabled()
     {
         CurrentWhirlix.Instance.PhaseChanged += LeaveForRun;
-        if (Timer is not null)
-            Timer.Changed += LeaveWhenTaken;
-
         if (Proxy is not null)
             Proxy.Current = this;
     }
@@ -59,9 +53,6 @@ public sealed class SpinnerIdleChestAreaCoordinator : Component, IChestArea
     protected override void OnDisabled()
     {
         CurrentWhirlix.Instance.PhaseChanged -= LeaveForRun;
-        if (Timer is not null)
-            Timer.Changed -= LeaveWhenTaken;
-
         if (Proxy?.Current == this)
             Proxy.Current = null;
     }
@@ -77,26 +68,6 @@ public sealed class SpinnerIdleChestAreaCoordinator : Component, IChestArea
 
         Stage.IsActiveSelf = true;
         Stage.IsActiveSelf = false;
-    }
-
-    /// <summary>Whoever is there already sees the next chest.</summary>
-    private void Enter(bool forced)
-    {
-        if (!IsOpen)
-        {
-            var shown = Stage;
-            isForced = forced;
-            LauncherView.OrNull()?.YieldToChestArea();
-            shown.IsActiveSelf = true;
-        }
-
-        GameEvents.ChestAreaEntered.Raise();
-    }
-
-    private void LeaveWhenTaken()
-    {
-        if (!isForced && Timer is { IsReady: false })
-            Close();
     }
 
     private void LeaveForRun(WhirlixPhase phase)

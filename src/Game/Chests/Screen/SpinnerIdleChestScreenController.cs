@@ -27,7 +27,7 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
     public IIdleChestCooldownTimer Timer { get; set; } = null!;
 
     [Inject]
-    public IChestArea? Area { get; set; }
+    public IChestArea Area { get; set; } = null!;
 
     [Inject]
     public ISpinnerIdleChestSessionBridge Quests { get; set; } = null!;
@@ -54,9 +54,8 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
 
         (rows, isClaimed, isQuest) = (null, false, Quests.TryTakeOverOnScreen());
         Hud.ShowClosed();
-        // Forced, because the area stays open when the countdown of the free chest starts anew.
         if (isQuest || Timer.IsReady)
-            Area?.OpenForced();
+            Area.Open();
         else
             LeaveAfterOpening(open.Token).Forget("The way back from no chest");
     }
@@ -71,7 +70,7 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
     protected override void OnDisabled()
     {
         open.Cancel();
-        Area?.Close();
+        Area.Close();
         GameEvents.MoneyDisplayHeld.Raise(false);
         if (isQuest)
             Quests.Complete(claimed: IsOpened);
