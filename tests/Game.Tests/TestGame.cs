@@ -73,6 +73,16 @@ internal abstract class TestGame : IDisposable
         RunFrames(2);
     }
 
+    /// <summary>Holds a key for some frames.</summary>
+    public void Press(Key key, int frames = 2)
+    {
+        var input = World.Get<PlayerInput>();
+        input.Send(InputEvent.Key(key, down: true));
+        RunFrames(frames);
+        input.Send(InputEvent.Key(key, down: false));
+        RunFrames(2);
+    }
+
     /// <summary>Ends the game as the player would.</summary>
     public virtual void Dispose()
     {
