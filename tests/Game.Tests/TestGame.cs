@@ -73,6 +73,15 @@ internal abstract class TestGame : IDisposable
         RunFrames(2);
     }
 
+    public void Press(Key key, int frames = 1)
+    {
+        var input = World.Get<PlayerInput>();
+        input.Send(InputEvent.Key(key, down: true));
+        RunFrames(frames);
+        input.Send(InputEvent.Key(key, down: false));
+        RunFrames(2);
+    }
+
     /// <summary>Ends the game as the player would.</summary>
     public virtual void Dispose()
     {

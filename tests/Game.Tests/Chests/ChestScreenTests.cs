@@ -58,7 +58,7 @@ public sealed class ChestScreenTests : IDisposable
         for (var press = 0; press < presses; press++)
         {
             game.RunFrames(press == 0 ? 10 : 150);
-            Press(Key.Space);
+            game.Press(Key.Space);
         }
 
         game.RunFrames(Frames(seconds));
@@ -84,7 +84,7 @@ public sealed class ChestScreenTests : IDisposable
         GameEvents.ChestClaimed += _ => isSavedInPart = Task.Run(game.World.Get<PreferenceStore>().Flush).Wait(100);
         OpenChest();
 
-        Press(Key.Space);
+        game.Press(Key.Space);
 
         Assert.False(isSavedInPart);
     }
@@ -94,12 +94,12 @@ public sealed class ChestScreenTests : IDisposable
     {
         var button = game.World.FindFirst<IdleChestButtonPresenter>(includeInactive: true)!.Button.Rect;
         game.Do(() => GameEvents.UpgradePresentationBusyChanged.Raise(true));
-        Tap(button);
+        game.Tap(button);
         Assert.Equal(ScreenType.Idle, GameEvents.CurrentScreen);
 
         game.Do(() => GameEvents.UpgradePresentationBusyChanged.Raise(false));
         game.RunFrames(30);
-        Tap(button);
+        game.Tap(button);
         Assert.Equal(ScreenType.Chest, GameEvents.CurrentScreen);
     }
 
@@ -108,13 +108,13 @@ public sealed class ChestScreenTests : IDisposable
     {
         OpenChest();
         game.RunFrames(10);
-        Press(Key.Escape);
+        game.Press(Key.Escape);
 
         Assert.Equal((ScreenType.Idle, (0, true)), (GameEvents.CurrentScreen, State));
         // The way back is closed once the lid opens.
         OpenChest();
-        Press(Key.Enter);
-        Press(Key.Escape);
+        game.Press(Key.Enter);
+        game.Press(Key.Escape);
         Assert.Equal((ScreenType.Chest, (Coins, false)), (GameEvents.CurrentScreen, State));
     }
 
@@ -122,13 +122,13 @@ public sealed class ChestScreenTests : IDisposable
     public void Hasty_players_see_all_of_their_coins_at_once_and_get_them_once()
     {
         var hud = OpenChest();
-        Press(Key.Space);
+        game.Press(Key.Space);
         Assert.Equal(0, hud.Amount.Value);
-        Press(Key.Space);
+        game.Press(Key.Space);
         Assert.Equal(Coins, hud.Amount.Value);
         game.RunUntil(() => hud.Claim.IsInteractable);
-        Press(Key.Space);
-        Press(Key.Space);
+        game.Press(Key.Space);
+        game.Press(Key.Space);
 
         Assert.Equal((ScreenType.Idle, (Coins, false)), (GameEvents.CurrentScreen, State));
         // They fly on, and the counter of the idle screen waits for them.
@@ -143,7 +143,7 @@ public sealed class ChestScreenTests : IDisposable
     {
         TestGame.Service<IAutoCoinX3Service>().Activate(TimeSpan.FromHours(1));
         var hud = OpenChest();
-        Press(Key.Space);
+        game.Press(Key.Space);
         Assert.Equal(3 * Coins, State.Coins);
 
         game.RunUntil(() => hud.Claim.IsInteractable);
@@ -174,7 +174,7 @@ public sealed class ChestScreenTests : IDisposable
         Assert.Equal([false], answers);
         game.RunFrames(10);
         if (isOpened)
-            Press(Key.Space);
+            game.Press(Key.Space);
 
         Assert.Equal((isOpened ? 1 : 0, 1), (kept, answers.Count));
         // Without a claim, as when the next level comes.
@@ -216,22 +216,4 @@ public sealed class ChestScreenTests : IDisposable
     }
 
     private ChestHud OpenChest() => game.Open<SpinnerIdleChestScreenController>(ScreenType.Chest).Hud;
-
-    private void Tap(UiRect place)
-    {
-        var input = game.World.Get<PlayerInput>();
-        input.Send(InputEvent.Press(game.World.Get<UserInterface>().Space.ToPixels(place.WorldCenter)));
-        game.RunFrames(2);
-        input.Send(InputEvent.Release());
-        game.RunFrames(2);
-    }
-
-    private void Press(Key key)
-    {
-        var input = game.World.Get<PlayerInput>();
-        input.Send(InputEvent.Key(key, down: true));
-        game.RunFrames(2);
-        input.Send(InputEvent.Key(key, down: false));
-        game.RunFrames(2);
-    }
 }

@@ -26,25 +26,25 @@ public sealed class KeysTests : IDisposable
     {
         game.World.Get<Texts>().Choose("en");
         game.Open<IdleScreenController>(ScreenType.Idle).Offers.Show();
-        Press(Key.Tab);
+        game.Press(Key.Tab);
         Assert.Equal("Settings", Focused);
 
-        Press(Key.Enter);
+        game.Press(Key.Enter);
         game.RunFrames(30);
-        Press(Key.Down);
-        Press(Key.Enter);
+        game.Press(Key.Down);
+        game.Press(Key.Enter);
         game.RunFrames(30);
         Assert.Equal(nameof(LocalizationLanguage.English), Focused);
 
-        Press(Key.Right);
+        game.Press(Key.Right);
         var chosen = Focused;
-        Press(Key.Enter);
+        game.Press(Key.Enter);
         Assert.Equal(chosen, LocalizationHelpers.ToEnum(game.World.Get<Texts>().Language).ToString());
         Assert.NotEqual(nameof(LocalizationLanguage.English), chosen);
 
-        Press(Key.Escape);
+        game.Press(Key.Escape);
         Assert.Equal((ScreenType.Settings, "Choice"), (GameEvents.CurrentPopup, Focused));
-        Press(Key.Escape);
+        game.Press(Key.Escape);
         Assert.Equal((ScreenType.None, "Settings"), (GameEvents.CurrentPopup, Focused));
     }
 
@@ -55,7 +55,7 @@ public sealed class KeysTests : IDisposable
         game.Open<IdleScreenController>(ScreenType.Idle).Offers.Show();
         game.RunFrames(5);
         var cards = game.World.FindAll<UpgradeCard>();
-        Press(Key.Down);
+        game.Press(Key.Down);
         var card = cards.Single(card => card.Button == game.World.Get<UserInterface>().Focus.Current);
         var price = card.Price.Text;
 
@@ -65,12 +65,6 @@ public sealed class KeysTests : IDisposable
         Send(Key.Space, false);
 
         Assert.NotEqual(price, held);
-    }
-
-    private void Press(Key key)
-    {
-        Send(key, true);
-        Send(key, false);
     }
 
     private void Send(Key key, bool down)
