@@ -73,8 +73,12 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
 
     private double Full => MaxSegments * config.PerSegmentSeconds;
 
-    /// <summary>What counters show: energy that still flies there counts when it lands.</summary>
-    public int CountWithout(IncomingRewards incoming) => Math.Max(0, CurrentSegments - (int)Math.Ceiling(incoming.AmountOf(RewardType.Energy)));
+    /// <summary>For displays: energy that still flies there counts when it lands.</summary>
+    public EnergyStatus StatusWithout(IncomingRewards incoming) => new(
+        IsActive,
+        Math.Max(0, CurrentSegments - (int)Math.Ceiling(incoming.AmountOf(RewardType.Energy))),
+        MaxSegments,
+        (int?)TimeToNext?.TotalSeconds);
 
     public void Dispose()
     {
