@@ -73,7 +73,8 @@ internal abstract class TestGame : IDisposable
         RunFrames(2);
     }
 
-    public void Press(Key key, int frames = 1)
+    /// <summary>Holds a key for some frames.</summary>
+    public void Press(Key key, int frames = 2)
     {
         var input = World.Get<PlayerInput>();
         input.Send(InputEvent.Key(key, down: true));

@@ -45,7 +45,10 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
     public required TutorialSpeech Speech { get; init; }
 
     /// <summary>What the player has to press to go on; null while there is nothing yet.</summary>
-    public Button? WayOn => !group.BlocksPointer ? null : shown is { IsHighlighted: true } ? shown.TargetButton : Speech.Next.IsUsable ? Speech.Next : null;
+    public Button? WayOn => !group.BlocksPointer ? null
+        : shown is { IsHighlighted: true } ? shown.TargetButton
+        : Speech.Next.IsUsable ? Speech.Next
+        : null;
 
     public void Initialize()
     {

@@ -1,4 +1,3 @@
-using Engine.UI;
 using Game.Core;
 using Game.Services;
 using Game.UI;
@@ -33,14 +32,14 @@ public sealed class ChestPlayTests : IDisposable
         game.RunFrames(20);
         var (button, area) = (game.World.FindFirst<IdleChestButtonPresenter>()!.Button, RunningGame.Service<IChestArea>());
         Assert.Matches("^1[45]:", button.TimeToWait);
-        game.Tap(button);
+        game.Tap(button.Rect);
         Assert.Equal(ScreenType.Idle, GameEvents.CurrentScreen);
 
         game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromMinutes(15)));
         game.RunFrames(2);
         // The second click of a double click opens nothing.
-        game.Tap(button);
-        game.Tap(button);
+        game.Tap(button.Rect);
+        game.Tap(button.Rect);
         var hud = game.World.FindFirst<SpinnerIdleChestScreenController>()!.Hud;
         Assert.Equal((ScreenType.Chest, 0, true), (GameEvents.CurrentScreen, GameEvents.GetMoney!(), area.IsOpen));
 

@@ -1,7 +1,6 @@
 using Engine;
 using Engine.Input;
 using Engine.Preferences;
-using Engine.UI;
 using Game.Core;
 using Game.Economy;
 using Game.Services;

@@ -1,7 +1,6 @@
 using Engine;
 using Engine.Input;
 using Engine.Localization;
-using Engine.Platform;
 using Engine.UI;
 using Game.Core;
 using Game.Economy;
@@ -59,17 +58,9 @@ public sealed class KeysTests : IDisposable
         var card = cards.Single(card => card.Button == game.World.Get<UserInterface>().Focus.Current);
         var price = card.Price.Text;
 
-        Send(Key.Space, true);
+        game.World.Get<PlayerInput>().Send(InputEvent.Key(Key.Space, down: true));
         game.RunFrames(70);
-        var held = card.Price.Text;
-        Send(Key.Space, false);
 
-        Assert.NotEqual(price, held);
-    }
-
-    private void Send(Key key, bool down)
-    {
-        game.World.Get<PlayerInput>().Send(InputEvent.Key(key, down));
-        game.RunFrames(1);
+        Assert.NotEqual(price, card.Price.Text);
     }
 }

@@ -1,9 +1,7 @@
 using System.Numerics;
-using Engine;
 using Engine.Input;
 using Engine.Platform;
 using Engine.Preferences;
-using Engine.UI;
 using Game.Core;
 using Game.Economy;
 using Kestrun.Whirlix;
@@ -43,7 +41,7 @@ public sealed class FirstUpgradeTests : IDisposable
         game.RunFrames(120);
         Assert.False(IsGuideThere);
 
-        game.Drag(Sled, new Vector2(0, -200), frames: 30);
+        Pull();
         game.RunUntil(() => Whirlix.Phase == WhirlixPhase.Stopped);
         game.Do(() => game.World.FindFirst<WhirlixLauncherController>()!.ResetAfterRun());
         game.RunUntil(() => IsGuideThere);
@@ -82,7 +80,7 @@ public sealed class FirstUpgradeTests : IDisposable
         if (isByKey)
             game.Press(Key.Space, frames: 60);
         else
-            game.Drag(Sled, new Vector2(0, -200), frames: 30);
+            Pull();
 
         game.RunUntil(() => Whirlix.IsSpinning);
         Assert.True(IsDone);
@@ -148,4 +146,6 @@ public sealed class FirstUpgradeTests : IDisposable
         game = started;
         started.RunToIdle();
     }
+
+    private void Pull() => game.Drag(Sled, new Vector2(0, -200), frames: 30);
 }
