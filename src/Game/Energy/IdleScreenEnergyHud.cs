@@ -1,4 +1,5 @@
 using Game.UI;
+using QL.Haptic;
 using QL.Sound;
 using UI.Animation.Currency;
 
@@ -29,7 +30,11 @@ public sealed class IdleScreenEnergyHud : Component, IFrameUpdate
             return;
 
         if (shown is { } before && before.Count != count)
+        {
             Pill.Pop();
+            if (count < before.Count)
+                SoundService.Play(SoundPresetId.EnergyUse);
+        }
 
         shown = now;
         Pill.Show(count, Energy.TimeToNext is { } time ? GameUtility.FormatClock(time) : "");
@@ -39,13 +44,25 @@ public sealed class IdleScreenEnergyHud : Component, IFrameUpdate
     {
         Counters.Register(RewardType.Energy, ScreenType.Idle, Pill.Pill.Icon.Rect);
         Energy.LaunchRefused += Refuse;
+        Energy.EnergyReturned += Welcome;
     }
 
-    protected override void OnDisabled() => Energy.LaunchRefused -= Refuse;
+    protected override void OnDisabled()
+    {
+        Energy.LaunchRefused -= Refuse;
+        Energy.EnergyReturned -= Welcome;
+    }
+
+    private static void Welcome()
+    {
+        HapticService.PlayPreset(HapticPresetId.EnergyBackLight);
+        SoundService.Play(SoundPresetId.EnergyBack);
+    }
 
     private void Refuse()
     {
-        SoundService.Play(SoundPresetId.Locked);
+        HapticService.PlayPreset(HapticPresetId.EnergyRefusedMedium);
+        SoundService.Play(SoundPresetId.EnergyRefused);
         Pill.Refuse();
     }
 }

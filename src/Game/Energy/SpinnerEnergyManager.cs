@@ -53,6 +53,9 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
     /// <summary>Also when launches begin to cost energy.</summary>
     public event Action? EnergyChanged;
 
+    /// <summary>Time has given some back.</summary>
+    public event Action? EnergyReturned;
+
     /// <summary>The player has pulled the launcher, but there is no energy.</summary>
     public event Action? LaunchRefused;
 
@@ -177,8 +180,12 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
             timeToNext = period;
 
         // A later moment that stays saved would keep the next start from giving anything.
+        var countBefore = CurrentSegments;
         if (due != stored || now < before)
             Store(due);
+
+        if (CurrentSegments > countBefore)
+            EnergyReturned.Raise();
     }
 
     /// <summary>Whoever reaches the level begins with all energy.</summary>
