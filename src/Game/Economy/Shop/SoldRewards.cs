@@ -21,7 +21,7 @@ internal static class SoldRewards
     /// <summary>Shows what the player already owns.</summary>
     public static void Celebrate(this CurrencyFlyActionHandler fly, IAPReward reward)
     {
-        SoundService.Play(SoundPresetId.PowerUp);
+        SoundService.Play(reward.FirstRewardType is RewardType.X2Timer or RewardType.X5Timer ? SoundPresetId.TimedBoostStart : SoundPresetId.PowerUp);
         if (fly.CanFly)
             fly.RequestFly(reward.GetQuantity(), addCurrency: false);
     }
