@@ -50,9 +50,6 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         KeepTime().Forget("The return of energy");
     }
 
-    /// <summary>Also when launches begin to cost energy.</summary>
-    public event Action? EnergyChanged;
-
     /// <summary>Time has given some back.</summary>
     public event Action? EnergyReturned;
 
@@ -157,7 +154,6 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         isLoaded = true;
         Look();
         Activate();
-        EnergyChanged.Raise();
     }
 
     private TimeSpan TimeToNextOf(SpinnerEnergyData data) =>
@@ -207,7 +203,6 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         {
             Stored = stored, SecondsToNext = timeToNext.TotalSeconds, LastOnlineTime = lastLook, IsActivated = isActivated,
         });
-        EnergyChanged.Raise();
     }
 
     private async Task ShowEnergyScreen()

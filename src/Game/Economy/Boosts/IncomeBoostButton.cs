@@ -2,6 +2,7 @@ using Boosters;
 using Engine.Localization;
 using Game.Economy;
 using Game.UI;
+using Managers.Ads;
 using QL.Sound;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
@@ -26,15 +27,13 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
     [Inject("adName")]
     public GenericParameter<string> AdvertName { get; set; } = null!;
 
-    public AdvertOffer Advert { get; init; } = new("default");
-
     public required IncomeBoostBlock Block { get; init; }
 
     private TimeSpan Duration => TimeSpan.FromMinutes(Settings.GetIncomeBoostSettings().DurationMinutes + ExtraMinutes);
 
     /// <summary>What the button depends on; the seconds are -1 while no boost lasts.</summary>
     private (int Seconds, bool CanWatch) Now =>
-        (Boosts.TryGetRemaining(BoostType.IncomeBoost, out var remaining) ? (int)remaining.TotalSeconds : -1, Advert.CanWatch);
+        (Boosts.TryGetRemaining(BoostType.IncomeBoost, out var remaining) ? (int)remaining.TotalSeconds : -1, AdService.IsRewardedReady());
 
     public void FrameUpdate()
     {
@@ -58,7 +57,7 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
 
     private async Task Watch()
     {
-        if (!await Advert.WatchAsync())
+        if (!await AdService.ShowRewarded("default"))
             return;
 
         AdvertName.Value = "rwIdleIncomex2";

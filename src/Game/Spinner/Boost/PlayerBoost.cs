@@ -9,6 +9,9 @@ namespace Kestrun.Whirlix;
 /// </summary>
 public sealed class PlayerBoost(WhirlixMotion motion, GroundProbe ground, WhirlixHeading heading, WhirlixServices services) : RunPart
 {
+    /// <summary>37 degrees: no ramp is as steep.</summary>
+    private const float CliffNormalY = 0.8f;
+
     private PlayerBoostRuntimeSettings settings;
 
     /// <summary>The boost's part of the present velocity.</summary>
@@ -88,6 +91,14 @@ public sealed class PlayerBoost(WhirlixMotion motion, GroundProbe ground, Whirli
     {
         if (!IsBoostActive)
             return;
+
+        if (ground.SupportNormal.Y < CliffNormalY)
+        {
+            // The cliffs around the land stop everything but a boost.
+            motion.Velocity -= share;
+            End();
+            return;
+        }
 
         var along = motion.Velocity.ProjectOnPlane(ground.SupportNormal);
         var away = motion.Velocity - along;
