@@ -1,3 +1,4 @@
+using QL.Haptic;
 using QL.Sound;
 using UI.Animation.Currency;
 
@@ -26,7 +27,11 @@ public sealed class IdleScreenEnergyHud : Component, IFrameUpdate
             return;
 
         if (shown is { } before && before.Count != now.Count)
+        {
             Pill.Pop();
+            if (now.Count < before.Count)
+                SoundService.Play(SoundPresetId.EnergyUse);
+        }
 
         shown = now;
         Pill.Show(now);
@@ -36,13 +41,25 @@ public sealed class IdleScreenEnergyHud : Component, IFrameUpdate
     {
         Counters.Register(RewardType.Energy, ScreenType.Idle, Pill.Pill.Icon.Rect);
         Energy.LaunchRefused += Refuse;
+        Energy.EnergyReturned += Welcome;
     }
 
-    protected override void OnDisabled() => Energy.LaunchRefused -= Refuse;
+    protected override void OnDisabled()
+    {
+        Energy.LaunchRefused -= Refuse;
+        Energy.EnergyReturned -= Welcome;
+    }
+
+    private static void Welcome()
+    {
+        HapticService.PlayPreset(HapticPresetId.EnergyBackLight);
+        SoundService.Play(SoundPresetId.EnergyBack);
+    }
 
     private void Refuse()
     {
-        SoundService.Play(SoundPresetId.Locked);
+        HapticService.PlayPreset(HapticPresetId.EnergyRefusedMedium);
+        SoundService.Play(SoundPresetId.EnergyRefused);
         Pill.Refuse();
     }
 }
