@@ -118,6 +118,7 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
             }
 
             shown?.Highlight(Object.Require<Canvas>().SortingOrder);
+            SoundService.Play(i == 0 ? SoundPresetId.GuideAppear : SoundPresetId.Tutorial);
             await Tell(tutorial.TutorialMessages[i], action, cancellation);
         }
 
@@ -126,7 +127,6 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
 
     private async Task Tell(string message, TutorialActionType action, CancellationToken cancellation)
     {
-        SoundService.Play(SoundPresetId.Tutorial);
         if (shown is not null && action == TutorialActionType.Highlight)
             Speech.BeSilent();
         else
@@ -138,6 +138,8 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
             Speech.OfferNext();
 
         await World.Tasks.Until(() => isAnswered || World.Clock.UnscaledTime >= end, cancellation);
+        if (shown is not null)
+            SoundService.Play(SoundPresetId.GuideDone);
     }
 
     private async Task LetPressesPass(CancellationToken cancellation)

@@ -4,6 +4,8 @@ using Engine.Preferences;
 using Game.Core;
 using Game.Economy;
 using Game.Services;
+using Game.Tests.Audio;
+using QL.Sound;
 using SpinnerChest;
 using SpinnerChest.Idle;
 using Tickwell;
@@ -135,6 +137,38 @@ public sealed class ChestScreenTests : IDisposable
         Assert.Equal("0", counter.Text);
         game.RunFrames(Frames(2));
         Assert.Equal("36", counter.Text);
+    }
+
+    [Fact]
+    public void Who_leaves_while_the_coins_are_counted_hears_no_more_of_them()
+    {
+        var sounds = new PlayedSounds();
+        SoundService.Player = sounds;
+        OpenChest();
+        game.Press(Key.Space);
+        game.RunFrames(Frames(1.5));
+        Assert.Contains(SoundPresetId.LevelEndMoney, sounds.Loops);
+
+        game.Do(() => GameEvents.OpenScreen.Raise(ScreenType.Idle));
+        game.RunFrames(2);
+
+        Assert.DoesNotContain(SoundPresetId.LevelEndMoney, sounds.Loops);
+    }
+
+    [Fact]
+    public void The_chest_calls_once_when_its_countdown_ends_before_the_players_eyes()
+    {
+        var sounds = new PlayedSounds();
+        SoundService.Player = sounds;
+        game.RunFrames(2);
+        game.Do(Timer.Restart);
+        game.RunFrames(2);
+        Assert.Empty(sounds.Played);
+
+        game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromMinutes(15.1)));
+        game.RunFrames(60);
+
+        Assert.Equal([SoundPresetId.ChestReady], sounds.Played.Select(static sound => sound.Preset));
     }
 
     [Fact]

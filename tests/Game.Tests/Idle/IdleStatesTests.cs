@@ -202,10 +202,7 @@ public sealed class IdleStatesTests : IDisposable
         game.Do(() => game.World.FindFirst<WhirlixLauncherController>()!.GiveUpRun());
         Launch();
         game.RunFrames(1);
-        input.Send(InputEvent.Key(Key.Space, down: true));
-        game.RunFrames(1);
-        input.Send(InputEvent.Key(Key.Space, down: false));
-        game.RunFrames(1);
+        game.Press(Key.Space);
         Assert.True(Whirlix.Boost.IsBoostActive);
     }
 
