@@ -123,8 +123,10 @@ public sealed class ChestScreenTests : IDisposable
     {
         var hud = OpenChest();
         Press(Key.Space);
-        Assert.Equal(0, hud.Amount.Value);
         Press(Key.Space);
+        // The lid is still shut.
+        Assert.Equal(0, hud.Amount.Value);
+        game.RunFrames(Frames(0.3));
         Assert.Equal(Coins, hud.Amount.Value);
         game.RunUntil(() => hud.Claim.IsInteractable);
         Press(Key.Space);
