@@ -113,8 +113,13 @@ public sealed class FirstUpgradeTests : IDisposable
 
         game = new RunningGame(data);
         game.RunUntil(() => IsGuideThere);
-        game.World.Get<PlayerInput>().Send(InputEvent.Key(Key.Escape, down: true));
-        game.RunFrames(2);
+        // The first is for what was there before the guide.
+        PressEscape();
+        Assert.Equal((false, false), (IsGuideThere, IsDone));
+
+        game.RunUntil(() => IsGuideThere);
+        game.RunFrames(30);
+        PressEscape();
         Assert.Equal((false, true), (IsGuideThere, IsDone));
     }
 
@@ -127,6 +132,14 @@ public sealed class FirstUpgradeTests : IDisposable
         game.RunFrames(120);
 
         Assert.Equal((false, true), (IsGuideThere, IsDone));
+    }
+
+    private void PressEscape()
+    {
+        var input = game.World.Get<PlayerInput>();
+        input.Send(InputEvent.Key(Key.Escape, down: true));
+        game.RunFrames(2);
+        input.Send(InputEvent.Key(Key.Escape, down: false));
     }
 
     private void Start(int coins) => Start($$"""{ "SoftCurrency11": "{{coins}}" }""");
