@@ -7,7 +7,7 @@ namespace SpinnerEnergySystem;
 /// <summary>Keeps the meter of a popup at what the player has. What still flies there counts when it lands.</summary>
 public sealed class SpinnerEnergyPanelController : Component, IFrameUpdate
 {
-    private (bool IsActive, int Count, int Maximum, int Seconds)? shown;
+    private (bool IsActive, bool IsEmpty, int Count, int Maximum, int Seconds)? shown;
     private Tween? pop;
 
     [Inject]
@@ -21,20 +21,29 @@ public sealed class SpinnerEnergyPanelController : Component, IFrameUpdate
 
     public required EnergyMeter Meter { get; init; }
 
+    /// <summary>Tells at once when there is none.</summary>
+    public required LocalizedLabel Title { get; init; }
+
     public required ScreenType Screen { get; init; }
 
     public void FrameUpdate()
     {
-        var now = (Energy.IsActive, Energy.CountWithout(Incoming), Energy.MaxSegments, (int)(Energy.TimeToNext?.TotalSeconds ?? -1));
+        // What has just been bought still flies, but the player no longer waits.
+        var isEmpty = Energy.IsActive && Energy.CurrentSegments == 0;
+        var now = (Energy.IsActive, isEmpty, Count: Energy.CountWithout(Incoming), Energy.MaxSegments, (int)(Energy.TimeToNext?.TotalSeconds ?? -1));
         if (now == shown)
             return;
 
-        if (shown is { } before && now.Item2 > before.Count)
+        if (shown is { } before && now.Count > before.Count)
             Pop();
 
         shown = now;
-        if (Energy.IsActive)
-            Meter.Show(now.Item2, now.MaxSegments, Energy.TimeToNext is { } time ? GameUtility.FormatClock(time) : "");
+        Title.Term = isEmpty ? "Energy/Out" : "Energy/Title";
+        var timeToNext = Energy.TimeToNext is { } time ? GameUtility.FormatClock(time) : "";
+        if (isEmpty)
+            Meter.ShowEmpty(timeToNext);
+        else if (Energy.IsActive)
+            Meter.Show(now.Count, now.MaxSegments, timeToNext);
         else
             Meter.ShowEndless();
     }
