@@ -50,9 +50,6 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         KeepTime().Forget("The return of energy");
     }
 
-    /// <summary>Also when launches begin to cost energy.</summary>
-    public event Action? EnergyChanged;
-
     /// <summary>The player has pulled the launcher, but there is no energy.</summary>
     public event Action? LaunchRefused;
 
@@ -154,7 +151,6 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         isLoaded = true;
         Look();
         Activate();
-        EnergyChanged.Raise();
     }
 
     private TimeSpan TimeToNextOf(SpinnerEnergyData data) =>
@@ -200,7 +196,6 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         {
             Stored = stored, SecondsToNext = timeToNext.TotalSeconds, LastOnlineTime = lastLook, IsActivated = isActivated,
         });
-        EnergyChanged.Raise();
     }
 
     private async Task ShowEnergyScreen()

@@ -95,7 +95,7 @@ public sealed class IdleHud
 
     public UpgradePanel Upgrades { get; }
 
-    /// <summary>A large button among the <see cref="Offers"/>, with room for a caption below.</summary>
+    /// <summary>A large button among the <see cref="Offers"/>, with room for a caption below. It comes in with the others of its side.</summary>
     public IconButton AddButton(string name, Tone tone, string icon, float x, float y)
     {
         var button = IconButton.Add(x < CanvasSpace.Width / 2 ? LeftButtons : RightButtons, name, tone, icon, size: 144, hasCaption: true);

@@ -12,8 +12,8 @@ public sealed class TutorialHighlight : UiComponent
     private const float HandSize = 230;
     private const float TapSeconds = 0.35f;
 
-    /// <summary>From the middle of a price to that of the hand, whose finger ends just beside it.</summary>
-    private static readonly Vector2 FromPointed = new(100, -66);
+    /// <summary>From the middle of a price to that of the hand, whose finger ends on its edge.</summary>
+    private static readonly Vector2 FromPointed = new(84, -84);
 
     private static readonly Vector2 Lifted = new(26, -34);
 

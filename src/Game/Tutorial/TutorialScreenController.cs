@@ -53,7 +53,7 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
         if (Tutorials.Current is not { } tutorial)
             return;
 
-        playing = CancellationTokenSource.CreateLinkedTokenSource(DestroyToken);
+        playing = new CancellationTokenSource();
         Play(tutorial, playing.Token).Forget("A tutorial");
     }
 

@@ -204,6 +204,8 @@ public sealed class IdleStatesTests : IDisposable
         game.RunFrames(1);
         input.Send(InputEvent.Key(Key.Space, down: true));
         game.RunFrames(1);
+        input.Send(InputEvent.Key(Key.Space, down: false));
+        game.RunFrames(1);
         Assert.True(Whirlix.Boost.IsBoostActive);
     }
 

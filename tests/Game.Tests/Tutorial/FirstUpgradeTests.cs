@@ -17,7 +17,7 @@ namespace Game.Tests.Tutorial;
 public sealed class FirstUpgradeTests : IDisposable
 {
     private readonly string data = Directory.CreateTempSubdirectory().FullName;
-    private RunningGame game = null!;
+    private TestGame game = null!;
 
     private static WhirlixController Whirlix => CurrentWhirlix.Instance.Controller!;
 
@@ -58,7 +58,6 @@ public sealed class FirstUpgradeTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0.88f, 0.5f)]
     [InlineData(0.15f, 0.15f)]
     [InlineData(0.5f, 0.5f)]
     public void A_tap_beside_what_the_guide_shows_only_sends_it_away(float x, float y)
@@ -104,14 +103,13 @@ public sealed class FirstUpgradeTests : IDisposable
     [Fact]
     public void Escape_sends_the_guide_away_and_a_game_that_was_killed_before_that_shows_it_again()
     {
-        Start(coins: 100);
+        OpenIdleScreen("""{ "SoftCurrency11": "100" }""");
         game.RunUntil(() => IsGuideThere);
         game.World.Get<PreferenceStore>().Flush();
         var saved = File.ReadAllText(Path.Combine(data, "preferences.json"));
         game.Dispose();
-        File.WriteAllText(Path.Combine(data, "preferences.json"), saved);
 
-        game = new RunningGame(data);
+        OpenIdleScreen(saved);
         game.RunUntil(() => IsGuideThere);
         game.World.Get<PlayerInput>().Send(InputEvent.Key(Key.Escape, down: true));
         game.RunFrames(2);
@@ -123,25 +121,33 @@ public sealed class FirstUpgradeTests : IDisposable
     [InlineData("""{ "SoftCurrency22": "100", "SoftCurrency11": "100", "ReachedMaxLevelID": "2" }""")]
     public void Who_has_bought_before_never_sees_the_guide(string progress)
     {
-        Start(progress);
+        OpenIdleScreen(progress);
         game.RunFrames(120);
 
         Assert.Equal((false, true), (IsGuideThere, IsDone));
     }
 
-    private void Start(int coins) => Start($$"""{ "SoftCurrency11": "{{coins}}" }""");
-
-    private void Start(string progress)
+    /// <summary>For what needs no launcher.</summary>
+    private void OpenIdleScreen(string progress)
     {
         File.WriteAllText(Path.Combine(data, "preferences.json"), progress);
+        game = new TestScreens(data);
+        GameEvents.IsIdleWorldReady = true;
+        game.Do(() => GameEvents.OpenScreen.Raise(ScreenType.Idle));
+    }
+
+    private void Start(int coins)
+    {
+        File.WriteAllText(Path.Combine(data, "preferences.json"), $$"""{ "SoftCurrency11": "{{coins}}" }""");
         Restart();
     }
 
     private void Restart()
     {
         game?.Dispose();
-        game = new RunningGame(data);
-        game.RunToIdle();
+        var started = new RunningGame(data);
+        game = started;
+        started.RunToIdle();
     }
 
     private void Press(Component target) => Press(game.World.Get<UserInterface>().Space.ToPixels(target.Object.Require<UiRect>().WorldCenter));

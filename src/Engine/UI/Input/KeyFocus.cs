@@ -57,12 +57,12 @@ public sealed class KeyFocus
 
     private void TakeKeys()
     {
-        var isSeen = Current is not null;
+        var hadFocus = Current is not null;
         usesKeys = true;
         Settle();
-        // Over a popup the first key only shows where the focus is.
-        var isLed = !IsOff && (isSeen || Current is not { IsAnywhere: false });
-        if (!isLed || !(TryMove() || TryPress()))
+        // On a popup the first key only shows where the focus is.
+        var onlyShows = !hadFocus && Current is { IsAnywhere: false };
+        if (IsOff || onlyShows || !(TryMove() || TryPress()))
             PressByOwnKey();
     }
 
@@ -127,7 +127,7 @@ public sealed class KeyFocus
         if (next is null)
             return;
 
-        next.FocusAge = ++moves;
+        next.FocusedAt = ++moves;
         next.Object.GetInParents<ScrollView>()?.Reveal(next.Rect);
     }
 

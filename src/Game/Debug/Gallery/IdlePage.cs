@@ -1,5 +1,6 @@
 using Engine.UI;
 using Game.Idle;
+using Game.UI;
 
 namespace Game.Debug.Gallery;
 
@@ -16,7 +17,7 @@ internal static class IdlePage
         (hud.SmallBalances.Wrenches.Amount.Text, hud.SmallBalances.Upgrades.Amount.Text) = ("12", "340");
         (hud.Quests.Badge, hud.Chest.Badge) = ("2", "!");
         (hud.Quests.Caption!.Text, hud.Chest.Caption!.Text, hud.Boost.Caption.Text) = (words.Quests, words.Open, words.Boost);
-        hud.Boost.ShowPrice("1", canPay: true);
+        hud.Boost.Price = Price.InDiamonds(1, canPay: true);
         hud.IncomeBoost.Show("x2", "+1h 1m", remaining: null, canWatch: true);
         hud.Boosts.Show(20);
         UpgradesPage.Show(hud.Upgrades.Launcher, words.Launcher, 7, "12.4\n24 m/s", "350");

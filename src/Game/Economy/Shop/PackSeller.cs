@@ -7,8 +7,6 @@ namespace Game.Economy;
 /// <summary>Sells a reward on its row for diamonds, and lets it fly to the counter of the screen.</summary>
 public sealed class PackSeller : Component
 {
-    private CurrencyFlyActionHandler fly = null!;
-
     [Inject]
     public RewardSales Sales { get; set; } = null!;
 
@@ -19,16 +17,12 @@ public sealed class PackSeller : Component
 
     public required IAPReward Reward { get; init; }
 
-    public required ScreenType Screen { get; init; }
+    public required CurrencyFlyActionHandler Fly { get; init; }
 
     /// <summary>The screen in reports of purchases.</summary>
     public required string SoldOn { get; init; }
 
-    protected override void OnCreated()
-    {
-        fly = Object.AddFly(Row, Reward, Screen);
-        Row.Button.Clicked += Buy;
-    }
+    protected override void OnCreated() => Row.Button.Clicked += Buy;
 
     protected override void OnEnabled()
     {
@@ -43,6 +37,6 @@ public sealed class PackSeller : Component
     private void Buy()
     {
         if (Sales.TryBuy(Reward, SoldOn))
-            fly.Celebrate(Reward);
+            Fly.Celebrate(Reward.GetQuantity());
     }
 }

@@ -21,7 +21,6 @@ public abstract class EnergyOfferTemplate : PopupTemplate
     {
         Offer = Offer,
         Buttons = EnergyOfferButtons.Add(panel, y),
-        Advert = new AdvertOffer(Offer.Advert),
         Fly = root.Add(new CurrencyFlyActionHandler { CurrencyType = RewardType.Energy, ScreenType = ScreenType.Idle }),
     });
 }
