@@ -1,4 +1,3 @@
-using Game.UI;
 using QL.Haptic;
 using QL.Sound;
 using UI.Animation.Currency;
@@ -8,7 +7,7 @@ namespace SpinnerEnergySystem;
 /// <summary>Keeps the pill of the idle screen at what the player has. What still flies there counts when it lands.</summary>
 public sealed class IdleScreenEnergyHud : Component, IFrameUpdate
 {
-    private (int Count, int Seconds)? shown;
+    private EnergyStatus? shown;
 
     [Inject]
     public SpinnerEnergyManager Energy { get; set; } = null!;
@@ -23,21 +22,19 @@ public sealed class IdleScreenEnergyHud : Component, IFrameUpdate
 
     public void FrameUpdate()
     {
-        Pill.Object.IsActiveSelf = Energy.IsActive;
-        var count = Energy.CountWithout(Incoming);
-        var now = (count, (int)(Energy.TimeToNext?.TotalSeconds ?? -1));
+        var now = Energy.StatusWithout(Incoming);
         if (now == shown)
             return;
 
-        if (shown is { } before && before.Count != count)
+        if (shown is { } before && before.Count != now.Count)
         {
             Pill.Pop();
-            if (count < before.Count)
+            if (now.Count < before.Count)
                 SoundService.Play(SoundPresetId.EnergyUse);
         }
 
         shown = now;
-        Pill.Show(count, Energy.TimeToNext is { } time ? GameUtility.FormatClock(time) : "");
+        Pill.Show(now);
     }
 
     protected override void OnEnabled()

@@ -76,8 +76,12 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
 
     private double Full => MaxSegments * config.PerSegmentSeconds;
 
-    /// <summary>What counters show: energy that still flies there counts when it lands.</summary>
-    public int CountWithout(IncomingRewards incoming) => Math.Max(0, CurrentSegments - (int)Math.Ceiling(incoming.AmountOf(RewardType.Energy)));
+    /// <summary>For displays: energy that still flies there counts when it lands.</summary>
+    public EnergyStatus StatusWithout(IncomingRewards incoming) => new(
+        IsActive,
+        Math.Max(0, CurrentSegments - (int)Math.Ceiling(incoming.AmountOf(RewardType.Energy))),
+        MaxSegments,
+        (int?)TimeToNext?.TotalSeconds);
 
     public void Dispose()
     {
@@ -175,8 +179,8 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         if (due >= Full || timeToNext > period)
             timeToNext = period;
 
-        // A later moment that stays saved would keep the next start from giving anything.
         var countBefore = CurrentSegments;
+        // A later moment that stays saved would keep the next start from giving anything.
         if (due != stored || now < before)
             Store(due);
 

@@ -45,7 +45,10 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
     public required TutorialSpeech Speech { get; init; }
 
     /// <summary>What the player has to press to go on; null while there is nothing yet.</summary>
-    public Button? WayOn => !group.BlocksPointer ? null : shown is { IsHighlighted: true } ? shown.TargetButton : Speech.Next.IsUsable ? Speech.Next : null;
+    public Button? WayOn => !group.BlocksPointer ? null
+        : shown is { IsHighlighted: true } ? shown.TargetButton
+        : Speech.Next.IsUsable ? Speech.Next
+        : null;
 
     public void Initialize()
     {
@@ -59,10 +62,10 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
 
     public void FrameUpdate()
     {
-        if (input.IsPressed(Key.Escape))
-            Leave();
-        else if (!group.BlocksPointer && (input.Pointer.IsPressed || input.HasKeyPress) && Tutorials.Current is not null)
+        if (!group.BlocksPointer && (input.Pointer.IsPressed || input.HasKeyPress) && Tutorials.Current is not null)
             Tutorials.PutOff();
+        else if (input.IsPressed(Key.Escape))
+            Leave();
         else if (IsKeyPulling())
             LeaveToLauncher();
     }

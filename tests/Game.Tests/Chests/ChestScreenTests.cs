@@ -1,7 +1,6 @@
 using Engine;
 using Engine.Input;
 using Engine.Preferences;
-using Engine.UI;
 using Game.Core;
 using Game.Economy;
 using Game.Services;
@@ -60,7 +59,7 @@ public sealed class ChestScreenTests : IDisposable
         for (var press = 0; press < presses; press++)
         {
             game.RunFrames(press == 0 ? 10 : 150);
-            Press(Key.Space);
+            game.Press(Key.Space);
         }
 
         game.RunFrames(Frames(seconds));
@@ -86,7 +85,7 @@ public sealed class ChestScreenTests : IDisposable
         GameEvents.ChestClaimed += _ => isSavedInPart = Task.Run(game.World.Get<PreferenceStore>().Flush).Wait(100);
         OpenChest();
 
-        Press(Key.Space);
+        game.Press(Key.Space);
 
         Assert.False(isSavedInPart);
     }
@@ -96,12 +95,12 @@ public sealed class ChestScreenTests : IDisposable
     {
         var button = game.World.FindFirst<IdleChestButtonPresenter>(includeInactive: true)!.Button.Rect;
         game.Do(() => GameEvents.UpgradePresentationBusyChanged.Raise(true));
-        Tap(button);
+        game.Tap(button);
         Assert.Equal(ScreenType.Idle, GameEvents.CurrentScreen);
 
         game.Do(() => GameEvents.UpgradePresentationBusyChanged.Raise(false));
         game.RunFrames(30);
-        Tap(button);
+        game.Tap(button);
         Assert.Equal(ScreenType.Chest, GameEvents.CurrentScreen);
     }
 
@@ -110,13 +109,13 @@ public sealed class ChestScreenTests : IDisposable
     {
         OpenChest();
         game.RunFrames(10);
-        Press(Key.Escape);
+        game.Press(Key.Escape);
 
         Assert.Equal((ScreenType.Idle, (0, true)), (GameEvents.CurrentScreen, State));
         // The way back is closed once the lid opens.
         OpenChest();
-        Press(Key.Enter);
-        Press(Key.Escape);
+        game.Press(Key.Enter);
+        game.Press(Key.Escape);
         Assert.Equal((ScreenType.Chest, (Coins, false)), (GameEvents.CurrentScreen, State));
     }
 
@@ -124,13 +123,15 @@ public sealed class ChestScreenTests : IDisposable
     public void Hasty_players_see_all_of_their_coins_at_once_and_get_them_once()
     {
         var hud = OpenChest();
-        Press(Key.Space);
+        game.Press(Key.Space);
+        game.Press(Key.Space);
+        // The lid is still shut.
         Assert.Equal(0, hud.Amount.Value);
-        Press(Key.Space);
+        game.RunFrames(Frames(0.3));
         Assert.Equal(Coins, hud.Amount.Value);
         game.RunUntil(() => hud.Claim.IsInteractable);
-        Press(Key.Space);
-        Press(Key.Space);
+        game.Press(Key.Space);
+        game.Press(Key.Space);
 
         Assert.Equal((ScreenType.Idle, (Coins, false)), (GameEvents.CurrentScreen, State));
         // They fly on, and the counter of the idle screen waits for them.
@@ -146,7 +147,7 @@ public sealed class ChestScreenTests : IDisposable
         var sounds = new PlayedSounds();
         SoundService.Player = sounds;
         OpenChest();
-        Press(Key.Space);
+        game.Press(Key.Space);
         game.RunFrames(Frames(1.5));
         Assert.Contains(SoundPresetId.LevelEndMoney, sounds.Loops);
 
@@ -177,7 +178,7 @@ public sealed class ChestScreenTests : IDisposable
     {
         TestGame.Service<IAutoCoinX3Service>().Activate(TimeSpan.FromHours(1));
         var hud = OpenChest();
-        Press(Key.Space);
+        game.Press(Key.Space);
         Assert.Equal(3 * Coins, State.Coins);
 
         game.RunUntil(() => hud.Claim.IsInteractable);
@@ -208,7 +209,7 @@ public sealed class ChestScreenTests : IDisposable
         Assert.Equal([false], answers);
         game.RunFrames(10);
         if (isOpened)
-            Press(Key.Space);
+            game.Press(Key.Space);
 
         Assert.Equal((isOpened ? 1 : 0, 1), (kept, answers.Count));
         // Without a claim, as when the next level comes.
@@ -250,22 +251,4 @@ public sealed class ChestScreenTests : IDisposable
     }
 
     private ChestHud OpenChest() => game.Open<SpinnerIdleChestScreenController>(ScreenType.Chest).Hud;
-
-    private void Tap(UiRect place)
-    {
-        var input = game.World.Get<PlayerInput>();
-        input.Send(InputEvent.Press(game.World.Get<UserInterface>().Space.ToPixels(place.WorldCenter)));
-        game.RunFrames(2);
-        input.Send(InputEvent.Release());
-        game.RunFrames(2);
-    }
-
-    private void Press(Key key)
-    {
-        var input = game.World.Get<PlayerInput>();
-        input.Send(InputEvent.Key(key, down: true));
-        game.RunFrames(2);
-        input.Send(InputEvent.Key(key, down: false));
-        game.RunFrames(2);
-    }
 }

@@ -19,7 +19,7 @@ public sealed class ChestHud
         var everywhere = screen.AddImage("TapCatcher", new BoxSprite(Color.White, radius: 0), isHitTarget: true);
         everywhere.Color = Color.Clear;
         everywhere.Object.Add<WindowCover>();
-        Everywhere = everywhere.Object.Add<Button>();
+        Everywhere = everywhere.Object.Add(new Button { IsWholeScreen = true });
 
         var side = WindowSide.Left(screen);
         Coins = CurrencyPill.Add(side, "coin", "0");
