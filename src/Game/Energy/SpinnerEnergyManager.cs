@@ -81,7 +81,8 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         IsActive,
         Math.Max(0, CurrentSegments - (int)Math.Ceiling(incoming.AmountOf(RewardType.Energy))),
         MaxSegments,
-        (int?)TimeToNext?.TotalSeconds);
+        (int?)TimeToNext?.TotalSeconds,
+        IsOut: IsActive && CurrentSegments == 0);
 
     public void Dispose()
     {
