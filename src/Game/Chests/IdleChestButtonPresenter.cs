@@ -11,7 +11,7 @@ public sealed class IdleChestButtonPresenter : Component, IFrameUpdate
     private int shown = -1;
 
     [Inject]
-    public IIdleChestCooldownTimer Timer { get; set; } = null!;
+    public IdleChestCooldownTimer Timer { get; set; } = null!;
 
     public required IconButton Button { get; init; }
 

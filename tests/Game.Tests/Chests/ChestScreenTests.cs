@@ -31,7 +31,7 @@ public sealed class ChestScreenTests : IDisposable
         game = Start();
     }
 
-    private static IIdleChestCooldownTimer Timer => TestGame.Service<IIdleChestCooldownTimer>();
+    private static IdleChestCooldownTimer Timer => TestGame.Service<IdleChestCooldownTimer>();
 
     private static ISpinnerIdleChestSessionBridge Quests => TestGame.Service<ISpinnerIdleChestSessionBridge>();
 

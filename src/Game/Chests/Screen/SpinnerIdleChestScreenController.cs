@@ -25,7 +25,7 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
     private bool isClaimed;
 
     [Inject]
-    public IIdleChestCooldownTimer Timer { get; set; } = null!;
+    public IdleChestCooldownTimer Timer { get; set; } = null!;
 
     [Inject]
     public IChestArea Area { get; set; } = null!;
