@@ -19,7 +19,7 @@ public sealed class BoostScreenTemplate : PopupTemplate
     protected override void Fill(SceneObject root, PopupFrame frame)
     {
         frame.Banner.Tone = Tone.Yellow;
-        var sum = Block.Add(frame.Panel, "Total", Tone.Purple, radius: 48, lip: 16, rim: 6);
+        var sum = Block.Add(frame.Panel, "Total", Tone.Purple, radius: 48, lip: 0, rim: 6);
         sum.Rect.Hang(new Vector2(0.5f, 0), 0, 168, 812, 240);
         var word = sum.Face.AddText("Word", "", Theme.Text(72));
         word.SmallestSize = 36;

@@ -46,10 +46,13 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
 
     public void FrameUpdate()
     {
-        if (Energy.CurrentSegments > energyAtOpening)
-            GameEvents.CloseScreen.Raise(Offer.Screen);
-        else
-            ShowAdvert();
+        ShowAdvert();
+        if (Energy.CurrentSegments <= energyAtOpening)
+            return;
+
+        // Once: the popup takes a moment to fade.
+        energyAtOpening = int.MaxValue;
+        GameEvents.CloseScreen.Raise(Offer.Screen);
     }
 
     protected override void OnCreated()

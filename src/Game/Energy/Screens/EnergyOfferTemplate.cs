@@ -33,9 +33,6 @@ public abstract class EnergyOfferTemplate : PopupTemplate
 [UIAsset("UIAssets-UI-Assets", "OutOfEnergyScreen")]
 public sealed class OutOfEnergyScreenTemplate : EnergyOfferTemplate
 {
-    /// <summary>The bolt has gone out, and only now and then comes back for a moment.</summary>
-    private const float DarkSeconds = 2.5f;
-
     protected override EnergyOffer Offer { get; } = new(
         ScreenType.OutOfEnergyScreen, "outOfRefill", "outOfRefillPopup", "rwOutOfFuel", static config => config.OutOfEnergyAdSegments);
 
@@ -49,9 +46,7 @@ public sealed class OutOfEnergyScreenTemplate : EnergyOfferTemplate
         var bolt = stage.AddIcon("energy", shadow: 8);
         bolt.Rect.Around(214, 190, 380, 380);
         bolt.Object.Add<SpinnerEnergyIconWobble>();
-        var dark = bolt.Rect.AddIcon("energy-empty", shadow: 0);
-        dark.Rect.Fill();
-        dark.Object.Add(new OutOfTicketsLightOffAnimator { StartDelay = 0, OffHold = DarkSeconds, LoopPause = 0 });
+        OutOfTicketsLightOffAnimator.AddTo(bolt);
         var place = stage.NewChild("Time").Around(560, 190, 480, 200);
         place.Object.Add(new TimeToNextEnergy { Time = IconNumber.Add(place, "clock", 124, Theme.Text(136), shadow: 0) });
         AddOffers(root, frame.Panel, 530);

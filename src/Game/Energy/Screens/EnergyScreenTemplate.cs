@@ -25,7 +25,7 @@ public sealed class EnergyScreenTemplate : PopupTemplate
     protected override void Fill(SceneObject root, PopupFrame frame)
     {
         root.Add(new ScreenShowSound(SoundPresetId.Popup));
-        root.Add(new SpinnerEnergyPanelController { Meter = EnergyMeter.Add(frame.Panel), Screen = Type });
+        root.Add(new SpinnerEnergyPanelController { Meter = EnergyMeter.Add(frame.Panel), Title = frame.Title, Screen = Type });
         var rows = frame.Panel.NewChild<VerticalLayout>("Packs");
         rows.Spacing = SpinnerEnergyScreenController.RowGap;
         rows.Rect.At(40, 348, 820, 610);

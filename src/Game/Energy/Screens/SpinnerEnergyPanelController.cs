@@ -21,6 +21,9 @@ public sealed class SpinnerEnergyPanelController : Component, IFrameUpdate
 
     public required EnergyMeter Meter { get; init; }
 
+    /// <summary>Tells at once when there is none.</summary>
+    public required LocalizedLabel Title { get; init; }
+
     public required ScreenType Screen { get; init; }
 
     public void FrameUpdate()
@@ -33,6 +36,7 @@ public sealed class SpinnerEnergyPanelController : Component, IFrameUpdate
             Pop();
 
         shown = now;
+        Title.Term = now.IsEmpty ? "Energy/Out" : "Energy/Title";
         Meter.Show(now);
     }
 
