@@ -208,6 +208,22 @@ public sealed class IdleStatesTests : IDisposable
     }
 
     [Fact]
+    public void Escape_halts_a_run_and_lets_it_go_on()
+    {
+        Launch();
+        game.RunFrames(10);
+        PressEscape();
+        var halted = Whirlix.Center;
+        game.RunFrames(30);
+        Assert.Equal((ScreenType.Settings, halted), (GameEvents.CurrentPopup, Whirlix.Center));
+
+        PressEscape();
+        game.RunFrames(30);
+        Assert.Equal(ScreenType.None, GameEvents.CurrentPopup);
+        Assert.True(Vector3.Distance(halted, Whirlix.Center) > 1);
+    }
+
+    [Fact]
     public void Pull_and_run_are_shown_without_garbage()
     {
         Hold(Middle, new Vector2(0, -20));
@@ -236,6 +252,15 @@ public sealed class IdleStatesTests : IDisposable
         Hold(Middle, new Vector2(0, -200));
         game.World.Get<PlayerInput>().Send(InputEvent.Release());
         game.RunUntil(() => Whirlix.IsSpinning);
+    }
+
+    private void PressEscape()
+    {
+        var input = game.World.Get<PlayerInput>();
+        input.Send(InputEvent.Key(Key.Escape, down: true));
+        game.RunFrames(2);
+        input.Send(InputEvent.Key(Key.Escape, down: false));
+        game.RunFrames(10);
     }
 
     private void Touch(Vector2 place)
