@@ -62,10 +62,10 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
 
     public void FrameUpdate()
     {
-        if (input.IsPressed(Key.Escape))
-            Leave();
-        else if (!group.BlocksPointer && (input.Pointer.IsPressed || input.HasKeyPress) && Tutorials.Current is not null)
+        if (!group.BlocksPointer && (input.Pointer.IsPressed || input.HasKeyPress) && Tutorials.Current is not null)
             Tutorials.PutOff();
+        else if (input.IsPressed(Key.Escape))
+            Leave();
         else if (IsKeyPulling())
             LeaveToLauncher();
     }

@@ -124,8 +124,10 @@ public sealed class ChestScreenTests : IDisposable
     {
         var hud = OpenChest();
         game.Press(Key.Space);
-        Assert.Equal(0, hud.Amount.Value);
         game.Press(Key.Space);
+        // The lid is still shut.
+        Assert.Equal(0, hud.Amount.Value);
+        game.RunFrames(Frames(0.3));
         Assert.Equal(Coins, hud.Amount.Value);
         game.RunUntil(() => hud.Claim.IsInteractable);
         game.Press(Key.Space);

@@ -109,6 +109,12 @@ public sealed class FirstUpgradeTests : IDisposable
 
         OpenIdleScreen(saved);
         game.RunUntil(() => IsGuideThere);
+        // The first is for what was there before the guide.
+        game.Press(Key.Escape);
+        Assert.Equal((false, false), (IsGuideThere, IsDone));
+
+        game.RunUntil(() => IsGuideThere);
+        game.RunFrames(30);
         game.Press(Key.Escape);
         Assert.Equal((false, true), (IsGuideThere, IsDone));
     }

@@ -135,7 +135,9 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
 
     private async Task Reveal(RewardRevealCoordinator counted, RewardRevealStep coins, CancellationToken cancellation)
     {
-        var end = World.Clock.UnscaledTime + OpeningSeconds;
+        // However hasty the player is, nothing comes out of a chest that is still shut.
+        await World.Tasks.Delay(ChestPose.BurstSeconds, ClockKind.Unscaled, cancellation);
+        var end = World.Clock.UnscaledTime + OpeningSeconds - ChestPose.BurstSeconds;
         await World.Tasks.Until(() => counted.IsHurried || World.Clock.UnscaledTime >= end, cancellation);
         Hud.ShowReward();
         using var feedback = new LevelEndFeedback();
