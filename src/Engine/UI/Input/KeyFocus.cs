@@ -24,7 +24,9 @@ public sealed class KeyFocus
     private bool usesKeys;
     private int moves;
 
-    /// <summary>Gets the focus back after popups, and after a screen has made room for something.</summary>
+    /// <summary>
+    /// The player's choice where the world can be touched. It gets the focus back after popups, and after a screen has made room for something.
+    /// </summary>
     private Control? chosenBesideWorld;
 
     internal KeyFocus(PlayerInput input, FocusTargets targets, KeyPresses presses, Clock clock) =>
@@ -120,7 +122,7 @@ public sealed class KeyFocus
         Show(next);
     }
 
-    /// <summary>Whatever has come, gone or been covered since.</summary>
+    /// <summary>Follows what has come, gone or been covered.</summary>
     private void Settle()
     {
         if (!usesKeys || IsOff)
