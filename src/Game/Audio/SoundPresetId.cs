@@ -93,4 +93,5 @@ public enum SoundPresetId
     GuideDone = 169,
     TimedBoostStart = 170,
     TimedBoostEnd = 171,
+    Claim = 172,
 }

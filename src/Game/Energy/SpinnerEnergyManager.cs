@@ -79,10 +79,10 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
     /// <summary>For displays: energy that still flies there counts when it lands.</summary>
     public EnergyStatus StatusWithout(IncomingRewards incoming) => new(
         IsActive,
-        IsActive && CurrentSegments == 0,
         Math.Max(0, CurrentSegments - (int)Math.Ceiling(incoming.AmountOf(RewardType.Energy))),
         MaxSegments,
-        (int?)TimeToNext?.TotalSeconds);
+        (int?)TimeToNext?.TotalSeconds,
+        IsOut: IsActive && CurrentSegments == 0);
 
     public void Dispose()
     {

@@ -106,7 +106,7 @@ public sealed record TutorialRingSprite : Sprite
 {
     private const float Radius = 54;
     private const float Width = 20;
-    private const float Blur = 60;
+    private const float Blur = 90;
 
     /// <summary>The card's own outline stays.</summary>
     private const float Gap = 6;

@@ -89,7 +89,7 @@ public sealed class FirstUpgradeTests : IDisposable
     [Fact]
     public void A_press_that_was_under_way_when_the_guide_came_does_what_it_was_meant_for()
     {
-        Start(coins: 100);
+        OpenIdleScreen("""{ "SoftCurrency11": "100" }""");
         game.RunUntil(() => IsGuideThere);
         game.Tap(game.World.FindAll<SpinnerUpgradeButton>().Find(static card => card.Type == ThreeButtonUpgradeType.INCOME)!);
 

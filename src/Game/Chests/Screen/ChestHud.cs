@@ -40,6 +40,7 @@ public sealed class ChestHud
         Amount = new CountedAmount(reward.Number, place: reward);
         Claim = RewardRevealContinueActionView.Add(screen, Tone.Green, "Generic/Claim", textSize: 84, radius: 52, lip: 18);
         Claim.Rect.At(290, 1703, 500, 146);
+        Claim.Button.Sound = SoundPresetId.Claim;
     }
 
     public Button Everywhere { get; }

@@ -36,16 +36,16 @@ public sealed class EnergyMeter : UiComponent
     /// <summary>Where launches cost nothing there is an endless sign in place of the numbers.</summary>
     public void Show(EnergyStatus energy)
     {
+        dark.Object.IsActiveSelf = awaited.Object.IsActiveSelf = energy.IsOut;
+        counted.Object.IsActiveSelf = !energy.IsOut;
+        wait.Show(energy.Clock);
         var (isLimited, more) = (energy.IsActive, energy.Count - energy.Maximum);
-        dark.Object.IsActiveSelf = awaited.Object.IsActiveSelf = energy.IsEmpty;
-        counted.Object.IsActiveSelf = !energy.IsEmpty;
         endless.Object.IsActiveSelf = !isLimited;
         count.Text = isLimited ? $"{Math.Min(energy.Count, energy.Maximum)}/{energy.Maximum}" : "";
         extra.Text = isLimited && more > 0 ? $"+{more}" : "";
         bar.Value = isLimited ? Math.Min(1, (float)energy.Count / energy.Maximum) : 1;
         timePlate.Object.IsActiveSelf = isLimited && energy.SecondsToNext is not null;
         time.Show(energy.Clock);
-        wait.Show(energy.Clock);
     }
 
     private void AddCount(UiRect place)

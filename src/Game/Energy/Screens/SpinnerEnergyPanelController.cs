@@ -36,7 +36,7 @@ public sealed class SpinnerEnergyPanelController : Component, IFrameUpdate
             Pop();
 
         shown = now;
-        Title.Term = now.IsEmpty ? "Energy/Out" : "Energy/Title";
+        Title.Term = now.IsOut ? "Energy/Out" : "Energy/Title";
         Meter.Show(now);
     }
 
