@@ -47,7 +47,7 @@ public sealed class IdleScreenTemplate : Template
         NewBestBanner.Add(screen).Title.Says("Run/NewBest", isUpperCase: true);
         root.Add<LockedButtonInfoPool>();
         root.Add<IdleWindSoundBridge>();
-        root.Add<PlayKeys>();
+        root.Add(new PlayKeys { Settings = hud.Settings.Button });
         root.Add(new WinConfetti { Confetti = Confetti.Add(screen) });
         root.Add(new UIScreen { SkipRootScaleOnShow = true });
     }
