@@ -2,12 +2,15 @@ using Engine.Input;
 using Game.Economy;
 using Game.UI;
 using Kestrun.Whirlix;
+using QL.Sound;
 
 namespace Game.Idle;
 
 /// <summary>Offers a run its boost, once one was bought, and fires it at a press or with the space bar.</summary>
 public sealed class PlayerBoostIngameButton : Component, IFrameUpdate
 {
+    private bool wasReady;
+
     [Inject]
     public BoosterSales Sales { get; set; } = null!;
 
@@ -36,6 +39,11 @@ public sealed class PlayerBoostIngameButton : Component, IFrameUpdate
         // After the run it fades away with all that is beside it.
         Boost.Object.IsActiveSelf = Sales.Level > 0 && whirlix is { HasLaunched: true };
         var boost = whirlix?.Boost;
-        Boost.Show(canFire: boost is { CanStartBoost: true }, remaining: boost is { IsBoostActive: true } ? boost.BoostRemainingFraction : null);
+        var isReady = boost is { CanStartBoost: true };
+        if (isReady && !wasReady)
+            SoundService.Play(SoundPresetId.BoostReady);
+
+        wasReady = isReady;
+        Boost.Show(isReady, remaining: boost is { IsBoostActive: true } ? boost.BoostRemainingFraction : null);
     }
 }

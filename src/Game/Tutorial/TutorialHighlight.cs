@@ -1,6 +1,8 @@
 using Engine.Motion;
 using Engine.UI;
 using Game.UI;
+using QL.Haptic;
+using QL.Sound;
 using SkiaSharp;
 
 namespace Tutorial.UI;
@@ -24,6 +26,7 @@ public sealed class TutorialHighlight : UiComponent
     private UiRect pointed = null!;
     private Tween? beat;
     private Tween? tap;
+    private Tween? firstTap;
 
     public bool IsShown { get; private set; }
 
@@ -72,12 +75,20 @@ public sealed class TutorialHighlight : UiComponent
             .Append(hand.Transform.ScaleTo(1, 0.12f))
             .Append(hand.AnchoredTo(place + Lifted, TapSeconds).WithEase(Ease.OutQuad))
             .AppendPause(0.25f);
+        firstTap = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object).AppendPause(TapSeconds).AppendCall(Touch);
     }
 
     protected override void OnDisabled()
     {
         beat?.Kill();
         tap?.Kill();
+        firstTap?.Kill();
+    }
+
+    private static void Touch()
+    {
+        HapticService.PlayPreset(HapticPresetId.GuidePointLight);
+        SoundService.Play(SoundPresetId.GuidePoint);
     }
 
     private Tween Fade(float alpha)

@@ -52,6 +52,21 @@ public sealed class EnergyScreensTests : IDisposable
     }
 
     [Fact]
+    public void A_double_click_buys_one_pack_and_another_click_one_more()
+    {
+        game.Do(() => diamonds.Add(300));
+        game.Open<SpinnerEnergyScreenController>(ScreenType.EnergyScreen);
+        var button = game.World.FindAll<PackSeller>()[0].Row.Button;
+
+        Click(button, button);
+        Assert.Equal((15, 320), (energy.CurrentSegments, diamonds.Balance));
+
+        game.RunFrames(40);
+        Click(button);
+        Assert.Equal((30, 40), (energy.CurrentSegments, diamonds.Balance));
+    }
+
+    [Fact]
     public void The_price_counts_at_the_press()
     {
         game.Open<SpinnerEnergyScreenController>(ScreenType.EnergyScreen);

@@ -202,10 +202,7 @@ public sealed class IdleStatesTests : IDisposable
         game.Do(() => game.World.FindFirst<WhirlixLauncherController>()!.GiveUpRun());
         Launch();
         game.RunFrames(1);
-        input.Send(InputEvent.Key(Key.Space, down: true));
-        game.RunFrames(1);
-        input.Send(InputEvent.Key(Key.Space, down: false));
-        game.RunFrames(1);
+        game.Press(Key.Space);
         Assert.True(Whirlix.Boost.IsBoostActive);
     }
 
@@ -235,17 +232,11 @@ public sealed class IdleStatesTests : IDisposable
 
     private void Launch()
     {
-        Hold(Middle, new Vector2(0, -200));
-        game.World.Get<PlayerInput>().Send(InputEvent.Release());
+        game.Pull();
         game.RunUntil(() => Whirlix.IsSpinning);
     }
 
-    private void Touch(Vector2 place)
-    {
-        Hold(place, Vector2.Zero);
-        game.World.Get<PlayerInput>().Send(InputEvent.Release());
-        game.RunFrames(1);
-    }
+    private void Touch(Vector2 place) => game.Drag(place, Vector2.Zero, frames: 30);
 
     private void Hold(Vector2 place, Vector2 way)
     {

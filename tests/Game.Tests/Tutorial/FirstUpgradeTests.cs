@@ -1,9 +1,7 @@
 using System.Numerics;
-using Engine;
 using Engine.Input;
 using Engine.Platform;
 using Engine.Preferences;
-using Engine.UI;
 using Game.Core;
 using Game.Economy;
 using Kestrun.Whirlix;
@@ -48,7 +46,7 @@ public sealed class FirstUpgradeTests : IDisposable
         game.Do(() => game.World.FindFirst<WhirlixLauncherController>()!.ResetAfterRun());
         game.RunUntil(() => IsGuideThere);
         game.RunFrames(60);
-        Press(game.World.FindFirst<TutorialScreenController>()!.WayOn!);
+        game.Tap(game.World.FindFirst<TutorialScreenController>()!.WayOn!);
 
         Assert.Equal((2, false, true), (Sales.LevelOf(ThreeButtonUpgradeType.SPINNER), IsGuideThere, IsDone));
         Restart();
@@ -65,7 +63,7 @@ public sealed class FirstUpgradeTests : IDisposable
         Start(coins: 100);
         game.RunUntil(() => IsGuideThere);
         game.RunFrames(60);
-        Press(game.World.Get<Screen>().Size * new Vector2(x, y));
+        game.Tap(game.World.Get<Screen>().Size * new Vector2(x, y));
         game.RunFrames(60);
 
         Assert.Equal((false, true, 100, WhirlixPhase.Upgrade), (IsGuideThere, IsDone, GameEvents.GetMoney!(), Whirlix.Phase));
@@ -80,7 +78,7 @@ public sealed class FirstUpgradeTests : IDisposable
         game.RunUntil(() => IsGuideThere);
         game.RunFrames(60);
         if (isByKey)
-            PullByKey();
+            game.Press(Key.Space, frames: 60);
         else
             Pull();
 
@@ -93,7 +91,7 @@ public sealed class FirstUpgradeTests : IDisposable
     {
         Start(coins: 100);
         game.RunUntil(() => IsGuideThere);
-        Press(game.World.FindAll<SpinnerUpgradeButton>().Find(static card => card.Type == ThreeButtonUpgradeType.INCOME)!);
+        game.Tap(game.World.FindAll<SpinnerUpgradeButton>().Find(static card => card.Type == ThreeButtonUpgradeType.INCOME)!);
 
         Assert.Equal((2, false), (Sales.LevelOf(ThreeButtonUpgradeType.INCOME), IsGuideThere));
         game.RunFrames(120);
@@ -111,8 +109,13 @@ public sealed class FirstUpgradeTests : IDisposable
 
         OpenIdleScreen(saved);
         game.RunUntil(() => IsGuideThere);
-        game.World.Get<PlayerInput>().Send(InputEvent.Key(Key.Escape, down: true));
-        game.RunFrames(2);
+        // The first is for what was there before the guide.
+        game.Press(Key.Escape);
+        Assert.Equal((false, false), (IsGuideThere, IsDone));
+
+        game.RunUntil(() => IsGuideThere);
+        game.RunFrames(30);
+        game.Press(Key.Escape);
         Assert.Equal((false, true), (IsGuideThere, IsDone));
     }
 
@@ -150,32 +153,5 @@ public sealed class FirstUpgradeTests : IDisposable
         started.RunToIdle();
     }
 
-    private void Press(Component target) => Press(game.World.Get<UserInterface>().Space.ToPixels(target.Object.Require<UiRect>().WorldCenter));
-
-    private void Press(Vector2 place)
-    {
-        var input = game.World.Get<PlayerInput>();
-        input.Send(InputEvent.Press(place));
-        game.RunFrames(6);
-        input.Send(InputEvent.Release());
-        game.RunFrames(3);
-    }
-
-    private void Pull()
-    {
-        var input = game.World.Get<PlayerInput>();
-        input.Send(InputEvent.Press(Sled));
-        game.RunFrames(3);
-        input.Send(InputEvent.Move(Sled - new Vector2(0, 200)));
-        game.RunFrames(30);
-        input.Send(InputEvent.Release());
-    }
-
-    private void PullByKey()
-    {
-        var input = game.World.Get<PlayerInput>();
-        input.Send(InputEvent.Key(Key.Space, down: true));
-        game.RunFrames(60);
-        input.Send(InputEvent.Key(Key.Space, down: false));
-    }
+    private void Pull() => game.Drag(Sled, new Vector2(0, -200), frames: 30);
 }

@@ -48,6 +48,9 @@ public sealed class SpinnerIdleFreeChestVisualController : Component, IFrameUpda
             treasure.Show(isSeen: shown.LidDegrees > LeastGap, seconds: 0);
             if (Rounds(time) > Rounds(last))
                 effects.Glint();
+
+            if (ChestPose.LandingBetween(last, time) is > 0 and var force)
+                Land(force);
         }
     }
 
@@ -91,6 +94,12 @@ public sealed class SpinnerIdleFreeChestVisualController : Component, IFrameUpda
         treasure.Show(isSeen: false, seconds: 0);
     }
 
+    private static void Land(float force)
+    {
+        HapticService.PlayPreset(HapticPresetId.ChestLandLight);
+        SoundService.Play(SoundPresetId.ChestLand, force);
+    }
+
     private void Open()
     {
         effects.Clear();
@@ -102,6 +111,7 @@ public sealed class SpinnerIdleFreeChestVisualController : Component, IFrameUpda
     private void Burst()
     {
         effects.Burst();
+        HapticService.PlayPreset(HapticPresetId.ChestBurstHeavy);
         SoundService.Play(SoundPresetId.FinishCoinBlast);
     }
 

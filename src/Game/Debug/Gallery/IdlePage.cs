@@ -1,6 +1,7 @@
 using Engine.UI;
 using Game.Idle;
 using Game.UI;
+using SpinnerEnergySystem;
 
 namespace Game.Debug.Gallery;
 
@@ -10,7 +11,7 @@ internal static class IdlePage
     {
         var hud = new IdleHud(page);
         (hud.Balances.Coins.Amount.Text, hud.Balances.Gems.Amount.Text) = ("12.4K", "85");
-        hud.Energy.Show(24, "12:34");
+        hud.Energy.Show(new EnergyStatus(IsActive: true, 24, 30, SecondsToNext: 754));
         hud.Balances.Coins.HasMore = hud.Balances.Gems.HasMore = true;
         (hud.Level.Text, hud.Best.Text, hud.Hint.Text) = (words.Level, words.Best, words.Hint);
         hud.Power.Text = "36";

@@ -62,7 +62,7 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
 
         AdvertName.Value = "rwIdleIncomex2";
         Boosts.Extend(BoostType.IncomeBoost, Duration);
-        SoundService.Play(SoundPresetId.Success);
+        SoundService.Play(SoundPresetId.TimedBoostStart);
         GameEvents.IncomeBoostActivated.Raise();
     }
 

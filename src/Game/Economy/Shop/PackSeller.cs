@@ -7,6 +7,11 @@ namespace Game.Economy;
 /// <summary>Sells a reward on its row for diamonds, and lets it fly to the counter of the screen.</summary>
 public sealed class PackSeller : Component
 {
+    /// <summary>The energy or the coins are on their way by then, so whoever clicks again wants more of them.</summary>
+    private const double DoubleClickSeconds = 0.5;
+
+    private double nextSale;
+
     [Inject]
     public RewardSales Sales { get; set; } = null!;
 
@@ -36,7 +41,11 @@ public sealed class PackSeller : Component
 
     private void Buy()
     {
-        if (Sales.TryBuy(Reward, SoldOn))
-            Fly.Celebrate(Reward.GetQuantity());
+        var now = World.Clock.UnscaledTime;
+        if (now < nextSale || !Sales.TryBuy(Reward, SoldOn))
+            return;
+
+        nextSale = now + DoubleClickSeconds;
+        Fly.Celebrate(Reward.GetQuantity());
     }
 }

@@ -33,43 +33,19 @@ public sealed class EnergyMeter : UiComponent
         return tray.Object.Add(meter);
     }
 
-    /// <param name="timeToNext">Empty when none is missing.</param>
-    public void Show(int energy, int maximum, string timeToNext)
+    /// <summary>Where launches cost nothing there is an endless sign in place of the numbers.</summary>
+    public void Show(EnergyStatus energy)
     {
-        count.Text = $"{Math.Min(energy, maximum)}/{maximum}";
-        extra.Text = energy > maximum ? $"+{energy - maximum}" : "";
-        Show(isEndless: false, Math.Min(1, (float)energy / maximum));
-        timePlate.Object.IsActiveSelf = timeToNext.Length > 0;
-        if (timeToNext.Length > 0)
-            time.Show(timeToNext);
-    }
-
-    /// <summary>There is none, and the player learns that it comes back by itself.</summary>
-    public void ShowEmpty(string timeToNext)
-    {
-        SetEmpty(true);
-        wait.Show(timeToNext);
-    }
-
-    /// <summary>Launches cost nothing.</summary>
-    public void ShowEndless()
-    {
-        count.Text = extra.Text = "";
-        Show(isEndless: true, fill: 1);
-        timePlate.Object.IsActiveSelf = false;
-    }
-
-    private void Show(bool isEndless, float fill)
-    {
-        SetEmpty(false);
-        endless.Object.IsActiveSelf = isEndless;
-        bar.Value = fill;
-    }
-
-    private void SetEmpty(bool isEmpty)
-    {
-        dark.Object.IsActiveSelf = awaited.Object.IsActiveSelf = isEmpty;
-        counted.Object.IsActiveSelf = !isEmpty;
+        dark.Object.IsActiveSelf = awaited.Object.IsActiveSelf = energy.IsOut;
+        counted.Object.IsActiveSelf = !energy.IsOut;
+        wait.Show(energy.Clock);
+        var (isLimited, more) = (energy.IsActive, energy.Count - energy.Maximum);
+        endless.Object.IsActiveSelf = !isLimited;
+        count.Text = isLimited ? $"{Math.Min(energy.Count, energy.Maximum)}/{energy.Maximum}" : "";
+        extra.Text = isLimited && more > 0 ? $"+{more}" : "";
+        bar.Value = isLimited ? Math.Min(1, (float)energy.Count / energy.Maximum) : 1;
+        timePlate.Object.IsActiveSelf = isLimited && energy.SecondsToNext is not null;
+        time.Show(energy.Clock);
     }
 
     private void AddCount(UiRect place)

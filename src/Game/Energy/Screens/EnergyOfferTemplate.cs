@@ -2,6 +2,7 @@ using Engine.UI;
 using Game.AssetLoading;
 using Game.Economy;
 using Game.UI;
+using QL.Sound;
 using UI.Animation.Currency;
 using UI.Screens;
 
@@ -17,12 +18,16 @@ public abstract class EnergyOfferTemplate : PopupTemplate
     protected static UiRect AddStage(UiRect panel) =>
         panel.AddImage("Stage", new BoxSprite(Color.FromHex("2C4AA8"), Theme.Ink, radius: 44)).Rect.At(40, 112, 820, 380);
 
-    protected void AddOffers(SceneObject root, UiRect panel, float y) => root.Add(new EnergyOfferController
+    protected void AddOffers(SceneObject root, UiRect panel, float y)
     {
-        Offer = Offer,
-        Buttons = EnergyOfferButtons.Add(panel, y),
-        Fly = root.Add(new CurrencyFlyActionHandler { CurrencyType = RewardType.Energy, ScreenType = ScreenType.Idle }),
-    });
+        root.Add(new ScreenShowSound(SoundPresetId.Popup));
+        root.Add(new EnergyOfferController
+        {
+            Offer = Offer,
+            Buttons = EnergyOfferButtons.Add(panel, y),
+            Fly = root.Add(new CurrencyFlyActionHandler { CurrencyType = RewardType.Energy, ScreenType = ScreenType.Idle }),
+        });
+    }
 }
 
 [UIAsset("UIAssets-UI-Assets", "OutOfEnergyScreen")]

@@ -7,7 +7,7 @@ namespace SpinnerEnergySystem;
 /// <summary>Keeps the meter of a popup at what the player has. What still flies there counts when it lands.</summary>
 public sealed class SpinnerEnergyPanelController : Component, IFrameUpdate
 {
-    private (bool IsActive, bool IsEmpty, int Count, int Maximum, int Seconds)? shown;
+    private EnergyStatus? shown;
     private Tween? pop;
 
     [Inject]
@@ -28,9 +28,7 @@ public sealed class SpinnerEnergyPanelController : Component, IFrameUpdate
 
     public void FrameUpdate()
     {
-        // What has just been bought still flies, but the player no longer waits.
-        var isEmpty = Energy.IsActive && Energy.CurrentSegments == 0;
-        var now = (Energy.IsActive, isEmpty, Count: Energy.CountWithout(Incoming), Energy.MaxSegments, (int)(Energy.TimeToNext?.TotalSeconds ?? -1));
+        var now = Energy.StatusWithout(Incoming);
         if (now == shown)
             return;
 
@@ -38,14 +36,8 @@ public sealed class SpinnerEnergyPanelController : Component, IFrameUpdate
             Pop();
 
         shown = now;
-        Title.Term = isEmpty ? "Energy/Out" : "Energy/Title";
-        var timeToNext = Energy.TimeToNext is { } time ? GameUtility.FormatClock(time) : "";
-        if (isEmpty)
-            Meter.ShowEmpty(timeToNext);
-        else if (Energy.IsActive)
-            Meter.Show(now.Count, now.MaxSegments, timeToNext);
-        else
-            Meter.ShowEndless();
+        Title.Term = now.IsOut ? "Energy/Out" : "Energy/Title";
+        Meter.Show(now);
     }
 
     protected override void OnEnabled()

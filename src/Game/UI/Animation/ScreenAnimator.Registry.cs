@@ -17,7 +17,8 @@ public sealed partial class ScreenAnimator
 
     public static bool TryGet(string id, [NotNullWhen(true)] out ScreenAnimator? animator) => (animator = Find(id)) is not null;
 
-    public static IReadOnlyList<ScreenAnimator> EnumerateGroup(string group) => FindGroup(group);
+    public static List<ScreenAnimator> EnumerateGroup(string group) =>
+        group.Length > 0 ? Running.FindAll(running => running.Group == group) : [];
 
     public static Task PlayByIdAsync(string id, PlayMode mode, CancellationToken cancellation = default) =>
         Find(id)?.PlayAsync(mode, cancellation) ?? Task.CompletedTask;
@@ -44,17 +45,15 @@ public sealed partial class ScreenAnimator
 
     public static void ResumeById(string id) => Find(id)?.Resume();
 
-    public static void PauseGroup(string group) => FindGroup(group).ForEach(static animator => animator.Pause());
+    public static void PauseGroup(string group) => EnumerateGroup(group).ForEach(static animator => animator.Pause());
 
-    public static void ResumeGroup(string group) => FindGroup(group).ForEach(static animator => animator.Resume());
+    public static void ResumeGroup(string group) => EnumerateGroup(group).ForEach(static animator => animator.Resume());
 
     private static ScreenAnimator? Find(string id) => id.Length > 0 ? Running.FindLast(running => running.AnimatorId == id) : null;
 
-    private static List<ScreenAnimator> FindGroup(string group) => group.Length > 0 ? Running.FindAll(running => running.Group == group) : [];
-
     private static async Task ForGroupAsync(string group, Func<ScreenAnimator, Task> play)
     {
-        foreach (var animator in FindGroup(group))
+        foreach (var animator in EnumerateGroup(group))
         {
             // One before it may have taken it along when it left.
             if (animator.IsRunning)

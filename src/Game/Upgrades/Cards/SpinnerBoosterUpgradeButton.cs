@@ -11,6 +11,9 @@ namespace UI.Screens;
 /// <summary>Unlocks the booster of a run for diamonds, then makes it stronger. It calls for attention while it can be unlocked.</summary>
 public sealed class SpinnerBoosterUpgradeButton : Component
 {
+    /// <summary>From one level to the next a purchase sounds a step higher, and then begins anew.</summary>
+    private const int StepsHeard = 5;
+
     private Texts texts = null!;
 
     [Inject]
@@ -44,8 +47,11 @@ public sealed class SpinnerBoosterUpgradeButton : Component
         if (!Sales.TryBuy())
             return;
 
-        SoundService.Play(SoundPresetId.Upgrade);
+        SoundService.Play(SoundPresetId.Upgrade, pitch: SoundScale.PitchAt((Sales.Level - 1) % StepsHeard));
         HapticService.PlayType(HapticKind.Light);
+        if (Sales.Level == 1)
+            SoundService.Play(SoundPresetId.BoosterUnlock);
+
         Card.Cheer();
     }
 
