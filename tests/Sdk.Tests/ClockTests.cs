@@ -74,6 +74,17 @@ public sealed class ClockTests : IDisposable
     }
 
     [Fact]
+    public void A_clock_that_was_set_back_makes_no_countdown_longer()
+    {
+        Stopwatch.Start(new ServerClock(ServerTime), preferences);
+        Stopwatch.Create("Boost", TimeSpan.FromMinutes(30));
+
+        Stopwatch.Start(new ServerClock(ServerTime.AddYears(-1)), preferences);
+
+        Assert.Equal(30, Stopwatch.Get("Boost").RemainingTime().TotalMinutes, 0.1);
+    }
+
+    [Fact]
     public void Damaged_data_of_the_clocks_count_as_none()
     {
         preferences.SetString("Quarlet-Stopwatch", """{"Chest": {"Ident""");

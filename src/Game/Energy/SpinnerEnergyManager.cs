@@ -50,8 +50,8 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         KeepTime().Forget("The return of energy");
     }
 
-    /// <summary>Also when launches begin to cost energy.</summary>
-    public event Action? EnergyChanged;
+    /// <summary>Time has given some back.</summary>
+    public event Action? EnergyReturned;
 
     /// <summary>The player has pulled the launcher, but there is no energy.</summary>
     public event Action? LaunchRefused;
@@ -78,8 +78,13 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
 
     private double Full => MaxSegments * config.PerSegmentSeconds;
 
-    /// <summary>What counters show: energy that still flies there counts when it lands.</summary>
-    public int CountWithout(IncomingRewards incoming) => Math.Max(0, CurrentSegments - (int)Math.Ceiling(incoming.AmountOf(RewardType.Energy)));
+    /// <summary>For displays: energy that still flies there counts when it lands.</summary>
+    public EnergyStatus StatusWithout(IncomingRewards incoming) => new(
+        IsActive,
+        Math.Max(0, CurrentSegments - (int)Math.Ceiling(incoming.AmountOf(RewardType.Energy))),
+        MaxSegments,
+        (int?)TimeToNext?.TotalSeconds,
+        IsOut: IsActive && CurrentSegments == 0);
 
     public void Dispose()
     {
@@ -156,7 +161,6 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         isLoaded = true;
         Look();
         Activate();
-        EnergyChanged.Raise();
     }
 
     private TimeSpan TimeToNextOf(SpinnerEnergyData data) =>
@@ -178,9 +182,13 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         if (due >= Full || timeToNext > period)
             timeToNext = period;
 
+        var countBefore = CurrentSegments;
         // A later moment that stays saved would keep the next start from giving anything.
         if (due != stored || now < before)
             Store(due);
+
+        if (CurrentSegments > countBefore)
+            EnergyReturned.Raise();
     }
 
     /// <summary>Whoever reaches the level begins with all energy.</summary>
@@ -202,7 +210,6 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         {
             Stored = stored, SecondsToNext = timeToNext.TotalSeconds, LastOnlineTime = lastLook, IsActivated = isActivated,
         });
-        EnergyChanged.Raise();
     }
 
     private async Task ShowEnergyScreen()

@@ -40,6 +40,20 @@ public sealed class SpinnerEnergyManagerTests : IDisposable
     }
 
     [Fact]
+    public void Only_what_time_gives_back_is_announced()
+    {
+        var returned = 0;
+        energy.Manager.EnergyReturned += () => returned++;
+        energy.Launch(10).Wait(Period - 10);
+        energy.Manager.AddSegments(2);
+        energy.Manager.GrantPurchasedSegments(2);
+        Assert.Equal(0, returned);
+
+        energy.Wait(20);
+        Assert.Equal(1, returned);
+    }
+
+    [Fact]
     public void Progress_to_the_next_one_outlives_launches_and_starts()
     {
         energy.Launch(10).Wait(400).Launch().Wait(300).Restart().Wait(100);

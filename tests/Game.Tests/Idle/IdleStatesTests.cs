@@ -202,8 +202,7 @@ public sealed class IdleStatesTests : IDisposable
         game.Do(() => game.World.FindFirst<WhirlixLauncherController>()!.GiveUpRun());
         Launch();
         game.RunFrames(1);
-        input.Send(InputEvent.Key(Key.Space, down: true));
-        game.RunFrames(1);
+        game.Press(Key.Space);
         Assert.True(Whirlix.Boost.IsBoostActive);
     }
 
@@ -212,12 +211,13 @@ public sealed class IdleStatesTests : IDisposable
     {
         Launch();
         game.RunFrames(10);
-        PressEscape();
+        game.Press(Key.Escape);
+        game.RunFrames(10);
         var halted = Whirlix.Center;
         game.RunFrames(30);
         Assert.Equal((ScreenType.Settings, halted), (GameEvents.CurrentPopup, Whirlix.Center));
 
-        PressEscape();
+        game.Press(Key.Escape);
         game.RunFrames(30);
         Assert.Equal(ScreenType.None, GameEvents.CurrentPopup);
         Assert.True(Vector3.Distance(halted, Whirlix.Center) > 1);
@@ -249,26 +249,11 @@ public sealed class IdleStatesTests : IDisposable
 
     private void Launch()
     {
-        Hold(Middle, new Vector2(0, -200));
-        game.World.Get<PlayerInput>().Send(InputEvent.Release());
+        game.Pull();
         game.RunUntil(() => Whirlix.IsSpinning);
     }
 
-    private void PressEscape()
-    {
-        var input = game.World.Get<PlayerInput>();
-        input.Send(InputEvent.Key(Key.Escape, down: true));
-        game.RunFrames(2);
-        input.Send(InputEvent.Key(Key.Escape, down: false));
-        game.RunFrames(10);
-    }
-
-    private void Touch(Vector2 place)
-    {
-        Hold(place, Vector2.Zero);
-        game.World.Get<PlayerInput>().Send(InputEvent.Release());
-        game.RunFrames(1);
-    }
+    private void Touch(Vector2 place) => game.Drag(place, Vector2.Zero, frames: 30);
 
     private void Hold(Vector2 place, Vector2 way)
     {

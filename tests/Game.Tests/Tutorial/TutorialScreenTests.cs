@@ -105,7 +105,12 @@ public sealed class TutorialScreenTests : IDisposable
         Assert.False(IsShown);
 
         game.Do(() => GameEvents.CompleteTutorial.Raise(TutorialType.FirstUpgrade));
+        game.Do(() => GameEvents.UpgradePresentationBusyChanged.Raise(true));
         game.Do(() => GameEvents.CloseScreen.Raise(ScreenType.Settings));
+        game.RunFrames(120);
+        Assert.False(IsShown);
+
+        game.Do(() => GameEvents.UpgradePresentationBusyChanged.Raise(false));
         game.RunFrames(120);
         Assert.Equal(TutorialType.TabDependentTuning, tutorials.Current?.TutorialType);
     }

@@ -10,7 +10,6 @@ public sealed class PackSeller : Component
     /// <summary>The energy or the coins are on their way by then, so whoever clicks again wants more of them.</summary>
     private const double DoubleClickSeconds = 0.5;
 
-    private CurrencyFlyActionHandler fly = null!;
     private double nextSale;
 
     [Inject]
@@ -23,16 +22,12 @@ public sealed class PackSeller : Component
 
     public required IAPReward Reward { get; init; }
 
-    public required ScreenType Screen { get; init; }
+    public required CurrencyFlyActionHandler Fly { get; init; }
 
     /// <summary>The screen in reports of purchases.</summary>
     public required string SoldOn { get; init; }
 
-    protected override void OnCreated()
-    {
-        fly = Object.AddFly(Row, Reward, Screen);
-        Row.Button.Clicked += Buy;
-    }
+    protected override void OnCreated() => Row.Button.Clicked += Buy;
 
     protected override void OnEnabled()
     {
@@ -51,6 +46,6 @@ public sealed class PackSeller : Component
             return;
 
         nextSale = now + DoubleClickSeconds;
-        fly.Celebrate(Reward);
+        Fly.Celebrate(Reward.GetQuantity());
     }
 }
