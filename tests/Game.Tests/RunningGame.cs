@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Platform;
 
 namespace Game.Tests;
@@ -11,4 +12,7 @@ internal sealed class RunningGame : TestGame
     public bool IsIdle => Host.HasBeenIdle;
 
     public void RunToIdle() => RunUntil(() => IsIdle);
+
+    /// <summary>Pulls the launcher back and lets it go.</summary>
+    public void Pull(float pixels = 200) => Drag(World.Get<Screen>().Size / 2, new Vector2(0, -pixels), frames: 30);
 }

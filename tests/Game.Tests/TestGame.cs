@@ -1,7 +1,10 @@
 using System.Collections.Concurrent;
+using System.Numerics;
 using Autofac;
 using Engine;
+using Engine.Input;
 using Engine.Platform;
+using Engine.UI;
 using Game.Core;
 using Managers.Installer;
 
@@ -50,6 +53,34 @@ internal abstract class TestGame : IDisposable
     {
         for (var i = 0; i < count; i++)
             Host.Frame(FrameSeconds);
+    }
+
+    /// <summary>Presses what stands on a screen and lets go, as a finger does.</summary>
+    public void Tap(Component part) => Tap(World.Get<UserInterface>().Space.ToPixels(part.Object.Require<UiRect>().WorldCenter));
+
+    /// <param name="place">In pixels of the window.</param>
+    public void Tap(Vector2 place) => Drag(place, Vector2.Zero, frames: 2);
+
+    /// <inheritdoc cref="Tap(Vector2)"/>
+    public void Drag(Vector2 from, Vector2 way, int frames)
+    {
+        var input = World.Get<PlayerInput>();
+        input.Send(InputEvent.Press(from));
+        RunFrames(1);
+        input.Send(InputEvent.Move(from + way));
+        RunFrames(frames);
+        input.Send(InputEvent.Release());
+        RunFrames(2);
+    }
+
+    /// <summary>Holds a key for some frames.</summary>
+    public void Press(Key key, int frames = 2)
+    {
+        var input = World.Get<PlayerInput>();
+        input.Send(InputEvent.Key(key, down: true));
+        RunFrames(frames);
+        input.Send(InputEvent.Key(key, down: false));
+        RunFrames(2);
     }
 
     /// <summary>Ends the game as the player would.</summary>

@@ -25,4 +25,11 @@ public enum HapticPresetId
     RewardX3CoinImpactMedium = 19,
     SnowHardMovementContinuous = 20,
     GrassCuttingContinuous = 21,
+    ChestLandLight = 22,
+    ChestBurstHeavy = 23,
+    ChestReadyMedium = 24,
+    RewardCountedMedium = 25,
+    EnergyBackLight = 26,
+    EnergyRefusedMedium = 27,
+    GuidePointLight = 28,
 }

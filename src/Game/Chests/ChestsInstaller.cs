@@ -10,7 +10,7 @@ public sealed class ChestsInstaller : ServiceInstaller
 {
     protected override void Load(ContainerBuilder builder)
     {
-        builder.RegisterType<IdleChestCooldownTimer>().As<IIdleChestCooldownTimer>().SingleInstance();
+        builder.RegisterType<IdleChestCooldownTimer>().SingleInstance();
         builder.RegisterType<ChestAreaProxy>().AsSelf().As<IChestArea>().SingleInstance();
         builder.RegisterType<SpinnerIdleChestSessionBridge>().As<ISpinnerIdleChestSessionBridge>().SingleInstance();
         builder.Register(static c => new SpinnerChestManager(c.Resolve<GameWorld>().Get<PreferenceStore>())).SingleInstance();

@@ -1,4 +1,6 @@
 using Game.UI;
+using QL.Haptic;
+using QL.Sound;
 using SpinnerChest;
 
 namespace UI.Screens.IdleScreen;
@@ -9,7 +11,7 @@ public sealed class IdleChestButtonPresenter : Component, IFrameUpdate
     private int shown = -1;
 
     [Inject]
-    public IIdleChestCooldownTimer Timer { get; set; } = null!;
+    public IdleChestCooldownTimer Timer { get; set; } = null!;
 
     public required IconButton Button { get; init; }
 
@@ -21,8 +23,18 @@ public sealed class IdleChestButtonPresenter : Component, IFrameUpdate
         if (seconds == shown)
             return;
 
+        if (seconds == 0 && shown > 0)
+            Call();
+
         shown = seconds;
         Button.TimeToWait = seconds > 0 ? GameUtility.FormatClock(TimeSpan.FromSeconds(seconds)) : "";
         Button.Badge = seconds > 0 ? "" : "!";
+    }
+
+    /// <summary>The player has seen it count down, now or before the last run.</summary>
+    private static void Call()
+    {
+        HapticService.PlayPreset(HapticPresetId.ChestReadyMedium);
+        SoundService.Play(SoundPresetId.ChestReady);
     }
 }

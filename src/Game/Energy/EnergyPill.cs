@@ -23,13 +23,14 @@ public sealed class EnergyPill : UiComponent
     /// <summary>A red light on the pill.</summary>
     private Image Alarm { get; init; } = null!;
 
-    /// <param name="timeToNext">Empty hides the tab.</param>
-    public void Show(int count, string timeToNext)
+    /// <summary>It is only there while launches cost energy.</summary>
+    public void Show(EnergyStatus energy)
     {
-        Pill.Amount.Text = count.ToString(CultureInfo.CurrentCulture);
-        Pill.Amount.Color = count > 0 ? Color.White : Empty;
-        Time.Text = timeToNext;
-        Time.Transform.Parent!.Object.IsActiveSelf = timeToNext.Length > 0;
+        Object.IsActiveSelf = energy.IsActive;
+        Pill.Amount.Text = energy.Count.ToString(CultureInfo.CurrentCulture);
+        Pill.Amount.Color = energy.Count > 0 ? Color.White : Empty;
+        Time.Text = energy.Clock;
+        Time.Transform.Parent!.Object.IsActiveSelf = energy.SecondsToNext is not null;
     }
 
     /// <summary>Energy has come or gone.</summary>

@@ -1,4 +1,4 @@
-using Game.UI;
+using QL.Haptic;
 using QL.Sound;
 using UI.Animation.Currency;
 
@@ -7,7 +7,7 @@ namespace SpinnerEnergySystem;
 /// <summary>Keeps the pill of the idle screen at what the player has. What still flies there counts when it lands.</summary>
 public sealed class IdleScreenEnergyHud : Component, IFrameUpdate
 {
-    private (int Count, int Seconds)? shown;
+    private EnergyStatus? shown;
 
     [Inject]
     public SpinnerEnergyManager Energy { get; set; } = null!;
@@ -22,30 +22,44 @@ public sealed class IdleScreenEnergyHud : Component, IFrameUpdate
 
     public void FrameUpdate()
     {
-        Pill.Object.IsActiveSelf = Energy.IsActive;
-        var count = Energy.CountWithout(Incoming);
-        var now = (count, (int)(Energy.TimeToNext?.TotalSeconds ?? -1));
+        var now = Energy.StatusWithout(Incoming);
         if (now == shown)
             return;
 
-        if (shown is { } before && before.Count != count)
+        if (shown is { } before && before.Count != now.Count)
+        {
             Pill.Pop();
+            if (now.Count < before.Count)
+                SoundService.Play(SoundPresetId.EnergyUse);
+        }
 
         shown = now;
-        Pill.Show(count, Energy.TimeToNext is { } time ? GameUtility.FormatClock(time) : "");
+        Pill.Show(now);
     }
 
     protected override void OnEnabled()
     {
         Counters.Register(RewardType.Energy, ScreenType.Idle, Pill.Pill.Icon.Rect);
         Energy.LaunchRefused += Refuse;
+        Energy.EnergyReturned += Welcome;
     }
 
-    protected override void OnDisabled() => Energy.LaunchRefused -= Refuse;
+    protected override void OnDisabled()
+    {
+        Energy.LaunchRefused -= Refuse;
+        Energy.EnergyReturned -= Welcome;
+    }
+
+    private static void Welcome()
+    {
+        HapticService.PlayPreset(HapticPresetId.EnergyBackLight);
+        SoundService.Play(SoundPresetId.EnergyBack);
+    }
 
     private void Refuse()
     {
-        SoundService.Play(SoundPresetId.Locked);
+        HapticService.PlayPreset(HapticPresetId.EnergyRefusedMedium);
+        SoundService.Play(SoundPresetId.EnergyRefused);
         Pill.Refuse();
     }
 }

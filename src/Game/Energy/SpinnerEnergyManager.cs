@@ -50,8 +50,8 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         KeepTime().Forget("The return of energy");
     }
 
-    /// <summary>Also when launches begin to cost energy.</summary>
-    public event Action? EnergyChanged;
+    /// <summary>Time has given some back.</summary>
+    public event Action? EnergyReturned;
 
     /// <summary>The player has pulled the launcher, but there is no energy.</summary>
     public event Action? LaunchRefused;
@@ -66,18 +66,25 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
 
     public bool HasMissingSegments => CurrentSegments < MaxSegments;
 
-    /// <summary>Until the next one is back; null when none is missing.</summary>
-    public TimeSpan? TimeToNext => HasMissingSegments ? TimeSpan.FromTicks(Math.Max(0, (timeToNext - SinceLastLook).Ticks)) : null;
+    /// <summary>Until the next one is back, in full seconds: the last is still one to wait for. Null when none is missing.</summary>
+    public TimeSpan? TimeToNext => HasMissingSegments ? TimeSpan.FromSeconds(Math.Ceiling(SecondsToNext)) : null;
 
     public bool IsEnergyScreenPending { get; private set; }
 
     /// <summary>A clock that was set back counts from its new time on.</summary>
     private TimeSpan SinceLastLook => TimeSpan.FromTicks(Math.Max(0, (Ostrand.GetTime() - lastLook).Ticks));
 
+    private double SecondsToNext => Math.Max(0, (timeToNext - SinceLastLook).TotalSeconds);
+
     private double Full => MaxSegments * config.PerSegmentSeconds;
 
-    /// <summary>What counters show: energy that still flies there counts when it lands.</summary>
-    public int CountWithout(IncomingRewards incoming) => Math.Max(0, CurrentSegments - (int)Math.Ceiling(incoming.AmountOf(RewardType.Energy)));
+    /// <summary>For displays: energy that still flies there counts when it lands.</summary>
+    public EnergyStatus StatusWithout(IncomingRewards incoming) => new(
+        IsActive,
+        Math.Max(0, CurrentSegments - (int)Math.Ceiling(incoming.AmountOf(RewardType.Energy))),
+        MaxSegments,
+        (int?)TimeToNext?.TotalSeconds,
+        IsOut: IsActive && CurrentSegments == 0);
 
     public void Dispose()
     {
@@ -134,7 +141,7 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         Load();
         while (true)
         {
-            await world.Tasks.Delay(SecondsBetweenLooks, ClockKind.Real, end.Token);
+            await world.Tasks.Delay(HasMissingSegments ? Math.Min(SecondsToNext, SecondsBetweenLooks) : SecondsBetweenLooks, ClockKind.Real, end.Token);
             Look();
         }
     }
@@ -154,7 +161,6 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         isLoaded = true;
         Look();
         Activate();
-        EnergyChanged.Raise();
     }
 
     private TimeSpan TimeToNextOf(SpinnerEnergyData data) =>
@@ -176,9 +182,13 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         if (due >= Full || timeToNext > period)
             timeToNext = period;
 
+        var countBefore = CurrentSegments;
         // A later moment that stays saved would keep the next start from giving anything.
         if (due != stored || now < before)
             Store(due);
+
+        if (CurrentSegments > countBefore)
+            EnergyReturned.Raise();
     }
 
     /// <summary>Whoever reaches the level begins with all energy.</summary>
@@ -200,7 +210,6 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         {
             Stored = stored, SecondsToNext = timeToNext.TotalSeconds, LastOnlineTime = lastLook, IsActivated = isActivated,
         });
-        EnergyChanged.Raise();
     }
 
     private async Task ShowEnergyScreen()

@@ -18,7 +18,8 @@ public sealed class IdleHud
         RightButtons = WindowSide.Right(Offers).NewChild("Buttons").Fill();
         Level = Offers.AddText("Level", "", Theme.Display(86));
         Level.SmallestSize = 48;
-        Level.Rect.At(260, 156, 560, 100);
+        // Between the sum of boosts and the time to the next energy.
+        Level.Rect.At(335, 156, 410, 100);
         Best = AddFigure(Offers, "finish", 303, 308);
         Power = AddFigure(Offers, "rocket", 631, 166);
         SmallBalances = new SmallBalances(WindowSide.Left(Offers));
@@ -94,7 +95,7 @@ public sealed class IdleHud
 
     public UpgradePanel Upgrades { get; }
 
-    /// <summary>A large button among the <see cref="Offers"/>, with room for a caption below.</summary>
+    /// <summary>A large button among the <see cref="Offers"/>, with room for a caption below. It comes in with the others of its side.</summary>
     public IconButton AddButton(string name, Tone tone, string icon, float x, float y)
     {
         var button = IconButton.Add(x < CanvasSpace.Width / 2 ? LeftButtons : RightButtons, name, tone, icon, size: 144, hasCaption: true);

@@ -2,31 +2,26 @@ using Engine.Input;
 using Game.Economy;
 using Game.UI;
 using Kestrun.Whirlix;
+using QL.Sound;
 
 namespace Game.Idle;
 
 /// <summary>Offers a run its boost, once one was bought, and fires it at a press or with the space bar.</summary>
 public sealed class PlayerBoostIngameButton : Component, IFrameUpdate
 {
-    private PlayerInput input = null!;
+    private bool wasReady;
 
     [Inject]
     public BoosterSales Sales { get; set; } = null!;
 
     public required BoostButton Boost { get; init; }
 
-    public void FrameUpdate()
-    {
-        Refresh();
-        if (input.IsPressed(Key.Space) && !IdleScreenInputGate.IsSuspendedByPopup)
-            Boost.Button.Click();
-    }
+    public void FrameUpdate() => Refresh();
 
     protected override void OnCreated()
     {
-        input = World.Get<PlayerInput>();
         // The boost is heard itself.
-        Boost.Button.Sound = null;
+        (Boost.Button.Sound, Boost.Button.Key) = (null, Key.Space);
         Boost.Button.Clicked += Fire;
     }
 
@@ -41,8 +36,14 @@ public sealed class PlayerBoostIngameButton : Component, IFrameUpdate
     private void Refresh()
     {
         var whirlix = CurrentWhirlix.Instance.Controller;
-        Boost.Object.IsActiveSelf = Sales.Level > 0 && whirlix is { Phase: WhirlixPhase.Spinning or WhirlixPhase.Win };
+        // After the run it fades away with all that is beside it.
+        Boost.Object.IsActiveSelf = Sales.Level > 0 && whirlix is { HasLaunched: true };
         var boost = whirlix?.Boost;
-        Boost.Show(canFire: boost is { CanStartBoost: true }, remaining: boost is { IsBoostActive: true } ? boost.BoostRemainingFraction : null);
+        var isReady = boost is { CanStartBoost: true };
+        if (isReady && !wasReady)
+            SoundService.Play(SoundPresetId.BoostReady);
+
+        wasReady = isReady;
+        Boost.Show(isReady, remaining: boost is { IsBoostActive: true } ? boost.BoostRemainingFraction : null);
     }
 }

@@ -22,7 +22,7 @@ public abstract class PopupTemplate : Template
         var frame = PopupFrame.Add(screen, Title, Height);
         frame.Close!.Closes(Type);
         Fill(root, frame);
-        root.Add<UIScreen>();
+        root.Add(new UIScreen { HideSeconds = 0.12f });
     }
 
     /// <param name="root">For the component that drives the popup.</param>

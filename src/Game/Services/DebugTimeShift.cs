@@ -1,4 +1,3 @@
-using Engine.Platform;
 using OstrandSDK;
 using Tickwell;
 
@@ -7,10 +6,6 @@ namespace Game.Services;
 /// <summary>Lets developers see what the game does tomorrow: all its clocks jump ahead together.</summary>
 public static class DebugTimeShift
 {
-    static DebugTimeShift() => StaticState.OnReset(static () => TimeShifted = null);
-
-    public static event Action? TimeShifted;
-
     public static void ShiftTime(TimeSpan time)
     {
         if (!Stopwatch.IsInitialized || time <= TimeSpan.Zero)
@@ -18,6 +13,5 @@ public static class DebugTimeShift
 
         Ostrand.Add(time);
         Stopwatch.Now += (long)time.TotalMilliseconds;
-        TimeShifted?.Invoke();
     }
 }

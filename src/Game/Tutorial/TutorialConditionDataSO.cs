@@ -32,23 +32,23 @@ public sealed record TutorialConditionDataSO : ITutorialConditions
 
     public IReadOnlyDictionary<TutorialType, TutorialVisualMapping> TutorialSprites { get; init; } = new Dictionary<TutorialType, TutorialVisualMapping>();
 
-    public int GetConditionValue(TutorialType type) => Find(ConditionValues, type, "Tutorial condition for {0} not found.", 0);
+    public int GetConditionValue(TutorialType type) => Find(ConditionValues, type, $"Tutorial condition for {type} not found.", 0);
 
     public TutorialType GetDisplayDependency(TutorialType type) =>
-        Find(DisplayDependencies, type, "Dependency for display not found for {0}.", TutorialType.FirstTuning);
+        Find(DisplayDependencies, type, $"Dependency for display not found for {type}.", TutorialType.FirstTuning);
 
     public List<TutorialType> GetTypesUnlockedAt(int value) =>
         [.. ConditionValues.Where(row => row.Value == value && row.Key is not (TutorialType.AutoPilotButton or TutorialType.EnergySystem)).Select(row => row.Key)];
 
     public TutorialVisualMapping? GetVisualMapping(TutorialType type) =>
-        Find<TutorialVisualMapping?>(TutorialSprites!, type, "Tutorial sprite for {0} not found.", null);
+        Find<TutorialVisualMapping?>(TutorialSprites!, type, $"Tutorial sprite for {type} not found.", null);
 
     private static T Find<T>(IReadOnlyDictionary<TutorialType, T> rows, TutorialType type, string complaint, T otherwise)
     {
         if (rows.TryGetValue(type, out var found))
             return found;
 
-        GameLog.Warning(string.Format(CultureInfo.InvariantCulture, complaint, type));
+        GameLog.Warning(complaint);
         return otherwise;
     }
 }

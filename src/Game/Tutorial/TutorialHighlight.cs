@@ -1,6 +1,8 @@
 using Engine.Motion;
 using Engine.UI;
 using Game.UI;
+using QL.Haptic;
+using QL.Sound;
 using SkiaSharp;
 
 namespace Tutorial.UI;
@@ -12,8 +14,8 @@ public sealed class TutorialHighlight : UiComponent
     private const float HandSize = 230;
     private const float TapSeconds = 0.35f;
 
-    /// <summary>From the middle of a price to that of the hand, whose finger ends just beside it.</summary>
-    private static readonly Vector2 FromPointed = new(100, -66);
+    /// <summary>From the middle of a price to that of the hand, whose finger ends on its edge.</summary>
+    private static readonly Vector2 FromPointed = new(84, -84);
 
     private static readonly Vector2 Lifted = new(26, -34);
 
@@ -24,6 +26,7 @@ public sealed class TutorialHighlight : UiComponent
     private UiRect pointed = null!;
     private Tween? beat;
     private Tween? tap;
+    private Tween? firstTap;
 
     public bool IsShown { get; private set; }
 
@@ -72,12 +75,20 @@ public sealed class TutorialHighlight : UiComponent
             .Append(hand.Transform.ScaleTo(1, 0.12f))
             .Append(hand.AnchoredTo(place + Lifted, TapSeconds).WithEase(Ease.OutQuad))
             .AppendPause(0.25f);
+        firstTap = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object).AppendPause(TapSeconds).AppendCall(Touch);
     }
 
     protected override void OnDisabled()
     {
         beat?.Kill();
         tap?.Kill();
+        firstTap?.Kill();
+    }
+
+    private static void Touch()
+    {
+        HapticService.PlayPreset(HapticPresetId.GuidePointLight);
+        SoundService.Play(SoundPresetId.GuidePoint);
     }
 
     private Tween Fade(float alpha)
@@ -95,7 +106,7 @@ public sealed record TutorialRingSprite : Sprite
 {
     private const float Radius = 54;
     private const float Width = 20;
-    private const float Blur = 60;
+    private const float Blur = 90;
 
     /// <summary>The card's own outline stays.</summary>
     private const float Gap = 6;

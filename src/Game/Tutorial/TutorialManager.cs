@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Input;
+using Game.Economy;
 using Kestrun.Whirlix;
 using Scriptables;
 using Tutorial.Scriptables;
@@ -23,6 +24,7 @@ public sealed class TutorialManager : IDisposable
     private readonly PlayerInput input;
     private readonly GameSetttingsSO settings;
     private readonly FeatureDataSO features;
+    private readonly UpgradeSales upgrades;
     private readonly List<TutorialDataSO> tutorials;
     private readonly HashSet<string> completed = [];
     private readonly List<TutorialStep> steps = [];
@@ -33,9 +35,9 @@ public sealed class TutorialManager : IDisposable
     private bool isWaiting;
     private double busyUntil;
 
-    public TutorialManager(GameWorld world, SettingsStore store, GameSetttingsSO settings, FeatureDataSO features)
+    public TutorialManager(GameWorld world, SettingsStore store, GameSetttingsSO settings, FeatureDataSO features, UpgradeSales upgrades)
     {
-        (this.world, this.settings, this.features, input) = (world, settings, features, world.Get<PlayerInput>());
+        (this.world, this.settings, this.features, this.upgrades, input) = (world, settings, features, upgrades, world.Get<PlayerInput>());
         tutorials = [.. store.Keys<TutorialDataSO>().Order(StringComparer.Ordinal).Select(store.Get<TutorialDataSO>)];
         GameEvents.RequestTutorial += Request;
         GameEvents.CompleteTutorial += Complete;
@@ -48,9 +50,6 @@ public sealed class TutorialManager : IDisposable
     /// <summary>The one on the screen.</summary>
     public TutorialDataSO? Current { get; private set; }
 
-    /// <summary>The button that the player is shown.</summary>
-    public TutorialStep? HighlightedStep => steps.Find(static step => step.IsHighlighted);
-
     /// <summary>A tutorial is being shown, or will be at the next pause.</summary>
     public bool IsBusy => queue.Count > 0;
 
@@ -58,8 +57,8 @@ public sealed class TutorialManager : IDisposable
 
     public void Unregister(TutorialStep step) => steps.Remove(step);
 
-    public TutorialStep? FindStep(TutorialType type, int message) =>
-        steps.Find(step => step.TutorialType == type && step.ButtonID == message && step.IsRunning);
+    /// <summary>What a message shows, unless that isn't on the screen.</summary>
+    public TutorialStep? FindStep(TutorialType type, int message) => steps.Find(step => step.TutorialType == type && step.ButtonID == message);
 
     public bool IsCompleted(TutorialType type) =>
         features.IsTutorialFeatureUnlocked(type) || tutorials.Find(tutorial => tutorial.TutorialType == type) is { } found && IsDone(found);
@@ -71,15 +70,18 @@ public sealed class TutorialManager : IDisposable
             return;
 
         queue.Add(tutorial);
-        if (!isWaiting)
-            ShowAll().Forget("The tutorials");
+        if (isWaiting)
+            return;
+
+        WaitForPause();
+        ShowAll().Forget("The tutorials");
     }
 
     /// <summary>Leaves the tutorial on the screen for the next pause, since the player was about to do something else.</summary>
     public void PutOff()
     {
         Current = null;
-        busyUntil = world.Clock.UnscaledTime + PauseSeconds;
+        WaitForPause();
         GameEvents.CloseScreen.Raise(ScreenType.TutorialScreen);
     }
 
@@ -134,14 +136,16 @@ public sealed class TutorialManager : IDisposable
 
     private bool IsPlayerPausing()
     {
-        var now = world.Clock.UnscaledTime;
-        var isFree = GameEvents.IsIdleScreenFree && !GameEvents.IsTransitionShowing && !input.Pointer.IsHeld
+        var isFree = GameEvents.IsIdleScreenFree && !GameEvents.IsTransitionShowing && !upgrades.IsLocked && !input.Pointer.IsHeld
             && CurrentWhirlix.Instance.Controller is null or { Phase: WhirlixPhase.Upgrade };
         if (!isFree)
-            busyUntil = now + PauseSeconds;
+            WaitForPause();
 
-        return now >= busyUntil;
+        return world.Clock.UnscaledTime >= busyUntil;
     }
+
+    /// <summary>Who has just pressed something may go on to press.</summary>
+    private void WaitForPause() => busyUntil = world.Clock.UnscaledTime + PauseSeconds;
 
     /// <summary>However its screen was closed, a tutorial that the player has seen is done.</summary>
     private void FollowScreen(ScreenType changed)

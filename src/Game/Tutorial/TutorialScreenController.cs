@@ -45,7 +45,10 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
     public required TutorialSpeech Speech { get; init; }
 
     /// <summary>What the player has to press to go on; null while there is nothing yet.</summary>
-    public Button? WayOn => !group.BlocksPointer ? null : shown is { IsHighlighted: true } ? shown.TargetButton : Speech.Next.IsUsable ? Speech.Next : null;
+    public Button? WayOn => !group.BlocksPointer ? null
+        : shown is { IsHighlighted: true } ? shown.TargetButton
+        : Speech.Next.IsUsable ? Speech.Next
+        : null;
 
     public void Initialize()
     {
@@ -53,16 +56,16 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
         if (Tutorials.Current is not { } tutorial)
             return;
 
-        playing = CancellationTokenSource.CreateLinkedTokenSource(DestroyToken);
+        playing = new CancellationTokenSource();
         Play(tutorial, playing.Token).Forget("A tutorial");
     }
 
     public void FrameUpdate()
     {
-        if (input.IsPressed(Key.Escape))
-            Leave();
-        else if (!group.BlocksPointer && (input.Pointer.IsPressed || input.HasKeyPress) && Tutorials.Current is not null)
+        if (!group.BlocksPointer && (input.Pointer.IsPressed || input.HasKeyPress) && Tutorials.Current is not null)
             Tutorials.PutOff();
+        else if (input.IsPressed(Key.Escape))
+            Leave();
         else if (IsKeyPulling())
             LeaveToLauncher();
     }
@@ -115,6 +118,7 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
             }
 
             shown?.Highlight(Object.Require<Canvas>().SortingOrder);
+            SoundService.Play(i == 0 ? SoundPresetId.GuideAppear : SoundPresetId.Tutorial);
             await Tell(tutorial.TutorialMessages[i], action, cancellation);
         }
 
@@ -123,7 +127,6 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
 
     private async Task Tell(string message, TutorialActionType action, CancellationToken cancellation)
     {
-        SoundService.Play(SoundPresetId.Tutorial);
         if (shown is not null && action == TutorialActionType.Highlight)
             Speech.BeSilent();
         else
@@ -135,6 +138,8 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
             Speech.OfferNext();
 
         await World.Tasks.Until(() => isAnswered || World.Clock.UnscaledTime >= end, cancellation);
+        if (shown is not null)
+            SoundService.Play(SoundPresetId.GuideDone);
     }
 
     private async Task LetPressesPass(CancellationToken cancellation)

@@ -105,7 +105,7 @@ public sealed class KeyFocusTests : IDisposable
     [Fact]
     public void A_screen_to_tap_anywhere_takes_keys_until_a_button_comes()
     {
-        AddButton("Anywhere", Middle, size: 2000);
+        stage.AddImage("Anywhere", Middle, new Vector2(2000)).Object.Add(new Button { IsWholeScreen = true }).Clicked += () => calls.Add("Anywhere");
         AddButton("Back", new Vector2(100)).Key = Key.Escape;
         Follow(Key.Space);
         Assert.Equal(["Anywhere"], calls);

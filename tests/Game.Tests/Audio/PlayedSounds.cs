@@ -7,9 +7,16 @@ internal sealed class PlayedSounds : ISoundPlayer
 {
     public List<(SoundPresetId Preset, float Volume, float Pitch)> Played { get; } = [];
 
+    /// <summary>Those that have been started and not stopped.</summary>
+    public List<SoundPresetId> Loops { get; } = [];
+
     public void Play(SoundPresetId preset, float volume, float pitch) => Played.Add((preset, volume, pitch));
 
-    public ISoundLoopHandle? StartLoop(SoundPresetId preset) => null;
+    public ISoundLoopHandle? StartLoop(SoundPresetId preset)
+    {
+        Loops.Add(preset);
+        return new Loop(this, preset);
+    }
 
     public void PrepareLoop(SoundPresetId preset)
     {
@@ -23,5 +30,12 @@ internal sealed class PlayedSounds : ISoundPlayer
 
     public void StopAll()
     {
+    }
+
+    private sealed class Loop(PlayedSounds all, SoundPresetId preset) : ISoundLoopHandle
+    {
+        public bool IsPlaying => all.Loops.Contains(preset);
+
+        public void Stop() => all.Loops.Remove(preset);
     }
 }

@@ -1,5 +1,3 @@
-using Engine.Input;
-using Engine.UI;
 using Game.Core;
 using Game.Services;
 using Game.UI;
@@ -34,30 +32,30 @@ public sealed class ChestPlayTests : IDisposable
         game.RunFrames(20);
         var (button, area) = (game.World.FindFirst<IdleChestButtonPresenter>()!.Button, RunningGame.Service<IChestArea>());
         Assert.Matches("^1[45]:", button.TimeToWait);
-        Tap(button.Rect);
+        game.Tap(button.Rect);
         Assert.Equal(ScreenType.Idle, GameEvents.CurrentScreen);
 
         game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromMinutes(15)));
         game.RunFrames(2);
         // The second click of a double click opens nothing.
-        Tap(button.Rect);
-        Tap(button.Rect);
+        game.Tap(button.Rect);
+        game.Tap(button.Rect);
         var hud = game.World.FindFirst<SpinnerIdleChestScreenController>()!.Hud;
         Assert.Equal((ScreenType.Chest, 0, true), (GameEvents.CurrentScreen, GameEvents.GetMoney!(), area.IsOpen));
 
         game.RunFrames(60);
-        Tap(hud.RewardIcon);
+        game.Tap(hud.RewardIcon);
         var coins = GameEvents.GetMoney!();
         Assert.True(coins > 0);
         Assert.True(game.World.FindFirst<SpinnerIdleFreeChestVisualController>()!.IsOpen);
         game.RunUntil(() => hud.Claim.IsInteractable);
         Assert.True(area.IsOpen);
-        Tap(hud.Claim.Rect);
+        game.Tap(hud.Claim.Rect);
         // In haste, also when the idle screen is back.
         for (var tap = 0; tap < 3 || GameEvents.CurrentScreen == ScreenType.Chest; tap++)
-            Tap(hud.Claim.Rect);
+            game.Tap(hud.Claim.Rect);
 
-        Tap(hud.Claim.Rect);
+        game.Tap(hud.Claim.Rect);
 
         Assert.Equal((ScreenType.Idle, coins, false), (GameEvents.CurrentScreen, GameEvents.GetMoney!(), area.IsOpen));
         Assert.Equal(WhirlixPhase.Upgrade, CurrentWhirlix.Instance.Controller!.Phase);
@@ -66,14 +64,5 @@ public sealed class ChestPlayTests : IDisposable
         Assert.Equal(NumberFormatter.Format(coins), game.World.FindFirst<IdleScreenController>()!.Balances.Coins.Amount.Text);
         Assert.Matches("^1[45]:", button.TimeToWait);
         Assert.Empty(game.Errors);
-    }
-
-    private void Tap(UiRect place)
-    {
-        var input = game.World.Get<PlayerInput>();
-        input.Send(InputEvent.Press(game.World.Get<UserInterface>().Space.ToPixels(place.WorldCenter)));
-        game.RunFrames(3);
-        input.Send(InputEvent.Release());
-        game.RunFrames(5);
     }
 }

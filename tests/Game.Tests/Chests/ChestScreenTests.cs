@@ -1,10 +1,11 @@
 using Engine;
 using Engine.Input;
 using Engine.Preferences;
-using Engine.UI;
 using Game.Core;
 using Game.Economy;
 using Game.Services;
+using Game.Tests.Audio;
+using QL.Sound;
 using SpinnerChest;
 using SpinnerChest.Idle;
 using Tickwell;
@@ -30,7 +31,7 @@ public sealed class ChestScreenTests : IDisposable
         game = Start();
     }
 
-    private static IIdleChestCooldownTimer Timer => TestGame.Service<IIdleChestCooldownTimer>();
+    private static IdleChestCooldownTimer Timer => TestGame.Service<IdleChestCooldownTimer>();
 
     private static ISpinnerIdleChestSessionBridge Quests => TestGame.Service<ISpinnerIdleChestSessionBridge>();
 
@@ -58,7 +59,7 @@ public sealed class ChestScreenTests : IDisposable
         for (var press = 0; press < presses; press++)
         {
             game.RunFrames(press == 0 ? 10 : 150);
-            Press(Key.Space);
+            game.Press(Key.Space);
         }
 
         game.RunFrames(Frames(seconds));
@@ -84,7 +85,7 @@ public sealed class ChestScreenTests : IDisposable
         GameEvents.ChestClaimed += _ => isSavedInPart = Task.Run(game.World.Get<PreferenceStore>().Flush).Wait(100);
         OpenChest();
 
-        Press(Key.Space);
+        game.Press(Key.Space);
 
         Assert.False(isSavedInPart);
     }
@@ -94,12 +95,12 @@ public sealed class ChestScreenTests : IDisposable
     {
         var button = game.World.FindFirst<IdleChestButtonPresenter>(includeInactive: true)!.Button.Rect;
         game.Do(() => GameEvents.UpgradePresentationBusyChanged.Raise(true));
-        Tap(button);
+        game.Tap(button);
         Assert.Equal(ScreenType.Idle, GameEvents.CurrentScreen);
 
         game.Do(() => GameEvents.UpgradePresentationBusyChanged.Raise(false));
         game.RunFrames(30);
-        Tap(button);
+        game.Tap(button);
         Assert.Equal(ScreenType.Chest, GameEvents.CurrentScreen);
     }
 
@@ -108,13 +109,13 @@ public sealed class ChestScreenTests : IDisposable
     {
         OpenChest();
         game.RunFrames(10);
-        Press(Key.Escape);
+        game.Press(Key.Escape);
 
         Assert.Equal((ScreenType.Idle, (0, true)), (GameEvents.CurrentScreen, State));
         // The way back is closed once the lid opens.
         OpenChest();
-        Press(Key.Enter);
-        Press(Key.Escape);
+        game.Press(Key.Enter);
+        game.Press(Key.Escape);
         Assert.Equal((ScreenType.Chest, (Coins, false)), (GameEvents.CurrentScreen, State));
     }
 
@@ -122,13 +123,15 @@ public sealed class ChestScreenTests : IDisposable
     public void Hasty_players_see_all_of_their_coins_at_once_and_get_them_once()
     {
         var hud = OpenChest();
-        Press(Key.Space);
+        game.Press(Key.Space);
+        game.Press(Key.Space);
+        // The lid is still shut.
         Assert.Equal(0, hud.Amount.Value);
-        Press(Key.Space);
+        game.RunFrames(Frames(0.3));
         Assert.Equal(Coins, hud.Amount.Value);
         game.RunUntil(() => hud.Claim.IsInteractable);
-        Press(Key.Space);
-        Press(Key.Space);
+        game.Press(Key.Space);
+        game.Press(Key.Space);
 
         Assert.Equal((ScreenType.Idle, (Coins, false)), (GameEvents.CurrentScreen, State));
         // They fly on, and the counter of the idle screen waits for them.
@@ -139,11 +142,43 @@ public sealed class ChestScreenTests : IDisposable
     }
 
     [Fact]
+    public void Who_leaves_while_the_coins_are_counted_hears_no_more_of_them()
+    {
+        var sounds = new PlayedSounds();
+        SoundService.Player = sounds;
+        OpenChest();
+        game.Press(Key.Space);
+        game.RunFrames(Frames(1.5));
+        Assert.Contains(SoundPresetId.LevelEndMoney, sounds.Loops);
+
+        game.Do(() => GameEvents.OpenScreen.Raise(ScreenType.Idle));
+        game.RunFrames(2);
+
+        Assert.DoesNotContain(SoundPresetId.LevelEndMoney, sounds.Loops);
+    }
+
+    [Fact]
+    public void The_chest_calls_once_when_its_countdown_ends_before_the_players_eyes()
+    {
+        var sounds = new PlayedSounds();
+        SoundService.Player = sounds;
+        game.RunFrames(2);
+        game.Do(Timer.Restart);
+        game.RunFrames(2);
+        Assert.Empty(sounds.Played);
+
+        game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromMinutes(15.1)));
+        game.RunFrames(60);
+
+        Assert.Equal([SoundPresetId.ChestReady], sounds.Played.Select(static sound => sound.Preset));
+    }
+
+    [Fact]
     public void A_running_boost_triples_the_coins_before_the_players_eyes()
     {
         TestGame.Service<IAutoCoinX3Service>().Activate(TimeSpan.FromHours(1));
         var hud = OpenChest();
-        Press(Key.Space);
+        game.Press(Key.Space);
         Assert.Equal(3 * Coins, State.Coins);
 
         game.RunUntil(() => hud.Claim.IsInteractable);
@@ -174,7 +209,7 @@ public sealed class ChestScreenTests : IDisposable
         Assert.Equal([false], answers);
         game.RunFrames(10);
         if (isOpened)
-            Press(Key.Space);
+            game.Press(Key.Space);
 
         Assert.Equal((isOpened ? 1 : 0, 1), (kept, answers.Count));
         // Without a claim, as when the next level comes.
@@ -216,22 +251,4 @@ public sealed class ChestScreenTests : IDisposable
     }
 
     private ChestHud OpenChest() => game.Open<SpinnerIdleChestScreenController>(ScreenType.Chest).Hud;
-
-    private void Tap(UiRect place)
-    {
-        var input = game.World.Get<PlayerInput>();
-        input.Send(InputEvent.Press(game.World.Get<UserInterface>().Space.ToPixels(place.WorldCenter)));
-        game.RunFrames(2);
-        input.Send(InputEvent.Release());
-        game.RunFrames(2);
-    }
-
-    private void Press(Key key)
-    {
-        var input = game.World.Get<PlayerInput>();
-        input.Send(InputEvent.Key(key, down: true));
-        game.RunFrames(2);
-        input.Send(InputEvent.Key(key, down: false));
-        game.RunFrames(2);
-    }
 }

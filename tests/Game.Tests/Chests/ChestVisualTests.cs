@@ -2,6 +2,8 @@ using Engine;
 using Engine.Effects;
 using Engine.Platform;
 using Game.Core;
+using Game.Tests.Audio;
+using QL.Sound;
 using SpinnerChest.Idle;
 
 namespace Game.Tests.Chests;
@@ -56,6 +58,30 @@ public sealed class ChestVisualTests : IDisposable
 
         Assert.Equal(0, FlyingCoins);
         Assert.Equal(0, LidDegrees, 0.1f);
+    }
+
+    [Fact]
+    public void It_is_heard_whenever_it_comes_down()
+    {
+        var sounds = new PlayedSounds();
+        SoundService.Player = sounds;
+        Open();
+        scene.Do(GameEvents.ChestAreaEntered!);
+        List<float> heights = [];
+        List<int> heard = [];
+        for (var frame = 0; frame < 200; frame++)
+        {
+            sounds.Played.Clear();
+            scene.RunFrames(1);
+            heights.Add(chest.LocalPosition.Y);
+            if (sounds.Played.Any(static sound => sound.Preset == SoundPresetId.ChestLand))
+                heard.Add(frame);
+        }
+
+        // It comes, bounces, and rattles with two hops.
+        Assert.Equal(4, heard.Count);
+        Assert.All(heard, frame => Assert.InRange(heights[frame], 0, 0.04f));
+        Assert.All(heard, frame => Assert.InRange(heights[frame - 3], 0.04f, 1));
     }
 
     private void Open() => scene.Do(GameEvents.ChestOpening!);

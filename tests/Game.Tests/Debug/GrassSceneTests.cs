@@ -22,9 +22,7 @@ public sealed class GrassSceneTests : IDisposable
     {
         var (walker, standing) = (World.FindFirst<PlayerMover>()!.Transform, Standing());
         var start = walker.Position;
-        World.Get<PlayerInput>().Send(InputEvent.Key(Key.Up, down: true));
-        game.RunFrames(60);
-        World.Get<PlayerInput>().Send(InputEvent.Key(Key.Up, down: false));
+        game.Press(Key.Up, frames: 60);
         Assert.Equal(5, walker.Position.Z - start.Z, 0.3f);
         Assert.Equal("100.0%", standing.Text);
 

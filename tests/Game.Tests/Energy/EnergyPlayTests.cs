@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine.Input;
-using Engine.Platform;
-using Engine.UI;
 using Game.Core;
 using Game.Economy;
 using Kestrun.Whirlix;
@@ -29,22 +25,22 @@ public sealed class EnergyPlayTests : IDisposable
                 energy.ResetToZero();
                 energy.AddSegments(1);
             });
-            Pull(game);
+            game.Pull();
             game.RunUntil(() => CurrentWhirlix.Instance.Controller!.IsSpinning);
             Assert.Equal(0, energy.CurrentSegments);
 
             game.Do(() => game.World.FindFirst<WhirlixLauncherController>()!.GiveUpRun());
             game.RunFrames(30);
-            Pull(game);
+            game.Pull();
             game.RunUntil(() => GameEvents.CurrentPopup == ScreenType.EnergyScreen);
             Assert.False(CurrentWhirlix.Instance.Controller!.HasLaunched);
 
             game.RunFrames(60);
-            Click(game, game.World.FindAll<PackSeller>()[0].Row.Button);
+            game.Tap(game.World.FindAll<PackSeller>()[0].Row.Button);
             Assert.Equal(15, energy.CurrentSegments);
             game.Do(() => GameEvents.CloseScreen.Raise(ScreenType.EnergyScreen));
             game.RunFrames(30);
-            Pull(game);
+            game.Pull();
             game.RunUntil(() => CurrentWhirlix.Instance.Controller!.IsSpinning);
             Assert.Empty(game.Errors);
         }
@@ -52,21 +48,5 @@ public sealed class EnergyPlayTests : IDisposable
         using var next = new TestScreens(data);
         next.RunFrames(70);
         Assert.Equal((14, 20), (TestGame.Service<SpinnerEnergyManager>().CurrentSegments, TestGame.Service<CurrencyWallet>().Gold.Balance));
-    }
-
-    private static void Pull(RunningGame game) => Drag(game, game.World.Get<Screen>().Size / 2, new Vector2(0, -200), 30);
-
-    private static void Click(RunningGame game, Button button) =>
-        Drag(game, game.World.Get<UserInterface>().Space.ToPixels(button.Transform.Position.AsVector2()), Vector2.Zero, 1);
-
-    private static void Drag(RunningGame game, Vector2 from, Vector2 way, int frames)
-    {
-        var input = game.World.Get<PlayerInput>();
-        input.Send(InputEvent.Press(from));
-        game.RunFrames(1);
-        input.Send(InputEvent.Move(from + way));
-        game.RunFrames(frames);
-        input.Send(InputEvent.Release());
-        game.RunFrames(1);
     }
 }

@@ -3,6 +3,7 @@ using Game.Core;
 using Game.Economy;
 using Game.Services;
 using Game.UI;
+using Managers.Ads;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
 using SpinnerEnergySystem;
@@ -51,6 +52,21 @@ public sealed class EnergyScreensTests : IDisposable
     }
 
     [Fact]
+    public void A_double_click_buys_one_pack_and_another_click_one_more()
+    {
+        game.Do(() => diamonds.Add(300));
+        game.Open<SpinnerEnergyScreenController>(ScreenType.EnergyScreen);
+        var button = game.World.FindAll<PackSeller>()[0].Row.Button;
+
+        Click(button, button);
+        Assert.Equal((15, 320), (energy.CurrentSegments, diamonds.Balance));
+
+        game.RunFrames(40);
+        Click(button);
+        Assert.Equal((30, 40), (energy.CurrentSegments, diamonds.Balance));
+    }
+
+    [Fact]
     public void The_price_counts_at_the_press()
     {
         game.Open<SpinnerEnergyScreenController>(ScreenType.EnergyScreen);
@@ -73,14 +89,12 @@ public sealed class EnergyScreensTests : IDisposable
     [Fact]
     public void The_daily_pack_waits_for_adverts_and_can_be_had_three_times_a_day()
     {
-        var isReady = false;
         var isWatched = false;
         var screen = game.Open<SpinnerEnergyScreenController>(ScreenType.EnergyScreen);
-        screen.Advert.Advert = new AdvertOffer("test") { IsReady = () => isReady, Show = _ => Task.FromResult(isWatched) };
-        var row = screen.Advert.Row;
+        var row = screen.Daily;
         Assert.False(row.Object.IsActive);
 
-        isReady = true;
+        AdService.Rewarded = Show;
         game.Open<SpinnerEnergyScreenController>(ScreenType.EnergyScreen);
         Assert.Equal("3/3", row.Price!.Text);
         Click(row.Button);
@@ -89,11 +103,11 @@ public sealed class EnergyScreensTests : IDisposable
         isWatched = true;
         Click(row.Button, row.Button);
         Assert.Equal((10, "1/3"), (energy.CurrentSegments, row.Price.Text));
-        isReady = false;
+        AdService.Rewarded = null;
         game.RunFrames(1);
         Assert.Same(Price.NoAdvertYet, row.Price);
 
-        isReady = true;
+        AdService.Rewarded = Show;
         game.RunFrames(1);
         Click(row.Button, row.Button);
         Assert.Equal((15, "clock"), (energy.CurrentSegments, row.Price.Icon));
@@ -101,6 +115,8 @@ public sealed class EnergyScreensTests : IDisposable
         game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromDays(1)));
         game.RunFrames(1);
         Assert.Equal("3/3", row.Price.Text);
+
+        Task<bool> Show(string name) => Task.FromResult(isWatched);
     }
 
     [Theory]
@@ -113,7 +129,7 @@ public sealed class EnergyScreensTests : IDisposable
         var offer = game.Open<EnergyOfferController>(popup);
         Assert.Equal((false, false), (offer.Buttons.Advert.Interactable, offer.Buttons.Refill.Interactable));
 
-        offer.Advert = new AdvertOffer("test") { IsReady = () => true, Show = _ => advert.Task };
+        AdService.Rewarded = _ => advert.Task;
         game.RunFrames(1);
         Click(offer.Buttons.Advert);
         Assert.False(offer.Buttons.Advert.Interactable);

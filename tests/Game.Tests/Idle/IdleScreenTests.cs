@@ -25,7 +25,8 @@ public sealed class IdleScreenTests
 
         game.World.Get<Texts>().Choose("ru");
 
-        Assert.Equal(["WHIRLIX", "x1.0"], labels.Select(label => label.Text).Where(text => text.Any(char.IsAsciiLetter)));
+        // Factors read alike everywhere.
+        Assert.Equal(["WHIRLIX"], labels.Select(label => label.Text).Where(text => text.Any(char.IsAsciiLetter) && !text.StartsWith('x')));
     }
 
     [Fact]

@@ -202,9 +202,24 @@ public sealed class IdleStatesTests : IDisposable
         game.Do(() => game.World.FindFirst<WhirlixLauncherController>()!.GiveUpRun());
         Launch();
         game.RunFrames(1);
-        input.Send(InputEvent.Key(Key.Space, down: true));
-        game.RunFrames(1);
+        game.Press(Key.Space);
         Assert.True(Whirlix.Boost.IsBoostActive);
+    }
+
+    [Fact]
+    public void Escape_halts_a_run_and_lets_it_go_on()
+    {
+        Launch();
+        game.RunFrames(10);
+        game.Press(Key.Escape);
+        var halted = Whirlix.Center;
+        game.RunFrames(30);
+        Assert.Equal((ScreenType.Settings, halted), (GameEvents.CurrentPopup, Whirlix.Center));
+
+        game.Press(Key.Escape);
+        game.RunFrames(30);
+        Assert.Equal(ScreenType.None, GameEvents.CurrentPopup);
+        Assert.True(Vector3.Distance(halted, Whirlix.Center) > 1);
     }
 
     [Fact]
@@ -233,17 +248,11 @@ public sealed class IdleStatesTests : IDisposable
 
     private void Launch()
     {
-        Hold(Middle, new Vector2(0, -200));
-        game.World.Get<PlayerInput>().Send(InputEvent.Release());
+        game.Pull();
         game.RunUntil(() => Whirlix.IsSpinning);
     }
 
-    private void Touch(Vector2 place)
-    {
-        Hold(place, Vector2.Zero);
-        game.World.Get<PlayerInput>().Send(InputEvent.Release());
-        game.RunFrames(1);
-    }
+    private void Touch(Vector2 place) => game.Drag(place, Vector2.Zero, frames: 30);
 
     private void Hold(Vector2 place, Vector2 way)
     {

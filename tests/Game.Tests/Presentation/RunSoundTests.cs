@@ -169,6 +169,25 @@ public sealed class RunSoundTests : IDisposable
         Assert.All(landings, landing => Assert.Equal(0.9f + (0.25f * landing.Volume), landing.Pitch, 0.001));
     }
 
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)]
+    public void A_boost_coughs_when_its_fuel_is_used_up_but_not_when_the_run_ends(bool isCutOff, int coughs)
+    {
+        course.Launch(power: 200);
+        RunTo(10);
+        Assert.True(course.Whirlix.Boost.TryStartBoost());
+        course.Step(5);
+        if (isCutOff)
+            course.Whirlix.ResetRun();
+        else
+            course.StepUntil(() => !course.Whirlix.Boost.IsBoostActive);
+
+        course.Step(20);
+
+        Assert.Equal(coughs, sounds.Played.Count(static sound => sound.Preset == SoundPresetId.BoostCough));
+    }
+
     private void RunTo(float z) => course.StepUntil(() => course.Body.Position.Z > z);
 
     private float Volume(string clip) => course.World.FindAll<AudioSource>().Single(source => source.Clip!.Name == clip).Volume;

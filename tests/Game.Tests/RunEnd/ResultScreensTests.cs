@@ -86,23 +86,15 @@ public sealed class ResultScreensTests : IDisposable
         game.Open<SpinnerUpgradeButton>(ScreenType.Idle);
         var screen = Show<StopedScreenController>(ScreenType.StopedScreen, new RunResult());
         game.RunUntil(() => screen.Result.Continue.IsInteractable);
-        var (input, place) = (game.World.Get<PlayerInput>(), screen.Result.Continue.Rect.WorldCenter);
+        var place = game.World.Get<UserInterface>().Space.ToPixels(screen.Result.Continue.Rect.WorldCenter);
         for (var tap = 0; tap < 2 || GameEvents.CurrentPopup != ScreenType.None; tap++)
-            Tap();
+            game.Tap(place);
 
-        Tap();
+        game.Tap(place);
         Assert.Equal(50, GameEvents.GetMoney!());
         game.RunFrames(Seconds(0.4));
-        Tap();
+        game.Tap(place);
         Assert.Equal(35, GameEvents.GetMoney!());
-
-        void Tap()
-        {
-            input.Send(InputEvent.Press(game.World.Get<UserInterface>().Space.ToPixels(place)));
-            game.RunFrames(3);
-            input.Send(InputEvent.Release());
-            game.RunFrames(5);
-        }
     }
 
     private static int Seconds(double seconds) => (int)(seconds * 60);

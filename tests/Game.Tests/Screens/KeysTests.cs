@@ -1,7 +1,6 @@
 using Engine;
 using Engine.Input;
 using Engine.Localization;
-using Engine.Platform;
 using Engine.UI;
 using Game.Core;
 using Game.Economy;
@@ -26,25 +25,25 @@ public sealed class KeysTests : IDisposable
     {
         game.World.Get<Texts>().Choose("en");
         game.Open<IdleScreenController>(ScreenType.Idle).Offers.Show();
-        Press(Key.Tab);
+        game.Press(Key.Tab);
         Assert.Equal("Settings", Focused);
 
-        Press(Key.Enter);
+        game.Press(Key.Enter);
         game.RunFrames(30);
-        Press(Key.Down);
-        Press(Key.Enter);
+        game.Press(Key.Down);
+        game.Press(Key.Enter);
         game.RunFrames(30);
         Assert.Equal(nameof(LocalizationLanguage.English), Focused);
 
-        Press(Key.Right);
+        game.Press(Key.Right);
         var chosen = Focused;
-        Press(Key.Enter);
+        game.Press(Key.Enter);
         Assert.Equal(chosen, LocalizationHelpers.ToEnum(game.World.Get<Texts>().Language).ToString());
         Assert.NotEqual(nameof(LocalizationLanguage.English), chosen);
 
-        Press(Key.Escape);
+        game.Press(Key.Escape);
         Assert.Equal((ScreenType.Settings, "Choice"), (GameEvents.CurrentPopup, Focused));
-        Press(Key.Escape);
+        game.Press(Key.Escape);
         Assert.Equal((ScreenType.None, "Settings"), (GameEvents.CurrentPopup, Focused));
     }
 
@@ -55,27 +54,13 @@ public sealed class KeysTests : IDisposable
         game.Open<IdleScreenController>(ScreenType.Idle).Offers.Show();
         game.RunFrames(5);
         var cards = game.World.FindAll<UpgradeCard>();
-        Press(Key.Down);
+        game.Press(Key.Down);
         var card = cards.Single(card => card.Button == game.World.Get<UserInterface>().Focus.Current);
         var price = card.Price.Text;
 
-        Send(Key.Space, true);
+        game.World.Get<PlayerInput>().Send(InputEvent.Key(Key.Space, down: true));
         game.RunFrames(70);
-        var held = card.Price.Text;
-        Send(Key.Space, false);
 
-        Assert.NotEqual(price, held);
-    }
-
-    private void Press(Key key)
-    {
-        Send(key, true);
-        Send(key, false);
-    }
-
-    private void Send(Key key, bool down)
-    {
-        game.World.Get<PlayerInput>().Send(InputEvent.Key(key, down));
-        game.RunFrames(1);
+        Assert.NotEqual(price, card.Price.Text);
     }
 }

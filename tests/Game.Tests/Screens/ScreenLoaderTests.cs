@@ -146,7 +146,7 @@ public sealed class ScreenLoaderTests : IDisposable
         using var game = new TestScreens();
         game.RunUntil(() => Stopwatch.IsInitialized);
         // Without a chest its screen would lead back at once.
-        game.Do(TestScreens.Service<IIdleChestCooldownTimer>().EnsureStarted);
+        game.Do(TestScreens.Service<IdleChestCooldownTimer>().EnsureStarted);
         game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromHours(1)));
         foreach (var type in TestScreens.Service<ScreenDataSO>().ScreenKeys.Keys)
         {

@@ -54,6 +54,18 @@ public sealed class BoostTests
     }
 
     [Fact]
+    public void Who_has_hardly_any_speed_left_keeps_all_of_the_boost()
+    {
+        using var course = new TestCourse(services: new WhirlixServices { Boosts = new OneBoost(), Friction = new Sandpaper() }).Flat();
+        course.Launch();
+        course.StepUntil(() => course.Body.Velocity.Z is > 0 and < 3);
+        course.Whirlix.Boost.TryStartBoost();
+        course.Step(80);
+
+        Assert.InRange(course.Body.Velocity.Z, 9.5f, 13);
+    }
+
+    [Fact]
     public void A_boost_ends_with_its_run()
     {
         using var course = new TestCourse(services: Services).Flat();

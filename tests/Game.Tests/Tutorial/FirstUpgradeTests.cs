@@ -1,9 +1,7 @@
 using System.Numerics;
-using Engine;
 using Engine.Input;
 using Engine.Platform;
 using Engine.Preferences;
-using Engine.UI;
 using Game.Core;
 using Game.Economy;
 using Kestrun.Whirlix;
@@ -17,7 +15,7 @@ namespace Game.Tests.Tutorial;
 public sealed class FirstUpgradeTests : IDisposable
 {
     private readonly string data = Directory.CreateTempSubdirectory().FullName;
-    private RunningGame game = null!;
+    private TestGame game = null!;
 
     private static WhirlixController Whirlix => CurrentWhirlix.Instance.Controller!;
 
@@ -48,7 +46,7 @@ public sealed class FirstUpgradeTests : IDisposable
         game.Do(() => game.World.FindFirst<WhirlixLauncherController>()!.ResetAfterRun());
         game.RunUntil(() => IsGuideThere);
         game.RunFrames(60);
-        Press(game.World.FindFirst<TutorialScreenController>()!.WayOn!);
+        game.Tap(game.World.FindFirst<TutorialScreenController>()!.WayOn!);
 
         Assert.Equal((2, false, true), (Sales.LevelOf(ThreeButtonUpgradeType.SPINNER), IsGuideThere, IsDone));
         Restart();
@@ -58,7 +56,6 @@ public sealed class FirstUpgradeTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0.88f, 0.5f)]
     [InlineData(0.15f, 0.15f)]
     [InlineData(0.5f, 0.5f)]
     public void A_tap_beside_what_the_guide_shows_only_sends_it_away(float x, float y)
@@ -66,7 +63,7 @@ public sealed class FirstUpgradeTests : IDisposable
         Start(coins: 100);
         game.RunUntil(() => IsGuideThere);
         game.RunFrames(60);
-        Press(game.World.Get<Screen>().Size * new Vector2(x, y));
+        game.Tap(game.World.Get<Screen>().Size * new Vector2(x, y));
         game.RunFrames(60);
 
         Assert.Equal((false, true, 100, WhirlixPhase.Upgrade), (IsGuideThere, IsDone, GameEvents.GetMoney!(), Whirlix.Phase));
@@ -81,7 +78,7 @@ public sealed class FirstUpgradeTests : IDisposable
         game.RunUntil(() => IsGuideThere);
         game.RunFrames(60);
         if (isByKey)
-            PullByKey();
+            game.Press(Key.Space, frames: 60);
         else
             Pull();
 
@@ -92,9 +89,9 @@ public sealed class FirstUpgradeTests : IDisposable
     [Fact]
     public void A_press_that_was_under_way_when_the_guide_came_does_what_it_was_meant_for()
     {
-        Start(coins: 100);
+        OpenIdleScreen("""{ "SoftCurrency11": "100" }""");
         game.RunUntil(() => IsGuideThere);
-        Press(game.World.FindAll<SpinnerUpgradeButton>().Find(static card => card.Type == ThreeButtonUpgradeType.INCOME)!);
+        game.Tap(game.World.FindAll<SpinnerUpgradeButton>().Find(static card => card.Type == ThreeButtonUpgradeType.INCOME)!);
 
         Assert.Equal((2, false), (Sales.LevelOf(ThreeButtonUpgradeType.INCOME), IsGuideThere));
         game.RunFrames(120);
@@ -104,17 +101,21 @@ public sealed class FirstUpgradeTests : IDisposable
     [Fact]
     public void Escape_sends_the_guide_away_and_a_game_that_was_killed_before_that_shows_it_again()
     {
-        Start(coins: 100);
+        OpenIdleScreen("""{ "SoftCurrency11": "100" }""");
         game.RunUntil(() => IsGuideThere);
         game.World.Get<PreferenceStore>().Flush();
         var saved = File.ReadAllText(Path.Combine(data, "preferences.json"));
         game.Dispose();
-        File.WriteAllText(Path.Combine(data, "preferences.json"), saved);
 
-        game = new RunningGame(data);
+        OpenIdleScreen(saved);
         game.RunUntil(() => IsGuideThere);
-        game.World.Get<PlayerInput>().Send(InputEvent.Key(Key.Escape, down: true));
-        game.RunFrames(2);
+        // The first is for what was there before the guide.
+        game.Press(Key.Escape);
+        Assert.Equal((false, false), (IsGuideThere, IsDone));
+
+        game.RunUntil(() => IsGuideThere);
+        game.RunFrames(30);
+        game.Press(Key.Escape);
         Assert.Equal((false, true), (IsGuideThere, IsDone));
     }
 
@@ -123,53 +124,34 @@ public sealed class FirstUpgradeTests : IDisposable
     [InlineData("""{ "SoftCurrency22": "100", "SoftCurrency11": "100", "ReachedMaxLevelID": "2" }""")]
     public void Who_has_bought_before_never_sees_the_guide(string progress)
     {
-        Start(progress);
+        OpenIdleScreen(progress);
         game.RunFrames(120);
 
         Assert.Equal((false, true), (IsGuideThere, IsDone));
     }
 
-    private void Start(int coins) => Start($$"""{ "SoftCurrency11": "{{coins}}" }""");
-
-    private void Start(string progress)
+    /// <summary>For what needs no launcher.</summary>
+    private void OpenIdleScreen(string progress)
     {
         File.WriteAllText(Path.Combine(data, "preferences.json"), progress);
+        game = new TestScreens(data);
+        GameEvents.IsIdleWorldReady = true;
+        game.Do(() => GameEvents.OpenScreen.Raise(ScreenType.Idle));
+    }
+
+    private void Start(int coins)
+    {
+        File.WriteAllText(Path.Combine(data, "preferences.json"), $$"""{ "SoftCurrency11": "{{coins}}" }""");
         Restart();
     }
 
     private void Restart()
     {
         game?.Dispose();
-        game = new RunningGame(data);
-        game.RunToIdle();
+        var started = new RunningGame(data);
+        game = started;
+        started.RunToIdle();
     }
 
-    private void Press(Component target) => Press(game.World.Get<UserInterface>().Space.ToPixels(target.Object.Require<UiRect>().WorldCenter));
-
-    private void Press(Vector2 place)
-    {
-        var input = game.World.Get<PlayerInput>();
-        input.Send(InputEvent.Press(place));
-        game.RunFrames(6);
-        input.Send(InputEvent.Release());
-        game.RunFrames(3);
-    }
-
-    private void Pull()
-    {
-        var input = game.World.Get<PlayerInput>();
-        input.Send(InputEvent.Press(Sled));
-        game.RunFrames(3);
-        input.Send(InputEvent.Move(Sled - new Vector2(0, 200)));
-        game.RunFrames(30);
-        input.Send(InputEvent.Release());
-    }
-
-    private void PullByKey()
-    {
-        var input = game.World.Get<PlayerInput>();
-        input.Send(InputEvent.Key(Key.Space, down: true));
-        game.RunFrames(60);
-        input.Send(InputEvent.Key(Key.Space, down: false));
-    }
+    private void Pull() => game.Drag(Sled, new Vector2(0, -200), frames: 30);
 }

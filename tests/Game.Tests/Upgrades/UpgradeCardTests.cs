@@ -199,6 +199,8 @@ public sealed class UpgradeCardTests : IDisposable
         game.Do(() => ManagerInstaller.MainContainer!.Parameter<int>(names[(int)type]).Value = level);
         game.Do(() => GameEvents.AddMoney!(coins));
         game.Open<SpinnerUpgradeButton>(ScreenType.Idle);
+        // The cards come in.
+        game.RunFrames(40);
         return game.World.FindAll<SpinnerUpgradeButton>().Single(card => card.Type == type);
     }
 }

@@ -47,7 +47,7 @@ public sealed class UpgradePlayTests : IDisposable
     public void Whatever_the_player_does_during_a_scene_he_gets_what_he_paid_for_and_can_go_on()
     {
         var price = Sales.PriceOf(Launcher);
-        Tap(Card(Launcher).Rect.WorldCenter);
+        game.Tap(Card(Launcher));
         Assert.True(Sales.IsLocked);
         var random = new Random(5);
         // Not until its end: whoever then holds the launcher pulls it.
@@ -60,7 +60,7 @@ public sealed class UpgradePlayTests : IDisposable
         Assert.Equal(5000 - price, GameEvents.GetMoney!());
 
         var diamonds = Sales.DiamondPriceOf(Spinner);
-        Tap(Card(Spinner).DiamondButton.Rect.WorldCenter);
+        game.Tap(Card(Spinner).DiamondButton);
         game.RunFrames(40);
         game.Do(() => GameEvents.OpenScreen.Raise(ScreenType.Settings));
         Input.Send(InputEvent.Cancel());
@@ -73,7 +73,7 @@ public sealed class UpgradePlayTests : IDisposable
         game.RunFrames(30);
         Assert.Equal((5, 7 - diamonds), (Sales.LevelOf(Spinner), GameEvents.GetGold!()));
 
-        Input.Send(InputEvent.Press(PixelsOf(Card(Spinner).Rect.WorldCenter)));
+        Input.Send(InputEvent.Press(game.World.Get<UserInterface>().Space.ToPixels(Card(Spinner).Rect.WorldCenter)));
         game.RunFrames(300);
         Input.Send(InputEvent.Release());
         Finish();
@@ -88,7 +88,7 @@ public sealed class UpgradePlayTests : IDisposable
     [Fact]
     public void A_scene_survives_neither_its_level_nor_its_window_and_its_part_survives_both()
     {
-        Tap(Card(Spinner).Rect.WorldCenter);
+        game.Tap(Card(Spinner));
         game.RunFrames(70);
         var isReady = false;
         GameEvents.IdleSceneReady += () => isReady = true;
@@ -100,7 +100,7 @@ public sealed class UpgradePlayTests : IDisposable
 
         game.Do(() => GameEvents.AddMoney!(1000));
         while (Sales.LevelOf(Spinner) < 5)
-            Tap(Card(Spinner).Rect.WorldCenter);
+            game.Tap(Card(Spinner));
 
         game.RunFrames(70);
         Assert.True(Sales.IsLocked);
@@ -124,22 +124,10 @@ public sealed class UpgradePlayTests : IDisposable
     private UpgradeCard Card(ThreeButtonUpgradeType type) =>
         game.World.FindAll<SpinnerUpgradeButton>(includeInactive: true).Single(card => card.Type == type).Card;
 
-    private Vector2 PixelsOf(Vector2 place) => game.World.Get<UserInterface>().Space.ToPixels(place);
-
-    private void Tap(Vector2 place) => TapPixels(PixelsOf(place));
-
     private void TapAt(Vector2 share)
     {
         var size = game.World.Get<Engine.Platform.Screen>().Size;
-        TapPixels(new Vector2(share.X * size.X, share.Y * size.Y));
-    }
-
-    private void TapPixels(Vector2 place)
-    {
-        Input.Send(InputEvent.Press(place));
-        game.RunFrames(2);
-        Input.Send(InputEvent.Release());
-        game.RunFrames(2);
+        game.Tap(new Vector2(share.X * size.X, share.Y * size.Y));
     }
 
     private void Finish()

@@ -4,11 +4,13 @@ using Game.Tests.Spinner;
 using Game.World;
 using Game.World.Courses;
 using Kestrun.Whirlix;
+using QuarletSDK.ParameterSystem;
+using Scriptables;
 
 namespace Game.Tests.World;
 
 /// <summary>
-/// Plays a level as many careless players do: any pull, any upgrades, a stick that turns at random or stays at one side. It can
+/// Plays a level as many careless players do: any pull, any upgrades, a boost at any time, a stick that turns at random or stays at one side. It can
 /// also throw the whirlix at the borders of the land. The same seed plays the same runs.
 /// </summary>
 internal sealed class RandomPilot : IDisposable
@@ -21,7 +23,11 @@ internal sealed class RandomPilot : IDisposable
 
     private const float ThrowMps = 45;
 
-    private readonly TestCourse course = TestCourse.WithShippedBalance();
+    /// <summary>In steps, so that most boosts come within the first seconds.</summary>
+    private const int BoostEvery = 200;
+
+    private readonly IntParameter booster = new();
+    private readonly TestCourse course;
     private readonly LauncherHandlingSO launcher = TestCourse.Settings.Get<LauncherHandlingSO>();
     private readonly WhirlixStatsSO stats;
     private readonly Random random;
@@ -31,6 +37,7 @@ internal sealed class RandomPilot : IDisposable
     public RandomPilot(int level, int seed)
     {
         random = new Random(seed);
+        course = TestCourse.WithShippedBalance(new PlayerBoostProvider(LevelSettingsSO.Load(TestCourse.Settings), booster));
         stats = course.Enter(level);
         course.Steer(_ => stick);
         course.Step(5);
@@ -46,6 +53,7 @@ internal sealed class RandomPilot : IDisposable
     public PlayedRun Play(bool isThrown)
     {
         var upgrades = random.Next(3) == 0 ? MaxUpgrade : random.Next(MaxUpgrade + 1);
+        booster.Value = random.Next(MaxUpgrade + 1);
         var charge = random.Next(2) == 0 ? 1 : float.Lerp(launcher.MinLaunchCharge, 1, random.NextSingle());
         var aim = Rotations.FromEuler(0, Around(launcher.MaxAimDegrees), 0);
         course.Whirlix.Configure(stats, upgrades, upgrades);
@@ -66,6 +74,9 @@ internal sealed class RandomPilot : IDisposable
         while (course.Seconds - start < LongestSeconds && afterEnd < SecondsAfterEnd && (afterEnd == 0 || course.Body.Velocity.Length() > 0.3f))
         {
             stick = habit();
+            if (random.Next(BoostEvery) == 0)
+                course.Whirlix.Boost.TryStartBoost();
+
             course.Step();
             run.See(course.Body.Position, Ground);
             if (course.Whirlix.IsSpinning)

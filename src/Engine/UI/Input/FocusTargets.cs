@@ -45,7 +45,7 @@ internal sealed class FocusTargets(CanvasTree tree, HitTester hits, CanvasSpace 
 
     /// <summary>The one that had the focus last, or else the largest. What only leads back comes after all others.</summary>
     public Control? FindMain() => Collect().MaxBy(static control =>
-        (!IsWayBack(control), !control.IsAnywhere, control.FocusAge, control.Rect.Size.X * control.Rect.Size.Y));
+        (!IsWayBack(control), !control.IsWholeScreen, control.FocusedAt, control.Rect.Size.X * control.Rect.Size.Y));
 
     /// <summary>The next in reading order, or the one before. Null past the end.</summary>
     public Control? FindNext(Control? from, bool isBackwards)

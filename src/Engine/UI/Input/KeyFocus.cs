@@ -24,9 +24,9 @@ public sealed class KeyFocus
     private bool usesKeys;
     private int moves;
 
-    private Control? chosen;
-
-    /// <summary>Gets the focus back after popups, and after a screen has made room for something.</summary>
+    /// <summary>
+    /// The player's choice where the world can be touched. It gets the focus back after popups, and after a screen has made room for something.
+    /// </summary>
     private Control? chosenBesideWorld;
 
     internal KeyFocus(PlayerInput input, FocusTargets targets, KeyPresses presses, Clock clock) =>
@@ -57,12 +57,12 @@ public sealed class KeyFocus
 
     private void TakeKeys()
     {
-        var isSeen = Current is not null;
+        var hadFocus = Current is not null;
         usesKeys = true;
         Settle();
-        // Over a popup the first key only shows where the focus is.
-        var isLed = !IsOff && (isSeen || Current is not { IsAnywhere: false });
-        if (!isLed || !(TryMove() || TryPress()))
+        // On a popup the first key only shows where the focus is.
+        var onlyShows = !hadFocus && Current is { IsWholeScreen: false };
+        if (IsOff || onlyShows || !(TryMove() || TryPress()))
             PressByOwnKey();
     }
 
@@ -97,8 +97,8 @@ public sealed class KeyFocus
         if (!input.IsPressed(key) || Current is not { IsUsable: true })
             return false;
 
-        // Who presses on anywhere wants to get on.
-        if (Current.IsAnywhere || !hastyTaps.Contain(Current.Object, Vector2.Zero))
+        // Who taps on anywhere wants to get on.
+        if (Current.IsWholeScreen || !hastyTaps.Contain(Current.Object, Vector2.Zero))
             presses.Begin(key, Current);
 
         return true;
@@ -116,35 +116,31 @@ public sealed class KeyFocus
     private void Lead(Control? next)
     {
         hastyTaps.Forget();
-        Choose(next);
         if (!targets.IsWorldCovered)
             chosenBesideWorld = next;
+
+        Show(next);
     }
 
-    private void Choose(Control? next)
-    {
-        chosen = next;
-        if (next is null)
-            return;
-
-        next.FocusAge = ++moves;
-        next.Object.GetInParents<ScrollView>()?.Reveal(next.Rect);
-    }
-
+    /// <summary>Follows what has come, gone or been covered.</summary>
     private void Settle()
     {
         if (!usesKeys || IsOff)
-            chosen = chosenBesideWorld = null;
+            Show(chosenBesideWorld = null);
         else if (!targets.IsWorldCovered)
-            chosen = chosenBesideWorld;
-        else if (!(targets.IsInReach(chosen) && chosen is { IsUsable: true, IsAnywhere: false }))
-            Choose(targets.FindMain());
+            Show(targets.IsInReach(chosenBesideWorld) ? chosenBesideWorld : null);
+        else if (!targets.IsInReach(Current) || Current is not { IsUsable: true, IsWholeScreen: false })
+            Show(targets.FindMain());
+    }
 
-        var shown = targets.IsInReach(chosen) ? chosen : null;
-        if (shown == Current)
+    private void Show(Control? next)
+    {
+        if (next == Current)
             return;
 
-        Current = shown;
+        Current = next;
+        next?.FocusedAt = ++moves;
+        next?.Object.GetInParents<ScrollView>()?.Reveal(next.Rect);
         Changed?.Invoke();
     }
 }

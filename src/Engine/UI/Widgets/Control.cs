@@ -68,11 +68,11 @@ public abstract class Control : UiComponent, IPointerDown, IPointerUp, IPointerH
 
     public ControlState State { get; private set; }
 
-    /// <summary>So wide that one taps anywhere rather than on a button. It has the focus only while nothing else can have it, and no mark shows that.</summary>
-    public bool IsAnywhere => Rect.Size.X > CanvasSpace.Width * 0.9f;
+    /// <summary>One taps anywhere rather than on a button. It has the focus of keys while nothing else can have it, and no mark shows that.</summary>
+    public bool IsWholeScreen { get; init; }
 
-    /// <summary>Higher for those that had the focus later; 0 for those that never did.</summary>
-    internal int FocusAge { get; set; }
+    /// <summary>The number of the move that led the focus here last; 0 when none did.</summary>
+    internal int FocusedAt { get; set; }
 
     /// <summary>Shows the state anew after something outside has changed it.</summary>
     public void RefreshState(bool instant = false)

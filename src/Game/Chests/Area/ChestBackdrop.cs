@@ -14,11 +14,11 @@ internal sealed class ChestBackdrop(SpinnerIdleFreeChestVisualController chest) 
     private const float SoftDegrees = 0.2f;
 
     private const float DegreesPerSecond = 7;
-    private const float DegreesPerSecondOfLight = 130;
+    private const float DegreesPerSecondOfFlash = 130;
 
     private static readonly Mesh Disc = BuildDisc([0.1f, 0.25f, 0.45f, 0.7f, 1, 1.4f, 2, 5]);
-    private static readonly (Vector4 Closed, Vector4 Open) RayLight = (Light("B79BFF", 0.34f), Light("FFF3C0", 0.6f));
-    private static readonly (Vector4 Closed, Vector4 Open) GlowLight = (Light("9C7BFF", 0.6f), Light("FFE98A", 0.95f));
+    private static readonly (Vector4 Rays, Vector4 Glow, float Reach) Closed = (Light("B79BFF", 0.34f), Light("9C7BFF", 0.6f), 0.62f);
+    private static readonly (Vector4 Rays, Vector4 Glow, float Reach) Open = (Light("FFF3C0", 0.6f), Light("FFE98A", 0.95f), 0.82f);
 
     // Its colours are as the screen takes them.
     private readonly Material material = new Material("rays", "Chest backdrop") { Queue = RenderQueue.Geometry - 100, Cull = CullMode.None }
@@ -28,12 +28,10 @@ internal sealed class ChestBackdrop(SpinnerIdleFreeChestVisualController chest) 
 
     public void FrameUpdate()
     {
-        var (gold, burst) = (MathF.Min(chest.Radiance, 1), MathF.Max(chest.Radiance - 1, 0));
-        turned = Numbers.Repeat(turned + ((DegreesPerSecond + (burst * DegreesPerSecondOfLight)) * World.Clock.Delta), 360);
+        turned = Numbers.Repeat(turned + ((DegreesPerSecond + (chest.Flash * DegreesPerSecondOfFlash)) * World.Clock.Delta), 360);
         Transform.LocalRotation = Rotations.FromEuler(0, 0, turned);
-        material.Set("_Rays", Vector4.Lerp(RayLight.Closed, RayLight.Open, gold))
-            .Set("_Glow", Vector4.Lerp(GlowLight.Closed, GlowLight.Open, gold))
-            .Set("_Reach", 0.62f + (0.2f * gold) + (0.5f * burst));
+        var (rays, glow, reach) = chest.IsLit ? Open : Closed;
+        material.Set("_Rays", rays).Set("_Glow", glow).Set("_Reach", reach + (0.5f * chest.Flash));
     }
 
     protected override void OnCreated() =>

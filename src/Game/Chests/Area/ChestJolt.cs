@@ -8,7 +8,7 @@ internal sealed class ChestJolt(SpinnerIdleFreeChestVisualController chest) : Co
     private Vector3 home;
 
     public void FrameUpdate() =>
-        Transform.LocalPosition = home + (Vector3.Transform(Vector3.UnitZ, Transform.LocalRotation) * (Metres * MathF.Max(chest.Radiance - 1, 0)));
+        Transform.LocalPosition = home + (Vector3.Transform(Vector3.UnitZ, Transform.LocalRotation) * (Metres * chest.Flash));
 
     protected override void OnCreated() => home = Transform.LocalPosition;
 }

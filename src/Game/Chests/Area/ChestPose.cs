@@ -27,6 +27,10 @@ internal readonly record struct ChestPose(float Lift, float Stretch, float LidDe
     private static readonly Curve RattleLid = new(new(0.08f, 0), new(0.16f, 7), new(0.26f, 1), new(0.34f, 5), new(0.42f, 0), new(0.56f, 15), new(0.72f, 0), new(0.78f, 4), new(0.86f, 0));
     private static readonly Curve RattleLean = new(new(0.08f, 0), new(0.18f, 3), new(0.3f, -3), new(0.42f, 2), new(0.56f, -4), new(0.72f, 0));
 
+    /// <summary>When its curves bring it down onto the podium, and how hard.</summary>
+    private static readonly (float Seconds, float Force)[] ArrivalLandings = [(0.3f, 1), (0.48f, 0.35f)];
+    private static readonly (float Seconds, float Force)[] RattleLandings = [(0.3f, 0.3f), (0.7f, 0.6f)];
+
     private static readonly Curve LeapLift = new(new(0.24f, 0, 0, 5), new(0.4f, 0.46f), new(0.58f, 0, -5));
     private static readonly Curve LeapStretch = new(new(0, 1), new(0.17f, 0.76f), new(0.22f, 0.78f), new(0.32f, 1.2f), new(0.46f, 1.02f), new(0.58f, 1.06f), new(0.66f, 0.82f), new(0.78f, 1.06f), new(0.88f, 0.98f), new(0.98f, 1));
     private static readonly Curve LeapLid = new(
@@ -41,6 +45,20 @@ internal readonly record struct ChestPose(float Lift, float Stretch, float LidDe
         return seconds < RattleSeconds
             ? new ChestPose(ArrivalLift.At(seconds), ArrivalStretch.At(seconds) + breath, 0, 0)
             : new ChestPose(RattleLift.At(rattle), RattleStretch.At(rattle) + breath, RattleLid.At(rattle), RattleLean.At(rattle));
+    }
+
+    /// <summary>How hard the waiting chest has come down between two moments; 0 when it has not.</summary>
+    public static float LandingBetween(float last, float now)
+    {
+        var hasCome = now >= RattleSeconds;
+        var start = hasCome ? now - Numbers.Repeat(now - RattleSeconds, WaitingRound) : 0;
+        foreach (var (seconds, force) in hasCome ? RattleLandings : ArrivalLandings)
+        {
+            if (last < start + seconds && now >= start + seconds)
+                return force;
+        }
+
+        return 0;
     }
 
     /// <summary>It crouches, trembles, leaps, and its lid flies open.</summary>

@@ -1,6 +1,7 @@
 using Engine.Cameras;
 using Engine.Content;
 using Engine.Graphics;
+using Environment;
 using Game.Presentation;
 using Game.World.Lighting;
 using Kestrun.Whirlix;
@@ -43,6 +44,8 @@ internal static class ChestStage
     {
         var lighting = stage.World.Get<SettingsStore>().Get<EnvironmentLighting>("Lighting/Chest");
         new SceneObject("Light", stage.Transform).Add(new EnvironmentLightingApplier(lighting));
+        // It neither snows nor blows sand here.
+        stage.Add(new SettledCover(Color.Clear));
         stage.Add<ChestAreaSight>();
         var camera = new SceneObject("ChestCamera", stage.Transform);
         var tilt = Rotations.FromEuler(TiltDegrees, 0, 0);

@@ -13,7 +13,7 @@ internal sealed class PodiumLamps(SpinnerIdleFreeChestVisualController chest) : 
 
     public void FrameUpdate()
     {
-        turn = Numbers.Repeat(turn + (World.Clock.Delta * (chest.Radiance > 0 ? HastyRoundsPerSecond : RoundsPerSecond)), 1);
+        turn = Numbers.Repeat(turn + (World.Clock.Delta * (chest.IsLit ? HastyRoundsPerSecond : RoundsPerSecond)), 1);
         for (var i = 0; i < rows.Length; i++)
         {
             var away = MathF.Abs(Numbers.Repeat(turn + (i * 0.5f), 1) - 0.5f);

@@ -26,8 +26,11 @@ public sealed class SpinnerIdleFreeChestVisualController : Component, IFrameUpda
 
     public bool IsOpen { get; private set; }
 
-    /// <summary>How much light comes out: 0 while it is shut, 1 when it is open, and up to 2 in the moment between.</summary>
-    public float Radiance { get; private set; }
+    /// <summary>Light comes out of it, from the burst on.</summary>
+    public bool IsLit { get; private set; }
+
+    /// <summary>1 in the moment of the burst, and soon 0 again.</summary>
+    public float Flash { get; private set; }
 
     public void FrameUpdate()
     {
@@ -36,10 +39,11 @@ public sealed class SpinnerIdleFreeChestVisualController : Component, IFrameUpda
         if (IsOpen)
         {
             var sinceBurst = time - ChestPose.BurstSeconds;
-            Radiance = sinceBurst < 0 ? 0 : 1 + MathF.Exp(-5 * sinceBurst);
+            IsLit = sinceBurst >= 0;
+            Flash = IsLit ? MathF.Exp(-5 * sinceBurst) : 0;
             Show(ChestPose.Lerp(before, ChestPose.Opening(time), time / BlendSeconds));
             treasure.Show(isSeen: shown.LidDegrees > LeastGap, sinceBurst);
-            if (sinceBurst >= 0 && last < ChestPose.BurstSeconds)
+            if (IsLit && last < ChestPose.BurstSeconds)
                 Burst();
         }
         else
@@ -48,6 +52,9 @@ public sealed class SpinnerIdleFreeChestVisualController : Component, IFrameUpda
             treasure.Show(isSeen: shown.LidDegrees > LeastGap, seconds: 0);
             if (Rounds(time) > Rounds(last))
                 effects.Glint();
+
+            if (ChestPose.LandingBetween(last, time) is > 0 and var force)
+                Land(force);
         }
     }
 
@@ -85,10 +92,16 @@ public sealed class SpinnerIdleFreeChestVisualController : Component, IFrameUpda
 
     private void Wait()
     {
-        (IsOpen, Radiance, time) = (false, 0, 0);
+        (IsOpen, IsLit, Flash, time) = (false, false, 0, 0);
         effects.Clear();
         Show(ChestPose.Waiting(0));
         treasure.Show(isSeen: false, seconds: 0);
+    }
+
+    private static void Land(float force)
+    {
+        HapticService.PlayPreset(HapticPresetId.ChestLandLight);
+        SoundService.Play(SoundPresetId.ChestLand, force);
     }
 
     private void Open()
@@ -102,6 +115,7 @@ public sealed class SpinnerIdleFreeChestVisualController : Component, IFrameUpda
     private void Burst()
     {
         effects.Burst();
+        HapticService.PlayPreset(HapticPresetId.ChestBurstHeavy);
         SoundService.Play(SoundPresetId.FinishCoinBlast);
     }
 
@@ -112,6 +126,6 @@ public sealed class SpinnerIdleFreeChestVisualController : Component, IFrameUpda
         Transform.SetLocalPose(new Vector3(0, pose.Lift, 0), rest * Rotations.FromEuler(0, 0, pose.LeanDegrees));
         Transform.LocalScale = new Vector3(width, pose.Stretch, width);
         lid.LocalRotation = Rotations.FromEuler(pose.LidDegrees, 0, 0);
-        light.Show(Radiance, pose.Lift);
+        light.Show(IsLit ? 1 + Flash : 0, pose.Lift);
     }
 }

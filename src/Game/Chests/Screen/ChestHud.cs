@@ -19,7 +19,7 @@ public sealed class ChestHud
         var everywhere = screen.AddImage("TapCatcher", new BoxSprite(Color.White, radius: 0), isHitTarget: true);
         everywhere.Color = Color.Clear;
         everywhere.Object.Add<WindowCover>();
-        Everywhere = everywhere.Object.Add<Button>();
+        Everywhere = everywhere.Object.Add(new Button { IsWholeScreen = true });
 
         var side = WindowSide.Left(screen);
         Coins = CurrencyPill.Add(side, "coin", "0");
@@ -40,6 +40,7 @@ public sealed class ChestHud
         Amount = new CountedAmount(reward.Number, place: reward);
         Claim = RewardRevealContinueActionView.Add(screen, Tone.Green, "Generic/Claim", textSize: 84, radius: 52, lip: 18);
         Claim.Rect.At(290, 1703, 500, 146);
+        Claim.Button.Sound = SoundPresetId.Claim;
     }
 
     public Button Everywhere { get; }

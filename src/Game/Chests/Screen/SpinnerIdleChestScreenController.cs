@@ -1,4 +1,5 @@
 using Game.Economy;
+using QL.Sound;
 using UI.Animation.Currency;
 using UI.Screens;
 using UI.Screens.Rewards;
@@ -24,7 +25,7 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
     private bool isClaimed;
 
     [Inject]
-    public IIdleChestCooldownTimer Timer { get; set; } = null!;
+    public IdleChestCooldownTimer Timer { get; set; } = null!;
 
     [Inject]
     public IChestArea Area { get; set; } = null!;
@@ -80,6 +81,12 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
 
     private static void Leave() => GameEvents.OpenScreen.Raise(ScreenType.Idle);
 
+    private static void LeaveWithCoins()
+    {
+        SoundService.Play(SoundPresetId.ChestLeave);
+        Leave();
+    }
+
     private async Task LeaveAfterOpening(CancellationToken cancellation)
     {
         await World.Tasks.NextFrame(cancellation);
@@ -90,7 +97,7 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
     private void Tap()
     {
         if (isClaimed)
-            Leave();
+            LeaveWithCoins();
         else if (IsOpened)
             rows!.Hurry();
         else
@@ -128,7 +135,9 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
 
     private async Task Reveal(RewardRevealCoordinator counted, RewardRevealStep coins, CancellationToken cancellation)
     {
-        var end = World.Clock.UnscaledTime + OpeningSeconds;
+        // However hasty the player is, nothing comes out of a chest that is still shut.
+        await World.Tasks.Delay(ChestPose.BurstSeconds, ClockKind.Unscaled, cancellation);
+        var end = World.Clock.UnscaledTime + OpeningSeconds - ChestPose.BurstSeconds;
         await World.Tasks.Until(() => counted.IsHurried || World.Clock.UnscaledTime >= end, cancellation);
         Hud.ShowReward();
         using var feedback = new LevelEndFeedback();
@@ -143,6 +152,6 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
         // The coins fly on over the idle screen when the player leaves before they land.
         await new RewardScreenCurrencyFlyPresenter(Fly).PlayFly(reward, Hud.RewardIcon, DestroyToken);
         if (!cancellation.IsCancellationRequested)
-            Leave();
+            LeaveWithCoins();
     }
 }

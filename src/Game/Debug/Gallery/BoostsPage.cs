@@ -12,10 +12,10 @@ internal static class BoostsPage
     public static void Build(UiRect page, GalleryWords words)
     {
         page.AddText("Title", "BOOSTS", Theme.Display(104)).Rect.Around(540, 110, 900, 130);
-        AddCard(150, "", "UNLOCK").ShowPrice("1", canPay: true);
-        AddCard(410, "", "UNLOCK").ShowPrice("1", canPay: false);
-        AddCard(670, "LV 3", "UPGRADE").ShowPrice("2", canPay: true);
-        AddCard(930, "LV 10", "UPGRADE").ShowMaximum("MAX");
+        AddCard(150, "", "UNLOCK", Price.InDiamonds(1, canPay: true));
+        AddCard(410, "", "UNLOCK", Price.InDiamonds(1, canPay: false));
+        AddCard(670, "LV 3", "UPGRADE", Price.InDiamonds(2, canPay: true));
+        AddCard(930, "LV 10", "UPGRADE", Price.Maximum("MAX"));
         AddButton(200, canFire: true, remaining: null);
         AddButton(540, canFire: false, remaining: 0.6f);
         AddButton(880, canFire: false, remaining: null);
@@ -28,12 +28,11 @@ internal static class BoostsPage
         AddRow(1284, BoostType.ProfitX5, TimeSpan.FromSeconds(750), 5);
         AddRow(1438, BoostType.IncomeBoost, TimeSpan.FromSeconds(9), 2);
 
-        BoosterCard AddCard(float x, string level, string caption)
+        void AddCard(float x, string level, string caption, Price price)
         {
             var card = BoosterCard.Add(page, caption);
             card.Rect.Around(x, 330, 160, 204);
-            (card.Level, card.Caption.Text) = (level, caption);
-            return card;
+            (card.Level, card.Caption.Text, card.Price) = (level, caption, price);
         }
 
         void AddButton(float x, bool canFire, float? remaining)

@@ -3,6 +3,7 @@ using Engine.UI;
 using Game.Economy;
 using Game.Services;
 using Game.UI;
+using Managers.Ads;
 using Managers.Installer;
 using Managers.Loader;
 using SpinnerEnergySystem;
@@ -24,6 +25,11 @@ internal static class EnergyPage
         if (page.World.FindFirst<ScreenLoader>() is null)
             new SceneObject("Screens", page.World.Scenes.Persistent).Add<ScreenLoader>();
 
+        AdService.Rewarded = async _ =>
+        {
+            await page.World.Tasks.Delay(1, ClockKind.Unscaled);
+            return true;
+        };
         GameEvents.CurrentScreen = ScreenType.Idle;
         new Balances(page).Follow(ScreenType.Idle);
         page.Object.Add(new IdleScreenEnergyHud { Pill = EnergyPill.Add(page) });
@@ -38,9 +44,9 @@ internal static class EnergyPage
             Add(Jumps[i].Name, 210 + (i % 3 * 330), 720 + (i / 3 * 170), () => DebugTimeShift.ShiftTime(time));
         }
 
-        Add("PACKS", 210, 1120, () => Open(page.World, ScreenType.EnergyScreen));
-        Add("OUT", 540, 1120, () => Open(page.World, ScreenType.OutOfEnergyScreen));
-        Add("LOW", 870, 1120, () => Open(page.World, ScreenType.EnergyEmergencyBoostOffer));
+        Add("PACKS", 210, 1120, () => GameEvents.OpenScreen.Raise(ScreenType.EnergyScreen));
+        Add("OUT", 540, 1120, () => GameEvents.OpenScreen.Raise(ScreenType.OutOfEnergyScreen));
+        Add("LOW", 870, 1120, () => GameEvents.OpenScreen.Raise(ScreenType.EnergyEmergencyBoostOffer));
 
         void Add(string name, float x, float y, Action action)
         {
@@ -56,26 +62,5 @@ internal static class EnergyPage
     {
         if (!energy.TryConsumeLaunch())
             energy.ShowEnergyScreenIfEmpty();
-    }
-
-    private static void Open(GameWorld world, ScreenType popup)
-    {
-        GameEvents.OpenScreen.Raise(popup);
-        foreach (var seller in world.FindAll<AdvertPackSeller>(includeInactive: true))
-            seller.Advert = MakeAdvert();
-
-        foreach (var offer in world.FindAll<EnergyOfferController>(includeInactive: true))
-            offer.Advert = MakeAdvert();
-
-        // Now that there are adverts, it begins differently.
-        GameEvents.OpenScreen.Raise(popup);
-
-        AdvertOffer MakeAdvert() => new("gallery") { IsReady = static () => true, Show = ShowAdvert };
-
-        async Task<bool> ShowAdvert(string name)
-        {
-            await world.Tasks.Delay(1, ClockKind.Unscaled);
-            return true;
-        }
     }
 }

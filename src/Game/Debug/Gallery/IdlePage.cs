@@ -1,5 +1,7 @@
 using Engine.UI;
 using Game.Idle;
+using Game.UI;
+using SpinnerEnergySystem;
 
 namespace Game.Debug.Gallery;
 
@@ -9,14 +11,14 @@ internal static class IdlePage
     {
         var hud = new IdleHud(page);
         (hud.Balances.Coins.Amount.Text, hud.Balances.Gems.Amount.Text) = ("12.4K", "85");
-        hud.Energy.Show(24, "12:34");
+        hud.Energy.Show(new EnergyStatus(IsActive: true, 24, 30, SecondsToNext: 754));
         hud.Balances.Coins.HasMore = hud.Balances.Gems.HasMore = true;
         (hud.Level.Text, hud.Best.Text, hud.Hint.Text) = (words.Level, words.Best, words.Hint);
         hud.Power.Text = "36";
         (hud.SmallBalances.Wrenches.Amount.Text, hud.SmallBalances.Upgrades.Amount.Text) = ("12", "340");
         (hud.Quests.Badge, hud.Chest.Badge) = ("2", "!");
         (hud.Quests.Caption!.Text, hud.Chest.Caption!.Text, hud.Boost.Caption.Text) = (words.Quests, words.Open, words.Boost);
-        hud.Boost.ShowPrice("1", canPay: true);
+        hud.Boost.Price = Price.InDiamonds(1, canPay: true);
         hud.IncomeBoost.Show("x2", "+1h 1m", remaining: null, canWatch: true);
         hud.Boosts.Show(20);
         UpgradesPage.Show(hud.Upgrades.Launcher, words.Launcher, 7, "12.4\n24 m/s", "350");

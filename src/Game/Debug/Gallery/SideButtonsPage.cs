@@ -41,7 +41,7 @@ internal static class SideButtonsPage
             booster.Rect.Around(116 + (i * 424), y, 160, 204);
             booster.Caption.Text = caption;
             booster.Level = i == 0 ? "" : $"LV {i * 3}";
-            booster.ShowPrice($"{i + 1}", canPay: i < 2);
+            booster.Price = Price.InDiamonds(i + 1, canPay: i < 2);
             booster.IsCalling = i == 0;
         }
     }

@@ -1,6 +1,7 @@
 using Engine.UI;
 using Game.Economy;
 using Game.UI;
+using QL.Sound;
 using UI.Screens;
 
 namespace UI.Boost;
@@ -10,6 +11,7 @@ public sealed class BoostIndicator : UiComponent
 {
     private CanvasGroup group = null!;
     private Label multiplier = null!;
+    private float shown;
 
     [Inject]
     public BoostManager? Boosts { get; set; }
@@ -26,6 +28,7 @@ public sealed class BoostIndicator : UiComponent
 
     public void Show(float total)
     {
+        shown = total;
         group.Alpha = total > 1 ? 1 : 0;
         group.Interactable = group.BlocksPointer = total > 1;
         multiplier.Text = GameUtility.FormatMultiplier(total);
@@ -33,10 +36,19 @@ public sealed class BoostIndicator : UiComponent
 
     protected override void OnEnabled()
     {
-        GameEvents.BoostMultiplierChanged += Show;
+        GameEvents.BoostMultiplierChanged += Follow;
         if (Boosts is not null)
             Show(Boosts.TotalMutiplier);
     }
 
-    protected override void OnDisabled() => GameEvents.BoostMultiplierChanged -= Show;
+    protected override void OnDisabled() => GameEvents.BoostMultiplierChanged -= Follow;
+
+    /// <summary>Whoever gives a boost lets it be heard; its end comes by itself.</summary>
+    private void Follow(float total)
+    {
+        if (total < shown)
+            SoundService.Play(SoundPresetId.TimedBoostEnd);
+
+        Show(total);
+    }
 }

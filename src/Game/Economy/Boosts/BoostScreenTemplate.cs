@@ -19,15 +19,15 @@ public sealed class BoostScreenTemplate : PopupTemplate
     protected override void Fill(SceneObject root, PopupFrame frame)
     {
         frame.Banner.Tone = Tone.Yellow;
-        var sum = Block.Add(frame.Panel, "Total", Tone.Purple, radius: 48, lip: 16, rim: 6);
+        var sum = Block.Add(frame.Panel, "Total", Tone.Purple, radius: 48, lip: 0, rim: 6);
         sum.Rect.Hang(new Vector2(0.5f, 0), 0, 168, 812, 240);
         var word = sum.Face.AddText("Word", "", Theme.Text(72));
         word.SmallestSize = 36;
-        word.Rect.Around(236, 112, 380, 110);
+        word.Rect.Around(236, 120, 380, 110);
         word.Says("Boost/Total", isUpperCase: true);
         var total = sum.Face.AddText("Multiplier", "", Theme.Display(170, Theme.Gold));
         total.SmallestSize = 80;
-        total.Rect.Around(600, 112, 390, 200);
+        total.Rect.Around(600, 120, 390, 200);
         root.Add(new BoostScreenController
         {
             Panel = frame.Panel,

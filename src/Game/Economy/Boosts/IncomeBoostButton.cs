@@ -1,7 +1,8 @@
 using Boosters;
-using Engine.UI;
+using Engine.Localization;
 using Game.Economy;
 using Game.UI;
+using Managers.Ads;
 using QL.Sound;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
@@ -14,6 +15,7 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
     /// <summary>On top of what the settings say.</summary>
     private const float ExtraMinutes = 60;
 
+    private Texts texts = null!;
     private (int Seconds, bool CanWatch) shown;
 
     [Inject]
@@ -25,48 +27,54 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
     [Inject("adName")]
     public GenericParameter<string> AdvertName { get; set; } = null!;
 
-    public AdvertOffer Advert { get; init; } = new("default");
-
     public required IncomeBoostBlock Block { get; init; }
 
     private TimeSpan Duration => TimeSpan.FromMinutes(Settings.GetIncomeBoostSettings().DurationMinutes + ExtraMinutes);
 
+    /// <summary>What the button depends on; the seconds are -1 while no boost lasts.</summary>
+    private (int Seconds, bool CanWatch) Now =>
+        (Boosts.TryGetRemaining(BoostType.IncomeBoost, out var remaining) ? (int)remaining.TotalSeconds : -1, AdService.IsRewardedReady());
+
     public void FrameUpdate()
     {
-        var isRunning = Boosts.TryGetRemaining(BoostType.IncomeBoost, out var remaining);
-        var now = (isRunning ? (int)remaining.TotalSeconds : -1, Advert.CanWatch);
-        if (now != shown)
-            Refresh(now, remaining);
+        if (Now != shown)
+            Refresh();
     }
 
-    protected override void OnCreated() => Block.Button.Clicked += () => Watch().Forget("The advert for more income");
+    protected override void OnCreated()
+    {
+        texts = World.Get<Texts>();
+        Block.Button.Clicked += () => Watch().Forget("The advert for more income");
+    }
 
     protected override void OnEnabled()
     {
-        shown = (-2, false);
-        FrameUpdate();
+        texts.LanguageChanged += Refresh;
+        Refresh();
     }
+
+    protected override void OnDisabled() => texts.LanguageChanged -= Refresh;
 
     private async Task Watch()
     {
-        if (!await Advert.WatchAsync())
+        if (!await AdService.ShowRewarded("default"))
             return;
 
         AdvertName.Value = "rwIdleIncomex2";
         Boosts.Extend(BoostType.IncomeBoost, Duration);
-        SoundService.Play(SoundPresetId.Success);
+        SoundService.Play(SoundPresetId.TimedBoostStart);
         GameEvents.IncomeBoostActivated.Raise();
     }
 
-    private void Refresh((int Seconds, bool CanWatch) now, TimeSpan remaining)
+    private void Refresh()
     {
-        shown = now;
-        var isRunning = now.Seconds >= 0;
-        Block.Object.IsActiveSelf = isRunning || now.CanWatch;
+        shown = Now;
+        var isRunning = shown.Seconds >= 0;
+        Block.Object.IsActiveSelf = isRunning || shown.CanWatch;
         Block.Show(
             GameUtility.FormatMultiplier(Boosts.FactorOf(BoostType.IncomeBoost)),
-            isRunning ? GameUtility.FormatDurationShort(remaining) : $"+{GameUtility.FormatDurationShort(Duration)}",
+            isRunning ? GameUtility.FormatDurationShort(TimeSpan.FromSeconds(shown.Seconds)) : $"+{GameUtility.FormatDurationShort(Duration)}",
             isRunning ? Boosts.RemainingShareOf(BoostType.IncomeBoost) : null,
-            now.CanWatch);
+            shown.CanWatch);
     }
 }

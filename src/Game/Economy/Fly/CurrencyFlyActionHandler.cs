@@ -1,4 +1,5 @@
 using Engine.UI;
+using QL.Sound;
 
 namespace UI.Animation.Currency;
 
@@ -8,6 +9,8 @@ namespace UI.Animation.Currency;
 /// </summary>
 public sealed class CurrencyFlyActionHandler : Component
 {
+    private const int MostIcons = 10;
+
     [Inject]
     public CurrencyUIRegistry Counters { get; set; } = null!;
 
@@ -25,10 +28,19 @@ public sealed class CurrencyFlyActionHandler : Component
     public UiRect? Source { get; set; }
 
     /// <summary>How many icons fly, whatever the amount.</summary>
-    public int CurrencyAmount { get; set; } = 10;
+    public int CurrencyAmount { get; set; } = MostIcons;
 
     /// <summary>Whether the screen has a counter for the currency.</summary>
     public bool CanFly => Counters.IsReady(CurrencyType, ScreenType);
+
+    /// <summary>Lets the player hear and see what is already theirs, with an icon for each of a few.</summary>
+    public void Celebrate(double amount)
+    {
+        SoundService.Play(SoundPresetId.PowerUp);
+        CurrencyAmount = (int)Math.Clamp(amount, 1, MostIcons);
+        if (amount > 0 && CanFly)
+            RequestFly(amount, addCurrency: false);
+    }
 
     /// <param name="addCurrency">Gives the player the amount, before this call returns. Otherwise it's theirs already.</param>
     /// <param name="onComplete">Called once, when all have landed or can't be shown.</param>

@@ -21,8 +21,8 @@ public sealed class CurrencyFlyAnimatorService(GameWorld world)
     private const float PopSeconds = 0.15f;
     private const float FlightSeconds = 0.5f;
 
-    /// <summary>From each icon that lands to the next, so that a reward is heard to grow.</summary>
-    private const float PitchRise = 1.05f;
+    /// <summary>Then the sound of their landing climbs a step of the scale, so that a reward is heard to grow.</summary>
+    private const int IconsAStep = 2;
 
     private readonly Random random = new(1);
     private Canvas? sky;
@@ -39,6 +39,7 @@ public sealed class CurrencyFlyAnimatorService(GameWorld world)
         var (place, size) = (target.WorldCenter, target.Size);
         var flights = new Task[iconCount];
         var landed = 0;
+        var sound = type == RewardType.Energy ? SoundPresetId.EnergyLand : SoundPresetId.CoinLand;
         for (var i = 0; i < iconCount; i++)
             flights[i] = FlyAsync($"Flying{type}", (i + 1) * SecondsBetweenIcons, source, place, size, Land, cancellation);
 
@@ -47,7 +48,7 @@ public sealed class CurrencyFlyAnimatorService(GameWorld world)
         void Land()
         {
             HapticService.PlayType(HapticKind.Light);
-            SoundService.Play(SoundPresetId.Tick, pitch: MathF.Pow(PitchRise, landed++));
+            SoundService.Play(sound, pitch: SoundScale.PitchAt(landed++ / IconsAStep));
             land();
         }
     }

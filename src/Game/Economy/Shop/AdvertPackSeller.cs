@@ -1,6 +1,7 @@
 using Game.UI;
 using IAP;
 using IAP.Shop;
+using Managers.Ads;
 using UI.Animation.Currency;
 
 namespace Game.Economy;
@@ -8,8 +9,7 @@ namespace Game.Economy;
 /// <summary>Gives a reward on its row for an advert, some times a day.</summary>
 public sealed class AdvertPackSeller : Component, IFrameUpdate
 {
-    private CurrencyFlyActionHandler fly = null!;
-    private (int Left, bool CanWatch, int SecondsToReset)? shown;
+    private (int Left, bool IsReady, int SecondsToReset)? shown;
 
     [Inject]
     public RewardFactory Rewards { get; set; } = null!;
@@ -21,43 +21,37 @@ public sealed class AdvertPackSeller : Component, IFrameUpdate
 
     public required IAPReward Reward { get; init; }
 
-    public required ScreenType Screen { get; init; }
+    public required CurrencyFlyActionHandler Fly { get; init; }
 
     /// <summary>Under which it is counted, together with the same offer elsewhere.</summary>
     public required ShopDailyItemType Item { get; init; }
 
     public required int TimesADay { get; init; }
 
-    public required AdvertOffer Advert { get; set; }
+    public required string Advert { get; init; }
 
     private int Left => Math.Max(0, TimesADay - Taken.Of(Item).ClaimedRewardedCount);
 
-    public void FrameUpdate() => ShowPrice();
-
-    protected override void OnCreated()
-    {
-        fly = Object.AddFly(Row, Reward, Screen);
-        Row.Button.Clicked += () => WatchAsync().Forget("A reward for an advert");
-    }
-
-    protected override void OnEnabled() => ShowPrice();
-
-    private void ShowPrice()
+    public void FrameUpdate()
     {
         var left = Left;
-        var now = (left, Advert.CanWatch, left > 0 ? 0 : (int)ShopDailyStore.TimeUntilReset.TotalSeconds);
+        var now = (left, IsReady: AdService.IsRewardedReady(), left > 0 ? 0 : (int)ShopDailyStore.TimeUntilReset.TotalSeconds);
         if (now == shown)
             return;
 
         shown = now;
         Row.Price = left == 0 ? Price.Later(ShopDailyStore.TimeUntilReset)
-            : now.CanWatch ? Price.Advert(left, TimesADay)
+            : now.IsReady ? Price.Advert(left, TimesADay)
             : Price.NoAdvertYet;
     }
 
-    private async Task WatchAsync()
+    protected override void OnCreated() => Row.Button.Clicked += () => Watch().Forget("A reward for an advert");
+
+    protected override void OnEnabled() => FrameUpdate();
+
+    private async Task Watch()
     {
-        if (Left == 0 || !await Advert.WatchAsync())
+        if (Left == 0 || !await AdService.ShowRewarded(Advert))
             return;
 
         SaveStore.ChangeTogether(() =>
@@ -66,6 +60,6 @@ public sealed class AdvertPackSeller : Component, IFrameUpdate
             Reward.OnPurchaseComplete(Rewards);
         });
         SaveStore.WriteNow();
-        fly.Celebrate(Reward);
+        Fly.Celebrate(Reward.GetQuantity());
     }
 }

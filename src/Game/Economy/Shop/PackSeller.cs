@@ -7,7 +7,10 @@ namespace Game.Economy;
 /// <summary>Sells a reward on its row for diamonds, and lets it fly to the counter of the screen.</summary>
 public sealed class PackSeller : Component
 {
-    private CurrencyFlyActionHandler fly = null!;
+    /// <summary>The energy or the coins are on their way by then, so whoever clicks again wants more of them.</summary>
+    private const double DoubleClickSeconds = 0.5;
+
+    private double nextSale;
 
     [Inject]
     public RewardSales Sales { get; set; } = null!;
@@ -19,16 +22,12 @@ public sealed class PackSeller : Component
 
     public required IAPReward Reward { get; init; }
 
-    public required ScreenType Screen { get; init; }
+    public required CurrencyFlyActionHandler Fly { get; init; }
 
     /// <summary>The screen in reports of purchases.</summary>
     public required string SoldOn { get; init; }
 
-    protected override void OnCreated()
-    {
-        fly = Object.AddFly(Row, Reward, Screen);
-        Row.Button.Clicked += Buy;
-    }
+    protected override void OnCreated() => Row.Button.Clicked += Buy;
 
     protected override void OnEnabled()
     {
@@ -42,7 +41,11 @@ public sealed class PackSeller : Component
 
     private void Buy()
     {
-        if (Sales.TryBuy(Reward, SoldOn))
-            fly.Celebrate(Reward);
+        var now = World.Clock.UnscaledTime;
+        if (now < nextSale || !Sales.TryBuy(Reward, SoldOn))
+            return;
+
+        nextSale = now + DoubleClickSeconds;
+        Fly.Celebrate(Reward.GetQuantity());
     }
 }

@@ -6,7 +6,7 @@ namespace Game.Economy;
 /// <summary>Sells rewards for diamonds.</summary>
 public sealed class RewardSales(CurrencyWallet wallet, RewardFactory rewards, PurchaseReports reports)
 {
-    public bool CanPay(IAPReward reward) => wallet.Gold.Balance >= reward.Price;
+    public bool CanPay(IAPReward reward) => wallet.Gold.CanPay(reward.Price);
 
     /// <summary>False when the player can't pay; then nothing has changed.</summary>
     /// <param name="soldOn">The screen where it was for sale, as the analytics name it.</param>

@@ -48,7 +48,7 @@ public sealed class ShopDailyStore : IDisposable
     public ShopDailyStore() => GameEvents.SaveDataCleared += Forget;
 
     /// <summary>Until all can be taken again.</summary>
-    public static TimeSpan TimeUntilReset => Ostrand.GetTime() is var now ? now.Date.AddDays(1) - now : default;
+    public static TimeSpan TimeUntilReset => TimeSpan.FromDays(1) - Ostrand.GetTime().TimeOfDay;
 
     private ShopDailySerializedData Data => data ??= SaveStore.LoadOrNew<ShopDailySerializedData>(Key);
 

@@ -40,7 +40,7 @@ public sealed class BoosterSales : IDisposable
     /// <summary>While an upgrade is being shown, the booster has to wait.</summary>
     public bool IsLocked { get; private set; }
 
-    public bool CanBuy => !IsLocked && !IsComplete && gold.Balance >= Price;
+    public bool CanBuy => !IsLocked && !IsComplete && gold.CanPay(Price);
 
     public bool TryBuy()
     {

@@ -72,10 +72,10 @@ public sealed class UpgradeSales : IDisposable
     public int DiamondPriceOf(ThreeButtonUpgradeType type) => diamondPrices.DiamondCost(type);
 
     /// <summary>The player has the coins for it. It may still have to wait; see <see cref="IsLocked"/>.</summary>
-    public bool CanPay(ThreeButtonUpgradeType type) => !IsComplete(type) && money.Balance >= PriceOf(type);
+    public bool CanPay(ThreeButtonUpgradeType type) => !IsComplete(type) && money.CanPay(PriceOf(type));
 
     /// <inheritdoc cref="CanPay"/>
-    public bool CanPayDiamonds(ThreeButtonUpgradeType type) => !IsComplete(type) && gold.Balance >= DiamondPriceOf(type);
+    public bool CanPayDiamonds(ThreeButtonUpgradeType type) => !IsComplete(type) && gold.CanPay(DiamondPriceOf(type));
 
     public bool CanBuy(ThreeButtonUpgradeType type) => !IsLocked && CanPay(type);
 

@@ -39,11 +39,13 @@ public sealed class Currency
 
     public void Spend(double amount) => Add(-amount);
 
+    public bool CanPay(double price) => Balance >= price;
+
     /// <summary>Takes the price and gives the goods, or does neither. Both reach the disk together, so that nobody ever keeps one without the other.</summary>
     /// <param name="give">Saves what it changes, unless that is saved beside this currency anyway.</param>
     public bool TryPay(double price, Action give)
     {
-        if (Balance < price)
+        if (!CanPay(price))
             return false;
 
         SaveStore.ChangeTogether(() =>

@@ -1,5 +1,6 @@
 using Engine.Motion;
 using Engine.UI;
+using Game.UI;
 
 namespace SpinnerEnergySystem;
 
@@ -14,6 +15,16 @@ public sealed class OutOfTicketsLightOffAnimator : Component
     public float OffHold { get; init; } = 0.35f;
 
     public float LoopPause { get; init; } = 0.2f;
+
+    /// <summary>Lets an icon of energy go out, and come back for a moment every few seconds.</summary>
+    /// <returns>The dark one.</returns>
+    public static Image AddTo(Image energy)
+    {
+        var dark = energy.Rect.AddIcon("energy-empty", shadow: 0);
+        dark.Rect.Fill();
+        dark.Object.Add(new OutOfTicketsLightOffAnimator { StartDelay = 0, OffHold = 2.5f, LoopPause = 0 });
+        return dark;
+    }
 
     private Image LightOff => field ??= Object.Require<Image>();
 

@@ -1,6 +1,6 @@
 using Engine.UI;
 using Game.Economy;
-using QL.Sound;
+using Managers.Ads;
 using SpinnerEnergySystem.Configs;
 using UI.Animation.Currency;
 using UI.Screens;
@@ -17,8 +17,6 @@ public sealed record EnergyOffer(ScreenType Screen, string Product, string SoldO
 /// <summary>Gives what an energy popup offers. It closes as soon as the player has more energy, wherever that came from.</summary>
 public sealed class EnergyOfferController : Component, IScreenInitializable, IFrameUpdate
 {
-    private const int MostIcons = 10;
-
     private int energyAtOpening;
 
     [Inject]
@@ -37,8 +35,6 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
 
     public required EnergyOfferButtons Buttons { get; init; }
 
-    public required AdvertOffer Advert { get; set; }
-
     public required CurrencyFlyActionHandler Fly { get; init; }
 
     public void Initialize()
@@ -50,10 +46,13 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
 
     public void FrameUpdate()
     {
-        if (Energy.CurrentSegments > energyAtOpening)
-            GameEvents.CloseScreen.Raise(Offer.Screen);
-        else
-            ShowAdvert();
+        ShowAdvert();
+        if (Energy.CurrentSegments <= energyAtOpening)
+            return;
+
+        // Once: the popup takes a moment to fade.
+        energyAtOpening = int.MaxValue;
+        GameEvents.CloseScreen.Raise(Offer.Screen);
     }
 
     protected override void OnCreated()
@@ -66,9 +65,9 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
 
     protected override void OnDisabled() => Wallet.Gold.Changed -= ShowRefill;
 
-    private void ShowAdvert() => Buttons.ShowAdvert(Offer.EnergyForAdvert(Config), Advert.CanWatch);
+    private void ShowAdvert() => Buttons.ShowAdvert(Offer.EnergyForAdvert(Config), AdService.IsRewardedReady());
 
-    private void ShowRefill() => Buttons.ShowRefill(Config.RefillCost, Wallet.Gold.Balance >= Config.RefillCost);
+    private void ShowRefill() => Buttons.ShowRefill(Config.RefillCost, Wallet.Gold.CanPay(Config.RefillCost));
 
     private void Refill()
     {
@@ -77,25 +76,24 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
             return;
 
         Reports.Report(Offer.Product, Offer.SoldOn, Config.RefillCost);
-        Celebrate(Energy.CurrentSegments - before, Buttons.Refill.Rect);
+        Celebrate(before, Buttons.Refill.Rect);
     }
 
     private async Task Watch()
     {
-        if (!await Advert.WatchAsync())
+        if (!await AdService.ShowRewarded(Offer.Advert))
             return;
 
         var before = Energy.CurrentSegments;
         Energy.AddSegments(Offer.EnergyForAdvert(Config));
         SaveStore.WriteNow();
-        Celebrate(Energy.CurrentSegments - before, Buttons.Advert.Rect);
+        Celebrate(before, Buttons.Advert.Rect);
     }
 
-    private void Celebrate(int energy, UiRect from)
+    /// <param name="before">The energy until now.</param>
+    private void Celebrate(int before, UiRect from)
     {
-        SoundService.Play(SoundPresetId.PowerUp);
-        (Fly.Source, Fly.CurrencyAmount) = (from, Math.Min(energy, MostIcons));
-        if (energy > 0 && Fly.CanFly)
-            Fly.RequestFly(energy, addCurrency: false);
+        Fly.Source = from;
+        Fly.Celebrate(Energy.CurrentSegments - before);
     }
 }

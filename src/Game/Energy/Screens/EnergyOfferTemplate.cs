@@ -2,6 +2,7 @@ using Engine.UI;
 using Game.AssetLoading;
 using Game.Economy;
 using Game.UI;
+using QL.Sound;
 using UI.Animation.Currency;
 using UI.Screens;
 
@@ -17,21 +18,21 @@ public abstract class EnergyOfferTemplate : PopupTemplate
     protected static UiRect AddStage(UiRect panel) =>
         panel.AddImage("Stage", new BoxSprite(Color.FromHex("2C4AA8"), Theme.Ink, radius: 44)).Rect.At(40, 112, 820, 380);
 
-    protected void AddOffers(SceneObject root, UiRect panel, float y) => root.Add(new EnergyOfferController
+    protected void AddOffers(SceneObject root, UiRect panel, float y)
     {
-        Offer = Offer,
-        Buttons = EnergyOfferButtons.Add(panel, y),
-        Advert = new AdvertOffer(Offer.Advert),
-        Fly = root.Add(new CurrencyFlyActionHandler { CurrencyType = RewardType.Energy, ScreenType = ScreenType.Idle }),
-    });
+        root.Add(new ScreenShowSound(SoundPresetId.Popup));
+        root.Add(new EnergyOfferController
+        {
+            Offer = Offer,
+            Buttons = EnergyOfferButtons.Add(panel, y),
+            Fly = root.Add(new CurrencyFlyActionHandler { CurrencyType = RewardType.Energy, ScreenType = ScreenType.Idle }),
+        });
+    }
 }
 
 [UIAsset("UIAssets-UI-Assets", "OutOfEnergyScreen")]
 public sealed class OutOfEnergyScreenTemplate : EnergyOfferTemplate
 {
-    /// <summary>The bolt has gone out, and only now and then comes back for a moment.</summary>
-    private const float DarkSeconds = 2.5f;
-
     protected override EnergyOffer Offer { get; } = new(
         ScreenType.OutOfEnergyScreen, "outOfRefill", "outOfRefillPopup", "rwOutOfFuel", static config => config.OutOfEnergyAdSegments);
 
@@ -45,9 +46,7 @@ public sealed class OutOfEnergyScreenTemplate : EnergyOfferTemplate
         var bolt = stage.AddIcon("energy", shadow: 8);
         bolt.Rect.Around(214, 190, 380, 380);
         bolt.Object.Add<SpinnerEnergyIconWobble>();
-        var dark = bolt.Rect.AddIcon("energy-empty", shadow: 0);
-        dark.Rect.Fill();
-        dark.Object.Add(new OutOfTicketsLightOffAnimator { StartDelay = 0, OffHold = DarkSeconds, LoopPause = 0 });
+        OutOfTicketsLightOffAnimator.AddTo(bolt);
         var place = stage.NewChild("Time").Around(560, 190, 480, 200);
         place.Object.Add(new TimeToNextEnergy { Time = IconNumber.Add(place, "clock", 124, Theme.Text(136), shadow: 0) });
         AddOffers(root, frame.Panel, 530);

@@ -5,7 +5,9 @@ using Game.Economy;
 using Game.UI;
 using IAP;
 using IAP.Shop;
+using QL.Sound;
 using SpinnerEnergySystem.Configs;
+using UI.Animation.Currency;
 using UI.Screens;
 
 namespace SpinnerEnergySystem;
@@ -22,30 +24,36 @@ public sealed class EnergyScreenTemplate : PopupTemplate
 
     protected override void Fill(SceneObject root, PopupFrame frame)
     {
-        root.Add(new SpinnerEnergyPanelController { Meter = EnergyMeter.Add(frame.Panel), Screen = Type });
+        root.Add(new ScreenShowSound(SoundPresetId.Popup));
+        root.Add(new SpinnerEnergyPanelController { Meter = EnergyMeter.Add(frame.Panel), Title = frame.Title, Screen = Type });
         var rows = frame.Panel.NewChild<VerticalLayout>("Packs");
         rows.Spacing = SpinnerEnergyScreenController.RowGap;
         rows.Rect.At(40, 348, 820, 610);
         var packs = root.World.Get<SettingsStore>().Get<EnergyPacksSO>();
         var daily = AddRow(rows.Rect, packs.DailyPack, iconSize: 184);
-        var advert = daily.Object.Add(new AdvertPackSeller
+        daily.Object.Add(new AdvertPackSeller
         {
             Row = daily,
             Reward = packs.DailyPack,
-            Screen = Type,
+            Fly = AddFly(daily, packs.DailyPack),
             Item = ShopDailyItemType.Energy,
             TimesADay = packs.DailyRewardedCount,
-            Advert = new AdvertOffer("rwShopEnergy"),
+            Advert = "rwShopEnergy",
         });
         foreach (var pack in packs.Packs)
         {
             var row = AddRow(rows.Rect, pack);
-            row.Object.Add(new PackSeller { Row = row, Reward = pack, Screen = Type, SoldOn = "energyPopup" });
+            row.Object.Add(new PackSeller { Row = row, Reward = pack, Fly = AddFly(row, pack), SoldOn = "energyPopup" });
         }
 
-        root.Add(new SpinnerEnergyScreenController { Panel = frame.Panel, Packs = rows.Rect, Advert = advert });
+        root.Add(new SpinnerEnergyScreenController { Panel = frame.Panel, Packs = rows.Rect, Daily = daily });
     }
 
     private static PackRow AddRow(UiRect rows, IAPReward pack, float iconSize = 214) =>
         PackRow.Add(rows, pack.ItemSprite, GameUtility.RewardAmountLabel(pack.FirstRewardType, pack.GetQuantity()), iconSize);
+
+    private static CurrencyFlyActionHandler AddFly(PackRow row, IAPReward pack) => row.Object.Add(new CurrencyFlyActionHandler
+    {
+        CurrencyType = pack.FirstRewardType, ScreenType = ScreenType.EnergyScreen, Source = row.Picture.Rect,
+    });
 }

@@ -7,7 +7,7 @@ namespace SpinnerEnergySystem;
 /// <summary>Keeps the meter of a popup at what the player has. What still flies there counts when it lands.</summary>
 public sealed class SpinnerEnergyPanelController : Component, IFrameUpdate
 {
-    private (bool IsActive, int Count, int Maximum, int Seconds)? shown;
+    private EnergyStatus? shown;
     private Tween? pop;
 
     [Inject]
@@ -21,22 +21,23 @@ public sealed class SpinnerEnergyPanelController : Component, IFrameUpdate
 
     public required EnergyMeter Meter { get; init; }
 
+    /// <summary>Tells at once when there is none.</summary>
+    public required LocalizedLabel Title { get; init; }
+
     public required ScreenType Screen { get; init; }
 
     public void FrameUpdate()
     {
-        var now = (Energy.IsActive, Energy.CountWithout(Incoming), Energy.MaxSegments, (int)(Energy.TimeToNext?.TotalSeconds ?? -1));
+        var now = Energy.StatusWithout(Incoming);
         if (now == shown)
             return;
 
-        if (shown is { } before && now.Item2 > before.Count)
+        if (shown is { } before && now.Count > before.Count)
             Pop();
 
         shown = now;
-        if (Energy.IsActive)
-            Meter.Show(now.Item2, now.MaxSegments, Energy.TimeToNext is { } time ? GameUtility.FormatClock(time) : "");
-        else
-            Meter.ShowEndless();
+        Title.Term = now.IsOut ? "Energy/Out" : "Energy/Title";
+        Meter.Show(now);
     }
 
     protected override void OnEnabled()

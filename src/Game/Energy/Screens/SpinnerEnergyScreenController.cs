@@ -1,6 +1,6 @@
 using Engine.UI;
-using Game.Economy;
 using Game.UI;
+using Managers.Ads;
 using UI.Screens;
 
 namespace SpinnerEnergySystem;
@@ -17,20 +17,20 @@ public sealed class SpinnerEnergyScreenController : Component, IScreenInitializa
 
     public required UiRect Packs { get; init; }
 
-    public required AdvertPackSeller Advert { get; init; }
+    /// <summary>The pack for an advert.</summary>
+    public required PackRow Daily { get; init; }
 
     public void Initialize()
     {
-        var row = Advert.Object;
-        row.IsActiveSelf |= Advert.Advert.CanWatch;
-        Panel.Size = Panel.Size with { Y = fullHeight - (row.IsActiveSelf ? 0 : PackRow.Height + RowGap) };
+        Daily.Object.IsActiveSelf |= AdService.IsRewardedReady();
+        Panel.Size = Panel.Size with { Y = fullHeight - (Daily.Object.IsActiveSelf ? 0 : PackRow.Height + RowGap) };
         intro.PlayChildren(Packs);
     }
 
     protected override void OnCreated()
     {
         fullHeight = Panel.Size.Y;
-        Advert.Object.IsActiveSelf = false;
+        Daily.Object.IsActiveSelf = false;
     }
 
     protected override void OnDisabled() => intro.Stop();

@@ -23,10 +23,16 @@ public sealed class PlayerBoostSoundBridge : Component, IFrameUpdate
     private WhirlixController whirlix = null!;
     private FadingLoop? loop;
     private Damped pitch;
+    private bool wasRoaring;
 
     public void FrameUpdate()
     {
         var roars = whirlix.Boost.IsBoostActive && whirlix.IsSpinning && World.Clock.TimeScale > 0;
+        // A run that ends cuts it off.
+        if (wasRoaring && !whirlix.Boost.IsBoostActive && whirlix.IsSpinning)
+            Cough();
+
+        wasRoaring = whirlix.Boost.IsBoostActive;
         pitch.Follow(roars ? 1 : LastPitch, roars ? CalmSeconds : SinkSeconds, World.Clock.Delta);
         loop?.Update(roars, SoundService.SoundEffectsVolume, roars ? AttackSeconds : whirlix.IsSpinning ? DieSeconds : CutSeconds, pitch.Value);
     }
@@ -40,6 +46,12 @@ public sealed class PlayerBoostSoundBridge : Component, IFrameUpdate
     protected override void OnEnabled() => whirlix.Boost.BoostActivated += Ignite;
 
     protected override void OnDisabled() => whirlix.Boost.BoostActivated -= Ignite;
+
+    private static void Cough()
+    {
+        SoundService.Play(SoundPresetId.BoostCough);
+        HapticService.PlayType(HapticKind.Light);
+    }
 
     private void Ignite()
     {

@@ -1,6 +1,8 @@
 using System.Text;
 using Engine.UI;
 using Game.UI;
+using QL.Haptic;
+using QL.Sound;
 
 namespace UI.Screens.Rewards;
 
@@ -26,8 +28,12 @@ public sealed class CountedAmount(Label label, string prefix = "", IconNumber? p
     /// <summary>Tells that all is counted.</summary>
     public void Punch()
     {
-        if (place is not null && Value > 0)
-            place.Transform.Punch(1.15f, 0.08f, 0.18f);
+        if (place is null || Value <= 0)
+            return;
+
+        place.Transform.Punch(1.15f, 0.08f, 0.18f);
+        HapticService.PlayPreset(HapticPresetId.RewardCountedMedium);
+        SoundService.Play(SoundPresetId.RewardCounted);
     }
 
     private StringBuilder Write(double value)

@@ -9,6 +9,9 @@ namespace Kestrun.Whirlix;
 /// </summary>
 public sealed class PlayerBoost(WhirlixMotion motion, GroundProbe ground, WhirlixHeading heading, WhirlixServices services) : RunPart
 {
+    /// <summary>37 degrees: no ramp is as steep.</summary>
+    private const float CliffNormalY = 0.8f;
+
     private PlayerBoostRuntimeSettings settings;
 
     /// <summary>The boost's part of the present velocity.</summary>
@@ -89,6 +92,14 @@ public sealed class PlayerBoost(WhirlixMotion motion, GroundProbe ground, Whirli
         if (!IsBoostActive)
             return;
 
+        if (ground.SupportNormal.Y < CliffNormalY)
+        {
+            // The cliffs around the land stop everything but a boost.
+            motion.Velocity -= share;
+            End();
+            return;
+        }
+
         var along = motion.Velocity.ProjectOnPlane(ground.SupportNormal);
         var away = motion.Velocity - along;
         var own = Hold(along - share, delta);
@@ -105,15 +116,13 @@ public sealed class PlayerBoost(WhirlixMotion motion, GroundProbe ground, Whirli
 
     private Vector3 Hold(Vector3 own, float delta)
     {
-        var speed = own.Length();
-        var least = carriedSpeed - (motion.Handling.PlayerBoostMaxDecelerationMps2 * delta);
-        if (isInterrupted || motion.Handling.PlayerBoostMaxDecelerationMps2 <= 0 || speed >= least)
-        {
-            carriedSpeed = speed;
+        if (isInterrupted || motion.Handling.PlayerBoostMaxDecelerationMps2 <= 0)
             return own;
-        }
 
-        carriedSpeed = least;
-        return (speed > 1e-4f ? own / speed : heading.Travel) * least;
+        // The ground would go on braking a whirlix that has no speed of its own left, and take away the boost.
+        var speed = Vector3.Dot(own, heading.Travel) > 0 ? own.Length() : 0;
+        var least = carriedSpeed - (motion.Handling.PlayerBoostMaxDecelerationMps2 * delta);
+        carriedSpeed = MathF.Max(0, MathF.Max(speed, least));
+        return speed > 0 && speed >= least ? own : (speed > 1e-4f ? own / speed : heading.Travel) * carriedSpeed;
     }
 }

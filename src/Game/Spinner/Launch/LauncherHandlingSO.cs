@@ -27,6 +27,9 @@ public sealed record LauncherHandlingSO
     /// <summary>After a shorter pull, given as a part of a full one, the sled slides back without a launch.</summary>
     public float MinLaunchCharge { get; init; } = 0.12f;
 
+    /// <summary>The same for a key, which stays down for a while when it is only tapped.</summary>
+    public float MinKeyLaunchCharge { get; init; } = 0.3f;
+
     /// <summary>Above 1 the bands give less the farther they are pulled.</summary>
     public float BandStiffness { get; init; } = 1.5f;
 

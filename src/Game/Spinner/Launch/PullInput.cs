@@ -18,6 +18,9 @@ public sealed class PullInput(GameWorld world, LauncherHandlingSO handling)
     /// <summary>The present pull, or the last one that was let go.</summary>
     public PullGesture Gesture { get; private set; }
 
+    /// <summary>So far it is a tap, which launches nothing.</summary>
+    public bool IsTap { get; private set; }
+
     /// <summary>Called in every frame in which there is a whirlix to pull. True when the player lets go.</summary>
     /// <param name="mayPull">
     /// Whether it is ready. It may become so after the press: a touch that begins on the idle screen goes on as a pull.
@@ -36,6 +39,7 @@ public sealed class PullInput(GameWorld world, LauncherHandlingSO handling)
         Gesture = isByPointer ? PullGesture.Of(pointer, screen.Height, handling)
             : isByKey ? Gesture.HeldOn(world.Clock.Delta, key.Side, handling)
             : default;
+        IsTap = Gesture.Charge < (isByPointer ? handling.MinLaunchCharge : handling.MinKeyLaunchCharge);
         return (isByPointer && pointer.IsReleased) || (isByKey && key.IsReleased);
     }
 

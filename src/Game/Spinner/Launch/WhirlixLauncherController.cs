@@ -181,7 +181,7 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
 
     private void LetGo()
     {
-        if (pull.Gesture.Charge < handling.MinLaunchCharge)
+        if (pull.IsTap)
         {
             pull.Cancel();
             Energy?.ShowEnergyScreenIfEmpty();

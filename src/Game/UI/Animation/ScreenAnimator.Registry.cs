@@ -15,23 +15,19 @@ public sealed partial class ScreenAnimator
 
     public string Group { get; init; } = "";
 
-    public static bool TryGet(string id, [NotNullWhen(true)] out ScreenAnimator? animator)
-    {
-        animator = id.Length > 0 ? Running.FindLast(running => running.AnimatorId == id) : null;
-        return animator is not null;
-    }
+    public static bool TryGet(string id, [NotNullWhen(true)] out ScreenAnimator? animator) => (animator = Find(id)) is not null;
 
-    public static IReadOnlyList<ScreenAnimator> EnumerateGroup(string group) =>
+    public static List<ScreenAnimator> EnumerateGroup(string group) =>
         group.Length > 0 ? Running.FindAll(running => running.Group == group) : [];
 
     public static Task PlayByIdAsync(string id, PlayMode mode, CancellationToken cancellation = default) =>
-        TryGet(id, out var animator) ? animator.PlayAsync(mode, cancellation) : Task.CompletedTask;
+        Find(id)?.PlayAsync(mode, cancellation) ?? Task.CompletedTask;
 
     public static Task ShowByIdAsync(string id, CancellationToken cancellation = default) =>
-        TryGet(id, out var animator) ? animator.ShowAsync(cancellation) : Task.CompletedTask;
+        Find(id)?.ShowAsync(cancellation) ?? Task.CompletedTask;
 
     public static Task HideByIdAsync(string id, CancellationToken cancellation = default) =>
-        TryGet(id, out var animator) ? animator.HideAsync(cancellation) : Task.CompletedTask;
+        Find(id)?.HideAsync(cancellation) ?? Task.CompletedTask;
 
     /// <summary>One animator after the other.</summary>
     public static Task PlayGroupAsync(string group, PlayMode mode, CancellationToken cancellation = default) =>
@@ -45,29 +41,15 @@ public sealed partial class ScreenAnimator
     public static Task HideGroupAsync(string group, CancellationToken cancellation = default) =>
         ForGroupAsync(group, animator => animator.HideAsync(cancellation));
 
-    public static void PauseById(string id)
-    {
-        if (TryGet(id, out var animator))
-            animator.Pause();
-    }
+    public static void PauseById(string id) => Find(id)?.Pause();
 
-    public static void ResumeById(string id)
-    {
-        if (TryGet(id, out var animator))
-            animator.Resume();
-    }
+    public static void ResumeById(string id) => Find(id)?.Resume();
 
-    public static void PauseGroup(string group)
-    {
-        foreach (var animator in EnumerateGroup(group))
-            animator.Pause();
-    }
+    public static void PauseGroup(string group) => EnumerateGroup(group).ForEach(static animator => animator.Pause());
 
-    public static void ResumeGroup(string group)
-    {
-        foreach (var animator in EnumerateGroup(group))
-            animator.Resume();
-    }
+    public static void ResumeGroup(string group) => EnumerateGroup(group).ForEach(static animator => animator.Resume());
+
+    private static ScreenAnimator? Find(string id) => id.Length > 0 ? Running.FindLast(running => running.AnimatorId == id) : null;
 
     private static async Task ForGroupAsync(string group, Func<ScreenAnimator, Task> play)
     {

@@ -12,8 +12,7 @@ public sealed class BoosterCard : UiComponent
     private const float PauseSeconds = 2;
 
     private Image plate = null!;
-    private Image diamond = null!;
-    private Label price = null!;
+    private PriceTag price = null!;
     private Label level = null!;
     private Sequence? swing;
     private bool isCalling;
@@ -21,6 +20,16 @@ public sealed class BoosterCard : UiComponent
     public QLButton Button { get; private set; } = null!;
 
     public Label Caption { get; private set; } = null!;
+
+    public Price Price
+    {
+        set
+        {
+            plate.Sprite = new BoxSprite(value.Tone.Top, value.Tone.Bottom, radius: 24, rim: 4);
+            Button.Interactable = value.CanPay;
+            price.Show(value);
+        }
+    }
 
     /// <summary>Empty hides its chip.</summary>
     public string Level
@@ -56,25 +65,14 @@ public sealed class BoosterCard : UiComponent
         block.Rect.Size = new Vector2(160, 204);
         var card = block.Object.Add(new BoosterCard { Button = block.AddControl<QLButton>() });
         block.Face.AddIcon("rocket").Rect.Around(80, 66, 142, 142);
-        card.AddPrice(block.Face);
+        card.plate = block.Face.AddImage("Price", new BoxSprite(Color.White));
+        card.plate.Rect.Around(80, 157, 132, 56);
+        card.price = PriceTag.Add(card.plate.Rect, 38);
         card.AddLevel(block.Face);
         card.Caption = block.Rect.AddText("Caption", "", Theme.Text(34));
         card.Caption.SmallestSize = 24;
         card.Caption.Rect.Hang(new Vector2(0.5f, 0), 0, -26, 200, 44);
         return card;
-    }
-
-    public void ShowPrice(string amount, bool canPay)
-    {
-        Show(amount, canPay, canPay ? Color.White : Theme.CannotPay);
-        diamond.Object.IsActiveSelf = true;
-    }
-
-    /// <summary>There is nothing more to buy.</summary>
-    public void ShowMaximum(string word)
-    {
-        Show(word, canPay: false, Color.White);
-        diamond.Object.IsActiveSelf = false;
     }
 
     /// <summary>Swings once for what the player has just got.</summary>
@@ -91,22 +89,6 @@ public sealed class BoosterCard : UiComponent
         Rest();
     }
 
-    private void AddPrice(UiRect face)
-    {
-        plate = face.AddImage("Price", new BoxSprite(Color.White));
-        plate.Rect.Around(80, 157, 132, 56);
-        var row = plate.Rect.NewChild<HorizontalLayout>("Row");
-        (row.Alignment, row.Spacing, row.FitsWidth) = (new Vector2(0.5f), 2, true);
-        row.Rect.Fill(8, 0, 8, 0);
-        diamond = row.Rect.AddIcon("diamond", shadow: 0);
-        diamond.Rect.Size = new Vector2(44);
-        var size = diamond.Object.Add<LayoutElement>();
-        size.Min = size.Preferred = new Vector2(44);
-        price = row.Rect.AddText("Amount", "", Theme.Text(38));
-        price.SmallestSize = 22;
-        price.Rect.Size = new Vector2(60, 48);
-    }
-
     private void AddLevel(UiRect face)
     {
         var chip = face.AddImage("Level", new BoxSprite(Theme.Navy, radius: 22));
@@ -115,13 +97,6 @@ public sealed class BoosterCard : UiComponent
         level.SmallestSize = 20;
         level.Rect.Fill(8, 0, 8, 0);
         Level = "";
-    }
-
-    private void Show(string text, bool canPay, Color letters)
-    {
-        var tone = canPay ? Tone.Green : Tone.Grey;
-        plate.Sprite = new BoxSprite(tone.Top, tone.Bottom, radius: 24, rim: 4);
-        (price.Text, price.Color, Button.Interactable) = (text, letters, canPay);
     }
 
     private Sequence NewSwing() => Transform.Swing(SwingDegrees, Swings, SwingSeconds);

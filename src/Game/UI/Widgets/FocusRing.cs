@@ -42,8 +42,8 @@ public sealed class FocusRing : UiComponent, ILateUpdate
 
     private void Follow()
     {
-        Object.IsActiveSelf = focus.Current is { IsAnywhere: false };
-        if (focus.Current is not { IsAnywhere: false } control)
+        Object.IsActiveSelf = focus.Current is { IsWholeScreen: false };
+        if (focus.Current is not { IsWholeScreen: false } control)
             return;
 
         var radius = (control.Target as Image)?.Sprite switch

@@ -2,7 +2,10 @@ using Engine.UI;
 
 namespace Game.UI;
 
-/// <summary>An icon and a number beside it, together in the middle of their place. A number that is too long gets smaller.</summary>
+/// <summary>
+/// An icon and a number beside it, together in the middle of their place. A number that is too long gets smaller. When the icon is
+/// switched off, the number stands alone.
+/// </summary>
 public sealed class IconNumber : UiComponent
 {
     private float gap;
@@ -42,9 +45,9 @@ public sealed class IconNumber : UiComponent
     private void Place(float width)
     {
         var iconSize = Icon.Rect.Size.X;
-        var room = Rect.Size.X - iconSize - gap;
-        var left = MathF.Max(0, (room - width) / 2);
+        var iconRoom = Icon.Object.IsActiveSelf ? iconSize + gap : 0;
+        var left = MathF.Max(0, (Rect.Size.X - iconRoom - width) / 2);
         Icon.Rect.Hang(new Vector2(0, 0.5f), left + (iconSize / 2), 0, iconSize, iconSize);
-        Number.Rect.Fill(left: left + iconSize + gap, right: left);
+        Number.Rect.Fill(left: left + iconRoom, right: left);
     }
 }

@@ -14,12 +14,13 @@ public sealed class PackRow : UiComponent
 
     public Image Picture { get; private set; } = null!;
 
+    [DisallowNull]
     public Price? Price
     {
         get;
         set
         {
-            if (field == value || value is null)
+            if (field == value)
                 return;
 
             field = value;

@@ -1,6 +1,7 @@
 namespace Game.UI;
 
 /// <summary>What something costs just now, or why it can't be had.</summary>
+/// <param name="Icon">Empty for a word alone.</param>
 /// <param name="Tone">Of the button or plate that says it.</param>
 public sealed record Price(string Icon, string Text, Tone Tone, bool CanPay)
 {
@@ -15,4 +16,7 @@ public sealed record Price(string Icon, string Text, Tone Tone, bool CanPay)
 
     /// <summary>All is taken, and comes back after this time.</summary>
     public static Price Later(TimeSpan time) => new("clock", GameUtility.FormatDurationShort(time), Tone.Grey, CanPay: false);
+
+    /// <summary>There is nothing more to buy.</summary>
+    public static Price Maximum(string word) => new("", word, Tone.Grey, CanPay: false);
 }

@@ -12,11 +12,11 @@ public sealed class PriceTag : UiComponent
     /// <param name="size">Of the letters.</param>
     public static PriceTag Add(UiRect ground, float size)
     {
-        var place = ground.NewChild("Price").Fill(12, 0, 12);
+        var place = ground.NewChild("Price").Fill(size * 0.18f, 0, size * 0.18f);
         var loading = place.AddIcon("loading", shadow: 0);
         loading.Rect.Hang(new Vector2(0.5f), 0, 0, size * 1.4f, size * 1.4f);
         loading.Object.Add<Turning>();
-        var amount = IconNumber.Add(place, "diamond", size * 1.42f, Theme.Text(size), gap: 8, shadow: 0);
+        var amount = IconNumber.Add(place, "diamond", size * 1.42f, Theme.Text(size), gap: size * 0.12f, shadow: 0);
         return place.Object.Add(new PriceTag { amount = amount, loading = loading, size = size });
     }
 
@@ -28,8 +28,11 @@ public sealed class PriceTag : UiComponent
         if (isComing)
             return;
 
-        amount.ShowIcon(price.Icon, size * (price.Icon == "film" ? 1.6f : 1.42f));
-        amount.Number.Color = price.CanPay || price.Icon == "clock" ? Color.White : Theme.CannotPay;
+        amount.Icon.Object.IsActiveSelf = price.Icon.Length > 0;
+        if (price.Icon.Length > 0)
+            amount.ShowIcon(price.Icon, size * (price.Icon == "film" ? 1.6f : 1.42f));
+
+        amount.Number.Color = price is { Icon: "diamond", CanPay: false } ? Theme.CannotPay : Color.White;
         amount.Show(price.Text);
     }
 }

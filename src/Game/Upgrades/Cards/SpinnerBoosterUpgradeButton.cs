@@ -11,6 +11,9 @@ namespace UI.Screens;
 /// <summary>Unlocks the booster of a run for diamonds, then makes it stronger. It calls for attention while it can be unlocked.</summary>
 public sealed class SpinnerBoosterUpgradeButton : Component
 {
+    /// <summary>From one level to the next a purchase sounds a step higher, and then begins anew.</summary>
+    private const int StepsHeard = 5;
+
     private Texts texts = null!;
 
     [Inject]
@@ -44,8 +47,11 @@ public sealed class SpinnerBoosterUpgradeButton : Component
         if (!Sales.TryBuy())
             return;
 
-        SoundService.Play(SoundPresetId.Upgrade);
+        SoundService.Play(SoundPresetId.Upgrade, pitch: SoundScale.PitchAt((Sales.Level - 1) % StepsHeard));
         HapticService.PlayType(HapticKind.Light);
+        if (Sales.Level == 1)
+            SoundService.Play(SoundPresetId.BoosterUnlock);
+
         Card.Cheer();
     }
 
@@ -54,11 +60,7 @@ public sealed class SpinnerBoosterUpgradeButton : Component
         var isOwned = Sales.Level > 0;
         Card.Level = isOwned ? texts.Get("Generic/LevelShort", ("Level", Sales.Level.ToString(CultureInfo.CurrentCulture))) : "";
         Card.Caption.Text = texts.Get(isOwned ? "Generic/Upgrade" : "Generic/Unlock").ToUpperLocalized();
-        if (Sales.IsComplete)
-            Card.ShowMaximum(texts.Get("Generic/Max").ToUpperLocalized());
-        else
-            Card.ShowPrice(NumberFormatter.Format(Sales.Price), Sales.CanBuy);
-
+        Card.Price = Sales.IsComplete ? Price.Maximum(texts.Get("Generic/Max").ToUpperLocalized()) : Price.InDiamonds(Sales.Price, Sales.CanBuy);
         Card.IsCalling = !isOwned && Sales.CanBuy;
     }
 }

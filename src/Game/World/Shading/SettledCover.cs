@@ -8,7 +8,14 @@ public sealed class SettledCover(Color color) : Component
 {
     private static readonly ShaderProperty Settled = "_Settled";
 
-    protected override void OnEnabled() => RenderScene.Of(World).Globals.Set(Settled, color);
+    private Vector4 before;
 
-    protected override void OnDisabled() => RenderScene.Of(World).Globals.Set(Settled, Color.Clear);
+    protected override void OnEnabled()
+    {
+        var globals = RenderScene.Of(World).Globals;
+        before = globals.GetVector(Settled);
+        globals.Set(Settled, color);
+    }
+
+    protected override void OnDisabled() => RenderScene.Of(World).Globals.Set(Settled, before);
 }

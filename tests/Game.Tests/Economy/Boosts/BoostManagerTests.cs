@@ -4,6 +4,7 @@ using Game.Core;
 using Game.Economy;
 using Game.Services;
 using IAP;
+using Managers.Ads;
 using Tickwell;
 using UI.Boost;
 using UI.IncomeBoostButton;
@@ -66,19 +67,15 @@ public sealed class BoostManagerTests : IDisposable
     [Fact]
     public void Each_advert_gives_more_income_for_another_hour()
     {
-        var isReady = false;
         IncomeBoostBlock block = null!;
         game.Do(() => game.World.Build("Offer", null, root =>
         {
             block = IncomeBoostBlock.Add(root.Add<Canvas>().Rect);
-            root.Add(new IncomeBoostButton
-            {
-                Block = block, Advert = new AdvertOffer("test") { IsReady = () => isReady, Show = static _ => Task.FromResult(true) },
-            });
+            root.Add(new IncomeBoostButton { Block = block });
         }));
         Assert.False(block.Object.IsActive);
 
-        isReady = true;
+        AdService.Rewarded = static _ => Task.FromResult(true);
         game.RunFrames(1);
         game.Do(block.Button.Click);
         game.Do(block.Button.Click);
@@ -86,7 +83,7 @@ public sealed class BoostManagerTests : IDisposable
         Assert.True(Boosts.TryGetRemaining(BoostType.IncomeBoost, out var remaining));
         Assert.InRange(remaining.TotalMinutes, 121.9, 122);
 
-        isReady = false;
+        AdService.Rewarded = null;
         game.RunFrames(1);
         Assert.Equal((true, false), (block.Object.IsActive, block.Button.IsUsable));
     }

@@ -64,6 +64,17 @@ public sealed class LauncherTests
     }
 
     [Fact]
+    public void A_tap_on_a_key_launches_nothing()
+    {
+        using var launcher = new TestLauncher();
+
+        launcher.Key(Key.Enter, true).Frames(12).Key(Key.Enter, false).Frames(60);
+
+        Assert.True(launcher.Whirlix.IsAttached);
+        Assert.Equal(0, launcher.Launcher.ChargePercent);
+    }
+
+    [Fact]
     public void A_pull_that_the_system_takes_away_goes_back()
     {
         using var launcher = new TestLauncher();

@@ -32,19 +32,19 @@ public sealed class PlayTests : IDisposable
         var whirlix = CurrentWhirlix.Instance.Controller!;
         var middle = game.World.Get<Screen>().Size / 2;
 
-        Drag(game, middle, new Vector2(0, -200), 30);
+        game.Pull();
         game.RunUntil(() => whirlix.IsSpinning);
         game.RunFrames(30);
         var straight = whirlix.GetTravelDirection();
-        Drag(game, middle, new Vector2(100, 0), 60);
+        game.Drag(middle, new Vector2(100, 0), 60);
         Assert.True(whirlix.GetTravelDirection().X > straight.X + 0.1f);
 
         game.RunUntil(() => whirlix.Phase == WhirlixPhase.Stopped);
         game.RunFrames(60);
-        Drag(game, middle, Vector2.Zero, 1);
+        game.Tap(middle);
         game.RunUntil(() => GameEvents.CurrentPopup == ScreenType.StopedScreen);
         game.RunFrames(180);
-        Drag(game, middle, Vector2.Zero, 1);
+        game.Tap(middle);
         Assert.Equal(WhirlixPhase.Stopped, whirlix.Phase);
 
         GoOn(game);
@@ -64,7 +64,7 @@ public sealed class PlayTests : IDisposable
         Assert.Equal(90, whirlix.Transform.Position.Z, 1f);
         Assert.InRange(whirlix.Transform.Position.Y - game.World.FindFirst<LevelCourse>()!.Ground.Height(1, 90), 0.3f, 2);
 
-        Drag(game, game.World.Get<Screen>().Size / 2, new Vector2(0, -200), 30);
+        game.Pull();
         game.RunUntil(() => whirlix.IsSpinning);
         game.RunFrames(60);
         Assert.InRange(whirlix.DistanceSinceLaunch, 5, 40);
@@ -79,7 +79,7 @@ public sealed class PlayTests : IDisposable
         game.RunToIdle();
         var whirlix = CurrentWhirlix.Instance.Controller!;
 
-        Drag(game, game.World.Get<Screen>().Size / 2, new Vector2(0, -200), 30);
+        game.Pull();
         game.RunUntil(() => whirlix.IsSpinning);
         var start = game.World.Clock.Time;
         game.RunUntil(() =>
@@ -195,15 +195,14 @@ public sealed class PlayTests : IDisposable
     private static void GoOn(RunningGame game)
     {
         game.RunUntil(() => game.World.FindFirst<RewardRevealContinueActionView>()?.IsInteractable == true);
-        var button = game.World.FindFirst<RewardRevealContinueActionView>()!.Transform.Position.AsVector2();
-        Drag(game, game.World.Get<UserInterface>().Space.ToPixels(button), Vector2.Zero, 1);
+        game.Tap(game.World.FindFirst<RewardRevealContinueActionView>()!);
     }
 
     private static void Win(RunningGame game)
     {
         game.RunToIdle();
         var whirlix = CurrentWhirlix.Instance.Controller!;
-        Drag(game, game.World.Get<Screen>().Size / 2, new Vector2(0, -200), 30);
+        game.Pull();
         game.RunUntil(() => whirlix.IsSpinning);
         var gate = game.World.FindFirst<LevelCourse>()!.Ground.PoseAt(whirlix.WinDistanceMeters, 0).Position;
         whirlix.Object.Require<RigidBody>().Position = gate + new Vector3(0, 0.3f, 2);
@@ -213,7 +212,7 @@ public sealed class PlayTests : IDisposable
     private static void Run(RunningGame game, float pull)
     {
         game.RunToIdle();
-        Drag(game, game.World.Get<Screen>().Size / 2, new Vector2(0, -pull), 30);
+        game.Pull(pull);
         game.RunUntil(() => CurrentWhirlix.Instance.Controller!.IsSpinning);
         game.RunUntil(() => !CurrentWhirlix.Instance.Controller!.IsSpinning);
     }
@@ -225,16 +224,5 @@ public sealed class PlayTests : IDisposable
         var input = game.World.Get<PlayerInput>();
         input.Send(InputEvent.Key(Key.Left, turn < -3));
         input.Send(InputEvent.Key(Key.Right, turn > 3));
-    }
-
-    private static void Drag(RunningGame game, Vector2 from, Vector2 way, int frames)
-    {
-        var input = game.World.Get<PlayerInput>();
-        input.Send(InputEvent.Press(from));
-        game.RunFrames(1);
-        input.Send(InputEvent.Move(from + way));
-        game.RunFrames(frames);
-        input.Send(InputEvent.Release());
-        game.RunFrames(1);
     }
 }
