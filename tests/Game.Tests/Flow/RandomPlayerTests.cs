@@ -1,0 +1,38 @@
+using System.Globalization;
+
+namespace Game.Tests.Flow;
+
+/// <summary>Players who press whatever there is. <c>PLAYERS=100 ./test -class "*RandomPlayerTests"</c> sends many more than the tests do.</summary>
+[Collection("Static game state")]
+public sealed class RandomPlayerTests : IDisposable
+{
+    /// <summary>This one buys, launches and opens a chest.</summary>
+    private const int FirstSeed = 5;
+
+    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+
+    public static IEnumerable<TheoryDataRow<int>> Players =>
+        Enumerable.Range(FirstSeed, int.Parse(System.Environment.GetEnvironmentVariable("PLAYERS") ?? "1", CultureInfo.InvariantCulture))
+            .Select(static seed => new TheoryDataRow<int>(seed));
+
+    public void Dispose() => Directory.Delete(data, recursive: true);
+
+    [Theory]
+    [MemberData(nameof(Players))]
+    public void Whatever_the_player_does_the_books_balance_and_the_next_run_can_begin(int seed)
+    {
+        var level = 1 + (seed % 8);
+        File.WriteAllText(Path.Combine(data, "preferences.json"), $$$"""
+            {
+                "ReachedMaxLevelID": "{{{level}}}", "SoftCurrency{{{level}}}{{{level}}}": "400", "HardCurrency": "400",
+                "Quarlet-Stopwatch": "{\"IdleChestReward\":{\"Identifier\":\"IdleChestReward\",\"CreationDate\":1000,\"EndDate\":2000}}"
+            }
+            """);
+        using var game = new RunningGame(data, level);
+        var player = new RandomPlayer(game, seed);
+        player.Play(deedCount: 60);
+        player.GoBackAndLaunch();
+
+        Assert.Empty(game.Errors);
+    }
+}
