@@ -5,6 +5,8 @@ using Game.Economy;
 using Game.Services;
 using IAP;
 using Managers.Ads;
+using QuarletSDK.ParameterSystem;
+using Scriptables;
 using Tickwell;
 using UI.Boost;
 using UI.IncomeBoostButton;
@@ -50,6 +52,22 @@ public sealed class BoostManagerTests : IDisposable
         Give(RewardType.X2Timer, minutes: 5);
         game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromMinutes(6)));
         Assert.Equal(1, Boosts.TotalMutiplier);
+    }
+
+    [Fact]
+    public void Designers_choose_the_boosts_that_count_and_which_never_end()
+    {
+        BoostManager boosts = null!;
+        var chosen = new TimedBoostsSO { ActiveBoosts = [new(BoostType.ForeverX2, Infinite: true), new(BoostType.GeneratorBoost)] };
+        Give(RewardType.X5Timer, minutes: 10);
+        game.Do(() => boosts = new BoostManager(game.World, chosen, new GameSetttingsSO(), new FloatParameter()));
+        Assert.True(boosts.TryGetRemaining(BoostType.ForeverX2, out var remaining));
+        Assert.Equal((TimeSpan.MaxValue, 2), (remaining, boosts.TotalMutiplier));
+
+        (GameEvents.LauncherUpgradeFactor, GameEvents.IncomeUpgradeFactor) = (4, 2);
+        game.Do(() => boosts.Start(BoostType.GeneratorBoost, TimeSpan.FromMinutes(1)));
+        Assert.Equal(16, boosts.TotalMutiplier);
+        boosts.Dispose();
     }
 
     [Theory]
