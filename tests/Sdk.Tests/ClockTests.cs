@@ -80,8 +80,9 @@ public sealed class ClockTests : IDisposable
         Stopwatch.Create("Boost", TimeSpan.FromMinutes(30));
 
         Stopwatch.Start(new ServerClock(ServerTime.AddYears(-1)), preferences);
+        Stopwatch.Start(new ServerClock(ServerTime.AddYears(-1).AddMinutes(10)), preferences);
 
-        Assert.Equal(30, Stopwatch.Get("Boost").RemainingTime().TotalMinutes, 0.1);
+        Assert.Equal(20, Stopwatch.Get("Boost").RemainingTime().TotalMinutes, 0.1);
     }
 
     [Fact]

@@ -66,13 +66,15 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
 
     public bool HasMissingSegments => CurrentSegments < MaxSegments;
 
-    /// <summary>Until the next one is back; null when none is missing.</summary>
-    public TimeSpan? TimeToNext => HasMissingSegments ? TimeSpan.FromTicks(Math.Max(0, (timeToNext - SinceLastLook).Ticks)) : null;
+    /// <summary>Until the next one is back, in full seconds: the last is still one to wait for. Null when none is missing.</summary>
+    public TimeSpan? TimeToNext => HasMissingSegments ? TimeSpan.FromSeconds(Math.Ceiling(SecondsToNext)) : null;
 
     public bool IsEnergyScreenPending { get; private set; }
 
     /// <summary>A clock that was set back counts from its new time on.</summary>
     private TimeSpan SinceLastLook => TimeSpan.FromTicks(Math.Max(0, (Ostrand.GetTime() - lastLook).Ticks));
+
+    private double SecondsToNext => Math.Max(0, (timeToNext - SinceLastLook).TotalSeconds);
 
     private double Full => MaxSegments * config.PerSegmentSeconds;
 
@@ -139,7 +141,7 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         Load();
         while (true)
         {
-            await world.Tasks.Delay(SecondsBetweenLooks, ClockKind.Real, end.Token);
+            await world.Tasks.Delay(HasMissingSegments ? Math.Min(SecondsToNext, SecondsBetweenLooks) : SecondsBetweenLooks, ClockKind.Real, end.Token);
             Look();
         }
     }

@@ -47,7 +47,7 @@ public sealed class IdleScreenTemplate : Template
         NewBestBanner.Add(screen).Title.Says("Run/NewBest", isUpperCase: true);
         root.Add<LockedButtonInfoPool>();
         root.Add<IdleWindSoundBridge>();
-        root.Add<PlayKeys>();
+        root.Add(new PlayKeys { Settings = hud.Settings.Button });
         root.Add(new WinConfetti { Confetti = Confetti.Add(screen) });
         root.Add(new UIScreen { SkipRootScaleOnShow = true });
     }
@@ -74,8 +74,9 @@ public sealed class IdleScreenTemplate : Template
     private static void AddQuests(IdleHud hud)
     {
         hud.Quests.Caption!.Says("Idle/Quests", isUpperCase: true);
-        // Nothing stands behind it yet.
+        // Nothing stands behind it yet, so the chest has its place, clear of the launcher.
         hud.Quests.Object.IsActiveSelf = false;
+        hud.Chest.Rect.AnchoredPosition = hud.Quests.Rect.AnchoredPosition;
     }
 
     /// <summary>Leads to the first upgrade, and tells what more of them bring.</summary>

@@ -1,15 +1,25 @@
+using Engine.Input;
 using Engine.UI;
 using Kestrun.Whirlix;
 using UI.Screens.IdleScreen;
 
 namespace Game.Idle;
 
-/// <summary>Leaves arrows, Enter and Space to the launcher and to the run, unless a popup lies over them.</summary>
+/// <summary>
+/// Leaves arrows, Enter and Space to the launcher and to the run, unless a popup lies over them. Escape halts a run,
+/// as its settings do.
+/// </summary>
 public sealed class PlayKeys : UiComponent, IFrameUpdate
 {
     private IdleScreenController screen = null!;
 
-    public void FrameUpdate() => Ui.Focus.IsOff = screen.UiState != IdleScreenUiState.Idle && !IdleScreenInputGate.IsSuspendedByPopup;
+    public required Button Settings { get; init; }
+
+    public void FrameUpdate()
+    {
+        Ui.Focus.IsOff = screen.UiState != IdleScreenUiState.Idle && !IdleScreenInputGate.IsSuspendedByPopup;
+        Settings.Key = screen.UiState == IdleScreenUiState.Ingame ? Key.Escape : Key.None;
+    }
 
     protected override void OnCreated() => screen = Object.Require<IdleScreenController>();
 

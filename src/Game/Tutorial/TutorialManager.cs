@@ -77,15 +77,18 @@ public sealed class TutorialManager : IDisposable
             return;
 
         queue.Add(tutorial);
-        if (!isWaiting)
-            ShowAll().Forget("The tutorials");
+        if (isWaiting)
+            return;
+
+        WaitForPause();
+        ShowAll().Forget("The tutorials");
     }
 
     /// <summary>Leaves the tutorial on the screen for the next pause, since the player was about to do something else.</summary>
     public void PutOff()
     {
         Current = null;
-        busyUntil = world.Clock.UnscaledTime + PauseSeconds;
+        WaitForPause();
         GameEvents.CloseScreen.Raise(ScreenType.TutorialScreen);
     }
 
@@ -140,14 +143,16 @@ public sealed class TutorialManager : IDisposable
 
     private bool IsPlayerPausing()
     {
-        var now = world.Clock.UnscaledTime;
         var isFree = GameEvents.IsIdleScreenFree && !GameEvents.IsTransitionShowing && !upgrades.IsLocked && !IsPressing
             && CurrentWhirlix.Instance.Controller is null or { Phase: WhirlixPhase.Upgrade };
         if (!isFree)
-            busyUntil = now + PauseSeconds;
+            WaitForPause();
 
-        return now >= busyUntil;
+        return world.Clock.UnscaledTime >= busyUntil;
     }
+
+    /// <summary>Who has just pressed something may go on to press.</summary>
+    private void WaitForPause() => busyUntil = world.Clock.UnscaledTime + PauseSeconds;
 
     /// <summary>However its screen was closed, a tutorial that the player has seen is done.</summary>
     private void FollowScreen(ScreenType changed)

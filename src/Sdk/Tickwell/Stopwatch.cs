@@ -34,9 +34,10 @@ public static class Stopwatch
 
     public static void Start(ServerClock started, PreferenceStore store)
     {
-        (preferences, clock, shift) = (store, started, 0);
-        var saved = StoredJson.Load<Dictionary<string, Watch>>(store, SaveKey, "The countdowns") ?? [];
-        watches = saved.ToDictionary(static entry => entry.Key, static entry => BeginByNow(entry.Value));
+        (preferences, clock, shift, watches) = (store, started, 0, StoredJson.Load<Dictionary<string, Watch>>(store, SaveKey, "The countdowns") ?? []);
+        // Where the clock was set back since, a countdown would last for that much longer. It starts afresh instead.
+        foreach (var (key, watch) in watches.Where(static entry => entry.Value.CreationDate > Now).ToList())
+            Create(key, TimeSpan.FromMilliseconds(watch.EndDate - watch.CreationDate));
     }
 
     /// <summary>Replaces a countdown of the same name.</summary>
@@ -69,13 +70,6 @@ public static class Stopwatch
     {
         watches.Clear();
         Save();
-    }
-
-    /// <summary>Where the clock was set back since, a countdown would last for that much longer. It starts afresh instead.</summary>
-    private static Watch BeginByNow(Watch watch)
-    {
-        var early = Math.Max(0, watch.CreationDate - Now);
-        return watch with { CreationDate = watch.CreationDate - early, EndDate = watch.EndDate - early };
     }
 
     private static void Save() => preferences?.SetString(SaveKey, JsonSerializer.Serialize(watches));

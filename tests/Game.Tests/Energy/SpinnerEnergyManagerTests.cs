@@ -27,7 +27,7 @@ public sealed class SpinnerEnergyManagerTests : IDisposable
     [InlineData(10, 900, 21, 900)]
     [InlineData(10, 2000, 22, 700)]
     [InlineData(10, 86_400 * 30, 30, 0)]
-    [InlineData(1, 899, 29, 1)]
+    [InlineData(1, 899.5, 29, 1)]
     [InlineData(1, 901, 30, 0)]
     public void Energy_comes_back_one_by_one_up_to_the_maximum(int launches, double seconds, int count, int secondsToNext)
     {

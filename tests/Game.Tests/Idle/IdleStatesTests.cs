@@ -207,6 +207,22 @@ public sealed class IdleStatesTests : IDisposable
     }
 
     [Fact]
+    public void Escape_halts_a_run_and_lets_it_go_on()
+    {
+        Launch();
+        game.RunFrames(10);
+        game.Press(Key.Escape);
+        var halted = Whirlix.Center;
+        game.RunFrames(30);
+        Assert.Equal((ScreenType.Settings, halted), (GameEvents.CurrentPopup, Whirlix.Center));
+
+        game.Press(Key.Escape);
+        game.RunFrames(30);
+        Assert.Equal(ScreenType.None, GameEvents.CurrentPopup);
+        Assert.True(Vector3.Distance(halted, Whirlix.Center) > 1);
+    }
+
+    [Fact]
     public void Pull_and_run_are_shown_without_garbage()
     {
         Hold(Middle, new Vector2(0, -20));

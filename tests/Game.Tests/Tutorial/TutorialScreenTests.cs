@@ -147,7 +147,10 @@ public sealed class TutorialScreenTests : IDisposable
         foreach (var type in Enum.GetValues<ThreeButtonUpgradeType>())
             game.Do(() => sales.TryGive(type));
 
-        game.RunFrames(180);
+        // They may be about to buy another.
+        game.RunFrames(20);
+        Assert.False(IsShown);
+        game.RunFrames(160);
         Assert.Equal(TutorialType.TabDependentTuning, tutorials.Current?.TutorialType);
         Answer();
         Assert.True(GameEvents.IsTutorialCompleted!(TutorialType.TabDependentTuning));

@@ -7,6 +7,10 @@ namespace SpinnerChest.Idle;
 internal sealed class ChestTreasure
 {
     private const int Heaped = 30;
+
+    /// <summary>The heaped coins lean towards the viewer, who else would see little but their edges.</summary>
+    private const float HeapLean = -38;
+
     private const float CoinScale = 0.46f;
     private const float Apex = 1.1f;
 
@@ -62,7 +66,8 @@ internal sealed class ChestTreasure
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
         coin.SetLocalPose(
             new Vector3(0.44f * away * cos, 0.56f + (0.24f * (1 - (away * away))), 0.24f * away * sin),
-            Rotations.FromEuler(0, -angle, 0) * Rotations.FromEuler(0, 0, -14 - (22 * away)) * Rotations.FromEuler(90 + (number * 37 % 17), number * 71, 0));
+            Rotations.FromEuler(HeapLean, 0, 0) * Rotations.FromEuler(0, -angle, 0) * Rotations.FromEuler(0, 0, -14 - (22 * away)) *
+            Rotations.FromEuler(90 + (number * 37 % 17), number * 71, 0));
     }
 
     /// <summary>Around its middle, so that it tumbles and lies well.</summary>
