@@ -106,6 +106,13 @@ public sealed class BoostManagerTests : IDisposable
         Assert.Equal((true, false), (block.Object.IsActive, block.Button.IsUsable));
     }
 
+    [Theory]
+    [InlineData(60, 1)]
+    [InlineData(-7200, 0)]
+    [InlineData(1e30f, 24 * 60)]
+    public void A_wrong_number_makes_no_advert_worthless_and_no_boost_endless(float seconds, float minutes) =>
+        Assert.Equal((minutes, 2), new GameSetttingsSO { RwAdDurationTimeSeconds = seconds }.GetIncomeBoostSettings());
+
     [Fact]
     public void The_list_shows_what_lasts_and_closes_up()
     {
