@@ -35,6 +35,7 @@ public sealed class IconButton : UiComponent
         set
         {
             time ??= AddTime(Block.Rect);
+            Button.Obstacle = time.Rect.ParentRect;
             time.Text = value;
             var isWaiting = value.Length > 0;
             time.Transform.Parent!.Object.IsActiveSelf = isWaiting;
