@@ -7,7 +7,8 @@ public sealed class Texture2D : Texture
     private GpuTexture? gpu;
     private PixelRect changed;
 
-    public Texture2D(int width, int height, TextureFormat format = TextureFormat.Rgba8, bool mipmaps = true)
+    /// <param name="isEmpty">Nothing is drawn with it yet, so only what is changed or sent later reaches the graphics card.</param>
+    public Texture2D(int width, int height, TextureFormat format = TextureFormat.Rgba8, bool mipmaps = true, bool isEmpty = false)
         : base(width, height, format)
     {
         HasMipmaps = mipmaps;
@@ -19,7 +20,7 @@ public sealed class Texture2D : Texture
             _ => throw new ArgumentOutOfRangeException(nameof(format), format, "A picture in memory can't have this format."),
         };
         pixels = new byte[width * height * BytesPerPixel];
-        changed = new PixelRect(0, 0, width, height);
+        changed = isEmpty ? default : new PixelRect(0, 0, width, height);
     }
 
     /// <summary>One white pixel, for materials without a picture.</summary>
@@ -52,8 +53,11 @@ public sealed class Texture2D : Texture
         for (var y = 0; y < area.Height; y++)
             rows.Slice(y * length, length).CopyTo(pixels.AsSpan((((area.Y + y) * Width) + area.X) * BytesPerPixel));
 
-        changed = changed.Include(area);
+        Send(area);
     }
+
+    /// <summary>Lets a part reach the graphics card as it is.</summary>
+    public void Send(PixelRect area) => changed = changed.Include(area);
 
     public Color32 GetPixel(int x, int y)
     {

@@ -2,15 +2,19 @@ using Engine.Graphics;
 
 namespace Engine.UI;
 
-/// <summary>One texture, filled along a skyline: each new picture goes where it lies lowest.</summary>
+/// <summary>
+/// One texture, filled along a skyline: each new picture goes where it lies lowest. The graphics card gets its rows as they are reached:
+/// all at once would hold up the frame in which a page begins.
+/// </summary>
 internal sealed class AtlasPage
 {
     private readonly Texture2D texture;
     private readonly List<Segment> skyline = [];
+    private int reached;
 
     public AtlasPage(int size)
     {
-        texture = new Texture2D(size, size, mipmaps: false) { Wrap = TextureWrap.Clamp };
+        texture = new Texture2D(size, size, mipmaps: false, isEmpty: true) { Wrap = TextureWrap.Clamp };
         Clear();
     }
 
@@ -34,6 +38,7 @@ internal sealed class AtlasPage
             return false;
 
         Raise(best, x, y + height, width);
+        Reach(y + height);
         return true;
     }
 
@@ -59,6 +64,15 @@ internal sealed class AtlasPage
         }
 
         return level;
+    }
+
+    private void Reach(int row)
+    {
+        if (row <= reached)
+            return;
+
+        texture.Send(new PixelRect(0, reached, texture.Width, row - reached));
+        reached = row;
     }
 
     private void Raise(int index, int x, int y, int width)
