@@ -14,7 +14,9 @@ public sealed class SpinnerChestManager(PreferenceStore preferences)
     /// <summary>How many came with the last reward.</summary>
     public int LastAddedCount { get; private set; }
 
-    /// <summary>Leaves out what is no chest, so that one damaged entry doesn't cost the others.</summary>
+    /// <summary>
+    /// Leaves out what is no number, so that one damaged entry doesn't cost the others. Types that a newer version has saved stay.
+    /// </summary>
     public IReadOnlyList<SpinnerChestType> Chests
     {
         get => [.. preferences.GetString(QueueKey).Split(',').Select(Read).OfType<SpinnerChestType>()];
@@ -50,5 +52,5 @@ public sealed class SpinnerChestManager(PreferenceStore preferences)
     public void ClearChests() => Chests = [];
 
     private static SpinnerChestType? Read(string entry) =>
-        Enum.TryParse<SpinnerChestType>(entry, out var chest) && Enum.IsDefined(chest) ? chest : null;
+        int.TryParse(entry, CultureInfo.InvariantCulture, out var chest) ? (SpinnerChestType)chest : null;
 }

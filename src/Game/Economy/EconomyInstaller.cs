@@ -1,4 +1,5 @@
 using Autofac;
+using Boosters;
 using Game.Levels;
 using IAP.Shop;
 using Managers.Installer;
@@ -31,8 +32,11 @@ public sealed class EconomyInstaller : ServiceInstaller
             c.Resolve<BoosterUpgradeCounter>(),
             c.Resolve<CurrencyWallet>())).SingleInstance();
         builder.RegisterType<AutoCoinX3Service>().As<IAutoCoinX3Service>().SingleInstance();
-        builder.Register(static c => new BoostManager(c.Resolve<GameWorld>(), c.Resolve<GameSetttingsSO>(), c.Parameter<float>("totalProfitBoost")))
-            .SingleInstance().AutoActivate();
+        builder.Register(static c => new BoostManager(
+            c.Resolve<GameWorld>(),
+            c.Resolve<TimedBoostsSO>(),
+            c.Resolve<GameSetttingsSO>(),
+            c.Parameter<float>("totalProfitBoost"))).SingleInstance().AutoActivate();
         builder.RegisterType<SoftCurrencyGrantService>().As<ISoftCurrencyGrantService>().SingleInstance();
         builder.Register(static c => new RewardScaler(c.Resolve<UpgradeSales>().PriceOf, c.Resolve<GameSetttingsSO>()))
             .As<IRewardScaler>().SingleInstance();

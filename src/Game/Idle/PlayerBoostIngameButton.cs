@@ -1,4 +1,5 @@
 using Engine.Input;
+using Engine.UI;
 using Game.Economy;
 using Game.UI;
 using Kestrun.Whirlix;
@@ -22,15 +23,16 @@ public sealed class PlayerBoostIngameButton : Component, IFrameUpdate
     {
         // The boost is heard itself.
         (Boost.Button.Sound, Boost.Button.Key) = (null, Key.Space);
-        Boost.Button.Clicked += Fire;
+        Boost.Button.StateChanged += Fire;
     }
 
     protected override void OnEnabled() => Refresh();
 
-    private void Fire()
+    /// <summary>Already as the press begins: at this speed a click ends metres later.</summary>
+    private void Fire(ControlState state, bool instant)
     {
-        CurrentWhirlix.Instance.Controller?.Boost.TryStartBoost();
-        Refresh();
+        if (state == ControlState.Pressed)
+            CurrentWhirlix.Instance.Controller?.Boost.TryStartBoost();
     }
 
     private void Refresh()

@@ -20,16 +20,12 @@ public sealed class LockedButton : UiComponent
 
     private IconButton Button { get; init; } = null!;
 
-    private Image Lock { get; init; } = null!;
-
     public static LockedButton Add(UiRect parent, string name, string icon, TutorialType feature, float size = 144)
     {
         var button = IconButton.Add(parent, name, Tone.Grey, icon, size);
-        button.Icon.Alpha = 0.55f;
+        button.IsLocked = true;
         button.Button.Sound = SoundPresetId.Locked;
-        var sign = button.Block.Face.AddIcon("lock");
-        sign.Rect.Hang(new Vector2(0.5f), 0, -3, size * 0.58f, size * 0.58f);
-        return button.Object.Add(new LockedButton { Feature = feature, Button = button, Lock = sign });
+        return button.Object.Add(new LockedButton { Feature = feature, Button = button });
     }
 
     protected override void OnEnabled() => Button.Button.Clicked += Tell;
@@ -38,7 +34,7 @@ public sealed class LockedButton : UiComponent
 
     private void Tell()
     {
-        Lock.Transform.Punch(1.2f, 0.08f, 0.2f);
+        Button.Lock!.Transform.Punch(1.2f, 0.08f, 0.2f);
         var level = Conditions.GetConditionValue(Feature).ToString(CultureInfo.CurrentCulture);
         GameEvents.LockedButtonTapped.Raise(World.Get<Texts>().Get(Message, ("Level", level)), Rect);
     }

@@ -22,6 +22,7 @@ public sealed class TutorialHighlight : UiComponent
     private CanvasGroup group = null!;
     private Canvas canvas = null!;
     private UiRect ring = null!;
+    private UiRect handPlace = null!;
     private UiRect hand = null!;
     private UiRect pointed = null!;
     private Tween? beat;
@@ -34,12 +35,13 @@ public sealed class TutorialHighlight : UiComponent
     {
         var frame = target.NewChild("Tutorial highlight").Fill();
         var ring = frame.AddImage("Ring", new TutorialRingSprite()).Rect.Fill();
-        var hand = frame.AddIcon("hand", shadow: 8).Rect;
+        var handPlace = frame.NewChild("Hand");
+        var hand = handPlace.AddIcon("hand", shadow: 8).Rect;
         var group = frame.Object.Add<CanvasGroup>();
         (group.Alpha, group.BlocksPointer, frame.Object.IsActiveSelf) = (0, false, false);
         return frame.Object.Add(new TutorialHighlight
         {
-            group = group, canvas = target.Object.GetOrAdd<Canvas>(), ring = ring, hand = hand, pointed = pointed,
+            group = group, canvas = target.Object.GetOrAdd<Canvas>(), ring = ring, handPlace = handPlace, hand = hand, pointed = pointed,
         });
     }
 
@@ -67,13 +69,12 @@ public sealed class TutorialHighlight : UiComponent
     protected override void OnEnabled()
     {
         beat = ring.Transform.Pulse(1.025f);
-        var place = Rect.ToLocal(pointed.WorldCenter) - Rect.Box.Center + FromPointed;
-        hand.Hang(new Vector2(0.5f), place.X + Lifted.X, place.Y + Lifted.Y, HandSize, HandSize);
+        PlaceHand();
         tap = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object).Forever()
-            .Append(hand.AnchoredTo(place, TapSeconds).WithEase(Ease.InQuad))
+            .Append(hand.AnchoredTo(FromPointed, TapSeconds).WithEase(Ease.InQuad))
             .Append(hand.Transform.ScaleTo(0.92f, 0.08f))
             .Append(hand.Transform.ScaleTo(1, 0.12f))
-            .Append(hand.AnchoredTo(place + Lifted, TapSeconds).WithEase(Ease.OutQuad))
+            .Append(hand.AnchoredTo(FromPointed + Lifted, TapSeconds).WithEase(Ease.OutQuad))
             .AppendPause(0.25f);
         firstTap = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object).AppendPause(TapSeconds).AppendCall(Touch);
     }
@@ -89,6 +90,16 @@ public sealed class TutorialHighlight : UiComponent
     {
         HapticService.PlayPreset(HapticPresetId.GuidePointLight);
         SoundService.Play(SoundPresetId.GuidePoint);
+    }
+
+    /// <summary>It comes from the right, or from the left where the window ends.</summary>
+    private void PlaceHand()
+    {
+        var place = Rect.ToLocal(pointed.WorldCenter) - Rect.Box.Center;
+        handPlace.Hang(new Vector2(0.5f), place.X, place.Y, 0, 0);
+        var hasRoom = pointed.WorldCenter.X + FromPointed.X + (HandSize / 2) < Ui.Space.Window.Right;
+        handPlace.Transform.LocalScale = new Vector3(hasRoom ? 1 : -1, 1, 1);
+        hand.Hang(new Vector2(0.5f), FromPointed.X + Lifted.X, FromPointed.Y + Lifted.Y, HandSize, HandSize);
     }
 
     private Tween Fade(float alpha)

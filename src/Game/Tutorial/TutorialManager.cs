@@ -53,6 +53,9 @@ public sealed class TutorialManager : IDisposable
     /// <summary>A tutorial is being shown, or will be at the next pause.</summary>
     public bool IsBusy => queue.Count > 0;
 
+    /// <summary>Something is held, perhaps a card that buys on and on.</summary>
+    private bool IsPressing => input.Pointer.IsHeld || input.IsHeld(Key.Space) || input.IsHeld(Key.Enter);
+
     public void Register(TutorialStep step) => steps.Add(step);
 
     public void Unregister(TutorialStep step) => steps.Remove(step);
@@ -62,6 +65,10 @@ public sealed class TutorialManager : IDisposable
 
     public bool IsCompleted(TutorialType type) =>
         features.IsTutorialFeatureUnlocked(type) || tutorials.Find(tutorial => tutorial.TutorialType == type) is { } found && IsDone(found);
+
+    /// <summary>The player still has it before them. Also false for one that doesn't exist.</summary>
+    public bool IsAhead(TutorialType type) =>
+        !settings.ShouldSkipTutorials() && tutorials.Exists(tutorial => tutorial.TutorialType == type) && !IsCompleted(type);
 
     /// <summary>Shows it once the player pauses, after those that wait already.</summary>
     public void Request(TutorialDataSO tutorial)
@@ -136,7 +143,7 @@ public sealed class TutorialManager : IDisposable
 
     private bool IsPlayerPausing()
     {
-        var isFree = GameEvents.IsIdleScreenFree && !GameEvents.IsTransitionShowing && !upgrades.IsLocked && !input.Pointer.IsHeld
+        var isFree = GameEvents.IsIdleScreenFree && !GameEvents.IsTransitionShowing && !upgrades.IsLocked && !IsPressing
             && CurrentWhirlix.Instance.Controller is null or { Phase: WhirlixPhase.Upgrade };
         if (!isFree)
             WaitForPause();

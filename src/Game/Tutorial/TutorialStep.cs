@@ -1,4 +1,5 @@
 using Engine.UI;
+using Game.UI;
 using Tutorial.Managers;
 using Tutorial.UI;
 
@@ -25,11 +26,18 @@ public abstract class TutorialStep : UiComponent
     /// <summary>Where the hand taps; otherwise in the middle of the target.</summary>
     public UiRect? Pointed { get; init; }
 
+    /// <summary>There is no such button until its tutorial has come. Who will see no such tutorial has the button at once.</summary>
+    public bool HideOnWait { get; init; }
+
+    /// <summary>The same, but the button stands there and is locked.</summary>
+    public bool LockOnWait { get; init; }
+
     public bool IsHighlighted => highlight is { IsShown: true };
 
     /// <param name="order">Above which canvases it is lifted; null leaves it where it is.</param>
     public void Highlight(int? order)
     {
+        KeepBack(false);
         highlight ??= TutorialHighlight.Add(HighlightTarget, Pointed ?? HighlightTarget);
         highlight.Show(order);
     }
@@ -38,9 +46,18 @@ public abstract class TutorialStep : UiComponent
 
     protected override void OnCreated() => TargetButton.Clicked += GoOn;
 
-    protected override void OnEnabled() => Tutorials.Register(this);
+    protected override void OnEnabled()
+    {
+        Tutorials.Register(this);
+        GameEvents.TutorialCompleted += GiveAfter;
+        KeepBack(Tutorials.IsAhead(TutorialType));
+    }
 
-    protected override void OnDisabled() => Tutorials.Unregister(this);
+    protected override void OnDisabled()
+    {
+        Tutorials.Unregister(this);
+        GameEvents.TutorialCompleted -= GiveAfter;
+    }
 
     /// <summary>The player has done what was shown.</summary>
     protected void GoOn()
@@ -50,6 +67,29 @@ public abstract class TutorialStep : UiComponent
 
         RemoveHighlight();
         GameEvents.ShowNextTutorialMessage.Raise();
+    }
+
+    /// <summary>Also a tutorial that was left before it could show the button.</summary>
+    private void GiveAfter(TutorialType completed)
+    {
+        if (completed == TutorialType)
+            KeepBack(false);
+    }
+
+    private void KeepBack(bool isWaiting)
+    {
+        if (!HideOnWait && !LockOnWait)
+            return;
+
+        var group = HighlightTarget.Object.GetOrAdd<CanvasGroup>();
+        if (!isWaiting && !group.Interactable)
+            HighlightTarget.Transform.Punch(1.15f, 0.1f, 0.2f);
+
+        group.Interactable = !isWaiting;
+        if (HideOnWait)
+            (group.Alpha, group.BlocksPointer) = (isWaiting ? 0 : 1, !isWaiting);
+        else
+            TargetButton.Object.Get<IconButton>()?.IsLocked = isWaiting;
     }
 }
 

@@ -39,9 +39,10 @@ public sealed class SpinnerChestManagerTests
     [Fact]
     public void A_damaged_entry_costs_no_other_chest()
     {
-        preferences.SetString("ChestQueueStr", ",2,x,99999999999,4");
+        preferences.SetString("ChestQueueStr", ",2,x,7,99999999999,4");
 
-        Assert.Equal([SpinnerChestType.RARE, SpinnerChestType.LEGENDARY], chests.Chests);
+        chests.RemoveFirstChest();
+        Assert.Equal("7,4", Saved);
     }
 
     private void Give(SpinnerChestType type, double quantity) =>

@@ -67,6 +67,19 @@ public sealed class EnergyScreensTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_beside_the_panel_closes_the_popup_but_none_on_it()
+    {
+        var screen = game.Open<SpinnerEnergyScreenController>(ScreenType.EnergyScreen);
+        game.RunFrames(60);
+        game.Tap(game.World.FindFirst<EnergyMeter>()!);
+        Assert.Equal(ScreenType.EnergyScreen, GameEvents.CurrentPopup);
+
+        game.RunFrames(60);
+        game.Tap(game.World.Get<UserInterface>().Space.ToPixels(screen.Panel.WorldCenter with { Y = 60 }));
+        Assert.Equal(ScreenType.None, GameEvents.CurrentPopup);
+    }
+
+    [Fact]
     public void The_price_counts_at_the_press()
     {
         game.Open<SpinnerEnergyScreenController>(ScreenType.EnergyScreen);

@@ -192,6 +192,7 @@ public sealed class IdleStatesTests : IDisposable
         Assert.True(boost.Button.IsUsable);
         var input = game.World.Get<PlayerInput>();
         Hold(game.World.Get<UserInterface>().Space.ToPixels(boost.Rect.WorldCenter), new Vector2(20, 0));
+        Assert.True(Whirlix.Boost.IsBoostActive);
         Assert.Equal(Vector2.Zero, game.World.FindFirst<FloatingJoystick>()!.Value);
         input.Send(InputEvent.Release());
         game.RunFrames(1);
@@ -212,6 +213,7 @@ public sealed class IdleStatesTests : IDisposable
         Launch();
         game.RunFrames(10);
         game.Press(Key.Escape);
+        game.RunFrames(10);
         var halted = Whirlix.Center;
         game.RunFrames(30);
         Assert.Equal((ScreenType.Settings, halted), (GameEvents.CurrentPopup, Whirlix.Center));

@@ -1,8 +1,10 @@
 using Engine;
+using Engine.Input;
 using Engine.Platform;
 using Engine.UI;
 using Game.Core;
 using Game.Economy;
+using Game.UI;
 using global::Tutorial;
 using global::Tutorial.Managers;
 using global::Tutorial.Scriptables;
@@ -116,6 +118,18 @@ public sealed class TutorialScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_key_that_is_held_on_a_card_is_not_taken_for_a_pull()
+    {
+        game.Press(Key.Up);
+        game.Do(() => GameEvents.RequestTutorial.Raise(TutorialType.TabDependentTuning));
+        game.Press(Key.Enter, frames: 120);
+        Assert.False(IsShown);
+
+        game.RunFrames(60);
+        Assert.True(IsShown);
+    }
+
+    [Fact]
     public void Whoever_skips_tutorials_sees_none()
     {
         TestGame.Service<GameSetttingsSO>().SkipTutorial = true;
@@ -140,6 +154,34 @@ public sealed class TutorialScreenTests : IDisposable
         Assert.Equal(TutorialType.TabDependentTuning, tutorials.Current?.TutorialType);
         Answer();
         Assert.True(GameEvents.IsTutorialCompleted!(TutorialType.TabDependentTuning));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_button_may_wait_for_its_tutorial_but_not_for_one_that_never_comes(bool isSkipping)
+    {
+        TestGame.Service<GameSetttingsSO>().SkipTutorial = isSkipping;
+        var hidden = AddWaiting(TutorialType.FirstUpgrade, isHidden: true);
+        var locked = AddWaiting(TutorialType.TabDependentTuning, isHidden: false);
+        var free = AddWaiting(TutorialType.RaceButton, isHidden: true);
+        Assert.Equal((isSkipping, isSkipping, true), (hidden.Button.IsUsable, locked.Button.IsUsable, free.Button.IsUsable));
+        Assert.Equal((isSkipping ? 1 : 0, !isSkipping), (hidden.Object.Require<CanvasGroup>().Alpha, locked.IsLocked));
+
+        game.Do(() => hidden.Object.Require<TutorialStep>().Highlight(order: null));
+        game.Do(() => GameEvents.CompleteTutorial.Raise(TutorialType.TabDependentTuning));
+        Assert.Equal((true, true), (hidden.Button.IsUsable, locked.Button.IsUsable));
+        Assert.Equal((1, false), (hidden.Object.Require<CanvasGroup>().Alpha, locked.IsLocked));
+    }
+
+    private IconButton AddWaiting(TutorialType type, bool isHidden)
+    {
+        var button = IconButton.Add(target.Rect.ParentRect!, "Waiting", Tone.Blue, "rocket");
+        game.Do(() => button.Object.Add(new PlainTutorialStep
+        {
+            TutorialType = type, TargetButton = button.Button, HighlightTarget = button.Rect, HideOnWait = isHidden, LockOnWait = !isHidden,
+        }));
+        return button;
     }
 
     private static TutorialDataSO Make(int messages) => new()

@@ -15,6 +15,7 @@ public sealed record GameSetttingsSO
 {
     private const float ShortestChestMinutes = 0.1f;
     private const float LongestChestMinutes = 60 * 24 * 30;
+    private const float LongestIncomeBoostSeconds = 60 * 60 * 24;
 
     /// <summary>Skips tutorials and shows test tools their extra figures.</summary>
     public bool IsTestMode { get; set; }
@@ -114,7 +115,7 @@ public sealed record GameSetttingsSO
         surface.IsAsphaltFamily() && speedKmh < SpinnerAsphaltSurfaceFxMinSpeedKmh ? 0 : GetSurfaceFxIntensity(speedKmh);
 
     public (float DurationMinutes, float Multiplier) GetIncomeBoostSettings() =>
-        (Read("rwAdDurationTime", RwAdDurationTimeSeconds) / 60, SpinnerIncomeBoostMultiplier);
+        (Math.Clamp(Read("rwAdDurationTime", RwAdDurationTimeSeconds), 0, LongestIncomeBoostSeconds) / 60, SpinnerIncomeBoostMultiplier);
 
     public TimeSpan GetIdleChestCooldown() =>
         TimeSpan.FromMinutes(Math.Clamp(Read("idleChestCooldownMinutes", IdleChestCooldownMinutes), ShortestChestMinutes, LongestChestMinutes));

@@ -1,10 +1,11 @@
 using Engine.UI;
 using Game.UI;
+using Tutorial;
 using Tutorial.UI;
 
 namespace Game.Debug.Gallery;
 
-/// <summary>The buttons at the sides of the idle screen, in each state. Press those that are locked.</summary>
+/// <summary>The buttons at the sides of the idle screen, in each state. Press those that are locked; one waits for its tutorial, which QUESTS brings.</summary>
 internal static class SideButtonsPage
 {
     private const float Size = 144;
@@ -13,11 +14,17 @@ internal static class SideButtonsPage
     {
         CountersPage.StartServices(page.World);
         page.AddText("Title", "SIDE BUTTONS", Theme.Display(104)).Rect.Around(540, 110, 900, 130);
-        Add(page, "Quests", Tone.Purple, "quest", words.Quests, 0, 340);
+        var quests = Add(page, "Quests", Tone.Purple, "quest", words.Quests, 0, 340);
         Add(page, "Quests done", Tone.Purple, "quest", words.Quests, 1, 340).Badge = "!";
         Add(page, "Chest ready", Tone.Yellow, "chest", words.Open, 2, 340).Badge = "!";
         Add(page, "Chest waits", Tone.Yellow, "chest", words.Open, 0, 620).TimeToWait = "12:34";
         Add(page, "Chest waits long", Tone.Yellow, "chest", words.Open, 1, 620).TimeToWait = "01:05:09";
+        var waiting = Add(page, "Waits for its tutorial", Tone.Purple, "quest", words.Quests, 2, 620);
+        var step = waiting.Object.Add(new PlainTutorialStep
+        {
+            TutorialType = TutorialType.FirstUpgrade, LockOnWait = true, TargetButton = waiting.Button, HighlightTarget = waiting.Rect,
+        });
+        quests.Button.Clicked += () => step.Highlight(order: null);
         AddBoosters(page, words.Boost, 940);
         page.Object.Add<LockedButtonInfoPool>();
         AddLocked(page, "rocket", 0);

@@ -9,6 +9,7 @@ public sealed class BoostElementUI : UiComponent
 {
     public const float Height = 138;
 
+    private Image clock = null!;
     private Label duration = null!;
     private Label multiplier = null!;
 
@@ -18,12 +19,13 @@ public sealed class BoostElementUI : UiComponent
         rect.AddIcon(IconOf(type), shadow: 0).Rect.Hang(new Vector2(0, 0.5f), 80, 0, 116, 116);
         var name = AddLine("Name", Theme.Row(46), 166, 28);
         name.Says($"Boost/{type}");
-        rect.AddIcon("clock", shadow: 0).Rect.Hang(new Vector2(0, 0.5f), 186, -27, 40, 40);
+        var clock = rect.AddIcon("clock", shadow: 0);
+        clock.Rect.Hang(new Vector2(0, 0.5f), 186, -27, 40, 40);
         var duration = AddLine("Duration", Theme.Row(38), 218, -27);
         var multiplier = rect.AddText("Multiplier", "", Theme.Display(72, Theme.Gold));
         multiplier.SmallestSize = 40;
         multiplier.Rect.Hang(new Vector2(1, 0.5f), -114, 0, 180, 100);
-        return rect.Object.Add(new BoostElementUI { duration = duration, multiplier = multiplier });
+        return rect.Object.Add(new BoostElementUI { clock = clock, duration = duration, multiplier = multiplier });
 
         Label AddLine(string title, TextStyle style, float left, float y)
         {
@@ -34,12 +36,17 @@ public sealed class BoostElementUI : UiComponent
         }
     }
 
-    public void Show(TimeSpan remaining, float factor) =>
-        (duration.Text, multiplier.Text) = (GameUtility.FormatDurationShort(remaining), GameUtility.FormatMultiplier(factor));
+    /// <param name="remaining">The largest of all times for a boost that never ends; its row shows none.</param>
+    public void Show(TimeSpan remaining, float factor)
+    {
+        clock.Object.IsActiveSelf = remaining < TimeSpan.MaxValue;
+        duration.Text = clock.Object.IsActiveSelf ? GameUtility.FormatDurationShort(remaining) : "";
+        multiplier.Text = GameUtility.FormatMultiplier(factor);
+    }
 
     private static string IconOf(BoostType type) => type switch
     {
-        BoostType.ProfitX2 => "boost-x2",
+        BoostType.ProfitX2 or BoostType.ForeverX2 => "boost-x2",
         BoostType.ProfitX5 => "boost-x5",
         _ => "income",
     };

@@ -8,21 +8,19 @@ namespace Game.Economy;
 /// <summary>Multiplies what runs earn while boosts last. Each is a countdown named after its type, which goes on while the game is closed.</summary>
 public sealed class BoostManager : IDisposable
 {
-    /// <summary>Those that players can get, in the order of lists. A countdown of any other type counts for nothing.</summary>
-    public static readonly BoostType[] Offered = [BoostType.ProfitX2, BoostType.ProfitX5, BoostType.IncomeBoost];
-
     private const double SecondsBetweenLooks = 1;
 
     private readonly GameWorld world;
+    private readonly BoostItem[] boosts;
     private readonly GameSetttingsSO settings;
     private readonly GenericParameter<float> reported;
     private readonly CancellationTokenSource end = new();
     private float told;
 
     /// <param name="reported">The game's value "totalProfitBoost", for all who know it by its name.</param>
-    public BoostManager(GameWorld world, GameSetttingsSO settings, GenericParameter<float> reported)
+    public BoostManager(GameWorld world, TimedBoostsSO boosts, GameSetttingsSO settings, GenericParameter<float> reported)
     {
-        (this.world, this.settings, this.reported) = (world, settings, reported);
+        (this.world, this.boosts, this.settings, this.reported) = (world, [.. boosts.ActiveBoosts], settings, reported);
         KeepTime().Forget("The end of boosts");
     }
 
@@ -32,21 +30,21 @@ public sealed class BoostManager : IDisposable
         get
         {
             var total = 1f;
-            foreach (var type in Offered)
+            foreach (var boost in boosts)
             {
-                if (TryGetRemaining(type, out _))
-                    total *= FactorOf(type);
+                if (TryGetRemaining(boost.Type, out _))
+                    total *= FactorOf(boost.Type);
             }
 
             return total;
         }
     }
 
+    /// <param name="remaining">The largest of all times for a boost that never ends.</param>
     public bool TryGetRemaining(BoostType type, out TimeSpan remaining)
     {
-        var watch = FindRunning(type);
-        remaining = watch?.RemainingTime() ?? TimeSpan.Zero;
-        return watch is not null;
+        remaining = FindRunning(type)?.RemainingTime() ?? (Find(type) is { Infinite: true } ? TimeSpan.MaxValue : TimeSpan.Zero);
+        return remaining > TimeSpan.Zero;
     }
 
     /// <summary>Of the time that a boost had when it was started: 1 to 0.</summary>
@@ -55,27 +53,25 @@ public sealed class BoostManager : IDisposable
 
     public float FactorOf(BoostType type) => type switch
     {
-        BoostType.ProfitX2 => 2,
+        BoostType.ProfitX2 or BoostType.ForeverX2 => 2,
         BoostType.ProfitX5 => 5,
         BoostType.IncomeBoost => settings.GetIncomeBoostSettings().Multiplier,
-        _ => throw new ArgumentOutOfRangeException(nameof(type), type, "Nobody can get this boost."),
+        BoostType.ClubBoost => 1,
+        BoostType.GeneratorBoost => GameEvents.GetUpgradeFactorProduct(),
+        _ => throw new ArgumentOutOfRangeException(nameof(type), type, "There is no such boost."),
     };
 
     /// <summary>Starts its time afresh; it never adds to what is left.</summary>
     public void Start(BoostType type, TimeSpan duration)
     {
-        if (!Offered.Contains(type))
+        if (Find(type) is null)
             throw new ArgumentOutOfRangeException(nameof(type), type, "Nobody can get this boost.");
 
         Stopwatch.Create(NameOf(type), duration);
         Look();
     }
 
-    public void Extend(BoostType type, TimeSpan duration)
-    {
-        TryGetRemaining(type, out var remaining);
-        Start(type, remaining + duration);
-    }
+    public void Extend(BoostType type, TimeSpan duration) => Start(type, duration + (FindRunning(type)?.RemainingTime() ?? TimeSpan.Zero));
 
     public void Dispose() => end.Cancel();
 
@@ -83,6 +79,17 @@ public sealed class BoostManager : IDisposable
 
     private static Watch? FindRunning(BoostType type) =>
         Stopwatch.IsInitialized && Stopwatch.TryGet(NameOf(type), out var watch) && !watch.IsExpired() ? watch : null;
+
+    private BoostItem? Find(BoostType type)
+    {
+        foreach (var boost in boosts)
+        {
+            if (boost.Type == type)
+                return boost;
+        }
+
+        return null;
+    }
 
     private async Task KeepTime()
     {

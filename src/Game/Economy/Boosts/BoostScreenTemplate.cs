@@ -1,6 +1,7 @@
+using Boosters;
+using Engine.Content;
 using Engine.UI;
 using Game.AssetLoading;
-using Game.Economy;
 using Game.UI;
 using UI.Boost;
 
@@ -14,7 +15,7 @@ public sealed class BoostScreenTemplate : PopupTemplate
 
     protected override string Title => "Boost/Title";
 
-    protected override float Height => BoostScreenController.HeightFor(BoostManager.Offered.Length);
+    protected override float Height => BoostScreenController.HeightFor(rows: 0);
 
     protected override void Fill(SceneObject root, PopupFrame frame)
     {
@@ -28,10 +29,11 @@ public sealed class BoostScreenTemplate : PopupTemplate
         var total = sum.Face.AddText("Multiplier", "", Theme.Display(170, Theme.Gold));
         total.SmallestSize = 80;
         total.Rect.Around(600, 120, 390, 200);
+        var boosts = root.World.Get<SettingsStore>().Get<TimedBoostsSO>().ActiveBoosts;
         root.Add(new BoostScreenController
         {
             Panel = frame.Panel,
-            Rows = [.. BoostManager.Offered.Select(type => (type, BoostElementUI.Add(frame.Panel, type)))],
+            Rows = [.. boosts.Select(boost => (boost.Type, BoostElementUI.Add(frame.Panel, boost.Type)))],
             Total = total,
         });
     }

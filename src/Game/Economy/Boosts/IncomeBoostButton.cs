@@ -4,7 +4,6 @@ using Game.Economy;
 using Game.UI;
 using Managers.Ads;
 using QL.Sound;
-using QuarletSDK.ParameterSystem;
 using Scriptables;
 
 namespace UI.IncomeBoostButton;
@@ -23,9 +22,6 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
 
     [Inject]
     public GameSetttingsSO Settings { get; set; } = null!;
-
-    [Inject("adName")]
-    public GenericParameter<string> AdvertName { get; set; } = null!;
 
     public required IncomeBoostBlock Block { get; init; }
 
@@ -57,11 +53,11 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
 
     private async Task Watch()
     {
-        if (!await AdService.ShowRewarded("default"))
+        if (!await AdService.ShowRewarded("rwIdleIncomex2"))
             return;
 
-        AdvertName.Value = "rwIdleIncomex2";
         Boosts.Extend(BoostType.IncomeBoost, Duration);
+        SaveStore.WriteNow();
         SoundService.Play(SoundPresetId.TimedBoostStart);
         GameEvents.IncomeBoostActivated.Raise();
     }

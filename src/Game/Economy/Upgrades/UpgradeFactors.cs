@@ -1,6 +1,6 @@
 namespace Game.Economy;
 
-/// <summary>Every wrench that an upgrade earns doubles its factor on the hub, which multiplies what boosts give.</summary>
+/// <summary>Every wrench that an upgrade earns doubles its factor on the hub. The generator boost is worth all of them together.</summary>
 public sealed class UpgradeFactors : IDisposable
 {
     private const int MostDoublings = 30;

@@ -67,6 +67,7 @@ public sealed class BoosterCard : UiComponent
         block.Face.AddIcon("rocket").Rect.Around(80, 66, 142, 142);
         card.plate = block.Face.AddImage("Price", new BoxSprite(Color.White));
         card.plate.Rect.Around(80, 157, 132, 56);
+        card.Button.Obstacle = card.plate.Rect;
         card.price = PriceTag.Add(card.plate.Rect, 38);
         card.AddLevel(block.Face);
         card.Caption = block.Rect.AddText("Caption", "", Theme.Text(34));

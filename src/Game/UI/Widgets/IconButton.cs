@@ -35,12 +35,27 @@ public sealed class IconButton : UiComponent
         set
         {
             time ??= AddTime(Block.Rect);
+            Button.Obstacle = time.Rect.ParentRect;
             time.Text = value;
             var isWaiting = value.Length > 0;
             time.Transform.Parent!.Object.IsActiveSelf = isWaiting;
             Caption?.Object.IsActiveSelf = !isWaiting;
             Button.Interactable = !isWaiting;
             Icon.Alpha = isWaiting ? 0.8f : 1;
+        }
+    }
+
+    public Image? Lock { get; private set; }
+
+    /// <summary>Hangs a lock over the pale icon. What a press does then is up to others.</summary>
+    public bool IsLocked
+    {
+        get => Lock is { Object.IsActiveSelf: true };
+        set
+        {
+            Lock ??= AddLock();
+            Lock.Object.IsActiveSelf = value;
+            Icon.Alpha = value ? 0.55f : 1;
         }
     }
 
@@ -61,6 +76,14 @@ public sealed class IconButton : UiComponent
         var label = block.AddText("Caption", "", Theme.Text(32));
         label.Rect.Hang(new Vector2(0.5f, 0), 0, -10, 220, 40);
         return label;
+    }
+
+    private Image AddLock()
+    {
+        var sign = Block.Face.AddIcon("lock");
+        var size = Icon.Rect.Size.X * 0.63f;
+        sign.Rect.Hang(new Vector2(0.5f), 0, -3, size, size);
+        return sign;
     }
 
     private static Label AddTime(UiRect block)

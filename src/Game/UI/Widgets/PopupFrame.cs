@@ -4,7 +4,9 @@ using QL.Sound;
 
 namespace Game.UI;
 
-/// <summary>A panel in the middle of a darkened screen, with a title on its upper edge and perhaps a cross to close it.</summary>
+/// <summary>
+/// A panel in the middle of a darkened screen, with a title on its upper edge and perhaps a cross to close it. A tap beside the panel does that, too.
+/// </summary>
 public sealed class PopupFrame
 {
     private PopupFrame(UiRect panel, Block banner, LocalizedLabel title, Button? close) =>
@@ -22,26 +24,27 @@ public sealed class PopupFrame
 
     public static PopupFrame Add(UiRect screen, string titleTerm, float height, bool canClose = true)
     {
-        AddShade(screen);
+        var shade = AddShade(screen);
         var panel = screen.AddPanel("Panel").Rect.Around(CanvasSpace.Width / 2, CanvasSpace.Height / 2, 900, height);
         var banner = Block.Add(panel, "Title", Tone.Red, radius: 48, lip: 16, rim: 7);
         banner.Rect.Hang(new Vector2(0.5f, 1), 0, 6, 660, 150);
         var title = banner.Face.AddText("Text", "", Theme.Text(84));
         title.SmallestSize = 40;
         title.Rect.Fill(30, 0, 30);
-        return new PopupFrame(
-            panel,
-            banner,
-            title.Says(titleTerm, isUpperCase: true),
-            canClose ? AddCross(panel) : null);
+        var close = canClose ? AddCross(panel) : null;
+        if (close is not null)
+            shade.Object.Add(new TapsFor { Button = close });
+
+        return new PopupFrame(panel, banner, title.Says(titleTerm, isUpperCase: true), close);
     }
 
     /// <summary>Darkens what lies behind and keeps pointers from it.</summary>
-    public static void AddShade(UiRect screen)
+    public static Image AddShade(UiRect screen)
     {
         var shade = screen.NewChild<Image>("Shade");
         shade.Color = Theme.Ink with { A = 0.62f };
         shade.Object.Add<WindowCover>();
+        return shade;
     }
 
     private static Button AddCross(UiRect panel)

@@ -1,3 +1,4 @@
+using Engine.Motion;
 using Engine.UI;
 using QL.Sound;
 using QuarletSDK.ParameterSystem;
@@ -7,6 +8,12 @@ namespace Game.UI;
 /// <summary>A button that is heard. All buttons of the game are of this kind.</summary>
 public sealed class QLButton : Button
 {
+    private const float RefusalSeconds = 0.35f;
+
+    private static readonly Vector3 RefusalStrength = new(10, 0, 0);
+
+    private Tween? refusal;
+
     /// <summary>Null is silent.</summary>
     public SoundPresetId? Sound { get; set; } = SoundPresetId.Button;
 
@@ -16,8 +23,24 @@ public sealed class QLButton : Button
     /// <summary>What takes the tints of a state together with the button's own picture.</summary>
     public IReadOnlyList<Graphic> GraphicsList { get; set; } = [];
 
+    /// <summary>
+    /// What keeps the player from using the button, such as its price. It shakes when the button is pressed in vain; without it nothing tells.
+    /// </summary>
+    public UiRect? Obstacle { get; set; }
+
     [Inject("uiButtonType")]
     public GenericParameter<string>? CountedName { get; set; }
+
+    public override void PointerDown(in PointerEvent pointer)
+    {
+        base.PointerDown(pointer);
+        if (Interactable || Obstacle is null)
+            return;
+
+        SoundService.Play(SoundPresetId.Locked);
+        refusal?.Kill(complete: true);
+        refusal = Obstacle.Transform.ShakePosition(RefusalSeconds, RefusalStrength, swings: 6, randomness: 0).Unscaled();
+    }
 
     protected override void OnCreated()
     {
@@ -34,6 +57,12 @@ public sealed class QLButton : Button
 
         foreach (var graphic in GraphicsList)
             graphic.FadeTint(Tints.Of(state), instant ? 0 : Tints.FadeSeconds);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        refusal?.Kill(complete: true);
     }
 
     private void PlaySound()

@@ -134,6 +134,7 @@ public sealed class UpgradeCard : UiComponent
     {
         coins = Face.AddImage("Coins", new BoxSprite(Color.White));
         coins.Rect.At(16, 306, 192, 94);
+        Button.Obstacle = coins.Rect;
         var row = coins.Rect.NewChild<HorizontalLayout>("Row");
         (row.Alignment, row.Spacing, row.FitsWidth) = (new Vector2(0.5f), 4, true);
         row.Rect.Fill(8, 0, 12, 0);
@@ -155,6 +156,7 @@ public sealed class UpgradeCard : UiComponent
         diamond.Rect.Around(44, 32, 56, 56);
         DiamondPrice = AddLine(diamonds.Face, "Amount", Theme.Text(36), 44, 70, 84, 44);
         DiamondButton = diamonds.AddControl<QLButton>();
+        DiamondButton.Obstacle = diamonds.Rect;
     }
 
     private static Tone ToneOf(bool canPay) => canPay ? Tone.Green : Tone.Grey;

@@ -5,6 +5,8 @@ using Game.Economy;
 using Game.Services;
 using IAP;
 using Managers.Ads;
+using QuarletSDK.ParameterSystem;
+using Scriptables;
 using Tickwell;
 using UI.Boost;
 using UI.IncomeBoostButton;
@@ -52,6 +54,22 @@ public sealed class BoostManagerTests : IDisposable
         Assert.Equal(1, Boosts.TotalMutiplier);
     }
 
+    [Fact]
+    public void Designers_choose_the_boosts_that_count_and_which_never_end()
+    {
+        BoostManager boosts = null!;
+        var chosen = new TimedBoostsSO { ActiveBoosts = [new(BoostType.ForeverX2, Infinite: true), new(BoostType.GeneratorBoost)] };
+        Give(RewardType.X5Timer, minutes: 10);
+        game.Do(() => boosts = new BoostManager(game.World, chosen, new GameSetttingsSO(), new FloatParameter()));
+        Assert.True(boosts.TryGetRemaining(BoostType.ForeverX2, out var remaining));
+        Assert.Equal((TimeSpan.MaxValue, 2), (remaining, boosts.TotalMutiplier));
+
+        (GameEvents.LauncherUpgradeFactor, GameEvents.IncomeUpgradeFactor) = (4, 2);
+        game.Do(() => boosts.Start(BoostType.GeneratorBoost, TimeSpan.FromMinutes(1)));
+        Assert.Equal(16, boosts.TotalMutiplier);
+        boosts.Dispose();
+    }
+
     [Theory]
     [InlineData(SoftCurrencyGrantContext.RunEnd, 60)]
     [InlineData(SoftCurrencyGrantContext.Chest, 30)]
@@ -87,6 +105,13 @@ public sealed class BoostManagerTests : IDisposable
         game.RunFrames(1);
         Assert.Equal((true, false), (block.Object.IsActive, block.Button.IsUsable));
     }
+
+    [Theory]
+    [InlineData(60, 1)]
+    [InlineData(-7200, 0)]
+    [InlineData(1e30f, 24 * 60)]
+    public void A_wrong_number_makes_no_advert_worthless_and_no_boost_endless(float seconds, float minutes) =>
+        Assert.Equal((minutes, 2), new GameSetttingsSO { RwAdDurationTimeSeconds = seconds }.GetIncomeBoostSettings());
 
     [Fact]
     public void The_list_shows_what_lasts_and_closes_up()
