@@ -1,6 +1,7 @@
 using Engine.UI;
 using Game.AssetLoading;
 using Game.UI;
+using Game.Upgrades;
 using Kestrun.Whirlix.UpgradePresentation;
 using QL.Sound;
 using SpinnerEnergySystem;

@@ -6,7 +6,6 @@ using Engine.UI;
 using Game.Core;
 using Game.Economy;
 using Game.Idle;
-using Game.UI;
 using Kestrun.Whirlix;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;

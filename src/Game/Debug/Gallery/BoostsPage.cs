@@ -1,6 +1,8 @@
 using Boosters;
 using Engine.UI;
+using Game.Idle;
 using Game.UI;
+using Game.Upgrades;
 using UI.Boost;
 using UI.IncomeBoostButton;
 

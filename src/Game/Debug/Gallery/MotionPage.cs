@@ -1,5 +1,6 @@
 using Engine.UI;
 using Game.UI;
+using UI.Screens.Rewards;
 
 namespace Game.Debug.Gallery;
 

@@ -1,6 +1,7 @@
 using Engine.UI;
+using Game.UI;
 
-namespace Game.UI;
+namespace Game.Idle;
 
 /// <summary>The large yellow button of a run that fires the boost. It beats while it can do so, and drains while the boost lasts.</summary>
 public sealed class BoostButton : UiComponent

@@ -1,8 +1,9 @@
 using Engine.Motion;
 using Engine.UI;
+using Game.UI;
 using UI.CarUpgradeQuest;
 
-namespace Game.UI;
+namespace Game.Upgrades;
 
 /// <summary>
 /// A card to buy the next level of something: name, picture, value, level, lamps, and its price in coins and in diamonds. All of it
