@@ -13,7 +13,7 @@ internal static class BoostsPage
 {
     public static void Build(UiRect page, GalleryWords words)
     {
-        page.AddText("Title", "BOOSTS", Theme.Display(104)).Rect.Around(540, 110, 900, 130);
+        page.AddTitle("BOOSTS");
         AddCard(150, "", "UNLOCK", Price.InDiamonds(1, canPay: true));
         AddCard(410, "", "UNLOCK", Price.InDiamonds(1, canPay: false));
         AddCard(670, "LV 3", "UPGRADE", Price.InDiamonds(2, canPay: true));
