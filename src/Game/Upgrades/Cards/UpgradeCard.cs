@@ -105,6 +105,8 @@ public sealed class UpgradeCard : UiComponent
 
     private static PictureSprite PictureOf(string icon) => Parts.Picture(icon, shadow: 6, edge: 5);
 
+    private static Tone ToneOf(bool canPay) => canPay ? Tone.Green : Tone.Grey;
+
     private static Label AddLine(UiRect face, string name, TextStyle style, float x, float y, float width, float height)
     {
         var label = face.AddText(name, "", style);
@@ -159,8 +161,6 @@ public sealed class UpgradeCard : UiComponent
         DiamondButton = diamonds.AddControl<QLButton>();
         DiamondButton.Obstacle = diamonds.Rect;
     }
-
-    private static Tone ToneOf(bool canPay) => canPay ? Tone.Green : Tone.Grey;
 
     private void Paint(bool canPay, Color letters)
     {
