@@ -82,7 +82,7 @@ public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown
     protected override void OnEnabled()
     {
         ForceRelease();
-        // Who is quick presses while the whirlix is still being thrown.
+        // A quick player presses while the whirlix is still being thrown.
         Ui.HandOverPress(Object);
     }
 

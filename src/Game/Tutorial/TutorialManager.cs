@@ -151,7 +151,7 @@ public sealed class TutorialManager : IDisposable
         return world.Clock.UnscaledTime >= busyUntil;
     }
 
-    /// <summary>Who has just pressed something may go on to press.</summary>
+    /// <summary>Whoever has just pressed something may go on pressing.</summary>
     private void WaitForPause() => busyUntil = world.Clock.UnscaledTime + PauseSeconds;
 
     /// <summary>However its screen was closed, a tutorial that the player has seen is done.</summary>

@@ -27,7 +27,7 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
     /// <summary>Downwards, in canvas units. Nobody wanders so far in a tap.</summary>
     private const float PullLength = 60;
 
-    /// <summary>Who holds a key so long, and on no button, pulls the launcher with it.</summary>
+    /// <summary>Whoever holds a key for so long, and on no button, pulls the launcher with it.</summary>
     private const float KeyPullSeconds = 0.3f;
 
     private PlayerInput input = null!;

@@ -47,7 +47,7 @@ public sealed class UpgradeCard : UiComponent
     /// <summary>What the level gives. It may have a second, smaller line; see <see cref="ShowValue"/>.</summary>
     public Label Value { get; private set; } = null!;
 
-    /// <summary>Takes no money for now, but looks as ever. It counts from the next price on.</summary>
+    /// <summary>Takes no money for now, but looks the same. It counts from the next price on.</summary>
     public bool IsLocked { get; set; }
 
     public static UpgradeCard Add(UiRect parent, string name, Tone tone, string icon)
