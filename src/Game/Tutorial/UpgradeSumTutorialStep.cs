@@ -35,7 +35,7 @@ public sealed class UpgradeSumTutorialStep : TutorialStep
         Sales.Upgraded -= OnUpgraded;
     }
 
-    /// <summary>Also one for diamonds is what the tutorial wants.</summary>
+    /// <summary>An upgrade for diamonds counts as well.</summary>
     private void OnUpgraded(UpgradeStep step)
     {
         GoOn();

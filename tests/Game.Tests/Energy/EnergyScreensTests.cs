@@ -15,12 +15,12 @@ public sealed class EnergyScreensTests : IDisposable
 {
     private readonly TestScreens game = new();
     private readonly SpinnerEnergyManager energy;
-    private readonly Currency diamonds = TestScreens.Service<CurrencyWallet>().Gold;
+    private readonly Currency diamonds = TestGame.Service<CurrencyWallet>().Gold;
 
     public EnergyScreensTests()
     {
         Reached.Value = 3;
-        energy = TestScreens.Service<SpinnerEnergyManager>();
+        energy = TestGame.Service<SpinnerEnergyManager>();
         game.RunFrames(70);
         game.Do(() =>
         {
@@ -80,12 +80,12 @@ public sealed class EnergyScreensTests : IDisposable
     }
 
     [Fact]
-    public void The_price_counts_at_the_press()
+    public void Nothing_is_sold_to_a_player_who_lacks_one_diamond()
     {
         game.Open<SpinnerEnergyScreenController>(ScreenType.EnergyScreen);
         var pack = game.World.FindAll<PackSeller>()[0];
 
-        Assert.False(TestScreens.Service<RewardSales>().TryBuy(pack.Reward with { Price = 301 }, "energyPopup"));
+        Assert.False(TestGame.Service<RewardSales>().TryBuy(pack.Reward with { Price = 301 }, "energyPopup"));
         Assert.Equal((0, 300), (energy.CurrentSegments, diamonds.Balance));
     }
 

@@ -134,7 +134,7 @@ public sealed class IdleStatesTests : IDisposable
     }
 
     [Fact]
-    public void Prices_in_diamonds_fall_after_a_run_but_not_for_who_only_takes_aim()
+    public void Prices_in_diamonds_fall_after_a_run_but_not_after_only_taking_aim()
     {
         var prices = TestGame.Service<ThreeButtonDiamondCounter>();
         prices.Increment(ThreeButtonUpgradeType.LAUNCHER);

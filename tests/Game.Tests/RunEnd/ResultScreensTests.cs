@@ -79,7 +79,7 @@ public sealed class ResultScreensTests : IDisposable
     }
 
     [Fact]
-    public void Who_taps_on_after_a_result_buys_nothing_below_it()
+    public void Tapping_on_after_a_result_buys_nothing_below_it()
     {
         GameEvents.AddMoney!(50);
         game.Open<SpinnerUpgradeButton>(ScreenType.Idle);

@@ -22,7 +22,7 @@ public sealed class BoostManagerTests : IDisposable
 
     public BoostManagerTests() => game = Start();
 
-    private static BoostManager Boosts => TestScreens.Service<BoostManager>();
+    private static BoostManager Boosts => TestGame.Service<BoostManager>();
 
     public void Dispose()
     {
@@ -77,9 +77,9 @@ public sealed class BoostManagerTests : IDisposable
     public void Timed_boosts_count_for_runs_on_top_of_the_threefold_coins(SoftCurrencyGrantContext context, double granted)
     {
         Give(RewardType.X2Timer, minutes: 60);
-        game.Do(() => TestScreens.Service<IAutoCoinX3Service>().Activate(TimeSpan.FromHours(1)));
+        game.Do(() => TestGame.Service<IAutoCoinX3Service>().Activate(TimeSpan.FromHours(1)));
 
-        Assert.Equal(new SoftCurrencyGrantResult(10, granted), TestScreens.Service<ISoftCurrencyGrantService>().Compute(10, context));
+        Assert.Equal(new SoftCurrencyGrantResult(10, granted), TestGame.Service<ISoftCurrencyGrantService>().Compute(10, context));
     }
 
     [Fact]
@@ -135,5 +135,5 @@ public sealed class BoostManagerTests : IDisposable
     }
 
     private void Give(RewardType type, double minutes) =>
-        game.Do(() => new IAPRewardMap { RewardType = type, Quantity = minutes }.Grant(TestScreens.Service<RewardFactory>()));
+        game.Do(() => new IAPRewardMap { RewardType = type, Quantity = minutes }.Grant(TestGame.Service<RewardFactory>()));
 }
