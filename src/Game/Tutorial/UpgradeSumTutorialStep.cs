@@ -3,7 +3,7 @@ using QuarletSDK.ParameterSystem;
 
 namespace Tutorial;
 
-/// <summary>Asks for its tutorial when the three upgrades add up to a sum. Who has come further knows what it tells.</summary>
+/// <summary>Asks for its tutorial when the three upgrades add up to a sum. Players who have come further know what it tells.</summary>
 public sealed class UpgradeSumTutorialStep : TutorialStep
 {
     private static readonly ThreeButtonUpgradeType[] Types = Enum.GetValues<ThreeButtonUpgradeType>();

@@ -80,7 +80,7 @@ public sealed class ResultScreensTests : IDisposable
     }
 
     [Fact]
-    public void Who_taps_on_after_a_result_buys_nothing_below_it()
+    public void Whoever_taps_on_after_a_result_buys_nothing_below_it()
     {
         GameEvents.AddMoney!(50);
         game.Open<SpinnerUpgradeButton>(ScreenType.Idle);

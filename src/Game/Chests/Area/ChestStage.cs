@@ -27,7 +27,7 @@ internal static class ChestStage
 
     public static IReadOnlyCollection<ContentKey> Content { get; } = [ContentKey.Of<Model>(Podium), ContentKey.Of<Model>(Chest), ContentKey.Of<Model>(Coin)];
 
-    /// <summary>Asleep.</summary>
+    /// <summary>It sleeps until somebody looks.</summary>
     public static SceneObject Build(Transform area)
     {
         var stage = new SceneObject("Stage", area, active: false) { Layer = Layers.ChestArea };

@@ -60,7 +60,7 @@ public sealed class CurrencyFlyActionHandler : Component
         CancellationToken cancellation = default) =>
         Queue.Enqueue(Request(amount, addCurrency, onComplete, onEveryFly), waitUntil, delay, cancellation);
 
-    /// <summary>Icons from any place, for who waits until they have landed.</summary>
+    /// <summary>Icons from any place, for callers that wait until they have landed.</summary>
     /// <param name="source">On the interface canvas, like <see cref="UiRect.WorldCenter"/>.</param>
     public async Task PlayCurrencyFlyAsync(
         RewardType type, double amount, Vector3 source, bool addCurrency, int particleCount, CancellationToken cancellation)
