@@ -1,8 +1,8 @@
 namespace Engine.UI;
 
 /// <summary>
-/// Knows presses that are not meant. A player who clicks twice, or taps on in haste, must not press the button that has come under the pointer
-/// since the first time. But one who has pressed nothing yet may be waiting for it, and is heard after a while.
+/// Knows presses that are not meant. A player who clicks twice, or taps on in haste, must not press the button that has come under the
+/// pointer since the first time. But one who has pressed nothing yet may be waiting for it, and is heard after a while.
 /// </summary>
 internal sealed class HastyTaps(Clock clock)
 {

@@ -11,9 +11,10 @@ namespace SpinnerChest.Idle;
 /// <summary>What stands in the chest area: a podium with a chest, in a light of their own.</summary>
 internal static class ChestStage
 {
+    public const string Coin = "props/Coin";
+
     private const string Podium = "props/Podium";
     private const string Chest = "props/Chest";
-    private const string Coin = "props/Coin";
     private const float ChestYaw = 20;
     private const float TiltDegrees = 17;
     private const float DistanceMetres = 13;

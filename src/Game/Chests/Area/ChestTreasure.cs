@@ -27,7 +27,7 @@ internal sealed class ChestTreasure
 
     public ChestTreasure(Transform chest)
     {
-        var coin = chest.Object.World.Get<ContentStore>().Load<Model>("props/Coin");
+        var coin = chest.Object.World.Get<ContentStore>().Load<Model>(ChestStage.Coin);
         heap = new SceneObject("Coins", chest, active: false);
         for (var i = 0; i < Heaped; i++)
             Pile(i, AddCoin(coin, "LOD2", heap.Transform));
