@@ -164,7 +164,7 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
         World.FindFirst<WhirlixLauncherController>()?.TakeOverPress();
     }
 
-    /// <summary>It fades for a moment after that.</summary>
+    /// <summary>A closed screen still fades for a moment.</summary>
     private void StopWhenClosed(ScreenType changed)
     {
         if (GameEvents.IsScreenOpen?.Invoke(ScreenType.TutorialScreen) != true)

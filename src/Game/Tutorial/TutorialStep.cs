@@ -69,7 +69,7 @@ public abstract class TutorialStep : UiComponent
         GameEvents.ShowNextTutorialMessage.Raise();
     }
 
-    /// <summary>Also a tutorial that was left before it could show the button.</summary>
+    /// <summary>Also after a tutorial that was left before it could show the button.</summary>
     private void GiveAfter(TutorialType completed)
     {
         if (completed == TutorialType)

@@ -35,7 +35,7 @@ public sealed class UpgradeSumTutorialStep : TutorialStep
         Sales.Upgraded -= OnUpgraded;
     }
 
-    /// <summary>Also one for diamonds is what the tutorial wants.</summary>
+    /// <summary>Whether for coins or for diamonds, it is what the tutorial wants.</summary>
     private void OnUpgraded(UpgradeStep step)
     {
         GoOn();

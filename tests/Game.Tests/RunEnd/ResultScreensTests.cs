@@ -87,9 +87,11 @@ public sealed class ResultScreensTests : IDisposable
         var screen = Show<StopedScreenController>(ScreenType.StopedScreen, new RunResult());
         game.RunUntil(() => screen.Result.Continue.IsInteractable);
         var place = game.World.Get<UserInterface>().Space.ToPixels(screen.Result.Continue.Rect.WorldCenter);
-        for (var tap = 0; tap < 2 || GameEvents.CurrentPopup != ScreenType.None; tap++)
+        game.RunUntil(() =>
+        {
             game.Tap(place);
-
+            return GameEvents.CurrentPopup == ScreenType.None;
+        });
         game.Tap(place);
         Assert.Equal(50, GameEvents.GetMoney!());
         game.RunFrames(Seconds(0.4));

@@ -47,7 +47,7 @@ public sealed class ChestHud
 
     public CurrencyPill Coins { get; }
 
-    /// <summary>For who would rather open the chest later.</summary>
+    /// <summary>For players who would rather open the chest later.</summary>
     public IconButton Back { get; }
 
     public CountedAmount Amount { get; }

@@ -39,7 +39,7 @@ internal sealed class RailSearch(WhirlixMotion motion, SurfaceTracker surface, R
 
     private bool GetsOnto(Spline rail, float distance, Vector3 away)
     {
-        // Before its start the whirlix will be taken there in a moment, and past its end it is gone for good.
+        // A whirlix that has not yet reached its start is taken there in a moment, and one past its end never.
         if (distance <= 0 || distance >= rail.Length || away.Y < -MaxSunk)
             return false;
 
