@@ -89,6 +89,18 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_goes_on_tapping_is_heard_in_the_end()
+    {
+        AddButton("Buy", Middle);
+        var leave = AddButton("Leave", Middle);
+        leave.Clicked += () => leave.Object.IsActiveSelf = false;
+        for (var i = 0; i < 13; i++)
+            stage.Tap(Middle, pause: 0.2);
+
+        Assert.Contains("Buy", calls);
+    }
+
+    [Fact]
     public void Whoever_taps_while_waiting_for_a_button_is_heard_soon_after_it_comes()
     {
         stage.AddImage("Screen", Middle, new Vector2(900));

@@ -9,6 +9,9 @@ internal sealed class HastyTaps(Clock clock)
     private const double Seconds = 0.4;
     private const double LongestWait = 1;
 
+    /// <summary>A player who has gone on tapping for this long sees what is there.</summary>
+    private const double LongestHaste = 2;
+
     /// <summary>In canvas units.</summary>
     private const float SamePlace = 40;
 
@@ -35,7 +38,7 @@ internal sealed class HastyTaps(Clock clock)
 
         hasPressed &= now - time < Seconds;
         var isHasty = button is not null && last is not null && button != last
-            && now - time < Seconds && (hasPressed || now - newestSince < LongestWait) && Vector2.Distance(point, place) < SamePlace;
+            && now - time < Seconds && now - newestSince < (hasPressed ? LongestHaste : LongestWait) && Vector2.Distance(point, place) < SamePlace;
         if (!isHasty)
             (last, hasPressed, place) = (button ?? hit, hasPressed || button is not null, point);
 

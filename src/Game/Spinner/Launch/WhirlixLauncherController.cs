@@ -190,6 +190,8 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
         {
             pull.Cancel();
             Energy.ShowEnergyScreenIfEmpty();
+            // Nothing here invites the player to pull any more.
+            RequestUpgradePhase();
         }
         else
         {
