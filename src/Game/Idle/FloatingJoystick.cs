@@ -82,7 +82,7 @@ public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown
     protected override void OnEnabled()
     {
         ForceRelease();
-        // A quick player presses while the whirlix is still being thrown.
+        // Quick players press while the whirlix is still being thrown.
         Ui.HandOverPress(Object);
     }
 

@@ -35,7 +35,7 @@ public sealed class UpgradeSumTutorialStep : TutorialStep
         Sales.Upgraded -= OnUpgraded;
     }
 
-    /// <summary>An upgrade for diamonds counts as well.</summary>
+    /// <summary>Whether for coins or for diamonds, it is what the tutorial wants.</summary>
     private void OnUpgraded(UpgradeStep step)
     {
         GoOn();

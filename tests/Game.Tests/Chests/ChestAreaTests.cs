@@ -36,7 +36,7 @@ public sealed class ChestAreaTests : IDisposable
     public void Dispose() => launcher.Dispose();
 
     [Fact]
-    public void Opening_one_chest_after_another_comes_and_goes_once()
+    public void Whoever_opens_one_chest_after_another_comes_and_goes_once()
     {
         area.Open();
         area.Open();

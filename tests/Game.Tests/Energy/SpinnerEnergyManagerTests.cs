@@ -141,7 +141,7 @@ public sealed class SpinnerEnergyManagerTests : IDisposable
     }
 
     [Fact]
-    public void After_clearing_all_progress_the_player_has_all_energy()
+    public void Whoever_clears_all_progress_begins_with_all_energy()
     {
         energy.Launch(10);
         SaveStore.DeleteAll();

@@ -12,7 +12,7 @@ public sealed record SplineHandlingSO
     /// <summary>Degrees a second with the stick fully to a side, and back upright without it.</summary>
     public float LeanSensitivityDeg { get; init; } = 90;
 
-    /// <summary>A whirlix that leans so far falls off; 0 never lets it fall.</summary>
+    /// <summary>A whirlix that leans this far falls off; 0 lets none fall.</summary>
     public float LeanFallAngleDeg { get; init; } = 45;
 
     /// <summary>By how much the way of a fall turns away from the rail.</summary>

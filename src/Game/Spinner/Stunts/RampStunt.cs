@@ -33,7 +33,7 @@ public sealed class RampStunt(
     /// <summary>Of the flight that is left when a flip begins. The rest shows the whirlix upright before it lands.</summary>
     private const float FlipShare = 0.85f;
 
-    /// <summary>So long after the take-off the stick is read, for those who push it as they see the whirlix fly.</summary>
+    /// <summary>How long after the take-off the stick is read, for those who push it as they see the whirlix fly.</summary>
     private const float ChoiceSeconds = 0.1f;
 
     /// <summary>The nod waits until the whirlix stands so upright.</summary>
