@@ -4,7 +4,6 @@ using Engine.Graphics;
 using Game.Core;
 using Game.Tests.Spinner.Launch;
 using Kestrun.Whirlix;
-using SpinnerChest;
 using SpinnerChest.Idle;
 
 namespace Game.Tests.Chests;

@@ -1,6 +1,5 @@
 using Engine.Cameras;
 using Engine.Content;
-using Engine.Graphics;
 using Environment;
 using Game.Presentation;
 using Game.World.Lighting;

@@ -1,6 +1,5 @@
 using Engine.Input;
 using Engine.UI;
-using Game.Economy;
 using Game.UI;
 using QL.Sound;
 using UI.Screens.Rewards;

@@ -19,7 +19,7 @@ public enum RampStuntPhase
 
 /// <summary>
 /// The trick in the flight after a ramp that is made for it. Only what is drawn turns: the body flies on upright, so that a flip
-/// neither changes the flight nor catches on anything. But who comes down on his head breaks.
+/// neither changes the flight nor catches on anything. But a whirlix that comes down on its head breaks.
 /// </summary>
 public sealed class RampStunt(
     WhirlixMotion motion,

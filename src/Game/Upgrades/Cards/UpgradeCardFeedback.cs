@@ -1,7 +1,7 @@
 using Engine.Haptics;
 using Engine.Localization;
 using Game.Economy;
-using Game.UI;
+using Game.Upgrades;
 using Localization;
 using QL.Haptic;
 using QL.Sound;
