@@ -25,10 +25,19 @@ internal sealed class PointerDispatcher(PlayerInput input, HitTester hits, Canva
             Follow(input.Touches[i]);
     }
 
-    /// <summary>A press that has met nothing goes on at something that came later.</summary>
+    /// <summary>Presses that have met nothing go on at something that came later.</summary>
     public void HandOver(SceneObject target)
     {
-        if (input.Pointer is { IsHeld: true } pointer && Find(pointer.Id) is null)
+        if (input.Pointer.Id == PlayerInput.Mouse)
+            HandOver(input.Pointer, target);
+
+        for (var i = 0; i < input.Touches.Count; i++)
+            HandOver(input.Touches[i], target);
+    }
+
+    private void HandOver(in PointerState pointer, SceneObject target)
+    {
+        if (pointer.IsHeld && Find(pointer.Id) is null)
             Begin(pointer, target);
     }
 
