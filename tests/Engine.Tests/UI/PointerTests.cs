@@ -207,6 +207,21 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void After_a_touch_nothing_is_lit_under_the_mouse_until_it_moves()
+    {
+        var button = AddButton("Button", Middle);
+        stage.Frame(InputEvent.Move(Pixel(Middle)));
+        Assert.Equal(ControlState.Highlighted, button.State);
+
+        stage.Frame(InputEvent.Press(Pixel(new Vector2(100)), 0));
+        stage.Frame(InputEvent.Release(0));
+        Assert.Equal(ControlState.Normal, button.State);
+
+        stage.Frame(InputEvent.Move(Pixel(Middle + Vector2.One)));
+        Assert.Equal(ControlState.Highlighted, button.State);
+    }
+
+    [Fact]
     public void A_drag_that_fails_is_reported_and_the_frame_goes_on()
     {
         var reported = new List<string>();

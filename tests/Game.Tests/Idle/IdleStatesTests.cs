@@ -121,6 +121,29 @@ public sealed class IdleStatesTests : IDisposable
     }
 
     [Fact]
+    public void A_thumb_that_rests_on_the_screen_keeps_no_other_finger_from_playing()
+    {
+        game.Do(() => ManagerInstaller.MainContainer!.Parameter<int>("BoosterUpgradeLevel").Value = 1);
+        var edge = Middle - new Vector2(200, 0);
+        Draw(finger: 0, edge, Vector2.Zero);
+        Draw(finger: 1, Middle, new Vector2(0, -200));
+        game.World.Get<PlayerInput>().Send(InputEvent.Release(1));
+        game.RunUntil(() => Whirlix.IsSpinning);
+
+        game.World.Get<PlayerInput>().Send(InputEvent.Release(0));
+        Draw(finger: 0, edge, Vector2.Zero);
+        Draw(finger: 1, Middle, new Vector2(20, 0));
+        Draw(finger: 1, Middle, new Vector2(80, 0), isDown: true);
+        var side = Whirlix.SteeringSide;
+        Assert.True(side > 0.3f);
+
+        Draw(finger: 2, PlaceOf(game.World.FindFirst<BoostButton>()!), new Vector2(-20, 0));
+        Assert.Equal((true, side), (Whirlix.Boost.IsBoostActive, Whirlix.SteeringSide));
+        Draw(finger: 0, edge, new Vector2(-80, 0), isDown: true);
+        Assert.Equal(side, Whirlix.SteeringSide);
+    }
+
+    [Fact]
     public void A_run_that_is_given_up_earns_only_what_it_found_and_leaves_the_best_distance_alone()
     {
         var found = 0d;
@@ -254,6 +277,17 @@ public sealed class IdleStatesTests : IDisposable
     }
 
     private void Touch(Vector2 place) => game.Drag(place, Vector2.Zero, frames: 30);
+
+    private void Draw(int finger, Vector2 place, Vector2 way, bool isDown = false)
+    {
+        var input = game.World.Get<PlayerInput>();
+        if (!isDown)
+            input.Send(InputEvent.Press(place, finger));
+
+        game.RunFrames(1);
+        input.Send(InputEvent.Move(place + way, finger));
+        game.RunFrames(10);
+    }
 
     private void Hold(Vector2 place, Vector2 way)
     {
