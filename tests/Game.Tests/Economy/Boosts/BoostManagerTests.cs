@@ -126,6 +126,19 @@ public sealed class BoostManagerTests : IDisposable
         Assert.Equal((1, "x2"), (game.World.FindAll<BoostElementUI>().Count, list.Total.Text));
     }
 
+    [Fact]
+    public void The_idle_screen_tells_the_total_while_a_boost_lasts()
+    {
+        var total = game.Open<BoostIndicator>(ScreenType.Idle).Object;
+        Assert.Equal(0, total.Require<CanvasGroup>().Alpha);
+
+        Give(RewardType.X5Timer, minutes: 10);
+        Assert.Equal((1, "x5"), (total.Require<CanvasGroup>().Alpha, total.GetAllInChildren<Label>()[0].Text));
+
+        game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromMinutes(11)));
+        game.RunUntil(() => total.Require<CanvasGroup>().Alpha == 0);
+    }
+
     private TestScreens Start()
     {
         var started = new TestScreens(data);
