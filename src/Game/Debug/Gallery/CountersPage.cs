@@ -1,7 +1,6 @@
 using Engine.UI;
 using Game.Economy;
 using Game.UI;
-using Scriptables;
 using UI.Animation.Currency;
 
 namespace Game.Debug.Gallery;
