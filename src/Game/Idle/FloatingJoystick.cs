@@ -84,7 +84,7 @@ public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown
     protected override void OnEnabled()
     {
         ForceRelease();
-        // Who is quick presses while the whirlix is still being thrown.
+        // Quick players press while the whirlix is still being thrown.
         Ui.HandOverPresses(Object);
     }
 

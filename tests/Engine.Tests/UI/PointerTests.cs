@@ -101,7 +101,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void Who_taps_while_waiting_for_a_button_is_heard_soon_after_it_comes()
+    public void Whoever_taps_while_waiting_for_a_button_is_heard_soon_after_it_comes()
     {
         stage.AddImage("Screen", Middle, new Vector2(900));
         stage.Tap(Middle);

@@ -6,7 +6,6 @@ using Engine.UI;
 using Game.Core;
 using Game.Economy;
 using Game.Idle;
-using Game.UI;
 using Kestrun.Whirlix;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
@@ -238,20 +237,20 @@ public sealed class IdleStatesTests : IDisposable
     }
 
     [Fact]
-    public void Escape_halts_a_run_and_lets_it_go_on()
+    public void Escape_pauses_a_run_and_resumes_it()
     {
         Launch();
         game.RunFrames(10);
         game.Press(Key.Escape);
         game.RunFrames(10);
-        var halted = Whirlix.Center;
+        var paused = Whirlix.Center;
         game.RunFrames(30);
-        Assert.Equal((ScreenType.Settings, halted), (GameEvents.CurrentPopup, Whirlix.Center));
+        Assert.Equal((ScreenType.Settings, paused), (GameEvents.CurrentPopup, Whirlix.Center));
 
         game.Press(Key.Escape);
         game.RunFrames(30);
         Assert.Equal(ScreenType.None, GameEvents.CurrentPopup);
-        Assert.True(Vector3.Distance(halted, Whirlix.Center) > 1);
+        Assert.True(Vector3.Distance(paused, Whirlix.Center) > 1);
     }
 
     [Fact]

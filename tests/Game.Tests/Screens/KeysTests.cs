@@ -1,12 +1,10 @@
-using Engine;
 using Engine.Input;
 using Engine.Localization;
 using Engine.UI;
 using Game.Core;
 using Game.Economy;
-using Game.UI;
+using Game.Upgrades;
 using Localization;
-using UI.Screens;
 using UI.Screens.IdleScreen;
 
 namespace Game.Tests.Screens;

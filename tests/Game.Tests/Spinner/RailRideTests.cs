@@ -43,7 +43,7 @@ public sealed class RailRideTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_too_slow_tips_over_and_who_is_fast_gains_speed()
+    public void Whoever_is_too_slow_tips_over_and_whoever_is_fast_gains_speed()
     {
         Drive(8);
         course.Step(70);

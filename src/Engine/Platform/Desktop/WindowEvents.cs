@@ -12,7 +12,7 @@ internal sealed unsafe class WindowEvents(Window window, GameHost host)
     private bool isMouseDown;
     private bool takesText;
 
-    /// <summary>As the last key went down. Without a window manager no window ever has it.</summary>
+    /// <summary>Whether this window had the focus as the last key went down. Without a window manager none ever has it.</summary>
     private bool hadKeyFocus;
 
     public void Pump()

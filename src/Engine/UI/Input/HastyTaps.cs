@@ -1,15 +1,15 @@
 namespace Engine.UI;
 
 /// <summary>
-/// Knows presses that are not meant. Who clicks twice, or taps on in haste, must not press the button that has come under the pointer
-/// since the first time. But who has pressed nothing yet may be waiting for it, and is heard after a while.
+/// Knows presses that are not meant. A player who clicks twice, or taps on in haste, must not press the button that has come under the
+/// pointer since the first time. But one who has pressed nothing yet may be waiting for it, and is heard after a while.
 /// </summary>
 internal sealed class HastyTaps(Clock clock)
 {
     private const double Seconds = 0.4;
     private const double LongestWait = 1;
 
-    /// <summary>Who has gone on tapping for so long sees what is there.</summary>
+    /// <summary>A player who has gone on tapping for this long sees what is there.</summary>
     private const double LongestHaste = 2;
 
     /// <summary>In canvas units.</summary>

@@ -6,7 +6,6 @@ using Engine.Content;
 using Engine.Input;
 using Engine.Physics;
 using Engine.Platform;
-using Engine.UI;
 using Game.Core;
 using Game.Economy;
 using Game.UI;

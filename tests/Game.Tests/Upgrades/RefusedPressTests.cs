@@ -1,7 +1,8 @@
-using Engine.UI;
+using Game.Tests.UI;
 using Game.UI;
+using Game.Upgrades;
 
-namespace Game.Tests.UI;
+namespace Game.Tests.Upgrades;
 
 public sealed class RefusedPressTests : IDisposable
 {
