@@ -29,6 +29,8 @@ public sealed class EnergyPill : UiComponent
         var time = AddTime(place);
         var pill = CurrencyPill.Add(place, "energy", "0");
         pill.Rect.At(0, 0, 222, CurrencyPill.Height);
+        // With the time below.
+        pill.Rect.AddTouch(x: 0, top: 10, bottom: 42);
         var alarm = pill.Rect.AddImage("Alarm", new BoxSprite(Tone.Red.Top, Tone.Red.Bottom, radius: CurrencyPill.Height / 2));
         alarm.Rect.Fill();
         (alarm.Transform.SiblingIndex, alarm.Alpha) = (0, 0);

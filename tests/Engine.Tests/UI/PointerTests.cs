@@ -207,6 +207,21 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void Two_fingers_at_once_tap_once_but_one_that_rests_leaves_the_button_to_others()
+    {
+        AddButton("Button", Middle);
+        stage.Frame(InputEvent.Press(Pixel(Middle), 0));
+        stage.Frame(InputEvent.Press(Pixel(Middle), 1));
+        stage.Frame(InputEvent.Release(1));
+        Assert.Empty(calls);
+
+        stage.World.Frame(0.5);
+        stage.Frame(InputEvent.Press(Pixel(Middle), 1));
+        stage.Frame(InputEvent.Release(1));
+        Assert.Single(calls);
+    }
+
+    [Fact]
     public void After_a_touch_nothing_is_lit_under_the_mouse_until_it_moves()
     {
         var button = AddButton("Button", Middle);

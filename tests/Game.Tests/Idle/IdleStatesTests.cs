@@ -141,6 +141,13 @@ public sealed class IdleStatesTests : IDisposable
         Assert.Equal((true, side), (Whirlix.Boost.IsBoostActive, Whirlix.SteeringSide));
         Draw(finger: 0, edge, new Vector2(-80, 0), isDown: true);
         Assert.Equal(side, Whirlix.SteeringSide);
+
+        // Two thumbs may take turns, and the second be down before the first is up.
+        game.World.Get<PlayerInput>().Send(InputEvent.Release(1));
+        Draw(finger: 0, edge, new Vector2(-60, 0), isDown: true);
+        Assert.Equal(0, Whirlix.SteeringSide);
+        Draw(finger: 0, edge, new Vector2(-120, 0), isDown: true);
+        Assert.True(Whirlix.SteeringSide < -0.3f);
     }
 
     [Fact]

@@ -63,7 +63,10 @@ internal sealed class PointerDispatcher(PlayerInput input, HitTester hits, Canva
 
     private void Begin(in PointerState pointer, SceneObject target)
     {
-        var press = new PointerPress(pointer.Id, target);
+        var press = new PointerPress(pointer.Id, target) { BeginTime = clock.UnscaledTime };
+        foreach (var other in presses)
+            press.JoinTap(other);
+
         presses.Add(press);
         press.Begin(Describe(pointer with { Position = pointer.PressPosition, Delta = default }));
     }

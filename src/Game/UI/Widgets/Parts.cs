@@ -45,6 +45,14 @@ public static class Parts
         return new PictureSprite(icon) { Shadow = shadow, Edge = edge, Overhang = new Padding(reach) };
     }
 
+    /// <summary>Lets a control that is smaller than a finger be pressed beside it as well, so far to each side.</summary>
+    public static void AddTouch(this UiRect control, float x, float top, float bottom)
+    {
+        var touch = control.NewChild<Image>("Touch");
+        touch.Color = Color.Clear;
+        touch.Rect.Fill(-x, -top, -x, -bottom);
+    }
+
     /// <summary>A light panel for rows.</summary>
     public static Image AddPanel(this UiRect parent, string name) =>
         parent.AddImage(name, new PanelSprite(), isHitTarget: true);

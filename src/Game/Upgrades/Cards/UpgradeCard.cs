@@ -158,6 +158,7 @@ public sealed class UpgradeCard : UiComponent
         diamond = diamonds.Face.AddIcon("diamond", shadow: 2);
         diamond.Rect.Around(44, 32, 56, 56);
         DiamondPrice = AddLine(diamonds.Face, "Amount", Theme.Text(36), 44, 70, 84, 44);
+        diamonds.Rect.AddTouch(x: 6, top: 0, bottom: 0);
         DiamondButton = diamonds.AddControl<QLButton>();
         DiamondButton.Obstacle = diamonds.Rect;
     }
