@@ -7,6 +7,7 @@
 // Corners lie close together, so that one look at the shadow map is soft enough.
 #undef SOFT_SHADOWS
 #include "lighting.glsl"
+#include "shadows.glsl"
 #include "greens.glsl"
 
 #ifdef VERTEX

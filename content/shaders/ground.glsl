@@ -2,6 +2,7 @@
 // Its meshes stand where they were made: no object moves or turns them. They are smooth, so their corners know all about light.
 #include "mesh.glsl"
 #include "lighting.glsl"
+#include "shadows.glsl"
 #include "greens.glsl"
 
 uniform sampler2D _BaseMap;                  // alpha: how strong the strokes are

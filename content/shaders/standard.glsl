@@ -4,6 +4,7 @@
 // SWAYS for leaves in the wind, FLUTTERS for flags.
 #include "mesh.glsl"
 #include "lighting.glsl"
+#include "shadows.glsl"
 
 // Where pixels are dear, corners know the colour in the sun and in the shade, and a pixel only mixes them.
 #if defined(CORNER_LIGHT) && !defined(HAS_BaseMap) && (defined(DULL) || !defined(GLOSSY))

@@ -21,6 +21,15 @@ public class ShaderTests
         Assert.Contains("lost.glsl:2:", Assert.Throws<GraphicsException>(() => shaders.Get("lost")).Message);
     });
 
+    [Fact]
+    public void Only_keywords_that_a_shader_knows_make_variants() => Studio.Run(studio =>
+    {
+        var shaders = studio.Renderer.Shaders;
+
+        Assert.Same(shaders.Get("particle", "ROUND"), shaders.Get("particle", "CORNER_LIGHT", "ROUND", "SHADOWS"));
+        Assert.NotSame(shaders.Get("standard", "GLOSSY"), shaders.Get("standard", "GLOSSY", "SHADOWS"));
+    });
+
     [Theory]
     [InlineData(1)]
     [InlineData(4)]

@@ -20,17 +20,21 @@ public sealed class ShaderLibrary
     /// <summary>How many variants have been compiled.</summary>
     public int Count => programs.Count;
 
-    /// <summary>Compiled on first use. A shader that does not compile throws, naming file and line.</summary>
+    /// <summary>
+    /// Compiled on first use. Keywords that its text doesn't know make no variant: compiling one can hold up a frame. A shader that does
+    /// not compile throws, naming file and line.
+    /// </summary>
     public ShaderProgram Get(string name, params ReadOnlySpan<string> keywords)
     {
-        var key = (name, string.Join(' ', keywords!));
-        if (programs.TryGetValue(key, out var program))
-            return program;
-
         if (!sources.TryGetValue(name, out var source))
             sources.Add(name, source = ShaderSource.Load(folder, name));
 
-        program = new ShaderProgram(device, name, source, keywords);
+        string[] known = [.. keywords.ToArray().Where(source.Text.Contains)];
+        var key = (name, string.Join(' ', known));
+        if (programs.TryGetValue(key, out var program))
+            return program;
+
+        program = new ShaderProgram(device, name, source, known);
         programs.Add(key, program);
         return program;
     }

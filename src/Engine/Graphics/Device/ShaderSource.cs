@@ -18,13 +18,14 @@ internal sealed partial class ShaderSource
 
     private ShaderSource(string folder) => this.folder = folder;
 
-    public string Text => text.ToString();
+    public string Text { get; private set; } = "";
 
     /// <param name="name">A file in the folder, without its ending ".glsl".</param>
     public static ShaderSource Load(string folder, string name)
     {
         var source = new ShaderSource(folder);
         source.Append(name + ".glsl", includedBy: null);
+        source.Text = source.text.ToString();
         return source;
     }
 

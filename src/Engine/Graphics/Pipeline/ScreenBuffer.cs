@@ -9,6 +9,7 @@ internal sealed class ScreenBuffer(GraphicsDevice device, ShaderLibrary shaders)
     private static readonly ShaderProperty Picture = "_MainTex";
 
     private readonly ShaderValues values = new();
+    private ShaderProgram? smoothing;
     private RenderTarget? buffer;
     private RenderTarget? smoothed;
     private bool smooth;
@@ -62,7 +63,7 @@ internal sealed class ScreenBuffer(GraphicsDevice device, ShaderLibrary shaders)
         values.Set(Picture, picture.Color);
         device.Target = target;
         device.State = new RenderState(BlendMode.Opaque, CullMode.None, DepthTest: false, DepthWrite: false);
-        device.Use(shaders.Get("smooth"), values);
+        device.Use(smoothing ??= shaders.Get("smooth"), values);
         device.Draw(FullScreen.Triangle);
     }
 }
