@@ -5,7 +5,7 @@ public enum ClipState { Unloaded, Loading, Loaded, Failed }
 /// <summary>A sound file. Its samples are decoded on a worker thread, once, and then shared by all sources.</summary>
 public sealed class AudioClip
 {
-    /// <summary>Who wants to hear a sound asks in every frame, and a damaged file stays damaged.</summary>
+    /// <summary>Whoever wants to hear a sound asks in every frame, and a damaged file stays damaged.</summary>
     private static readonly TimeSpan TimeBetweenTries = TimeSpan.FromSeconds(5);
 
     private readonly Func<Stream> open;

@@ -43,7 +43,7 @@ public sealed class ContentStore
     {
         try
         {
-            // Who asks often shouldn't pay for an exception each time.
+            // Those who ask often shouldn't pay for an exception each time.
             if (Has<T>(key))
                 return Load<T>(key);
 

@@ -15,13 +15,19 @@ public sealed class PlayerInput
     /// <summary>Pointer id of keys, which press what has the focus.</summary>
     public const int Keys = -2;
 
+    /// <summary>In pixels. A finger that rests on the screen wanders less.</summary>
+    private const float RestingWay = 10;
+
     private readonly Queue<InputEvent> queue = new();
     private readonly Switches keys = new(Enum.GetValues<Key>().Length);
     private readonly Switches buttons = new(3);
     private readonly List<PointerState> touches = [];
     private PointerState pointer = new(Mouse, default, default, default, PointerPhase.Up);
 
-    /// <summary>The mouse with its left button, or the first finger on the screen.</summary>
+    /// <summary>
+    /// The mouse with its left button, or the first finger on the screen. While that only rests, another one that is drawn takes its place,
+    /// as if it had just come down.
+    /// </summary>
     public PointerState Pointer => pointer;
 
     /// <summary>All fingers on the screen, with those that left it in this frame.</summary>
@@ -55,6 +61,10 @@ public sealed class PlayerInput
 
     /// <summary>Sees every event first; what it returns true for never reaches the game. Debug windows take theirs this way.</summary>
     public Func<InputEvent, bool>? Interceptor { get; set; }
+
+    /// <summary>No mouse button is held, and no finger is drawn.</summary>
+    private bool IsPointerFree => pointer.Phase == PointerPhase.Up
+        || (pointer.Phase == PointerPhase.Held && pointer.Id != Mouse && !IsDrawn(pointer));
 
     /// <summary>Takes effect in the next frame. Call it on the main thread.</summary>
     public void Send(in InputEvent input)
@@ -124,7 +134,7 @@ public sealed class PlayerInput
             touches.Add(pressed);
 
         // A second finger leaves the first in charge.
-        if (pointer.Phase == PointerPhase.Up)
+        if (pointer.Phase == PointerPhase.Up || (input.Id == Mouse && IsPointerFree))
             pointer = pressed;
 
         return true;
@@ -132,13 +142,19 @@ public sealed class PlayerInput
 
     private void MovePointers(in InputEvent input)
     {
-        if (pointer.Id == input.Id || !pointer.IsHeld)
-            pointer = Moved(pointer, input.Position);
-
         var index = TouchIndex(input.Id);
         if (index >= 0)
             touches[index] = Moved(touches[index], input.Position);
+
+        if (pointer.Id == input.Id)
+            pointer = Moved(pointer, input.Position);
+        else if (input.Id == Mouse && pointer.Phase == PointerPhase.Up)
+            pointer = Moved(pointer with { Id = Mouse }, input.Position);
+        else if (index >= 0 && IsPointerFree && IsDrawn(touches[index]))
+            pointer = touches[index] with { Phase = PointerPhase.Pressed };
     }
+
+    private static bool IsDrawn(in PointerState state) => Vector2.Distance(state.Position, state.PressPosition) > RestingWay;
 
     private static PointerState Moved(in PointerState state, Vector2 position) =>
         state with { Position = position, Delta = state.Delta + position - state.Position };
@@ -147,11 +163,8 @@ public sealed class PlayerInput
     {
         var id = input.Id;
         var phase = input.IsCancelled ? PointerPhase.Cancelled : PointerPhase.Released;
-        if (id == Mouse && !buttons.TrySet(0, false))
-            return false;
-
         var index = TouchIndex(id);
-        if (index >= 0 && touches[index].IsPressed)
+        if ((pointer.Id == id && pointer.IsPressed) || (index >= 0 && touches[index].IsPressed) || (id == Mouse && !buttons.TrySet(0, false)))
             return false;
 
         if (index >= 0)

@@ -108,8 +108,8 @@ public sealed class UserInterface
         return hits.Topmost(pointer.IsPressed ? pointer.PressPosition : pointer.Position) is not null;
     }
 
-    /// <summary>Lets a pointer that is held, and was pressed over no interface, go on as if it had been pressed on this object.</summary>
-    public void HandOverPress(SceneObject target) => pointers.HandOver(target);
+    /// <summary>Lets pointers that are held, and were pressed over no interface, go on as if they had been pressed on this object.</summary>
+    public void HandOverPresses(SceneObject target) => pointers.HandOver(target);
 
     internal void MarkTreeChanged() => Tree.MarkChanged();
 

@@ -28,7 +28,7 @@ public sealed partial class ContentPacks
         DownloadRemoteAssetsAsync(LabelsAtStart, statusHandler, progressHandler, cancellation);
 
     /// <summary>
-    /// Brings packs up to date, one after another. It never throws: the game goes on with what it has, and who wants to know how
+    /// Brings packs up to date, one after another. It never throws: the game goes on with what it has, and whoever wants to know how
     /// it went hears it from the status.
     /// </summary>
     /// <param name="progressHandler">Gets a label and how many bytes of that pack have come. Called in another thread.</param>

@@ -8,7 +8,7 @@ public sealed class IdleChestCooldownTimer(GameSetttingsSO settings)
 {
     private const string Key = "IdleChestReward";
 
-    /// <summary>By so much a countdown may be longer than it should.</summary>
+    /// <summary>By how much a countdown may be too long before it starts anew.</summary>
     private static readonly TimeSpan Tolerance = TimeSpan.FromMinutes(1);
 
     public bool IsReady => FindWatch() is { } watch && watch.IsExpired();

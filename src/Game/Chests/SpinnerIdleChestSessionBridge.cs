@@ -1,6 +1,6 @@
 namespace SpinnerChest.Idle;
 
-/// <summary>Lets others than the countdown pay the player through a chest. One at a time.</summary>
+/// <summary>Lets others besides the countdown pay the player through a chest, one at a time.</summary>
 public interface ISpinnerIdleChestSessionBridge
 {
     bool IsRequestActive { get; }

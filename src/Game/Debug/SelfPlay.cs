@@ -79,7 +79,7 @@ public sealed class SelfPlay : Component
     private SpinnerUpgradeButton? FindUpgrade() =>
         World.FindAll<SpinnerUpgradeButton>().Where(card => Sales.CanBuy(card.Type)).MinBy(card => Sales.PriceOf(card.Type));
 
-    /// <summary>Who can't pay for it comes back tomorrow.</summary>
+    /// <summary>If it can't pay for that, it comes back tomorrow.</summary>
     private async Task GetEnergy()
     {
         if (World.FindAll<PackSeller>().Find(static pack => pack.Row.Button.IsUsable) is { } pack)
@@ -126,7 +126,7 @@ public sealed class SelfPlay : Component
         return true;
     }
 
-    /// <summary>In degrees, to the right. Who leans to the road on a rail falls off it.</summary>
+    /// <summary>In degrees, to the right. Leaning towards the road on a rail would make it fall off.</summary>
     private static float TurnToRoad(WhirlixController whirlix, LevelCourse? course)
     {
         if (whirlix.IsOnRail)

@@ -23,6 +23,20 @@ public sealed class EnergyPill : UiComponent
     /// <summary>A red light on the pill.</summary>
     private Image Alarm { get; init; } = null!;
 
+    public static EnergyPill Add(UiRect parent)
+    {
+        var place = parent.NewChild("Energy").At(676, 52, 222, CurrencyPill.Height + 42);
+        var time = AddTime(place);
+        var pill = CurrencyPill.Add(place, "energy", "0");
+        pill.Rect.At(0, 0, 222, CurrencyPill.Height);
+        // With the time below.
+        pill.Rect.AddTouch(x: 0, top: 10, bottom: 42);
+        var alarm = pill.Rect.AddImage("Alarm", new BoxSprite(Tone.Red.Top, Tone.Red.Bottom, radius: CurrencyPill.Height / 2));
+        alarm.Rect.Fill();
+        (alarm.Transform.SiblingIndex, alarm.Alpha) = (0, 0);
+        return place.Object.Add(new EnergyPill { Pill = pill, Button = pill.Object.Add<QLButton>(), Time = time, Alarm = alarm });
+    }
+
     /// <summary>It is only there while launches cost energy.</summary>
     public void Show(EnergyStatus energy)
     {
@@ -45,22 +59,9 @@ public sealed class EnergyPill : UiComponent
     {
         motion?.Kill(complete: true);
         Alarm.Alpha = 1;
-        var (tweens, plate) = (World.Get<Tweens>(), Pill.Transform);
-        motion = tweens.Sequence().Unscaled().LinkedTo(Object)
-            .Append(tweens.Shake(() => plate.LocalPosition, place => plate.LocalPosition = place, AlarmSeconds, new Vector3(16, 0, 0), swings: 8, randomness: 0))
+        motion = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object)
+            .Append(Pill.Transform.ShakePosition(AlarmSeconds, new Vector3(16, 0, 0), swings: 8, randomness: 0))
             .Join(Alarm.FadeTo(0, AlarmSeconds).WithEase(Ease.InQuad));
-    }
-
-    public static EnergyPill Add(UiRect parent)
-    {
-        var place = parent.NewChild("Energy").At(676, 52, 222, CurrencyPill.Height + 42);
-        var time = AddTime(place);
-        var pill = CurrencyPill.Add(place, "energy", "0");
-        pill.Rect.At(0, 0, 222, CurrencyPill.Height);
-        var alarm = pill.Rect.AddImage("Alarm", new BoxSprite(Tone.Red.Top, Tone.Red.Bottom, radius: CurrencyPill.Height / 2));
-        alarm.Rect.Fill();
-        (alarm.Transform.SiblingIndex, alarm.Alpha) = (0, 0);
-        return place.Object.Add(new EnergyPill { Pill = pill, Button = pill.Object.Add<QLButton>(), Time = time, Alarm = alarm });
     }
 
     protected override void OnDisabled() => motion?.Kill(complete: true);

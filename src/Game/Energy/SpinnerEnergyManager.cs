@@ -20,7 +20,7 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
     /// <summary>The player sees the launcher spring back and the energy refuse, and only then what to do about it.</summary>
     private const double SecondsToScreen = 0.45;
 
-    /// <summary>Less is a rest of computing.</summary>
+    /// <summary>Anything less is a rounding error.</summary>
     private const double Least = 0.000001;
 
     /// <summary>Nobody buys so much; it can only be damaged data.</summary>
@@ -66,7 +66,7 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
 
     public bool HasMissingSegments => CurrentSegments < MaxSegments;
 
-    /// <summary>Until the next one is back, in full seconds: the last is still one to wait for. Null when none is missing.</summary>
+    /// <summary>Until the next one is back, rounded up to whole seconds. Null when none is missing.</summary>
     public TimeSpan? TimeToNext => HasMissingSegments ? TimeSpan.FromSeconds(Math.Ceiling(SecondsToNext)) : null;
 
     public bool IsEnergyScreenPending { get; private set; }

@@ -8,7 +8,7 @@ namespace Game.Idle;
 
 /// <summary>
 /// A stick that appears under the finger, wherever that comes down, and is gone when it is lifted. It soon turns pale, since it lies
-/// on the road.
+/// on the road. One finger holds it, and others leave it alone, unless that one only rests on the screen.
 /// </summary>
 public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown, IPointerDrag, IPointerUp
 {
@@ -17,12 +17,16 @@ public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown
     private const float PaleAlpha = 0.25f;
     private const float PaleSeconds = 0.7f;
 
+    /// <summary>Of its reach. A finger that rests wanders less.</summary>
+    private const float RestingWay = 0.15f;
+
     private UiRect ring = null!;
     private UiRect knob = null!;
     private Tween? fade;
 
-    /// <summary>The pointer that holds the stick. Others leave it alone.</summary>
+    /// <summary>The pointer that holds the stick.</summary>
     private int? holder;
+    private bool hasSteered;
 
     [Inject]
     public GameSetttingsSO? Settings { get; set; }
@@ -46,19 +50,17 @@ public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown
 
     public void PointerDown(in PointerEvent pointer)
     {
-        if (holder is not null)
-            return;
-
-        holder = pointer.PointerId;
-        ring.Transform.Position = new Vector3(pointer.Point, 0);
-        ring.Object.IsActiveSelf = true;
-        var look = ring.Object.GetOrAdd<CanvasGroup>();
-        look.Alpha = 1;
-        fade = look.FadeTo(PaleAlpha, PaleSeconds).WithEase(Ease.InQuad).Unscaled();
-        Follow(pointer);
+        if (holder is null)
+            Take(pointer);
     }
 
-    public void PointerDrag(in PointerEvent pointer) => Follow(pointer);
+    public void PointerDrag(in PointerEvent pointer)
+    {
+        if (pointer.PointerId == holder)
+            Follow(pointer);
+        else if (IsRunning && !hasSteered && Vector2.Distance(pointer.Point, Ui.Space.FromPixels(pointer.PressPosition)) > RestingWay * Reach)
+            Take(pointer);
+    }
 
     public void PointerUp(in PointerEvent pointer)
     {
@@ -69,7 +71,7 @@ public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown
     /// <summary>Lets go, whatever the finger does.</summary>
     public void ForceRelease()
     {
-        holder = null;
+        (holder, hasSteered) = (null, false);
         fade?.Kill();
         Value = Vector2.Zero;
         knob.AnchoredPosition = Vector2.Zero;
@@ -82,17 +84,27 @@ public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown
     protected override void OnEnabled()
     {
         ForceRelease();
-        // Who is quick presses while the whirlix is still being thrown.
-        Ui.HandOverPress(Object);
+        // Quick players press while the whirlix is still being thrown.
+        Ui.HandOverPresses(Object);
+    }
+
+    private void Take(in PointerEvent pointer)
+    {
+        holder = pointer.PointerId;
+        ring.Transform.Position = new Vector3(pointer.Point, 0);
+        ring.Object.IsActiveSelf = true;
+        var look = ring.Object.GetOrAdd<CanvasGroup>();
+        look.Alpha = 1;
+        fade?.Kill();
+        fade = look.FadeTo(PaleAlpha, PaleSeconds).WithEase(Ease.InQuad).Unscaled();
+        Follow(pointer);
     }
 
     private void Follow(in PointerEvent pointer)
     {
-        if (pointer.PointerId != holder)
-            return;
-
         var way = (pointer.Point - ring.WorldCenter) / Reach;
         Value = way.LengthSquared() > 1 ? Vector2.Normalize(way) : way;
+        hasSteered |= Value.Length() > RestingWay;
         knob.AnchoredPosition = Value * Reach;
     }
 }

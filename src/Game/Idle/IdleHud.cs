@@ -25,12 +25,12 @@ public sealed class IdleHud
         SmallBalances = new SmallBalances(WindowSide.Left(Offers));
         Quests = AddButton("Quests", Tone.Purple, "quest", 44, 414);
         Chest = AddButton("Chest", Tone.Yellow, "chest", 44, 622);
-        Boost = BoosterCard.Add(RightButtons, "Boost");
-        Boost.Rect.At(878, 414, 160, 204);
+        Booster = BoosterCard.Add(RightButtons, "Booster");
+        Booster.Rect.At(878, 414, 160, 204);
         IncomeBoost = IncomeBoostBlock.Add(RightButtons);
         IncomeBoost.Rect.At(878, 710, 160, 160);
-        Boosts = BoostIndicator.Add(WindowSide.Left(Offers));
-        Boosts.Rect.At(212, 142, 116, 64);
+        BoostTotal = BoostIndicator.Add(WindowSide.Left(Offers));
+        BoostTotal.Rect.At(212, 142, 116, 64);
         Hint = Offers.AddText("Hint", "", Theme.Display(62));
         Hint.SmallestSize = 36;
         Hint.Rect.At(50, 1334, 980, 80);
@@ -78,12 +78,11 @@ public sealed class IdleHud
 
     public IconButton Chest { get; }
 
-    public BoosterCard Boost { get; }
+    public BoosterCard Booster { get; }
 
     public IncomeBoostBlock IncomeBoost { get; }
 
-    /// <summary>What all boosts come to.</summary>
-    public BoostIndicator Boosts { get; }
+    public BoostIndicator BoostTotal { get; }
 
     /// <summary>Of a part that an upgrade has just brought. It shows while the <see cref="Offers"/> make room for that.</summary>
     public Label PartName { get; }

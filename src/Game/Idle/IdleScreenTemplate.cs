@@ -1,6 +1,7 @@
 using Engine.UI;
 using Game.AssetLoading;
 using Game.UI;
+using Game.Upgrades;
 using Kestrun.Whirlix.UpgradePresentation;
 using QL.Sound;
 using SpinnerEnergySystem;
@@ -67,7 +68,7 @@ public sealed class IdleScreenTemplate : Template
 
     private static void AddBooster(IdleHud hud)
     {
-        hud.Boost.Object.Add(new SpinnerBoosterUpgradeButton { Card = hud.Boost });
+        hud.Booster.Object.Add(new SpinnerBoosterUpgradeButton { Card = hud.Booster });
         hud.RightButtons.Object.Add(new IncomeBoostButton { Block = hud.IncomeBoost });
     }
 

@@ -6,8 +6,8 @@ using UI.Screens.IdleScreen;
 namespace Game.Idle;
 
 /// <summary>
-/// Leaves arrows, Enter and Space to the launcher and to the run, unless a popup lies over them. Escape halts a run,
-/// as its settings do.
+/// Leaves arrows, Enter and Space to the launcher and to the run, unless a popup lies over them. Escape opens the
+/// settings over a run, which pauses it.
 /// </summary>
 public sealed class PlayKeys : UiComponent, IFrameUpdate
 {

@@ -1,7 +1,6 @@
 using Engine.Input;
 using Engine.UI;
 using Game.Economy;
-using Game.UI;
 using Kestrun.Whirlix;
 using QL.Sound;
 

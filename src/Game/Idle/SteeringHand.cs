@@ -11,7 +11,7 @@ public sealed class SteeringHand : UiComponent, ILateUpdate
 {
     private const string DoneKey = "idle_screen_slide_tutorial_completed";
 
-    /// <summary>So far to a side counts as steering.</summary>
+    /// <summary>This far to a side counts as steering.</summary>
     private const float Enough = 0.18f;
 
     private const float FirstWaitSeconds = 0.5f;

@@ -14,10 +14,10 @@ public sealed class WayBar : UiComponent
     private Image fill = null!;
     private UiRect marker = null!;
     private Label percent = null!;
+    private int shownHeight = -1;
 
     /// <summary>Beside the whirlix on its way up.</summary>
     public GemMarks Gems { get; private init; } = null!;
-    private int shownHeight = -1;
 
     /// <summary>0 to 1; null when there is no finish.</summary>
     public float? Progress

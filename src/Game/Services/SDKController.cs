@@ -11,7 +11,7 @@ using Tickwell;
 
 namespace Managers;
 
-/// <summary>Starts the maker's services and clocks with the game. It belongs into the first scene and outlives it.</summary>
+/// <summary>Starts the maker's services and clocks with the game. It belongs in the first scene and outlives it.</summary>
 public sealed class SDKController : Component
 {
     private const string RemoteValuesFile = "remote-values.json";

@@ -14,7 +14,7 @@ public sealed class LockedButtonInfoPool : UiComponent
     private const float MoveDuration = 1;
     private const float FadeDelay = 0.5f;
 
-    /// <summary>From the middle of a text in the end to the button below it.</summary>
+    /// <summary>Between a button and the middle of a text that has risen from it.</summary>
     private const float Height = 26;
 
     protected override void OnEnabled() => GameEvents.LockedButtonTapped += Show;

@@ -4,7 +4,7 @@ using Engine.UI;
 
 namespace Tutorial.UI;
 
-/// <summary>A hint what to do with the launcher. It makes way while the player presses.</summary>
+/// <summary>Hints at what to do with the launcher. It makes way while the player presses.</summary>
 public sealed class TapToStartPanel : UiComponent, IFrameUpdate
 {
     private const float FadeSeconds = 0.15f;

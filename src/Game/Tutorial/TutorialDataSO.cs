@@ -27,10 +27,10 @@ public sealed record TutorialDataSO
 {
     public TutorialType TutorialType { get; init; }
 
-    /// <summary>Under which the player's data remembers that it is done: never change it.</summary>
+    /// <summary>The name under which the player's data remembers that it is done: never change it.</summary>
     public string SaveKey { get; init; } = "";
 
-    /// <summary>Terms.</summary>
+    /// <summary>The terms of what the guide says.</summary>
     public IReadOnlyList<string> TutorialMessages { get; init; } = [];
 
     /// <summary>By the number of the message, from 0 on. Others have none.</summary>

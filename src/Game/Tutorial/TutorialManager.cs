@@ -151,7 +151,7 @@ public sealed class TutorialManager : IDisposable
         return world.Clock.UnscaledTime >= busyUntil;
     }
 
-    /// <summary>Who has just pressed something may go on to press.</summary>
+    /// <summary>A player who has just pressed something may be about to press more.</summary>
     private void WaitForPause() => busyUntil = world.Clock.UnscaledTime + PauseSeconds;
 
     /// <summary>However its screen was closed, a tutorial that the player has seen is done.</summary>

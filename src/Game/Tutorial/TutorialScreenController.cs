@@ -11,7 +11,7 @@ namespace Tutorial.UI;
 
 /// <summary>
 /// Plays the messages of a tutorial, one after another. Nobody has to follow. A tap beside it or Escape leaves it and does nothing else, so
-/// none costs what the player didn't mean; but who pulls down, wherever that begins, pulls the launcher.
+/// none costs what the player didn't mean; but a pull down, wherever it begins, pulls the launcher.
 /// </summary>
 /// <remarks>It comes before the launcher, which then hears of a press that wasn't for the tutorial.</remarks>
 [ExecutionOrder(-2)]
@@ -24,10 +24,10 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
     /// <summary>A press that comes sooner was under way before there was a tutorial to be seen.</summary>
     private const double ReactionSeconds = 0.35;
 
-    /// <summary>Downwards, in canvas units. Nobody wanders so far in a tap.</summary>
+    /// <summary>Downwards, in canvas units. No tap wanders this far.</summary>
     private const float PullLength = 60;
 
-    /// <summary>Who holds a key so long, and on no button, pulls the launcher with it.</summary>
+    /// <summary>A key that is held this long, and on no button, pulls the launcher.</summary>
     private const float KeyPullSeconds = 0.3f;
 
     private PlayerInput input = null!;
@@ -164,7 +164,7 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
         World.FindFirst<WhirlixLauncherController>()?.TakeOverPress();
     }
 
-    /// <summary>It fades for a moment after that.</summary>
+    /// <summary>A closed screen still fades for a moment.</summary>
     private void StopWhenClosed(ScreenType changed)
     {
         if (GameEvents.IsScreenOpen?.Invoke(ScreenType.TutorialScreen) != true)

@@ -26,7 +26,7 @@ public abstract class TutorialStep : UiComponent
     /// <summary>Where the hand taps; otherwise in the middle of the target.</summary>
     public UiRect? Pointed { get; init; }
 
-    /// <summary>There is no such button until its tutorial has come. Who will see no such tutorial has the button at once.</summary>
+    /// <summary>Hides the button until its tutorial has come. Players who won't see that tutorial have the button at once.</summary>
     public bool HideOnWait { get; init; }
 
     /// <summary>The same, but the button stands there and is locked.</summary>
@@ -69,7 +69,7 @@ public abstract class TutorialStep : UiComponent
         GameEvents.ShowNextTutorialMessage.Raise();
     }
 
-    /// <summary>Also a tutorial that was left before it could show the button.</summary>
+    /// <summary>Also after a tutorial that was left before it could show the button.</summary>
     private void GiveAfter(TutorialType completed)
     {
         if (completed == TutorialType)

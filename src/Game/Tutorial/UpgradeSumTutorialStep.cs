@@ -3,7 +3,7 @@ using QuarletSDK.ParameterSystem;
 
 namespace Tutorial;
 
-/// <summary>Asks for its tutorial when the three upgrades add up to a sum. Who has come further knows what it tells.</summary>
+/// <summary>Asks for its tutorial when the three upgrades add up to a sum. Players who have come further know what it tells.</summary>
 public sealed class UpgradeSumTutorialStep : TutorialStep
 {
     private static readonly ThreeButtonUpgradeType[] Types = Enum.GetValues<ThreeButtonUpgradeType>();
@@ -35,7 +35,7 @@ public sealed class UpgradeSumTutorialStep : TutorialStep
         Sales.Upgraded -= OnUpgraded;
     }
 
-    /// <summary>Also one for diamonds is what the tutorial wants.</summary>
+    /// <summary>Whether for coins or for diamonds, it is what the tutorial wants.</summary>
     private void OnUpgraded(UpgradeStep step)
     {
         GoOn();

@@ -21,7 +21,7 @@ public sealed class DiamondPriceReset : IDisposable
     private void Follow(WhirlixPhase phase)
     {
         hasRun |= phase == WhirlixPhase.Spinning;
-        // Who takes aim and turns back has not run.
+        // Taking aim and turning back is no run.
         if (phase != WhirlixPhase.Upgrade || !hasRun)
             return;
 

@@ -9,7 +9,7 @@ namespace Game.World;
 /// </summary>
 public sealed class FallCheck(CourseGround ground) : Component, IPhysicsStep
 {
-    /// <summary>So far below the ground around it there is no way back.</summary>
+    /// <summary>This far below the ground around it there is no way back.</summary>
     private const float Depth = 3;
 
     public void PhysicsStep()

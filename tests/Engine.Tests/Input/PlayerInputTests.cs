@@ -72,6 +72,31 @@ public sealed class PlayerInputTests
         Assert.False(input.Pointer.IsHeld);
     }
 
+    [Fact]
+    public void A_finger_that_only_rests_gives_way_to_one_that_is_drawn()
+    {
+        Frame(InputEvent.Press(new(1, 1), id: 0));
+        Frame(InputEvent.Press(new(90, 90), id: 1));
+        Frame(InputEvent.Move(new(2, 1), id: 0), InputEvent.Move(new(88, 90), id: 1));
+        Assert.Equal(0, input.Pointer.Id);
+
+        Frame(InputEvent.Move(new(90, 50), id: 1));
+        Assert.Equal((1, true, new Vector2(90, 90)), (input.Pointer.Id, input.Pointer.IsPressed, input.Pointer.PressPosition));
+
+        Frame(InputEvent.Move(new(50, 1), id: 0), InputEvent.Release(id: 0));
+        Assert.Equal((1, PointerPhase.Held), (input.Pointer.Id, input.Pointer.Phase));
+    }
+
+    [Fact]
+    public void The_mouse_is_back_as_soon_as_it_moves_after_a_touch()
+    {
+        Frame(InputEvent.Press(new(1, 1), id: 0));
+        Frame(InputEvent.Release(id: 0));
+        Frame(InputEvent.Move(new(9, 9)));
+
+        Assert.Equal((PlayerInput.Mouse, new Vector2(9, 9)), (input.Pointer.Id, input.Pointer.Position));
+    }
+
     private void Frame(params InputEvent[] events)
     {
         foreach (var each in events)

@@ -116,7 +116,7 @@ public sealed class KeyFocusTests : IDisposable
     }
 
     [Fact]
-    public void Who_presses_on_in_haste_does_not_press_what_a_popup_has_brought()
+    public void Whoever_presses_on_in_haste_does_not_press_what_a_popup_has_brought()
     {
         AddButton("Opens", Middle).Clicked += () => AddButton("Buy", Middle, AddPopup());
         Follow(Key.Tab);

@@ -89,7 +89,19 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void Who_taps_while_waiting_for_a_button_is_heard_soon_after_it_comes()
+    public void Whoever_goes_on_tapping_is_heard_in_the_end()
+    {
+        AddButton("Buy", Middle);
+        var leave = AddButton("Leave", Middle);
+        leave.Clicked += () => leave.Object.IsActiveSelf = false;
+        for (var i = 0; i < 13; i++)
+            stage.Tap(Middle, pause: 0.2);
+
+        Assert.Contains("Buy", calls);
+    }
+
+    [Fact]
+    public void Whoever_taps_while_waiting_for_a_button_is_heard_soon_after_it_comes()
     {
         stage.AddImage("Screen", Middle, new Vector2(900));
         stage.Tap(Middle);
@@ -192,6 +204,36 @@ public sealed class PointerTests : IDisposable
         stage.Frame(InputEvent.Release(0));
 
         Assert.Equal(["Right", "Left"], calls);
+    }
+
+    [Fact]
+    public void Two_fingers_at_once_tap_once_but_one_that_rests_leaves_the_button_to_others()
+    {
+        AddButton("Button", Middle);
+        stage.Frame(InputEvent.Press(Pixel(Middle), 0));
+        stage.Frame(InputEvent.Press(Pixel(Middle), 1));
+        stage.Frame(InputEvent.Release(1));
+        Assert.Empty(calls);
+
+        stage.World.Frame(0.5);
+        stage.Frame(InputEvent.Press(Pixel(Middle), 1));
+        stage.Frame(InputEvent.Release(1));
+        Assert.Single(calls);
+    }
+
+    [Fact]
+    public void After_a_touch_nothing_is_lit_under_the_mouse_until_it_moves()
+    {
+        var button = AddButton("Button", Middle);
+        stage.Frame(InputEvent.Move(Pixel(Middle)));
+        Assert.Equal(ControlState.Highlighted, button.State);
+
+        stage.Frame(InputEvent.Press(Pixel(new Vector2(100)), 0));
+        stage.Frame(InputEvent.Release(0));
+        Assert.Equal(ControlState.Normal, button.State);
+
+        stage.Frame(InputEvent.Move(Pixel(Middle + Vector2.One)));
+        Assert.Equal(ControlState.Highlighted, button.State);
     }
 
     [Fact]

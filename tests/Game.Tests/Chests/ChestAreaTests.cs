@@ -4,7 +4,6 @@ using Engine.Graphics;
 using Game.Core;
 using Game.Tests.Spinner.Launch;
 using Kestrun.Whirlix;
-using SpinnerChest;
 using SpinnerChest.Idle;
 
 namespace Game.Tests.Chests;
@@ -37,7 +36,7 @@ public sealed class ChestAreaTests : IDisposable
     public void Dispose() => launcher.Dispose();
 
     [Fact]
-    public void Who_opens_one_chest_after_another_comes_and_goes_once()
+    public void Whoever_opens_one_chest_after_another_comes_and_goes_once()
     {
         area.Open();
         area.Open();

@@ -50,11 +50,12 @@ public sealed class ChestPlayTests : IDisposable
         Assert.True(game.World.FindFirst<SpinnerIdleFreeChestVisualController>()!.IsOpen);
         game.RunUntil(() => hud.Claim.IsInteractable);
         Assert.True(area.IsOpen);
-        game.Tap(hud.Claim.Rect);
         // In haste, also when the idle screen is back.
-        for (var tap = 0; tap < 3 || GameEvents.CurrentScreen == ScreenType.Chest; tap++)
+        game.RunUntil(() =>
+        {
             game.Tap(hud.Claim.Rect);
-
+            return GameEvents.CurrentScreen == ScreenType.Idle;
+        });
         game.Tap(hud.Claim.Rect);
 
         Assert.Equal((ScreenType.Idle, coins, false), (GameEvents.CurrentScreen, GameEvents.GetMoney!(), area.IsOpen));

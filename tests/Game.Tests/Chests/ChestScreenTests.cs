@@ -105,7 +105,7 @@ public sealed class ChestScreenTests : IDisposable
     }
 
     [Fact]
-    public void Who_changes_their_mind_finds_the_chest_still_there()
+    public void Whoever_changes_their_mind_finds_the_chest_still_there()
     {
         OpenChest();
         game.RunFrames(10);
@@ -142,7 +142,7 @@ public sealed class ChestScreenTests : IDisposable
     }
 
     [Fact]
-    public void Who_leaves_while_the_coins_are_counted_hears_no_more_of_them()
+    public void Whoever_leaves_while_the_coins_are_counted_hears_no_more_of_them()
     {
         var sounds = new PlayedSounds();
         SoundService.Player = sounds;

@@ -13,7 +13,7 @@ public sealed class EnergyPlayTests : IDisposable
     public void Dispose() => Directory.Delete(data, recursive: true);
 
     [Fact]
-    public void Who_has_used_up_all_energy_can_buy_some_and_play_on()
+    public void Whoever_has_used_up_all_energy_can_buy_some_and_play_on()
     {
         File.WriteAllText(Path.Combine(data, "preferences.json"), """{ "HardCurrency": "300", "ReachedMaxLevelID": "2" }""");
         using (var game = new RunningGame(data, level: 2))

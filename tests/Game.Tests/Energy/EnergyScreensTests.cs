@@ -7,6 +7,7 @@ using Managers.Ads;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
 using SpinnerEnergySystem;
+using UI.Screens;
 
 namespace Game.Tests.Energy;
 
@@ -15,12 +16,12 @@ public sealed class EnergyScreensTests : IDisposable
 {
     private readonly TestScreens game = new();
     private readonly SpinnerEnergyManager energy;
-    private readonly Currency diamonds = TestScreens.Service<CurrencyWallet>().Gold;
+    private readonly Currency diamonds = TestGame.Service<CurrencyWallet>().Gold;
 
     public EnergyScreensTests()
     {
         Reached.Value = 3;
-        energy = TestScreens.Service<SpinnerEnergyManager>();
+        energy = TestGame.Service<SpinnerEnergyManager>();
         game.RunFrames(70);
         game.Do(() =>
         {
@@ -80,12 +81,12 @@ public sealed class EnergyScreensTests : IDisposable
     }
 
     [Fact]
-    public void The_price_counts_at_the_press()
+    public void Nothing_is_sold_to_a_player_who_lacks_one_diamond()
     {
         game.Open<SpinnerEnergyScreenController>(ScreenType.EnergyScreen);
         var pack = game.World.FindAll<PackSeller>()[0];
 
-        Assert.False(TestScreens.Service<RewardSales>().TryBuy(pack.Reward with { Price = 301 }, "energyPopup"));
+        Assert.False(TestGame.Service<RewardSales>().TryBuy(pack.Reward with { Price = 301 }, "energyPopup"));
         Assert.Equal((0, 300), (energy.CurrentSegments, diamonds.Balance));
     }
 
@@ -167,6 +168,37 @@ public sealed class EnergyScreensTests : IDisposable
         game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromMinutes(1)));
         game.RunFrames(70);
         Assert.Equal((1, ScreenType.None), (energy.CurrentSegments, GameEvents.CurrentPopup));
+    }
+
+    [Fact]
+    public void The_idle_screen_shows_what_is_left_and_shakes_when_a_pull_finds_none()
+    {
+        var pill = game.Open<IdleScreenEnergyHud>(ScreenType.Idle).Pill.Pill;
+        game.RunFrames(30);
+        var rest = pill.Transform.LocalPosition;
+        Assert.Equal("0", pill.Amount.Text);
+
+        game.Do(energy.ShowEnergyScreenIfEmpty);
+        game.RunFrames(3);
+        Assert.NotEqual(rest, pill.Transform.LocalPosition);
+
+        game.Do(() => energy.GrantPurchasedSegments(3));
+        game.RunFrames(30);
+        Assert.Equal(("3", rest), (pill.Amount.Text, pill.Transform.LocalPosition));
+    }
+
+    [Fact]
+    public void The_offer_after_a_pull_without_energy_waits_for_other_popups()
+    {
+        game.Open<UIScreen>(ScreenType.Idle);
+        game.Open<UIScreen>(ScreenType.Settings);
+        game.Do(energy.ShowEnergyScreenIfEmpty);
+        game.RunFrames(60);
+        Assert.Equal(ScreenType.Settings, GameEvents.CurrentPopup);
+
+        game.Do(() => GameEvents.CloseScreen.Raise(ScreenType.Settings));
+        game.RunFrames(5);
+        Assert.Equal(ScreenType.EnergyScreen, GameEvents.CurrentPopup);
     }
 
     private void Click(params Button[] buttons)

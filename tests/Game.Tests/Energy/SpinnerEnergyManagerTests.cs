@@ -141,7 +141,7 @@ public sealed class SpinnerEnergyManagerTests : IDisposable
     }
 
     [Fact]
-    public void Who_clears_all_progress_begins_with_all_energy()
+    public void Whoever_clears_all_progress_begins_with_all_energy()
     {
         energy.Launch(10);
         SaveStore.DeleteAll();

@@ -175,7 +175,7 @@ public sealed class BootTests : IDisposable
     }
 
     [Fact]
-    public void Who_closes_the_window_on_the_way_to_the_next_level_starts_there_again()
+    public void Whoever_closes_the_window_on_the_way_to_the_next_level_starts_there_again()
     {
         var closed = new RunningGame(data);
         closed.RunToIdle();

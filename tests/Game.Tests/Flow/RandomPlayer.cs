@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Engine.Input;
 using Engine.Platform;
 using Engine.UI;
@@ -10,6 +9,7 @@ using Kestrun.Whirlix;
 using Scriptables;
 using SpinnerEnergySystem;
 using Tickwell;
+using UI.Screens;
 
 namespace Game.Tests.Flow;
 
@@ -42,9 +42,9 @@ internal sealed class RandomPlayer
     private static WhirlixController Whirlix => CurrentWhirlix.Instance.Controller!;
 
     private static bool IsAtLauncher =>
-        GameEvents.IsIdleScreenFree && !Whirlix.HasLaunched && !TestGame.Service<UpgradeSales>().IsLocked && !IsLevelChanging;
+        GameEvents.IsIdleScreenFree && !Whirlix.HasLaunched && !IsLevelChanging && !TestGame.Service<UpgradeSales>().IsLocked;
 
-    private static bool IsLevelChanging => TestGame.Service<global::UI.Screens.LevelAdvanceTransitionRunner>().IsRunning;
+    private static bool IsLevelChanging => TestGame.Service<LevelAdvanceTransitionRunner>().IsRunning;
 
     private Vector2 Anywhere => game.World.Get<Screen>().Size * new Vector2(random.NextSingle(), random.NextSingle());
 

@@ -35,7 +35,7 @@ public sealed class IdleScreenTests
         using var game = new TestScreens();
         game.World.Get<Texts>().Choose("en");
         game.Open<IdleScreenController>(ScreenType.Idle).Run.Show();
-        var (gauge, unit) = (game.World.FindFirst<SpeedUnitIndicator>()!.Object.Require<Label>(), TestScreens.Service<SpeedUnit>());
+        var (gauge, unit) = (game.World.FindFirst<SpeedUnitIndicator>()!.Object.Require<Label>(), TestGame.Service<SpeedUnit>());
         var card = game.World.FindAll<SpinnerUpgradeButton>().Single(card => card.Type == ThreeButtonUpgradeType.SPINNER).Card.Value;
         Assert.Equal(("km/h", 50, "62 km/h"), (gauge.Text, unit.FromKmh(100), card.Text));
 
@@ -50,8 +50,8 @@ public sealed class IdleScreenTests
     {
         using var game = new TestScreens();
         game.Open<IdleScreenController>(ScreenType.Idle).Run.Show();
-        var (row, flight) = (game.World.FindFirst<AirtimeRow>()!, (RunStatChannels)TestScreens.Service<IRunStatChannels>());
-        var coins = NumberFormatter.Format(8.5 * TestScreens.Service<GameSetttingsSO>().GetAirBonusSoftCurrencyPerSecond());
+        var (row, flight) = (game.World.FindFirst<AirtimeRow>()!, (RunStatChannels)TestGame.Service<IRunStatChannels>());
+        var coins = NumberFormatter.Format(8.5 * TestGame.Service<GameSetttingsSO>().GetAirBonusSoftCurrencyPerSecond());
 
         flight.Step(isAirborne: true, 8.5f);
         game.RunFrames(20);

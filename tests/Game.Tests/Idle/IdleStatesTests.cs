@@ -6,7 +6,6 @@ using Engine.UI;
 using Game.Core;
 using Game.Economy;
 using Game.Idle;
-using Game.UI;
 using Kestrun.Whirlix;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
@@ -122,6 +121,36 @@ public sealed class IdleStatesTests : IDisposable
     }
 
     [Fact]
+    public void A_thumb_that_rests_on_the_screen_keeps_no_other_finger_from_playing()
+    {
+        game.Do(() => ManagerInstaller.MainContainer!.Parameter<int>("BoosterUpgradeLevel").Value = 1);
+        var edge = Middle - new Vector2(200, 0);
+        Draw(finger: 0, edge, Vector2.Zero);
+        Draw(finger: 1, Middle, new Vector2(0, -200));
+        game.World.Get<PlayerInput>().Send(InputEvent.Release(1));
+        game.RunUntil(() => Whirlix.IsSpinning);
+
+        game.World.Get<PlayerInput>().Send(InputEvent.Release(0));
+        Draw(finger: 0, edge, Vector2.Zero);
+        Draw(finger: 1, Middle, new Vector2(20, 0));
+        Draw(finger: 1, Middle, new Vector2(80, 0), isDown: true);
+        var side = Whirlix.SteeringSide;
+        Assert.True(side > 0.3f);
+
+        Draw(finger: 2, PlaceOf(game.World.FindFirst<BoostButton>()!), new Vector2(-20, 0));
+        Assert.Equal((true, side), (Whirlix.Boost.IsBoostActive, Whirlix.SteeringSide));
+        Draw(finger: 0, edge, new Vector2(-80, 0), isDown: true);
+        Assert.Equal(side, Whirlix.SteeringSide);
+
+        // Two thumbs may take turns, and the second be down before the first is up.
+        game.World.Get<PlayerInput>().Send(InputEvent.Release(1));
+        Draw(finger: 0, edge, new Vector2(-60, 0), isDown: true);
+        Assert.Equal(0, Whirlix.SteeringSide);
+        Draw(finger: 0, edge, new Vector2(-120, 0), isDown: true);
+        Assert.True(Whirlix.SteeringSide < -0.3f);
+    }
+
+    [Fact]
     public void A_run_that_is_given_up_earns_only_what_it_found_and_leaves_the_best_distance_alone()
     {
         var found = 0d;
@@ -135,7 +164,7 @@ public sealed class IdleStatesTests : IDisposable
     }
 
     [Fact]
-    public void Prices_in_diamonds_fall_after_a_run_but_not_for_who_only_takes_aim()
+    public void Prices_in_diamonds_fall_after_a_run_but_not_after_only_taking_aim()
     {
         var prices = TestGame.Service<ThreeButtonDiamondCounter>();
         prices.Increment(ThreeButtonUpgradeType.LAUNCHER);
@@ -208,20 +237,20 @@ public sealed class IdleStatesTests : IDisposable
     }
 
     [Fact]
-    public void Escape_halts_a_run_and_lets_it_go_on()
+    public void Escape_pauses_a_run_and_resumes_it()
     {
         Launch();
         game.RunFrames(10);
         game.Press(Key.Escape);
         game.RunFrames(10);
-        var halted = Whirlix.Center;
+        var paused = Whirlix.Center;
         game.RunFrames(30);
-        Assert.Equal((ScreenType.Settings, halted), (GameEvents.CurrentPopup, Whirlix.Center));
+        Assert.Equal((ScreenType.Settings, paused), (GameEvents.CurrentPopup, Whirlix.Center));
 
         game.Press(Key.Escape);
         game.RunFrames(30);
         Assert.Equal(ScreenType.None, GameEvents.CurrentPopup);
-        Assert.True(Vector3.Distance(halted, Whirlix.Center) > 1);
+        Assert.True(Vector3.Distance(paused, Whirlix.Center) > 1);
     }
 
     [Fact]
@@ -255,6 +284,17 @@ public sealed class IdleStatesTests : IDisposable
     }
 
     private void Touch(Vector2 place) => game.Drag(place, Vector2.Zero, frames: 30);
+
+    private void Draw(int finger, Vector2 place, Vector2 way, bool isDown = false)
+    {
+        var input = game.World.Get<PlayerInput>();
+        if (!isDown)
+            input.Send(InputEvent.Press(place, finger));
+
+        game.RunFrames(1);
+        input.Send(InputEvent.Move(place + way, finger));
+        game.RunFrames(10);
+    }
 
     private void Hold(Vector2 place, Vector2 way)
     {

@@ -55,7 +55,7 @@ public sealed class CrashTests : IDisposable
     }
 
     [Fact]
-    public void Who_starts_again_at_once_is_not_slowed_down()
+    public void Whoever_starts_again_at_once_is_not_slowed_down()
     {
         CurrentWhirlix.Instance.Controller = course.Whirlix;
         course.NewObject("slow motion").Add<CrashSlowMotion>();

@@ -142,7 +142,7 @@ public sealed class RunCameraTests
     }
 
     [Fact]
-    public void Who_falls_off_a_rail_stays_in_the_middle_too()
+    public void Whoever_falls_off_a_rail_stays_in_the_middle_too()
     {
         using var course = TestCourse.WithShippedBalance().Flat();
         course.Put(new Rail { Z = 30, ToZ = 150, HasRamp = true }.Things(new CourseGround(new CourseData())).First());
@@ -289,7 +289,7 @@ public sealed class RunCameraTests
     }
 
     [Fact]
-    public void Who_listens_learns_once_that_the_camera_has_the_view_and_once_that_it_has_not()
+    public void Whoever_listens_learns_once_that_the_camera_has_the_view_and_once_that_it_has_not()
     {
         using var course = new TestCourse().Flat();
         var camera = course.Whirlix.Object.GetInChildren<WhirlixOnboardCamera>()!;

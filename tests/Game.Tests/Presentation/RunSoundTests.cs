@@ -172,11 +172,12 @@ public sealed class RunSoundTests : IDisposable
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 0)]
-    public void A_boost_coughs_when_its_fuel_is_used_up_but_not_when_the_run_ends(bool isCutOff, int coughs)
+    public void A_boost_starts_with_a_bang_and_coughs_when_its_fuel_is_used_up_but_not_when_the_run_ends(bool isCutOff, int coughs)
     {
         course.Launch(power: 200);
         RunTo(10);
         Assert.True(course.Whirlix.Boost.TryStartBoost());
+        Assert.Equal([SoundPresetId.PowerUp, SoundPresetId.BoostIgnition], sounds.Played.TakeLast(2).Select(static sound => sound.Preset));
         course.Step(5);
         if (isCutOff)
             course.Whirlix.ResetRun();

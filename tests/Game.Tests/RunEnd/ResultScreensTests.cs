@@ -1,5 +1,4 @@
 using Engine;
-using Engine.Input;
 using Engine.UI;
 using Game.Core;
 using Game.Economy;
@@ -80,16 +79,18 @@ public sealed class ResultScreensTests : IDisposable
     }
 
     [Fact]
-    public void Who_taps_on_after_a_result_buys_nothing_below_it()
+    public void Whoever_taps_on_after_a_result_buys_nothing_below_it()
     {
         GameEvents.AddMoney!(50);
         game.Open<SpinnerUpgradeButton>(ScreenType.Idle);
         var screen = Show<StopedScreenController>(ScreenType.StopedScreen, new RunResult());
         game.RunUntil(() => screen.Result.Continue.IsInteractable);
         var place = game.World.Get<UserInterface>().Space.ToPixels(screen.Result.Continue.Rect.WorldCenter);
-        for (var tap = 0; tap < 2 || GameEvents.CurrentPopup != ScreenType.None; tap++)
+        game.RunUntil(() =>
+        {
             game.Tap(place);
-
+            return GameEvents.CurrentPopup == ScreenType.None;
+        });
         game.Tap(place);
         Assert.Equal(50, GameEvents.GetMoney!());
         game.RunFrames(Seconds(0.4));

@@ -1,12 +1,10 @@
-using Engine;
 using Engine.Input;
 using Engine.Localization;
 using Engine.UI;
 using Game.Core;
 using Game.Economy;
-using Game.UI;
+using Game.Upgrades;
 using Localization;
-using UI.Screens;
 using UI.Screens.IdleScreen;
 
 namespace Game.Tests.Screens;
@@ -50,7 +48,7 @@ public sealed class KeysTests : IDisposable
     [Fact]
     public void A_card_buys_on_while_its_key_is_held()
     {
-        game.Do(() => TestScreens.Service<CurrencyWallet>().Money.Add(1_000_000));
+        game.Do(() => TestGame.Service<CurrencyWallet>().Money.Add(1_000_000));
         game.Open<IdleScreenController>(ScreenType.Idle).Offers.Show();
         game.RunFrames(5);
         var cards = game.World.FindAll<UpgradeCard>();

@@ -146,9 +146,9 @@ public sealed class ScreenLoaderTests : IDisposable
         using var game = new TestScreens();
         game.RunUntil(() => Stopwatch.IsInitialized);
         // Without a chest its screen would lead back at once.
-        game.Do(TestScreens.Service<IdleChestCooldownTimer>().EnsureStarted);
+        game.Do(TestGame.Service<IdleChestCooldownTimer>().EnsureStarted);
         game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromHours(1)));
-        foreach (var type in TestScreens.Service<ScreenDataSO>().ScreenKeys.Keys)
+        foreach (var type in TestGame.Service<ScreenDataSO>().ScreenKeys.Keys)
         {
             game.Open<UIScreen>(type);
             Assert.True(GameEvents.IsScreenOpen!(type), $"{type} is closed.");

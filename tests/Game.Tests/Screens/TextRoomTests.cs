@@ -2,7 +2,6 @@ using Engine;
 using Engine.Localization;
 using Engine.UI;
 using Game.Core;
-using Game.UI;
 using Localization;
 using UI.Screens;
 

@@ -54,7 +54,7 @@ public sealed class BoostTests
     }
 
     [Fact]
-    public void Who_has_hardly_any_speed_left_keeps_all_of_the_boost()
+    public void Whoever_has_hardly_any_speed_left_keeps_all_of_the_boost()
     {
         using var course = new TestCourse(services: new WhirlixServices { Boosts = new OneBoost(), Friction = new Sandpaper() }).Flat();
         course.Launch();

@@ -43,7 +43,7 @@ public sealed class RailRideTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_too_slow_tips_over_and_who_is_fast_gains_speed()
+    public void Whoever_is_too_slow_tips_over_and_whoever_is_fast_gains_speed()
     {
         Drive(8);
         course.Step(70);
@@ -81,7 +81,7 @@ public sealed class RailRideTests : IDisposable
     [InlineData(50, 2.5f, 50, -2, true)]
     [InlineData(50, 2.5f, 0, 2, false)]
     [InlineData(50, -2, 0, 0, false)]
-    public void A_rail_catches_who_comes_along_it_on_the_ground_or_falls_onto_it(float metres, float above, float yaw, float rising, bool isCaught)
+    public void A_rail_catches_what_comes_along_it_on_the_ground_or_falls_onto_it(float metres, float above, float yaw, float rising, bool isCaught)
     {
         course.Launch().Step();
         var rail = course.World.FindFirst<SpinnerSplinePath>()!.Spline;

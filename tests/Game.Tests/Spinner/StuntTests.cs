@@ -51,7 +51,7 @@ public sealed class StuntTests : IDisposable
     }
 
     [Fact]
-    public void Who_comes_down_on_his_head_breaks()
+    public void Whoever_comes_down_on_his_head_breaks()
     {
         FlyOff(RampKind.Stunt, 95);
         course.StepUntil(() => DrawnTilt > 150);

@@ -72,7 +72,7 @@ public sealed class FirstUpgradeTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Who_pulls_the_launcher_instead_launches(bool isByKey)
+    public void Whoever_pulls_the_launcher_instead_launches(bool isByKey)
     {
         Start(coins: 100);
         game.RunUntil(() => IsGuideThere);
@@ -122,7 +122,7 @@ public sealed class FirstUpgradeTests : IDisposable
     [Theory]
     [InlineData("""{ "SoftCurrency11": "100", "IncomeUpgradeLevel11": "2" }""")]
     [InlineData("""{ "SoftCurrency22": "100", "SoftCurrency11": "100", "ReachedMaxLevelID": "2" }""")]
-    public void Who_has_bought_before_never_sees_the_guide(string progress)
+    public void Whoever_has_bought_before_never_sees_the_guide(string progress)
     {
         OpenIdleScreen(progress);
         game.RunFrames(120);

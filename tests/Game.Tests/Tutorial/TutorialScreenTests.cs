@@ -1,6 +1,4 @@
-using Engine;
 using Engine.Input;
-using Engine.Platform;
 using Engine.UI;
 using Game.Core;
 using Game.Economy;

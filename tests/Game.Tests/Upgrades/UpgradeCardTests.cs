@@ -65,7 +65,7 @@ public sealed class UpgradeCardTests : IDisposable
     }
 
     [Fact]
-    public void Who_holds_a_card_through_a_scene_buys_nothing_more_by_letting_go()
+    public void Whoever_holds_a_card_through_a_scene_buys_nothing_more_by_letting_go()
     {
         var card = Open(ThreeButtonUpgradeType.LAUNCHER, level: 4, coins: 1e6);
         var input = game.World.Get<PlayerInput>();

@@ -4,7 +4,7 @@ using Engine.UI;
 using Game.Core;
 using Game.Economy;
 using Game.Tests.Spinner.Launch;
-using Game.UI;
+using Game.Upgrades;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
 using Scriptables;

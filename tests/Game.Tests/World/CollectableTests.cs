@@ -41,7 +41,7 @@ public sealed class CollectableTests : IDisposable
     [InlineData(RampKind.Long, 88, 9)]
     [InlineData(RampKind.Stunt, 95, 8)]
     [InlineData(RampKind.Short, 130, 5)]
-    public void Who_flies_meets_the_coins_of_the_flight(RampKind kind, float speedKmh, int atLeast)
+    public void Whoever_flies_meets_the_coins_of_the_flight(RampKind kind, float speedKmh, int atLeast)
     {
         using var course = new TestCourse(handling: TestCourse.Settings.Get<WhirlixHandlingSO>()).Flat();
         CurrentWhirlix.Instance.Controller = course.Whirlix;

@@ -50,7 +50,7 @@ public sealed class LevelRunTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Levels))]
-    public void Who_has_all_upgrades_and_keeps_to_the_road_wins(int level)
+    public void Whoever_has_all_upgrades_and_keeps_to_the_road_wins(int level)
     {
         Enter(level);
         Run(stats.GetMaxUpgradeLevel());
@@ -168,7 +168,7 @@ public sealed class LevelRunTests : IDisposable
     }
 
     [Fact]
-    public void Who_falls_through_the_land_ends_there_and_never_wins()
+    public void Whoever_falls_through_the_land_ends_there_and_never_wins()
     {
         Enter(1);
         course.Launch(140).Step();

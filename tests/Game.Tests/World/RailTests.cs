@@ -27,7 +27,7 @@ public sealed class RailTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Levels))]
-    public void Rails_carry_who_comes_into_their_mouth_and_nobody_else_and_no_run_hangs_on_them(int level)
+    public void Rails_carry_what_comes_into_their_mouth_and_nothing_else_and_no_run_hangs_on_them(int level)
     {
         foreach (var rail in Enter(level))
         {

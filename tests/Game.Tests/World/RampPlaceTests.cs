@@ -29,7 +29,7 @@ public sealed class RampPlaceTests : IDisposable
 
     [Theory]
     [MemberData(nameof(LevelRunTests.Levels), MemberType = typeof(LevelRunTests))]
-    public void Who_jumps_lands_on_the_road_or_beside_it_and_runs_on(int level)
+    public void Whoever_jumps_lands_on_the_road_or_beside_it_and_runs_on(int level)
     {
         course.Enter(level);
         var ground = course.World.FindFirst<LevelCourse>()!.Ground;

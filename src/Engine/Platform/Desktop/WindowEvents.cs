@@ -12,7 +12,7 @@ internal sealed unsafe class WindowEvents(Window window, GameHost host)
     private bool isMouseDown;
     private bool takesText;
 
-    /// <summary>As the last key went down. Without a window manager no window ever has it.</summary>
+    /// <summary>Whether this window had the focus as the last key went down. Without a window manager none ever has it.</summary>
     private bool hadKeyFocus;
 
     public void Pump()
@@ -52,7 +52,7 @@ internal sealed unsafe class WindowEvents(Window window, GameHost host)
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 host.Application.SetFocused(false);
-                CancelMouse();
+                CancelPointers();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
             case SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
@@ -117,17 +117,28 @@ internal sealed unsafe class WindowEvents(Window window, GameHost host)
             host.Input.Send(InputEvent.Button(e.button == SDL_BUTTON_RIGHT ? 1 : 2, e.down));
     }
 
-    /// <summary>Where the button is let go over another window, nobody tells. A replayed mouse is none of the system's.</summary>
-    private void CancelMouse()
+    /// <summary>Where they are let go over another window, nobody tells. A replayed mouse is none of the system's.</summary>
+    private void CancelPointers()
     {
         if (isMouseDown)
             host.Input.Send(InputEvent.Cancel());
 
         isMouseDown = false;
+        for (var id = 0; id < fingers.Count; id++)
+        {
+            if (fingers[id] != default)
+                host.Input.Send(InputEvent.Cancel(id));
+        }
+
+        fingers.Clear();
     }
 
     private void HandleFinger(SDL_EventType type, in SDL_TouchFingerEvent e)
     {
+        // Those on a trackpad move the mouse, and some systems report them as well.
+        if (SDL_GetTouchDeviceType(e.touchID) is SDL_TouchDeviceType.SDL_TOUCH_DEVICE_INDIRECT_ABSOLUTE or SDL_TouchDeviceType.SDL_TOUCH_DEVICE_INDIRECT_RELATIVE)
+            return;
+
         var position = new Vector2(e.x, 1 - e.y) * host.Screen.Size;
         if (type == SDL_EventType.SDL_EVENT_FINGER_DOWN)
             host.Input.Send(InputEvent.Press(position, TakeId(e.fingerID)));

@@ -1,13 +1,16 @@
 namespace Engine.UI;
 
 /// <summary>
-/// Knows presses that are not meant. Who clicks twice, or taps on in haste, must not press the button that has come under the pointer
-/// since the first time. But who has pressed nothing yet may be waiting for it, and is heard after a while.
+/// Knows presses that are not meant. A player who clicks twice, or taps on in haste, must not press the button that has come under the
+/// pointer since the first time. But one who has pressed nothing yet may be waiting for it, and is heard after a while.
 /// </summary>
 internal sealed class HastyTaps(Clock clock)
 {
     private const double Seconds = 0.4;
     private const double LongestWait = 1;
+
+    /// <summary>A player who has gone on tapping for this long sees what is there.</summary>
+    private const double LongestHaste = 2;
 
     /// <summary>In canvas units.</summary>
     private const float SamePlace = 40;
@@ -35,7 +38,7 @@ internal sealed class HastyTaps(Clock clock)
 
         hasPressed &= now - time < Seconds;
         var isHasty = button is not null && last is not null && button != last
-            && now - time < Seconds && (hasPressed || now - newestSince < LongestWait) && Vector2.Distance(point, place) < SamePlace;
+            && now - time < Seconds && now - newestSince < (hasPressed ? LongestHaste : LongestWait) && Vector2.Distance(point, place) < SamePlace;
         if (!isHasty)
             (last, hasPressed, place) = (button ?? hit, hasPressed || button is not null, point);
 

@@ -97,7 +97,7 @@ public sealed class KeyFocus
         if (!input.IsPressed(key) || Current is not { IsUsable: true })
             return false;
 
-        // Who taps on anywhere wants to get on.
+        // Players who keep tapping on no button in particular want to get on.
         if (Current.IsWholeScreen || !hastyTaps.Contain(Current.Object, Vector2.Zero))
             presses.Begin(key, Current);
 

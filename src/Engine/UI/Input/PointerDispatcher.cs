@@ -12,19 +12,32 @@ internal sealed class PointerDispatcher(PlayerInput input, HitTester hits, Canva
     public void Run()
     {
         if (input.Pointer.Id == PlayerInput.Mouse)
-        {
             Follow(input.Pointer);
-            Hover(input.Pointer);
-        }
+
+        var top = hits.Topmost(input.Pointer.Position)?.Object;
+        if (input.Wheel != Vector2.Zero && top is not null)
+            Abilities<IPointerWheel>.Call(Abilities<IPointerWheel>.FindOwner(top), input.Wheel, static (target, lines) => target.PointerWheel(lines));
+
+        // Fingers don't hover.
+        Hover(input.Pointer.Id == PlayerInput.Mouse ? top : null);
 
         for (var i = 0; i < input.Touches.Count; i++)
             Follow(input.Touches[i]);
     }
 
-    /// <summary>A press that has met nothing goes on at something that came later.</summary>
+    /// <summary>Presses that have met nothing go on at something that came later.</summary>
     public void HandOver(SceneObject target)
     {
-        if (input.Pointer is { IsHeld: true } pointer && Find(pointer.Id) is null)
+        if (input.Pointer.Id == PlayerInput.Mouse)
+            HandOver(input.Pointer, target);
+
+        for (var i = 0; i < input.Touches.Count; i++)
+            HandOver(input.Touches[i], target);
+    }
+
+    private void HandOver(in PointerState pointer, SceneObject target)
+    {
+        if (pointer.IsHeld && Find(pointer.Id) is null)
             Begin(pointer, target);
     }
 
@@ -50,17 +63,16 @@ internal sealed class PointerDispatcher(PlayerInput input, HitTester hits, Canva
 
     private void Begin(in PointerState pointer, SceneObject target)
     {
-        var press = new PointerPress(pointer.Id, target);
+        var press = new PointerPress(pointer.Id, target) { BeginTime = clock.UnscaledTime };
+        foreach (var other in presses)
+            press.JoinTap(other);
+
         presses.Add(press);
         press.Begin(Describe(pointer with { Position = pointer.PressPosition, Delta = default }));
     }
 
-    private void Hover(in PointerState pointer)
+    private void Hover(SceneObject? top)
     {
-        var top = hits.Topmost(pointer.Position)?.Object;
-        if (input.Wheel != Vector2.Zero && top is not null)
-            Abilities<IPointerWheel>.Call(Abilities<IPointerWheel>.FindOwner(top), input.Wheel, static (target, lines) => target.PointerWheel(lines));
-
         var next = top is null ? null : Abilities<IPointerHover>.FindOwner(top);
         if (next == hovered)
             return;

@@ -6,6 +6,9 @@ internal sealed class PointerPress(int pointerId, SceneObject hit)
     /// <summary>In canvas units. A finger that wants to tap wanders this far.</summary>
     private const float DragThreshold = 18;
 
+    /// <summary>Fingers that come down within this time tap together.</summary>
+    private const double SameTapSeconds = 0.08;
+
     private readonly SceneObject? clickTarget = Abilities<IPointerClick>.FindOwner(hit);
     private SceneObject? pressTarget;
     private IPointerDrag? dragger;
@@ -13,6 +16,12 @@ internal sealed class PointerPress(int pointerId, SceneObject hit)
     private bool isDecided;
 
     public int PointerId { get; } = pointerId;
+
+    public double BeginTime { get; init; }
+
+    /// <summary>A tap with two fingers is still one tap: the second clicks nothing.</summary>
+    public void JoinTap(PointerPress first) =>
+        isClick &= clickTarget is null || clickTarget != first.clickTarget || BeginTime - first.BeginTime > SameTapSeconds;
 
     public void Begin(in PointerEvent pointer)
     {

@@ -68,7 +68,7 @@ public abstract class Control : UiComponent, IPointerDown, IPointerUp, IPointerH
 
     public ControlState State { get; private set; }
 
-    /// <summary>One taps anywhere rather than on a button. It has the focus of keys while nothing else can have it, and no mark shows that.</summary>
+    /// <summary>Players tap it anywhere, not as a button. It has the focus of keys while nothing else can have it, and no ring shows that.</summary>
     public bool IsWholeScreen { get; init; }
 
     /// <summary>The number of the move that led the focus here last; 0 when none did.</summary>

@@ -44,7 +44,7 @@ public sealed class Slider : Control, IPointerDrag
     public override void PointerDown(in PointerEvent pointer)
     {
         base.PointerDown(pointer);
-        // A key knows no place on it.
+        // A key points at no place on it.
         if (pointer.PointerId != PlayerInput.Keys)
             Follow(pointer);
     }

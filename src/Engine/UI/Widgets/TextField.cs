@@ -65,7 +65,7 @@ public sealed class TextField : Control, IFrameUpdate
         }
 
         Type(input.TypedText);
-        // The key that has led here is no answer yet.
+        // The key that gave it the focus is not meant as input.
         if (!isEntered)
             HandleKeys();
 

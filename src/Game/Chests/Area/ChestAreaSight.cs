@@ -2,7 +2,7 @@ using Engine.Graphics;
 
 namespace SpinnerChest.Idle;
 
-/// <summary>Meanwhile the player's camera sees the chest area alone, so that the course costs nothing.</summary>
+/// <summary>While the chest area is open, the player's camera sees nothing else, so that the course costs nothing.</summary>
 internal sealed class ChestAreaSight : Component
 {
     private Camera? camera;

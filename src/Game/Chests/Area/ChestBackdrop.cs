@@ -20,7 +20,7 @@ internal sealed class ChestBackdrop(SpinnerIdleFreeChestVisualController chest) 
     private static readonly (Vector4 Rays, Vector4 Glow, float Reach) Closed = (Light("B79BFF", 0.34f), Light("9C7BFF", 0.6f), 0.62f);
     private static readonly (Vector4 Rays, Vector4 Glow, float Reach) Open = (Light("FFF3C0", 0.6f), Light("FFE98A", 0.95f), 0.82f);
 
-    // Its colours are as the screen takes them.
+    // Its colours reach the screen as they are.
     private readonly Material material = new Material("rays", "Chest backdrop") { Queue = RenderQueue.Geometry - 100, Cull = CullMode.None }
         .Set("_Top", Light("241A66")).Set("_Middle", Light("5B2FB8")).Set("_Bottom", (Vector4)Dusk);
 

@@ -21,7 +21,7 @@ internal sealed class ChestEffects
 
     public ChestEffects(Transform stage)
     {
-        var coin = stage.Object.World.Get<ContentStore>().Load<Model>("props/Coin").Find("LOD2")!.Mesh!;
+        var coin = stage.Object.World.Get<ContentStore>().Load<Model>(ChestStage.Coin).Find("LOD2")!.Mesh!;
         var (glow, painted) = (EffectMaterials.Glow(), EffectMaterials.Flat().SetKeyword("PAINTED"));
         glints = stage.AddBurst("Glints", new ParticleSystem
         {

@@ -8,7 +8,7 @@ internal sealed class ChestLight
 {
     private const float ShadowStrength = 0.42f;
 
-    /// <summary>So high above the podium the chest darkens it no longer.</summary>
+    /// <summary>From this height on the chest no longer darkens the podium.</summary>
     private const float VanishHeight = 1.4f;
 
     private readonly Material wood;

@@ -1,6 +1,5 @@
 using Engine.Cameras;
 using Engine.Content;
-using Engine.Graphics;
 using Environment;
 using Game.Presentation;
 using Game.World.Lighting;
@@ -11,9 +10,10 @@ namespace SpinnerChest.Idle;
 /// <summary>What stands in the chest area: a podium with a chest, in a light of their own.</summary>
 internal static class ChestStage
 {
+    public const string Coin = "props/Coin";
+
     private const string Podium = "props/Podium";
     private const string Chest = "props/Chest";
-    private const string Coin = "props/Coin";
     private const float ChestYaw = 20;
     private const float TiltDegrees = 17;
     private const float DistanceMetres = 13;
@@ -27,7 +27,7 @@ internal static class ChestStage
 
     public static IReadOnlyCollection<ContentKey> Content { get; } = [ContentKey.Of<Model>(Podium), ContentKey.Of<Model>(Chest), ContentKey.Of<Model>(Coin)];
 
-    /// <summary>Asleep.</summary>
+    /// <summary>It sleeps until somebody looks.</summary>
     public static SceneObject Build(Transform area)
     {
         var stage = new SceneObject("Stage", area, active: false) { Layer = Layers.ChestArea };

@@ -8,7 +8,7 @@ internal sealed class ChestTreasure
 {
     private const int Heaped = 30;
 
-    /// <summary>The heaped coins lean towards the viewer, who else would see little but their edges.</summary>
+    /// <summary>The heaped coins lean towards the viewer, who would otherwise see little but their edges.</summary>
     private const float HeapLean = -38;
 
     private const float CoinScale = 0.46f;
@@ -27,7 +27,7 @@ internal sealed class ChestTreasure
 
     public ChestTreasure(Transform chest)
     {
-        var coin = chest.Object.World.Get<ContentStore>().Load<Model>("props/Coin");
+        var coin = chest.Object.World.Get<ContentStore>().Load<Model>(ChestStage.Coin);
         heap = new SceneObject("Coins", chest, active: false);
         for (var i = 0; i < Heaped; i++)
             Pile(i, AddCoin(coin, "LOD2", heap.Transform));

@@ -5,7 +5,7 @@ public interface IChestArea
 {
     bool IsOpen { get; }
 
-    /// <summary>Shows a chest that is still shut, also to who is there already.</summary>
+    /// <summary>Shows a chest that is still shut, also when the area is open already.</summary>
     void Open();
 
     /// <summary>Back to the launcher.</summary>

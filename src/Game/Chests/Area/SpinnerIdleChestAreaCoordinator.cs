@@ -11,7 +11,7 @@ public sealed class SpinnerIdleChestAreaCoordinator : Component, IChestArea
     [Inject]
     public ChestAreaProxy? Proxy { get; set; }
 
-    /// <summary>Has the view otherwise. Null in a world without a launcher.</summary>
+    /// <summary>Has the view while the area is closed. Null in a world without a launcher.</summary>
     public WhirlixIdleCameraController? LauncherView { get; init; }
 
     public bool IsOpen => stage is { IsActiveSelf: true };

@@ -4,8 +4,8 @@ using QL.Sound;
 namespace SpinnerChest.Idle;
 
 /// <summary>
-/// The chest itself. It waits and wants to be opened; then it leaps, its lid flies up, and light and coins burst out. Another that
-/// is shown waits again.
+/// The chest itself. It waits and wants to be opened; then it leaps, its lid flies up, and light and coins burst out. The next
+/// one waits again.
 /// </summary>
 public sealed class SpinnerIdleFreeChestVisualController : Component, IFrameUpdate
 {

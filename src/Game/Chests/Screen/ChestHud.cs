@@ -1,6 +1,5 @@
 using Engine.Input;
 using Engine.UI;
-using Game.Economy;
 using Game.UI;
 using QL.Sound;
 using UI.Screens.Rewards;
@@ -47,7 +46,7 @@ public sealed class ChestHud
 
     public CurrencyPill Coins { get; }
 
-    /// <summary>For who would rather open the chest later.</summary>
+    /// <summary>For players who would rather open the chest later.</summary>
     public IconButton Back { get; }
 
     public CountedAmount Amount { get; }

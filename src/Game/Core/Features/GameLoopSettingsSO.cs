@@ -5,7 +5,7 @@ public sealed class GameLoopSettingsSO(GameSetttingsSO settings)
 {
     private const string FirstLaunchKey = "FirstLaunch";
 
-    /// <summary>Who skips tutorials counts as somebody who knows the game.</summary>
+    /// <summary>Players who skip tutorials count as those who know the game.</summary>
     public bool IsFirstLaunchDone
     {
         get => settings.ShouldSkipTutorials() || SaveStore.LoadOrNew<bool>(FirstLaunchKey);

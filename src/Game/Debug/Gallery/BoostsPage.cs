@@ -1,6 +1,8 @@
 using Boosters;
 using Engine.UI;
+using Game.Idle;
 using Game.UI;
+using Game.Upgrades;
 using UI.Boost;
 using UI.IncomeBoostButton;
 
@@ -11,7 +13,7 @@ internal static class BoostsPage
 {
     public static void Build(UiRect page, GalleryWords words)
     {
-        page.AddText("Title", "BOOSTS", Theme.Display(104)).Rect.Around(540, 110, 900, 130);
+        page.AddTitle("BOOSTS");
         AddCard(150, "", "UNLOCK", Price.InDiamonds(1, canPay: true));
         AddCard(410, "", "UNLOCK", Price.InDiamonds(1, canPay: false));
         AddCard(670, "LV 3", "UPGRADE", Price.InDiamonds(2, canPay: true));

@@ -1,5 +1,4 @@
 using Engine.UI;
-using Game.UI;
 using SpinnerChest.Idle;
 using UI.Rewards;
 using UI.Screens.Rewards;

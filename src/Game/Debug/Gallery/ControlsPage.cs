@@ -12,7 +12,7 @@ internal static class ControlsPage
 
     public static void Build(UiRect page, GalleryWords words)
     {
-        page.AddText("Title", "CONTROLS", Theme.Display(104)).Rect.Around(540, 110, 900, 130);
+        page.AddTitle("CONTROLS");
         AddButtons(page);
         AddSwitches(page);
         AddField(page, words);

@@ -1,12 +1,6 @@
-using Autofac;
-using Engine.Preferences;
 using Engine.UI;
 using Game.Economy;
 using Game.UI;
-using Managers;
-using Managers.Installer;
-using QuarletSDK.ParameterSystem;
-using Scriptables;
 using UI.Animation.Currency;
 
 namespace Game.Debug.Gallery;
@@ -21,7 +15,7 @@ internal static class CountersPage
 
     public static void Build(UiRect page, GalleryWords words)
     {
-        StartServices(page.World);
+        GalleryParts.StartServices(page.World);
         new Balances(page).Follow(ScreenType.Idle);
         new SmallBalances(page).Follow(ScreenType.Idle);
         var popup = page.NewChild<Canvas>("Popup");
@@ -46,17 +40,5 @@ internal static class CountersPage
             CurrencyAmount = (int)Math.Min(reward.Amount, 10),
         });
         block.AddControl<Button>().Clicked += () => fly.RequestFly(reward.Amount, addCurrency: true);
-    }
-
-    public static void StartServices(GameWorld world)
-    {
-        if (ManagerInstaller.MainContainer is not null)
-            return;
-
-        SaveStore.Use(new PreferenceStore());
-        new SceneObject("Services", world.Scenes.Persistent).Add<SDKController>();
-        ManagerInstaller.Install(world);
-        ManagerInstaller.MainContainer!.Resolve<SavedProgress>().Reload();
-        ManagerInstaller.MainContainer!.Parameter<int>("ReachedMaxLevelID").Value = 3;
     }
 }

@@ -7,14 +7,14 @@ internal static class EffectsPage
 {
     public static void Build(UiRect page, GalleryWords words)
     {
-        page.AddText("Title", "EFFECTS", Theme.Display(104)).Rect.Around(540, 110, 900, 130);
+        page.AddTitle("EFFECTS");
         AddShines(page, words);
         AddFills(page);
         UITiledBackgroundScroller.Add(AddArea(page, Tone.Blue, 60), Parts.Picture("star", shadow: 0) with { Size = new Vector2(80) });
         UICoinRainEffect.Add(AddArea(page, Tone.Purple, 560));
         page.Object.Add<GalleryCounter>();
         var confetti = Confetti.Add(page);
-        AddButton(page, "Again", "AGAIN", 540, 1620).Clicked += confetti.Play;
+        page.AddButton("AGAIN", 540, 1620).Clicked += confetti.Play;
     }
 
     /// <summary>One shines by itself, the other when it is pressed.</summary>
@@ -48,16 +48,6 @@ internal static class EffectsPage
 
     private static UiRect AddArea(UiRect page, Tone tone, float x) =>
         page.AddImage("Area", new BoxSprite(tone.Top, tone.Bottom, radius: 0, rim: 8)).Rect.At(x, 700, 460, 460);
-
-    internal static Button AddButton(UiRect page, string name, string word, float x, float y, float width = 420)
-    {
-        var block = Block.Add(page, name, Tone.Blue);
-        block.Rect.Around(x, y, width, 132);
-        var label = block.Face.AddText("Text", word, Theme.Text(68));
-        label.SmallestSize = 40;
-        label.Rect.Fill(left: 18, right: 18);
-        return block.AddControl<Button>();
-    }
 }
 
 /// <summary>Counts a number up each frame.</summary>

@@ -2,7 +2,6 @@ using Autofac;
 using Engine.UI;
 using Game.Economy;
 using Game.Services;
-using Game.UI;
 using Managers.Ads;
 using Managers.Installer;
 using Managers.Loader;
@@ -21,7 +20,7 @@ internal static class EnergyPage
 
     public static void Build(UiRect page, GalleryWords words)
     {
-        CountersPage.StartServices(page.World);
+        GalleryParts.StartServices(page.World);
         if (page.World.FindFirst<ScreenLoader>() is null)
             new SceneObject("Screens", page.World.Scenes.Persistent).Add<ScreenLoader>();
 
@@ -33,7 +32,7 @@ internal static class EnergyPage
         GameEvents.CurrentScreen = ScreenType.Idle;
         new Balances(page).Follow(ScreenType.Idle);
         page.Object.Add(new IdleScreenEnergyHud { Pill = EnergyPill.Add(page) });
-        page.AddText("Title", "ENERGY", Theme.Display(104)).Rect.Around(540, 330, 900, 130);
+        page.AddTitle("ENERGY", y: 330);
         var energy = ManagerInstaller.MainContainer!.Resolve<SpinnerEnergyManager>();
         Add("USE", 210, 520, () => Use(energy));
         Add("EMPTY", 540, 520, energy.ResetToZero);
@@ -48,13 +47,7 @@ internal static class EnergyPage
         Add("OUT", 540, 1120, () => GameEvents.OpenScreen.Raise(ScreenType.OutOfEnergyScreen));
         Add("LOW", 870, 1120, () => GameEvents.OpenScreen.Raise(ScreenType.EnergyEmergencyBoostOffer));
 
-        void Add(string name, float x, float y, Action action)
-        {
-            var block = Block.Add(page, name, Tone.Blue);
-            block.Rect.Around(x, y, 290, 130);
-            block.Face.AddText("Text", name, Theme.Text(56));
-            block.AddControl<Button>().Clicked += action;
-        }
+        void Add(string name, float x, float y, Action action) => page.AddButton(name, x, y, width: 290).Clicked += action;
     }
 
     /// <summary>As the launcher does.</summary>

@@ -17,10 +17,10 @@ internal static class IdlePage
         hud.Power.Text = "36";
         (hud.SmallBalances.Wrenches.Amount.Text, hud.SmallBalances.Upgrades.Amount.Text) = ("12", "340");
         (hud.Quests.Badge, hud.Chest.Badge) = ("2", "!");
-        (hud.Quests.Caption!.Text, hud.Chest.Caption!.Text, hud.Boost.Caption.Text) = (words.Quests, words.Open, words.Boost);
-        hud.Boost.Price = Price.InDiamonds(1, canPay: true);
+        (hud.Quests.Caption!.Text, hud.Chest.Caption!.Text, hud.Booster.Caption.Text) = (words.Quests, words.Open, words.Boost);
+        hud.Booster.Price = Price.InDiamonds(1, canPay: true);
         hud.IncomeBoost.Show("x2", "+1h 1m", remaining: null, canWatch: true);
-        hud.Boosts.Show(20);
+        hud.BoostTotal.Show(20);
         UpgradesPage.Show(hud.Upgrades.Launcher, words.Launcher, 7, "12.4\n24 m/s", "350");
         UpgradesPage.Show(hud.Upgrades.Whirlix, words.Whirlix, 9, "64 km/h\nDrag 0.012", "480");
         UpgradesPage.Show(hud.Upgrades.Income, words.Income, 6, "x1.5", "15.2K", canPay: false);

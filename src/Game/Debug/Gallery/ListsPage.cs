@@ -9,7 +9,7 @@ internal static class ListsPage
 {
     public static void Build(UiRect page, GalleryWords words)
     {
-        page.AddText("Title", "LISTS", Theme.Display(104)).Rect.Around(540, 110, 900, 130);
+        page.AddTitle("LISTS");
         var panel = page.AddPanel("Panel").Rect.At(110, 220, 860, 900);
         var view = panel.NewChild<RectMask>("View").Rect.Fill(34, 34, 34, 34);
         // An invisible image takes the pulls between the rows.

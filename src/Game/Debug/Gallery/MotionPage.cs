@@ -1,5 +1,6 @@
 using Engine.UI;
 using Game.UI;
+using UI.Screens.Rewards;
 
 namespace Game.Debug.Gallery;
 
@@ -8,7 +9,7 @@ internal static class MotionPage
 {
     public static void Build(UiRect page, GalleryWords words)
     {
-        page.AddText("Title", "MOTION", Theme.Display(104)).Rect.Around(540, 110, 900, 130);
+        page.AddTitle("MOTION");
         AddIcon(page, "quest", 180).Badge = "3";
         AddIcon(page, "gift", 420).Object.Add<CornerBannerAttentionShake>();
         AddIcon(page, "chest", 660).Object.Add<ScaleAnimation>();
@@ -30,7 +31,7 @@ internal static class MotionPage
         star.Rect.Around(810, 560, 180, 180);
         star.Transform.LocalScale = new Vector3(1.3f);
         var pop = star.Object.Add<PopScaleVisibilityAnimator>();
-        EffectsPage.AddButton(page, "Pop", "POP", 330, 560).Clicked += () =>
+        page.AddButton("POP", 330, 560).Clicked += () =>
         {
             if (pop.IsHiding || !pop.Object.IsActiveSelf)
                 pop.Show();
@@ -48,6 +49,6 @@ internal static class MotionPage
             RewardRow.Add(list.Rect, icon, words.Best).Amount.Text = "+100";
 
         var intro = new StaggeredLayoutIntro();
-        EffectsPage.AddButton(page, "Again", "AGAIN", 540, 1560).Clicked += () => intro.PlayChildren(list.Rect);
+        page.AddButton("AGAIN", 540, 1560).Clicked += () => intro.PlayChildren(list.Rect);
     }
 }

@@ -11,7 +11,7 @@ internal static class PiecesPage
 
     public static void Build(UiRect page)
     {
-        page.AddText("Title", "PIECES", Theme.Display(104)).Rect.Around(540, 110, 900, 130);
+        page.AddTitle("PIECES");
         AddDirections(page, 330);
         AddStarts(page, 830);
         var group = AddRow(page, 1330, "Both");
@@ -83,7 +83,7 @@ internal static class PiecesPage
     private static UiRect AddRow(UiRect page, float y, string name) => page.NewChild(name).At(0, y - 66, CanvasSpace.Width, 132);
 
     private static Button AddButton(UiRect row, string word, int place) =>
-        EffectsPage.AddButton(row, word, word, 165 + (place * 250), 66, width: 236);
+        row.AddButton(word, 165 + (place * 250), 66, width: 236);
 
     private static void Start(Task play) => play.Forget("A play of the gallery");
 }

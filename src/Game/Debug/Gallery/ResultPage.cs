@@ -44,12 +44,4 @@ internal static class ResultPage
 
         Task Play(RunResult run) => flow.Play(result.Show(run), page.DestroyToken);
     }
-
-    public static void AddPlayButton(this UiRect page, float x, string name, Func<Task> play)
-    {
-        var button = page.AddImage(name, new PillSprite(), isHitTarget: true);
-        button.Rect.Around(x, 1815, 240, 56);
-        button.Rect.AddText("Text", name, Theme.Plain(34));
-        button.Object.Add<Button>().Clicked += () => play().Forget("A result of the gallery");
-    }
 }

@@ -1,5 +1,6 @@
 using Engine.UI;
 using Game.UI;
+using Game.Upgrades;
 using Tutorial;
 using Tutorial.UI;
 
@@ -12,8 +13,8 @@ internal static class SideButtonsPage
 
     public static void Build(UiRect page, GalleryWords words)
     {
-        CountersPage.StartServices(page.World);
-        page.AddText("Title", "SIDE BUTTONS", Theme.Display(104)).Rect.Around(540, 110, 900, 130);
+        GalleryParts.StartServices(page.World);
+        page.AddTitle("SIDE BUTTONS");
         var quests = Add(page, "Quests", Tone.Purple, "quest", words.Quests, 0, 340);
         Add(page, "Quests done", Tone.Purple, "quest", words.Quests, 1, 340).Badge = "!";
         Add(page, "Chest ready", Tone.Yellow, "chest", words.Open, 2, 340).Badge = "!";

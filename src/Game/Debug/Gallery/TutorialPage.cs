@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.UI;
 using Game.UI;
+using Game.Upgrades;
 using Tutorial.Scriptables;
 using Tutorial.UI;
 using UI.Rewards;

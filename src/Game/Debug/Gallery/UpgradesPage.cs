@@ -1,5 +1,6 @@
 using Engine.UI;
 using Game.UI;
+using Game.Upgrades;
 using UI.CarUpgradeQuest;
 using UI.Screens;
 

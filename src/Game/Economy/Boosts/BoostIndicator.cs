@@ -18,8 +18,9 @@ public sealed class BoostIndicator : UiComponent
 
     public static BoostIndicator Add(UiRect parent)
     {
-        var block = Block.Add(parent, "Boosts", Tone.Yellow, radius: 30, lip: 8, rim: 5);
+        var block = Block.Add(parent, "Boost total", Tone.Yellow, radius: 30, lip: 8, rim: 5);
         block.AddControl<QLButton>().Opens(ScreenType.Booster);
+        block.Rect.AddTouch(x: 0, top: 14, bottom: 22);
         var text = block.Face.AddText("Multiplier", "", Theme.Text(40));
         text.SmallestSize = 26;
         text.Rect.Fill(10, 0, 10);

@@ -24,7 +24,7 @@ public sealed class BoostManager : IDisposable
         KeepTime().Forget("The end of boosts");
     }
 
-    /// <summary>Boosts that last together multiply each other; 1 without any.</summary>
+    /// <summary>Boosts that run at the same time multiply each other; 1 without any.</summary>
     public float TotalMutiplier
     {
         get

@@ -9,7 +9,7 @@ namespace UI.Animation.Currency;
 /// </summary>
 public sealed class CurrencyFlyActionHandler : Component
 {
-    private const int MostIcons = 10;
+    private const int UsualIcons = 10;
 
     [Inject]
     public CurrencyUIRegistry Counters { get; set; } = null!;
@@ -28,7 +28,7 @@ public sealed class CurrencyFlyActionHandler : Component
     public UiRect? Source { get; set; }
 
     /// <summary>How many icons fly, whatever the amount.</summary>
-    public int CurrencyAmount { get; set; } = MostIcons;
+    public int CurrencyAmount { get; set; } = UsualIcons;
 
     /// <summary>Whether the screen has a counter for the currency.</summary>
     public bool CanFly => Counters.IsReady(CurrencyType, ScreenType);
@@ -37,7 +37,7 @@ public sealed class CurrencyFlyActionHandler : Component
     public void Celebrate(double amount)
     {
         SoundService.Play(SoundPresetId.PowerUp);
-        CurrencyAmount = (int)Math.Clamp(amount, 1, MostIcons);
+        CurrencyAmount = (int)Math.Clamp(amount, 1, UsualIcons);
         if (amount > 0 && CanFly)
             RequestFly(amount, addCurrency: false);
     }
@@ -60,7 +60,7 @@ public sealed class CurrencyFlyActionHandler : Component
         CancellationToken cancellation = default) =>
         Queue.Enqueue(Request(amount, addCurrency, onComplete, onEveryFly), waitUntil, delay, cancellation);
 
-    /// <summary>Icons from any place, for who waits until they have landed.</summary>
+    /// <summary>Icons from any place, for callers that wait until they have landed.</summary>
     /// <param name="source">On the interface canvas, like <see cref="UiRect.WorldCenter"/>.</param>
     public async Task PlayCurrencyFlyAsync(
         RewardType type, double amount, Vector3 source, bool addCurrency, int particleCount, CancellationToken cancellation)

@@ -6,7 +6,7 @@ using UI.Animation.Currency;
 
 namespace Game.Economy;
 
-/// <summary>Gives a reward on its row for an advert, some times a day.</summary>
+/// <summary>Gives a reward on its row for an advert, a few times a day.</summary>
 public sealed class AdvertPackSeller : Component, IFrameUpdate
 {
     private (int Left, bool IsReady, int SecondsToReset)? shown;

@@ -3,7 +3,7 @@ using OstrandSDK;
 
 namespace IAP.Shop;
 
-/// <summary>What players can take some times a day. Saved by number: never renumber.</summary>
+/// <summary>What players can take a few times a day. Saved by number: never renumber.</summary>
 public enum ShopDailyItemType
 {
     None = 0,

@@ -23,7 +23,7 @@ public sealed class BoosterSales : IDisposable
         GameEvents.UpgradePresentationBusyChanged += Lock;
     }
 
-    /// <summary>It may have another level or price now, or can be had no more.</summary>
+    /// <summary>Its level or price may have changed, or whether it can be had.</summary>
     public event Action? Changed;
 
     /// <summary>Once a purchase, when it is paid and saved, with its price.</summary>

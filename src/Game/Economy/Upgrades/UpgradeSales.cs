@@ -38,7 +38,7 @@ public sealed class UpgradeSales : IDisposable
         GameEvents.UpgradePresentationBusyChanged += Lock;
     }
 
-    /// <summary>Something may cost or be worth another sum now, or can be had no more.</summary>
+    /// <summary>Levels or prices may have changed, or what can be had.</summary>
     public event Action? Changed;
 
     /// <summary>An upgrade is paid; its level is about to rise.</summary>

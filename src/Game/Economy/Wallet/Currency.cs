@@ -14,7 +14,7 @@ public sealed class Currency
     /// <param name="saved">The game's named value that holds the balance.</param>
     /// <param name="save">Keeps it, with all that is saved beside it.</param>
     /// <param name="tellHub">Raises the event of this currency.</param>
-    /// <param name="impossible">Nobody earns so much. Who has it has changed the saved data, and starts from 0.</param>
+    /// <param name="impossible">Nobody earns this much. A player who has it has changed the saved data, and starts from 0.</param>
     public Currency(GenericParameter<double> saved, Action save, Action tellHub, double impossible = double.PositiveInfinity)
     {
         (this.saved, this.save, this.tellHub, this.impossible) = (saved, save, tellHub, impossible);

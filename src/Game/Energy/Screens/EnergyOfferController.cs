@@ -90,7 +90,7 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
         Celebrate(before, Buttons.Advert.Rect);
     }
 
-    /// <param name="before">The energy until now.</param>
+    /// <param name="before">The energy before it came.</param>
     private void Celebrate(int before, UiRect from)
     {
         Fly.Source = from;

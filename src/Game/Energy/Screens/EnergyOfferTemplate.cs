@@ -1,6 +1,5 @@
 using Engine.UI;
 using Game.AssetLoading;
-using Game.Economy;
 using Game.UI;
 using QL.Sound;
 using UI.Animation.Currency;

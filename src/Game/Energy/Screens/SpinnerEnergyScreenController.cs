@@ -1,4 +1,5 @@
 using Engine.UI;
+using Game.Economy;
 using Game.UI;
 using Managers.Ads;
 using UI.Screens;

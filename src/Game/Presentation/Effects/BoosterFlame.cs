@@ -18,7 +18,7 @@ public sealed class BoosterFlame : Renderer, ILateUpdate
     private const float IgnitionSeconds = 0.09f;
     private const float FadeSeconds = 0.07f;
 
-    /// <summary>So much longer the fire shoots out at first, and so soon it has calmed down.</summary>
+    /// <summary>How much longer the fire is at first, and how soon it has calmed down.</summary>
     private const float FlareLength = 0.9f;
     private const float FlareSeconds = 0.3f;
 

@@ -13,8 +13,8 @@ public sealed class WhirlixBoosterFxController : WhirlixFx
     private const int DustPuffs = 16;
     private const int SmokePuffs = 3;
 
-    /// <summary>Seconds after the fire went out, and how large it is once more.</summary>
-    private static readonly (float Seconds, float Size)[] Coughs = [(0.15f, 1), (0.36f, 0.8f), (0.55f, 0.55f)];
+    /// <summary>Seconds after the fire went out, in time with the puffs of its sound, and how large it is once more.</summary>
+    private static readonly (float Seconds, float Size)[] Coughs = [(0.15f, 1), (0.27f, 0.8f), (0.44f, 0.55f)];
 
     private GroundColors colors = null!;
     private float sinceEnd;

@@ -8,7 +8,7 @@ namespace Kestrun.Whirlix.Fx;
 /// <summary>Leaves the track of the whirlix on the ground, on each ground in its own kind.</summary>
 public sealed class WhirlixSurfaceSkidmarkController : WhirlixFx
 {
-    /// <summary>So much asphalt under the whirlix, and the track is one on asphalt.</summary>
+    /// <summary>With this much asphalt under the whirlix, the track is one on asphalt.</summary>
     private const float AsphaltWeight = 0.35f;
 
     /// <summary>From this speed on marks are as clear as they get.</summary>

@@ -12,7 +12,7 @@ internal sealed class FinishView
     /// <summary>The whirlix never looks smaller than it would at this distance.</summary>
     private const float FarthestMetres = 10;
 
-    /// <summary>So far below the middle of the picture it is kept, as a share of the field of view.</summary>
+    /// <summary>How far below the middle of the picture it is kept, as a share of the field of view.</summary>
     private const float BelowMiddle = 0.1f;
 
     private const float LongestBraking = 2.5f;

@@ -35,7 +35,7 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
     /// <summary>To both sides of the whirlix there is room for the flag that marks the end of the run.</summary>
     private const float FlagDegrees = 20;
 
-    /// <summary>So much of the way to the flag the camera turns, and the whirlix still lies near the middle.</summary>
+    /// <summary>How far the camera turns towards the flag; the whirlix still lies near the middle.</summary>
     private const float FlagShare = 0.4f;
 
     /// <summary>Nearer than the whirlix, its cloth covers so much to both sides.</summary>

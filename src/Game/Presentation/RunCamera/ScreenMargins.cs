@@ -11,7 +11,7 @@ internal sealed class ScreenMargins(Camera camera, WhirlixOnboardCameraHandlingS
     private const float CalmHeight = 0.01f;
     private const float CalmHeightOfLanding = 0.12f;
 
-    /// <summary>So much farther out, the camera follows as closely as it can.</summary>
+    /// <summary>This much farther out, the camera follows as closely as it can.</summary>
     private const float Span = 0.25f;
 
     /// <summary>A slow whirlix has no way to look ahead to, so the camera turns to it sooner.</summary>

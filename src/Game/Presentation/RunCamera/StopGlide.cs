@@ -18,7 +18,7 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
     /// <summary>By then the pieces of a broken whirlix have landed, and a whole one lies where it fell.</summary>
     private const float SecondsToSettle = 1.3f;
 
-    /// <summary>So far below the middle of the picture the whirlix ends; the result stands above it.</summary>
+    /// <summary>How far below the middle of the picture the whirlix ends; the result stands above it.</summary>
     private const float BelowMiddleDegrees = 6.5f;
 
     /// <summary>The camera doesn't go along with a whirlix, or pieces, that fall deeper than this, as off the land.</summary>

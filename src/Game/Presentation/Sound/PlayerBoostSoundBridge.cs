@@ -5,7 +5,7 @@ using QL.Haptic;
 
 namespace QL.Sound;
 
-/// <summary>Lets a boost be heard and felt: it starts with a bang, roars as long as it lasts, and dies away like an engine that has no more fuel.</summary>
+/// <summary>Lets a boost be heard and felt: it starts with a bang, roars as long as it lasts, and dies away like an engine that runs out of fuel.</summary>
 public sealed class PlayerBoostSoundBridge : Component, IFrameUpdate
 {
     private const float AttackSeconds = 0.05f;
@@ -56,6 +56,7 @@ public sealed class PlayerBoostSoundBridge : Component, IFrameUpdate
     private void Ignite()
     {
         pitch.Set(FirstPitch);
+        SoundService.Play(SoundPresetId.PowerUp);
         SoundService.Play(SoundPresetId.BoostIgnition);
         HapticService.PlayType(HapticKind.Heavy);
     }

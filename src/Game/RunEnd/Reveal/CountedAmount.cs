@@ -25,8 +25,8 @@ public sealed class CountedAmount(Label label, string prefix = "", IconNumber? p
     /// <summary>To be called before it counts.</summary>
     public void MakeRoomFor(double value) => place?.MakeRoomFor(Write(value).ToString());
 
-    /// <summary>Tells that all is counted.</summary>
-    public void Punch()
+    /// <summary>All is counted: it can be seen, heard and felt.</summary>
+    public void Finish()
     {
         if (place is null || Value <= 0)
             return;

@@ -39,7 +39,7 @@ public sealed class RewardRevealCoordinator(GameWorld world, RewardRevealCountUp
         foreach (var row in rows.Where(static row => row.BaseAmount > 0))
             await Count(rows, counted => counted == row ? row.BaseAmount : counted.Amount.Value, cancellation);
 
-        (Total ?? rows[^1].Amount).Punch();
+        (Total ?? rows[^1].Amount).Finish();
     }
 
     /// <summary>All rows at once, from their base amounts to what becomes of them.</summary>

@@ -52,7 +52,7 @@ public sealed class SettingsScreenTemplate : PopupTemplate
     private static (Button Button, Label Name) AddChoice(UiRect panel, int row, string icon, string term)
     {
         var choice = Block.Add(AddRow(panel, row, icon, term), "Choice", Tone.Blue, radius: 30, lip: 9, rim: 5);
-        choice.Rect.Hang(new Vector2(1, 0.5f), -180, 0, 320, 92);
+        choice.Rect.Hang(new Vector2(1, 0.5f), -180, 0, 320, 100);
         var name = choice.Face.AddText("Name", "", Theme.Text(44));
         name.SmallestSize = 30;
         name.Rect.Fill(16, 0, 16);

@@ -1,5 +1,4 @@
 using Engine.Physics;
-using QL.Sound;
 
 namespace Kestrun.Whirlix;
 
@@ -56,7 +55,6 @@ public sealed class PlayerBoost(WhirlixMotion motion, GroundProbe ground, Whirli
         isInterrupted = false;
         carriedSpeed = motion.Velocity.ProjectOnPlane(ground.SupportNormal).Length();
         Apply(Clock.FixedDelta);
-        SoundService.Play(SoundPresetId.PowerUp);
         BoostActivated?.Invoke();
         return true;
     }
@@ -94,7 +92,7 @@ public sealed class PlayerBoost(WhirlixMotion motion, GroundProbe ground, Whirli
 
         if (ground.SupportNormal.Y < CliffNormalY)
         {
-            // The cliffs around the land stop everything but a boost.
+            // Only a boost could climb the cliffs around the land, so it ends there.
             motion.Velocity -= share;
             End();
             return;

@@ -101,7 +101,7 @@ public sealed partial record WhirlixHandlingSO
 
     public float StopHoldSeconds { get; init; } = 0.35f;
 
-    /// <summary>So long may a run creep before it is braked; 0 lets it creep for ever.</summary>
+    /// <summary>How long a run may creep before it is braked; 0 lets it creep for ever.</summary>
     public float StopCreepHoldSeconds { get; init; } = 1;
 
     public bool EnableStopFailsafe { get; init; } = true;

@@ -8,7 +8,7 @@ public sealed class LauncherShadow : Component, ILateUpdate
     /// <summary>Above the road, or both would flicker.</summary>
     private const float Height = 0.05f;
 
-    /// <summary>So high above the ground the launcher darkens it no longer.</summary>
+    /// <summary>From this height on the launcher no longer darkens the ground.</summary>
     private const float VanishHeight = 1;
 
     private float rise = float.NaN;

@@ -43,7 +43,7 @@ public sealed class PullInput(GameWorld world, LauncherHandlingSO handling)
         return (isByPointer && pointer.IsReleased) || (isByKey && key.IsReleased);
     }
 
-    /// <summary>The present press was taken by something that gives it away now.</summary>
+    /// <summary>Something else had taken the present press, and hands it over now.</summary>
     public void TakeOverPress()
     {
         isPressOnWorld = input.Pointer.IsHeld;

@@ -131,7 +131,7 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
 
         IsThrowing = !sled.Throw(Clock.FixedDelta);
         TurnAndSit(isMounted: true, Clock.FixedDelta);
-        // Who lets go in haste still gets all of the aim, and the whirlix sits before it leaves.
+        // A hasty player still gets all of the aim, and the whirlix sits before it leaves.
         aimDegrees = Numbers.Lerp(aimDegrees, pull.Gesture.AimDegrees, sled.StepShare);
         mount.Hurry(sled.StepShare);
         mechanism.SetPull(sled.Pull);
@@ -190,6 +190,8 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
         {
             pull.Cancel();
             Energy.ShowEnergyScreenIfEmpty();
+            // Nothing here invites the player to pull any more.
+            RequestUpgradePhase();
         }
         else
         {

@@ -18,7 +18,7 @@ public interface IKeepsLauncherOnShow
 [ExecutionOrder(-1)]
 public sealed class WorldTouch : Component, IFrameUpdate
 {
-    /// <summary>In canvas units. Who misses a button by less did not mean the world.</summary>
+    /// <summary>In canvas units. A touch that misses a button by less was not meant for the world.</summary>
     private const float NearMiss = 36;
 
     private WhirlixLauncherController launcher = null!;

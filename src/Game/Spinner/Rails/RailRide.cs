@@ -15,7 +15,7 @@ public sealed class RailRide : RunPart
     /// <summary>In about this time whoever comes from aside or from above is on the rail's line.</summary>
     private const float SettleSeconds = 0.18f;
 
-    /// <summary>Who has steered into the mouth still pushes the stick.</summary>
+    /// <summary>A player who has steered into the mouth still pushes the stick.</summary>
     private const float SecondsWithoutLean = 0.7f;
 
     /// <summary>The view turns later than the rail, so ahead is never quite ahead.</summary>

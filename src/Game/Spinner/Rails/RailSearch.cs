@@ -39,7 +39,7 @@ internal sealed class RailSearch(WhirlixMotion motion, SurfaceTracker surface, R
 
     private bool GetsOnto(Spline rail, float distance, Vector3 away)
     {
-        // Who has not yet reached its start is taken there in a moment, and goes past its end for good.
+        // A whirlix that has not yet reached its start is taken there in a moment, and one past its end never.
         if (distance <= 0 || distance >= rail.Length || away.Y < -MaxSunk)
             return false;
 

@@ -19,7 +19,7 @@ public sealed class SpinnerSplinePath : Component
     /// <summary>Metres of the spline that lead through a mouth or up a ramp.</summary>
     public float RailStart { get; init; }
 
-    /// <summary>Who is not in there is on none of its places.</summary>
+    /// <summary>Whatever is outside is on none of its places.</summary>
     public Bounds Surroundings { get; private set; }
 
     /// <summary>All of a world that are awake.</summary>

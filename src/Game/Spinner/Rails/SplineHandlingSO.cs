@@ -12,7 +12,7 @@ public sealed record SplineHandlingSO
     /// <summary>Degrees a second with the stick fully to a side, and back upright without it.</summary>
     public float LeanSensitivityDeg { get; init; } = 90;
 
-    /// <summary>Who leans so far falls off; 0 lets nobody fall.</summary>
+    /// <summary>A whirlix that leans this far falls off; 0 lets none fall.</summary>
     public float LeanFallAngleDeg { get; init; } = 45;
 
     /// <summary>By how much the way of a fall turns away from the rail.</summary>
@@ -27,7 +27,7 @@ public sealed record SplineHandlingSO
     public float SnapMinHeightAbove { get; init; } = 0.25f;
     public float SnapMinDescendMps { get; init; } = 1;
 
-    // The same for who comes along the ground.
+    // The same for a whirlix that comes along the ground.
 
     /// <summary>0 for the one above.</summary>
     public float SnapGroundPlanarRadius { get; init; }
@@ -42,10 +42,10 @@ public sealed record SplineHandlingSO
 
     public float FollowAccelerationKmhPerSec { get; init; } = 20;
 
-    /// <summary>The rail makes nobody faster than this, and who comes faster keeps the speed. 0 for no limit.</summary>
+    /// <summary>The rail makes no whirlix faster than this, and one that comes faster keeps its speed. 0 for no limit.</summary>
     public float FollowMaxSpeedKmh { get; init; }
 
-    // Who is too slow tips over.
+    // A whirlix that is too slow tips over.
 
     public bool EnableLowSpeedAutoTip { get; init; } = true;
     public float LowSpeedAutoTipThresholdKmh { get; init; } = 15;

@@ -6,7 +6,7 @@ public sealed class RampFlight : RunPart
     /// <summary>A shorter touch of the ground is a bounce.</summary>
     private const float LandedSeconds = 0.05f;
 
-    /// <summary>Who has not left the ground by then never will.</summary>
+    /// <summary>A whirlix that has not left the ground by then never will.</summary>
     private const float LongestStart = 0.4f;
 
     /// <summary>In less, one only hops off a ramp.</summary>

@@ -3,8 +3,8 @@ using Engine.Physics;
 namespace Kestrun.Whirlix;
 
 /// <summary>
-/// Makes ramps worth their detour. Who rides up one keeps the way and the speed that he came with and gets some on top, once a
-/// run for each ramp, until he flies off its lip. Its walls only turn a whirlix aside.
+/// Makes ramps worth their detour. A whirlix that rides up one keeps its way and its speed and gets some on top, once a
+/// run for each ramp, until it flies off the lip. The walls only turn it aside.
 /// </summary>
 public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, SpeedShaping shaping, RampFlight flight) : RunPart
 {
@@ -22,7 +22,7 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
     /// <summary>The share that may lead across it.</summary>
     private const float Askew = 0.3f;
 
-    /// <summary>Who has no more of the speed that he should have is held up by something.</summary>
+    /// <summary>With a smaller share of the speed that it should have, the whirlix is held up by something.</summary>
     private const float StuckShare = 0.1f;
 
     private const int Never = 1_000_000;
@@ -110,7 +110,7 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
         }
 
         surface ??= foot;
-        // Who rides up a ramp, or flies off its lip, may brush its edges; who just gets onto it, also a little askew.
+        // A whirlix that rides up a ramp, or flies off its lip, may brush its edges; one that just gets onto it may also come a little askew.
         if (ramp != touched && wall is { } outwards && IsHeadingInto(outwards, surface is null ? 0 : Askew))
             TurnAside(outwards, way);
         else if (surface is { } normal)
@@ -139,7 +139,7 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
     {
         if (Vector3.Dot(motion.StepEndVelocity.Planar().NormalizedOrZero(), way.Forward) < LeastAhead)
         {
-            // Who crosses it is not thrown, and who was thrown back by something may roll down.
+            // A whirlix that crosses it is not thrown, and one that was thrown back by something may roll down.
             ramp = null;
             return;
         }
@@ -162,7 +162,7 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
         shaping.Allow(Speed.ToKmh(heldSpeed));
     }
 
-    /// <summary>Who hits a wall of a ramp goes on along it, and neither stops nor climbs it.</summary>
+    /// <summary>A whirlix that hits a wall of a ramp goes on along it, and neither stops nor climbs it.</summary>
     private void TurnAside(Vector3 outwards, Transform way)
     {
         var before = motion.StepEndVelocity.Planar();

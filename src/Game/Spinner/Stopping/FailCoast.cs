@@ -25,7 +25,7 @@ public sealed class FailCoast(WhirlixMotion motion, PhysicsWorld physics) : RunP
     public void Begin(RunFail fail)
     {
         (Fail, IsActive, waitSeconds, stopSeconds) = (fail, true, 0, 0);
-        // Who ends on a slope is held there. Below water that would keep it at the shore.
+        // A whirlix that ends on a slope is held there. Below water that would keep it at the shore.
         motion.Body.LinearDamping = 0;
     }
 

@@ -6,7 +6,7 @@ namespace Kestrun.Whirlix;
 /// </summary>
 public sealed class LauncherSkip(WhirlixMotion motion, GroundContacts contacts, RampFlight flight, RunUpgrades upgrades) : RunPart
 {
-    /// <summary>Who comes down sooner has not really been up.</summary>
+    /// <summary>A whirlix that comes down sooner has not really been up.</summary>
     private const float ShortestHopSeconds = 0.12f;
 
     /// <summary>Steeper ground would throw the whirlix aside.</summary>

@@ -19,7 +19,7 @@ public enum RampStuntPhase
 
 /// <summary>
 /// The trick in the flight after a ramp that is made for it. Only what is drawn turns: the body flies on upright, so that a flip
-/// neither changes the flight nor catches on anything. But who comes down on his head breaks.
+/// neither changes the flight nor catches on anything. But a whirlix that comes down on its head breaks.
 /// </summary>
 public sealed class RampStunt(
     WhirlixMotion motion,
@@ -33,7 +33,7 @@ public sealed class RampStunt(
     /// <summary>Of the flight that is left when a flip begins. The rest shows the whirlix upright before it lands.</summary>
     private const float FlipShare = 0.85f;
 
-    /// <summary>So long after the take-off the stick is read, for those who push it as they see the whirlix fly.</summary>
+    /// <summary>How long after the take-off the stick is read, for those who push it as they see the whirlix fly.</summary>
     private const float ChoiceSeconds = 0.1f;
 
     /// <summary>The nod waits until the whirlix stands so upright.</summary>

@@ -3,7 +3,7 @@ using QL.Sound;
 
 namespace Game.UI;
 
-/// <summary>Makes the click on a control heard that is no <see cref="QLButton"/>, such as a switch.</summary>
+/// <summary>Plays the click of a control that is no <see cref="QLButton"/>, such as a switch.</summary>
 public sealed class ButtonSound(SoundPresetId sound) : Component, IPointerClick
 {
     public void PointerClick(in PointerEvent pointer)

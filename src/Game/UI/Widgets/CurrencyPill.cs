@@ -61,10 +61,7 @@ public sealed class CurrencyPill : UiComponent
         var block = Block.Add(pill, "More", Tone.Green, radius: 20, lip: 7, rim: 4);
         block.Rect.Hang(new Vector2(1, 0.5f), -39, 0, 58, 56);
         block.Face.AddText("Plus", "+", Theme.Plain(52));
-        // The sign is smaller than a finger, so its surroundings count as well.
-        var touch = block.Rect.NewChild<Image>("Touch");
-        touch.Color = Color.Clear;
-        touch.Rect.Fill(-21, -22, -21, -22);
+        block.Rect.AddTouch(x: 21, top: 22, bottom: 22);
         return block.AddControl<QLButton>();
     }
 }

@@ -78,14 +78,6 @@ public sealed class IconButton : UiComponent
         return label;
     }
 
-    private Image AddLock()
-    {
-        var sign = Block.Face.AddIcon("lock");
-        var size = Icon.Rect.Size.X * 0.63f;
-        sign.Rect.Hang(new Vector2(0.5f), 0, -3, size, size);
-        return sign;
-    }
-
     private static Label AddTime(UiRect block)
     {
         var pill = block.AddImage("Time", new BoxSprite(Theme.Navy, radius: 25));
@@ -94,5 +86,13 @@ public sealed class IconButton : UiComponent
         label.SmallestSize = 24;
         label.Rect.Fill(left: 8, right: 8);
         return label;
+    }
+
+    private Image AddLock()
+    {
+        var sign = Block.Face.AddIcon("lock");
+        var size = Icon.Rect.Size.X * 0.63f;
+        sign.Rect.Hang(new Vector2(0.5f), 0, -3, size, size);
+        return sign;
     }
 }

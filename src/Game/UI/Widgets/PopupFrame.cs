@@ -33,7 +33,7 @@ public sealed class PopupFrame
         title.Rect.Fill(30, 0, 30);
         var close = canClose ? AddCross(panel) : null;
         if (close is not null)
-            shade.Object.Add(new TapsFor { Button = close });
+            shade.Object.Add(new TapForwarder { Button = close });
 
         return new PopupFrame(panel, banner, title.Says(titleTerm, isUpperCase: true), close);
     }

@@ -24,7 +24,7 @@ public sealed class QLButton : Button
     public IReadOnlyList<Graphic> GraphicsList { get; set; } = [];
 
     /// <summary>
-    /// What keeps the player from using the button, such as its price. It shakes when the button is pressed in vain; without it nothing tells.
+    /// What keeps the player from using the button, such as its price. It shakes when the button is pressed in vain.
     /// </summary>
     public UiRect? Obstacle { get; set; }
 

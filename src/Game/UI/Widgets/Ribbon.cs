@@ -1,4 +1,5 @@
 using Engine.UI;
+using SkiaSharp;
 
 namespace Game.UI;
 
@@ -30,5 +31,26 @@ public sealed class Ribbon : UiComponent
         tail.Rect.Pivot = new Vector2(0, 0.5f);
         tail.Rect.Hang(new Vector2(side, 0.5f), -50 * outwards, -29, 138, 112);
         tail.Transform.LocalScale = new Vector3(outwards, 1, 1);
+    }
+}
+
+/// <summary>The end of a ribbon, cut out like a swallow's tail; it points to the right.</summary>
+public sealed record RibbonTailSprite(Tone Tone) : Sprite
+{
+    protected override void Paint(SKCanvas canvas, Vector2 size)
+    {
+        Fill(canvas, size, 0, Theme.Navy);
+        Fill(canvas, size, 8, Tone.Lip);
+    }
+
+    private static void Fill(SKCanvas canvas, Vector2 size, float inset, Color color)
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = color.ToSkia() };
+        // The slanted edges need a little more than the inset to keep the outline even.
+        var (right, notch) = (size.X - (inset * 1.75f), size.X - 38 - (inset * 1.25f));
+        using var builder = new SKPathBuilder();
+        builder.AddPoly([new(0, inset), new(right, inset), new(notch, size.Y / 2), new(right, size.Y - inset), new(0, size.Y - inset)], close: true);
+        using var path = builder.Detach();
+        canvas.DrawPath(path, paint);
     }
 }

@@ -15,6 +15,7 @@ public sealed class Switch : UiComponent
     {
         var track = parent.AddImage(name, Track(isOn), isHitTarget: true);
         var knob = track.Rect.AddImage("Knob", Parts.Knob);
+        track.Rect.AddTouch(x: 0, top: 12, bottom: 12);
         var toggle = track.Object.Add<Toggle>();
         toggle.SetQuietly(isOn);
         track.Object.Add(new ButtonSound(SoundPresetId.SwitchSound));

@@ -2,6 +2,7 @@ using Engine.Motion;
 using Engine.UI;
 using Game.Economy;
 using Game.UI;
+using Game.Upgrades;
 using QL.Haptic;
 using QL.Sound;
 

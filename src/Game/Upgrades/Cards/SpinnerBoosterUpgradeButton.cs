@@ -2,6 +2,7 @@ using Engine.Haptics;
 using Engine.Localization;
 using Game.Economy;
 using Game.UI;
+using Game.Upgrades;
 using Localization;
 using QL.Haptic;
 using QL.Sound;
@@ -11,7 +12,7 @@ namespace UI.Screens;
 /// <summary>Unlocks the booster of a run for diamonds, then makes it stronger. It calls for attention while it can be unlocked.</summary>
 public sealed class SpinnerBoosterUpgradeButton : Component
 {
-    /// <summary>From one level to the next a purchase sounds a step higher, and then begins anew.</summary>
+    /// <summary>Each purchase sounds a step higher than the last, until the scale begins anew.</summary>
     private const int StepsHeard = 5;
 
     private Texts texts = null!;

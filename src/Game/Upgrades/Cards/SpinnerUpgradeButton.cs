@@ -1,6 +1,7 @@
 using Engine.Localization;
 using Game.Economy;
 using Game.UI;
+using Game.Upgrades;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
 using Localization;

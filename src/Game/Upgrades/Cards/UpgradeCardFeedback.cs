@@ -1,7 +1,7 @@
 using Engine.Haptics;
 using Engine.Localization;
 using Game.Economy;
-using Game.UI;
+using Game.Upgrades;
 using Localization;
 using QL.Haptic;
 using QL.Sound;
@@ -16,7 +16,7 @@ namespace UI.Screens;
 /// </summary>
 public sealed class UpgradeCardFeedback : Component
 {
-    /// <summary>So many levels fill the row of lamps, and bring new parts.</summary>
+    /// <summary>This many levels fill the row of lamps, and bring new parts.</summary>
     public const int LevelsPerMilestone = SpinnerCarUpgradeProgress.Count;
 
     /// <summary>The notes of one upgrade take so long. Those that come sooner, as from a held card, get one note each.</summary>

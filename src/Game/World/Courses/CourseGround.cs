@@ -77,7 +77,7 @@ public sealed class CourseGround
     /// <summary>The height that everything stands and rolls on, road included. The land goes on level beyond its borders.</summary>
     public float Height(float x, float z) => Height(x, Line.At(z));
 
-    /// <summary>The same for who asks for many places across the road.</summary>
+    /// <summary>The same for callers that ask for many places across the road.</summary>
     /// <param name="road">Where it runs at their z.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public float Height(float x, in RoadPoint road)

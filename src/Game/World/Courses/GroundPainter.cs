@@ -61,7 +61,7 @@ internal sealed class GroundPainter(CourseSurfaces surfaces, CoursePalette palet
     private Vector4 Hills(float x, float z, float fromEdge, Vector4 color)
     {
         var hills = Vector4.Lerp(hill.Tone, hill.Other, Numbers.Clamp01((Noise.At(x / 38, z / 38, 8) * 1.5f) - 0.25f));
-        // Meadows among the hills, so that a slope is no plain wall for who ends there.
+        // Meadows among the hills, so that a slope is no plain wall for those who end there.
         hills = Vector4.Lerp(hills, color * 1.15f, 0.7f * Numbers.SmoothStep(0.4f, 0.62f, Noise.At(x / 13, z / 13, 9)));
         return fromEdge > ShadedFrom
             ? Vector4.Min(Vector4.Lerp(hills, hills * ShadeRelief, surfaces.ShadeAt(x, z)), Vector4.One)

@@ -20,7 +20,7 @@ internal readonly record struct TilePart(float Z, Func<SceneObject, SceneObject>
         var obstacle = new SceneObject("Obstacle", tile.Transform) { Layer = Layers.Obstacle };
         obstacle.Transform.SetPose(place.Position, place.Rotation);
         obstacle.Transform.LocalScale = new Vector3(place.Scale);
-        // Who scrapes along a rock is braked no more than on the road.
+        // Scraping along a rock brakes no more than the road does.
         obstacle.Add(new MeshCollider { Mesh = shape, IsConvex = true, Material = GroundMaterial.Of(tile.World).Material });
         return obstacle;
     });

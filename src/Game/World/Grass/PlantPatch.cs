@@ -32,7 +32,7 @@ public sealed record PlantPatch
     /// <summary>More plants that share the patch, such as other colours of a flower bed.</summary>
     public IReadOnlyList<string> Others { get; init; } = [];
 
-    /// <summary>So many rows, or rings, of each plant in turn. With 0 they stand mixed.</summary>
+    /// <summary>How many rows, or rings, there are of each plant in turn. With 0 they stand mixed.</summary>
     public int RowsEach { get; init; }
 
     public float FromZ { get; init; }

@@ -16,10 +16,10 @@ public sealed class TrampledGrass
 
     private const float ShortestStretchSeconds = 0.08f;
 
-    /// <summary>Who is so much farther within a frame was put there.</summary>
+    /// <summary>Whatever moves this far within a frame was put there.</summary>
     private const float Jump = 8;
 
-    /// <summary>Who is no farther after a stretch stands still, as far as blades can tell.</summary>
+    /// <summary>Whatever moves less in a stretch stands still, as far as blades can tell.</summary>
     private const float Stir = 0.02f;
 
     private static readonly ShaderProperty Positions = "_TramplePos";

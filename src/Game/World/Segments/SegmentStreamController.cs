@@ -18,7 +18,7 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
     /// <summary>A tile has some 400 things, and comes 10 s before the whirlix does.</summary>
     private const int ThingsPerStep = 4;
 
-    /// <summary>So near the goal everything up to the end of the land is there.</summary>
+    /// <summary>This near the goal everything up to the end of the land is there.</summary>
     private const float LevelEndForceOpenBufferMeters = 400;
 
     private static readonly LevelSegmentWindowPolicy DefaultPolicy = new();

@@ -22,7 +22,7 @@ internal sealed class WaterSplash(Renderer surface, ParticleSystem drops) : Comp
     /// <summary>Between two drops of a whirlix that wades.</summary>
     private const float MetresPerDrop = 0.25f;
 
-    /// <summary>Who wavers along the shore is heard once.</summary>
+    /// <summary>A whirlix that wavers along the shore is heard once.</summary>
     private const float SecondsBetweenSounds = 0.8f;
 
     private static readonly ShaderProperty Ring = "_Ring";

@@ -15,7 +15,7 @@ internal sealed class WhirlixFailZone(CourseGround ground, Lake lake, WaterSplas
     /// <summary>The run counts as ended a little before the water.</summary>
     private const float ShoreBackstepMeters = 0.5f;
 
-    /// <summary>So far a whirlix comes through the water at most, however fast it fell in, and it ends where it can sink.</summary>
+    /// <summary>A whirlix gets no farther through the water than this, however fast it fell in, and ends where it can sink.</summary>
     private const float CoastMeters = 5;
     private const float LeastCoastMeters = 1;
     private const float SinkingDepth = 1.2f;

@@ -19,7 +19,7 @@ public sealed record Wind
     /// <summary>From one gust to the next.</summary>
     public float GustMetres { get; init; } = 22;
 
-    /// <summary>The same, for who stands still.</summary>
+    /// <summary>The same, for those who stand still.</summary>
     public float GustSeconds { get; init; } = 4.8f;
 
     public void Blow(GameWorld world)

@@ -22,7 +22,7 @@ public sealed class BoostManagerTests : IDisposable
 
     public BoostManagerTests() => game = Start();
 
-    private static BoostManager Boosts => TestScreens.Service<BoostManager>();
+    private static BoostManager Boosts => TestGame.Service<BoostManager>();
 
     public void Dispose()
     {
@@ -77,9 +77,9 @@ public sealed class BoostManagerTests : IDisposable
     public void Timed_boosts_count_for_runs_on_top_of_the_threefold_coins(SoftCurrencyGrantContext context, double granted)
     {
         Give(RewardType.X2Timer, minutes: 60);
-        game.Do(() => TestScreens.Service<IAutoCoinX3Service>().Activate(TimeSpan.FromHours(1)));
+        game.Do(() => TestGame.Service<IAutoCoinX3Service>().Activate(TimeSpan.FromHours(1)));
 
-        Assert.Equal(new SoftCurrencyGrantResult(10, granted), TestScreens.Service<ISoftCurrencyGrantService>().Compute(10, context));
+        Assert.Equal(new SoftCurrencyGrantResult(10, granted), TestGame.Service<ISoftCurrencyGrantService>().Compute(10, context));
     }
 
     [Fact]
@@ -126,6 +126,19 @@ public sealed class BoostManagerTests : IDisposable
         Assert.Equal((1, "x2"), (game.World.FindAll<BoostElementUI>().Count, list.Total.Text));
     }
 
+    [Fact]
+    public void The_idle_screen_tells_the_total_while_a_boost_lasts()
+    {
+        var total = game.Open<BoostIndicator>(ScreenType.Idle).Object;
+        Assert.Equal(0, total.Require<CanvasGroup>().Alpha);
+
+        Give(RewardType.X5Timer, minutes: 10);
+        Assert.Equal((1, "x5"), (total.Require<CanvasGroup>().Alpha, total.GetAllInChildren<Label>()[0].Text));
+
+        game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromMinutes(11)));
+        game.RunUntil(() => total.Require<CanvasGroup>().Alpha == 0);
+    }
+
     private TestScreens Start()
     {
         var started = new TestScreens(data);
@@ -135,5 +148,5 @@ public sealed class BoostManagerTests : IDisposable
     }
 
     private void Give(RewardType type, double minutes) =>
-        game.Do(() => new IAPRewardMap { RewardType = type, Quantity = minutes }.Grant(TestScreens.Service<RewardFactory>()));
+        game.Do(() => new IAPRewardMap { RewardType = type, Quantity = minutes }.Grant(TestGame.Service<RewardFactory>()));
 }

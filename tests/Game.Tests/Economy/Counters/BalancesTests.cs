@@ -15,7 +15,7 @@ public sealed class BalancesTests : IDisposable
 
     public BalancesTests() => screen = new SceneObject("Screen", game.World.Scenes.Active).Add<Canvas>().Rect.Fill();
 
-    private static CurrencyWallet Wallet => TestScreens.Service<CurrencyWallet>();
+    private static CurrencyWallet Wallet => TestGame.Service<CurrencyWallet>();
 
     public void Dispose() => game.Dispose();
 
@@ -39,7 +39,7 @@ public sealed class BalancesTests : IDisposable
         var small = new SmallBalances(screen).Follow();
         Assert.False(small.Upgrades.Object.IsActive);
 
-        TestScreens.Service<Autofac.IComponentContext>().Parameter<int>("ReachedMaxLevelID").Value = 3;
+        TestGame.Service<Autofac.IComponentContext>().Parameter<int>("ReachedMaxLevelID").Value = 3;
         Assert.True(small.Upgrades.Object.IsActive);
 
         Wallet.Wrenches.Add(1500.5);

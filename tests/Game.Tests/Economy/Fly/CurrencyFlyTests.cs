@@ -27,7 +27,7 @@ public sealed class CurrencyFlyTests : IDisposable
         });
     }
 
-    private static CurrencyWallet Wallet => TestScreens.Service<CurrencyWallet>();
+    private static CurrencyWallet Wallet => TestGame.Service<CurrencyWallet>();
 
     private string Coins => balances.Coins.Amount.Text;
 

@@ -9,7 +9,7 @@ public sealed class RewardFactoryTests : IDisposable
 {
     private readonly TestScreens game = new();
 
-    private static RewardFactory Rewards => TestScreens.Service<RewardFactory>();
+    private static RewardFactory Rewards => TestGame.Service<RewardFactory>();
 
     public void Dispose() => game.Dispose();
 
@@ -28,7 +28,7 @@ public sealed class RewardFactoryTests : IDisposable
         };
         game.Do(() => bundle.OnPurchaseComplete(Rewards));
 
-        var wallet = TestScreens.Service<CurrencyWallet>();
+        var wallet = TestGame.Service<CurrencyWallet>();
         Assert.Equal(
             (12, 2, 30, 1e9 + 1), (wallet.Gold.Balance, wallet.Wrenches.Balance, wallet.UpgradeCurrency.Balance, wallet.Money.Balance));
         Assert.Equal((RewardType.Gold, 12), (bundle.FirstRewardType, bundle.GetQuantity()));
@@ -37,11 +37,11 @@ public sealed class RewardFactoryTests : IDisposable
     [Fact]
     public void Coins_without_an_amount_of_their_own_follow_the_prices_of_the_upgrades()
     {
-        var amount = TestScreens.Service<IRewardScaler>().ShopMoneyAmount;
+        var amount = TestGame.Service<IRewardScaler>().ShopMoneyAmount;
         game.Do(() => new IAPRewardMap { RewardType = RewardType.Money, Quantity = 1 }.Grant(Rewards));
 
         Assert.True(amount > 1);
-        Assert.Equal(amount, TestScreens.Service<CurrencyWallet>().Money.Balance);
+        Assert.Equal(amount, TestGame.Service<CurrencyWallet>().Money.Balance);
     }
 
     [Theory]
@@ -50,7 +50,7 @@ public sealed class RewardFactoryTests : IDisposable
     [InlineData(double.PositiveInfinity, 24)]
     public void The_boost_for_coins_lasts_as_many_hours_as_its_quantity(double quantity, double hours)
     {
-        var boost = TestScreens.Service<IAutoCoinX3Service>();
+        var boost = TestGame.Service<IAutoCoinX3Service>();
         game.RunUntil(() => Tickwell.Stopwatch.IsInitialized);
         game.Do(() => new IAPRewardMap { RewardType = RewardType.AutoCoinX3, Quantity = quantity }.Grant(Rewards));
 

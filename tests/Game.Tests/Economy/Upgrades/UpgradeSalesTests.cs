@@ -16,7 +16,7 @@ public sealed class UpgradeSalesTests : IDisposable
     public void Dispose() => player.Dispose();
 
     [Fact]
-    public void Who_has_just_enough_coins_gets_the_next_level_until_there_is_none()
+    public void Whoever_has_just_enough_coins_gets_the_next_level_until_there_is_none()
     {
         player.Wallet.Money.Add(12 + 14);
         Assert.True(player.Sales.TryBuy(Launcher));

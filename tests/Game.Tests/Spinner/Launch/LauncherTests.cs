@@ -167,8 +167,8 @@ public sealed class LauncherTests
         launcher.Launcher.RequestAttachedPhase();
         launcher.Pull(FullPull).Frames(60);
 
-        Assert.True(launcher.Whirlix.IsAttached);
-        Assert.True(energy.IsEnergyScreenPending);
+        Assert.Equal((WhirlixPhase.Upgrade, true), (launcher.Whirlix.Phase, energy.IsEnergyScreenPending));
+        launcher.Launcher.RequestAttachedPhase();
         Assert.False(launcher.Press().Drag(FullPull).Launcher.IsPulling);
     }
 

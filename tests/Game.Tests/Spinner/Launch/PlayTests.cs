@@ -6,7 +6,6 @@ using Engine.Content;
 using Engine.Input;
 using Engine.Physics;
 using Engine.Platform;
-using Engine.UI;
 using Game.Core;
 using Game.Economy;
 using Game.UI;
@@ -171,9 +170,9 @@ public sealed class PlayTests : IDisposable
 
         using (new TestScreens(data))
         {
-            Assert.Equal(2, TestScreens.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel());
+            Assert.Equal(2, TestGame.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel());
             Assert.Equal((0, 3), (GameEvents.GetMoney!(), GameEvents.GetGold!()));
-            Assert.True(TestScreens.Service<ILevelRunCompletionProvider>().IsLevelCompleted(1));
+            Assert.True(TestGame.Service<ILevelRunCompletionProvider>().IsLevelCompleted(1));
         }
     }
 

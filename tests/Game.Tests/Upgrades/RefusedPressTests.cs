@@ -1,7 +1,8 @@
-using Engine.UI;
+using Game.Tests.UI;
 using Game.UI;
+using Game.Upgrades;
 
-namespace Game.Tests.UI;
+namespace Game.Tests.Upgrades;
 
 public sealed class RefusedPressTests : IDisposable
 {
@@ -10,7 +11,7 @@ public sealed class RefusedPressTests : IDisposable
     public void Dispose() => ui.Dispose();
 
     [Fact]
-    public void The_price_shakes_under_who_cant_pay_it()
+    public void A_price_that_cannot_be_paid_shakes_when_pressed()
     {
         var card = UpgradeCard.Add(ui.Canvas, "Card", Tone.Red, "rocket");
         Assert.Equal((false, true), (ShakesWhenPressed(card, canPay: true), ShakesWhenPressed(card, canPay: false)));

@@ -1,7 +1,8 @@
 using Engine.Motion;
 using Engine.UI;
+using Game.UI;
 
-namespace Game.UI;
+namespace Game.Upgrades;
 
 /// <summary>A tall button for the side of a screen that sells the booster: its rocket, a price in diamonds, the level on its corner, a word below.</summary>
 public sealed class BoosterCard : UiComponent

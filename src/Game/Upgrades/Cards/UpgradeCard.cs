@@ -1,8 +1,9 @@
 using Engine.Motion;
 using Engine.UI;
+using Game.UI;
 using UI.CarUpgradeQuest;
 
-namespace Game.UI;
+namespace Game.Upgrades;
 
 /// <summary>
 /// A card to buy the next level of something: name, picture, value, level, lamps, and its price in coins and in diamonds. All of it
@@ -46,7 +47,7 @@ public sealed class UpgradeCard : UiComponent
     /// <summary>What the level gives. It may have a second, smaller line; see <see cref="ShowValue"/>.</summary>
     public Label Value { get; private set; } = null!;
 
-    /// <summary>Takes no money for now, but looks as ever. It counts from the next price on.</summary>
+    /// <summary>Takes no money for now, but looks the same. It counts from the next price on.</summary>
     public bool IsLocked { get; set; }
 
     public static UpgradeCard Add(UiRect parent, string name, Tone tone, string icon)
@@ -104,6 +105,8 @@ public sealed class UpgradeCard : UiComponent
 
     private static PictureSprite PictureOf(string icon) => Parts.Picture(icon, shadow: 6, edge: 5);
 
+    private static Tone ToneOf(bool canPay) => canPay ? Tone.Green : Tone.Grey;
+
     private static Label AddLine(UiRect face, string name, TextStyle style, float x, float y, float width, float height)
     {
         var label = face.AddText(name, "", style);
@@ -155,11 +158,10 @@ public sealed class UpgradeCard : UiComponent
         diamond = diamonds.Face.AddIcon("diamond", shadow: 2);
         diamond.Rect.Around(44, 32, 56, 56);
         DiamondPrice = AddLine(diamonds.Face, "Amount", Theme.Text(36), 44, 70, 84, 44);
+        diamonds.Rect.AddTouch(x: 6, top: 0, bottom: 0);
         DiamondButton = diamonds.AddControl<QLButton>();
         DiamondButton.Obstacle = diamonds.Rect;
     }
-
-    private static Tone ToneOf(bool canPay) => canPay ? Tone.Green : Tone.Grey;
 
     private void Paint(bool canPay, Color letters)
     {

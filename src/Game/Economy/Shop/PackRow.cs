@@ -1,6 +1,7 @@
 using Engine.UI;
+using Game.UI;
 
-namespace Game.UI;
+namespace Game.Economy;
 
 /// <summary>A row on a light panel that sells something: its picture, how much one gets, and the price on a button.</summary>
 public sealed class PackRow : UiComponent

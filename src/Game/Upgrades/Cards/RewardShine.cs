@@ -1,7 +1,8 @@
 using Engine.Motion;
 using Engine.UI;
+using Game.UI;
 
-namespace Game.UI;
+namespace Game.Upgrades;
 
 /// <summary>Light that flares up over a card, with what the player has just earned in it.</summary>
 public sealed class RewardShine : UiComponent

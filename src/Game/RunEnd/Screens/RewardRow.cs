@@ -1,6 +1,7 @@
 using Engine.UI;
+using Game.UI;
 
-namespace Game.UI;
+namespace UI.Screens.Rewards;
 
 /// <summary>A row on a light panel: what the coins are for, how many, and the coin where they fly from.</summary>
 public sealed class RewardRow : UiComponent

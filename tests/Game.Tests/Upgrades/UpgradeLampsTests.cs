@@ -1,7 +1,8 @@
 using Engine.UI;
+using Game.Tests.UI;
 using UI.CarUpgradeQuest;
 
-namespace Game.Tests.UI;
+namespace Game.Tests.Upgrades;
 
 public sealed class UpgradeLampsTests : IDisposable
 {

@@ -1,6 +1,7 @@
 using Engine.UI;
+using Game.UI;
 
-namespace Game.UI;
+namespace Game.Idle;
 
 /// <summary>The large yellow button of a run that fires the boost. It beats while it can do so, and drains while the boost lasts.</summary>
 public sealed class BoostButton : UiComponent
@@ -18,15 +19,6 @@ public sealed class BoostButton : UiComponent
 
     public Label Caption { get; private set; } = null!;
 
-    /// <summary>Whoever can't fire steers: pointers pass through the button then.</summary>
-    /// <param name="remaining">Of the boost that lasts, 1 to 0; null when none does.</param>
-    public void Show(bool canFire, float? remaining)
-    {
-        Button.Interactable = group.BlocksPointer = beat.Enabled = canFire;
-        group.Alpha = canFire ? 1 : remaining is null ? UsedAlpha : LastingAlpha;
-        drain.FillAmount = 1 - (remaining ?? 1);
-    }
-
     public static BoostButton Add(UiRect parent, string name)
     {
         // The block moves itself when it is pressed, so its place beats.
@@ -42,5 +34,14 @@ public sealed class BoostButton : UiComponent
         button.Caption.SmallestSize = 30;
         button.Caption.Rect.Around(106, 168, 190, 60);
         return button;
+    }
+
+    /// <summary>Whoever can't fire steers: pointers pass through the button then.</summary>
+    /// <param name="remaining">Of the boost that lasts, 1 to 0; null when none does.</param>
+    public void Show(bool canFire, float? remaining)
+    {
+        Button.Interactable = group.BlocksPointer = beat.Enabled = canFire;
+        group.Alpha = canFire ? 1 : remaining is null ? UsedAlpha : LastingAlpha;
+        drain.FillAmount = 1 - (remaining ?? 1);
     }
 }

@@ -1,7 +1,8 @@
 using Engine.Motion;
 using Engine.UI;
+using Game.UI;
 
-namespace Game.UI;
+namespace Game.Upgrades;
 
 /// <summary>The name of a card. For a moment it can make way for something else, which slides through the strip.</summary>
 public sealed class NameStrip : UiComponent

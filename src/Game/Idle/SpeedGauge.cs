@@ -1,26 +1,41 @@
 using Engine.UI;
+using Game.UI;
 using SkiaSharp;
 
-namespace Game.UI;
+namespace Game.Idle;
 
-/// <summary>The end of a ribbon, cut out like a swallow's tail; it points to the right.</summary>
-public sealed record RibbonTailSprite(Tone Tone) : Sprite
+/// <summary>A round gauge with the speed in its middle.</summary>
+public sealed class SpeedGauge : UiComponent
 {
-    protected override void Paint(SKCanvas canvas, Vector2 size)
+    public const float OpenDegrees = 270;
+
+    private Image ring = null!;
+
+    public Label Speed { get; private set; } = null!;
+
+    public Label Unit { get; private set; } = null!;
+
+    /// <summary>0 to 1.</summary>
+    public float Fill
     {
-        Fill(canvas, size, 0, Theme.Navy);
-        Fill(canvas, size, 8, Tone.Lip);
+        set => ring.FillAmount = Numbers.Clamp01(value) * OpenDegrees / 360;
     }
 
-    private static void Fill(SKCanvas canvas, Vector2 size, float inset, Color color)
+    public static SpeedGauge Add(UiRect parent, string name)
     {
-        using var paint = new SKPaint { IsAntialias = true, Color = color.ToSkia() };
-        // The slanted edges need a little more than the inset to keep the outline even.
-        var (right, notch) = (size.X - (inset * 1.75f), size.X - 38 - (inset * 1.25f));
-        using var builder = new SKPathBuilder();
-        builder.AddPoly([new(0, inset), new(right, inset), new(notch, size.Y / 2), new(right, size.Y - inset), new(0, size.Y - inset)], close: true);
-        using var path = builder.Detach();
-        canvas.DrawPath(path, paint);
+        var rect = parent.AddImage(name, new BoxSprite(Theme.Ink with { A = 0.8f }, Theme.Navy with { A = 0.8f }, radius: 128)).Rect;
+        rect.Size = new Vector2(256);
+        rect.AddImage("Ring", new GaugeRingSprite(IsLit: false)).Rect.Fill(14, 14, 14, 14);
+        var ring = rect.AddImage("Lit ring", new GaugeRingSprite(IsLit: true));
+        ring.Rect.Fill(14, 14, 14, 14);
+        // A little earlier than the ring, so that its round end shows.
+        (ring.Fill, ring.FillStartDegrees) = (FillKind.Radial, 218);
+        var speed = rect.AddText("Speed", "0", Theme.Text(92));
+        speed.Rect.Fill(bottom: 16);
+        var unit = rect.AddText("Unit", "km/h", Theme.Text(36));
+        unit.Color = Theme.PaleText;
+        unit.Rect.Around(128, 190, 140, 44);
+        return rect.Object.Add(new SpeedGauge { ring = ring, Speed = speed, Unit = unit });
     }
 }
 

@@ -3,7 +3,7 @@ using Tickwell;
 
 namespace Game.Economy;
 
-/// <summary>For some hours, coins from runs and chests count three times.</summary>
+/// <summary>For some hours, coins from runs and chests count threefold.</summary>
 public interface IAutoCoinX3Service
 {
     bool IsActive { get; }

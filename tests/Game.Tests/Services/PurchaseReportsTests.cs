@@ -1,0 +1,48 @@
+using BrenvicV3;
+using Engine.Content;
+using Game.Core;
+using Game.Economy;
+using SpinnerEnergySystem;
+using SpinnerEnergySystem.Configs;
+
+namespace Game.Tests.Services;
+
+[Collection("Static game state")]
+public sealed class PurchaseReportsTests : IDisposable
+{
+    private readonly TestScreens game = new();
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void Whatever_players_pay_for_in_diamonds_is_reported_once()
+    {
+        List<string> reports = [];
+        BrenvicAPI.EventTracked += (name, values) =>
+        {
+            if (name == "transComp")
+                reports.Add(string.Join(' ', values.Values));
+        };
+        game.RunFrames(70);
+        var pack = game.World.Get<SettingsStore>().Get<EnergyPacksSO>().Packs[0];
+        game.Do(() =>
+        {
+            TestGame.Service<CurrencyWallet>().Gold.Add(782);
+            TestGame.Service<SpinnerEnergyManager>().ResetToZero();
+        });
+
+        game.Do(() => TestGame.Service<UpgradeSales>().TryBuyForDiamonds(ThreeButtonUpgradeType.SPINNER));
+        game.Do(() => TestGame.Service<BoosterSales>().TryBuy());
+        game.Do(() => TestGame.Service<RewardSales>().TryBuy(pack, "energyPopup"));
+        var refill = game.Open<EnergyOfferController>(ScreenType.OutOfEnergyScreen).Buttons.Refill;
+        game.Do(refill.Click);
+        game.Do(refill.Click);
+
+        Assert.Equal(
+            [
+                "threeButtonDiamondSpinner idleUpgrade 1 gold", "boosterUpgradeDiamond idleUpgrade 1 gold", "energy15 energyPopup 280 gold",
+                "outOfRefill outOfRefillPopup 500 gold",
+            ],
+            reports);
+    }
+}
