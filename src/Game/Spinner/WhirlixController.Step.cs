@@ -101,6 +101,9 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
     {
         Stunt.Abort();
         Boost.CountDown(delta);
+        if (Boost.IsBoostActive)
+            Rail.Align();
+
         Boost.Apply(delta);
         adherence.Update(delta);
         Flight.Update(delta, isOnGround: true);

@@ -11,7 +11,10 @@ namespace Game.Tests.Spinner;
 /// <summary>A straight rail above level ground, 20 to 160 m before the launcher.</summary>
 public sealed class RailRideTests : IDisposable
 {
-    private readonly TestCourse course = new TestCourse(new WhirlixStatsSO { Goals = new WhirlixLevelGoals { WinDistanceMeters = 100 } }).Flat();
+    private readonly TestCourse course = new TestCourse(
+        new WhirlixStatsSO { Goals = new WhirlixLevelGoals { WinDistanceMeters = 100 } },
+        services: new WhirlixServices { Boosts = new OneBoost() }).Flat();
+
     private Vector2 stick;
 
     public RailRideTests()
@@ -91,6 +94,20 @@ public sealed class RailRideTests : IDisposable
         course.Step();
 
         Assert.Equal(isCaught, course.Whirlix.IsOnRail);
+    }
+
+    [Fact]
+    public void A_boosted_whirlix_that_falls_onto_a_rail_from_aside_keeps_its_speed()
+    {
+        course.Launch().Step();
+        course.Whirlix.Boost.TryStartBoost();
+        var rail = course.World.FindFirst<SpinnerSplinePath>()!.Spline;
+        Place(rail.PositionAt(50) + new Vector3(0, 2.5f, 0), 180, 60);
+        course.Body.Velocity -= new Vector3(0, 2, 0);
+        course.Step(40);
+
+        Assert.Equal((true, true), (course.Whirlix.IsOnRail, course.Whirlix.Boost.IsBoostActive));
+        Assert.InRange(course.Whirlix.GetPlanarSpeedKmh(), 170, 200);
     }
 
     [Fact]

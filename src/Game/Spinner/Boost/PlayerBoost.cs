@@ -79,6 +79,13 @@ public sealed class PlayerBoost(WhirlixMotion motion, GroundProbe ground, Whirli
             isInterrupted = true;
     }
 
+    /// <summary>The land is one long contact, so its cliffs don't begin one.</summary>
+    public override void ContactStayed(in Contact contact)
+    {
+        if (GroundContacts.IsGroundLayer(contact.Other.Object.Layer, motion.Handling))
+            ContactBegan(contact);
+    }
+
     public void CountDown(float delta)
     {
         if (IsBoostActive && (remaining -= delta) <= 0)

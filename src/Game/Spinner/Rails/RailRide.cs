@@ -77,6 +77,9 @@ public sealed class RailRide : RunPart
         return true;
     }
 
+    /// <summary>Leaves only the speed along the rail. What brings the whirlix onto its line is nothing that a boost may keep up.</summary>
+    public void Align() => motion.Velocity = Travel * speed;
+
     /// <param name="isBoosted">A boost has changed the velocity.</param>
     public void Follow(float delta, bool isBoosted)
     {

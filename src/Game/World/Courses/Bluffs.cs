@@ -1,8 +1,8 @@
 namespace Game.World.Courses;
 
 /// <summary>
-/// The steep banks that close the land on all sides, so that no run can leave it. Not even a whirlix at 160 km/h gets up there,
-/// and still they are so far from the road that they look like hazy hills.
+/// The steep banks that close the land on all sides, so that no run can leave it. Not even a whirlix that a boost brings to 210 km/h
+/// gets up there, and still they are so far from the road that they look like hazy hills.
 /// </summary>
 internal static class Bluffs
 {
@@ -16,7 +16,7 @@ internal static class Bluffs
     public const float BehindStart = 16;
     public const float BeyondEnd = 4;
 
-    private const float Height = 15;
+    private const float Height = 22;
     private const float HeightAtEnds = 24;
 
     /// <summary>On the slope before them runs slow down and turn back, instead of stopping dead at the rock.</summary>
