@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Physics;
+using Game.World;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
 
@@ -63,6 +64,24 @@ public sealed class BoostTests
         course.Step(80);
 
         Assert.InRange(course.Body.Velocity.Z, 9.5f, 13);
+    }
+
+    [Fact]
+    public void A_boost_carries_no_large_whirlix_up_a_cliff()
+    {
+        using var course = TestCourse.WithShippedBalance(new OneBoost());
+        var stats = course.Enter(8);
+        course.Step(5);
+        course.Whirlix.Configure(stats, 10, 10);
+        course.Relaunch().Step();
+        var ground = course.World.FindFirst<LevelCourse>()!.Ground;
+        course.Body.Position = ground.PoseAt(139, 122).Position + Vector3.UnitY;
+        course.Body.Velocity = new Vector3(30, 10, 5);
+        course.Whirlix.Boost.TryStartBoost();
+        var before = course.Body.Position.Y;
+        course.Step(50);
+
+        Assert.InRange(course.Body.Position.Y - before, 0, 5);
     }
 
     [Fact]
