@@ -11,6 +11,9 @@ public sealed class PlayerBoost(WhirlixMotion motion, GroundProbe ground, Whirli
     /// <summary>37 degrees: no ramp is as steep.</summary>
     private const float CliffNormalY = 0.8f;
 
+    /// <summary>Whoever meets a cliff more slowly only grazes it.</summary>
+    private const float HeadOnMps = 15;
+
     private PlayerBoostRuntimeSettings settings;
 
     /// <summary>The boost's part of the present velocity.</summary>
@@ -79,10 +82,10 @@ public sealed class PlayerBoost(WhirlixMotion motion, GroundProbe ground, Whirli
             isInterrupted = true;
     }
 
-    /// <summary>The land is one long contact, so its cliffs don't begin one.</summary>
+    /// <summary>The land is one long contact, so whoever runs into one of its cliffs begins none.</summary>
     public override void ContactStayed(in Contact contact)
     {
-        if (GroundContacts.IsGroundLayer(contact.Other.Object.Layer, motion.Handling))
+        if (GroundContacts.IsGroundLayer(contact.Other.Object.Layer, motion.Handling) && IsHeadOn(contact))
             ContactBegan(contact);
     }
 
@@ -117,6 +120,17 @@ public sealed class PlayerBoost(WhirlixMotion motion, GroundProbe ground, Whirli
     {
         remaining = 0;
         share = Vector3.Zero;
+    }
+
+    private bool IsHeadOn(in Contact contact)
+    {
+        foreach (var point in contact.Points)
+        {
+            if (Vector3.Dot(motion.StepEndVelocity, point.Normal) < -HeadOnMps)
+                return true;
+        }
+
+        return false;
     }
 
     private Vector3 Hold(Vector3 own, float delta)
