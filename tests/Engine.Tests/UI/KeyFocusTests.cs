@@ -109,6 +109,7 @@ public sealed class KeyFocusTests : IDisposable
         AddButton("Back", new Vector2(100)).Key = Key.Escape;
         Follow(Key.Space);
         Assert.Equal(["Anywhere"], calls);
+        Assert.Equal(0, Garbage.Of(() => stage.Frame()));
 
         AddButton("Claim", new Vector2(800, 300));
         Follow(Key.Space);
