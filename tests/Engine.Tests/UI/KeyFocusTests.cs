@@ -148,6 +148,17 @@ public sealed class KeyFocusTests : IDisposable
     }
 
     [Fact]
+    public void The_key_of_a_single_control_brings_no_focus()
+    {
+        var popup = AddPopup();
+        AddButton("Other", Middle, popup);
+        AddButton("Cross", Middle + new Vector2(0, 700), popup).Key = Key.Escape;
+
+        Assert.Equal([null], Follow(Key.Escape));
+        Assert.Equal(["Cross"], calls);
+    }
+
+    [Fact]
     public void A_list_scrolls_to_what_gets_the_focus()
     {
         var view = stage.AddImage("View", Middle, new Vector2(400));
