@@ -97,7 +97,7 @@ public sealed class IdleScreenController : Component, IScreenInitializable, IScr
     private void Enter(IdleScreenUiState state, float fadeSeconds)
     {
         UiState = state;
-        Balances.IsStacked = state == IdleScreenUiState.Ingame;
+        Balances.Stack(state == IdleScreenUiState.Ingame, fadeSeconds);
         Toggle(Offers, state == IdleScreenUiState.Idle && !Upgrades.IsLocked);
         Toggle(Launch, state == IdleScreenUiState.Launch);
         Toggle(Run, state == IdleScreenUiState.Ingame);
@@ -120,7 +120,7 @@ public sealed class IdleScreenController : Component, IScreenInitializable, IScr
     /// <summary>The balances stay, in the row where the screens of the result show theirs.</summary>
     private void EndRun(float fadeSeconds)
     {
-        Balances.IsStacked = false;
+        Balances.Stack(false, fadeSeconds);
         Offers.Hide();
         Launch.Hide();
         Run.Hide(fadeSeconds);

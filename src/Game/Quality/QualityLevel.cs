@@ -26,5 +26,5 @@ public enum QualityLevels
 public static class QualityLevelFlags
 {
     public static bool Includes(this QualityLevels levels, QualityLevel level) =>
-        Enum.IsDefined(level) && levels.HasFlag((QualityLevels)(1 << (int)level));
+        level is >= QualityLevel.Low and <= QualityLevel.High && levels.HasFlag((QualityLevels)(1 << (int)level));
 }

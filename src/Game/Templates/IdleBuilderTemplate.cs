@@ -18,5 +18,6 @@ public sealed class IdleBuilderTemplate : Template
         new LauncherTemplate().Build(launcher);
         new SceneObject("ChestArea", root.Transform)
             .Add(new SpinnerIdleChestAreaCoordinator { LauncherView = launcher.Require<WhirlixIdleCameraController>() });
+        ChestAreaVeil.Add(root.Transform);
     }
 }

@@ -109,6 +109,7 @@ public sealed class KeyFocusTests : IDisposable
         AddButton("Back", new Vector2(100)).Key = Key.Escape;
         Follow(Key.Space);
         Assert.Equal(["Anywhere"], calls);
+        Assert.Equal(0, Garbage.Of(() => stage.Frame()));
 
         AddButton("Claim", new Vector2(800, 300));
         Follow(Key.Space);
@@ -144,6 +145,17 @@ public sealed class KeyFocusTests : IDisposable
         AddPopup();
         Follow(Key.Space);
         Assert.Equal(["Boost"], calls);
+    }
+
+    [Fact]
+    public void The_key_of_a_single_control_brings_no_focus()
+    {
+        var popup = AddPopup();
+        AddButton("Other", Middle, popup);
+        AddButton("Cross", Middle + new Vector2(0, 700), popup).Key = Key.Escape;
+
+        Assert.Equal([null], Follow(Key.Escape));
+        Assert.Equal(["Cross"], calls);
     }
 
     [Fact]

@@ -44,8 +44,18 @@ internal sealed class FocusTargets(CanvasTree tree, HitTester hits, CanvasSpace 
     }
 
     /// <summary>The one that had the focus last, or else the largest. What only leads back comes after all others.</summary>
-    public Control? FindMain() => Collect().MaxBy(static control =>
-        (!IsWayBack(control), !control.IsWholeScreen, control.FocusedAt, control.Rect.Size.X * control.Rect.Size.Y));
+    public Control? FindMain()
+    {
+        // A screen to tap anywhere asks in every frame, and MaxBy would leave garbage.
+        Control? main = null;
+        foreach (var control in Collect())
+        {
+            if (main is null || Weight(control).CompareTo(Weight(main)) > 0)
+                main = control;
+        }
+
+        return main;
+    }
 
     /// <summary>The next in reading order, or the one before. Null past the end.</summary>
     public Control? FindNext(Control? from, bool isBackwards)
@@ -75,6 +85,9 @@ internal sealed class FocusTargets(CanvasTree tree, HitTester hits, CanvasSpace 
 
         return nearest;
     }
+
+    private static (bool, bool, int, float) Weight(Control control) =>
+        (!IsWayBack(control), !control.IsWholeScreen, control.FocusedAt, control.Rect.Size.X * control.Rect.Size.Y);
 
     /// <summary>A cross or an arrow. A button with a word does more, although Escape may press it too.</summary>
     private static bool IsWayBack(Control control) => control.Key == Key.Escape && control.Rect.Size.X < control.Rect.Size.Y * 1.5f;

@@ -58,12 +58,19 @@ public sealed class KeyFocus
     private void TakeKeys()
     {
         var hadFocus = Current is not null;
+        // Players who only know that Escape closes a popup have no use for a focus.
+        if (!hadFocus && TryPressByOwnKey())
+            return;
+
         usesKeys = true;
         Settle();
         // On a popup the first key only shows where the focus is.
         var onlyShows = !hadFocus && Current is { IsWholeScreen: false };
-        if (IsOff || onlyShows || !(TryMove() || TryPress()))
-            PressByOwnKey();
+        if ((IsOff || onlyShows || !(TryMove() || TryPress())) && !TryPressByOwnKey()
+            && input.IsPressed(Key.Escape) && !targets.IsWorldCovered)
+        {
+            Lead(null);
+        }
     }
 
     private bool TryMove()
@@ -104,12 +111,13 @@ public sealed class KeyFocus
         return true;
     }
 
-    private void PressByOwnKey()
+    private bool TryPressByOwnKey()
     {
-        if (targets.Collect().Find(control => input.IsPressed(control.Key)) is { } pressed)
-            presses.Begin(pressed.Key, pressed);
-        else if (input.IsPressed(Key.Escape) && !targets.IsWorldCovered)
-            Lead(null);
+        if (targets.Collect().Find(control => input.IsPressed(control.Key)) is not { } pressed)
+            return false;
+
+        presses.Begin(pressed.Key, pressed);
+        return true;
     }
 
     /// <summary>The player knows where the focus is now.</summary>

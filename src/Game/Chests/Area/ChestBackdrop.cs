@@ -6,6 +6,7 @@ namespace SpinnerChest.Idle;
 internal sealed class ChestBackdrop(SpinnerIdleFreeChestVisualController chest) : Component, IFrameUpdate
 {
     public static readonly Color Dusk = Color.FromHex("2A1C74");
+    public static readonly Color Middle = Color.FromHex("5B2FB8");
 
     private const int Rays = 15;
     private const float RayShare = 0.52f;
@@ -22,7 +23,7 @@ internal sealed class ChestBackdrop(SpinnerIdleFreeChestVisualController chest) 
 
     // Its colours reach the screen as they are.
     private readonly Material material = new Material("rays", "Chest backdrop") { Queue = RenderQueue.Geometry - 100, Cull = CullMode.None }
-        .Set("_Top", Light("241A66")).Set("_Middle", Light("5B2FB8")).Set("_Bottom", (Vector4)Dusk);
+        .Set("_Top", Light("241A66")).Set("_Middle", (Vector4)Middle).Set("_Bottom", (Vector4)Dusk);
 
     private float turned;
 

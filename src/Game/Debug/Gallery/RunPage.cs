@@ -10,7 +10,8 @@ internal static class RunPage
 {
     public static void Build(UiRect page, GalleryWords words)
     {
-        var balances = new Balances(page) { IsStacked = true };
+        var balances = new Balances(page);
+        balances.Stack(true);
         (balances.Coins.Amount.Text, balances.Gems.Amount.Text) = ("12.4K", "85");
         var hud = new RunHud(page);
         (hud.Distance.Text, hud.Boost.Caption.Text, hud.Airtime.Title.Text, hud.Airtime.Coins.Text) =

@@ -10,6 +10,10 @@ public sealed class BoostManager : IDisposable
 {
     private const double SecondsBetweenLooks = 1;
 
+    /// <summary>Buttons ask in every frame, and the runtime forgets its own list with each garbage collection.</summary>
+    private static readonly Dictionary<BoostType, string> Names =
+        Enum.GetValues<BoostType>().ToDictionary(static type => type, static type => type.ToString());
+
     private readonly GameWorld world;
     private readonly BoostItem[] boosts;
     private readonly GameSetttingsSO settings;
@@ -75,7 +79,7 @@ public sealed class BoostManager : IDisposable
 
     public void Dispose() => end.Cancel();
 
-    private static string NameOf(BoostType type) => Enum.GetName(type) ?? "";
+    private static string NameOf(BoostType type) => Names.GetValueOrDefault(type, "");
 
     private static Watch? FindRunning(BoostType type) =>
         Stopwatch.IsInitialized && Stopwatch.TryGet(NameOf(type), out var watch) && !watch.IsExpired() ? watch : null;

@@ -1,3 +1,4 @@
+using Engine.Motion;
 using Engine.UI;
 using Game.UI;
 
@@ -14,7 +15,7 @@ public sealed class Balances
         Coins = CurrencyPill.Add(side, "coin", "0", hasMore: true);
         Gems = CurrencyPill.Add(side, "diamond", "0", hasMore: true);
         Coins.HasMore = Gems.HasMore = false;
-        IsStacked = false;
+        Stack(false);
     }
 
     public CurrencyPill Coins { get; }
@@ -22,18 +23,26 @@ public sealed class Balances
     public CurrencyPill Gems { get; }
 
     /// <summary>One below the other they leave the middle to the distance of a run, and nothing leads to the shop.</summary>
-    public bool IsStacked
+    /// <param name="seconds">The diamonds take so long to their other place.</param>
+    public void Stack(bool isStacked, float seconds = 0)
     {
-        set
-        {
-            Coins.Rect.At(Theme.Margin, 52, value ? 240 : 290, CurrencyPill.Height);
-            if (value)
-                Gems.Rect.At(Theme.Margin, 150, 200, CurrencyPill.Height);
-            else
-                Gems.Rect.At(372, 52, 258, CurrencyPill.Height);
+        var (last, width) = (Gems.Rect.AnchoredPosition, Gems.Rect.Size.X);
+        Coins.Rect.At(Theme.Margin, 52, isStacked ? 240 : 290, CurrencyPill.Height);
+        if (isStacked)
+            Gems.Rect.At(Theme.Margin, 150, 200, CurrencyPill.Height);
+        else
+            Gems.Rect.At(372, 52, 258, CurrencyPill.Height);
 
-            SetPlusAllowed(!value);
-        }
+        SetPlusAllowed(!isStacked);
+        Gems.World.Get<Tweens>().Kill(Gems.Rect);
+        var next = Gems.Rect.AnchoredPosition;
+        if (seconds <= 0 || last == next)
+            return;
+
+        // The icon goes on from where it was, and around the coins.
+        Gems.Rect.AnchoredPosition = last with { X = last.X + ((Gems.Rect.Size.X - width) * Gems.Rect.Pivot.X) };
+        Gems.Rect.AnchoredXTo(next.X, seconds).WithEase(isStacked ? Ease.InOutCubic : Ease.OutCubic).Unscaled();
+        Gems.Rect.AnchoredYTo(next.Y, seconds).WithEase(isStacked ? Ease.OutCubic : Ease.InOutCubic).Unscaled();
     }
 
     /// <summary>Keeps both at what the player owns.</summary>

@@ -8,7 +8,7 @@ public static class UiUtility
 {
     /// <summary>
     /// Fades a group in or out while it grows or shrinks, in real time, since some screens open while the game stands still. Whether
-    /// it can be used changes at once. A call ends the one before.
+    /// it can be used changes at once, without a look of its own: what leaves doesn't turn grey. A call ends the one before.
     /// </summary>
     /// <param name="hiddenScale">The size at which it comes and goes.</param>
     /// <returns>The fade, to wait for.</returns>
@@ -18,9 +18,11 @@ public static class UiUtility
         var tweens = group.World.Get<Tweens>();
         tweens.Kill(group);
         tweens.Kill(group.Transform);
-        group.Transform.LocalScale = new Vector3(show ? hiddenScale : 1);
+        if (show)
+            group.Transform.LocalScale = new Vector3(hiddenScale);
+
         group.Transform.ScaleTo(show ? 1 : hiddenScale, seconds).WithEase(ease).Unscaled();
-        (group.Interactable, group.BlocksPointer) = (show, show);
+        group.BlocksPointer = show;
         return group.FadeTo(show ? 1 : 0, seconds).WithEase(ease).Unscaled();
     }
 }

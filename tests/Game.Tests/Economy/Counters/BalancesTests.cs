@@ -69,7 +69,7 @@ public sealed class BalancesTests : IDisposable
         GameEvents.TutorialCompleted.Raise(TutorialType.TabDependentTuning);
         Assert.Equal(hasPlus, balances.Coins.More.Object.IsActive);
 
-        balances.IsStacked = true;
+        balances.Stack(true);
         Assert.False(balances.Coins.More.Object.IsActive || balances.Gems.More.Object.IsActive);
     }
 }
