@@ -1,6 +1,5 @@
 using System.Numerics;
 using Boosters;
-using Engine;
 using Engine.UI;
 using Game.Core;
 using Game.Economy;

@@ -4,8 +4,8 @@ using Engine.Platform;
 using Engine.Preferences;
 using Game.Core;
 using Game.Economy;
-using Kestrun.Whirlix;
 using global::Tutorial.UI;
+using Kestrun.Whirlix;
 using UI.Screens;
 
 namespace Game.Tests.Tutorial;
