@@ -34,7 +34,7 @@ public sealed class SpinnerChestManager(PreferenceStore preferences)
     public void AddChests(IReadOnlyList<SpinnerChestType> added)
     {
         LastAddedCount = added.Count;
-        // It tells how long chests lie about: each reward counts those that were still waiting.
+        // Each reward counts those that were still waiting.
         preferences.SetInt(TotalKey, preferences.GetInt(TotalKey) + Chests.Count);
         foreach (var chest in added)
             Chests = [.. Chests, chest];

@@ -66,11 +66,11 @@ public sealed class KeyFocus
         Settle();
         // On a popup the first key only shows where the focus is.
         var onlyShows = !hadFocus && Current is { IsWholeScreen: false };
-        if ((IsOff || onlyShows || !(TryMove() || TryPress())) && !TryPressByOwnKey()
-            && input.IsPressed(Key.Escape) && !targets.IsWorldCovered)
-        {
+        if (!IsOff && !onlyShows && (TryMove() || TryPress()))
+            return;
+
+        if (!TryPressByOwnKey() && input.IsPressed(Key.Escape) && !targets.IsWorldCovered)
             Lead(null);
-        }
     }
 
     private bool TryMove()

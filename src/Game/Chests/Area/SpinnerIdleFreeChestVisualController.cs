@@ -83,6 +83,12 @@ public sealed class SpinnerIdleFreeChestVisualController : Component, IFrameUpda
     /// <summary>How often it has rattled.</summary>
     private static int Rounds(float seconds) => (int)MathF.Floor((seconds - ChestPose.RattleSeconds) / ChestPose.WaitingRound) + 1;
 
+    private static void Land(float force)
+    {
+        HapticService.PlayPreset(HapticPresetId.ChestLandLight);
+        SoundService.Play(SoundPresetId.ChestLand, force);
+    }
+
     /// <summary>One that waits already may be announced again.</summary>
     private void ShowNext()
     {
@@ -96,12 +102,6 @@ public sealed class SpinnerIdleFreeChestVisualController : Component, IFrameUpda
         effects.Clear();
         Show(ChestPose.Waiting(0));
         treasure.Show(isSeen: false, seconds: 0);
-    }
-
-    private static void Land(float force)
-    {
-        HapticService.PlayPreset(HapticPresetId.ChestLandLight);
-        SoundService.Play(SoundPresetId.ChestLand, force);
     }
 
     private void Open()

@@ -16,6 +16,8 @@ public sealed class OutOfTicketsLightOffAnimator : Component
 
     public float LoopPause { get; init; } = 0.2f;
 
+    private Image LightOff => field ??= Object.Require<Image>();
+
     /// <summary>Lets an icon of energy go out, and come back for a moment every few seconds.</summary>
     /// <returns>The dark one.</returns>
     public static Image AddTo(Image energy)
@@ -25,8 +27,6 @@ public sealed class OutOfTicketsLightOffAnimator : Component
         dark.Object.Add(new OutOfTicketsLightOffAnimator { StartDelay = 0, OffHold = 2.5f, LoopPause = 0 });
         return dark;
     }
-
-    private Image LightOff => field ??= Object.Require<Image>();
 
     protected override void OnEnabled()
     {
