@@ -120,13 +120,13 @@ public sealed class ServicesTests : IDisposable
         clock.IsFixedFrame = true;
         var adverts = new AdvertCounters(clock, preferences);
         world.Frame(90.5);
-        adverts.CountPaid(AdvertKind.Rewarded);
-        adverts.CountClosed(AdvertKind.Rewarded);
+        adverts.CountPaid(AdvertFormat.Rewarded);
+        adverts.CountClosed(AdvertFormat.Rewarded);
         world.Frame(30.9);
 
-        Assert.Equal((30, 121), (adverts.SecondsAfterLastAd, adverts.SecondsAfterLast(AdvertKind.Interstitial)));
-        Assert.Equal((1, 0), (adverts.SessionCount(AdvertKind.Rewarded), adverts.SessionCount(AdvertKind.Interstitial)));
-        Assert.Equal(1, new AdvertCounters(clock, preferences).TotalCount(AdvertKind.Rewarded));
+        Assert.Equal((30, 121), (adverts.SecondsAfterLastAd, adverts.SecondsAfterLast(AdvertFormat.Interstitial)));
+        Assert.Equal((1, 0), (adverts.SessionCount(AdvertFormat.Rewarded), adverts.SessionCount(AdvertFormat.Interstitial)));
+        Assert.Equal(1, new AdvertCounters(clock, preferences).TotalCount(AdvertFormat.Rewarded));
     }
 
     [Fact]

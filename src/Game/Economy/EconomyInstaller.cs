@@ -1,6 +1,7 @@
 using Autofac;
 using Boosters;
 using Game.Levels;
+using IAP;
 using IAP.Shop;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
@@ -41,6 +42,7 @@ public sealed class EconomyInstaller : ServiceInstaller
         builder.Register(static c => new RewardScaler(c.Resolve<UpgradeSales>().PriceOf, c.Resolve<GameSetttingsSO>()))
             .As<IRewardScaler>().SingleInstance();
         builder.RegisterType<RewardSales>().SingleInstance();
+        builder.RegisterType<PurchaseContext>().As<IPurchaseContext>().SingleInstance();
         builder.RegisterType<ShopDailyStore>().SingleInstance();
         LoadRewards(builder);
         LoadFly(builder);

@@ -3,7 +3,6 @@ using Game.Core;
 using Game.Economy;
 using Game.Services;
 using Game.UI;
-using Managers.Ads;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
 using SpinnerEnergySystem;
@@ -103,25 +102,24 @@ public sealed class EnergyScreensTests : IDisposable
     [Fact]
     public void The_daily_pack_waits_for_adverts_and_can_be_had_three_times_a_day()
     {
-        var isWatched = false;
         var screen = game.Open<SpinnerEnergyScreenController>(ScreenType.EnergyScreen);
         var row = screen.Daily;
         Assert.False(row.Object.IsActive);
 
-        AdService.Rewarded = Show;
+        TestAdverts.CloseEarly();
         game.Open<SpinnerEnergyScreenController>(ScreenType.EnergyScreen);
         Assert.Equal("3/3", row.Price!.Text);
         Click(row.Button);
         Assert.Equal((0, "3/3"), (energy.CurrentSegments, row.Price.Text));
 
-        isWatched = true;
+        TestAdverts.Pay();
         Click(row.Button, row.Button);
         Assert.Equal((10, "1/3"), (energy.CurrentSegments, row.Price.Text));
-        AdService.Rewarded = null;
+        TestAdverts.RunOut();
         game.RunFrames(1);
         Assert.Same(Price.NoAdvertYet, row.Price);
 
-        AdService.Rewarded = Show;
+        TestAdverts.Pay();
         game.RunFrames(1);
         Click(row.Button, row.Button);
         Assert.Equal((15, "clock"), (energy.CurrentSegments, row.Price.Icon));
@@ -129,8 +127,6 @@ public sealed class EnergyScreensTests : IDisposable
         game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromDays(1)));
         game.RunFrames(1);
         Assert.Equal("3/3", row.Price.Text);
-
-        Task<bool> Show(string name) => Task.FromResult(isWatched);
     }
 
     [Theory]
@@ -138,12 +134,11 @@ public sealed class EnergyScreensTests : IDisposable
     [InlineData(ScreenType.EnergyEmergencyBoostOffer, 2, 4)]
     public void An_offer_closes_when_it_has_helped(ScreenType popup, int left, int withAdvert)
     {
-        var advert = new TaskCompletionSource<bool>();
         game.Do(() => energy.GrantPurchasedSegments(left));
         var offer = game.Open<EnergyOfferController>(popup);
         Assert.Equal((false, false), (offer.Buttons.Advert.Interactable, offer.Buttons.Refill.Interactable));
 
-        AdService.Rewarded = _ => advert.Task;
+        var advert = TestAdverts.Hold();
         game.RunFrames(1);
         Click(offer.Buttons.Advert);
         Assert.False(offer.Buttons.Advert.Interactable);

@@ -51,7 +51,7 @@ public sealed class AdvertPackSeller : Component, IFrameUpdate
 
     private async Task Watch()
     {
-        if (Left == 0 || !await AdService.ShowRewarded(Advert))
+        if (Left == 0 || !await AdService.ShowRewarded(Advert, "shop"))
             return;
 
         SaveStore.ChangeTogether(() =>

@@ -26,8 +26,9 @@ public static class AdService
     }
 
     /// <summary>True when the player has earned the reward; false when there was no advert, it failed or was closed early.</summary>
-    /// <param name="name">Where it is offered, as the analytics name it.</param>
-    public static async Task<bool> ShowRewarded(string name)
+    /// <param name="name">The offer, as the analytics name it.</param>
+    /// <param name="place">The screen where it stands, likewise.</param>
+    public static async Task<bool> ShowRewarded(string name, string place = "idle")
     {
         if (Rewarded is not { } show || isShowing)
         {

@@ -4,7 +4,6 @@ using Game.Core;
 using Game.Economy;
 using Game.Services;
 using IAP;
-using Managers.Ads;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
 using Tickwell;
@@ -93,7 +92,7 @@ public sealed class BoostManagerTests : IDisposable
         }));
         Assert.False(block.Object.IsActive);
 
-        AdService.Rewarded = static _ => Task.FromResult(true);
+        TestAdverts.Pay();
         game.RunFrames(1);
         game.Do(block.Button.Click);
         game.Do(block.Button.Click);
@@ -101,7 +100,7 @@ public sealed class BoostManagerTests : IDisposable
         Assert.True(Boosts.TryGetRemaining(BoostType.IncomeBoost, out var remaining));
         Assert.InRange(remaining.TotalMinutes, 121.9, 122);
 
-        AdService.Rewarded = null;
+        TestAdverts.RunOut();
         game.RunFrames(1);
         Assert.Equal((true, false), (block.Object.IsActive, block.Button.IsUsable));
     }
