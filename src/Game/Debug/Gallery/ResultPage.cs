@@ -38,7 +38,7 @@ internal static class ResultPage
         {
             var advert = new RewardX3State();
             advert.MarkGranted(bonus: 1056, multiplier: 3);
-            return flow.PlayTripleIt(result.Show(Plain), advert, page.DestroyToken);
+            return flow.PlayTripleIt(result.Show(Plain), advert, offer: [], page.DestroyToken);
         });
         Play(Plain).Forget("A result of the gallery");
 
