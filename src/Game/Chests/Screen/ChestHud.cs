@@ -40,6 +40,7 @@ public sealed class ChestHud
         Claim = RewardRevealContinueActionView.Add(screen, Tone.Green, "Generic/Claim", textSize: 84, radius: 52, lip: 18);
         Claim.Rect.At(290, 1703, 500, 146);
         Claim.Button.Sound = SoundPresetId.Claim;
+        X3 = new RewardX3Phase(screen, place, reward.Icon);
     }
 
     public Button Everywhere { get; }
@@ -55,6 +56,8 @@ public sealed class ChestHud
     public UiRect RewardIcon => reward.Icon.Rect;
 
     public RewardRevealContinueActionView Claim { get; }
+
+    public RewardX3Phase X3 { get; }
 
     public void ShowClosed()
     {

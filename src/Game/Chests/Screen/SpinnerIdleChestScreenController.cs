@@ -106,7 +106,7 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
 
     private void Open()
     {
-        rows = new RewardRevealCoordinator(World, Count);
+        rows = new RewardRevealCoordinator(World, Count) { CountsCoins = true };
         var paid = Pay();
         reward = paid.GrantedAmount;
         Hud.ShowOpening();
@@ -140,8 +140,7 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
         var end = World.Clock.UnscaledTime + OpeningSeconds - ChestPose.BurstSeconds;
         await World.Tasks.Until(() => counted.IsHurried || World.Clock.UnscaledTime >= end, cancellation);
         Hud.ShowReward();
-        using var feedback = new LevelEndFeedback();
-        await new RewardRevealFlow(counted, Hud.Claim).Play([coins], cancellation);
+        await new RewardRevealFlow(counted, Hud.Claim, Hud.X3).Play([coins], cancellation);
     }
 
     private async Task Claim(CancellationToken cancellation)

@@ -25,7 +25,7 @@ internal static class ChestPage
             hud.ShowOpening();
             hud.ShowReward();
             var rows = new RewardRevealCoordinator(page.World, new RewardRevealCountUpSettings());
-            return new RewardRevealFlow(rows, hud.Claim).Play([new RewardRevealStep(hud.Amount, Coins, 3 * Coins)], page.DestroyToken);
+            return new RewardRevealFlow(rows, hud.Claim, hud.X3).Play([new RewardRevealStep(hud.Amount, Coins, 3 * Coins)], page.DestroyToken);
         }
     }
 }

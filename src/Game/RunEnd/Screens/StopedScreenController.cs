@@ -11,6 +11,7 @@ public sealed class StopedScreenController : Component, IScreenInitializable
 {
     private const float PauseAfterFly = 0.5f;
 
+    private RewardRevealCoordinator rows = null!;
     private RewardRevealFlow reveal = null!;
     private RewardScreenCurrencyFlyPresenter fly = null!;
     private CancellationTokenSource open = new();
@@ -39,12 +40,13 @@ public sealed class StopedScreenController : Component, IScreenInitializable
         if (run.IsNewBestDistance)
             Confetti.Play();
 
-        Reveal(Result.Show(run), open.Token).Forget("The count of a run's coins");
+        rows = new RewardRevealCoordinator(World, Presentation.CountUp) { Total = Result.Total, CountsCoins = true };
+        reveal = new RewardRevealFlow(rows, Result.Continue, Result.X3);
+        reveal.Play(Result.Show(run), open.Token).Forget("The count of a run's coins");
     }
 
     protected override void OnCreated()
     {
-        reveal = new RewardRevealFlow(new RewardRevealCoordinator(World, Presentation.CountUp) { Total = Result.Total }, Result.Continue);
         fly = new RewardScreenCurrencyFlyPresenter(Fly);
         Result.Continue.Button.Clicked += () => GoOn(open.Token).Forget("The way back from a run");
     }
@@ -55,14 +57,9 @@ public sealed class StopedScreenController : Component, IScreenInitializable
         HeldEarnings.Release();
     }
 
-    private async Task Reveal(IReadOnlyList<RewardRevealStep> rows, CancellationToken cancellation)
-    {
-        using var feedback = new LevelEndFeedback();
-        await reveal.Play(rows, cancellation);
-    }
-
     private async Task GoOn(CancellationToken cancellation)
     {
+        rows.Hurry();
         Result.Continue.Leave();
         await Adverts.Play(ContinueInterstitialPlacement.StopScreen);
         await fly.PlayFly(LastRunResult.TotalGranted + X3.BonusAmount, Result.DistanceRow.Coin.Rect, cancellation);

@@ -66,6 +66,7 @@ public sealed class StoppedResult
         foundDiamonds = IconNumber.Add(found.NewChild("Diamonds"), "diamond", 62, Theme.Text(44), shadow: 0);
         Continue = RewardRevealContinueActionView.Add(screen, Tone.Blue, "Result/Continue", textSize: 78, radius: 52, lip: 18);
         Continue.Rect.At(260, 1612, 560, 156);
+        X3 = new RewardX3Phase(screen, Content.Rect, DistanceRow.Coin) { Slides = ([panel, found], 136) };
     }
 
     public Balances Balances { get; }
@@ -79,6 +80,8 @@ public sealed class StoppedResult
     public CountedAmount Total { get; }
 
     public RewardRevealContinueActionView Continue { get; }
+
+    public RewardX3Phase X3 { get; }
 
     /// <returns>What is to be counted up.</returns>
     public IReadOnlyList<RewardRevealStep> Show(RunResult run)
