@@ -28,13 +28,16 @@ public sealed class CountedAmount(Label label, string prefix = "", IconNumber? p
     /// <summary>To be called before it counts.</summary>
     public void MakeRoomFor(double value) => place?.MakeRoomFor(Write(value).ToString());
 
+    /// <summary>Something has happened to it.</summary>
+    public void Punch() => place?.Transform.Punch(1.15f, 0.08f, 0.18f);
+
     /// <summary>All is counted: it can be seen, heard and felt.</summary>
     public void Finish()
     {
         if (place is null || Value <= 0)
             return;
 
-        place.Transform.Punch(1.15f, 0.08f, 0.18f);
+        Punch();
         HapticService.PlayPreset(HapticPresetId.RewardCountedMedium);
         SoundService.Play(SoundPresetId.RewardCounted);
     }

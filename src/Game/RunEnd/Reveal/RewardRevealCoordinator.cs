@@ -57,7 +57,7 @@ public sealed class RewardRevealCoordinator(GameWorld world, RewardRevealCountUp
         foreach (var row in rows.Where(static row => row.BaseAmount > 0))
             await Count(rows, counted => counted == row ? row.BaseAmount : counted.Amount.Value, cancellation);
 
-        Finish(rows);
+        Sum(rows).Finish();
     }
 
     /// <summary>All rows at once, from their base amounts to what becomes of them.</summary>
@@ -70,14 +70,15 @@ public sealed class RewardRevealCoordinator(GameWorld world, RewardRevealCountUp
         }
 
         Total?.MakeRoomFor(rows.Sum(static row => row.FinalAmount));
+        Sum(rows).Punch();
         using var feedback = StartFeedback();
         await Count(rows, static row => row.FinalAmount, cancellation);
-        Finish(rows);
+        Sum(rows).Finish();
     }
 
     private LevelEndFeedback? StartFeedback() => CountsCoins ? new LevelEndFeedback() : null;
 
-    private void Finish(IReadOnlyList<RewardRevealStep> rows) => (Total ?? rows[^1].Amount).Finish();
+    private CountedAmount Sum(IReadOnlyList<RewardRevealStep> rows) => Total ?? rows[^1].Amount;
 
     private Task Count(IReadOnlyList<RewardRevealStep> rows, Func<RewardRevealStep, double> target, CancellationToken cancellation)
     {

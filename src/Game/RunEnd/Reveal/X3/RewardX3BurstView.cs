@@ -49,7 +49,7 @@ public sealed class RewardX3BurstView : UiComponent
             .Append(body.ScaleTo(settings.PopPeakScale, settings.PopInDuration).WithEase(settings.PopInEase, settings.PopInOvershoot))
             .Join(star.AnchoredYTo(star.AnchoredPosition.Y + settings.RiseHeight, settings.RiseDuration).WithEase(settings.RiseEase))
             .Join(body.TurnLocalBy(new Vector3(0, 0, settings.RotateDegrees), settings.RiseDuration).WithEase(settings.RotateEase))
-            .Join(rays.FadeTo(RaysLight.A, settings.RiseDuration))
+            .Join(rays.FadeTo(RaysLight.A, settings.PopInDuration))
             .Append(World.Get<Tweens>().Value(0, 1, settings.FlyDuration, Fly).WithEase(settings.FlyEase))
             .Join(body.ScaleTo(0, settings.FlyDuration).WithEase(settings.ShrinkEase))
             .Join(rays.FadeTo(0, settings.FlyDuration));

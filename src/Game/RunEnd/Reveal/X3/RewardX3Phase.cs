@@ -30,16 +30,18 @@ public sealed class RewardX3Phase
     public (IReadOnlyList<UiRect> Rewards, float Way) Slides { get; init; } = ([], 0);
 
     /// <summary>Ends when the coin is hit.</summary>
-    /// <returns>What the hit does to the coin; it goes on while the rows count.</returns>
-    public async Task<Tween> Play(double factor, IReadOnlyList<UiRect> offer, RewardRevealCoordinator rows, CancellationToken cancellation)
+    /// <returns>What the hit does to the coin, and goes on while the rows count; null when another factor has taken over.</returns>
+    public async Task<Tween?> Play(double factor, IReadOnlyList<UiRect> offer, RewardRevealCoordinator rows, CancellationToken cancellation)
     {
         if (offer.Count > 0)
             await rows.Play(Collapse(offer), cancellation);
 
-        if (!rows.IsHurried)
-            await rows.Play(burst.Play(factor, impact.Rect, settings), cancellation);
+        if (rows.IsHurried)
+            return impact.Play(settings);
 
-        return impact.Play(settings);
+        Tween? hit = null;
+        await rows.Play(burst.Play(factor, impact.Rect, settings).OnComplete(() => hit = impact.Play(settings)), cancellation);
+        return hit;
     }
 
     private Tween Collapse(IReadOnlyList<UiRect> offer)
