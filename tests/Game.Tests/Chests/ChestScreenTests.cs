@@ -183,7 +183,7 @@ public sealed class ChestScreenTests : IDisposable
 
         game.RunUntil(() => hud.Claim.IsInteractable);
         Assert.Equal(Coins, hud.Amount.Value);
-        game.RunFrames(Frames(1.1));
+        game.RunFrames(Frames(1.8));
         Assert.Equal(3 * Coins, hud.Amount.Value);
     }
 

@@ -61,6 +61,7 @@ public sealed class ChestHud
 
     public void ShowClosed()
     {
+        X3.Stop();
         SetClosed(true);
         rewardPlace.HideImmediate();
         Claim.PrepareHidden();

@@ -86,6 +86,7 @@ public sealed class StoppedResult
     /// <returns>What is to be counted up.</returns>
     public IReadOnlyList<RewardRevealStep> Show(RunResult run)
     {
+        X3.Stop();
         Content.AnimateVisibility(true, seconds: 0);
         var lower = run.IsNewBestDistance ? 70 : 0;
         newBest.Object.IsActiveSelf = run.IsNewBestDistance;

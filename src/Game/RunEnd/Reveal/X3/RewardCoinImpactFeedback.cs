@@ -52,7 +52,7 @@ public sealed class RewardCoinImpactFeedback : UiComponent
     /// <returns>All but the paper, which flies on.</returns>
     public Tween Play(RewardX3BurstSettings settings)
     {
-        punch?.Kill();
+        Stop();
         HapticService.PlayPreset(HapticPresetId.RewardX3CoinImpactMedium);
         SoundService.Play(SoundPresetId.RewardX3CoinImpact);
         paper.Transform.Position = flash.Transform.Position = new Vector3(Rect.WorldCenter, 0);
@@ -68,7 +68,14 @@ public sealed class RewardCoinImpactFeedback : UiComponent
             .AppendPause(settings.ShineSweepDuration);
     }
 
-    protected override void OnDisabled() => punch?.Kill();
+    public void Stop()
+    {
+        punch?.Kill();
+        shine.Stop();
+        paper.Stop(clear: true);
+    }
+
+    protected override void OnDisabled() => Stop();
 
     private void Rest()
     {

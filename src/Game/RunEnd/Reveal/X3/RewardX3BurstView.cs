@@ -40,7 +40,7 @@ public sealed class RewardX3BurstView : UiComponent
     /// <returns>The way to the middle of the target, which may move meanwhile.</returns>
     public Tween Play(double factor, UiRect target, RewardX3BurstSettings settings)
     {
-        flight?.Kill();
+        Stop();
         letters.Text = GameUtility.FormatMultiplier((float)factor);
         star.Object.IsActiveSelf = rays.Object.IsActiveSelf = true;
         SoundService.Play(SoundPresetId.RewardX3Appear);
@@ -57,7 +57,9 @@ public sealed class RewardX3BurstView : UiComponent
         void Fly(float share) => body.Position = new Vector3(Vector2.Lerp(top, target.WorldCenter, share), 0);
     }
 
-    protected override void OnDisabled() => flight?.Kill();
+    public void Stop() => flight?.Kill();
+
+    protected override void OnDisabled() => Stop();
 
     /// <summary>Back at its place for the next reward.</summary>
     private void Rest()

@@ -16,6 +16,7 @@ public sealed class RewardX3Phase
     private readonly RewardX3BurstSettings settings;
     private readonly RewardX3BurstView burst;
     private readonly RewardCoinImpactFeedback impact;
+    private Tween? collapse;
 
     /// <param name="rewards">Part of the screen. It lies below the star, and above its rays.</param>
     public RewardX3Phase(UiRect screen, UiRect rewards, Image coin)
@@ -34,7 +35,7 @@ public sealed class RewardX3Phase
     public async Task<Tween?> Play(double factor, IReadOnlyList<UiRect> offer, RewardRevealCoordinator rows, CancellationToken cancellation)
     {
         if (offer.Count > 0)
-            await rows.Play(Collapse(offer), cancellation);
+            await rows.Play(collapse = Collapse(offer), cancellation);
 
         if (rows.IsHurried)
             return impact.Play(settings);
@@ -44,16 +45,24 @@ public sealed class RewardX3Phase
         return hit;
     }
 
-    private Tween Collapse(IReadOnlyList<UiRect> offer)
+    /// <summary>Leaves no trace of what still plays. To be called before another reward is placed.</summary>
+    public void Stop()
     {
-        var collapse = world.Get<Tweens>().Sequence().Unscaled().OnEnd(() => Remove(offer));
+        collapse?.Kill();
+        burst.Stop();
+        impact.Stop();
+    }
+
+    private Sequence Collapse(IReadOnlyList<UiRect> offer)
+    {
+        var sequence = world.Get<Tweens>().Sequence().Unscaled().OnEnd(() => Remove(offer));
         foreach (var rect in offer)
-            collapse.Insert(0, Ease(rect.Transform.ScaleTo(0, settings.ChromeCollapseDuration)));
+            sequence.Insert(0, Ease(rect.Transform.ScaleTo(0, settings.ChromeCollapseDuration)));
 
         foreach (var rect in Slides.Rewards)
-            collapse.Insert(0, Ease(rect.AnchoredYTo(rect.AnchoredPosition.Y - Slides.Way, settings.ChromeCollapseDuration)));
+            sequence.Insert(0, Ease(rect.AnchoredYTo(rect.AnchoredPosition.Y - Slides.Way, settings.ChromeCollapseDuration)));
 
-        return collapse;
+        return sequence;
 
         Tween Ease(Tween tween) => tween.WithEase(settings.ChromeCollapseEase);
     }
