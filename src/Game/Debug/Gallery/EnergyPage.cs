@@ -2,7 +2,6 @@ using Autofac;
 using Engine.UI;
 using Game.Economy;
 using Game.Services;
-using Managers.Ads;
 using Managers.Installer;
 using Managers.Loader;
 using SpinnerEnergySystem;
@@ -24,11 +23,7 @@ internal static class EnergyPage
         if (page.World.FindFirst<ScreenLoader>() is null)
             new SceneObject("Screens", page.World.Scenes.Persistent).Add<ScreenLoader>();
 
-        AdService.Rewarded = async _ =>
-        {
-            await page.World.Tasks.Delay(1, ClockKind.Unscaled);
-            return true;
-        };
+        GalleryParts.StartAdverts(page.World);
         GameEvents.CurrentScreen = ScreenType.Idle;
         new Balances(page).Follow(ScreenType.Idle);
         page.Object.Add(new IdleScreenEnergyHud { Pill = EnergyPill.Add(page) });

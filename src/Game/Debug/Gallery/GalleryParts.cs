@@ -3,6 +3,7 @@ using Engine.Preferences;
 using Engine.UI;
 using Game.UI;
 using Managers;
+using Managers.Ads;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
@@ -26,13 +27,20 @@ internal static class GalleryParts
     }
 
     /// <summary>At the bottom of a page that is a whole screen.</summary>
-    public static void AddPlayButton(this UiRect page, float x, string name, Func<Task> play)
+    public static void AddPlayButton(this UiRect page, float x, string name, Func<Task> play, float width = 240)
     {
         var button = page.AddImage(name, new PillSprite(), isHitTarget: true);
-        button.Rect.Around(x, 1815, 240, 56);
+        button.Rect.Around(x, 1815, width, 56);
         button.Rect.AddText("Text", name, Theme.Plain(34));
         button.Object.Add<Button>().Clicked += () => play().Forget("A play of the gallery");
     }
+
+    /// <summary>There is always an advert. It takes a second and pays.</summary>
+    public static void StartAdverts(GameWorld world) => AdService.Rewarded = async _ =>
+    {
+        await world.Tasks.Delay(1, ClockKind.Unscaled);
+        return true;
+    };
 
     /// <summary>For pages that need what the player owns. The gallery's is its own.</summary>
     public static void StartServices(GameWorld world)

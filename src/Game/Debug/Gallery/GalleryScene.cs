@@ -35,7 +35,7 @@ public sealed class GalleryPages : UiComponent
         ("UPGRADES", UpgradesPage.Build),
         ("BOOSTS", BoostsPage.Build),
         ("RUN", RunPage.Build),
-        ("RESULT", ResultPage.Build),
+        ("RESULT", static (page, _) => page.Object.Add<ResultPage>()),
         ("WIN", WinPage.Build),
         ("CHEST", ChestPage.Build),
         ("COUNTERS", CountersPage.Build),

@@ -3,11 +3,15 @@ using Game.UI;
 using Kestrun.Whirlix;
 using UI.Screens.Rewards;
 using UI.Screens.Rewards.Presentation;
+using UI.Screens.Rewards.TripleItAb;
 
 namespace Game.Debug.Gallery;
 
-/// <summary>What comes after a run. The words at the bottom play it: plain, a new best, with tripled coins, and after an advert.</summary>
-internal static class ResultPage
+/// <summary>
+/// What comes after a run. The words at the bottom play it: plain, a new best, with tripled coins, and with each other form of the offer to
+/// multiply them.
+/// </summary>
+internal sealed class ResultPage : UiComponent
 {
     private static readonly RunResult Plain = new()
     {
@@ -15,33 +19,66 @@ internal static class ResultPage
         RunCoins = 38, RunDiamonds = 2,
     };
 
-    /// <summary>Late in the game, while a boost triples coins.</summary>
+    /// <summary>Late in the game.</summary>
     private static readonly RunResult Great = new()
     {
-        Distance = 12486, PreviousBestDistance = 21612, RunRewardBase = 123_456_789, RunRewardGranted = 370_370_367, AirBonusBase = 98_765_432, AirBonusGranted = 296_296_296,
+        Distance = 12486, PreviousBestDistance = 21612, RunRewardBase = 123_456_789, RunRewardGranted = 123_456_789, AirBonusBase = 98_765_432, AirBonusGranted = 98_765_432,
     };
 
-    public static void Build(UiRect page, GalleryWords words)
+    private static readonly RunResult Boosted = Great with { RunRewardGranted = 3 * Great.RunRewardBase, AirBonusGranted = 3 * Great.AirBonusBase };
+
+    private StoppedResult result = null!;
+    private RewardRevealFlow flow = null!;
+    private CancellationTokenSource playing = new();
+    private IReadOnlyList<RewardRevealStep> rows = [];
+    private RewardX3State x3 = new();
+
+    protected override void OnCreated()
     {
-        var result = new StoppedResult(page);
-        var confetti = Confetti.Add(page);
-        var rows = new RewardRevealCoordinator(page.World, new RewardRevealCountUpSettings()) { Total = result.Total };
-        var flow = new RewardRevealFlow(rows, result.Continue);
-        page.AddPlayButton(150, "PLAIN", () => Play(Plain));
-        page.AddPlayButton(410, "BEST", () =>
+        GalleryParts.StartServices(World);
+        GalleryParts.StartAdverts(World);
+        result = new StoppedResult(Rect);
+        flow = new RewardRevealFlow(new RewardRevealCoordinator(World, new RewardRevealCountUpSettings()) { Total = result.Total }, result.Continue);
+        result.TripleIt.AdInProgressChanged += isOn => result.Continue.IsInteractable = !isOn;
+        result.TripleIt.Granted += offer => flow.PlayTripleIt(rows, x3, offer, playing.Token).Forget("The coins of an advert");
+        var confetti = Confetti.Add(Rect);
+        AddPlay(0, "PLAIN", () => Play(Plain, TripleItOfferKind.Classic));
+        AddPlay(1, "BEST", () =>
         {
             confetti.Play();
-            return Play(Plain with { IsNewBestDistance = true, PreviousBestDistance = 412 });
+            return Play(Plain with { IsNewBestDistance = true, PreviousBestDistance = 412 }, TripleItOfferKind.Classic);
         });
-        page.AddPlayButton(670, "BOOST", () => Play(Great));
-        page.AddPlayButton(930, "ADVERT", () =>
-        {
-            var advert = new RewardX3State();
-            advert.MarkGranted(bonus: 1056, multiplier: 3);
-            return flow.PlayTripleIt(result.Show(Plain), advert, offer: [], page.DestroyToken);
-        });
-        Play(Plain).Forget("A result of the gallery");
+        AddPlay(2, "BOOST", PlayBoosted);
+        AddPlay(3, "BAR", () => Play(Plain, TripleItOfferKind.MultiplierBar));
+        AddPlay(4, "GREAT", () => Play(Great, TripleItOfferKind.MultiplierBar));
+        AddPlay(5, "X6", () => Play(Plain, TripleItOfferKind.X6));
+        Play(Plain, TripleItOfferKind.Classic).Forget("A result of the gallery");
+    }
 
-        Task Play(RunResult run) => flow.Play(result.Show(run), page.DestroyToken);
+    protected override void OnDestroyed() => playing.Cancel();
+
+    private void AddPlay(int index, string name, Func<Task> play) => Rect.AddPlayButton(105 + (index * 174), name, play, width: 164);
+
+    private async Task Play(RunResult run, TripleItOfferKind offer)
+    {
+        x3 = new RewardX3State { BaseAmount = run.TotalGranted };
+        result.TripleIt.SelectKind = () => offer;
+        await Reveal(run);
+        result.TripleIt.ShowFor(x3);
+    }
+
+    private async Task PlayBoosted()
+    {
+        await Reveal(Boosted);
+        result.TripleIt.Timer.Refresh(new TimeSpan(1, 5, 9));
+    }
+
+    private Task Reveal(RunResult run)
+    {
+        playing.Cancel();
+        playing = new CancellationTokenSource();
+        rows = result.Show(run);
+        result.TripleIt.HideOffers();
+        return flow.Play(rows, playing.Token);
     }
 }
