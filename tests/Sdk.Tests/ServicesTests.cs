@@ -85,7 +85,7 @@ public sealed class ServicesTests : IDisposable
     {
         world.Clock.IsFixedFrame = true;
 
-        Start("", mediation: new SilentPlatform());
+        Start("", mediation: new TestNetwork());
 
         // The frames of this test don't wait for other threads, so the clock may run ahead of them.
         Assert.InRange(world.Clock.RealTime, 9, 30);
@@ -188,7 +188,7 @@ public sealed class ServicesTests : IDisposable
         return file.ReadToEnd();
     }
 
-    private void Start(string address, IPlatform? mediation = null, IProgressionAnalytics? secondary = null)
+    private void Start(string address, IMediation? mediation = null, IProgressionAnalytics? secondary = null)
     {
         world.AddModule(new PreferenceStore());
         var application = world.AddModule(new Application { Name = "Test", Version = "1", DataFolder = folder, ContentFolder = folder });
@@ -212,13 +212,6 @@ public sealed class ServicesTests : IDisposable
         }
 
         Assert.True(BrenvicAPI.IsInitialized);
-    }
-
-    private sealed class SilentPlatform : IPlatform
-    {
-        public string Name => "Silent";
-
-        public Task Start() => new TaskCompletionSource().Task;
     }
 
     private sealed class BrokenPlatform : IProgressionAnalytics

@@ -72,7 +72,11 @@ public sealed class SDKController : Component
         {
             Configuration = configuration,
             Installation = installation,
-            Platforms = new PlatformSet { Korvane = new Korvane(analytics, remoteConfigServer, generalServer, installation) },
+            Platforms = new PlatformSet
+            {
+                Mediation = World.Find<IMediation>() ?? new LocalMediation(),
+                Korvane = new Korvane(analytics, remoteConfigServer, generalServer, installation),
+            },
             Remote = new RemoteValues(configuration.RemoteDefaults, Path.Combine(application.DataFolder, RemoteValuesFile)),
         });
     }

@@ -7,7 +7,7 @@ namespace BrenvicV3;
 /// The maker's services for the whole game. Everything may be called at any time: before the start, and in tests without
 /// services, values are empty and events go nowhere.
 /// </summary>
-public static class BrenvicAPI
+public static partial class BrenvicAPI
 {
     static BrenvicAPI() => StaticState.OnReset(static () =>
         (Mono, GetParametersForEvent, EventTracked, MeasurementEventTracked) = (null, null, null, null));
@@ -41,8 +41,6 @@ public static class BrenvicAPI
     public static int SessionCount => Mono?.Installation.SessionCount ?? 0;
 
     /// <summary>Null without services.</summary>
-    public static AdvertCounters? Adverts => Mono?.Adverts;
-
     public static UserTags? UserTags => Mono?.UserTags;
 
     public static DebugEntries? Debug => Mono?.Debug;

@@ -11,6 +11,7 @@ public sealed class BrenvicMono : Component, IFrameUpdate
     private const double SecondsBetweenQueueSettings = 60;
 
     private readonly FrameRateSampler frameRates = new();
+    private PlatformStarter starter = null!;
 
     public required SDKConfiguration Configuration { get; init; }
 
@@ -20,7 +21,11 @@ public sealed class BrenvicMono : Component, IFrameUpdate
 
     public required RemoteValues Remote { get; init; }
 
-    public AdvertCounters Adverts { get; private set; } = null!;
+    public AdUnits AdUnits { get; init; } = new();
+
+    public AdvertCounters AdvertCounters { get; private set; } = null!;
+
+    internal AdvertDesk Adverts { get; private set; } = null!;
 
     public UserTags UserTags { get; private set; } = null!;
 
@@ -62,7 +67,10 @@ public sealed class BrenvicMono : Component, IFrameUpdate
 
     protected override void OnCreated()
     {
-        Adverts = new AdvertCounters(World.Clock, World.Get<PreferenceStore>());
+        starter = new PlatformStarter(World.Tasks, DestroyToken);
+        AdvertCounters = new AdvertCounters(World.Clock, World.Get<PreferenceStore>());
+        var networkStart = World.Tasks.Until(() => starter.IsReady(Platforms.Mediation), DestroyToken);
+        Adverts = new AdvertDesk(Platforms.Mediation, networkStart, AdUnits, AdvertCounters, World.Tasks, DestroyToken);
         UserTags = new UserTags(Platforms.Korvane, Installation);
         Platforms.Korvane.RemoteConfigFetched += UseRemoteValues;
         BrenvicAPI.Mono = this;
@@ -70,7 +78,11 @@ public sealed class BrenvicMono : Component, IFrameUpdate
         StartPlatforms().Forget("Starting the services");
     }
 
-    protected override void OnDestroyed() => Platforms.Korvane.RemoteConfigFetched -= UseRemoteValues;
+    protected override void OnDestroyed()
+    {
+        Platforms.Korvane.RemoteConfigFetched -= UseRemoteValues;
+        Adverts.Dispose();
+    }
 
     private static string Describe(Experiment? experiment) => experiment is null ? "no experiment" : $"{experiment.Name}/{experiment.Value}";
 
@@ -99,7 +111,6 @@ public sealed class BrenvicMono : Component, IFrameUpdate
 
     private async Task StartPlatforms()
     {
-        var starter = new PlatformStarter(World.Tasks, DestroyToken);
         (IPlatform, BootConfiguration)[] order =
         [
             (Platforms.Mediation, Configuration.Mediation),

@@ -2,13 +2,14 @@ using Autofac;
 using Engine.UI;
 using Game.Economy;
 using Game.Services;
+using Managers.Ads;
 using Managers.Installer;
 using Managers.Loader;
 using SpinnerEnergySystem;
 
 namespace Game.Debug.Gallery;
 
-/// <summary>The gallery's own energy: buttons use it and move its clock. Its popups have adverts at once, which take a second.</summary>
+/// <summary>The gallery's own energy: buttons use it and move its clock. Its popups pay without an advert.</summary>
 internal static class EnergyPage
 {
     private static readonly (string Name, TimeSpan Time)[] Jumps =
@@ -23,7 +24,7 @@ internal static class EnergyPage
         if (page.World.FindFirst<ScreenLoader>() is null)
             new SceneObject("Screens", page.World.Scenes.Persistent).Add<ScreenLoader>();
 
-        GalleryParts.StartAdverts(page.World);
+        AdService.AutoRewarded = true;
         GameEvents.CurrentScreen = ScreenType.Idle;
         new Balances(page).Follow(ScreenType.Idle);
         page.Object.Add(new IdleScreenEnergyHud { Pill = EnergyPill.Add(page) });

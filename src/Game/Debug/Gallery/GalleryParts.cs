@@ -3,7 +3,6 @@ using Engine.Preferences;
 using Engine.UI;
 using Game.UI;
 using Managers;
-using Managers.Ads;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
@@ -34,13 +33,6 @@ internal static class GalleryParts
         button.Rect.AddText("Text", name, Theme.Plain(34));
         button.Object.Add<Button>().Clicked += () => play().Forget("A play of the gallery");
     }
-
-    /// <summary>There is always an advert. It takes a second and pays.</summary>
-    public static void StartAdverts(GameWorld world) => AdService.Rewarded = async _ =>
-    {
-        await world.Tasks.Delay(1, ClockKind.Unscaled);
-        return true;
-    };
 
     /// <summary>For pages that need what the player owns. The gallery's is its own.</summary>
     public static void StartServices(GameWorld world)

@@ -1,6 +1,7 @@
 using Engine.UI;
 using Game.UI;
 using Kestrun.Whirlix;
+using Managers.Ads;
 using UI.Screens.Rewards;
 using UI.Screens.Rewards.Presentation;
 using UI.Screens.Rewards.TripleItAb;
@@ -36,7 +37,7 @@ internal sealed class ResultPage : UiComponent
     protected override void OnCreated()
     {
         GalleryParts.StartServices(World);
-        GalleryParts.StartAdverts(World);
+        AdService.AutoRewarded = true;
         result = new StoppedResult(Rect);
         flow = new RewardRevealFlow(new RewardRevealCoordinator(World, new RewardRevealCountUpSettings()) { Total = result.Total }, result.Continue);
         result.TripleIt.AdInProgressChanged += isOn => result.Continue.IsInteractable = !isOn;
