@@ -37,6 +37,7 @@ public sealed class ChestHud
         rewardPlace = place.Object.Add<PopScaleVisibilityAnimator>();
         reward = IconNumber.Add(place, "coin", 200, Theme.Display(190, Theme.Gold));
         Amount = new CountedAmount(reward.Number, place: reward);
+        TripleIt = ChestOffer.Add(screen);
         Claim = RewardRevealContinueActionView.Add(screen, Tone.Green, "Generic/Claim", textSize: 84, radius: 52, lip: 18);
         Claim.Rect.At(290, 1703, 500, 146);
         Claim.Button.Sound = SoundPresetId.Claim;
@@ -54,12 +55,15 @@ public sealed class ChestHud
     /// <summary>The coins fly from here.</summary>
     public UiRect RewardIcon => reward.Icon.Rect;
 
+    public TripleItRewardView TripleIt { get; }
+
     public RewardRevealContinueActionView Claim { get; }
 
     public void ShowClosed()
     {
         SetClosed(true);
         rewardPlace.HideImmediate();
+        TripleIt.HideOffers();
         Claim.PrepareHidden();
     }
 

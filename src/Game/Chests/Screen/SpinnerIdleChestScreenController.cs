@@ -1,3 +1,4 @@
+using Engine.UI;
 using Game.Economy;
 using QL.Sound;
 using UI.Animation.Currency;
@@ -20,7 +21,10 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
 
     private CancellationTokenSource open = new();
     private RewardRevealCoordinator? rows;
-    private double reward;
+
+    /// <summary>What the chest has paid, and what an advert adds.</summary>
+    private RewardX3State reward = new();
+
     private bool isQuest;
     private bool isClaimed;
 
@@ -65,6 +69,8 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
     {
         Hud.Everywhere.Clicked += Tap;
         Hud.Back.Button.Clicked += Leave;
+        Hud.TripleIt.AdInProgressChanged += isOn => Hud.Claim.IsInteractable = !isOn;
+        Hud.TripleIt.Granted += offer => ShowBonus(offer, open.Token).Forget("The coins of an advert");
         Hud.Claim.Button.Clicked += () => Claim(open.Token).Forget("The claim of a chest");
     }
 
@@ -108,7 +114,7 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
     {
         rows = new RewardRevealCoordinator(World, Count);
         var paid = Pay();
-        reward = paid.GrantedAmount;
+        reward = new RewardX3State { BaseAmount = paid.GrantedAmount };
         Hud.ShowOpening();
         GameEvents.ChestOpening.Raise();
         Reveal(rows, new RewardRevealStep(Hud.Amount, paid.BaseAmount, paid.GrantedAmount), open.Token).Forget("What was in a chest");
@@ -140,17 +146,29 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
         var end = World.Clock.UnscaledTime + OpeningSeconds - ChestPose.BurstSeconds;
         await World.Tasks.Until(() => counted.IsHurried || World.Clock.UnscaledTime >= end, cancellation);
         Hud.ShowReward();
+        using (new LevelEndFeedback())
+            await new RewardRevealFlow(counted, Hud.Claim).Play([coins], cancellation);
+
+        Hud.TripleIt.ShowFor(reward);
+    }
+
+    private async Task ShowBonus(IReadOnlyList<UiRect> offer, CancellationToken cancellation)
+    {
         using var feedback = new LevelEndFeedback();
-        await new RewardRevealFlow(counted, Hud.Claim).Play([coins], cancellation);
+        // Whoever was in haste before has watched an advert since.
+        rows = new RewardRevealCoordinator(World, Count);
+        var coins = new RewardRevealStep(Hud.Amount, reward.BaseAmount, reward.BaseAmount);
+        await new RewardRevealFlow(rows, Hud.Claim).PlayTripleIt([coins], reward, offer, cancellation);
     }
 
     private async Task Claim(CancellationToken cancellation)
     {
         isClaimed = true;
         rows!.Hurry();
+        Hud.TripleIt.Lock();
         Hud.Claim.Leave();
         // The coins fly on over the idle screen when the player leaves before they land.
-        await new RewardScreenCurrencyFlyPresenter(Fly).PlayFly(reward, Hud.RewardIcon, DestroyToken);
+        await new RewardScreenCurrencyFlyPresenter(Fly).PlayFly(reward.BaseAmount + reward.BonusAmount, Hud.RewardIcon, DestroyToken);
         if (!cancellation.IsCancellationRequested)
             LeaveWithCoins();
     }
