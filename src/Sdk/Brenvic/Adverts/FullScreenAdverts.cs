@@ -13,7 +13,7 @@ internal sealed class FullScreenAdverts(
     private const double LateRewardSeconds = 0.5;
 
     /// <summary>So long an advert may take to appear.</summary>
-    private const int PatienceSeconds = 10;
+    private const int PatienceSeconds = 5;
 
     private const int LongestSeconds = 300;
 
@@ -21,8 +21,7 @@ internal sealed class FullScreenAdverts(
     private AdvertCallbacks? standing;
     private int loads;
 
-    /// <summary>Each may forbid a show.</summary>
-    public List<Func<bool>> Conditions { get; } = [];
+    public AdvertConditions Conditions { get; } = new(format);
 
     public CPMController Units => units;
 
@@ -40,9 +39,11 @@ internal sealed class FullScreenAdverts(
 
     public void Show(AdvertCallbacks callbacks)
     {
-        if (standing is not null || !Conditions.TrueForAll(static isMet => isMet()))
+        if (!Conditions.Allow(callbacks))
+            return;
+
+        if (standing is not null)
         {
-            BrenvicAPI.WriteLine($"Not all conditions are true, dismissing {format} request");
             callbacks.Dismiss?.Invoke();
             return;
         }
@@ -51,7 +52,15 @@ internal sealed class FullScreenAdverts(
         standing = callbacks;
         listener.Replace(callbacks);
         LimitSilence(callbacks).Forget("Waiting for an advert");
-        network.Show(format, units.Key);
+        try
+        {
+            network.Show(format, units.Key);
+        }
+        catch (Exception exception)
+        {
+            Log.Error($"{network.Name} can't show an advert.", exception);
+            End(AdvertMoment.DisplayFailed);
+        }
     }
 
     /// <param name="revenue">When the advert was paid.</param>
@@ -74,7 +83,7 @@ internal sealed class FullScreenAdverts(
         }
     }
 
-    /// <summary>The program ends, and the advert with it. What the player has earned by now counts.</summary>
+    /// <summary>The advert ends with the program.</summary>
     public void EndNow() => listener.Tell(AdvertMoment.Hidden);
 
     private void FollowFailure(int error)

@@ -1,0 +1,24 @@
+using Sdk;
+
+namespace BrenvicV3;
+
+/// <summary>What must be true before an advert of a format is shown.</summary>
+internal sealed class AdvertConditions(AdvertFormat format)
+{
+    private readonly List<Func<bool>> conditions = [];
+
+    public void Add(Func<bool> condition) => conditions.Add(condition);
+
+    public void Remove(Func<bool> condition) => conditions.Remove(condition);
+
+    /// <summary>Dismisses the show if one is not met.</summary>
+    public bool Allow(AdvertCallbacks show)
+    {
+        if (conditions.TrueForAll(static isMet => isMet()))
+            return true;
+
+        BrenvicAPI.WriteLine($"Not all conditions are true, dismissing {format} request");
+        show.Dismiss?.Invoke();
+        return false;
+    }
+}
