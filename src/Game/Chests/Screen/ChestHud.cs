@@ -37,10 +37,11 @@ public sealed class ChestHud
         rewardPlace = place.Object.Add<PopScaleVisibilityAnimator>();
         reward = IconNumber.Add(place, "coin", 200, Theme.Display(190, Theme.Gold));
         Amount = new CountedAmount(reward.Number, place: reward);
-        TripleIt = ChestOffer.Add(screen);
         Claim = RewardRevealContinueActionView.Add(screen, Tone.Green, "Generic/Claim", textSize: 84, radius: 52, lip: 18);
         Claim.Rect.At(290, 1703, 500, 146);
         Claim.Button.Sound = SoundPresetId.Claim;
+        TripleIt = ChestOffer.Add(screen, Claim);
+        X3 = new RewardX3Phase(screen, place, reward.Icon);
     }
 
     public Button Everywhere { get; }
@@ -58,6 +59,8 @@ public sealed class ChestHud
     public TripleItRewardView TripleIt { get; }
 
     public RewardRevealContinueActionView Claim { get; }
+
+    public RewardX3Phase X3 { get; }
 
     public void ShowClosed()
     {

@@ -8,7 +8,7 @@ namespace SpinnerChest.Idle;
 /// <summary>Triples the coins of a chest for an advert.</summary>
 internal static class ChestOffer
 {
-    public static TripleItRewardView Add(UiRect screen)
+    public static TripleItRewardView Add(UiRect screen, RewardRevealContinueActionView wayOn)
     {
         var rect = screen.NewChild("Triple it").Fill();
         var place = rect.NewChild<PopScaleVisibilityAnimator>("TripleButton");
@@ -24,6 +24,7 @@ internal static class ChestOffer
         return rect.Object.Add(new TripleItRewardView
         {
             AdPlace = "chest",
+            WayOn = wayOn,
             Offers = [new TripleItFixedOffer(TripleItOfferKind.Classic, place, button, multiplier: 3, "rwChestTripleIt", "classic")],
             Timer = AutoCoinX3ActiveTimerView.Add(rect, 540, 1570),
         });

@@ -1,4 +1,3 @@
-using Engine.UI;
 using Game.Economy;
 using QL.Sound;
 using UI.Animation.Currency;
@@ -69,8 +68,6 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
     {
         Hud.Everywhere.Clicked += Tap;
         Hud.Back.Button.Clicked += Leave;
-        Hud.TripleIt.AdInProgressChanged += isOn => Hud.Claim.IsInteractable = !isOn;
-        Hud.TripleIt.Granted += offer => ShowBonus(offer, open.Token).Forget("The coins of an advert");
         Hud.Claim.Button.Clicked += () => Claim(open.Token).Forget("The claim of a chest");
     }
 
@@ -112,7 +109,7 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
 
     private void Open()
     {
-        rows = new RewardRevealCoordinator(World, Count);
+        rows = new RewardRevealCoordinator(World, Count) { CountsCoins = true };
         var paid = Pay();
         reward = new RewardX3State { BaseAmount = paid.GrantedAmount };
         Hud.ShowOpening();
@@ -146,26 +143,13 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
         var end = World.Clock.UnscaledTime + OpeningSeconds - ChestPose.BurstSeconds;
         await World.Tasks.Until(() => counted.IsHurried || World.Clock.UnscaledTime >= end, cancellation);
         Hud.ShowReward();
-        using (new LevelEndFeedback())
-            await new RewardRevealFlow(counted, Hud.Claim).Play([coins], cancellation);
-
-        Hud.TripleIt.ShowFor(reward);
-    }
-
-    private async Task ShowBonus(IReadOnlyList<UiRect> offer, CancellationToken cancellation)
-    {
-        using var feedback = new LevelEndFeedback();
-        // Whoever was in haste before has watched an advert since.
-        rows = new RewardRevealCoordinator(World, Count);
-        var coins = new RewardRevealStep(Hud.Amount, reward.BaseAmount, reward.BaseAmount);
-        await new RewardRevealFlow(rows, Hud.Claim).PlayTripleIt([coins], reward, offer, cancellation);
+        await new RewardRevealFlow(counted, Hud.Claim, Hud.X3).Play([coins], reward, Hud.TripleIt, cancellation);
     }
 
     private async Task Claim(CancellationToken cancellation)
     {
         isClaimed = true;
         rows!.Hurry();
-        Hud.TripleIt.Lock();
         Hud.Claim.Leave();
         // The coins fly on over the idle screen when the player leaves before they land.
         await new RewardScreenCurrencyFlyPresenter(Fly).PlayFly(reward.BaseAmount + reward.BonusAmount, Hud.RewardIcon, DestroyToken);

@@ -7,7 +7,7 @@ using UI.Screens.Rewards.Presentation;
 
 namespace Game.Debug.Gallery;
 
-/// <summary>What stands around a chest, and a reward of several.</summary>
+/// <summary>What stands around a chest, and a reward of several. Adverts pay at once here.</summary>
 internal static class ChestPage
 {
     private const double Coins = 1250;
@@ -20,21 +20,19 @@ internal static class ChestPage
         hud.Coins.Amount.Text = "12.4K";
         var reward = ChestRewardView.Add(page.NewChild("Reward of chests").Around(540, 900, 700, 240));
         reward.SetCount(3);
-        var flow = new RewardRevealFlow(new RewardRevealCoordinator(page.World, new RewardRevealCountUpSettings()), hud.Claim);
-        var coins = new RewardRevealStep(hud.Amount, Coins, Coins);
-        var x3 = new RewardX3State();
-        hud.TripleIt.Granted += offer => flow.PlayTripleIt([coins], x3, offer, page.DestroyToken).Forget("The coins of an advert");
-        page.AddPlayButton(940, "OPEN", Open);
+        page.AddPlayButton(940, "OPEN", () => Open(boost: 1));
+        page.AddPlayButton(140, "BOOST", () => Open(boost: 3));
         hud.ShowClosed();
 
-        async Task Open()
+        Task Open(double boost)
         {
-            x3 = new RewardX3State { BaseAmount = Coins };
-            hud.TripleIt.HideOffers();
             hud.ShowOpening();
             hud.ShowReward();
-            await flow.Play([coins], page.DestroyToken);
-            hud.TripleIt.ShowFor(x3);
+            var flow = new RewardRevealFlow(new RewardRevealCoordinator(page.World, new RewardRevealCountUpSettings()), hud.Claim, hud.X3);
+            var coins = new RewardRevealStep(hud.Amount, Coins, boost * Coins);
+            return boost > 1
+                ? flow.Play([coins], page.DestroyToken)
+                : flow.Play([coins], new RewardX3State { BaseAmount = Coins }, hud.TripleIt, page.DestroyToken);
         }
     }
 }

@@ -35,7 +35,7 @@ public sealed class GalleryPages : UiComponent
         ("UPGRADES", UpgradesPage.Build),
         ("BOOSTS", BoostsPage.Build),
         ("RUN", RunPage.Build),
-        ("RESULT", static (page, _) => page.Object.Add<ResultPage>()),
+        ("RESULT", ResultPage.Build),
         ("WIN", WinPage.Build),
         ("CHEST", ChestPage.Build),
         ("COUNTERS", CountersPage.Build),

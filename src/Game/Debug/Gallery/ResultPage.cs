@@ -9,10 +9,10 @@ using UI.Screens.Rewards.TripleItAb;
 namespace Game.Debug.Gallery;
 
 /// <summary>
-/// What comes after a run. The words at the bottom play it: plain, a new best, with tripled coins, and with each other form of the offer to
-/// multiply them.
+/// What comes after a run. The words at the bottom play it: plain, a new best, while coins count threefold, and with each other form of
+/// the offer to multiply them. Adverts pay at once here.
 /// </summary>
-internal sealed class ResultPage : UiComponent
+internal static class ResultPage
 {
     private static readonly RunResult Plain = new()
     {
@@ -28,58 +28,46 @@ internal sealed class ResultPage : UiComponent
 
     private static readonly RunResult Boosted = Great with { RunRewardGranted = 3 * Great.RunRewardBase, AirBonusGranted = 3 * Great.AirBonusBase };
 
-    private StoppedResult result = null!;
-    private RewardRevealFlow flow = null!;
-    private CancellationTokenSource playing = new();
-    private IReadOnlyList<RewardRevealStep> rows = [];
-    private RewardX3State x3 = new();
-
-    protected override void OnCreated()
+    public static void Build(UiRect page, GalleryWords words)
     {
-        GalleryParts.StartServices(World);
+        GalleryParts.StartServices(page.World);
         AdService.AutoRewarded = true;
-        result = new StoppedResult(Rect);
-        flow = new RewardRevealFlow(new RewardRevealCoordinator(World, new RewardRevealCountUpSettings()) { Total = result.Total }, result.Continue);
-        result.TripleIt.AdInProgressChanged += isOn => result.Continue.IsInteractable = !isOn;
-        result.TripleIt.Granted += offer => flow.PlayTripleIt(rows, x3, offer, playing.Token).Forget("The coins of an advert");
-        var confetti = Confetti.Add(Rect);
-        AddPlay(0, "PLAIN", () => Play(Plain, TripleItOfferKind.Classic));
-        AddPlay(1, "BEST", () =>
+        var result = new StoppedResult(page);
+        var confetti = Confetti.Add(page);
+        var playing = new CancellationTokenSource();
+        AddPlay(100, "PLAIN", () => Play(Plain));
+        AddPlay(276, "BEST", () =>
         {
             confetti.Play();
-            return Play(Plain with { IsNewBestDistance = true, PreviousBestDistance = 412 }, TripleItOfferKind.Classic);
+            return Play(Plain with { IsNewBestDistance = true, PreviousBestDistance = 412 });
         });
-        AddPlay(2, "BOOST", PlayBoosted);
-        AddPlay(3, "BAR", () => Play(Plain, TripleItOfferKind.MultiplierBar));
-        AddPlay(4, "GREAT", () => Play(Great, TripleItOfferKind.MultiplierBar));
-        AddPlay(5, "X6", () => Play(Plain, TripleItOfferKind.X6));
-        Play(Plain, TripleItOfferKind.Classic).Forget("A result of the gallery");
-    }
+        AddPlay(452, "BOOST", PlayBoosted);
+        AddPlay(628, "BAR", () => Play(Plain, TripleItOfferKind.MultiplierBar));
+        AddPlay(804, "GREAT", () => Play(Great, TripleItOfferKind.MultiplierBar));
+        AddPlay(980, "x6", () => Play(Plain, TripleItOfferKind.X6));
+        Play(Plain).Forget("A result of the gallery");
 
-    protected override void OnDestroyed() => playing.Cancel();
+        void AddPlay(float x, string name, Func<Task> play) => page.AddPlayButton(x, name, play, width: 164);
 
-    private void AddPlay(int index, string name, Func<Task> play) => Rect.AddPlayButton(105 + (index * 174), name, play, width: 164);
+        Task Play(RunResult run, TripleItOfferKind offer = TripleItOfferKind.Classic)
+        {
+            result.TripleIt.SelectKind = () => offer;
+            return Restart().Play(result.Show(run), new RewardX3State { BaseAmount = run.TotalGranted }, result.TripleIt, playing.Token);
+        }
 
-    private async Task Play(RunResult run, TripleItOfferKind offer)
-    {
-        x3 = new RewardX3State { BaseAmount = run.TotalGranted };
-        result.TripleIt.SelectKind = () => offer;
-        await Reveal(run);
-        result.TripleIt.ShowFor(x3);
-    }
+        async Task PlayBoosted()
+        {
+            result.TripleIt.HideOffers();
+            await Restart().Play(result.Show(Boosted), playing.Token);
+            result.TripleIt.Timer.Refresh(new TimeSpan(1, 5, 9));
+        }
 
-    private async Task PlayBoosted()
-    {
-        await Reveal(Boosted);
-        result.TripleIt.Timer.Refresh(new TimeSpan(1, 5, 9));
-    }
-
-    private Task Reveal(RunResult run)
-    {
-        playing.Cancel();
-        playing = new CancellationTokenSource();
-        rows = result.Show(run);
-        result.TripleIt.HideOffers();
-        return flow.Play(rows, playing.Token);
+        RewardRevealFlow Restart()
+        {
+            playing.Cancel();
+            playing = CancellationTokenSource.CreateLinkedTokenSource(page.DestroyToken);
+            var rows = new RewardRevealCoordinator(page.World, new RewardRevealCountUpSettings()) { Total = result.Total, CountsCoins = true };
+            return new RewardRevealFlow(rows, result.Continue, result.X3);
+        }
     }
 }

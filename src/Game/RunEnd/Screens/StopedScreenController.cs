@@ -1,5 +1,4 @@
 using Engine.Motion;
-using Engine.UI;
 using Game.UI;
 using Kestrun.Whirlix;
 using UI.Animation.Currency;
@@ -13,10 +12,9 @@ public sealed class StopedScreenController : Component, IScreenInitializable
 {
     private const float PauseAfterFly = 0.5f;
 
-    private RewardRevealFlow reveal = null!;
+    private RewardRevealCoordinator rows = null!;
     private RewardScreenCurrencyFlyPresenter fly = null!;
     private CancellationTokenSource open = new();
-    private IReadOnlyList<RewardRevealStep> rows = [];
 
     /// <summary>An advert may add to the coins while they are shown.</summary>
     private RewardX3State x3 = new();
@@ -44,19 +42,16 @@ public sealed class StopedScreenController : Component, IScreenInitializable
         if (run.IsNewBestDistance)
             Confetti.Play();
 
-        rows = Result.Show(run);
+        rows = new RewardRevealCoordinator(World, Presentation.CountUp) { Total = Result.Total, CountsCoins = true };
         x3 = new RewardX3State { BaseAmount = run.TotalGranted };
-        Result.TripleIt.HideOffers();
-        Reveal(open.Token).Forget("The count of a run's coins");
+        var reveal = new RewardRevealFlow(rows, Result.Continue, Result.X3);
+        reveal.Play(Result.Show(run), x3, Result.TripleIt, open.Token).Forget("The count of a run's coins");
     }
 
     protected override void OnCreated()
     {
-        reveal = new RewardRevealFlow(new RewardRevealCoordinator(World, Presentation.CountUp) { Total = Result.Total }, Result.Continue);
         fly = new RewardScreenCurrencyFlyPresenter(Fly);
         Result.TripleIt.SelectKind = Offers.SelectOfferKind;
-        Result.TripleIt.AdInProgressChanged += isOn => Result.Continue.IsInteractable = !isOn;
-        Result.TripleIt.Granted += offer => ShowBonus(offer, open.Token).Forget("The coins of an advert");
         Result.Continue.Button.Clicked += () => GoOn(open.Token).Forget("The way back from a run");
     }
 
@@ -66,25 +61,9 @@ public sealed class StopedScreenController : Component, IScreenInitializable
         HeldEarnings.Release();
     }
 
-    private async Task Reveal(CancellationToken cancellation)
-    {
-        using (new LevelEndFeedback())
-            await reveal.Play(rows, cancellation);
-
-        Result.TripleIt.ShowFor(x3);
-    }
-
-    /// <summary>The advert multiplies what the rows show by now, boosts included.</summary>
-    private async Task ShowBonus(IReadOnlyList<UiRect> offer, CancellationToken cancellation)
-    {
-        using var feedback = new LevelEndFeedback();
-        var shown = rows.Select(static row => row with { BaseAmount = row.FinalAmount }).ToArray();
-        await reveal.PlayTripleIt(shown, x3, offer, cancellation);
-    }
-
     private async Task GoOn(CancellationToken cancellation)
     {
-        Result.TripleIt.Lock();
+        rows.Hurry();
         Result.Continue.Leave();
         await Adverts.Play(ContinueInterstitialPlacement.StopScreen);
         await fly.PlayFly(LastRunResult.TotalGranted + x3.BonusAmount, Result.DistanceRow.Coin.Rect, cancellation);

@@ -9,12 +9,13 @@ internal static class StoppedOffers
 {
     private static readonly Color BrownShadow = Color.FromHex("8A3D00");
 
-    public static TripleItRewardView Add(UiRect screen)
+    public static TripleItRewardView Add(UiRect screen, RewardRevealContinueActionView wayOn)
     {
         var rect = screen.NewChild("Triple it").Fill();
         return rect.Object.Add(new TripleItRewardView
         {
             AdPlace = "stop",
+            WayOn = wayOn,
             Offers =
             [
                 AddFixed(rect, TripleItOfferKind.Classic, multiplier: 3, "rwStopTripleIt", "classic"),

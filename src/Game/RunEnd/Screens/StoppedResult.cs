@@ -64,9 +64,10 @@ public sealed class StoppedResult
         foundTitle.Says("Result/Found");
         foundCoins = IconNumber.Add(found.NewChild("Coins"), "coin", 62, Theme.Text(44), shadow: 0);
         foundDiamonds = IconNumber.Add(found.NewChild("Diamonds"), "diamond", 62, Theme.Text(44), shadow: 0);
-        TripleIt = StoppedOffers.Add(content);
         Continue = RewardRevealContinueActionView.Add(screen, Tone.Blue, "Result/Continue", textSize: 78, radius: 52, lip: 18);
         Continue.Rect.At(260, 1612, 560, 156);
+        TripleIt = StoppedOffers.Add(content, Continue);
+        X3 = new RewardX3Phase(screen, Content.Rect, DistanceRow.Coin) { Slides = ([panel], 136) };
     }
 
     public Balances Balances { get; }
@@ -82,6 +83,8 @@ public sealed class StoppedResult
     public TripleItRewardView TripleIt { get; }
 
     public RewardRevealContinueActionView Continue { get; }
+
+    public RewardX3Phase X3 { get; }
 
     /// <returns>What is to be counted up.</returns>
     public IReadOnlyList<RewardRevealStep> Show(RunResult run)

@@ -17,13 +17,7 @@ public sealed class TripleItRewardView : UiComponent, IFrameUpdate
     /// <summary>Null until the player has seen all of it.</summary>
     private RewardX3State? reward;
 
-    private bool isLocked;
-
-    /// <summary>Whether an advert for the shown reward begins, or has ended in whatever way. The player should stay in between.</summary>
-    public event Action<bool>? AdInProgressChanged;
-
-    /// <summary>The player owns the bonus. Whoever shows that lets the offer leave, which consists of these.</summary>
-    public event Action<IReadOnlyList<UiRect>>? Granted;
+    private Func<IReadOnlyList<UiRect>, Task>? showBonus;
 
     [Inject]
     public IAutoCoinX3Service Boost { get; set; } = null!;
@@ -36,6 +30,9 @@ public sealed class TripleItRewardView : UiComponent, IFrameUpdate
 
     public required AutoCoinX3ActiveTimerView Timer { get; init; }
 
+    /// <summary>The player chooses between this and the offer. While one is under way, the other has to wait.</summary>
+    public required RewardRevealContinueActionView WayOn { get; init; }
+
     /// <summary>The screen, as adverts and analytics name it.</summary>
     public required string AdPlace { get; init; }
 
@@ -46,8 +43,7 @@ public sealed class TripleItRewardView : UiComponent, IFrameUpdate
     /// <summary>Before a reward is shown.</summary>
     public void HideOffers()
     {
-        (reward, isLocked) = (null, false);
-        EndAdvert();
+        (reward, showBonus, IsAdInProgress) = (null, null, false);
         foreach (var offer in Offers)
             offer.Hide();
 
@@ -55,19 +51,17 @@ public sealed class TripleItRewardView : UiComponent, IFrameUpdate
     }
 
     /// <summary>The reward has been counted up, and may be multiplied now, unless the player is on the way already.</summary>
-    public void ShowFor(RewardX3State shown)
+    /// <param name="showsBonus">Called once the player owns the bonus, with what has to leave: the parts of the offer.</param>
+    public void ShowFor(RewardX3State shown, Func<IReadOnlyList<UiRect>, Task> showsBonus)
     {
-        if (isLocked)
+        if (!WayOn.IsInteractable)
             return;
 
         var kind = SelectKind?.Invoke() ?? TripleItOfferKind.Classic;
         selected = Offers.FirstOrDefault(offer => offer.Kind == kind) ?? Offers[0];
-        reward = shown;
+        (reward, showBonus) = (shown, showsBonus);
         FrameUpdate();
     }
-
-    /// <summary>The player has chosen to go on.</summary>
-    public void Lock() => isLocked = true;
 
     public void FrameUpdate()
     {
@@ -86,7 +80,7 @@ public sealed class TripleItRewardView : UiComponent, IFrameUpdate
         }
 
         selected.Show(reward.BaseAmount);
-        selected.Button.Show(hasAdvert: IsAdInProgress || AdService.IsRewardedReady(), canPress: !IsAdInProgress && !isLocked);
+        selected.Button.Show(hasAdvert: IsAdInProgress || AdService.IsRewardedReady(), canPress: WayOn.IsInteractable);
     }
 
     protected override void OnCreated()
@@ -104,13 +98,13 @@ public sealed class TripleItRewardView : UiComponent, IFrameUpdate
 
     private async Task Watch(ITripleItOffer offer)
     {
-        if (IsAdInProgress || isLocked || reward is not { } watched || !CanMultiply(watched) || !AdService.IsRewardedReady())
+        if (!WayOn.IsInteractable || reward is not { } watched || !CanMultiply(watched))
             return;
 
         var multiplier = offer.Multiplier;
         offer.OnAdRequested();
         IsAdInProgress = true;
-        AdInProgressChanged?.Invoke(true);
+        WayOn.IsInteractable = false;
         FrameUpdate();
         try
         {
@@ -130,24 +124,16 @@ public sealed class TripleItRewardView : UiComponent, IFrameUpdate
 
     private void ShowOutcome(ITripleItOffer offer, RewardX3State watched)
     {
-        EndAdvert();
+        IsAdInProgress = false;
         if (!watched.IsGranted)
         {
             offer.OnAdFailed();
+            WayOn.IsInteractable = true;
             return;
         }
 
         var leaving = new List<UiRect>();
         offer.CollectCollapseTargets(leaving);
-        Granted?.Invoke(leaving);
-    }
-
-    private void EndAdvert()
-    {
-        if (!IsAdInProgress)
-            return;
-
-        IsAdInProgress = false;
-        AdInProgressChanged?.Invoke(false);
+        showBonus!(leaving).Forget("The coins of an advert");
     }
 }
