@@ -187,6 +187,20 @@ public sealed class TripleItTests : IDisposable
     }
 
     [Fact]
+    public void Keys_lead_on_first_and_to_the_advert_by_choice()
+    {
+        var screen = ShowOffer();
+
+        Game.Press(Key.Enter);
+        Assert.Same(screen.Result.Continue.Button, Game.World.Get<UserInterface>().Focus.Current);
+        Game.Press(Key.Up);
+        Assert.Same(Offer(screen), Game.World.Get<UserInterface>().Focus.Current);
+        Game.Press(Key.Enter);
+
+        Assert.Equal(3 * Coins, Money);
+    }
+
+    [Fact]
     public void The_pointer_stops_where_it_is_when_the_finger_comes_down()
     {
         File.WriteAllText(Path.Combine(data, "remote-values.json"), """{ "tripleItAb": "TRIPLEIT_A" }""");
