@@ -35,11 +35,6 @@ public interface ITripleItOffer
     /// <summary>Leaves at once, and starts afresh when it comes back.</summary>
     void Hide();
 
-    void OnAdRequested();
-
-    /// <summary>The advert gave nothing. The player may try again.</summary>
-    void OnAdFailed();
-
     /// <summary>Adds what has to leave once the reward is multiplied.</summary>
     void CollectCollapseTargets(ICollection<UiRect> targets);
 }

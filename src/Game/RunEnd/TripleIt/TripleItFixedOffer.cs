@@ -27,13 +27,5 @@ public sealed class TripleItFixedOffer(
 
     public void Hide() => place.HideImmediate();
 
-    public void OnAdRequested()
-    {
-    }
-
-    public void OnAdFailed()
-    {
-    }
-
     public void CollectCollapseTargets(ICollection<UiRect> targets) => targets.Add(place.Rect);
 }

@@ -10,14 +10,14 @@ public sealed class TripleItMultiplierBarOffer : ITripleItOffer
     private readonly TripleItMultiplierBarView bar;
     private readonly IconNumber total;
     private double baseAmount;
-    private bool isRequested;
 
     public TripleItMultiplierBarOffer(PopScaleVisibilityAnimator place, TripleItMultiplierBarView bar, FilmButton button, IconNumber total)
     {
         (this.place, this.bar, this.total, Button) = (place, bar, total, button);
         bar.MultiplierChanged += ShowTotal;
-        // A click ends when the finger is lifted. What counts is where the pointer was when it came down.
-        button.Button.StateChanged += (state, _) => bar.IsFrozen = isRequested || state == ControlState.Pressed;
+        // A click ends when the finger is lifted, but what counts is where the pointer was when it came down. There it stays until the
+        // player can press again.
+        button.Button.StateChanged += (state, _) => bar.IsFrozen = state is ControlState.Pressed or ControlState.Disabled;
     }
 
     public TripleItOfferKind Kind => TripleItOfferKind.MultiplierBar;
@@ -44,15 +44,7 @@ public sealed class TripleItMultiplierBarOffer : ITripleItOffer
         ShowTotal();
     }
 
-    public void Hide()
-    {
-        isRequested = false;
-        place.HideImmediate();
-    }
-
-    public void OnAdRequested() => isRequested = bar.IsFrozen = true;
-
-    public void OnAdFailed() => isRequested = bar.IsFrozen = false;
+    public void Hide() => place.HideImmediate();
 
     public void CollectCollapseTargets(ICollection<UiRect> targets) => targets.Add(place.Rect);
 

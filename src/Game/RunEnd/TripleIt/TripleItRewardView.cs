@@ -102,7 +102,6 @@ public sealed class TripleItRewardView : UiComponent, IFrameUpdate
             return;
 
         var multiplier = offer.Multiplier;
-        offer.OnAdRequested();
         IsAdInProgress = true;
         WayOn.IsInteractable = false;
         FrameUpdate();
@@ -127,7 +126,6 @@ public sealed class TripleItRewardView : UiComponent, IFrameUpdate
         IsAdInProgress = false;
         if (!watched.IsGranted)
         {
-            offer.OnAdFailed();
             WayOn.IsInteractable = true;
             return;
         }
