@@ -1,9 +1,8 @@
-using Sdk;
-
 namespace BrenvicV3;
 
 /// <summary>What must be true before an advert of a format is shown.</summary>
-internal sealed class AdvertConditions(AdvertFormat format)
+/// <param name="request">What is asked for, in the log.</param>
+internal sealed class AdvertConditions(string request)
 {
     private readonly List<Func<bool>> conditions = [];
 
@@ -17,7 +16,7 @@ internal sealed class AdvertConditions(AdvertFormat format)
         if (conditions.TrueForAll(static isMet => isMet()))
             return true;
 
-        BrenvicAPI.WriteLine($"Not all conditions are true, dismissing {format} request");
+        BrenvicAPI.WriteLine($"Not all conditions are true, dismissing {request} request");
         show.Dismiss?.Invoke();
         return false;
     }

@@ -24,7 +24,7 @@ internal sealed class AdvertDesk : IDisposable
 
         FullScreenAdverts Make(AdvertFormat format, string unit, string backfill) => new(
             format,
-            new CPMController(format.ToString(), unit, settings.UseBackfillFeature ? backfill : unit),
+            new CPMController(format.ToString().ToLowerInvariant(), unit, settings.UseBackfillFeature ? backfill : unit),
             network,
             networkStart,
             services.AdvertCounters,

@@ -9,7 +9,7 @@ internal sealed class BannerAdverts(IMediation network, string adUnit)
     private Action? loaded;
     private Action? loadFailed;
 
-    public AdvertConditions Conditions { get; } = new(AdvertFormat.Banner);
+    public AdvertConditions Conditions { get; } = new("show banner");
 
     public void Load(Action? onLoaded, Action? onFailed)
     {

@@ -21,7 +21,7 @@ internal sealed class FullScreenAdverts(
     private AdvertCallbacks? standing;
     private int loads;
 
-    public AdvertConditions Conditions { get; } = new(format);
+    public AdvertConditions Conditions { get; } = new(units.Name);
 
     public CPMController Units => units;
 
@@ -48,7 +48,7 @@ internal sealed class FullScreenAdverts(
             return;
         }
 
-        BrenvicAPI.WriteLine($"CPMController: Show {format}. State: {units.State} Key: {units.Key}");
+        BrenvicAPI.WriteLine($"CPMController: Show{format}. State:{units.State} Key: ${units.Key}");
         standing = callbacks;
         listener.Replace(callbacks);
         LimitSilence(callbacks).Forget("Waiting for an advert");
@@ -59,7 +59,7 @@ internal sealed class FullScreenAdverts(
         catch (Exception exception)
         {
             Log.Error($"{network.Name} can't show an advert.", exception);
-            End(AdvertMoment.DisplayFailed);
+            End(callbacks, AdvertMoment.DisplayFailed);
         }
     }
 
@@ -72,7 +72,7 @@ internal sealed class FullScreenAdverts(
                 FollowFailure(report.Error);
                 break;
             case AdvertMoment.DisplayFailed:
-                End(AdvertMoment.DisplayFailed);
+                End(standing, AdvertMoment.DisplayFailed);
                 break;
             case AdvertMoment.Hidden:
                 Close().Forget("Closing an advert");
@@ -84,7 +84,7 @@ internal sealed class FullScreenAdverts(
     }
 
     /// <summary>The advert ends with the program.</summary>
-    public void EndNow() => listener.Tell(AdvertMoment.Hidden);
+    public void EndNow() => End(standing, AdvertMoment.Hidden);
 
     private void FollowFailure(int error)
     {
@@ -97,18 +97,27 @@ internal sealed class FullScreenAdverts(
 
     private async Task Close()
     {
+        var show = standing;
         // Some networks tell of the reward only after the advert was closed.
         if (format == AdvertFormat.Rewarded && !listener.HasTold(AdvertMoment.Rewarded))
             await tasks.Delay(LateRewardSeconds, ClockKind.Unscaled, end);
 
-        units.High();
-        counters.CountClosed(format);
-        End(AdvertMoment.Hidden);
+        End(show, AdvertMoment.Hidden);
     }
 
-    private void End(AdvertMoment moment)
+    /// <summary>Only once: the network may repeat itself while the next one stands.</summary>
+    private void End(AdvertCallbacks? show, AdvertMoment moment)
     {
+        if (show is null || standing != show)
+            return;
+
         standing = null;
+        if (moment == AdvertMoment.Hidden)
+        {
+            units.High();
+            counters.CountClosed(format);
+        }
+
         listener.Tell(moment);
         Load();
     }

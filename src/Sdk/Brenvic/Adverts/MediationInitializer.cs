@@ -34,15 +34,21 @@ internal sealed class MediationInitializer(BrenvicMono services)
     private void SetParameters(AdUnits units)
     {
         network.SetParameter("user_id", services.Installation.Id);
-        network.SetParameter("disable_all_logs", (!services.IsDevMode).ToString());
+        Set("disable_all_logs", (!services.IsDevMode).ToString());
         if (!settings.UseBackfillFeature)
             return;
 
         string[] all = [units.Interstitial, units.InterstitialBackfill, units.Rewarded, units.RewardedBackfill];
-        network.SetParameter("disable_b2b_ad_unit_ids", string.Join(',', all));
+        Set("disable_b2b_ad_unit_ids", string.Join(',', all));
         // The services ask again by themselves, and not always for the same one.
         foreach (var unit in all)
-            network.SetParameter("disable_auto_retries", "true", unit);
+            Set("disable_auto_retries", "true", unit);
+
+        void Set(string name, string value, string? unit = null)
+        {
+            network.SetParameter(name, value, unit);
+            BrenvicAPI.WriteLine($"{name} is {value} for {unit ?? "all adverts"}.");
+        }
     }
 
     private void AddRejection(string name, CPMController units)
