@@ -16,6 +16,17 @@ public sealed class RewardRevealFlow(RewardRevealCoordinator rows, RewardRevealC
             await Multiply(steps, boosted.FinalAmount / boosted.BaseAmount, offer: [], cancellation);
     }
 
+    /// <summary>For a reward that the player may multiply for an advert, once all of it has been seen.</summary>
+    public async Task Play(
+        IReadOnlyList<RewardRevealStep> steps, RewardX3State reward, TripleItRewardView offer, CancellationToken cancellation)
+    {
+        offer.HideOffers();
+        await Play(steps, cancellation);
+        // What a boost has added is multiplied as well.
+        var shown = steps.Select(static step => step with { BaseAmount = step.FinalAmount }).ToArray();
+        offer.ShowFor(reward, leaving => PlayTripleIt(shown, reward, leaving, cancellation));
+    }
+
     /// <summary>After an advert has multiplied the reward. Ends when all of it has been seen; only then the player goes on.</summary>
     /// <param name="offer">What offered the advert. It leaves, and is inactive from then on, but whole for the next reward.</param>
     public async Task PlayTripleIt(
