@@ -83,6 +83,22 @@ public sealed class AdServiceTests : IDisposable
         Assert.Equal(1, watched);
     }
 
+    [Fact]
+    public void An_installation_has_ad_units_and_codes_of_its_own()
+    {
+        game.Dispose();
+        File.WriteAllText(Path.Combine(data, "services.json"), """{"adUnits": {"rewarded": "ab12"}, "rewardedToken": "x7k2p9"}""");
+        game = Start();
+        List<string> heard = [];
+        BrenvicAPI.OnRewardedRevenuePaidGlobal += revenue => heard.Add(revenue.AdUnitIdentifier);
+        BrenvicAPI.MeasurementEventTracked += heard.Add;
+
+        TestAdverts.Pay();
+        game.Do(() => AdService.ShowRewarded("dailyEnergy"));
+
+        Assert.Equal(["ab12", "x7k2p9"], heard);
+    }
+
     [Theory]
     [InlineData(true, 5)]
     [InlineData(false, 0)]
