@@ -1,3 +1,4 @@
+using Engine.UI;
 using Game.Economy;
 using Game.UI;
 using IAP;
@@ -33,10 +34,12 @@ public sealed class PurchaseConfirmScreen : Component, IScreenInitializable
     public void Initialize()
     {
         offered = Context.CurrentReward;
+        foreach (var part in (UiComponent[])[Picture, Quantity, Purchase])
+            part.Object.IsActiveSelf = offered is not null;
+
         if (offered is null)
         {
             GameLog.Error("[PurchaseConfirmScreen] Product is null");
-            GameEvents.CloseScreen.Raise(ScreenType.PurchaseConfirm);
             return;
         }
 
