@@ -2,6 +2,7 @@ using Engine.UI;
 using Game.Economy;
 using Game.UI;
 using IAP;
+using UI.Animation.Currency;
 
 namespace UI.Screens;
 
@@ -80,6 +81,9 @@ public sealed class PurchaseConfirmScreen : Component, IScreenInitializable
 
         offered = null;
         GameEvents.CloseScreen.Raise(ScreenType.PurchaseConfirm);
-        Context.CurrencyFlyHandler.OrNull()?.Celebrate(amount);
+        if (Context.CurrencyFlyHandler.OrNull() is { } fly)
+            fly.Celebrate(amount);
+        else
+            ArrivingReward.Show(World, reward.FirstRewardType, amount, Picture.Rect.WorldCenter);
     }
 }
