@@ -1,6 +1,8 @@
+using Engine.UI;
 using Game.Economy;
 using Game.UI;
 using IAP;
+using UI.Animation.Currency;
 
 namespace UI.Screens;
 
@@ -33,10 +35,12 @@ public sealed class PurchaseConfirmScreen : Component, IScreenInitializable
     public void Initialize()
     {
         offered = Context.CurrentReward;
+        foreach (var part in (UiComponent[])[Picture, Quantity, Purchase])
+            part.Object.IsActiveSelf = offered is not null;
+
         if (offered is null)
         {
             GameLog.Error("[PurchaseConfirmScreen] Product is null");
-            GameEvents.CloseScreen.Raise(ScreenType.PurchaseConfirm);
             return;
         }
 
@@ -77,6 +81,9 @@ public sealed class PurchaseConfirmScreen : Component, IScreenInitializable
 
         offered = null;
         GameEvents.CloseScreen.Raise(ScreenType.PurchaseConfirm);
-        Context.CurrencyFlyHandler.OrNull()?.Celebrate(amount);
+        if (Context.CurrencyFlyHandler.OrNull() is { } fly)
+            fly.Celebrate(amount);
+        else
+            ArrivingReward.Show(World, reward.FirstRewardType, amount, Picture.Rect.WorldCenter);
     }
 }

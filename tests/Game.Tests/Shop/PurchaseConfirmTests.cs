@@ -77,11 +77,11 @@ public sealed class PurchaseConfirmTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_product_nothing_opens()
+    public void Without_a_product_there_is_nothing_to_press()
     {
-        game.Do(() => GameEvents.OpenScreen.Raise(ScreenType.PurchaseConfirm));
+        var popup = game.Open<PurchaseConfirmScreen>(ScreenType.PurchaseConfirm);
 
-        Assert.Equal(ScreenType.None, GameEvents.CurrentPopup);
+        Assert.False(popup.Purchase.IsUsable);
         Assert.Contains(game.Errors, error => error.Contains("Product is null", StringComparison.Ordinal));
     }
 

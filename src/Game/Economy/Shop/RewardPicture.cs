@@ -24,9 +24,25 @@ public sealed class RewardPicture : UiComponent
         return rect.Object.Add(new RewardPicture { icon = icon, factor = factor });
     }
 
-    public void Show(IAPReward reward)
+    public void Show(IAPReward reward) => Show(reward.FirstRewardType, reward.ItemSprite);
+
+    public void Show(RewardType type) => Show(type, IconOf(type));
+
+    private static string IconOf(RewardType type) => type switch
     {
-        icon.Sprite = Parts.Picture(reward.ItemSprite, shadow: 6);
-        factor.Object.IsActiveSelf = reward.FirstRewardType == RewardType.AutoCoinX3;
+        RewardType.Gold => "diamond",
+        RewardType.X2Timer => "boost-x2",
+        RewardType.X5Timer => "boost-x5",
+        RewardType.Wrench => "wrench",
+        RewardType.UpgradeCurrency => "bolt",
+        RewardType.Energy => "energy",
+        >= RewardType.ChestCommon and <= RewardType.ChestMythic => "chest",
+        _ => "coin",
+    };
+
+    private void Show(RewardType type, string picture)
+    {
+        icon.Sprite = Parts.Picture(picture, shadow: 6);
+        factor.Object.IsActiveSelf = type == RewardType.AutoCoinX3;
     }
 }
