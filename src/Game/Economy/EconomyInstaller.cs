@@ -38,6 +38,7 @@ public sealed class EconomyInstaller : ServiceInstaller
             c.Resolve<TimedBoostsSO>(),
             c.Resolve<GameSetttingsSO>(),
             c.Parameter<float>("totalProfitBoost"))).SingleInstance().AutoActivate();
+        builder.RegisterType<RewardTimes>().SingleInstance();
         builder.RegisterType<SoftCurrencyGrantService>().As<ISoftCurrencyGrantService>().SingleInstance();
         builder.Register(static c => new RewardScaler(c.Resolve<UpgradeSales>().PriceOf, c.Resolve<GameSetttingsSO>()))
             .As<IRewardScaler>().SingleInstance();
