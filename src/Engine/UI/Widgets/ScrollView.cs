@@ -85,6 +85,15 @@ public sealed class ScrollView : UiComponent, IFrameUpdate, IPointerDrag, IPoint
         Move(-Overshoot());
     }
 
+    /// <summary>Brings the top left corner of one of its parts to that of the view, or as near as the content reaches.</summary>
+    public void ScrollTo(UiRect part)
+    {
+        Stop();
+        var (view, seen) = (Rect.Box, part.BoundsIn(Rect.Transform));
+        Move(new Vector2(view.X - seen.X, view.Top - seen.Top) * Axes());
+        Move(-Overshoot());
+    }
+
     public void FrameUpdate()
     {
         // A press stops the swing, also where a row takes it.
