@@ -16,23 +16,23 @@ public sealed record AwningSprite : Sprite
 
     private static readonly Color Shade = Theme.Ink with { A = 0.4f };
 
-    public AwningSprite() => Size = new Vector2(Width, Height);
+    /// <summary>Over its neighbours, or seams would show while the screen moves.</summary>
+    public AwningSprite() => (Size, Overhang) = (new Vector2(Width, Height), new Padding(Left: 1, Right: 1, Top: 0, Bottom: 0));
 
     protected override void Paint(SKCanvas canvas, Vector2 size)
     {
-        // With the overhang of its neighbours, so that all meet without a seam.
         using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 9);
         using var shade = new SKPaint { IsAntialias = true, Color = Shade.ToSkia(), MaskFilter = soft };
         using var rim = new SKPaint { IsAntialias = true, Color = Theme.Navy.ToSkia() };
         canvas.Save();
         canvas.ClipRect(SKRect.Create(size.X, size.Y));
         PaintStrips(canvas, shade, grow: 0, down: 12);
+        canvas.Restore();
         PaintStrips(canvas, rim, Rim, down: 0);
         PaintStrip(canvas, 0, Color.White, Color.FromHex("E4EDFB"));
         PaintStrip(canvas, 2, Color.White, Color.FromHex("E4EDFB"));
         PaintStrip(canvas, 1, Tone.Red.Top, Tone.Red.Bottom);
-        canvas.FillBox(SKRect.Create(0, Straight - 8, size.X, 8), 0, Theme.Ink with { A = 0.14f });
-        canvas.Restore();
+        canvas.FillBox(SKRect.Create(-Strip, Straight - 8, Width * 2, 8), 0, Theme.Ink with { A = 0.14f });
     }
 
     /// <summary>The outline of them all.</summary>

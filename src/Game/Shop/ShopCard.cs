@@ -18,8 +18,8 @@ public sealed class ShopCard : UiComponent, IPriced
     private PriceTag tag = null!;
     private Label amount = null!;
 
-    /// <summary>Takes the place of the tag while an advert is the price. Null on cards that have no room for it.</summary>
-    private Label? adverts;
+    /// <summary>Take the place of the tag on a wide card where there is more to say than a price: an icon, and words below it.</summary>
+    private (Image Icon, Label Text)? words;
 
     [Inject]
     public IRewardScaler Scaler { get; set; } = null!;
@@ -40,11 +40,11 @@ public sealed class ShopCard : UiComponent, IPriced
             field = value;
             Button.Interactable = value.CanPay;
             plate.Sprite = new BoxSprite(value.Tone.Top, value.Tone.Bottom, radius: plateRadius, rim: plateRadius > 30 ? 6 : 5);
-            var isLong = adverts is not null && value.Icon == "film";
+            var isLong = words is not null && value.Icon is "film" or "clock";
             tag.Object.IsActiveSelf = !isLong;
-            adverts?.Transform.Parent!.Object.IsActiveSelf = isLong;
-            if (isLong)
-                adverts!.Text = value.LongText;
+            words?.Icon.Transform.Parent!.Object.IsActiveSelf = isLong;
+            if (words is var (icon, text) && isLong)
+                (icon.Sprite, text.Text) = (Parts.Picture(value.Icon, shadow: 0), value.LongText);
             else
                 tag.Show(value);
         }
@@ -73,11 +73,13 @@ public sealed class ShopCard : UiComponent, IPriced
         card.AddPicture(block.Face, 224, 142, 350);
         card.AddAmount(block.Face, 150).Rect.Around(534, 150, 206, 190);
         var price = card.AddPrice(block.Face, 88, radius: 40).At(644, 66, width - 678, 168);
-        var advert = price.NewChild("Advert").Fill();
-        advert.AddIcon("film", shadow: 0).Rect.Hang(new Vector2(0.5f, 1), 0, -62, 128, 128);
-        card.adverts = advert.AddText("Left", "", Theme.Text(40));
-        card.adverts.SmallestSize = 24;
-        card.adverts.Rect.Fill(12, 108, 12, 10);
+        var words = price.NewChild("Words").Fill();
+        var icon = words.AddIcon("film", shadow: 0);
+        icon.Rect.Hang(new Vector2(0.5f, 1), 0, -62, 128, 128);
+        var text = words.AddText("Text", "", Theme.Text(42));
+        text.SmallestSize = 24;
+        text.Rect.Fill(12, 108, 12, 10);
+        card.words = (icon, text);
         return block.Object.Add(card);
     }
 

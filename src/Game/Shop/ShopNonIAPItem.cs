@@ -5,8 +5,10 @@ using UI.Animation.Currency;
 namespace IAP.Shop;
 
 /// <summary>Sells for diamonds what its card shows, after a popup has asked for them.</summary>
-public sealed class ShopNonIAPItem : Component
+public sealed class ShopNonIAPItem : Component, IFrameUpdate
 {
+    private (bool CanPay, bool HasEnough)? shown;
+
     [Inject]
     public IPurchaseContext Context { get; set; } = null!;
 
@@ -14,7 +16,7 @@ public sealed class ShopNonIAPItem : Component
     public RewardSales Sales { get; set; } = null!;
 
     [Inject]
-    public CurrencyWallet Wallet { get; set; } = null!;
+    public RewardTimes Times { get; set; } = null!;
 
     public required IPriced Place { get; init; }
 
@@ -22,17 +24,19 @@ public sealed class ShopNonIAPItem : Component
 
     public required CurrencyFlyActionHandler Fly { get; init; }
 
-    protected override void OnCreated() => Place.Button.Clicked += Ask;
-
-    protected override void OnEnabled()
+    public void FrameUpdate()
     {
-        Wallet.Gold.Changed += ShowPrice;
-        ShowPrice();
+        var now = (CanPay: Sales.CanPay(Reward), HasEnough: Reward.Rewards is [var first, ..] && Times.WouldShorten(first));
+        if (now == shown)
+            return;
+
+        shown = now;
+        Place.Price = now.HasEnough ? Price.Owned : Price.InDiamonds(Reward.Price, now.CanPay);
     }
 
-    protected override void OnDisabled() => Wallet.Gold.Changed -= ShowPrice;
+    protected override void OnCreated() => Place.Button.Clicked += Ask;
 
-    private void ShowPrice() => Place.Price = Price.InDiamonds(Reward.Price, Sales.CanPay(Reward));
+    protected override void OnEnabled() => FrameUpdate();
 
     private void Ask()
     {

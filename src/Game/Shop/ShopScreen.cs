@@ -29,7 +29,7 @@ public sealed class ShopScreen : Component, IScreenInitializable, IFrameUpdate
         ShowSections();
         var content = List.Content!;
         content.RebuildLayout();
-        List.NormalizedPosition = Vector2.UnitY;
+        List.ScrollTo(content);
         if (Sections.Skip(1).FirstOrDefault(static section => section.Type == GameEvents.ShopSectionToShow) is { } wanted)
             List.ScrollTo(wanted.Rect);
 

@@ -21,12 +21,15 @@ public sealed class ShopScreenTemplate : Template
     /// <summary>Wider than any window.</summary>
     private const float Everywhere = 30 * AwningSprite.Width;
 
+    private static readonly Color BarColor = Color.FromHex("2A48B0");
+
     public override void Build(SceneObject root)
     {
         var screen = root.Add<Canvas>().Rect.Fill();
         root.Add<CanvasGroup>();
         var view = screen.NewChild<ScrollView>("List");
         view.Rect.Fill(top: ListTop);
+        view.RevealedAround = new Padding(Left: 0, Right: 0, Top: 90, Bottom: 50);
         AddWall(view.Rect);
         var list = view.Rect.NewChild<VerticalLayout>("Sections");
         (list.Spacing, list.Padding) = (27, new Padding(Left: 0, Right: 0, Top: 36, Bottom: 60));
@@ -35,7 +38,10 @@ public sealed class ShopScreenTemplate : Template
         list.Object.Add<SizeFitter>().FitsHeight = true;
         view.Content = list.Rect;
         ShopSection[] sections = [.. root.World.Get<SettingsStore>().Get<ShopSO>().Sections.Select(section => ShopSection.Add(list.Rect, section))];
-        AddHead(screen);
+        var energy = AddHead(screen);
+        if (Array.Find(sections, static section => section.SellsOnlyEnergy) is { } energySection)
+            energy.Clicked += () => view.ScrollTo(energySection.Rect);
+
         root.Add(new ShopScreen { List = view, Sections = sections });
         root.Add(new UIScreen { SkipRootScaleOnShow = true });
     }
@@ -51,26 +57,31 @@ public sealed class ShopScreenTemplate : Template
         rays.Alpha = 0.16f;
     }
 
-    private static void AddHead(UiRect screen)
+    /// <returns>The pill with the player's energy.</returns>
+    private static Button AddHead(UiRect screen)
     {
         var awning = screen.AddImage("Awning", new AwningSprite());
         awning.TileScale = 1;
         awning.Rect.Around(Middle + (AwningSprite.Width / 2), 120 + (AwningSprite.Height / 2), Everywhere, AwningSprite.Height);
         // What has scrolled below the head can't be pressed there.
-        var bar = screen.AddImage("Bar", new BoxSprite(Color.FromHex("2A48B0"), Theme.Navy, radius: 0, rim: 8), isHitTarget: true);
+        var bar = screen.AddImage("Bar", new BoxSprite(BarColor, Theme.Navy, radius: 0, rim: 8), isHitTarget: true);
         bar.Rect.Around(Middle, 60, Everywhere, 160);
+        // Windows may be higher than the canvas.
+        screen.AddImage("Top", new BoxSprite(BarColor, radius: 0), isHitTarget: true).Rect.Around(Middle, -1010, Everywhere, 2000);
         var sign = Block.Add(screen, "Title", Tone.Red, radius: 44, lip: 14, rim: 7);
         sign.Rect.Around(Middle, 212, 420, 132);
         var title = sign.Face.AddText("Text", "", Theme.Text(92));
         title.SmallestSize = 40;
-        title.Rect.Fill(24, 0, 24);
+        title.Rect.Fill(34, 0, 34);
         title.Says("Shop/Title", isUpperCase: true);
         new Balances(screen).Follow(ScreenType.Shop);
         var right = WindowSide.Right(screen);
-        right.Object.Add(new IdleScreenEnergyHud { Pill = EnergyPill.Add(right, hasTime: false), Screen = ScreenType.Shop });
+        var energy = EnergyPill.Add(right, hasTime: false);
+        right.Object.Add(new IdleScreenEnergyHud { Pill = energy, Screen = ScreenType.Shop });
         var close = IconButton.Add(right, "Close", Tone.Red, "close", size: 108);
         close.Rect.Around(982, 90, 108, 108);
         (close.Button.Sound, close.Button.Key) = (SoundPresetId.BackButton, Key.Escape);
         close.Button.Opens(ScreenType.Idle);
+        return energy.Button;
     }
 }

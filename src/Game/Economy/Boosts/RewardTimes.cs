@@ -1,3 +1,5 @@
+using IAP;
+
 namespace Game.Economy;
 
 /// <summary>Knows how long the rewards still last that are there for a time.</summary>
@@ -13,4 +15,11 @@ public sealed class RewardTimes(IAutoCoinX3Service tripleCoins, BoostManager boo
 
         return Ends(reward) && boosts.TryGetRemaining(TimerReward.BoostOf(reward), out var remaining) ? remaining : TimeSpan.Zero;
     }
+
+    /// <summary>Whether it would leave less time than there is: it begins afresh, and never adds to what is left.</summary>
+    public bool WouldShorten(IAPRewardMap reward) =>
+        RemainingOf(reward.RewardType) is var remaining && remaining > TimeSpan.Zero && remaining >= DurationOf(reward);
+
+    private TimeSpan DurationOf(IAPRewardMap reward) =>
+        reward.RewardType == RewardType.AutoCoinX3 ? tripleCoins.DurationFor(reward) : TimeSpan.FromMinutes(reward.Quantity);
 }

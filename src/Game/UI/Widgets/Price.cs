@@ -25,6 +25,9 @@ public sealed record Price(string Icon, string Text, Tone Tone, bool CanPay)
     /// <summary>All is taken, and comes back after this time.</summary>
     public static Price Later(TimeSpan time) => new("clock", GameUtility.FormatDurationShort(time), Tone.Grey, CanPay: false);
 
+    /// <summary>The player has it, and has no use for another one now.</summary>
+    public static readonly Price Owned = new("check", "", Tone.Grey, CanPay: false);
+
     /// <summary>There is nothing more to buy.</summary>
     public static Price Maximum(string word) => new("", word, Tone.Grey, CanPay: false);
 }
