@@ -13,10 +13,12 @@ using Game.Debug;
 using Game.Debug.Gallery;
 using Game.Debug.Meadow;
 using Game.Debug.Walk;
+using Game.Films;
 using Game.Flow;
 using Game.Services;
 using Game.UI;
 using Localization;
+using Sdk;
 using Utilities;
 
 namespace Game;
@@ -43,6 +45,7 @@ public sealed class WhirlixGame : IGame
         host.World.AddModule(new UserInterface(host.World));
         FocusRing.AddTo(host.World);
         host.World.AddModule(new DebugWindows(host.World));
+        host.World.AddModule<IMediation>(new FilmNetwork(host.World));
         var tier = ForcedTier(host.Options);
         host.Startup.Add(StartupPhase.BeforeScenes, world => world.AddModule(new QualityController(world, tier)));
         BootScenes.Register(host.World.Scenes);
@@ -50,6 +53,7 @@ public sealed class WhirlixGame : IGame
         ChestShow.Register(host.World.Scenes);
         CourseFlight.Register(host.World.Scenes, host.Options.Level ?? 1);
         GrassScene.Register(host.World.Scenes);
+        FilmParade.Register(host.World.Scenes);
         MeadowScene.Register(host.World.Scenes);
         ProvingGround.Register(host.World.Scenes);
         RainScene.Register(host.World.Scenes);

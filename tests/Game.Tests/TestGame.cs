@@ -7,6 +7,7 @@ using Engine.Platform;
 using Engine.UI;
 using Game.Core;
 using Managers.Installer;
+using Sdk;
 
 namespace Game.Tests;
 
@@ -15,13 +16,20 @@ internal abstract class TestGame : IDisposable
 {
     private const double FrameSeconds = 1 / 60.0;
 
+    /// <summary>So long the game waits for the reward of an advert that was closed.</summary>
+    private const int FramesForLateRewards = 31;
+
     private readonly ConcurrentQueue<string> errors = [];
+    private readonly TestAdverts adverts = new();
 
     protected TestGame(HostOptions options)
     {
         Host = new GameHost(new WhirlixGame(), options);
         Log.Written += KeepError;
         Host.Install();
+        TestAdverts.RunOut();
+        World.EndModule<IMediation>();
+        World.AddModule<IMediation>(adverts);
     }
 
     public GameWorld World => Host.World;
@@ -34,7 +42,11 @@ internal abstract class TestGame : IDisposable
     public static T Service<T>() where T : class => ManagerInstaller.MainContainer!.Resolve<T>();
 
     /// <summary>Does something as if it happened in a frame, so that what it starts goes on in the next ones.</summary>
-    public void Do(Action action) => World.Run(action);
+    public void Do(Action action)
+    {
+        World.Run(action);
+        AnswerAdverts();
+    }
 
     public void RunUntil(Func<bool> condition)
     {
@@ -52,7 +64,10 @@ internal abstract class TestGame : IDisposable
     public void RunFrames(int count)
     {
         for (var i = 0; i < count; i++)
+        {
             Host.Frame(FrameSeconds);
+            AnswerAdverts();
+        }
     }
 
     /// <summary>Presses what stands on a screen and lets go, as a finger does.</summary>
@@ -90,6 +105,16 @@ internal abstract class TestGame : IDisposable
         Log.Written -= KeepError;
         // Tests without a whole game would otherwise find its last popup open.
         StaticState.Reset();
+    }
+
+    private void AnswerAdverts()
+    {
+        while (adverts.Answer())
+        {
+            World.Run(World.Tasks.Context.Pump);
+            for (var i = 0; i < FramesForLateRewards && !adverts.HasPaid; i++)
+                Host.Frame(FrameSeconds);
+        }
     }
 
     private void KeepError(LogEntry entry)

@@ -50,6 +50,9 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
     /// <summary>Nothing new comes while so many live.</summary>
     public int MaxParticles { get; set; } = 1000;
 
+    /// <summary>Goes on while game time stands still.</summary>
+    public bool UsesUnscaledTime { get; set; }
+
     public ParticleShape Shape { get; set; } = ParticleShape.Point;
 
     /// <summary>Particles move along with the object; otherwise they stay behind in the world.</summary>
@@ -149,7 +152,7 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
 
     public void LateUpdate()
     {
-        var (delta, position) = (World.Clock.Delta, Transform.Position);
+        var (delta, position) = (UsesUnscaledTime ? World.Clock.UnscaledDelta : World.Clock.Delta, Transform.Position);
         if (delta > 0)
             ownVelocity = (position - lastPosition) / delta;
 

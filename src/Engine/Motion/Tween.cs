@@ -85,7 +85,8 @@ public abstract class Tween
             Kill(complete);
     }
 
-    internal void Advance(float delta)
+    /// <summary>For those who keep a time of their own: <see cref="IsPaused"/> keeps it from playing by itself.</summary>
+    public void Advance(float delta)
     {
         time += delta;
         if (time >= TotalDuration - Rounding)

@@ -28,6 +28,9 @@ public sealed class Clock
     /// <summary>0 stands still: no physics steps, no game time. Frame calls go on.</summary>
     public float TimeScale { get; set; } = 1;
 
+    /// <summary>Game time stands still whatever <see cref="TimeScale"/> says, and goes on at its pace afterwards.</summary>
+    public bool IsHeld { get; set; }
+
     /// <summary>Game time at the start of this frame; within a physics step, the time of that step.</summary>
     public double Time => IsInPhysicsStep ? PhysicsTime : FrameTime;
 
@@ -77,7 +80,7 @@ public sealed class Clock
         FrameCount++;
         UnscaledDelta = (float)Math.Max(elapsedSeconds, 1e-5);
         UnscaledTime += UnscaledDelta;
-        FrameDelta = (float)(Math.Min(elapsedSeconds, LongestFrame) * TimeScale);
+        FrameDelta = IsHeld ? 0 : (float)(Math.Min(elapsedSeconds, LongestFrame) * TimeScale);
         FrameTime += FrameDelta;
         unsimulated += FrameDelta;
     }
@@ -89,7 +92,7 @@ public sealed class Clock
     internal bool TakePhysicsStep()
     {
         // Without the tolerance, steps of 1/50 s and frames of 1/50 s would drift apart by rounding.
-        IsInPhysicsStep = TimeScale > 0 && unsimulated >= FixedDelta - 1e-7;
+        IsInPhysicsStep = TimeScale > 0 && !IsHeld && unsimulated >= FixedDelta - 1e-7;
         if (!IsInPhysicsStep)
             return false;
 

@@ -21,6 +21,17 @@ internal sealed class CanvasTree
     /// <summary>Nodes with something to draw, from back to front.</summary>
     public ReadOnlySpan<int> DrawOrder => CollectionsMarshal.AsSpan(drawOrder);
 
+    /// <summary>Canvases with a lower order are neither drawn nor met by pointers and keys.</summary>
+    public int LowestOrder
+    {
+        get;
+        set
+        {
+            field = value;
+            MarkChanged();
+        }
+    } = int.MinValue;
+
     public void MarkChanged() => isStale = true;
 
     public void Add(Canvas canvas)
@@ -47,7 +58,7 @@ internal sealed class CanvasTree
         canvases.Sort(static (a, b) => a.Id.CompareTo(b.Id));
         foreach (var canvas in canvases)
         {
-            if (canvas.Transform.Parent?.Object.GetInParents<Canvas>() is null)
+            if (canvas.SortingOrder >= LowestOrder && canvas.Transform.Parent?.Object.GetInParents<Canvas>() is null)
                 Collect(canvas.Transform, -1, canvas);
         }
 

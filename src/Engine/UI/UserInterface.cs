@@ -43,6 +43,12 @@ public sealed class UserInterface
 
     public CanvasSpace Space { get; } = new();
 
+    /// <summary>
+    /// Canvases with a lower <see cref="Canvas.SortingOrder"/> are neither drawn nor met by pointers and keys: for what takes the whole
+    /// window for a while.
+    /// </summary>
+    public int LowestOrder { get => Tree.LowestOrder; set => Tree.LowestOrder = value; }
+
     /// <summary>What keys press.</summary>
     public KeyFocus Focus { get; }
 

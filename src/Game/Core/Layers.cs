@@ -26,6 +26,9 @@ public static class Layers
     /// <summary>The place where chests are opened. Whoever looks at it sees nothing else.</summary>
     public const int ChestArea = 20;
 
+    /// <summary>The stage of short films, which are seen alone, too.</summary>
+    public const int Film = 21;
+
     /// <summary>Mask of the land and of the road.</summary>
     public static readonly int GroundMask = LayerMask.Of(Environment, Walkable);
 
@@ -43,6 +46,7 @@ public static class Layers
         (Loose, "Loose"),
         (Ramp, "Ramp"),
         (ChestArea, "ChestArea"),
+        (Film, "Film"),
     ];
 
     /// <summary>-1 when no layer has the name.</summary>

@@ -56,7 +56,8 @@ public sealed class EconomyInstaller : ServiceInstaller
         builder.RegisterType<MoneyReward>().Keyed<IRewardGrant>(RewardType.Money).SingleInstance();
         builder.RegisterType<WrenchReward>().Keyed<IRewardGrant>(RewardType.Wrench).SingleInstance();
         builder.RegisterType<UpgradeCurrencyReward>().Keyed<IRewardGrant>(RewardType.UpgradeCurrency).SingleInstance();
-        builder.RegisterType<TimerReward>().Keyed<IRewardGrant>(RewardType.X2Timer).Keyed<IRewardGrant>(RewardType.X5Timer).SingleInstance();
+        builder.RegisterType<TimerReward>().SingleInstance()
+            .Keyed<IRewardGrant>(RewardType.X2Timer).Keyed<IRewardGrant>(RewardType.X5Timer).Keyed<IRewardGrant>(RewardType.X2AllProfit);
         builder.RegisterType<AutoCoinX3Reward>().Keyed<IRewardGrant>(RewardType.AutoCoinX3).SingleInstance();
     }
 

@@ -2,7 +2,6 @@ using Engine.UI;
 using Game.Economy;
 using Game.UI;
 using IAP;
-using UI.Animation.Currency;
 
 namespace UI.Screens;
 
@@ -81,9 +80,6 @@ public sealed class PurchaseConfirmScreen : Component, IScreenInitializable
 
         offered = null;
         GameEvents.CloseScreen.Raise(ScreenType.PurchaseConfirm);
-        if (Context.CurrencyFlyHandler.OrNull() is { } fly)
-            fly.Celebrate(amount);
-        else
-            ArrivingReward.Show(World, reward.FirstRewardType, amount, Picture.Rect.WorldCenter);
+        Context.CurrencyFlyHandler.OrNull()?.Celebrate(amount);
     }
 }

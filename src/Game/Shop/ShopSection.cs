@@ -1,6 +1,7 @@
 using Engine.UI;
 using Game.Economy;
 using Game.UI;
+using Scriptables;
 using UI.Animation.Currency;
 
 namespace IAP.Shop;
@@ -25,6 +26,7 @@ public sealed class ShopSection : UiComponent
         (title.Alignment, title.SmallestSize) = (new Vector2(0, 0.5f), 30);
         title.Rect.At(8, 0, width - 16, 70);
         title.Says(content.Title, isUpperCase: true);
+        List<(FeatureType, SceneObject)> cards = [];
         foreach (var row in Rows(content.Items))
         {
             var cardWidth = (width - ((row.Length - 1) * Gap)) / row.Length;
@@ -36,12 +38,14 @@ public sealed class ShopSection : UiComponent
                     : ShopCard.Add(rect, row[i].Reward, tone, cardWidth, pictureSize: row[i].IsDaily ? 216 : 250);
                 card.Rect.At(i * (cardWidth + Gap), y, card.Rect.Size.X, card.Rect.Size.Y);
                 Sell(card, row[i]);
+                cards.Add((row[i].Feature, card.Object));
             }
 
             y += (row.Length == 1 ? ShopCard.WideHeight : ShopCard.Height) + Gap;
         }
 
         rect.Size = new Vector2(width, y - Gap);
+        rect.Object.Add(new ShopFeatureItemVisibility { Items = cards });
         return rect.Object.Add(new ShopSection
         {
             Type = content.Type, SellsOnlyEnergy = content.Items.All(static item => item.Reward.FirstRewardType == RewardType.Energy),

@@ -7,10 +7,14 @@ namespace BrenvicV3;
 /// The maker's services for the whole game. Everything may be called at any time: before the start, and in tests without
 /// services, values are empty and events go nowhere.
 /// </summary>
-public static class BrenvicAPI
+public static partial class BrenvicAPI
 {
     static BrenvicAPI() => StaticState.OnReset(static () =>
-        (Mono, GetParametersForEvent, EventTracked, MeasurementEventTracked) = (null, null, null, null));
+    {
+        (Mono, GetParametersForEvent, EventTracked, MeasurementEventTracked) = (null, null, null, null);
+        (OnAnyAdRevenuePaidGlobal, OnBannerRevenuePaidGlobal) = (null, null);
+        (OnInterstitialRevenuePaidGlobal, OnRewardedRevenuePaidGlobal) = (null, null);
+    });
 
     internal static BrenvicMono? Mono { private get => field.OrNull(); set; }
 
@@ -41,8 +45,6 @@ public static class BrenvicAPI
     public static int SessionCount => Mono?.Installation.SessionCount ?? 0;
 
     /// <summary>Null without services.</summary>
-    public static AdvertCounters? Adverts => Mono?.Adverts;
-
     public static UserTags? UserTags => Mono?.UserTags;
 
     public static DebugEntries? Debug => Mono?.Debug;
@@ -63,7 +65,7 @@ public static class BrenvicAPI
     public static void TrackCustomEvent(string name, IReadOnlyDictionary<string, string> parameters)
     {
         Mono?.Track(name, parameters);
-        EventTracked?.Invoke(name, parameters);
+        RaiseEventTracked(name, parameters);
     }
 
     /// <param name="environment">The part of the game, such as a level.</param>

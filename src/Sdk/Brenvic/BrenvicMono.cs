@@ -11,6 +11,7 @@ public sealed class BrenvicMono : Component, IFrameUpdate
     private const double SecondsBetweenQueueSettings = 60;
 
     private readonly FrameRateSampler frameRates = new();
+    private PlatformStarter starter = null!;
 
     public required SDKConfiguration Configuration { get; init; }
 
@@ -20,7 +21,11 @@ public sealed class BrenvicMono : Component, IFrameUpdate
 
     public required RemoteValues Remote { get; init; }
 
-    public AdvertCounters Adverts { get; private set; } = null!;
+    public AdUnits AdUnits { get; init; } = new();
+
+    public AdvertCounters AdvertCounters { get; private set; } = null!;
+
+    internal AdvertDesk Adverts { get; private set; } = null!;
 
     public UserTags UserTags { get; private set; } = null!;
 
@@ -41,36 +46,34 @@ public sealed class BrenvicMono : Component, IFrameUpdate
             TrackPerformance();
     }
 
-    /// <summary>One platform that fails keeps the event neither from the others nor the game from going on.</summary>
     public void Track(string name, IReadOnlyDictionary<string, string> parameters)
     {
         if (IsDevMode)
             BrenvicAPI.WriteLine($"Event {name}: {string.Join(", ", parameters.Select(static entry => $"{entry.Key}: {entry.Value}"))}");
 
         foreach (var analytics in (ReadOnlySpan<IAnalytics>)[Platforms.SecondaryAnalytics, Platforms.Korvane, Platforms.CloudPlatform])
-        {
-            try
-            {
-                analytics.Track(name, parameters);
-            }
-            catch (Exception exception)
-            {
-                Log.Error($"{analytics.Name} can't take the event '{name}'.", exception);
-            }
-        }
+            analytics.Tell(name, platform => platform.Track(name, parameters));
     }
 
     protected override void OnCreated()
     {
-        Adverts = new AdvertCounters(World.Clock, World.Get<PreferenceStore>());
-        UserTags = new UserTags(Platforms.Korvane, Installation);
+        starter = new PlatformStarter(World.Tasks, DestroyToken);
+        AdvertCounters = new AdvertCounters(World.Clock, World.Get<PreferenceStore>());
+        var networkStart = World.Tasks.Until(() => starter.IsReady(Platforms.Mediation), DestroyToken);
+        Adverts = new AdvertDesk(this, networkStart);
+        UserTags = new UserTags(Platforms.Korvane, Installation, Debug);
         Platforms.Korvane.RemoteConfigFetched += UseRemoteValues;
         BrenvicAPI.Mono = this;
         AddDebugEntries();
+        new MediationInitializer(this).Run(networkStart).Forget("Starting the adverts");
         StartPlatforms().Forget("Starting the services");
     }
 
-    protected override void OnDestroyed() => Platforms.Korvane.RemoteConfigFetched -= UseRemoteValues;
+    protected override void OnDestroyed()
+    {
+        Platforms.Korvane.RemoteConfigFetched -= UseRemoteValues;
+        Adverts.Dispose();
+    }
 
     private static string Describe(Experiment? experiment) => experiment is null ? "no experiment" : $"{experiment.Name}/{experiment.Value}";
 
@@ -99,7 +102,6 @@ public sealed class BrenvicMono : Component, IFrameUpdate
 
     private async Task StartPlatforms()
     {
-        var starter = new PlatformStarter(World.Tasks, DestroyToken);
         (IPlatform, BootConfiguration)[] order =
         [
             (Platforms.Mediation, Configuration.Mediation),
@@ -117,6 +119,7 @@ public sealed class BrenvicMono : Component, IFrameUpdate
 
         await starter.WaitForPreconditions();
         IsInitialized = true;
+        AdvertCounters.StartSeconds();
         ReportOpening();
         ReportAttribution().Forget("Reporting where the player comes from");
         FollowQueueSettings().Forget("Asking for the settings of the event queue");

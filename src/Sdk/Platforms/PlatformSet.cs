@@ -5,8 +5,7 @@ namespace Sdk;
 /// <summary>The outside platforms of an installation.</summary>
 public sealed record PlatformSet
 {
-    /// <summary>Brings adverts.</summary>
-    public IPlatform Mediation { get; init; } = new LocalPlatform("Mediation");
+    public IMediation Mediation { get; init; } = new LocalMediation();
 
     public required Korvane Korvane { get; init; }
 

@@ -48,11 +48,11 @@ public sealed class ForwardRenderer : IFrameRenderer
         var cameras = scene.Cameras;
         for (var i = 0; i < cameras.Count; i++)
         {
-            if (!scene.IsCovered || cameras[i].Target is not null)
+            if (scene.IsDrawing(cameras[i]))
                 painter.Paint(cameras[i], cameras[i].Target ?? screen.Target);
         }
 
-        if (!scene.IsCovered)
+        if (scene.HasPicture)
             screen.Present();
 
         Device.Target = null;

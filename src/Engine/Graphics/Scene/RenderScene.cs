@@ -26,6 +26,9 @@ public sealed class RenderScene
     /// <summary>Something covers the whole window, so cameras that draw on it rest.</summary>
     public bool IsCovered { get; set; }
 
+    /// <summary>While one is set, all others that draw on the window rest, whether that is covered or not.</summary>
+    public Camera? OnlyCamera { get; set; }
+
     /// <summary>Values that every shader can read.</summary>
     public ShaderValues Globals { get; } = new();
 
@@ -72,6 +75,9 @@ public sealed class RenderScene
             return brightest;
         }
     }
+
+    /// <summary>Whether a camera draws on the window in this frame.</summary>
+    internal bool HasPicture => OnlyCamera is not null || !IsCovered;
 
     internal Screen Screen { get; }
 
@@ -151,6 +157,8 @@ public sealed class RenderScene
     }
 
     internal void Remove(Camera camera) => cameras.Remove(camera);
+
+    internal bool IsDrawing(Camera camera) => camera.Target is not null || (OnlyCamera is null ? !IsCovered : camera == OnlyCamera);
 
     /// <summary>Drops what was asked for the last frame only, whether it was drawn or not.</summary>
     private void ForgetFrame()

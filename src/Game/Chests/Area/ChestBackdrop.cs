@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Game.Presentation;
 
 namespace SpinnerChest.Idle;
 
@@ -8,16 +9,9 @@ internal sealed class ChestBackdrop(SpinnerIdleFreeChestVisualController chest) 
     public static readonly Color Dusk = Color.FromHex("2A1C74");
     public static readonly Color Middle = Color.FromHex("5B2FB8");
 
-    private const int Rays = 15;
-    private const float RayShare = 0.52f;
-
-    /// <summary>Half of the soft edge of a ray, in degrees.</summary>
-    private const float SoftDegrees = 0.2f;
-
     private const float DegreesPerSecond = 7;
     private const float DegreesPerSecondOfFlash = 130;
 
-    private static readonly Mesh Disc = BuildDisc([0.1f, 0.25f, 0.45f, 0.7f, 1, 1.4f, 2, 5]);
     private static readonly (Vector4 Rays, Vector4 Glow, float Reach) Closed = (Light("B79BFF", 0.34f), Light("9C7BFF", 0.6f), 0.62f);
     private static readonly (Vector4 Rays, Vector4 Glow, float Reach) Open = (Light("FFF3C0", 0.6f), Light("FFE98A", 0.95f), 0.82f);
 
@@ -36,44 +30,7 @@ internal sealed class ChestBackdrop(SpinnerIdleFreeChestVisualController chest) 
     }
 
     protected override void OnCreated() =>
-        Object.Add(new MeshRenderer { Mesh = Disc, Material = material, ShadowCasting = ShadowCasting.Off, ReceivesShadows = false });
+        Object.Add(new MeshRenderer { Mesh = RaysMesh.Disc, Material = material, ShadowCasting = ShadowCasting.Off, ReceivesShadows = false });
 
     private static Vector4 Light(string color, float strength = 1) => (Vector4)(Color.FromHex(color) with { A = strength });
-
-    /// <summary>White in the rays, black between them.</summary>
-    private static Mesh BuildDisc(ReadOnlySpan<float> rings)
-    {
-        var mesh = new MeshBuilder();
-        var middle = mesh.AddVertex(Vector3.Zero, Vector3.UnitZ, new Color32(128, 128, 128, 255));
-        foreach (var radius in rings)
-        {
-            var first = mesh.VertexCount;
-            for (var i = 0; i < Rays; i++)
-            {
-                var (from, to) = (i * 360f / Rays, (i + RayShare) * 360f / Rays);
-                Add(from - SoftDegrees, 0);
-                Add(from + SoftDegrees, 255);
-                Add(to - SoftDegrees, 255);
-                Add(to + SoftDegrees, 0);
-            }
-
-            var count = mesh.VertexCount - first;
-            for (var i = 0; i < count; i++)
-            {
-                var (a, b) = (first + i, first + ((i + 1) % count));
-                if (first == middle + 1)
-                    mesh.AddTriangle(middle, a, b);
-                else
-                    mesh.AddQuad(a - count, a, b, b - count);
-            }
-
-            void Add(float degrees, byte light)
-            {
-                var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
-                mesh.AddVertex(new Vector3(cos, sin, 0) * radius, Vector3.UnitZ, new Color32(light, light, light, 255));
-            }
-        }
-
-        return mesh.Build("Rays");
-    }
 }

@@ -9,7 +9,7 @@ using SpinnerEnergySystem;
 
 namespace Game.Debug.Gallery;
 
-/// <summary>The gallery's own energy: buttons use it and move its clock. Its popups have adverts at once, which take a second.</summary>
+/// <summary>The gallery's own energy: buttons use it and move its clock. Its popups pay without an advert.</summary>
 internal static class EnergyPage
 {
     private static readonly (string Name, TimeSpan Time)[] Jumps =
@@ -24,11 +24,7 @@ internal static class EnergyPage
         if (page.World.FindFirst<ScreenLoader>() is null)
             new SceneObject("Screens", page.World.Scenes.Persistent).Add<ScreenLoader>();
 
-        AdService.Rewarded = async _ =>
-        {
-            await page.World.Tasks.Delay(1, ClockKind.Unscaled);
-            return true;
-        };
+        AdService.AutoRewarded = true;
         GameEvents.CurrentScreen = ScreenType.Idle;
         new Balances(page).Follow(ScreenType.Idle);
         page.Object.Add(new IdleScreenEnergyHud { Pill = EnergyPill.Add(page) });

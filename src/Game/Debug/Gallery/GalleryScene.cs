@@ -50,6 +50,7 @@ public sealed class GalleryPages : UiComponent
         ("SIDE BUTTONS", SideButtonsPage.Build),
         ("PIECES", static (page, _) => PiecesPage.Build(page)),
         ("LOADING", static (page, _) => LoadingPicture.AddTo(page, new LoadingLabel()).Bar.Value = 0.4f),
+        ("ADVERTS", static (page, _) => AdvertsPage.Build(page)),
         ("DEBUG", static (page, _) => page.Object.Add<DebugPage>()),
     ];
 

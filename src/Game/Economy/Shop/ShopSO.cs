@@ -1,4 +1,5 @@
 using Engine.Content;
+using Scriptables;
 
 namespace IAP.Shop;
 
@@ -39,6 +40,9 @@ public sealed record ShopItemSO
 {
     /// <summary>What one gets, with its price and its picture.</summary>
     public IAPReward Reward { get; init; } = new();
+
+    /// <summary>It is only there once the player has unlocked this.</summary>
+    public FeatureType Feature { get; init; }
 
     /// <summary>Under which it is counted when it can be taken. Items with the same one share their count.</summary>
     public ShopDailyItemType Daily { get; init; }

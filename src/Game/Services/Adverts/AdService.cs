@@ -1,28 +1,74 @@
+using BrenvicV3;
 using Engine.Platform;
 
 namespace Managers.Ads;
 
-/// <summary>Where screens ask for adverts. There is no platform for them yet, so players never see one.</summary>
+/// <summary>Where screens ask for adverts. Each show ends exactly once, whatever becomes of the advert.</summary>
 public static class AdService
 {
+    private const float DefaultIntervalSeconds = 120;
+
+    private static AdvertAnalytics? analytics;
+    private static IAdIntervalResolver? interval;
     private static bool isShowing;
 
-    static AdService() => StaticState.OnReset(static () => (Rewarded, isShowing) = (null, false));
+    static AdService() => StaticState.OnReset(static () =>
+        (analytics, interval, isShowing, AutoRewarded, AutoInterstitial, AdsEnabled) = (null, null, false, false, false, true));
 
-    /// <summary>Shows the advert of a name and tells whether the player has earned the reward. Null while there is none.</summary>
-    public static Func<string, Task<bool>>? Rewarded { get; set; }
+    /// <summary>For developers: every reward is earned at once, without an advert.</summary>
+    public static bool AutoRewarded { get; set; }
+
+    /// <summary>For developers: adverts that nobody asked for are over at once, and may come at any time.</summary>
+    public static bool AutoInterstitial { get; set; }
+
+    /// <summary>Whether adverts may come that nobody asked for.</summary>
+    public static bool AdsEnabled { get; private set; } = true;
+
+    /// <summary>Called once the game's services stand. Adverts before that are not counted.</summary>
+    public static void Start(AdvertAnalytics advertAnalytics, IAdIntervalResolver intervalResolver)
+    {
+        (analytics, interval) = (advertAnalytics, intervalResolver);
+        AdvertCommands.Register();
+    }
+
+    /// <summary>Until the game ends.</summary>
+    public static void SetAdsEnabledOverride(bool enabled)
+    {
+        AdsEnabled = enabled;
+        BrenvicAPI.HideBannerAd();
+    }
 
     /// <summary>Whether it is time for an advert that nobody asked for.</summary>
-    public static bool CanShowInterstitial() => false;
+    public static bool CanShowInterstitial() =>
+        AdsEnabled && !isShowing && (AutoInterstitial || (IsIntervalElapsed() && BrenvicAPI.IsInterstitialReady()));
 
     /// <summary>Ask this before offering something for an advert. The next one has to wait until the last is over.</summary>
-    public static bool IsRewardedReady() => Rewarded is not null && !isShowing;
+    public static bool IsRewardedReady() => !isShowing && (AutoRewarded || BrenvicAPI.IsRewardedReady());
 
     /// <summary>Ends when the game may go on, whether there was an advert or not.</summary>
-    public static Task ShowInterstitial(string name)
+    /// <param name="name">The advert, as the analytics name it. They take the place from the parameter "adPlace".</param>
+    public static async Task ShowInterstitial(string name)
     {
-        ReportNone(name);
-        return Task.CompletedTask;
+        if (!CanShowInterstitial())
+            return;
+
+        analytics?.SetContext(name);
+        analytics?.Start(analytics.Interstitials);
+        if (AutoInterstitial)
+            Complete(isReal: false);
+        else
+        {
+            await Show(BrenvicAPI.ShowInterstitialAd, end => new AdvertCallbacks
+            {
+                Paid = Pay,
+                Success = () => Complete(isReal: true),
+                DisplayFailed = end,
+                Dismiss = end,
+                Hidden = end,
+            });
+        }
+
+        void Complete(bool isReal) => analytics?.End(analytics.Interstitials, isReal);
     }
 
     /// <summary>True when the player has earned the reward; false when there was no advert, it failed or was closed early.</summary>
@@ -30,22 +76,53 @@ public static class AdService
     /// <param name="place">The screen where it stands, likewise.</param>
     public static async Task<bool> ShowRewarded(string name, string place = "idle")
     {
-        if (Rewarded is not { } show || isShowing)
-        {
-            ReportNone(name);
+        if (!IsRewardedReady())
             return false;
+
+        analytics?.SetContext(name, place);
+        var isEarned = false;
+        if (AutoRewarded)
+            Complete(isReal: false);
+        else
+        {
+            analytics?.Start(analytics.Rewarded);
+            await Show(BrenvicAPI.ShowRewardedAd, end => new AdvertCallbacks
+            {
+                Paid = Pay,
+                RewardReceived = () => Complete(isReal: true),
+                DisplayFailed = end,
+                Dismiss = end,
+                Hidden = end,
+            });
         }
 
+        return isEarned;
+
+        void Complete(bool isReal)
+        {
+            isEarned = true;
+            analytics?.End(analytics.Rewarded, isReal);
+            GameEvents.RewardedAdCompleted.Raise();
+        }
+    }
+
+    private static void Pay(AdRevenue revenue) => analytics?.Pay(revenue);
+
+    private static bool IsIntervalElapsed() =>
+        BrenvicAPI.AdvertCounters?.SecondsAfterLastAd > (interval?.GetIntervalSeconds() ?? DefaultIntervalSeconds);
+
+    private static async Task Show(Action<AdvertCallbacks> show, Func<Action, AdvertCallbacks> listen)
+    {
+        var end = new TaskCompletionSource();
         isShowing = true;
         try
         {
-            return await show(name);
+            show(listen(() => end.TrySetResult()));
+            await end.Task;
         }
         finally
         {
             isShowing = false;
         }
     }
-
-    private static void ReportNone(string name) => GameLog.Info($"[AdService] There is no advert for '{name}'.");
 }

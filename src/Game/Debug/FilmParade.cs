@@ -1,0 +1,37 @@
+using Engine.Content;
+using Engine.Graphics;
+using Game.Films;
+using Sdk;
+
+namespace Game.Debug;
+
+/// <summary>All short films, one after another. <c>./play --scene films</c></summary>
+public sealed class FilmParade : Component, IFrameUpdate
+{
+    private const string SceneName = "films";
+
+    private readonly Queue<FilmShow> programme = new(
+        from format in new[] { AdvertFormat.Rewarded, AdvertFormat.Interstitial }
+        from film in FilmProgramme.Of(format)
+        select new FilmShow(film, HasReward: format == AdvertFormat.Rewarded, Pays: true, new FilmNetworkSettings()));
+
+    private FilmScreen? playing;
+
+    public static void Register(SceneManager scenes) => scenes.Register(SceneName, static async (root, _, cancellation) =>
+    {
+        new SceneObject("Camera", root.Transform).Add<Camera>();
+        var parade = new FilmParade();
+        var models = parade.programme.SelectMany(static show => show.Film.Content).Distinct();
+        await root.World.Get<ContentStore>().LoadAllAsync([.. models], cancellation: cancellation);
+        new SceneObject("Parade", root.Transform).Add(parade);
+    });
+
+    public void FrameUpdate()
+    {
+        if (playing.Exists())
+            return;
+
+        programme.Enqueue(programme.Dequeue());
+        playing = FilmScreen.Open(World, programme.Last());
+    }
+}

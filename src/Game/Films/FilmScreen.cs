@@ -1,0 +1,152 @@
+using Engine.Motion;
+using Engine.UI;
+using QL.Sound;
+
+namespace Game.Films;
+
+/// <summary>How a film is shown.</summary>
+/// <param name="HasReward">The player gets something for it, and may leave it at any time.</param>
+/// <param name="Pays">The reward comes, or it fails in spite of all.</param>
+internal sealed record FilmShow(Film Film, bool HasReward, bool Pays, FilmNetworkSettings Settings);
+
+/// <summary>Plays one film above everything else, while the game rests. It goes by itself.</summary>
+internal sealed class FilmScreen(FilmShow show) : Component, IFrameUpdate
+{
+    /// <summary>Above all screens, below the ring around what keys press.</summary>
+    private const int SortingOrder = 900;
+
+    /// <summary>Behind the veil, until shaders and pictures are ready.</summary>
+    private const int HiddenFrames = 4;
+
+    private const float VeilSeconds = 0.15f;
+    private const float IrisSeconds = 0.5f;
+    private const float LossSeconds = 0.55f;
+
+    /// <summary>Of the hole through which one sees the hero when the reward is shown.</summary>
+    private const float Portrait = 0.36f;
+
+    private static readonly Vector3 HeroMiddle = new(0, 0.85f, 0);
+
+    private FilmClock clock = null!;
+    private FilmStage stage = null!;
+    private FilmFrame frame = null!;
+    private bool isLeft;
+
+    /// <summary>The player has seen it all, and the reward is paid.</summary>
+    public event Action? Earned;
+
+    /// <summary>The last that is heard of it, whatever has ended it.</summary>
+    public event Action? Gone;
+
+    public static FilmScreen Open(GameWorld world, FilmShow show)
+    {
+        var root = new SceneObject("Film", world.Scenes.Persistent);
+        try
+        {
+            return root.Add(new FilmScreen(show));
+        }
+        catch
+        {
+            root.Destroy();
+            throw;
+        }
+    }
+
+    public void FrameUpdate()
+    {
+        stage.Script.Advance();
+        frame.Progress = stage.Script.Share;
+        if (stage.Hero is { } hero)
+            stage.Iris.LookAt(hero.Transform.TransformPoint(HeroMiddle));
+    }
+
+    protected override void OnCreated()
+    {
+        // Before the game falls silent.
+        var volume = SoundService.SoundEffectsEnabled ? SoundService.SoundEffectsVolume : 0;
+        clock = new FilmClock(World.Clock, show.Settings.Pace);
+        var place = new SceneObject("Stage", Transform, active: false) { Layer = Layers.Film };
+        stage = new FilmStage(place, show.Film.Colors, clock, volume);
+        show.Film.Direct(stage);
+        frame = new FilmFrame(new SceneObject("Frame", Transform).Add(new Canvas { SortingOrder = SortingOrder }).Rect.Fill(), show.HasReward);
+        frame.Cross.Clicked += Leave;
+        frame.Anywhere.Clicked += Leave;
+        place.Add(new Intermission(stage.Camera, SortingOrder));
+        place.IsActiveSelf = true;
+        PlayAsync().Forget("A film");
+    }
+
+    protected override void OnDestroyed()
+    {
+        stage?.Script.Stop();
+        Gone?.Invoke();
+    }
+
+    private void Leave() => isLeft = true;
+
+    private async Task PlayAsync()
+    {
+        try
+        {
+            await RaiseCurtain();
+            await World.Tasks.Until(() => isLeft || stage.Script.IsOver, DestroyToken);
+            if (isLeft)
+                await ShowLoss();
+            else if (show.HasReward)
+                await ShowReward();
+
+            await stage.Iris.To(Iris.Closed, IrisSeconds / 2).WaitForEnd(DestroyToken);
+        }
+        finally
+        {
+            Object.Destroy();
+        }
+    }
+
+    private async Task RaiseCurtain()
+    {
+        stage.Iris.Width = Iris.Closed;
+        frame.Cross.Object.IsActiveSelf = show.HasReward;
+        for (var i = 0; i < HiddenFrames; i++)
+            await World.Tasks.NextFrame(DestroyToken);
+
+        clock.IsRunning = true;
+        frame.FadeVeil(0, VeilSeconds);
+        stage.Iris.To(Iris.Open, IrisSeconds).WithEase(Ease.InQuad);
+        if (!show.HasReward)
+            ShowCrossLater().Forget("The cross of a film");
+    }
+
+    private async Task ShowCrossLater()
+    {
+        await World.Tasks.Delay(show.Settings.CrossSeconds / show.Settings.Pace, ClockKind.Unscaled, DestroyToken);
+        frame.Cross.Object.IsActiveSelf = true;
+    }
+
+    private async Task ShowLoss()
+    {
+        if (!show.HasReward)
+            return;
+
+        clock.IsRunning = false;
+        stage.Sounds.Play(SoundPresetId.Locked);
+        frame.ShowLoss(LossSeconds);
+        await World.Tasks.Delay(LossSeconds, ClockKind.Unscaled, DestroyToken);
+    }
+
+    private async Task ShowReward()
+    {
+        if (!show.Pays)
+        {
+            await ShowLoss();
+            return;
+        }
+
+        Earned?.Invoke();
+        stage.Sounds.Play(SoundPresetId.Success);
+        stage.Iris.To(Portrait, IrisSeconds).WithEase(Ease.OutBack, 1);
+        frame.ShowReward();
+        var end = World.Clock.UnscaledTime + (show.Settings.RewardSeconds / show.Settings.Pace);
+        await World.Tasks.Until(() => isLeft || World.Clock.UnscaledTime >= end, DestroyToken);
+    }
+}

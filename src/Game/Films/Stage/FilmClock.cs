@@ -1,0 +1,13 @@
+namespace Game.Films;
+
+/// <summary>The time of a film. It goes on while the game rests, and waits while nothing is to be seen yet.</summary>
+internal sealed class FilmClock(Clock clock, float pace)
+{
+    /// <summary>After a longer frame the film goes on where it was, so that nothing of it is missed.</summary>
+    private const float LongestFrame = 0.1f;
+
+    public bool IsRunning { get; set; }
+
+    /// <summary>Film seconds since the last frame.</summary>
+    public float Delta => IsRunning ? MathF.Min(clock.UnscaledDelta, LongestFrame) * pace : 0;
+}
