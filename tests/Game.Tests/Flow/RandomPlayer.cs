@@ -88,7 +88,7 @@ internal sealed class RandomPlayer
         for (var tries = 0; !IsAtLauncher; tries++)
         {
             Assert.True(tries < 200, $"Stuck on {GameEvents.CurrentScreen}, {GameEvents.CurrentPopup}, {Whirlix.Phase} after: {string.Join(", ", deeds.TakeLast(10))}");
-            Press(tries % 2 == 0 ? Key.Escape : Key.Enter, frames: 3);
+            Press(tries % 3 == 2 ? Key.Enter : Key.Escape, frames: 3);
             Run(60);
         }
 
