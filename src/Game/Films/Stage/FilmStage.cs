@@ -9,10 +9,20 @@ using Kestrun.Whirlix.UpgradeableParts;
 
 namespace Game.Films;
 
+/// <summary>What the camera sees.</summary>
+/// <param name="Middle">Of the picture.</param>
+/// <param name="Metres">From there to the camera; 22 shows nearly 9 m from top to bottom, and 5 m from side to side in an upright window.</param>
+internal readonly record struct FilmView(Vector3 Middle, float Metres)
+{
+    public static FilmView Whole { get; } = new(new Vector3(0, 2.7f, 0), 22);
+
+    public static FilmView Lerp(FilmView from, FilmView to, float fraction) =>
+        new(Vector3.Lerp(from.Middle, to.Middle, fraction), Numbers.Lerp(from.Metres, to.Metres, fraction));
+}
+
 /// <summary>Where a film plays: a small planet before a bright sky, with a camera and light of its own.</summary>
 internal sealed class FilmStage
 {
-    private const float CameraMetres = 22;
     private const float TiltDegrees = 9;
     private const float FieldOfView = 22.6f;
     private const float BackdropMetres = 55;
@@ -20,11 +30,14 @@ internal sealed class FilmStage
     /// <summary>The middle of the rays, from the middle of the picture (0) to its top (1).</summary>
     private const float RaysHeight = -0.1f;
 
-    private static readonly Vector3 AimedAt = new(0, 2.7f, 0);
+    private static readonly Quaternion Tilt = Rotations.FromEuler(TiltDegrees, 0, 0);
 
     private readonly SceneObject root;
     private readonly ContentStore content;
     private readonly FilmClock clock;
+
+    /// <summary>Carries the camera, which may shake on it.</summary>
+    private readonly Transform tripod;
 
     public FilmStage(SceneObject root, FilmColors colors, FilmClock clock, float soundVolume)
     {
@@ -35,6 +48,8 @@ internal sealed class FilmStage
         new SceneObject("Light", root.Transform).Add(new EnvironmentLightingApplier(new EnvironmentLighting { FogCap = 0 }));
         root.Add(new SettledCover(Color.Clear));
         new SceneObject("Planet", root.Transform).Add(new MeshRenderer { Mesh = Planet.Build(colors), Material = content.Load<Material>("matte") });
+        tripod = new SceneObject("Tripod", root.Transform).Transform;
+        View = FilmView.Whole;
         Camera = AddCamera(colors);
         Iris = Iris.Add(Camera.Transform, Camera.FieldOfView);
     }
@@ -49,11 +64,21 @@ internal sealed class FilmStage
 
     public Iris Iris { get; }
 
+    public FilmView View
+    {
+        get;
+        set
+        {
+            field = value;
+            tripod.SetLocalPose(value.Middle - Vector3.Transform(value.Metres * Vector3.UnitZ, Tilt), Tilt);
+        }
+    }
+
     /// <summary>The film begins and ends with a look at it.</summary>
     public Actor? Hero { get; private set; }
 
-    /// <summary>So far to the right of the middle something of the whirlix's size can't be seen.</summary>
-    public float Edge => (CameraMetres * MathF.Tan(float.DegreesToRadians(Camera.FieldOfView) / 2) * Camera.PixelArea.Width / Camera.PixelArea.Height) + 1.3f;
+    /// <summary>So far to the right of the middle nothing of the whirlix's size is seen, wherever the camera stands.</summary>
+    public float Edge => (FilmView.Whole.Metres * MathF.Tan(float.DegreesToRadians(Camera.FieldOfView) / 2) * Camera.PixelArea.Width / Camera.PixelArea.Height) + 1.3f;
 
     /// <summary>A whirlix in the parts of a profile, such as 4, the hero unless there is one.</summary>
     public WhirlixActor AddWhirlix(int profile, Vector3 place, float size = 1)
@@ -84,6 +109,12 @@ internal sealed class FilmStage
         return prop;
     }
 
+    /// <summary>For what has a motion of its own, by the seconds since it began.</summary>
+    public Tween Clock(Action<float> show, float seconds) => root.World.Get<Tweens>().Value(0, seconds, seconds, show).WithEase(Ease.Linear);
+
+    public Tween ViewTo(FilmView view, float seconds) =>
+        root.World.Get<Tweens>().Value(() => View, value => View = value, view, seconds, FilmView.Lerp).WithEase(Ease.InOutQuad);
+
     /// <summary>Throws the camera about for a moment.</summary>
     public Tween Shake(float metres, float seconds = 0.35f) => Camera.Transform.ShakePosition(seconds, new Vector3(metres, metres, 0), swings: 7);
 
@@ -105,9 +136,7 @@ internal sealed class FilmStage
 
     private Camera AddCamera(FilmColors colors)
     {
-        var place = new SceneObject("Camera", root.Transform);
-        var tilt = Rotations.FromEuler(TiltDegrees, 0, 0);
-        place.Transform.SetLocalPose(AimedAt - Vector3.Transform(CameraMetres * Vector3.UnitZ, tilt), tilt);
+        var place = new SceneObject("Camera", tripod);
         var window = root.World.Get<Screen>().Size;
         var camera = place.Add(new Camera
         {
