@@ -1,8 +1,10 @@
 using BrenvicV3;
 using Game.Core;
+using IAP.Shop;
 using Managers.Ads;
 using Scriptables;
 using Sdk;
+using SpinnerEnergySystem;
 using UI.Screens.Rewards;
 
 namespace Game.Tests.Services.Adverts;
@@ -82,24 +84,44 @@ public sealed class AdServiceTests : IDisposable
         Assert.Equal(1, watched);
     }
 
+    [Fact]
+    public void An_installation_has_ad_units_and_codes_of_its_own()
+    {
+        game.Dispose();
+        File.WriteAllText(Path.Combine(data, "services.json"), """{"adUnits": {"rewarded": "ab12"}, "rewardedToken": "x7k2p9"}""");
+        game = Start();
+        List<string> heard = [];
+        BrenvicAPI.OnRewardedRevenuePaidGlobal += revenue => heard.Add(revenue.AdUnitIdentifier);
+        BrenvicAPI.MeasurementEventTracked += heard.Add;
+
+        TestAdverts.Pay();
+        game.Do(() => AdService.ShowRewarded("dailyEnergy"));
+
+        Assert.Equal(["ab12", "x7k2p9"], heard);
+    }
+
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public async Task Who_closes_the_window_during_an_advert_keeps_what_was_earned(bool isEarned)
+    [InlineData(true, 5)]
+    [InlineData(false, 0)]
+    public void Who_closes_the_window_during_an_advert_keeps_what_was_earned(bool isEarned, int expected)
     {
         TestAdverts.Hold();
-        Task<bool>? show = null;
-        game.Do(() => show = AdService.ShowRewarded("dailyEnergy"));
+        game.RunFrames(70);
+        var before = Energy();
+        var offer = game.Open<ShopDailyItem>(ScreenType.EnergyScreen);
+        game.Do(offer.Place.Button.Click);
         var network = (TestAdverts)game.World.Get<IMediation>();
         network.Report(AdvertMoment.Displayed);
         if (isEarned)
             network.Report(AdvertMoment.Rewarded);
 
-        Assert.False(show!.IsCompleted);
         game.Dispose();
+        game = Start();
+        game.RunFrames(70);
 
-        Assert.True(show.IsCompleted);
-        Assert.Equal(isEarned, await show);
+        Assert.Equal(expected, Energy() - before);
+
+        static int Energy() => TestGame.Service<SpinnerEnergyManager>().CurrentSegments;
     }
 
     [Theory]
