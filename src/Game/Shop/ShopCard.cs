@@ -12,7 +12,6 @@ public sealed class ShopCard : UiComponent, IPriced
 
     private static readonly Color StageColor = Color.White with { A = 0.24f };
 
-    private IAPReward reward = null!;
     private Image plate = null!;
     private float plateRadius;
     private PriceTag tag = null!;
@@ -23,6 +22,8 @@ public sealed class ShopCard : UiComponent, IPriced
 
     [Inject]
     public IRewardScaler Scaler { get; set; } = null!;
+
+    public IAPReward Reward { get; private init; } = null!;
 
     public QLButton Button { get; private set; } = null!;
 
@@ -83,19 +84,19 @@ public sealed class ShopCard : UiComponent, IPriced
         return block.Object.Add(card);
     }
 
-    protected override void OnEnabled() => amount.Text = Scaler.LabelOf(reward);
+    protected override void OnEnabled() => amount.Text = Scaler.LabelOf(Reward);
 
     private static (Block Block, ShopCard Card) Begin(UiRect parent, IAPReward reward, Tone tone, float radius)
     {
         var block = Block.Add(parent, reward.ItemSprite, tone, radius, lip: 18);
         block.TurnsGrey = false;
-        return (block, new ShopCard { reward = reward, Button = block.AddControl<QLButton>() });
+        return (block, new ShopCard { Reward = reward, Button = block.AddControl<QLButton>() });
     }
 
     private void AddPicture(UiRect face, float x, float y, float size)
     {
         Picture = RewardPicture.Add(face, x, y, size);
-        Picture.Show(reward);
+        Picture.Show(Reward);
     }
 
     private Label AddAmount(UiRect face, float size)

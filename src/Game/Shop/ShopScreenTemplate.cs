@@ -15,7 +15,7 @@ namespace UI.Screens;
 public sealed class ShopScreenTemplate : Template
 {
     private const float Middle = CanvasSpace.Width / 2;
-    private const float ListTop = 300;
+    private const float ListTop = 336;
     private const float Margin = 40;
 
     /// <summary>Wider than any window.</summary>
@@ -32,7 +32,7 @@ public sealed class ShopScreenTemplate : Template
         view.RevealedAround = new Padding(Left: 0, Right: 0, Top: 90, Bottom: 50);
         AddWall(view.Rect);
         var list = view.Rect.NewChild<VerticalLayout>("Sections");
-        (list.Spacing, list.Padding) = (27, new Padding(Left: 0, Right: 0, Top: 36, Bottom: 60));
+        (list.Spacing, list.Padding) = (27, new Padding(Left: 0, Right: 0, Top: 0, Bottom: 60));
         list.Rect.Pivot = new Vector2(0.5f, 1);
         list.Rect.Hang(new Vector2(0.5f, 1), 0, 0, CanvasSpace.Width - (2 * Margin), 0);
         list.Object.Add<SizeFitter>().FitsHeight = true;

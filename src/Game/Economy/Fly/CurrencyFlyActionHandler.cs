@@ -1,4 +1,5 @@
 using Engine.UI;
+using Game.Economy;
 using QL.Sound;
 
 namespace UI.Animation.Currency;
@@ -44,7 +45,7 @@ public sealed class CurrencyFlyActionHandler : Component
         if (CanFly)
             RequestFly(amount, addCurrency: false);
         else
-            ArrivingReward.Show(World, CurrencyType, amount, Source.OrNull()?.WorldCenter);
+            ArrivingReward.Show(World, CurrencyType, amount, Source.OrNull()?.WorldCenter, goal: FindMultiplied());
     }
 
     /// <param name="addCurrency">Gives the player the amount, before this call returns. Otherwise it's theirs already.</param>
@@ -82,6 +83,9 @@ public sealed class CurrencyFlyActionHandler : Component
         using var either = CancellationTokenSource.CreateLinkedTokenSource(cancellation, DestroyToken);
         await Transfer.PlayAsync(request, either.Token);
     }
+
+    /// <summary>The counter of the coins that a boost multiplies.</summary>
+    private UiRect? FindMultiplied() => RewardTimes.Ends(CurrencyType) ? Counters.GetTarget(RewardType.Money, ScreenType) : null;
 
     private CurrencyFlyRequest Request(double amount, bool addCurrency, Action? onComplete, Action? onEveryFly) => new()
     {
