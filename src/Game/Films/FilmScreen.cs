@@ -25,7 +25,12 @@ internal sealed class FilmScreen(FilmShow show) : Component, IFrameUpdate
     /// <summary>Of the hole through which one sees the hero when the reward is shown.</summary>
     private const float Portrait = 0.36f;
 
+    private const float PortraitMetres = 17;
+
     private static readonly Vector3 HeroMiddle = new(0, 0.85f, 0);
+
+    /// <summary>Above the hero's foot, so that there is room for the reward.</summary>
+    private static readonly Vector3 PortraitMiddle = new(0, 2.3f, 0);
 
     private FilmClock clock = null!;
     private FilmStage stage = null!;
@@ -145,6 +150,9 @@ internal sealed class FilmScreen(FilmShow show) : Component, IFrameUpdate
         Earned?.Invoke();
         stage.Sounds.Play(SoundPresetId.Success);
         stage.Iris.To(Portrait, IrisSeconds).WithEase(Ease.OutBack, 1);
+        if (stage.Hero is { } hero)
+            stage.ViewTo(new FilmView(hero.Transform.Position + PortraitMiddle, PortraitMetres), IrisSeconds).WithEase(Ease.OutQuad).Unscaled();
+
         frame.ShowReward();
         var end = World.Clock.UnscaledTime + (show.Settings.RewardSeconds / show.Settings.Pace);
         await World.Tasks.Until(() => isLeft || World.Clock.UnscaledTime >= end, DestroyToken);

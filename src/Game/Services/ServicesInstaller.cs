@@ -16,6 +16,7 @@ public sealed class ServicesInstaller : ServiceInstaller
         builder.RegisterType<RemoteConfigService>().As<IRemoteConfig>().SingleInstance();
         builder.RegisterType<ExperimentService>().As<IExperiments>().SingleInstance();
         builder.RegisterType<AdIntervalResolver>().As<IAdIntervalResolver>().SingleInstance();
+        builder.RegisterType<AdvertSupply>().SingleInstance();
         builder.Register(static c => new PurchaseReports(
             c.Parameter<string>("transactionProductName"),
             c.Parameter<string>("transactionScreen"),

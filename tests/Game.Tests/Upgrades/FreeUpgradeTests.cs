@@ -2,6 +2,7 @@ using Engine;
 using Engine.UI;
 using Game.Core;
 using Game.Economy;
+using Game.UI;
 using Game.Upgrades;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
@@ -63,6 +64,23 @@ public sealed class FreeUpgradeTests : IDisposable
         game.Do(() => GameEvents.AddMoney!(1e6));
         game.RunFrames(2);
         Assert.Equal((false, false, true), (Corner.IsVisible, Full.IsVisible, Card.Card.DiamondButton.Object.IsActive));
+    }
+
+    [Fact]
+    public void The_offer_outlasts_the_loading_of_an_advert_but_not_a_lack_of_them()
+    {
+        Open("RWUPGRADE_B");
+        TestAdverts.Pay();
+        game.RunFrames(2);
+        var button = Full.Object.Require<QLButton>();
+        Assert.True(button.IsUsable);
+
+        TestAdverts.RunOut();
+        game.RunFrames(60);
+        Assert.Equal((true, false), (Full.IsVisible, button.IsUsable));
+
+        game.RunFrames(600);
+        Assert.Equal((false, true), (Full.IsVisible, Card.Card.Price.Object.IsActive));
     }
 
     [Theory]

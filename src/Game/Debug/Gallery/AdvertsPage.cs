@@ -55,7 +55,7 @@ internal static class AdvertsPage
 
     private static void AddReports(UiRect page, FilmNetwork network, float y)
     {
-        var label = page.AddText("Reports", "Nothing has been reported yet.", Theme.Plain(34));
+        var label = page.AddText("Reports", "Nothing has been reported yet.", Theme.Row(32));
         label.Rect.At(60, y, 960, 560);
         label.Alignment = new Vector2(0, 1);
         var told = new Queue<string>();

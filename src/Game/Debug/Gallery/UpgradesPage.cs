@@ -43,7 +43,7 @@ internal static class UpgradesPage
     /// <summary>It goes when it is pressed, as for an advert.</summary>
     private static void Offer(IRewardedUpgradeButtonView offer)
     {
-        offer.Show();
+        offer.Show(canWatch: true);
         offer.Clicked += offer.Hide;
     }
 

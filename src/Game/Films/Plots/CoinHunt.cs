@@ -15,13 +15,16 @@ internal sealed class CoinHunt : Film
 
     public override void Direct(FilmStage stage)
     {
-        stage.AddProp("props/Windmill", new Vector3(-4, 0, 7), 0.55f, shadowWidth: 4);
-        stage.AddProp("plants/Bush_A", new Vector3(2.4f, 0, 4), shadowWidth: 2);
+        var windmill = stage.AddProp("props/Windmill", new Vector3(1.5f, 0, 7), 0.42f, turn: 195, shadowWidth: 4);
+        stage.AddProp("plants/Bush_A", new Vector3(-2.4f, 0, 4), shadowWidth: 2);
         var (edge, script, top) = (stage.Edge, stage.Script, new Vector3(0, 2 * GreatRadius, 0));
         var great = stage.AddProp("props/Coin", new Vector3(edge + 3, 0, 0.4f), GreatSize, middle: 0.34f, shadowWidth: 0.6f);
-        var whirlix = stage.AddWhirlix(4, new Vector3(-0.7f, 0, 0));
+        var whirlix = stage.AddWhirlix(new Vector3(-0.7f, 0, 0));
         var coin = stage.AddProp("props/Coin", new Vector3(0.9f, 0, 0), 1.2f, middle: 0.34f, shadowWidth: 0.7f);
 
+        stage.View = new FilmView(new Vector3(0, 1.9f, 0), 17);
+        script.At(0, windmill.Transform.FindDeep("Blades")!.TurnLocalBy(new Vector3(0, 0, 400), 5).WithEase(Ease.Linear));
+        script.At(1.9f, stage.ViewTo(FilmView.Whole, 0.8f));
         script.At(0.55f, coin.HopTo(coin.Place, 0.5f, 0.25f), coin.LeanTo(-14, 0, 0.2f));
         script.At(0.55f, () => stage.Sounds.Play(SoundPresetId.Collect));
         script.At(0.85f, coin.GoTo(new Vector3(edge, 0, 0), 0.5f).WithEase(Ease.InQuad), coin.LeanTo(500, 0, 0.5f).WithEase(Ease.InQuad));

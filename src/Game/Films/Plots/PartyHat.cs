@@ -14,10 +14,13 @@ internal sealed class PartyHat : Film
     {
         stage.AddProp("props/CandyPole", new Vector3(-2.9f, 0, 3.6f), shadowWidth: 0.8f);
         stage.AddProp("props/CandyPole", new Vector3(3.1f, 0, 4.4f), 1.2f, shadowWidth: 0.8f);
-        var whirlix = stage.AddWhirlix(4, new Vector3(-1.5f, 0, 0), 1.1f);
+        var whirlix = stage.AddWhirlix(new Vector3(-1.2f, 0, 0), 1.1f);
         var cone = stage.AddProp("props/Cone", new Vector3(1.2f, 0, 0), 1.5f, middle: 0.36f, shadowWidth: 0.7f);
         var script = stage.Script;
 
+        stage.View = new FilmView(new Vector3(-0.2f, 1.9f, 0), 17);
+        script.At(1.05f, stage.ViewTo(FilmView.Whole, 0.4f));
+        script.At(2.5f, stage.ViewTo(new FilmView(new Vector3(0, 2, 0), 16), 0.7f));
         script.At(0.55f, whirlix.LeanTo(-18, 0, 0.28f), whirlix.StretchTo(0.85f, 0.28f), whirlix.SpinTo(6, 0.3f));
         script.At(0.9f, whirlix.LeanTo(20, 0, 0.08f), whirlix.StretchTo(1, 0.1f), whirlix.GoTo(new Vector3(0.5f, 0, 0), 0.2f).WithEase(Ease.InQuad));
         script.At(1.08f, cone.HopTo(new Vector3(0.3f, 1.75f, 0), 4.6f, 1.45f), cone.LeanTo(1080, 0, 1.45f).WithEase(Ease.Linear), stage.Shake(0.08f));

@@ -18,12 +18,14 @@ internal sealed class TooHigh : Film
         stage.AddProp("plants/Bush_A", new Vector3(2.3f, 0, 3.2f), 0.9f, shadowWidth: 2);
         stage.AddProp("plants/Bush_B", new Vector3(4.8f, 0, 4.4f), 1.3f, shadowWidth: 2);
         stage.AddProp("plants/Flowers_Pink", new Vector3(-1.7f, -0.1f, 1.7f), shadowWidth: 0);
-        var whirlix = stage.AddWhirlix(4, new Vector3(-0.9f, 0, 0));
+        var whirlix = stage.AddWhirlix(new Vector3(-0.9f, 0, 0));
         var coin = stage.AddProp("props/Coin", new Vector3(0, CoinHeight, 0.6f), 1.8f, middle: 0.34f, shadowWidth: 0.7f);
         var script = stage.Script;
         script.At(0, coin.TurnTo(900, 5.2f).WithEase(Ease.Linear));
 
         // There it is.
+        stage.View = new FilmView(new Vector3(-0.5f, 1.6f, 0), 14);
+        script.At(0.95f, stage.ViewTo(FilmView.Whole, 0.6f));
         script.At(0.7f, whirlix.GoTo(Vector3.Zero, 0.45f).WithEase(Ease.InOutQuad), whirlix.LeanTo(9, 0, 0.2f));
         script.At(1.1f, whirlix.LeanTo(0, -13, 0.22f), whirlix.StretchTo(1.1f, 0.22f));
         Jump(at: 1.6f, height: 1.3f, seconds: 0.5f, depth: 0.22f);
@@ -33,6 +35,8 @@ internal sealed class TooHigh : Film
 
         // A sigh, a thought, and all its strength.
         script.At(3.65f, whirlix.LeanTo(0, 17, 0.3f), whirlix.ReelTo(5, 0.3f), whirlix.StretchTo(0.92f, 0.3f), whirlix.SpinTo(0.8f, 0.3f));
+        script.At(3.6f, stage.ViewTo(new FilmView(new Vector3(0, 2, 0), 16), 1.3f));
+        script.At(5.24f, stage.ViewTo(FilmView.Whole, 0.3f));
         script.At(4.35f, whirlix.LeanTo(0, 0, 0.15f), whirlix.ReelTo(0, 0.2f), whirlix.SpinTo(9, 0.8f).WithEase(Ease.InQuad));
         script.At(4.4f, whirlix.StretchTo(0.55f, 0.85f).WithEase(Ease.InOutSine));
         script.At(4.4f, () => stage.Sounds.Play(SoundPresetId.LaunchPullStretch));
@@ -57,6 +61,7 @@ internal sealed class TooHigh : Film
             stage.Effects.Coins(whirlix.Transform.Position, 26);
             stage.Effects.Paper(whirlix.Transform.Position + Vector3.UnitY, 60);
         });
+        script.At(7.5f, stage.ViewTo(new FilmView(new Vector3(0, 2.2f, 0), 17), 1));
         script.EndAt(8.5f);
 
         void Jump(float at, float height, float seconds, float depth)

@@ -1,5 +1,6 @@
 using Engine.Motion;
 using QL.Sound;
+using SpinnerChest.Idle;
 
 namespace Game.Films;
 
@@ -28,21 +29,25 @@ internal sealed class Tower : Film
 
         var chest = stage.AddProp("props/Chest", new Vector3(0, Crates * CrateHeight, 0), 1.12f, turn: 8, shadowWidth: 1.3f);
         var lid = chest.Transform.FindDeep("Lid")!;
-        var great = stage.AddWhirlix(4, new Vector3(0, (Crates * CrateHeight) + ChestHeight, 0), 0.95f);
-        var small = stage.AddWhirlix(6, new Vector3(-stage.Edge, 0, 0), 0.5f);
+        var treasure = new ChestTreasure(lid.Parent!);
+        var great = stage.AddWhirlix(new Vector3(0, (Crates * CrateHeight) + ChestHeight, 0), 0.95f);
+        var small = stage.AddWhirlix(new Vector3(-stage.Edge, 0, 0), 0.5f);
         small.Spin = 4;
         var script = stage.Script;
         var side = 1;
 
-        script.At(0.7f, great.LeanTo(7, 6, 0.3f));
-        script.At(1.05f, great.LeanTo(0, 0, 0.2f));
+        stage.View = new FilmView(new Vector3(0, 4.9f, 0), 13);
+        script.At(0.6f, stage.ViewTo(FilmView.Whole, 0.6f));
+        script.At(0.6f, great.LeanTo(7, 6, 0.3f));
+        script.At(0.95f, great.LeanTo(0, 0, 0.2f));
         Knock(at: 1.25f);
         Knock(at: 2.15f);
         Knock(at: 2.85f);
 
         // The fourth time it hurts.
+        script.At(3.2f, stage.ViewTo(new FilmView(new Vector3(0, 2.1f, 0), 19), 0.7f));
         script.At(3.75f, small.GoTo(new Vector3(side * -0.95f, 0, 0), 0.24f).WithEase(Ease.Linear), small.LeanTo(side * 16, 0, 0.1f));
-        script.At(3.99f, small.HopTo(new Vector3(side * -1.75f, 0, -0.3f), 0.8f, 0.45f), small.LeanTo(side * -25, 0, 0.2f), chest.LeanTo(side * 7, 0, 0.07f), stage.Shake(0.1f));
+        script.At(3.99f, small.HopTo(new Vector3(side * -1.55f, 0, -0.4f), 0.8f, 0.45f), small.LeanTo(side * -25, 0, 0.2f), chest.LeanTo(side * 7, 0, 0.07f), stage.Shake(0.1f));
         script.At(3.99f, () =>
         {
             stage.Sounds.Play(SoundPresetId.RailEnter);
@@ -61,13 +66,15 @@ internal sealed class Tower : Film
 
         script.At(5.6f, chest.LeanTo(0, 0, 0.08f), chest.StretchTo(0.8f, 0.12f), small.ReelTo(1.5f, 0.3f), small.SpinTo(3, 0.3f));
         script.At(5.75f, lid.RotateLocalTo(Rotations.FromEuler(76, 0, 0), 0.14f), chest.StretchTo(1.12f, 0.1f), stage.Shake(0.16f));
-        script.At(5.75f, great.HopTo(new Vector3(side * 1.45f, 0, -0.2f), 3.1f, 0.95f), great.LeanTo(side * 14, 0, 0.3f));
+        script.At(5.75f, great.HopTo(new Vector3(side * 1.2f, 0, -1), 3.1f, 0.95f), great.LeanTo(side * 14, 0, 0.3f));
+        script.At(5.7f, stage.ViewTo(new FilmView(new Vector3(0, 2.5f, 0), 21), 0.3f));
         script.At(5.75f, () =>
         {
             stage.Sounds.Play(SoundPresetId.FinishCoinBlast);
             stage.Effects.Flash(chest.Transform.Position + Vector3.UnitY);
             Shower();
         });
+        script.At(5.75f, stage.Clock(seconds => treasure.Show(isSeen: true, seconds), 2));
         script.At(5.9f, chest.StretchTo(1, 0.3f).WithEase(Ease.OutBack));
         script.At(6.1f, Shower);
         script.At(6.5f, Shower);
@@ -77,7 +84,7 @@ internal sealed class Tower : Film
         // Friends.
         foreach (var (who, at) in (ReadOnlySpan<(WhirlixActor, float)>)[(small, 6.85f), (great, 7.2f), (small, 7.45f)])
         {
-            script.At(at, who.HopTo(new Vector3(who == great ? side * 1.45f : side * -1.6f, 0, -0.3f), 0.7f, 0.36f));
+            script.At(at, who.HopTo(who == great ? new Vector3(side * 1.2f, 0, -1) : new Vector3(side * -1.55f, 0, -0.4f), 0.7f, 0.36f));
             script.At(at + 0.36f, who.Squash(0.22f));
             script.At(at, () => stage.Sounds.Play(SoundPresetId.WhirlixLeap, 0.6f, who == great ? 1 : 1.5f));
         }

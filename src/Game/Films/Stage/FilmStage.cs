@@ -9,10 +9,25 @@ using Kestrun.Whirlix.UpgradeableParts;
 
 namespace Game.Films;
 
+/// <summary>What the camera sees.</summary>
+/// <param name="Middle">Of the picture.</param>
+/// <param name="Metres">From there to the camera; 22 shows nearly 9 m from top to bottom, and 5 m from side to side in an upright window.</param>
+internal readonly record struct FilmView(Vector3 Middle, float Metres)
+{
+    public static FilmView Whole { get; } = new(new Vector3(0, 2.7f, 0), 22);
+
+    public static FilmView Lerp(FilmView from, FilmView to, float fraction) =>
+        new(Vector3.Lerp(from.Middle, to.Middle, fraction), Numbers.Lerp(from.Metres, to.Metres, fraction));
+}
+
 /// <summary>Where a film plays: a small planet before a bright sky, with a camera and light of its own.</summary>
 internal sealed class FilmStage
 {
-    private const float CameraMetres = 22;
+    /// <summary>Profiles of the whirlix: whose parts the hero of all films wears, and whoever else is one.</summary>
+    private const int HeroParts = 4;
+    private const int OtherParts = 6;
+
+    private const string Shell = "whirlix/Spinner_Base";
     private const float TiltDegrees = 9;
     private const float FieldOfView = 22.6f;
     private const float BackdropMetres = 55;
@@ -20,11 +35,14 @@ internal sealed class FilmStage
     /// <summary>The middle of the rays, from the middle of the picture (0) to its top (1).</summary>
     private const float RaysHeight = -0.1f;
 
-    private static readonly Vector3 AimedAt = new(0, 2.7f, 0);
+    private static readonly Quaternion Tilt = Rotations.FromEuler(TiltDegrees, 0, 0);
 
     private readonly SceneObject root;
     private readonly ContentStore content;
     private readonly FilmClock clock;
+
+    /// <summary>Carries the camera, which may shake on it.</summary>
+    private readonly Transform tripod;
 
     public FilmStage(SceneObject root, FilmColors colors, FilmClock clock, float soundVolume)
     {
@@ -35,6 +53,8 @@ internal sealed class FilmStage
         new SceneObject("Light", root.Transform).Add(new EnvironmentLightingApplier(new EnvironmentLighting { FogCap = 0 }));
         root.Add(new SettledCover(Color.Clear));
         new SceneObject("Planet", root.Transform).Add(new MeshRenderer { Mesh = Planet.Build(colors), Material = content.Load<Material>("matte") });
+        tripod = new SceneObject("Tripod", root.Transform).Transform;
+        View = FilmView.Whole;
         Camera = AddCamera(colors);
         Iris = Iris.Add(Camera.Transform, Camera.FieldOfView);
     }
@@ -49,20 +69,38 @@ internal sealed class FilmStage
 
     public Iris Iris { get; }
 
+    public FilmView View
+    {
+        get;
+        set
+        {
+            field = value;
+            tripod.SetLocalPose(value.Middle - Vector3.Transform(value.Metres * Vector3.UnitZ, Tilt), Tilt);
+        }
+    }
+
     /// <summary>The film begins and ends with a look at it.</summary>
     public Actor? Hero { get; private set; }
 
-    /// <summary>So far to the right of the middle something of the whirlix's size can't be seen.</summary>
-    public float Edge => (CameraMetres * MathF.Tan(float.DegreesToRadians(Camera.FieldOfView) / 2) * Camera.PixelArea.Width / Camera.PixelArea.Height) + 1.3f;
+    /// <summary>So far to the right of the middle nothing of the whirlix's size is seen, wherever the camera stands.</summary>
+    public float Edge => (FilmView.Whole.Metres * MathF.Tan(float.DegreesToRadians(Camera.FieldOfView) / 2) * Camera.PixelArea.Width / Camera.PixelArea.Height) + 1.3f;
 
-    /// <summary>A whirlix in the parts of a profile, such as 4, the hero unless there is one.</summary>
-    public WhirlixActor AddWhirlix(int profile, Vector3 place, float size = 1)
+    /// <summary>Loads in the background what films show, so that none waits for a file.</summary>
+    public static async Task Prepare(GameWorld world, IEnumerable<Film> films)
+    {
+        var models = films.SelectMany(static film => film.Models).Append(Shell).Append(FilmEffects.Coin).Distinct();
+        await world.Get<ContentStore>().LoadAllAsync([.. models.Select(ContentKey.Of<Model>)]);
+        foreach (var profile in (int[])[HeroParts, OtherParts])
+            await UpgradeableShellVisuals.PreloadAsync(world, PartsOf(world, profile), CancellationToken.None);
+    }
+
+    /// <summary>The first one is the hero.</summary>
+    public WhirlixActor AddWhirlix(Vector3 place, float size = 1)
     {
         var pivot = new SceneObject("Whirlix", root.Transform, active: false);
-        var shell = content.Load<Model>("whirlix/Spinner_Base").Root.Children.First(static node => node.Name == "UpgradeableParts").Instantiate(pivot.Transform);
-        var parts = root.World.Get<SettingsStore>().Get<UpgradeablePartsProfileSO>($"WhirlixSettings/Spinner{profile}_UpgradeableParts");
+        var shell = content.Load<Model>(Shell).Root.Children.First(static node => node.Name == "UpgradeableParts").Instantiate(pivot.Transform);
         var wardrobe = shell.Add(new UpgradeableShellVisuals { DeviceKind = UpgradeableDeviceKind.Spinner });
-        wardrobe.Apply(parts, upgradeLevel: 10);
+        wardrobe.Apply(PartsOf(root.World, Hero is null ? HeroParts : OtherParts), upgradeLevel: 10);
         // The game must not take it for the player's.
         wardrobe.Destroy();
         var spinner = shell.Transform.Find("MotionOffsetPivot/VisualSpinPivot") ?? shell.Transform;
@@ -84,8 +122,17 @@ internal sealed class FilmStage
         return prop;
     }
 
+    /// <summary>For what has a motion of its own, by the seconds since it began.</summary>
+    public Tween Clock(Action<float> show, float seconds) => root.World.Get<Tweens>().Value(0, seconds, seconds, show).WithEase(Ease.Linear);
+
+    public Tween ViewTo(FilmView view, float seconds) =>
+        root.World.Get<Tweens>().Value(() => View, value => View = value, view, seconds, FilmView.Lerp).WithEase(Ease.InOutQuad);
+
     /// <summary>Throws the camera about for a moment.</summary>
     public Tween Shake(float metres, float seconds = 0.35f) => Camera.Transform.ShakePosition(seconds, new Vector3(metres, metres, 0), swings: 7);
+
+    private static UpgradeablePartsProfileSO PartsOf(GameWorld world, int profile) =>
+        world.Get<SettingsStore>().Get<UpgradeablePartsProfileSO>($"WhirlixSettings/Spinner{profile}_UpgradeableParts");
 
     /// <summary>The finest level of detail of all below a node.</summary>
     private static void AddShape(ModelNode node, Transform parent)
@@ -105,9 +152,7 @@ internal sealed class FilmStage
 
     private Camera AddCamera(FilmColors colors)
     {
-        var place = new SceneObject("Camera", root.Transform);
-        var tilt = Rotations.FromEuler(TiltDegrees, 0, 0);
-        place.Transform.SetLocalPose(AimedAt - Vector3.Transform(CameraMetres * Vector3.UnitZ, tilt), tilt);
+        var place = new SceneObject("Camera", tripod);
         var window = root.World.Get<Screen>().Size;
         var camera = place.Add(new Camera
         {

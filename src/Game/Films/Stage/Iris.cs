@@ -8,13 +8,16 @@ namespace Game.Films;
 internal sealed class Iris : Component
 {
     /// <summary>Half heights of the picture; even the corners of a wide window are free.</summary>
-    public const float Open = 2.6f;
+    public const float Open = 3.2f;
 
     public const float Closed = 0.02f;
 
     private const float Metres = 5;
     private const float Reach = 200;
     private const int Corners = 96;
+
+    /// <summary>From the middle of the picture, in its half heights, so that a hero who has left it keeps none of it dark.</summary>
+    private static readonly Vector2 Farthest = new(0.4f, 0.7f);
 
     private static readonly Mesh Sheet = Build();
 
@@ -49,7 +52,8 @@ internal sealed class Iris : Component
     public void LookAt(Vector3 point)
     {
         var seen = Transform.Parent!.InverseTransformPoint(point);
-        middle = seen / seen.Z;
+        var place = Vector2.Clamp(new Vector2(seen.X, seen.Y) / seen.Z, -Farthest * halfHeight / Metres, Farthest * halfHeight / Metres);
+        middle = new Vector3(place, 1);
         Width = Width;
     }
 

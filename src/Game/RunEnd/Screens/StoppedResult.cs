@@ -91,7 +91,7 @@ public sealed class StoppedResult
     {
         X3.Stop();
         Content.AnimateVisibility(true, seconds: 0);
-        var lower = run.IsNewBestDistance ? 70 : 0;
+        var lower = run.IsNewBestDistance ? 62 : 0;
         newBest.Object.IsActiveSelf = run.IsNewBestDistance;
         rays.Color = run.IsNewBestDistance ? BestLight : UsualLight;
         distance.Text = Metres(run.Distance, unitSize: 45);

@@ -7,6 +7,7 @@ namespace UI.Screens.Rewards;
 public sealed class AutoCoinX3ActiveTimerView : UiComponent
 {
     private const float Width = 620;
+    private const float WidthWithoutHours = 530;
     private const float Height = 128;
 
     private PopScaleVisibilityAnimator place = null!;
@@ -46,6 +47,7 @@ public sealed class AutoCoinX3ActiveTimerView : UiComponent
 
         shownSeconds = seconds;
         time.Text = GameUtility.FormatClock(remaining);
+        Rect.Size = new Vector2(remaining.TotalHours < 1 ? WidthWithoutHours : Width, Height);
     }
 
     public void HideTimer()

@@ -21,7 +21,6 @@ public sealed class RewardedFreeUpgradeButtonView : UiComponent, IRewardedUpgrad
         var place = card.Face.NewChild("Free upgrade").Around(78, 198, 160, 80);
         place.Object.IsActiveSelf = false;
         var block = Block.Add(place, "Button", Tone.Yellow, radius: 26, lip: 9, rim: 5);
-        block.TurnsGrey = false;
         block.Rect.Fill();
         block.Transform.LocalRotation = Rotations.FromEuler(0, 0, 5);
         FreePlusOneLabel.Add(block.Face, textSize: 38);
@@ -37,12 +36,13 @@ public sealed class RewardedFreeUpgradeButtonView : UiComponent, IRewardedUpgrad
         return place.Object.Add(view);
     }
 
-    public void Show()
+    public void Show(bool canWatch)
     {
+        button.Interactable = canWatch;
         if (IsVisible)
             return;
 
-        (button.Interactable, shake.Enabled) = (true, false);
+        shake.Enabled = false;
         pop.Show(() => shake.Enabled = true);
     }
 
@@ -51,7 +51,7 @@ public sealed class RewardedFreeUpgradeButtonView : UiComponent, IRewardedUpgrad
         if (!IsVisible)
             return;
 
-        button.Interactable = shake.Enabled = false;
+        shake.Enabled = false;
         pop.Hide();
     }
 }

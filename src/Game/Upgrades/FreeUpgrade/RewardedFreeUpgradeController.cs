@@ -15,6 +15,9 @@ public sealed class RewardedFreeUpgradeController : Component, IFrameUpdate
     [Inject]
     public IRewardedUpgradeAbProvider Test { get; set; } = null!;
 
+    [Inject]
+    public AdvertSupply Adverts { get; set; } = null!;
+
     public required SpinnerUpgradeButton Upgrades { get; init; }
 
     public required RewardedFreeUpgradeButtonView FreePlusOneView { get; init; }
@@ -23,7 +26,7 @@ public sealed class RewardedFreeUpgradeController : Component, IFrameUpdate
 
     private bool IsEligible => !isWatching && Test.IsEnabled
         && RewardedFreeUpgradeRule.IsEligibleLevel(Sales.LevelOf(Upgrades.Type), Sales.MaxLevel, Sales.CanPay(Upgrades.Type))
-        && AdService.IsRewardedReady();
+        && Adverts.HasRewarded();
 
     public void FrameUpdate()
     {
@@ -51,7 +54,7 @@ public sealed class RewardedFreeUpgradeController : Component, IFrameUpdate
     private static void Show(IRewardedUpgradeButtonView view, bool isShown)
     {
         if (isShown)
-            view.Show();
+            view.Show(canWatch: AdService.IsRewardedReady());
         else
             view.Hide();
     }

@@ -7,6 +7,7 @@ namespace Game.Upgrades;
 public sealed class RewardedUpgradeInstantButtonView : UiComponent, IRewardedUpgradeButtonView
 {
     private UpgradeCard card = null!;
+    private QLButton button = null!;
 
     public event Action? Clicked;
 
@@ -18,12 +19,16 @@ public sealed class RewardedUpgradeInstantButtonView : UiComponent, IRewardedUpg
         block.Object.IsActiveSelf = false;
         block.Rect.Around(UpgradeCard.Width / 2, 352, 292, 96);
         FreePlusOneLabel.Add(block.Face, textSize: 46, filmSize: 62);
-        var view = new RewardedUpgradeInstantButtonView { card = card };
-        block.AddControl<QLButton>().Clicked += () => view.Clicked?.Invoke();
+        var view = new RewardedUpgradeInstantButtonView { card = card, button = block.AddControl<QLButton>() };
+        view.button.Clicked += () => view.Clicked?.Invoke();
         return block.Object.Add(view);
     }
 
-    public void Show() => SetVisible(true);
+    public void Show(bool canWatch)
+    {
+        button.Interactable = canWatch;
+        SetVisible(true);
+    }
 
     public void Hide() => SetVisible(false);
 

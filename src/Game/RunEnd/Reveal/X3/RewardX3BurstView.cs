@@ -31,7 +31,7 @@ public sealed class RewardX3BurstView : UiComponent
         var star = screen.NewChild("x3").Fill().AddIcon("burst", shadow: 8).Rect;
         var letters = star.AddText("Factor", "", Theme.Text(178));
         letters.SmallestSize = 100;
-        letters.Rect.Around(StarSize / 2, 206, 340, 220);
+        letters.Rect.Around(StarSize / 2, 206, 310, 220);
         var view = star.ParentRect!.Object.Add(new RewardX3BurstView { star = star, letters = letters, rays = rays });
         view.Rest();
         return view;
