@@ -18,8 +18,9 @@ public sealed record Price(string Icon, string Text, Tone Tone, bool CanPay)
     /// <summary>Says the same at greater length, for where there is room.</summary>
     public string LongText { get => field ?? Text; private init; }
 
+    /// <summary>To the last diamond, however many.</summary>
     public static Price InDiamonds(double amount, bool canPay) =>
-        new("diamond", NumberFormatter.Format(amount), canPay ? Tone.Green : Tone.Grey, canPay);
+        new("diamond", amount.ToString("F0", CultureInfo.CurrentCulture), canPay ? Tone.Green : Tone.Grey, canPay);
 
     /// <param name="left">How often it can be had today.</param>
     public static Price Advert(int left, int aDay) =>
