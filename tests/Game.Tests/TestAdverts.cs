@@ -56,26 +56,28 @@ internal sealed class TestAdverts : IMediation
     {
     }
 
-    /// <summary>Ends the adverts that are over by now.</summary>
-    /// <returns>Whether there were any.</returns>
+    /// <summary>Ends the next advert if it is over by now.</summary>
+    /// <returns>Whether it was.</returns>
     public bool Answer()
     {
         if (!shown.TryPeek(out var advert) || !advert.IsPaid.IsCompleted)
             return false;
 
-        shown.Dequeue();
         HasPaid = advert.IsPaid.Result;
-        Report(AdvertMoment.Displayed);
-        if (HasPaid)
-        {
-            Report(AdvertMoment.Paid);
-            Report(AdvertMoment.Rewarded);
-        }
+        AdvertMoment[] story = HasPaid
+            ? [AdvertMoment.Displayed, AdvertMoment.Paid, AdvertMoment.Rewarded, AdvertMoment.Hidden]
+            : [AdvertMoment.Displayed, AdvertMoment.Hidden];
+        foreach (var moment in story)
+            Report(moment);
 
-        Report(AdvertMoment.Hidden);
+        shown.Dequeue();
         return true;
+    }
 
-        void Report(AdvertMoment moment) =>
-            Reported?.Invoke(new AdvertReport(advert.Format, moment, advert.AdUnit, new AdvertInfo("Test", "", "", 0.02, "exact", "")));
+    /// <summary>For tests that decide by themselves what happens to an advert that they <see cref="Hold"/>.</summary>
+    public void Report(AdvertMoment moment)
+    {
+        var (format, adUnit, _) = shown.Peek();
+        Reported?.Invoke(new AdvertReport(format, moment, adUnit, new AdvertInfo("Test", "", "", 0.02, "exact", "")));
     }
 }

@@ -7,33 +7,17 @@ using KorvaneSDK;
 
 namespace Sdk.Tests;
 
-public sealed class ServicesTests : IDisposable
+public sealed class ServicesTests : StartedServices
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("services").FullName;
-    private readonly LoopbackServer server = new();
-    private readonly GameWorld world = new();
-    private Installation? installation;
-    private LocalAnalytics? analytics;
-
-    public void Dispose()
-    {
-        world.Dispose();
-        analytics?.Dispose();
-        installation?.Dispose();
-        server.Dispose();
-        StaticState.Reset();
-        Directory.Delete(folder, true);
-    }
-
     [Fact]
     public void The_servers_values_replace_defaults_and_the_own_file_replaces_both()
     {
-        server.Answers["/config/parameters"] = """
+        Server.Answers["/config/parameters"] = """
             {"message": "ok", "config": {"adInterval": 90, "economyAb": "ECONOMY_A", "levelAb": "LEVEL_A"}, "experiments": [{"experiment_key": "economyAb"}]}
             """;
-        File.WriteAllText(Path.Combine(folder, "own.json"), """{"levelAb": "LEVEL_B"}""");
+        File.WriteAllText(Path.Combine(Folder, "own.json"), """{"levelAb": "LEVEL_B"}""");
 
-        Start(server.Address);
+        Start(Server.Address);
 
         Assert.Equal(("90", "ECONOMY_A", "LEVEL_B", "60"), (Value("adInterval"), Value("economyAb"), Value("levelAb"), Value("rwAdDurationTime")));
         Assert.Equal(new Experiment("economyAb", "ECONOMY_A"), BrenvicAPI.Remote.PrimaryExperiment);
@@ -46,9 +30,9 @@ public sealed class ServicesTests : IDisposable
     [InlineData("<html>")]
     public void A_broken_answer_leaves_the_defaults(string? answer)
     {
-        server.Answers["/config/parameters"] = answer;
+        Server.Answers["/config/parameters"] = answer;
 
-        Start(server.Address);
+        Start(Server.Address);
 
         Assert.Equal("120", Value("adInterval"));
     }
@@ -62,9 +46,9 @@ public sealed class ServicesTests : IDisposable
     [InlineData("""[{"experiment_key": null}]""")]
     public void Values_count_without_an_experiment_too(string experiments)
     {
-        server.Answers["/config/parameters"] = $$"""{"config": {"adInterval": "90"}, "experiments": {{experiments}}}""";
+        Server.Answers["/config/parameters"] = $$"""{"config": {"adInterval": "90"}, "experiments": {{experiments}}}""";
 
-        Start(server.Address);
+        Start(Server.Address);
 
         Assert.Equal("90", Value("adInterval"));
         Assert.Null(BrenvicAPI.Remote.PrimaryExperiment);
@@ -73,7 +57,7 @@ public sealed class ServicesTests : IDisposable
     [Fact]
     public void An_own_file_with_text_that_is_none_leaves_the_defaults()
     {
-        File.WriteAllText(Path.Combine(folder, "own.json"), """{"adInterval": "\ud800"}""");
+        File.WriteAllText(Path.Combine(Folder, "own.json"), """{"adInterval": "\ud800"}""");
 
         Start("");
 
@@ -83,18 +67,18 @@ public sealed class ServicesTests : IDisposable
     [Fact]
     public void A_platform_that_never_gets_ready_does_not_hold_up_the_game_for_ever()
     {
-        world.Clock.IsFixedFrame = true;
+        World.Clock.IsFixedFrame = true;
 
-        Start("", mediation: new TestNetwork());
+        Start("", static platforms => platforms with { Mediation = new TestNetwork() });
 
         // The frames of this test don't wait for other threads, so the clock may run ahead of them.
-        Assert.InRange(world.Clock.RealTime, 9, 30);
+        Assert.InRange(World.Clock.RealTime, 9, 30);
     }
 
     [Fact]
     public void A_test_that_names_a_missing_value_is_none()
     {
-        File.WriteAllText(Path.Combine(folder, "own.json"), """{"experiment_name": "gravityAb"}""");
+        File.WriteAllText(Path.Combine(Folder, "own.json"), """{"experiment_name": "gravityAb"}""");
 
         Start("");
 
@@ -114,28 +98,12 @@ public sealed class ServicesTests : IDisposable
     }
 
     [Fact]
-    public void Adverts_of_both_kinds_hold_up_the_next_one_and_are_counted_over_all_sessions()
-    {
-        var (clock, preferences) = (world.Clock, new PreferenceStore());
-        clock.IsFixedFrame = true;
-        var adverts = new AdvertCounters(clock, preferences);
-        world.Frame(90.5);
-        adverts.CountPaid(AdvertFormat.Rewarded);
-        adverts.CountClosed(AdvertFormat.Rewarded);
-        world.Frame(30.9);
-
-        Assert.Equal((30, 121), (adverts.SecondsAfterLastAd, adverts.SecondsAfterLast(AdvertFormat.Interstitial)));
-        Assert.Equal((1, 0), (adverts.SessionCount(AdvertFormat.Rewarded), adverts.SessionCount(AdvertFormat.Interstitial)));
-        Assert.Equal(1, new AdvertCounters(clock, preferences).TotalCount(AdvertFormat.Rewarded));
-    }
-
-    [Fact]
     public void What_fails_in_one_platform_stays_there()
     {
         var (broken, heard) = (new BrokenPlatform(), new List<string>());
         BrenvicAPI.EventTracked += (name, _) => heard.Add(name);
 
-        Start("", secondary: broken);
+        Start("", platforms => platforms with { SecondaryAnalytics = broken });
         BrenvicAPI.TrackCustomEvent("runStart", new Dictionary<string, string>());
 
         Assert.Equal("runStart", heard[^1]);
@@ -150,29 +118,29 @@ public sealed class ServicesTests : IDisposable
 
         Start("");
 
-        Assert.Null(world.Get<Application>().Failure);
+        Assert.Null(World.Get<Application>().Failure);
     }
 
     [Fact]
     public async Task A_player_gets_tags_once_and_keeps_them()
     {
-        server.Answers["/config/parameters"] = """{"config": {}}""";
-        server.Answers["/config/tags"] = """{"tags": {"value": "high"}}""";
-        Start(server.Address);
+        Server.Answers["/config/parameters"] = """{"config": {}}""";
+        Server.Answers["/config/tags"] = """{"tags": {"value": "high"}}""";
+        Start(Server.Address);
         await BrenvicAPI.UserTags!.Fetch(0.02);
-        server.Answers["/config/tags"] = """{"tags": {"value": "low"}}""";
+        Server.Answers["/config/tags"] = """{"tags": {"value": "low"}}""";
         await BrenvicAPI.UserTags.Fetch(0.01);
 
-        Assert.Contains("\"tags\":[{\"type\":\"cpm\",\"value\":20}]", Assert.Single(server.Requests, request => request.StartsWith("/config/tags", StringComparison.Ordinal)));
-        Assert.Equal("high", new UserTags(null!, installation!).Assigned!["value"]);
+        Assert.Contains("\"tags\":[{\"type\":\"cpm\",\"value\":20}]", Assert.Single(Server.Requests, request => request.StartsWith("/config/tags", StringComparison.Ordinal)));
+        Assert.Equal("high", new UserTags(null!, Installation!, new DebugEntries()).Assigned!["value"]);
     }
 
     [Fact]
     public void Codes_among_the_remote_values_reach_only_the_game()
     {
-        server.Answers["/config/parameters"] = """{"config": {"debugConsolePass": "open-sesame"}}""";
+        Server.Answers["/config/parameters"] = """{"config": {"debugConsolePass": "open-sesame"}}""";
 
-        Start(server.Address);
+        Start(Server.Address);
 
         Assert.Equal(("open-sesame", "***"), (Value("debugConsolePass"), Info("debugConsolePass")));
         Assert.DoesNotContain("open-sesame", Events());
@@ -181,38 +149,6 @@ public sealed class ServicesTests : IDisposable
     private static string Value(string key) => BrenvicAPI.Remote.Get(key);
 
     private static string Info(string name) => BrenvicAPI.Debug!.Infos.Single(info => info.Name == name).Value();
-
-    private string Events()
-    {
-        using var file = new StreamReader(new FileStream(Path.Combine(folder, "analytics.jsonl"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
-        return file.ReadToEnd();
-    }
-
-    private void Start(string address, IMediation? mediation = null, IProgressionAnalytics? secondary = null)
-    {
-        world.AddModule(new PreferenceStore());
-        var application = world.AddModule(new Application { Name = "Test", Version = "1", DataFolder = folder, ContentFolder = folder });
-        var maker = new MakerServer(world.AddModule(new WebRequests()), address);
-        installation = new Installation(application, new SystemInfo());
-        analytics = new LocalAnalytics(application, installation);
-        var platforms = new PlatformSet { Korvane = new Korvane(analytics, maker, new MakerServer(world.Get<WebRequests>(), ""), installation) };
-        var precondition = new BootConfiguration { IsPrecondition = true };
-        var defaults = new Dictionary<string, string> { ["adInterval"] = "120", ["economyAb"] = "ECONOMY_DEF", ["rwAdDurationTime"] = "60" };
-        world.Run(() => new SceneObject("Services", world.Scenes.Persistent).Add(new BrenvicMono
-        {
-            Configuration = new SDKConfiguration { Mediation = precondition, Korvane = precondition },
-            Installation = installation,
-            Platforms = platforms with { Mediation = mediation ?? platforms.Mediation, SecondaryAnalytics = secondary ?? platforms.SecondaryAnalytics },
-            Remote = new RemoteValues(defaults, Path.Combine(folder, "own.json")),
-        }));
-        for (var frames = 0; !BrenvicAPI.IsInitialized && frames < 5000; frames++)
-        {
-            world.Frame(1 / 60.0);
-            Thread.Sleep(1);
-        }
-
-        Assert.True(BrenvicAPI.IsInitialized);
-    }
 
     private sealed class BrokenPlatform : IProgressionAnalytics
     {
@@ -223,5 +159,7 @@ public sealed class ServicesTests : IDisposable
         public void Track(string name, IReadOnlyDictionary<string, string> parameters) => throw new InvalidOperationException(name);
 
         public void TrackProgression(ProgressionState state, string environment, string identifier) => throw new InvalidOperationException(identifier);
+
+        public void TrackAdvert(AdRevenue revenue) => throw new InvalidOperationException(revenue.AdPlatform);
     }
 }

@@ -9,7 +9,7 @@ public sealed class StopScreenInterstitialGate(GameSetttingsSO settings, IFirstL
     private const string Key = "StopScreenInterstitialUnlocked";
 
     /// <summary>For good, once it is so.</summary>
-    public bool IsUnlocked => SaveStore.Load<int>(Key) == 1;
+    public bool IsUnlocked => SaveStore.LoadOrNew<int>(Key) == 1;
 
     public void TryUnlock()
     {

@@ -36,7 +36,7 @@ public sealed class SDKController : Component
         var addresses = World.Get<ServiceAddresses>();
         var generalServer = new MakerServer(World.Get<WebRequests>(), addresses.GeneralServer);
         StartClocks(generalServer).Forget("Starting the clocks");
-        StartServices(new MakerServer(World.Get<WebRequests>(), addresses.RemoteConfigServer), generalServer);
+        StartServices(new MakerServer(World.Get<WebRequests>(), addresses.RemoteConfigServer), generalServer, addresses.AdUnits);
         AddTimeTravel();
     }
 
@@ -62,7 +62,7 @@ public sealed class SDKController : Component
         static void Add(string name, TimeSpan time) => BrenvicAPI.AddDebugMethod($"Add {name}", () => DebugTimeShift.ShiftTime(time));
     }
 
-    private void StartServices(MakerServer remoteConfigServer, MakerServer generalServer)
+    private void StartServices(MakerServer remoteConfigServer, MakerServer generalServer, AdUnits adUnits)
     {
         var application = World.Get<Application>();
         var configuration = World.Get<SettingsStore>().Get<SDKConfiguration>();
@@ -77,6 +77,7 @@ public sealed class SDKController : Component
                 Mediation = World.Find<IMediation>() ?? new LocalMediation(),
                 Korvane = new Korvane(analytics, remoteConfigServer, generalServer, installation),
             },
+            AdUnits = adUnits,
             Remote = new RemoteValues(configuration.RemoteDefaults, Path.Combine(application.DataFolder, RemoteValuesFile)),
         });
     }

@@ -1,10 +1,11 @@
+using BrenvicV3;
 using Engine.Content;
 using Engine.Platform;
 
 namespace Game.Services;
 
 /// <summary>
-/// Where the game's servers are. The game ships without any, and works without any: an installation may have them in a file
+/// Where the game's servers are, and what outside platforms call its parts. The game ships without any, and works without any: an installation may have them in a file
 /// "services.json" in its data folder. What is blank is off.
 /// </summary>
 public sealed record ServiceAddresses
@@ -28,6 +29,15 @@ public sealed record ServiceAddresses
 
     /// <summary>Those of the <see cref="ContentPacks"/> that are fetched before the game starts, since they bring levels, sounds or settings.</summary>
     public IReadOnlyList<string> ContentPacksAtStart { get; init; } = [];
+
+    /// <summary>What the network of adverts calls the places that it has some for.</summary>
+    public AdUnits AdUnits { get; init; } = new();
+
+    /// <summary>Advertisers hear under this code of each advert that a player has seen after a run.</summary>
+    public string InterstitialToken { get; init; } = "";
+
+    /// <summary>Likewise, of each that has earned a reward.</summary>
+    public string RewardedToken { get; init; } = "";
 
     /// <summary>Read once, when the game starts; from then on they are a module of its world.</summary>
     public static ServiceAddresses Load(Application application)

@@ -48,6 +48,8 @@ public sealed class UpgradeAnalyticsListener : IDisposable
 
         (upgrade.Value, newLevel.Value) = (name, step.NewLevel);
         BrenvicAPI.TrackEvent("btn3Upg");
+        if (step.IsPresent)
+            BrenvicAPI.TrackEvent("btn3UpgRw");
     }
 
     private void ReportBooster(int diamonds)

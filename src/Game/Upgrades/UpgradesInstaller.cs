@@ -1,5 +1,6 @@
 using Autofac;
 using Game.Economy;
+using Game.Upgrades;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
 using Utilities;
@@ -27,6 +28,7 @@ public sealed class UpgradesInstaller : ServiceInstaller
             c.Resolve<PurchaseReports>(),
             c.Parameter<string>("threeButtonUpgradeName"),
             c.Parameter<int>("threeButtonUpgradeNewLevel"))).SingleInstance().AutoActivate();
+        builder.RegisterType<RewardedUpgradeAbProvider>().As<IRewardedUpgradeAbProvider>().SingleInstance();
         builder.RegisterType<DebugUpgradeListener>().SingleInstance().AutoActivate();
     }
 }

@@ -10,7 +10,11 @@ namespace BrenvicV3;
 public static partial class BrenvicAPI
 {
     static BrenvicAPI() => StaticState.OnReset(static () =>
-        (Mono, GetParametersForEvent, EventTracked, MeasurementEventTracked) = (null, null, null, null));
+    {
+        (Mono, GetParametersForEvent, EventTracked, MeasurementEventTracked) = (null, null, null, null);
+        (OnAnyAdRevenuePaidGlobal, OnBannerRevenuePaidGlobal) = (null, null);
+        (OnInterstitialRevenuePaidGlobal, OnRewardedRevenuePaidGlobal) = (null, null);
+    });
 
     internal static BrenvicMono? Mono { private get => field.OrNull(); set; }
 
@@ -61,7 +65,7 @@ public static partial class BrenvicAPI
     public static void TrackCustomEvent(string name, IReadOnlyDictionary<string, string> parameters)
     {
         Mono?.Track(name, parameters);
-        EventTracked?.Invoke(name, parameters);
+        RaiseEventTracked(name, parameters);
     }
 
     /// <param name="environment">The part of the game, such as a level.</param>

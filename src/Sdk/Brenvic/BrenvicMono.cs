@@ -46,23 +46,13 @@ public sealed class BrenvicMono : Component, IFrameUpdate
             TrackPerformance();
     }
 
-    /// <summary>One platform that fails keeps the event neither from the others nor the game from going on.</summary>
     public void Track(string name, IReadOnlyDictionary<string, string> parameters)
     {
         if (IsDevMode)
             BrenvicAPI.WriteLine($"Event {name}: {string.Join(", ", parameters.Select(static entry => $"{entry.Key}: {entry.Value}"))}");
 
         foreach (var analytics in (ReadOnlySpan<IAnalytics>)[Platforms.SecondaryAnalytics, Platforms.Korvane, Platforms.CloudPlatform])
-        {
-            try
-            {
-                analytics.Track(name, parameters);
-            }
-            catch (Exception exception)
-            {
-                Log.Error($"{analytics.Name} can't take the event '{name}'.", exception);
-            }
-        }
+            analytics.Tell(name, platform => platform.Track(name, parameters));
     }
 
     protected override void OnCreated()
@@ -70,11 +60,12 @@ public sealed class BrenvicMono : Component, IFrameUpdate
         starter = new PlatformStarter(World.Tasks, DestroyToken);
         AdvertCounters = new AdvertCounters(World.Clock, World.Get<PreferenceStore>());
         var networkStart = World.Tasks.Until(() => starter.IsReady(Platforms.Mediation), DestroyToken);
-        Adverts = new AdvertDesk(Platforms.Mediation, networkStart, AdUnits, AdvertCounters, World.Tasks, DestroyToken);
-        UserTags = new UserTags(Platforms.Korvane, Installation);
+        Adverts = new AdvertDesk(this, networkStart);
+        UserTags = new UserTags(Platforms.Korvane, Installation, Debug);
         Platforms.Korvane.RemoteConfigFetched += UseRemoteValues;
         BrenvicAPI.Mono = this;
         AddDebugEntries();
+        new MediationInitializer(this).Run(networkStart).Forget("Starting the adverts");
         StartPlatforms().Forget("Starting the services");
     }
 
@@ -128,6 +119,7 @@ public sealed class BrenvicMono : Component, IFrameUpdate
 
         await starter.WaitForPreconditions();
         IsInitialized = true;
+        AdvertCounters.StartSeconds();
         ReportOpening();
         ReportAttribution().Forget("Reporting where the player comes from");
         FollowQueueSettings().Forget("Asking for the settings of the event queue");

@@ -22,6 +22,8 @@ public sealed record SDKConfiguration
 
     public BootConfiguration Social { get; init; } = new();
 
+    public AdSettings AdSettings { get; init; } = new();
+
     /// <summary>What remote values are until a server says something else.</summary>
     public IReadOnlyDictionary<string, string> RemoteDefaults { get; init; } = new Dictionary<string, string>();
 }

@@ -6,11 +6,12 @@ using Sdk;
 namespace BrenvicV3;
 
 /// <summary>What the maker's server calls this player. It is asked in the first session, and its first answer stays.</summary>
-public sealed class UserTags(Korvane korvane, Installation installation)
+public sealed class UserTags(Korvane korvane, Installation installation, DebugEntries debug)
 {
     private const string Key = "brenvic_user_tags";
 
     private readonly PreferenceStore memory = installation.Memory;
+    private bool isListed;
 
     /// <summary>Null without an answer so far.</summary>
     public IReadOnlyDictionary<string, string>? Assigned { get; private set; } =
@@ -20,10 +21,26 @@ public sealed class UserTags(Korvane korvane, Installation installation)
     /// <param name="revenue">What it would earn, in dollars.</param>
     public async Task Fetch(double revenue)
     {
-        if (installation.SessionCount > 1 || Assigned is not null || await korvane.FetchUserTags(revenue * 1000) is not { Count: > 0 } tags)
+        if (installation.SessionCount > 1 || Assigned is not null)
             return;
 
-        Assigned = tags;
-        memory.SetString(Key, JsonSerializer.Serialize(tags));
+        if (await korvane.FetchUserTags(revenue * 1000) is { Count: > 0 } tags)
+        {
+            Assigned = tags;
+            memory.SetString(Key, JsonSerializer.Serialize(tags));
+        }
+
+        List();
+    }
+
+    /// <summary>Developers see the first answer.</summary>
+    private void List()
+    {
+        if (isListed)
+            return;
+
+        isListed = true;
+        foreach (var (name, value) in Assigned ?? new Dictionary<string, string> { ["UserTags"] = "null" })
+            debug.Add(new DebugInfo(name, "UserTags", () => value));
     }
 }

@@ -1,3 +1,5 @@
+using BrenvicV3;
+
 namespace Sdk;
 
 /// <summary>An outside platform that starts with the services, such as one for adverts.</summary>
@@ -21,6 +23,9 @@ public enum ProgressionState { Started, Completed, Failed }
 public interface IProgressionAnalytics : IAnalytics
 {
     void TrackProgression(ProgressionState state, string environment, string identifier);
+
+    /// <summary>An advert was paid.</summary>
+    void TrackAdvert(AdRevenue revenue);
 }
 
 /// <summary>Knows how this player came to the game, and tells advertisers of milestones.</summary>
@@ -31,4 +36,7 @@ public interface IAttribution : IPlatform
 
     /// <param name="token">The name that the platform gave the milestone.</param>
     void TrackMeasurementEvent(string token);
+
+    /// <summary>An advert was paid. So it shows which players are worth what they have cost.</summary>
+    void TrackAdRevenue(AdRevenue revenue);
 }

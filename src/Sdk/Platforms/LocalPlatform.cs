@@ -1,3 +1,5 @@
+using BrenvicV3;
+
 namespace Sdk;
 
 /// <summary>
@@ -32,9 +34,17 @@ public sealed class LocalPlatform(string name) : IProgressionAnalytics, IAttribu
     {
     }
 
+    public void TrackAdvert(AdRevenue revenue)
+    {
+    }
+
     public Task<IReadOnlyDictionary<string, string>> GetAttribution() => Task.FromResult<IReadOnlyDictionary<string, string>>(Organic);
 
     public void TrackMeasurementEvent(string token)
+    {
+    }
+
+    public void TrackAdRevenue(AdRevenue revenue)
     {
     }
 }

@@ -1,3 +1,4 @@
+using Engine.Preferences;
 using Managers.Ads;
 using Scriptables;
 
@@ -20,5 +21,14 @@ public sealed class StopScreenInterstitialGateTests
         levels.RetreatFunnelLevel();
         gate.TryUnlock();
         Assert.True(gate.IsUnlocked);
+    }
+
+    [Fact]
+    public void Damaged_progress_keeps_nobody_on_a_result()
+    {
+        using var game = new TestScreens();
+        game.World.Get<PreferenceStore>().SetString("StopScreenInterstitialUnlocked", "{");
+
+        Assert.False(TestGame.Service<StopScreenInterstitialGate>().IsUnlocked);
     }
 }

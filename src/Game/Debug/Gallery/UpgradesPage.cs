@@ -11,8 +11,12 @@ internal static class UpgradesPage
 {
     public static void Build(UiRect page, GalleryWords words)
     {
-        Show(Add(page, Tone.Blue, "launcher", 0), words.Launcher, 7, "12.4\n24 m/s", "350");
-        Show(Add(page, Tone.Red, "spinner", 1), words.Whirlix, 9, "64 km/h\nDrag 0.012", "480", canPay: false);
+        var free = Add(page, Tone.Blue, "launcher", 0);
+        Show(free, words.Launcher, 14, "12.4\n24 m/s", "350", canPay: false);
+        Offer(RewardedUpgradeInstantButtonView.Add(free));
+        var next = Add(page, Tone.Red, "spinner", 1);
+        Show(next, words.Whirlix, 9, "64 km/h\nDrag 0.012", "480", canPay: false);
+        Offer(RewardedFreeUpgradeButtonView.Add(next));
         var poor = Add(page, Tone.Purple, "income", 2);
         Show(poor, words.Income, 6, "x1.5", "15.2K", canPay: false);
         poor.ShowDiamondPrice("1", canPay: false);
@@ -34,6 +38,13 @@ internal static class UpgradesPage
         card.ShowPrice(price, canPay);
         card.ShowDiamondPrice("1", canPay: true);
         card.Lamps.SetProgress(level % SpinnerCarUpgradeProgress.Count);
+    }
+
+    /// <summary>It goes when it is pressed, as for an advert.</summary>
+    private static void Offer(IRewardedUpgradeButtonView offer)
+    {
+        offer.Show(canWatch: true);
+        offer.Clicked += offer.Hide;
     }
 
     private static void AddMoving(UiRect page, GalleryWords words)

@@ -2,6 +2,7 @@ using Boosters;
 using Engine.Localization;
 using Game.Economy;
 using Game.UI;
+using Kestrun.Whirlix;
 using Managers.Ads;
 using QL.Sound;
 using Scriptables;
@@ -14,11 +15,21 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
     /// <summary>On top of what the settings say.</summary>
     private const float ExtraMinutes = 60;
 
+    /// <summary>On the first level. Before that, players learn what coins and upgrades are.</summary>
+    private const int FewestUpgrades = 7;
+
     private Texts texts = null!;
-    private (int Seconds, bool CanWatch) shown;
+    private (int Seconds, bool IsOffered, bool CanWatch) shown;
+    private bool isBeginner;
 
     [Inject]
     public BoostManager Boosts { get; set; } = null!;
+
+    [Inject]
+    public AdvertSupply Adverts { get; set; } = null!;
+
+    [Inject]
+    public IFirstLevelUpgradeTotal Upgrades { get; set; } = null!;
 
     [Inject]
     public GameSetttingsSO Settings { get; set; } = null!;
@@ -28,8 +39,10 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
     private TimeSpan Duration => TimeSpan.FromMinutes(Settings.GetIncomeBoostSettings().DurationMinutes + ExtraMinutes);
 
     /// <summary>What the button depends on; the seconds are -1 while no boost lasts.</summary>
-    private (int Seconds, bool CanWatch) Now =>
-        (Boosts.TryGetRemaining(BoostType.IncomeBoost, out var remaining) ? (int)remaining.TotalSeconds : -1, AdService.IsRewardedReady());
+    private (int Seconds, bool IsOffered, bool CanWatch) Now => (
+        Boosts.TryGetRemaining(BoostType.IncomeBoost, out var remaining) ? (int)remaining.TotalSeconds : -1,
+        !isBeginner && Adverts.HasRewarded(),
+        AdService.IsRewardedReady());
 
     public void FrameUpdate()
     {
@@ -46,6 +59,7 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
     protected override void OnEnabled()
     {
         texts.LanguageChanged += Refresh;
+        isBeginner = Upgrades.GetFirstLevelUpgradeTotal() < FewestUpgrades;
         Refresh();
     }
 
@@ -66,7 +80,7 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
     {
         shown = Now;
         var isRunning = shown.Seconds >= 0;
-        Block.Object.IsActiveSelf = isRunning || shown.CanWatch;
+        Block.Object.IsActiveSelf = isRunning || shown.IsOffered;
         Block.Show(
             GameUtility.FormatMultiplier(Boosts.FactorOf(BoostType.IncomeBoost)),
             isRunning ? GameUtility.FormatDurationShort(TimeSpan.FromSeconds(shown.Seconds)) : $"+{GameUtility.FormatDurationShort(Duration)}",

@@ -5,7 +5,8 @@ namespace Game.Economy;
 
 /// <summary>An upgrade that the player has just got.</summary>
 /// <param name="Diamonds">What it cost in diamonds, if it was paid with them.</param>
-public readonly record struct UpgradeStep(ThreeButtonUpgradeType Type, int OldLevel, int NewLevel, int Diamonds = 0);
+/// <param name="IsPresent">It cost nothing but the time for an advert.</param>
+public readonly record struct UpgradeStep(ThreeButtonUpgradeType Type, int OldLevel, int NewLevel, int Diamonds = 0, bool IsPresent = false);
 
 /// <summary>Sells the three upgrades of a level: what the next one costs, whether it can be had, and what having it changes.</summary>
 public sealed class UpgradeSales : IDisposable
@@ -110,7 +111,8 @@ public sealed class UpgradeSales : IDisposable
 
         var step = default(UpgradeStep);
         SaveStore.ChangeTogether(() => step = RaiseAndSave(type));
-        Tell(step);
+        SaveStore.WriteNow();
+        Tell(step with { IsPresent = true });
         return true;
     }
 

@@ -12,6 +12,8 @@ public sealed record AdIntervalCatalogSO
 
 public interface IAdIntervalResolver
 {
+    bool IsEnrolled();
+
     string GetVariant();
 
     /// <summary>How long after an advert the next one may come by itself.</summary>
@@ -24,9 +26,13 @@ public sealed class AdIntervalResolver(IRemoteConfig remote, IExperiments experi
     private const string DefaultVariant = "ADINTERVAL_DEF";
     private const float DefaultSeconds = 120;
 
+    public bool IsEnrolled() => experiments.IsEnrolled(TestName);
+
     public string GetVariant() =>
-        experiments.IsEnrolled(TestName) && remote.GetString(TestName) is { Length: > 0 } variant ? variant : DefaultVariant;
+        IsEnrolled() && remote.GetString(TestName) is var variant && !string.IsNullOrWhiteSpace(variant) ? variant : DefaultVariant;
 
     public float GetIntervalSeconds() =>
-        catalogue.SecondsByVariant.TryGetValue(GetVariant(), out var seconds) ? seconds : remote.GetValue("adInterval", DefaultSeconds);
+        GetVariant() is var variant && variant != DefaultVariant && catalogue.SecondsByVariant.TryGetValue(variant, out var seconds)
+            ? seconds
+            : remote.GetValue("adInterval", DefaultSeconds);
 }

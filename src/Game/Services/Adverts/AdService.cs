@@ -6,26 +6,69 @@ namespace Managers.Ads;
 /// <summary>Where screens ask for adverts. Each show ends exactly once, whatever becomes of the advert.</summary>
 public static class AdService
 {
+    private const float DefaultIntervalSeconds = 120;
+
+    private static AdvertAnalytics? analytics;
+    private static IAdIntervalResolver? interval;
     private static bool isShowing;
 
-    static AdService() => StaticState.OnReset(static () => (AutoRewarded, isShowing) = (false, false));
+    static AdService() => StaticState.OnReset(static () =>
+        (analytics, interval, isShowing, AutoRewarded, AutoInterstitial, AdsEnabled) = (null, null, false, false, false, true));
 
     /// <summary>For developers: every reward is earned at once, without an advert.</summary>
     public static bool AutoRewarded { get; set; }
 
+    /// <summary>For developers: adverts that nobody asked for are over at once, and may come at any time.</summary>
+    public static bool AutoInterstitial { get; set; }
+
+    /// <summary>Whether adverts may come that nobody asked for.</summary>
+    public static bool AdsEnabled { get; private set; } = true;
+
+    /// <summary>Called once the game's services stand. Adverts before that are not counted.</summary>
+    public static void Start(AdvertAnalytics advertAnalytics, IAdIntervalResolver intervalResolver)
+    {
+        (analytics, interval) = (advertAnalytics, intervalResolver);
+        AdvertCommands.Register();
+    }
+
+    /// <summary>Until the game ends.</summary>
+    public static void SetAdsEnabledOverride(bool enabled)
+    {
+        AdsEnabled = enabled;
+        BrenvicAPI.HideBannerAd();
+    }
+
     /// <summary>Whether it is time for an advert that nobody asked for.</summary>
-    public static bool CanShowInterstitial() => !isShowing && BrenvicAPI.IsInterstitialReady();
+    public static bool CanShowInterstitial() =>
+        AdsEnabled && !isShowing && (AutoInterstitial || (IsIntervalElapsed() && BrenvicAPI.IsInterstitialReady()));
 
     /// <summary>Ask this before offering something for an advert. The next one has to wait until the last is over.</summary>
     public static bool IsRewardedReady() => !isShowing && (AutoRewarded || BrenvicAPI.IsRewardedReady());
 
     /// <summary>Ends when the game may go on, whether there was an advert or not.</summary>
+    /// <param name="name">The advert, as the analytics name it. They take the place from the parameter "adPlace".</param>
     public static async Task ShowInterstitial(string name)
     {
         if (!CanShowInterstitial())
             return;
 
-        await Show(static end => BrenvicAPI.ShowInterstitialAd(new AdvertCallbacks { DisplayFailed = end, Dismiss = end, Hidden = end }));
+        analytics?.SetContext(name);
+        analytics?.Start(analytics.Interstitials);
+        if (AutoInterstitial)
+            Complete(isReal: false);
+        else
+        {
+            await Show(BrenvicAPI.ShowInterstitialAd, end => new AdvertCallbacks
+            {
+                Paid = Pay,
+                Success = () => Complete(isReal: true),
+                DisplayFailed = end,
+                Dismiss = end,
+                Hidden = end,
+            });
+        }
+
+        void Complete(bool isReal) => analytics?.End(analytics.Interstitials, isReal);
     }
 
     /// <summary>True when the player has earned the reward; false when there was no advert, it failed or was closed early.</summary>
@@ -36,27 +79,50 @@ public static class AdService
         if (!IsRewardedReady())
             return false;
 
-        var isEarned = AutoRewarded;
-        if (!isEarned)
+        analytics?.SetContext(name, place);
+        var isEarned = false;
+        if (AutoRewarded)
+            Complete(isReal: false);
+        else
         {
-            await Show(end => BrenvicAPI.ShowRewardedAd(new AdvertCallbacks
+            analytics?.Start(analytics.Rewarded);
+            await Show(BrenvicAPI.ShowRewardedAd, end => new AdvertCallbacks
             {
-                RewardReceived = () => isEarned = true,
+                Paid = Pay,
+                RewardReceived = () => Complete(isReal: true),
                 DisplayFailed = end,
                 Dismiss = end,
                 Hidden = end,
-            }));
+            });
         }
 
         return isEarned;
+
+        void Complete(bool isReal)
+        {
+            isEarned = true;
+            analytics?.End(analytics.Rewarded, isReal);
+            GameEvents.RewardedAdCompleted.Raise();
+        }
     }
 
-    private static async Task Show(Action<Action> start)
+    private static void Pay(AdRevenue revenue) => analytics?.Pay(revenue);
+
+    private static bool IsIntervalElapsed() =>
+        BrenvicAPI.AdvertCounters?.SecondsAfterLastAd > (interval?.GetIntervalSeconds() ?? DefaultIntervalSeconds);
+
+    private static async Task Show(Action<AdvertCallbacks> show, Func<Action, AdvertCallbacks> listen)
     {
         var end = new TaskCompletionSource();
         isShowing = true;
-        start(() => end.TrySetResult());
-        await end.Task;
-        isShowing = false;
+        try
+        {
+            show(listen(() => end.TrySetResult()));
+            await end.Task;
+        }
+        finally
+        {
+            isShowing = false;
+        }
     }
 }

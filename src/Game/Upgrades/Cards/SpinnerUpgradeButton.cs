@@ -52,6 +52,13 @@ public sealed class SpinnerUpgradeButton : Component
             income?.ShowMilestone(Sales.LevelOf(Type));
     }
 
+    /// <summary>Gives the next level as a present.</summary>
+    public void UpgradeForFree()
+    {
+        if (Sales.TryGive(Type))
+            income?.ShowMilestone(Sales.LevelOf(Type));
+    }
+
     protected override void OnCreated()
     {
         texts = World.Get<Texts>();

@@ -103,6 +103,13 @@ public sealed class UpgradeCard : UiComponent
         PlaceDiamondPrice(hasIcon: false);
     }
 
+    /// <summary>Lets an offer stand where the prices are; null brings them back.</summary>
+    public void PlaceInsteadOfPrices(UiRect? offer)
+    {
+        coins.Object.IsActiveSelf = diamonds.Object.IsActiveSelf = offer is null;
+        Button.Obstacle = offer ?? coins.Rect;
+    }
+
     private static PictureSprite PictureOf(string icon) => Parts.Picture(icon, shadow: 6, edge: 5);
 
     private static Tone ToneOf(bool canPay) => canPay ? Tone.Green : Tone.Grey;

@@ -41,6 +41,12 @@ public sealed class UpgradePanel
         card.Button.Sound = card.DiamondButton.Sound = null;
         var button = card.Object.Add(new SpinnerUpgradeButton { Type = type, Card = card });
         card.Object.Add(new SpinnerUpgradeButtonHandler { Upgrades = button });
+        card.Object.Add(new RewardedFreeUpgradeController
+        {
+            Upgrades = button,
+            FreePlusOneView = RewardedFreeUpgradeButtonView.Add(card),
+            VisualView = RewardedUpgradeInstantButtonView.Add(card),
+        });
         card.Object.Add(new UpgradeCardFeedback { Type = type, Card = card });
     }
 

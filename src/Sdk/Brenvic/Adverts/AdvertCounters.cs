@@ -7,21 +7,29 @@ namespace BrenvicV3;
 public sealed class AdvertCounters(Clock clock, PreferenceStore preferences)
 {
     private readonly int[] session = new int[2];
-    private readonly double[] closedAt = [clock.RealTime, clock.RealTime];
+
+    /// <summary>Null until the services have started.</summary>
+    private readonly double?[] closedAt = new double?[2];
 
     public double SecondsAfterLastAd => Math.Min(SecondsAfterLast(AdvertFormat.Interstitial), SecondsAfterLast(AdvertFormat.Rewarded));
 
-    /// <summary>Whole seconds; before the first advert, since the start.</summary>
-    public double SecondsAfterLast(AdvertFormat kind) => Math.Floor(clock.RealTime - closedAt[(int)kind]);
+    /// <summary>Whole seconds; before the first advert, since the services have started.</summary>
+    public double SecondsAfterLast(AdvertFormat kind) => closedAt[(int)kind] is { } time ? Math.Floor(clock.RealTime - time) : 0;
 
     public int SessionCount(AdvertFormat kind) => session[(int)kind];
 
     /// <summary>Over all sessions.</summary>
     public int TotalCount(AdvertFormat kind) => preferences.GetInt(TotalKey(kind));
 
-    /// <summary>An advert counts when it is paid, not when it is shown.</summary>
+    /// <summary>The services have started.</summary>
+    public void StartSeconds() => Array.Fill(closedAt, clock.RealTime);
+
+    /// <summary>An advert counts when it is paid, not when it is shown. Banners don't count.</summary>
     public void CountPaid(AdvertFormat kind)
     {
+        if (kind == AdvertFormat.Banner)
+            return;
+
         session[(int)kind]++;
         preferences.SetInt(TotalKey(kind), TotalCount(kind) + 1);
     }

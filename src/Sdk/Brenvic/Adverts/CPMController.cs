@@ -8,6 +8,8 @@ public enum CPMState { High, Backfill }
 /// </summary>
 internal sealed class CPMController(string name, string highKey, string backfillKey)
 {
+    public string Name => name;
+
     public CPMState State { get; private set; }
 
     /// <summary>For developers: the best ad unit then never has an advert.</summary>

@@ -13,7 +13,7 @@ internal sealed class FullScreenAdverts(
     private const double LateRewardSeconds = 0.5;
 
     /// <summary>So long an advert may take to appear.</summary>
-    private const int PatienceSeconds = 10;
+    private const int PatienceSeconds = 5;
 
     private const int LongestSeconds = 300;
 
@@ -21,8 +21,7 @@ internal sealed class FullScreenAdverts(
     private AdvertCallbacks? standing;
     private int loads;
 
-    /// <summary>Each may forbid a show.</summary>
-    public List<Func<bool>> Conditions { get; } = [];
+    public AdvertConditions Conditions { get; } = new(units.Name);
 
     public CPMController Units => units;
 
@@ -40,18 +39,28 @@ internal sealed class FullScreenAdverts(
 
     public void Show(AdvertCallbacks callbacks)
     {
-        if (standing is not null || !Conditions.TrueForAll(static isMet => isMet()))
+        if (!Conditions.Allow(callbacks))
+            return;
+
+        if (standing is not null)
         {
-            BrenvicAPI.WriteLine($"Not all conditions are true, dismissing {format} request");
             callbacks.Dismiss?.Invoke();
             return;
         }
 
-        BrenvicAPI.WriteLine($"CPMController: Show {format}. State: {units.State} Key: {units.Key}");
+        BrenvicAPI.WriteLine($"CPMController: Show{format}. State:{units.State} Key: ${units.Key}");
         standing = callbacks;
         listener.Replace(callbacks);
         LimitSilence(callbacks).Forget("Waiting for an advert");
-        network.Show(format, units.Key);
+        try
+        {
+            network.Show(format, units.Key);
+        }
+        catch (Exception exception)
+        {
+            Log.Error($"{network.Name} can't show an advert.", exception);
+            End(callbacks, AdvertMoment.DisplayFailed);
+        }
     }
 
     /// <param name="revenue">When the advert was paid.</param>
@@ -63,7 +72,7 @@ internal sealed class FullScreenAdverts(
                 FollowFailure(report.Error);
                 break;
             case AdvertMoment.DisplayFailed:
-                End(AdvertMoment.DisplayFailed);
+                End(standing, AdvertMoment.DisplayFailed);
                 break;
             case AdvertMoment.Hidden:
                 Close().Forget("Closing an advert");
@@ -74,8 +83,8 @@ internal sealed class FullScreenAdverts(
         }
     }
 
-    /// <summary>The program ends, and the advert with it. What the player has earned by now counts.</summary>
-    public void EndNow() => listener.Tell(AdvertMoment.Hidden);
+    /// <summary>The advert ends with the program.</summary>
+    public void EndNow() => End(standing, AdvertMoment.Hidden);
 
     private void FollowFailure(int error)
     {
@@ -88,18 +97,27 @@ internal sealed class FullScreenAdverts(
 
     private async Task Close()
     {
+        var show = standing;
         // Some networks tell of the reward only after the advert was closed.
         if (format == AdvertFormat.Rewarded && !listener.HasTold(AdvertMoment.Rewarded))
             await tasks.Delay(LateRewardSeconds, ClockKind.Unscaled, end);
 
-        units.High();
-        counters.CountClosed(format);
-        End(AdvertMoment.Hidden);
+        End(show, AdvertMoment.Hidden);
     }
 
-    private void End(AdvertMoment moment)
+    /// <summary>Only once: the network may repeat itself while the next one stands.</summary>
+    private void End(AdvertCallbacks? show, AdvertMoment moment)
     {
+        if (show is null || standing != show)
+            return;
+
         standing = null;
+        if (moment == AdvertMoment.Hidden)
+        {
+            units.High();
+            counters.CountClosed(format);
+        }
+
         listener.Tell(moment);
         Load();
     }

@@ -85,20 +85,30 @@ public sealed class BoostManagerTests : IDisposable
     public void Each_advert_gives_more_income_for_another_hour()
     {
         IncomeBoostBlock block = null!;
+        IncomeBoostButton offer = null!;
         game.Do(() => game.World.Build("Offer", null, root =>
         {
             block = IncomeBoostBlock.Add(root.Add<Canvas>().Rect);
-            root.Add(new IncomeBoostButton { Block = block });
+            offer = root.Add(new IncomeBoostButton { Block = block });
         }));
         Assert.False(block.Object.IsActive);
 
         TestAdverts.Pay();
         game.RunFrames(1);
+        Assert.False(block.Object.IsActive);
+
+        for (var i = 0; i < 4; i++)
+            game.Do(() => TestGame.Service<UpgradeSales>().TryGive(ThreeButtonUpgradeType.SPINNER));
+
+        // As after the next run.
+        game.Do(() => offer.Enabled = false);
+        game.Do(() => offer.Enabled = true);
+        Assert.True(block.Object.IsActive);
         game.Do(block.Button.Click);
         game.Do(block.Button.Click);
         Assert.Equal(2, Boosts.TotalMutiplier);
         Assert.True(Boosts.TryGetRemaining(BoostType.IncomeBoost, out var remaining));
-        Assert.InRange(remaining.TotalMinutes, 121.9, 122);
+        Assert.InRange(remaining.TotalMinutes, 119.9, 120);
 
         TestAdverts.RunOut();
         game.RunFrames(1);

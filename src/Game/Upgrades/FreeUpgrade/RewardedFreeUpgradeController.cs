@@ -1,0 +1,93 @@
+using Game.Economy;
+using Managers.Ads;
+using UI.Screens;
+
+namespace Game.Upgrades;
+
+/// <summary>Offers the next level of a card for an advert when it brings a new part and the player lacks the coins.</summary>
+public sealed class RewardedFreeUpgradeController : Component, IFrameUpdate
+{
+    private bool isWatching;
+
+    [Inject]
+    public UpgradeSales Sales { get; set; } = null!;
+
+    [Inject]
+    public IRewardedUpgradeAbProvider Test { get; set; } = null!;
+
+    [Inject]
+    public AdvertSupply Adverts { get; set; } = null!;
+
+    public required SpinnerUpgradeButton Upgrades { get; init; }
+
+    public required RewardedFreeUpgradeButtonView FreePlusOneView { get; init; }
+
+    public required RewardedUpgradeInstantButtonView VisualView { get; init; }
+
+    private bool IsEligible => !isWatching && Test.IsEnabled
+        && RewardedFreeUpgradeRule.IsEligibleLevel(Sales.LevelOf(Upgrades.Type), Sales.MaxLevel, Sales.CanPay(Upgrades.Type))
+        && Adverts.HasRewarded();
+
+    public void FrameUpdate()
+    {
+        // A scene hides the cards, which stay as they are meanwhile.
+        if (!Sales.IsLocked)
+            Refresh();
+    }
+
+    protected override void OnCreated()
+    {
+        FreePlusOneView.Clicked += Watch;
+        VisualView.Clicked += Watch;
+    }
+
+    protected override void OnEnabled() => FrameUpdate();
+
+    private static string AdvertOf(ThreeButtonUpgradeType type) => type switch
+    {
+        ThreeButtonUpgradeType.LAUNCHER => "rwBtn3UpgLauncher",
+        ThreeButtonUpgradeType.SPINNER => "rwBtn3UpgSpinner",
+        ThreeButtonUpgradeType.INCOME => "rwBtn3UpgIncome",
+        _ => throw new ArgumentOutOfRangeException(nameof(type), type, "There is no such upgrade."),
+    };
+
+    private static void Show(IRewardedUpgradeButtonView view, bool isShown)
+    {
+        if (isShown)
+            view.Show(canWatch: AdService.IsRewardedReady());
+        else
+            view.Hide();
+    }
+
+    private void Refresh()
+    {
+        var (isEligible, style) = (IsEligible, Test.CtaStyle);
+        Show(FreePlusOneView, isEligible && style == RewardedUpgradeCtaStyle.FreePlusOne);
+        Show(VisualView, isEligible && style == RewardedUpgradeCtaStyle.Visual);
+    }
+
+    private void Watch()
+    {
+        if (IsEligible)
+            WatchAsync().Forget("An upgrade for an advert");
+    }
+
+    private async Task WatchAsync()
+    {
+        isWatching = true;
+        Refresh();
+        try
+        {
+            if (!await AdService.ShowRewarded(AdvertOf(Upgrades.Type)))
+                return;
+
+            // Another upgrade, bought just before the advert, may still be on show.
+            await World.Tasks.Until(() => !Sales.IsLocked, DestroyToken);
+            Upgrades.UpgradeForFree();
+        }
+        finally
+        {
+            isWatching = false;
+        }
+    }
+}

@@ -1,0 +1,172 @@
+using BrenvicV3;
+using Game.Core;
+using IAP.Shop;
+using Managers.Ads;
+using Scriptables;
+using Sdk;
+using SpinnerEnergySystem;
+using UI.Screens.Rewards;
+
+namespace Game.Tests.Services.Adverts;
+
+[Collection("Static game state")]
+public sealed class AdServiceTests : IDisposable
+{
+    private readonly string data = Directory.CreateTempSubdirectory("adverts").FullName;
+    private readonly List<string> events = [];
+    private TestScreens game;
+
+    public AdServiceTests() => game = Start();
+
+    public void Dispose()
+    {
+        game.Dispose();
+        Directory.Delete(data, recursive: true);
+    }
+
+    [Fact]
+    public void Events_of_adverts_carry_what_is_known_at_their_moment()
+    {
+        TestAdverts.Pay();
+        game.Do(() => AdService.ShowRewarded("rwIdleIncomex2"));
+        game.Do(() => AdService.ShowRewarded("default", "shop"));
+        Wait(121);
+        game.Do(() => AdService.ShowInterstitial("whirlix_run_end_inter"));
+
+        // Name, place, network, what this one and all have earned, how many in this session and in all.
+        Assert.Equal(
+            [
+                "rwAdStart rwIdleIncomex2 idle  0 0 0 0", "ad_impression", "rwAdComp rwIdleIncomex2 idle Test 0.02 0.02 1 1",
+                "rwAdStart rwIdleIncomex2 shop Test 0.02 0.02 1 1", "ad_impression", "rwAdComp rwIdleIncomex2 shop Test 0.02 0.04 2 2",
+                "intAdStart whirlix_run_end_inter shop Test 0.02 0.04 0 0", "ad_impression", "intAdComp whirlix_run_end_inter shop Test 0.02 0.06 1 1",
+            ],
+            events);
+
+        game.Dispose();
+        events.Clear();
+        game = Start();
+        TestAdverts.Pay();
+        game.Do(() => AdService.ShowRewarded("dailyEnergy"));
+        Assert.Equal("rwAdComp dailyEnergy idle Test 0.02 0.08 1 3", events[^1]);
+    }
+
+    [Fact]
+    public void Adverts_that_nobody_asked_for_keep_their_distance_from_all_others()
+    {
+        TestAdverts.Pay();
+        Assert.False(AdService.CanShowInterstitial());
+        Wait(121);
+        Assert.True(AdService.CanShowInterstitial());
+
+        game.Do(() => AdService.ShowRewarded("dailyEnergy"));
+        Wait(120);
+        Assert.False(AdService.CanShowInterstitial());
+        Wait(1);
+        Assert.True(AdService.CanShowInterstitial());
+
+        Command("Disable ADS");
+        Assert.Equal((false, true), (AdService.CanShowInterstitial(), AdService.IsRewardedReady()));
+        Command("Enable ADS");
+        Assert.True(AdService.CanShowInterstitial());
+    }
+
+    [Fact]
+    public async Task Developers_can_leave_the_adverts_out()
+    {
+        Command("Enable AutoRW");
+        Command("Enable AutoInt");
+        var watched = 0;
+        GameEvents.RewardedAdCompleted += () => watched++;
+
+        Assert.True(await AdService.ShowRewarded("dailyEnergy"));
+        await AdService.ShowInterstitial("whirlix_run_end_inter");
+        Assert.Equal(["rwAdComp dailyEnergy idle  0 0 1 1", "intAdStart whirlix_run_end_inter idle  0 0 0 0", "intAdComp whirlix_run_end_inter idle  0 0 1 1"], events);
+        Assert.Equal(1, watched);
+    }
+
+    [Fact]
+    public void An_installation_has_ad_units_and_codes_of_its_own()
+    {
+        game.Dispose();
+        File.WriteAllText(Path.Combine(data, "services.json"), """{"adUnits": {"rewarded": "ab12"}, "rewardedToken": "x7k2p9"}""");
+        game = Start();
+        List<string> heard = [];
+        BrenvicAPI.OnRewardedRevenuePaidGlobal += revenue => heard.Add(revenue.AdUnitIdentifier);
+        BrenvicAPI.MeasurementEventTracked += heard.Add;
+
+        TestAdverts.Pay();
+        game.Do(() => AdService.ShowRewarded("dailyEnergy"));
+
+        Assert.Equal(["ab12", "x7k2p9"], heard);
+    }
+
+    [Theory]
+    [InlineData(true, 5)]
+    [InlineData(false, 0)]
+    public void Who_closes_the_window_during_an_advert_keeps_what_was_earned(bool isEarned, int expected)
+    {
+        TestAdverts.Hold();
+        game.RunFrames(70);
+        var before = Energy();
+        var offer = game.Open<ShopDailyItem>(ScreenType.EnergyScreen);
+        game.Do(offer.Place.Button.Click);
+        var network = (TestAdverts)game.World.Get<IMediation>();
+        network.Report(AdvertMoment.Displayed);
+        if (isEarned)
+            network.Report(AdvertMoment.Rewarded);
+
+        game.Dispose();
+        game = Start();
+        game.RunFrames(70);
+
+        Assert.Equal(expected, Energy() - before);
+
+        static int Energy() => TestGame.Service<SpinnerEnergyManager>().CurrentSegments;
+    }
+
+    [Theory]
+    [InlineData("none")]
+    [InlineData("seen")]
+    [InlineData("failed")]
+    [InlineData("silent")]
+    public void The_way_from_a_result_is_free_whatever_the_advert_does(string advert)
+    {
+        game.Do(TestGame.Service<ISpinnerFunnelService>().AdvanceFunnelLevel);
+        Wait(121);
+        if (advert == "seen")
+            TestAdverts.Pay();
+        else if (advert != "none")
+            TestAdverts.Hold();
+
+        Task? way = null;
+        game.Do(() => way = TestGame.Service<ContinueInterstitialPlayer>().Play(ContinueInterstitialPlacement.StopScreen));
+        if (advert == "failed")
+            ((TestAdverts)game.World.Get<IMediation>()).Report(AdvertMoment.DisplayFailed);
+
+        Wait(6);
+        Assert.True(way!.IsCompletedSuccessfully);
+        Assert.Equal(advert == "none" ? null : "intAdStart whirlix_run_end_inter stop  0 0 0 0", events.FirstOrDefault());
+    }
+
+    private static void Command(string name) => BrenvicAPI.Debug!.Methods.Single(method => method.Name == name).Run();
+
+    private TestScreens Start()
+    {
+        var started = new TestScreens(data);
+        started.RunUntil(() => BrenvicAPI.IsInitialized);
+        BrenvicAPI.EventTracked += (name, values) =>
+        {
+            if (name.Contains("Ad", StringComparison.Ordinal))
+                events.Add($"{name} {string.Join(' ', values.Values)}");
+            else if (name == "ad_impression")
+                events.Add(name);
+        };
+        return started;
+    }
+
+    private void Wait(int seconds)
+    {
+        for (var second = 0; second < seconds; second++)
+            game.World.Frame(1);
+    }
+}

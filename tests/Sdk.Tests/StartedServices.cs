@@ -1,0 +1,67 @@
+using BrenvicV3;
+using Engine;
+using Engine.Platform;
+using Engine.Preferences;
+using Engine.Web;
+using KorvaneSDK;
+
+namespace Sdk.Tests;
+
+/// <summary>For tests that need the services of a game, with a folder and a server of their own.</summary>
+public abstract class StartedServices : IDisposable
+{
+    private LocalAnalytics? analytics;
+
+    private protected string Folder { get; } = Directory.CreateTempSubdirectory("services").FullName;
+
+    private protected LoopbackServer Server { get; } = new();
+
+    private protected GameWorld World { get; } = new();
+
+    private protected Installation? Installation { get; private set; }
+
+    public void Dispose()
+    {
+        World.Dispose();
+        analytics?.Dispose();
+        Installation?.Dispose();
+        Server.Dispose();
+        StaticState.Reset();
+        Directory.Delete(Folder, true);
+        GC.SuppressFinalize(this);
+    }
+
+    private protected string Events()
+    {
+        using var file = new StreamReader(new FileStream(Path.Combine(Folder, "analytics.jsonl"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
+        return file.ReadToEnd();
+    }
+
+    /// <param name="address">Of the server; blank for none.</param>
+    /// <param name="change">Puts other platforms in.</param>
+    private protected void Start(string address = "", Func<PlatformSet, PlatformSet>? change = null)
+    {
+        World.AddModule(new PreferenceStore());
+        var application = World.AddModule(new Application { Name = "Test", Version = "1", DataFolder = Folder, ContentFolder = Folder });
+        var maker = new MakerServer(World.AddModule(new WebRequests()), address);
+        Installation = new Installation(application, new SystemInfo());
+        analytics = new LocalAnalytics(application, Installation);
+        var platforms = new PlatformSet { Korvane = new Korvane(analytics, maker, new MakerServer(World.Get<WebRequests>(), ""), Installation) };
+        var precondition = new BootConfiguration { IsPrecondition = true };
+        var defaults = new Dictionary<string, string> { ["adInterval"] = "120", ["economyAb"] = "ECONOMY_DEF", ["rwAdDurationTime"] = "60" };
+        World.Run(() => new SceneObject("Services", World.Scenes.Persistent).Add(new BrenvicMono
+        {
+            Configuration = new SDKConfiguration { Mediation = precondition, Korvane = precondition },
+            Installation = Installation,
+            Platforms = change?.Invoke(platforms) ?? platforms,
+            Remote = new RemoteValues(defaults, Path.Combine(Folder, "own.json")),
+        }));
+        for (var frames = 0; !BrenvicAPI.IsInitialized && frames < 5000; frames++)
+        {
+            World.Frame(1 / 60.0);
+            Thread.Sleep(1);
+        }
+
+        Assert.True(BrenvicAPI.IsInitialized);
+    }
+}
