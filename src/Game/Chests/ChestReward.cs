@@ -1,13 +1,16 @@
 using Game.Economy;
 using IAP;
+using QuarletSDK.ParameterSystem;
 
 namespace SpinnerChest;
 
 /// <summary>Chests of one type, as many as the quantity says.</summary>
-public sealed class ChestReward(SpinnerChestManager chests, SpinnerChestType type) : IRewardGrant
+/// <param name="advert">The game's value that names the advert for the last chests. These cost none.</param>
+public sealed class ChestReward(SpinnerChestManager chests, SpinnerChestType type, GenericParameter<string> advert) : IRewardGrant
 {
     public void PurchaseComplete(IAPRewardMap reward)
     {
+        advert.Value = "none";
         if (double.IsFinite(reward.Quantity) && reward.Quantity >= 1)
             chests.AddChests([.. Enumerable.Repeat(type, (int)reward.Quantity)]);
     }

@@ -2,6 +2,7 @@ using Autofac;
 using Engine.Preferences;
 using Game.Economy;
 using Managers.Installer;
+using QuarletSDK.ParameterSystem;
 using SpinnerChest.Idle;
 
 namespace SpinnerChest;
@@ -22,5 +23,6 @@ public sealed class ChestsInstaller : ServiceInstaller
     }
 
     private static void AddReward(ContainerBuilder builder, RewardType reward, SpinnerChestType chest) =>
-        builder.Register(c => new ChestReward(c.Resolve<SpinnerChestManager>(), chest)).Keyed<IRewardGrant>(reward).SingleInstance();
+        builder.Register(c => new ChestReward(c.Resolve<SpinnerChestManager>(), chest, c.Parameter<string>("chestRewardedWatched")))
+            .Keyed<IRewardGrant>(reward).SingleInstance();
 }

@@ -1,4 +1,3 @@
-using Engine.Content;
 using Engine.Graphics;
 using Game.Films;
 using Sdk;
@@ -17,12 +16,11 @@ public sealed class FilmParade : Component, IFrameUpdate
 
     private FilmScreen? playing;
 
-    public static void Register(SceneManager scenes) => scenes.Register(SceneName, static async (root, _, cancellation) =>
+    public static void Register(SceneManager scenes) => scenes.Register(SceneName, static async (root, _, _) =>
     {
         new SceneObject("Camera", root.Transform).Add<Camera>();
         var parade = new FilmParade();
-        var models = parade.programme.SelectMany(static show => show.Film.Content).Distinct();
-        await root.World.Get<ContentStore>().LoadAllAsync([.. models], cancellation: cancellation);
+        await FilmStage.Prepare(root.World, parade.programme.Select(static show => show.Film));
         new SceneObject("Parade", root.Transform).Add(parade);
     });
 

@@ -38,6 +38,7 @@ public sealed class EconomyInstaller : ServiceInstaller
             c.Resolve<TimedBoostsSO>(),
             c.Resolve<GameSetttingsSO>(),
             c.Parameter<float>("totalProfitBoost"))).SingleInstance().AutoActivate();
+        builder.RegisterType<RewardTimes>().SingleInstance();
         builder.RegisterType<SoftCurrencyGrantService>().As<ISoftCurrencyGrantService>().SingleInstance();
         builder.Register(static c => new RewardScaler(c.Resolve<UpgradeSales>().PriceOf, c.Resolve<GameSetttingsSO>()))
             .As<IRewardScaler>().SingleInstance();
@@ -55,7 +56,8 @@ public sealed class EconomyInstaller : ServiceInstaller
         builder.RegisterType<MoneyReward>().Keyed<IRewardGrant>(RewardType.Money).SingleInstance();
         builder.RegisterType<WrenchReward>().Keyed<IRewardGrant>(RewardType.Wrench).SingleInstance();
         builder.RegisterType<UpgradeCurrencyReward>().Keyed<IRewardGrant>(RewardType.UpgradeCurrency).SingleInstance();
-        builder.RegisterType<TimerReward>().Keyed<IRewardGrant>(RewardType.X2Timer).Keyed<IRewardGrant>(RewardType.X5Timer).SingleInstance();
+        builder.RegisterType<TimerReward>().SingleInstance()
+            .Keyed<IRewardGrant>(RewardType.X2Timer).Keyed<IRewardGrant>(RewardType.X5Timer).Keyed<IRewardGrant>(RewardType.X2AllProfit);
         builder.RegisterType<AutoCoinX3Reward>().Keyed<IRewardGrant>(RewardType.AutoCoinX3).SingleInstance();
     }
 

@@ -20,10 +20,13 @@ public sealed class EnergyPill : UiComponent
 
     private Label Time { get; init; } = null!;
 
+    private bool HasTime { get; init; }
+
     /// <summary>A red light on the pill.</summary>
     private Image Alarm { get; init; } = null!;
 
-    public static EnergyPill Add(UiRect parent)
+    /// <param name="hasTime">Without it the tab stays away.</param>
+    public static EnergyPill Add(UiRect parent, bool hasTime = true)
     {
         var place = parent.NewChild("Energy").At(676, 52, 222, CurrencyPill.Height + 42);
         var time = AddTime(place);
@@ -34,7 +37,7 @@ public sealed class EnergyPill : UiComponent
         var alarm = pill.Rect.AddImage("Alarm", new BoxSprite(Tone.Red.Top, Tone.Red.Bottom, radius: CurrencyPill.Height / 2));
         alarm.Rect.Fill();
         (alarm.Transform.SiblingIndex, alarm.Alpha) = (0, 0);
-        return place.Object.Add(new EnergyPill { Pill = pill, Button = pill.Object.Add<QLButton>(), Time = time, Alarm = alarm });
+        return place.Object.Add(new EnergyPill { Pill = pill, Button = pill.Object.Add<QLButton>(), Time = time, Alarm = alarm, HasTime = hasTime });
     }
 
     /// <summary>It is only there while launches cost energy.</summary>
@@ -44,7 +47,7 @@ public sealed class EnergyPill : UiComponent
         Pill.Amount.Text = energy.Count.ToString(CultureInfo.CurrentCulture);
         Pill.Amount.Color = energy.Count > 0 ? Color.White : Empty;
         Time.Text = energy.Clock;
-        Time.Transform.Parent!.Object.IsActiveSelf = energy.SecondsToNext is not null;
+        Time.Transform.Parent!.Object.IsActiveSelf = HasTime && energy.SecondsToNext is not null;
     }
 
     /// <summary>Energy has come or gone.</summary>

@@ -4,7 +4,7 @@ using UI.Animation.Currency;
 
 namespace SpinnerEnergySystem;
 
-/// <summary>Keeps the pill of the idle screen at what the player has. What still flies there counts when it lands.</summary>
+/// <summary>Keeps the pill of a screen at what the player has. What still flies there counts when it lands.</summary>
 public sealed class IdleScreenEnergyHud : Component, IFrameUpdate
 {
     private EnergyStatus? shown;
@@ -19,6 +19,8 @@ public sealed class IdleScreenEnergyHud : Component, IFrameUpdate
     public CurrencyUIRegistry Counters { get; set; } = null!;
 
     public required EnergyPill Pill { get; init; }
+
+    public ScreenType Screen { get; init; } = ScreenType.Idle;
 
     public void FrameUpdate()
     {
@@ -39,7 +41,7 @@ public sealed class IdleScreenEnergyHud : Component, IFrameUpdate
 
     protected override void OnEnabled()
     {
-        Counters.Register(RewardType.Energy, ScreenType.Idle, Pill.Pill.Icon.Rect);
+        Counters.Register(RewardType.Energy, Screen, Pill.Pill.Icon.Rect);
         Energy.LaunchRefused += Refuse;
         Energy.EnergyReturned += Welcome;
     }

@@ -1,5 +1,3 @@
-using Engine.Content;
-
 namespace Game.Films;
 
 /// <summary>
@@ -14,8 +12,6 @@ internal abstract class Film
 
     /// <summary>The models that it shows besides the whirlix.</summary>
     public abstract IReadOnlyList<string> Models { get; }
-
-    public IReadOnlyCollection<ContentKey> Content => [.. Models.Select(ContentKey.Of<Model>)];
 
     /// <summary>Puts everything in its place and writes the script. The film lasts as long as that.</summary>
     public abstract void Direct(FilmStage stage);

@@ -65,7 +65,7 @@ public sealed class FilmNetwork(GameWorld world) : IMediation
         await world.Tasks.Delay(Settings.LoadSeconds, ClockKind.Unscaled);
         var fails = IsDue(ref loads, Settings.FailedLoads);
         if (!fails && format != AdvertFormat.Banner)
-            await world.Get<ContentStore>().LoadAllAsync([.. FilmProgramme.Of(format).SelectMany(static film => film.Content).Distinct()]);
+            await FilmStage.Prepare(world, FilmProgramme.Of(format));
 
         loading.Remove((format, adUnit));
         if (adUnit.Length == 0)

@@ -1,8 +1,10 @@
 using Autofac;
+using Game.Economy;
 using Managers.Ads;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
 using UI.Screens.Rewards;
+using UI.Screens.Rewards.TripleItAb;
 
 namespace Kestrun.Whirlix;
 
@@ -15,5 +17,15 @@ public sealed class RunEndInstaller : ServiceInstaller
         builder.Register(static c => new ContinueInterstitialPlayer(
             c.Resolve<StopScreenInterstitialGate>(), c.Parameter<string>("adName"), c.Parameter<string>("adPlace"))).SingleInstance();
         builder.RegisterType<LevelRunCompletionProvider>().AsImplementedInterfaces().SingleInstance();
+        builder.RegisterType<TripleItVariantResolver>().As<ITripleItVariantSource>().SingleInstance();
+        builder.RegisterType<TripleItX6SessionTracker>().As<ITripleItX6SessionTracker>().SingleInstance();
+        builder.RegisterType<TripleItOfferKindSelector>().SingleInstance();
+        builder.Register(static c => new TripleItBonus(
+            c.Resolve<ISoftCurrencyGrantService>(),
+            c.Resolve<ITripleItX6SessionTracker>(),
+            c.Parameter<string>("tripleItType"),
+            c.Parameter<float>("tripleItMult"),
+            c.Parameter<string>("tripleItScreen"),
+            c.Parameter<double>("tripleItBonus"))).SingleInstance();
     }
 }

@@ -183,8 +183,32 @@ public sealed class ChestScreenTests : IDisposable
 
         game.RunUntil(() => hud.Claim.IsInteractable);
         Assert.Equal(Coins, hud.Amount.Value);
-        game.RunFrames(Frames(1.1));
+        game.RunFrames(Frames(1.8));
         Assert.Equal(3 * Coins, hud.Amount.Value);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_advert_triples_the_coins_of_a_chest_also_for_players_who_have_left(bool hasLeft)
+    {
+        var hud = OpenChest();
+        game.Press(Key.Space);
+        game.RunUntil(() => hud.Claim.IsInteractable);
+        var advert = TestAdverts.Hold();
+        game.RunFrames(10);
+        game.Tap(hud.TripleIt.Offers[0].Button);
+        Assert.False(hud.Claim.IsInteractable);
+
+        if (hasLeft)
+            game.Do(() => GameEvents.OpenScreen.Raise(ScreenType.Idle));
+
+        advert.SetResult(true);
+        game.RunFrames(Frames(3));
+
+        Assert.Equal(3 * Coins, State.Coins);
+        Assert.Equal(!hasLeft, hud.Claim.IsInteractable);
+        Assert.Equal(hasLeft ? Coins : 3 * Coins, hud.Amount.Value);
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Engine.Preferences;
 using Game.Core;
 using IAP;
+using QuarletSDK.ParameterSystem;
 using SpinnerChest;
 
 namespace Game.Tests.Chests;
@@ -46,5 +47,5 @@ public sealed class SpinnerChestManagerTests
     }
 
     private void Give(SpinnerChestType type, double quantity) =>
-        new ChestReward(chests, type).PurchaseComplete(new IAPRewardMap { Quantity = quantity });
+        new ChestReward(chests, type, new StringParameter()).PurchaseComplete(new IAPRewardMap { Quantity = quantity });
 }

@@ -103,7 +103,7 @@ public sealed class EnergyScreensTests : IDisposable
     public void The_daily_pack_waits_for_adverts_and_can_be_had_three_times_a_day()
     {
         var screen = game.Open<SpinnerEnergyScreenController>(ScreenType.EnergyScreen);
-        var row = screen.Daily;
+        var row = screen.ForAdverts[0];
         Assert.False(row.Object.IsActive);
 
         TestAdverts.CloseEarly();

@@ -5,6 +5,7 @@ using Engine.UI;
 using Game.Core;
 using Game.Economy;
 using Game.Services;
+using IAP.Shop;
 using Kestrun.Whirlix;
 using Scriptables;
 using SpinnerEnergySystem;
@@ -87,7 +88,7 @@ internal sealed class RandomPlayer
         for (var tries = 0; !IsAtLauncher; tries++)
         {
             Assert.True(tries < 200, $"Stuck on {GameEvents.CurrentScreen}, {GameEvents.CurrentPopup}, {Whirlix.Phase} after: {string.Join(", ", deeds.TakeLast(10))}");
-            Press(tries % 2 == 0 ? Key.Escape : Key.Enter, frames: 3);
+            Press(tries % 3 == 2 ? Key.Enter : Key.Escape, frames: 3);
             Run(60);
         }
 
@@ -154,30 +155,42 @@ internal sealed class RandomPlayer
         }
     }
 
-    /// <param name="Goods">All that coins and diamonds buy, but energy.</param>
-    private readonly record struct Books(int Level, double Coins, double Diamonds, int Energy, int Goods, long ChestEnd)
+    /// <param name="Goods">All that coins and diamonds buy, but energy and boosts.</param>
+    /// <param name="BoostEnds">Of all boosts together.</param>
+    /// <param name="Gifts">How often the shop gave diamonds today.</param>
+    private readonly record struct Books(int Level, double Coins, double Diamonds, int Energy, int Goods, long BoostEnds, int Gifts, long ChestEnd)
     {
+        private static readonly string[] Boosts = ["autocoinx3", "ProfitX2", "ProfitX5"];
+
         public static Books Read()
         {
             var (wallet, upgrades) = (TestGame.Service<CurrencyWallet>(), TestGame.Service<UpgradeSales>());
+            var gifts = TestGame.Service<ShopDailyStore>().Of(ShopDailyItemType.Diamond);
             return new Books(
                 TestGame.Service<ILevelDatabaseProvider>().GetCurrentSaveLevel(),
                 wallet.Money.Balance,
                 wallet.Gold.Balance,
                 TestGame.Service<SpinnerEnergyManager>().CurrentSegments,
                 Enum.GetValues<ThreeButtonUpgradeType>().Sum(upgrades.LevelOf) + TestGame.Service<BoosterSales>().Level,
-                Stopwatch.TryGet("IdleChestReward", out var chest) ? chest.EndDate : 0);
+                Boosts.Sum(EndOf),
+                gifts.ClaimedFreeCount + gifts.ClaimedRewardedCount,
+                EndOf("IdleChestReward"));
         }
 
         public string? FindFault(Books before, bool hasEarned, int chests)
         {
             var hasPaid = Coins < before.Coins || Diamonds < before.Diamonds;
+            var hasBoughtCoins = Coins > before.Coins && Diamonds < before.Diamonds;
+            var hasMore = Energy > before.Energy || BoostEnds > before.BoostEnds || hasBoughtCoins;
+            var hasEarnedHere = hasEarned || chests > 0 || hasBoughtCoins || Gifts == before.Gifts + 1;
             return Coins < 0 || Diamonds < 0 ? "A debt"
-                : hasPaid && Goods == before.Goods && Energy <= before.Energy ? "Paid for nothing"
+                : hasPaid && Goods == before.Goods && !hasMore ? "Paid for nothing"
                 : Goods != before.Goods && (!hasPaid || Goods != before.Goods + 1) ? "Got without paying"
-                : (Coins > before.Coins || Diamonds > before.Diamonds) && !hasEarned && chests == 0 ? "Earned by nothing"
+                : (Coins > before.Coins || Diamonds > before.Diamonds) && !hasEarnedHere ? "Earned by nothing"
                 : chests > 1 || (chests == 1 && ChestEnd == before.ChestEnd) ? "A chest that pays again"
                 : null;
         }
+
+        private static long EndOf(string countdown) => Stopwatch.TryGet(countdown, out var watch) ? watch.EndDate : 0;
     }
 }

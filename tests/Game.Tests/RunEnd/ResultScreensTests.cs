@@ -32,7 +32,7 @@ public sealed class ResultScreensTests : IDisposable
         Assert.InRange(total.Value, 399, 430);
         game.RunUntil(() => screen.Result.Continue.IsInteractable);
         Assert.Equal(460, total.Value);
-        game.RunFrames(Seconds(0.7));
+        game.RunFrames(Seconds(1.4));
         Assert.Equal(1380, total.Value);
         Assert.Equal("+1.2K", screen.Result.DistanceRow.Amount.Text);
     }

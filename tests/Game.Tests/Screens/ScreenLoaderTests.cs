@@ -7,6 +7,7 @@ using Engine.UI;
 using Game.AssetLoading;
 using Game.Core;
 using Game.Services;
+using IAP;
 using Managers.Loader;
 using MirelleAPI.Scripts.Builders;
 using QuarletSDK.EnumParameters;
@@ -148,6 +149,7 @@ public sealed class ScreenLoaderTests : IDisposable
         // Without a chest its screen would lead back at once.
         game.Do(TestGame.Service<IdleChestCooldownTimer>().EnsureStarted);
         game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromHours(1)));
+        TestGame.Service<IPurchaseContext>().CurrentReward = new IAPReward { ItemSprite = "coin" };
         foreach (var type in TestGame.Service<ScreenDataSO>().ScreenKeys.Keys)
         {
             game.Open<UIScreen>(type);

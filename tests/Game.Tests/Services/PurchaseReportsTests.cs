@@ -2,8 +2,8 @@ using BrenvicV3;
 using Engine.Content;
 using Game.Core;
 using Game.Economy;
+using IAP.Shop;
 using SpinnerEnergySystem;
-using SpinnerEnergySystem.Configs;
 
 namespace Game.Tests.Services;
 
@@ -24,7 +24,7 @@ public sealed class PurchaseReportsTests : IDisposable
                 reports.Add(string.Join(' ', values.Values));
         };
         game.RunFrames(70);
-        var pack = game.World.Get<SettingsStore>().Get<EnergyPacksSO>().Packs[0];
+        var pack = game.World.Get<SettingsStore>().Get<ShopSO>().ItemsThatGive(RewardType.Energy).First(item => !item.IsDaily).Reward;
         game.Do(() =>
         {
             TestGame.Service<CurrencyWallet>().Gold.Add(782);

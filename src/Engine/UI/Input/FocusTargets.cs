@@ -86,8 +86,8 @@ internal sealed class FocusTargets(CanvasTree tree, HitTester hits, CanvasSpace 
         return nearest;
     }
 
-    private static (bool, bool, int, float) Weight(Control control) =>
-        (!IsWayBack(control), !control.IsWholeScreen, control.FocusedAt, control.Rect.Size.X * control.Rect.Size.Y);
+    private static (bool, bool, int, bool, float) Weight(Control control) =>
+        (!IsWayBack(control), !control.IsWholeScreen, control.FocusedAt, control.IsMain, control.Rect.Size.X * control.Rect.Size.Y);
 
     /// <summary>A cross or an arrow. A button with a word does more, although Escape may press it too.</summary>
     private static bool IsWayBack(Control control) => control.Key == Key.Escape && control.Rect.Size.X < control.Rect.Size.Y * 1.5f;

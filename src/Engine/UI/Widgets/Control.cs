@@ -71,6 +71,9 @@ public abstract class Control : UiComponent, IPointerDown, IPointerUp, IPointerH
     /// <summary>Players tap it anywhere, not as a button. It has the focus of keys while nothing else can have it, and no ring shows that.</summary>
     public bool IsWholeScreen { get; init; }
 
+    /// <summary>Has the focus first, however small it is: what most players press, and nobody by mistake.</summary>
+    public bool IsMain { get; set; }
+
     /// <summary>The number of the move that led the focus here last; 0 when none did.</summary>
     internal int FocusedAt { get; set; }
 

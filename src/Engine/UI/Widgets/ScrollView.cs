@@ -27,6 +27,9 @@ public sealed class ScrollView : UiComponent, IFrameUpdate, IPointerDrag, IPoint
 
     public bool ScrollsDown { get; set; } = true;
 
+    /// <summary>What else shall be seen around a part that has the focus, such as the title above it.</summary>
+    public Padding RevealedAround { get; set; }
+
     /// <summary>In canvas units a second.</summary>
     public Vector2 Velocity { get; set; }
 
@@ -79,9 +82,19 @@ public sealed class ScrollView : UiComponent, IFrameUpdate, IPointerDrag, IPoint
     public void Reveal(UiRect part)
     {
         Stop();
-        var (view, seen) = (Rect.Box, part.BoundsIn(Rect.Transform));
-        var (low, high) = (view.Min - seen.Min, new Vector2(view.Right - seen.Right, view.Top - seen.Top));
+        var (view, seen, more) = (Rect.Box, part.BoundsIn(Rect.Transform), RevealedAround);
+        var low = view.Min - seen.Min + new Vector2(more.Left, more.Bottom);
+        var high = new Vector2(view.Right - seen.Right - more.Right, view.Top - seen.Top - more.Top);
         Move((Vector2.Max(low, Vector2.Zero) + Vector2.Min(high, Vector2.Zero)) * Axes());
+        Move(-Overshoot());
+    }
+
+    /// <summary>Brings the top left corner of one of its parts to that of the view, or as near as the content reaches.</summary>
+    public void ScrollTo(UiRect part)
+    {
+        Stop();
+        var (view, seen) = (Rect.Box, part.BoundsIn(Rect.Transform));
+        Move(new Vector2(view.X - seen.X, view.Top - seen.Top) * Axes());
         Move(-Overshoot());
     }
 

@@ -40,6 +40,8 @@ public sealed class ChestHud
         Claim = RewardRevealContinueActionView.Add(screen, Tone.Green, "Generic/Claim", textSize: 84, radius: 52, lip: 18);
         Claim.Rect.At(290, 1703, 500, 146);
         Claim.Button.Sound = SoundPresetId.Claim;
+        TripleIt = ChestOffer.Add(screen, Claim);
+        X3 = new RewardX3Phase(screen, place, reward.Icon);
     }
 
     public Button Everywhere { get; }
@@ -54,12 +56,18 @@ public sealed class ChestHud
     /// <summary>The coins fly from here.</summary>
     public UiRect RewardIcon => reward.Icon.Rect;
 
+    public TripleItRewardView TripleIt { get; }
+
     public RewardRevealContinueActionView Claim { get; }
+
+    public RewardX3Phase X3 { get; }
 
     public void ShowClosed()
     {
+        X3.Stop();
         SetClosed(true);
         rewardPlace.HideImmediate();
+        TripleIt.HideOffers();
         Claim.PrepareHidden();
     }
 

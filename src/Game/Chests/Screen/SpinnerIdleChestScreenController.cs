@@ -20,7 +20,10 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
 
     private CancellationTokenSource open = new();
     private RewardRevealCoordinator? rows;
-    private double reward;
+
+    /// <summary>What the chest has paid, and what an advert adds.</summary>
+    private RewardX3State reward = new();
+
     private bool isQuest;
     private bool isClaimed;
 
@@ -106,9 +109,9 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
 
     private void Open()
     {
-        rows = new RewardRevealCoordinator(World, Count);
+        rows = new RewardRevealCoordinator(World, Count) { CountsCoins = true };
         var paid = Pay();
-        reward = paid.GrantedAmount;
+        reward = new RewardX3State { BaseAmount = paid.GrantedAmount };
         Hud.ShowOpening();
         GameEvents.ChestOpening.Raise();
         Reveal(rows, new RewardRevealStep(Hud.Amount, paid.BaseAmount, paid.GrantedAmount), open.Token).Forget("What was in a chest");
@@ -140,8 +143,7 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
         var end = World.Clock.UnscaledTime + OpeningSeconds - ChestPose.BurstSeconds;
         await World.Tasks.Until(() => counted.IsHurried || World.Clock.UnscaledTime >= end, cancellation);
         Hud.ShowReward();
-        using var feedback = new LevelEndFeedback();
-        await new RewardRevealFlow(counted, Hud.Claim).Play([coins], cancellation);
+        await new RewardRevealFlow(counted, Hud.Claim, Hud.X3).Play([coins], reward, Hud.TripleIt, cancellation);
     }
 
     private async Task Claim(CancellationToken cancellation)
@@ -150,7 +152,7 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
         rows!.Hurry();
         Hud.Claim.Leave();
         // The coins fly on over the idle screen when the player leaves before they land.
-        await new RewardScreenCurrencyFlyPresenter(Fly).PlayFly(reward, Hud.RewardIcon, DestroyToken);
+        await new RewardScreenCurrencyFlyPresenter(Fly).PlayFly(reward.BaseAmount + reward.BonusAmount, Hud.RewardIcon, DestroyToken);
         if (!cancellation.IsCancellationRequested)
             LeaveWithCoins();
     }

@@ -1,5 +1,7 @@
 using Engine.UI;
 using Game.UI;
+using UI.Screens.Rewards;
+using UI.Screens.Rewards.Presentation;
 
 namespace Game.Debug.Gallery;
 
@@ -12,9 +14,25 @@ internal static class EffectsPage
         AddFills(page);
         UITiledBackgroundScroller.Add(AddArea(page, Tone.Blue, 60), Parts.Picture("star", shadow: 0) with { Size = new Vector2(80) });
         UICoinRainEffect.Add(AddArea(page, Tone.Purple, 560));
-        page.Object.Add<GalleryCounter>();
+        page.NewChild<GalleryCounter>("Counter").Rect.Fill();
         var confetti = Confetti.Add(page);
-        page.AddButton("AGAIN", 540, 1620).Clicked += confetti.Play;
+        page.AddButton("AGAIN", 340, 1620).Clicked += confetti.Play;
+        AddBursts(page);
+    }
+
+    /// <summary>Each lets a factor fly into the coin.</summary>
+    private static void AddBursts(UiRect page)
+    {
+        var coin = page.AddIcon("coin");
+        coin.Rect.Around(800, 1620, 180, 180);
+        var x3 = new RewardX3Phase(page, coin.Rect, coin);
+        var rows = new RewardRevealCoordinator(page.World, new RewardRevealCountUpSettings());
+        double[] factors = [2.5, 3, 6];
+        for (var i = 0; i < factors.Length; i++)
+        {
+            var factor = factors[i];
+            page.AddPlayButton(240 + (i * 300), GameUtility.FormatMultiplier((float)factor), () => x3.Play(factor, offer: [], rows, page.DestroyToken));
+        }
     }
 
     /// <summary>One shines by itself, the other when it is pressed.</summary>

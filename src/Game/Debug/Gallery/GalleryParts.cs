@@ -26,10 +26,10 @@ internal static class GalleryParts
     }
 
     /// <summary>At the bottom of a page that is a whole screen.</summary>
-    public static void AddPlayButton(this UiRect page, float x, string name, Func<Task> play)
+    public static void AddPlayButton(this UiRect page, float x, string name, Func<Task> play, float width = 240)
     {
         var button = page.AddImage(name, new PillSprite(), isHitTarget: true);
-        button.Rect.Around(x, 1815, 240, 56);
+        button.Rect.Around(x, 1815, width, 56);
         button.Rect.AddText("Text", name, Theme.Plain(34));
         button.Object.Add<Button>().Clicked += () => play().Forget("A play of the gallery");
     }

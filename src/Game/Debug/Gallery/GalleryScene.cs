@@ -40,6 +40,7 @@ public sealed class GalleryPages : UiComponent
         ("CHEST", ChestPage.Build),
         ("COUNTERS", CountersPage.Build),
         ("ENERGY", EnergyPage.Build),
+        ("REWARDS", RewardsPage.Build),
         ("CONTROLS", ControlsPage.Build),
         ("LISTS", ListsPage.Build),
         ("TEXT", TextPage.Build),

@@ -1,12 +1,17 @@
 using Engine.UI;
 using Game.UI;
 using Kestrun.Whirlix;
+using Managers.Ads;
 using UI.Screens.Rewards;
 using UI.Screens.Rewards.Presentation;
+using UI.Screens.Rewards.TripleItAb;
 
 namespace Game.Debug.Gallery;
 
-/// <summary>What comes after a run. The words at the bottom play it: plain, a new best, with tripled coins, and after an advert.</summary>
+/// <summary>
+/// What comes after a run. The words at the bottom play it: plain, a new best, while coins count threefold, and with each other form of
+/// the offer to multiply them. Adverts pay at once here.
+/// </summary>
 internal static class ResultPage
 {
     private static readonly RunResult Plain = new()
@@ -15,33 +20,54 @@ internal static class ResultPage
         RunCoins = 38, RunDiamonds = 2,
     };
 
-    /// <summary>Late in the game, while a boost triples coins.</summary>
+    /// <summary>Late in the game.</summary>
     private static readonly RunResult Great = new()
     {
-        Distance = 12486, PreviousBestDistance = 21612, RunRewardBase = 123_456_789, RunRewardGranted = 370_370_367, AirBonusBase = 98_765_432, AirBonusGranted = 296_296_296,
+        Distance = 12486, PreviousBestDistance = 21612, RunRewardBase = 123_456_789, RunRewardGranted = 123_456_789, AirBonusBase = 98_765_432, AirBonusGranted = 98_765_432,
     };
+
+    private static readonly RunResult Boosted = Great with { RunRewardGranted = 3 * Great.RunRewardBase, AirBonusGranted = 3 * Great.AirBonusBase };
 
     public static void Build(UiRect page, GalleryWords words)
     {
+        GalleryParts.StartServices(page.World);
+        AdService.AutoRewarded = true;
         var result = new StoppedResult(page);
         var confetti = Confetti.Add(page);
-        var rows = new RewardRevealCoordinator(page.World, new RewardRevealCountUpSettings()) { Total = result.Total };
-        var flow = new RewardRevealFlow(rows, result.Continue);
-        page.AddPlayButton(150, "PLAIN", () => Play(Plain));
-        page.AddPlayButton(410, "BEST", () =>
+        var playing = new CancellationTokenSource();
+        AddPlay(100, "PLAIN", () => Play(Plain));
+        AddPlay(276, "BEST", () =>
         {
             confetti.Play();
             return Play(Plain with { IsNewBestDistance = true, PreviousBestDistance = 412 });
         });
-        page.AddPlayButton(670, "BOOST", () => Play(Great));
-        page.AddPlayButton(930, "ADVERT", () =>
-        {
-            var advert = new RewardX3State();
-            advert.MarkGranted(bonus: 1056, multiplier: 3);
-            return flow.PlayTripleIt(result.Show(Plain), advert, page.DestroyToken);
-        });
+        AddPlay(452, "BOOST", PlayBoosted);
+        AddPlay(628, "BAR", () => Play(Plain, TripleItOfferKind.MultiplierBar));
+        AddPlay(804, "GREAT", () => Play(Great, TripleItOfferKind.MultiplierBar));
+        AddPlay(980, "x6", () => Play(Plain, TripleItOfferKind.X6));
         Play(Plain).Forget("A result of the gallery");
 
-        Task Play(RunResult run) => flow.Play(result.Show(run), page.DestroyToken);
+        void AddPlay(float x, string name, Func<Task> play) => page.AddPlayButton(x, name, play, width: 164);
+
+        Task Play(RunResult run, TripleItOfferKind offer = TripleItOfferKind.Classic)
+        {
+            result.TripleIt.SelectKind = () => offer;
+            return Restart().Play(result.Show(run), new RewardX3State { BaseAmount = run.TotalGranted }, result.TripleIt, playing.Token);
+        }
+
+        async Task PlayBoosted()
+        {
+            result.TripleIt.HideOffers();
+            await Restart().Play(result.Show(Boosted), playing.Token);
+            result.TripleIt.Timer.Refresh(new TimeSpan(1, 5, 9));
+        }
+
+        RewardRevealFlow Restart()
+        {
+            playing.Cancel();
+            playing = CancellationTokenSource.CreateLinkedTokenSource(page.DestroyToken);
+            var rows = new RewardRevealCoordinator(page.World, new RewardRevealCountUpSettings()) { Total = result.Total, CountsCoins = true };
+            return new RewardRevealFlow(rows, result.Continue, result.X3);
+        }
     }
 }

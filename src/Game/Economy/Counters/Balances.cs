@@ -1,6 +1,7 @@
 using Engine.Motion;
 using Engine.UI;
 using Game.UI;
+using IAP.Shop;
 
 namespace Game.Economy;
 
@@ -56,6 +57,9 @@ public sealed class Balances
             Coins.Object.Add(new ShopPlus { Pill = Coins, Section = ShopSectionType.Soft, ScreenType = screen }),
             Gems.Object.Add(new ShopPlus { Pill = Gems, Section = ShopSectionType.Hard, ScreenType = screen }),
         ];
+        if (screen == ScreenType.Idle)
+            Gems.Object.Add(new ShopIdleButtonNotifier { Mark = Gems.More!.Rect.AddBadge("!", size: 42).Transform.Parent!.Object });
+
         return this;
     }
 

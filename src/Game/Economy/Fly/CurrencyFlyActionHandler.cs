@@ -1,4 +1,5 @@
 using Engine.UI;
+using Game.Economy;
 using QL.Sound;
 
 namespace UI.Animation.Currency;
@@ -33,13 +34,18 @@ public sealed class CurrencyFlyActionHandler : Component
     /// <summary>Whether the screen has a counter for the currency.</summary>
     public bool CanFly => Counters.IsReady(CurrencyType, ScreenType);
 
-    /// <summary>Lets the player hear and see what is already theirs, with an icon for each of a few.</summary>
+    /// <summary>Lets the player hear and see what is already theirs: an icon for each of a few, or where no counter waits, one large picture.</summary>
     public void Celebrate(double amount)
     {
         SoundService.Play(SoundPresetId.PowerUp);
         CurrencyAmount = (int)Math.Clamp(amount, 1, UsualIcons);
-        if (amount > 0 && CanFly)
+        if (amount <= 0)
+            return;
+
+        if (CanFly)
             RequestFly(amount, addCurrency: false);
+        else
+            ArrivingReward.Show(World, CurrencyType, amount, Source.OrNull()?.WorldCenter, goal: FindMultiplied());
     }
 
     /// <param name="addCurrency">Gives the player the amount, before this call returns. Otherwise it's theirs already.</param>
@@ -77,6 +83,9 @@ public sealed class CurrencyFlyActionHandler : Component
         using var either = CancellationTokenSource.CreateLinkedTokenSource(cancellation, DestroyToken);
         await Transfer.PlayAsync(request, either.Token);
     }
+
+    /// <summary>The counter of the coins that a boost multiplies.</summary>
+    private UiRect? FindMultiplied() => RewardTimes.Ends(CurrencyType) ? Counters.GetTarget(RewardType.Money, ScreenType) : null;
 
     private CurrencyFlyRequest Request(double amount, bool addCurrency, Action? onComplete, Action? onEveryFly) => new()
     {

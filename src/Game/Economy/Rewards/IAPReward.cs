@@ -21,9 +21,11 @@ public sealed record IAPReward
 
     public double GetQuantity() => Rewards is [var first, ..] ? first.Quantity : 0;
 
+    /// <summary>Gives all of it, or nothing when nobody gives one of them.</summary>
+    /// <exception cref="ArgumentOutOfRangeException">Nobody gives such a reward.</exception>
     public void OnPurchaseComplete(RewardFactory factory)
     {
-        foreach (var reward in Rewards)
-            reward.Grant(factory);
+        foreach (var (reward, grant) in Rewards.Select(reward => (reward, factory.Create(reward.RewardType))).ToList())
+            grant.PurchaseComplete(reward);
     }
 }

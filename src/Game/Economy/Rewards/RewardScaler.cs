@@ -1,3 +1,5 @@
+using Game.UI;
+using IAP;
 using Scriptables;
 
 namespace Game.Economy;
@@ -29,4 +31,16 @@ public sealed class RewardScaler(Func<ThreeButtonUpgradeType, double> priceOf, G
     public double QuestMoneyAmount => Math.Max(Least, Prices.DefaultIfEmpty().Min() * QuestShare);
 
     private IEnumerable<double> Prices => Enum.GetValues<ThreeButtonUpgradeType>().Select(priceOf).Where(static price => price > 0);
+}
+
+/// <summary>What a bundle gives at this moment.</summary>
+public static class RewardAmounts
+{
+    /// <summary>Of the first reward, which stands for the whole.</summary>
+    public static double AmountOf(this IRewardScaler scaler, IAPReward bundle) =>
+        bundle.Rewards is [{ RewardType: RewardType.Money, OverrideAmount: false }, ..] ? scaler.ShopMoneyAmount : bundle.GetQuantity();
+
+    /// <summary>The same as players read it.</summary>
+    public static string LabelOf(this IRewardScaler scaler, IAPReward bundle) =>
+        GameUtility.RewardAmountLabel(bundle.FirstRewardType, scaler.AmountOf(bundle));
 }

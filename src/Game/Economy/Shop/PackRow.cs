@@ -4,7 +4,7 @@ using Game.UI;
 namespace Game.Economy;
 
 /// <summary>A row on a light panel that sells something: its picture, how much one gets, and the price on a button.</summary>
-public sealed class PackRow : UiComponent
+public sealed class PackRow : UiComponent, IPriced
 {
     public const float Height = 190;
 

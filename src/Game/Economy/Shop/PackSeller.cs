@@ -8,7 +8,7 @@ namespace Game.Economy;
 public sealed class PackSeller : Component
 {
     /// <summary>The energy or the coins are on their way by then, so whoever clicks again wants more of them.</summary>
-    private const double DoubleClickSeconds = 0.5;
+    internal const double DoubleClickSeconds = 0.5;
 
     private double nextSale;
 

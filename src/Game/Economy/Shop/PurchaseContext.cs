@@ -12,7 +12,7 @@ public interface IPurchaseContext
 
     IAPReward? CurrentReward { get; set; }
 
-    /// <summary>Lets it fly from its place in the shop to its counter. Null for what has no counter.</summary>
+    /// <summary>Lets the player see it arrive, from its place in the shop.</summary>
     CurrencyFlyActionHandler? CurrencyFlyHandler { get; set; }
 }
 

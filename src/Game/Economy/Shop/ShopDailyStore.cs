@@ -67,13 +67,13 @@ public sealed class ShopDailyStore : IDisposable
         return new ShopTypeDateMapper { ItemType = item, PurchaseDate = today };
     }
 
-    public void CountRewarded(ShopDailyItemType item)
+    public void CountFree(ShopDailyItemType item) => Save(Of(item) with { ClaimedFreeCount = Of(item).ClaimedFreeCount + 1 });
+
+    public void CountRewarded(ShopDailyItemType item) => Save(Of(item) with { ClaimedRewardedCount = Of(item).ClaimedRewardedCount + 1 });
+
+    private void Save(ShopTypeDateMapper entry)
     {
-        var entry = Of(item);
-        data = new ShopDailySerializedData
-        {
-            DailyItems = [.. Data.DailyItems.Where(other => other.ItemType != item), entry with { ClaimedRewardedCount = entry.ClaimedRewardedCount + 1 }],
-        };
+        data = new ShopDailySerializedData { DailyItems = [.. Data.DailyItems.Where(other => other.ItemType != entry.ItemType), entry] };
         SaveStore.Save(Key, data);
     }
 

@@ -6,7 +6,6 @@ using Game.UI;
 using IAP;
 using IAP.Shop;
 using QL.Sound;
-using SpinnerEnergySystem.Configs;
 using UI.Animation.Currency;
 using UI.Screens;
 
@@ -29,27 +28,26 @@ public sealed class EnergyScreenTemplate : PopupTemplate
         var rows = frame.Panel.NewChild<VerticalLayout>("Packs");
         rows.Spacing = SpinnerEnergyScreenController.RowGap;
         rows.Rect.At(40, 348, 820, 610);
-        var packs = root.World.Get<SettingsStore>().Get<EnergyPacksSO>();
-        var daily = AddRow(rows.Rect, packs.DailyPack, iconSize: 184);
-        daily.Object.Add(new AdvertPackSeller
+        List<PackRow> forAdverts = [];
+        foreach (var item in root.World.Get<SettingsStore>().Get<ShopSO>().ItemsThatGive(RewardType.Energy))
         {
-            Row = daily,
-            Reward = packs.DailyPack,
-            Fly = AddFly(daily, packs.DailyPack),
-            Item = ShopDailyItemType.Energy,
-            TimesADay = packs.DailyRewardedCount,
-            Advert = "rwShopEnergy",
-        });
-        foreach (var pack in packs.Packs)
-        {
-            var row = AddRow(rows.Rect, pack);
-            row.Object.Add(new PackSeller { Row = row, Reward = pack, Fly = AddFly(row, pack), SoldOn = "energyPopup" });
+            var row = AddRow(rows.Rect, item.Reward, iconSize: item.IsDaily ? 184 : 214);
+            var fly = AddFly(row, item.Reward);
+            if (item.IsDaily)
+            {
+                row.Object.Add(new ShopDailyItem { Place = row, Item = item, Fly = fly });
+                forAdverts.Add(row);
+            }
+            else
+            {
+                row.Object.Add(new PackSeller { Row = row, Reward = item.Reward, Fly = fly, SoldOn = "energyPopup" });
+            }
         }
 
-        root.Add(new SpinnerEnergyScreenController { Panel = frame.Panel, Packs = rows.Rect, Daily = daily });
+        root.Add(new SpinnerEnergyScreenController { Panel = frame.Panel, Packs = rows.Rect, ForAdverts = forAdverts });
     }
 
-    private static PackRow AddRow(UiRect rows, IAPReward pack, float iconSize = 214) =>
+    private static PackRow AddRow(UiRect rows, IAPReward pack, float iconSize) =>
         PackRow.Add(rows, pack.ItemSprite, GameUtility.RewardAmountLabel(pack.FirstRewardType, pack.GetQuantity()), iconSize);
 
     private static CurrencyFlyActionHandler AddFly(PackRow row, IAPReward pack) => row.Object.Add(new CurrencyFlyActionHandler

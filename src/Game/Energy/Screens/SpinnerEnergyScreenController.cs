@@ -6,32 +6,36 @@ using UI.Screens;
 
 namespace SpinnerEnergySystem;
 
-/// <summary>Lets the packs come in one after the other. The one for an advert is there once there has been an advert.</summary>
+/// <summary>Lets the packs come in one after the other. Those for adverts are there once there has been an advert.</summary>
 public sealed class SpinnerEnergyScreenController : Component, IScreenInitializable
 {
     public const float RowGap = 20;
 
+    /// <summary>Of the panel, with title and meter.</summary>
+    private const float HeightWithoutPacks = 370;
+
     private readonly StaggeredLayoutIntro intro = new();
-    private float fullHeight;
 
     public required UiRect Panel { get; init; }
 
     public required UiRect Packs { get; init; }
 
-    /// <summary>The pack for an advert.</summary>
-    public required PackRow Daily { get; init; }
+    public required IReadOnlyList<PackRow> ForAdverts { get; init; }
 
     public void Initialize()
     {
-        Daily.Object.IsActiveSelf |= AdService.IsRewardedReady();
-        Panel.Size = Panel.Size with { Y = fullHeight - (Daily.Object.IsActiveSelf ? 0 : PackRow.Height + RowGap) };
+        foreach (var row in ForAdverts)
+            row.Object.IsActiveSelf |= AdService.IsRewardedReady();
+
+        var count = Packs.Transform.Children.Count(static row => row.Object.IsActiveSelf);
+        Panel.Size = Panel.Size with { Y = HeightWithoutPacks + (count * (PackRow.Height + RowGap)) };
         intro.PlayChildren(Packs);
     }
 
     protected override void OnCreated()
     {
-        fullHeight = Panel.Size.Y;
-        Daily.Object.IsActiveSelf = false;
+        foreach (var row in ForAdverts)
+            row.Object.IsActiveSelf = false;
     }
 
     protected override void OnDisabled() => intro.Stop();

@@ -20,7 +20,7 @@ internal sealed class Admirer : Film
         stage.AddProp("plants/Fir_Snow_A", new Vector3(-2.9f, 0, 5), 0.8f, shadowWidth: 3);
         stage.AddProp("plants/Fir_Snow_B", new Vector3(3.4f, 0, 5.8f), shadowWidth: 3);
         stage.AddProp("plants/Fir_Snow_A", new Vector3(6.5f, 0, 4), 0.9f, shadowWidth: 3);
-        var whirlix = stage.AddWhirlix(4, new Vector3(0, 0, -1.1f), 0.85f);
+        var whirlix = stage.AddWhirlix(new Vector3(0, 0, -1.1f), 0.85f);
         var snowman = stage.AddProp("props/Snowman", Middle, 1.1f, shadowWidth: 1.8f);
         var diamond = stage.AddProp("props/Diamond", Middle, 0, shadowWidth: 0.7f);
         var script = stage.Script;

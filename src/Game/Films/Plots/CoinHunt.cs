@@ -19,7 +19,7 @@ internal sealed class CoinHunt : Film
         stage.AddProp("plants/Bush_A", new Vector3(-2.4f, 0, 4), shadowWidth: 2);
         var (edge, script, top) = (stage.Edge, stage.Script, new Vector3(0, 2 * GreatRadius, 0));
         var great = stage.AddProp("props/Coin", new Vector3(edge + 3, 0, 0.4f), GreatSize, middle: 0.34f, shadowWidth: 0.6f);
-        var whirlix = stage.AddWhirlix(4, new Vector3(-0.7f, 0, 0));
+        var whirlix = stage.AddWhirlix(new Vector3(-0.7f, 0, 0));
         var coin = stage.AddProp("props/Coin", new Vector3(0.9f, 0, 0), 1.2f, middle: 0.34f, shadowWidth: 0.7f);
 
         stage.View = new FilmView(new Vector3(0, 1.9f, 0), 17);

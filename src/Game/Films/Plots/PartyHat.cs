@@ -14,7 +14,7 @@ internal sealed class PartyHat : Film
     {
         stage.AddProp("props/CandyPole", new Vector3(-2.9f, 0, 3.6f), shadowWidth: 0.8f);
         stage.AddProp("props/CandyPole", new Vector3(3.1f, 0, 4.4f), 1.2f, shadowWidth: 0.8f);
-        var whirlix = stage.AddWhirlix(4, new Vector3(-1.2f, 0, 0), 1.1f);
+        var whirlix = stage.AddWhirlix(new Vector3(-1.2f, 0, 0), 1.1f);
         var cone = stage.AddProp("props/Cone", new Vector3(1.2f, 0, 0), 1.5f, middle: 0.36f, shadowWidth: 0.7f);
         var script = stage.Script;
 

@@ -18,7 +18,7 @@ internal sealed class TooHigh : Film
         stage.AddProp("plants/Bush_A", new Vector3(2.3f, 0, 3.2f), 0.9f, shadowWidth: 2);
         stage.AddProp("plants/Bush_B", new Vector3(4.8f, 0, 4.4f), 1.3f, shadowWidth: 2);
         stage.AddProp("plants/Flowers_Pink", new Vector3(-1.7f, -0.1f, 1.7f), shadowWidth: 0);
-        var whirlix = stage.AddWhirlix(4, new Vector3(-0.9f, 0, 0));
+        var whirlix = stage.AddWhirlix(new Vector3(-0.9f, 0, 0));
         var coin = stage.AddProp("props/Coin", new Vector3(0, CoinHeight, 0.6f), 1.8f, middle: 0.34f, shadowWidth: 0.7f);
         var script = stage.Script;
         script.At(0, coin.TurnTo(900, 5.2f).WithEase(Ease.Linear));

@@ -30,8 +30,8 @@ internal sealed class Tower : Film
         var chest = stage.AddProp("props/Chest", new Vector3(0, Crates * CrateHeight, 0), 1.12f, turn: 8, shadowWidth: 1.3f);
         var lid = chest.Transform.FindDeep("Lid")!;
         var treasure = new ChestTreasure(lid.Parent!);
-        var great = stage.AddWhirlix(4, new Vector3(0, (Crates * CrateHeight) + ChestHeight, 0), 0.95f);
-        var small = stage.AddWhirlix(6, new Vector3(-stage.Edge, 0, 0), 0.5f);
+        var great = stage.AddWhirlix(new Vector3(0, (Crates * CrateHeight) + ChestHeight, 0), 0.95f);
+        var small = stage.AddWhirlix(new Vector3(-stage.Edge, 0, 0), 0.5f);
         small.Spin = 4;
         var script = stage.Script;
         var side = 1;

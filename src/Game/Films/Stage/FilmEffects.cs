@@ -8,6 +8,8 @@ namespace Game.Films;
 /// <summary>What flies about in films. Each kind is one system for the whole film.</summary>
 internal sealed class FilmEffects
 {
+    public const string Coin = "props/Coin";
+
     private readonly ParticleSystem dust;
     private readonly ParticleSystem sparks;
     private readonly ParticleSystem coins;
@@ -16,7 +18,7 @@ internal sealed class FilmEffects
 
     public FilmEffects(Transform stage, Color dustColor)
     {
-        var coin = stage.Object.World.Get<ContentStore>().Load<Model>("props/Coin").Find("LOD2")!.Mesh!;
+        var coin = stage.Object.World.Get<ContentStore>().Load<Model>(Coin).Find("LOD2")!.Mesh!;
         dust = Add("Dust", new ParticleSystem
         {
             Material = EffectMaterials.SoftDots(),

@@ -23,6 +23,11 @@ internal readonly record struct FilmView(Vector3 Middle, float Metres)
 /// <summary>Where a film plays: a small planet before a bright sky, with a camera and light of its own.</summary>
 internal sealed class FilmStage
 {
+    /// <summary>Profiles of the whirlix: whose parts the hero of all films wears, and whoever else is one.</summary>
+    private const int HeroParts = 4;
+    private const int OtherParts = 6;
+
+    private const string Shell = "whirlix/Spinner_Base";
     private const float TiltDegrees = 9;
     private const float FieldOfView = 22.6f;
     private const float BackdropMetres = 55;
@@ -80,14 +85,22 @@ internal sealed class FilmStage
     /// <summary>So far to the right of the middle nothing of the whirlix's size is seen, wherever the camera stands.</summary>
     public float Edge => (FilmView.Whole.Metres * MathF.Tan(float.DegreesToRadians(Camera.FieldOfView) / 2) * Camera.PixelArea.Width / Camera.PixelArea.Height) + 1.3f;
 
-    /// <summary>A whirlix in the parts of a profile, such as 4, the hero unless there is one.</summary>
-    public WhirlixActor AddWhirlix(int profile, Vector3 place, float size = 1)
+    /// <summary>Loads in the background what films show, so that none waits for a file.</summary>
+    public static async Task Prepare(GameWorld world, IEnumerable<Film> films)
+    {
+        var models = films.SelectMany(static film => film.Models).Append(Shell).Append(FilmEffects.Coin).Distinct();
+        await world.Get<ContentStore>().LoadAllAsync([.. models.Select(ContentKey.Of<Model>)]);
+        foreach (var profile in (int[])[HeroParts, OtherParts])
+            await UpgradeableShellVisuals.PreloadAsync(world, PartsOf(world, profile), CancellationToken.None);
+    }
+
+    /// <summary>The first one is the hero.</summary>
+    public WhirlixActor AddWhirlix(Vector3 place, float size = 1)
     {
         var pivot = new SceneObject("Whirlix", root.Transform, active: false);
-        var shell = content.Load<Model>("whirlix/Spinner_Base").Root.Children.First(static node => node.Name == "UpgradeableParts").Instantiate(pivot.Transform);
-        var parts = root.World.Get<SettingsStore>().Get<UpgradeablePartsProfileSO>($"WhirlixSettings/Spinner{profile}_UpgradeableParts");
+        var shell = content.Load<Model>(Shell).Root.Children.First(static node => node.Name == "UpgradeableParts").Instantiate(pivot.Transform);
         var wardrobe = shell.Add(new UpgradeableShellVisuals { DeviceKind = UpgradeableDeviceKind.Spinner });
-        wardrobe.Apply(parts, upgradeLevel: 10);
+        wardrobe.Apply(PartsOf(root.World, Hero is null ? HeroParts : OtherParts), upgradeLevel: 10);
         // The game must not take it for the player's.
         wardrobe.Destroy();
         var spinner = shell.Transform.Find("MotionOffsetPivot/VisualSpinPivot") ?? shell.Transform;
@@ -117,6 +130,9 @@ internal sealed class FilmStage
 
     /// <summary>Throws the camera about for a moment.</summary>
     public Tween Shake(float metres, float seconds = 0.35f) => Camera.Transform.ShakePosition(seconds, new Vector3(metres, metres, 0), swings: 7);
+
+    private static UpgradeablePartsProfileSO PartsOf(GameWorld world, int profile) =>
+        world.Get<SettingsStore>().Get<UpgradeablePartsProfileSO>($"WhirlixSettings/Spinner{profile}_UpgradeableParts");
 
     /// <summary>The finest level of detail of all below a node.</summary>
     private static void AddShape(ModelNode node, Transform parent)

@@ -23,8 +23,9 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     private const double LongestTileWarmUp = 3;
     private const double LongestShaderWarmUp = 1;
 
-    /// <summary>They open in the midst of play.</summary>
-    private static readonly ScreenType[] ScreensToWarmUp = [ScreenType.Idle, ScreenType.StopedScreen, ScreenType.LevelCompleteScreen];
+    /// <summary>They open in the midst of play, or are large.</summary>
+    private static readonly ScreenType[] ScreensToWarmUp =
+        [ScreenType.Idle, ScreenType.StopedScreen, ScreenType.LevelCompleteScreen, ScreenType.Shop, ScreenType.PurchaseConfirm];
 
     private TaskCompletionSource? completion;
     private Exception? obstacle;

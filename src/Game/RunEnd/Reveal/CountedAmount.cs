@@ -10,6 +10,9 @@ namespace UI.Screens.Rewards;
 /// <param name="place">Keeps icon and number still while it counts, where they stand in the middle together.</param>
 public sealed class CountedAmount(Label label, string prefix = "", IconNumber? place = null)
 {
+    /// <summary>Of a product that should be whole.</summary>
+    private const double Rounding = 1e-6;
+
     private static readonly StringBuilder Builder = new(32);
 
     /// <summary>What it shows now.</summary>
@@ -19,11 +22,14 @@ public sealed class CountedAmount(Label label, string prefix = "", IconNumber? p
     public void Show(double value, double before = 0)
     {
         Value = value;
-        label.SetText(Write(Math.Floor(before + value) - Math.Floor(before)));
+        label.SetText(Write(Math.Floor(before + value + Rounding) - Math.Floor(before + Rounding)));
     }
 
     /// <summary>To be called before it counts.</summary>
     public void MakeRoomFor(double value) => place?.MakeRoomFor(Write(value).ToString());
+
+    /// <summary>Something has happened to it.</summary>
+    public void Punch() => place?.Transform.Punch(1.15f, 0.08f, 0.18f);
 
     /// <summary>All is counted: it can be seen, heard and felt.</summary>
     public void Finish()
@@ -31,7 +37,7 @@ public sealed class CountedAmount(Label label, string prefix = "", IconNumber? p
         if (place is null || Value <= 0)
             return;
 
-        place.Transform.Punch(1.15f, 0.08f, 0.18f);
+        Punch();
         HapticService.PlayPreset(HapticPresetId.RewardCountedMedium);
         SoundService.Play(SoundPresetId.RewardCounted);
     }

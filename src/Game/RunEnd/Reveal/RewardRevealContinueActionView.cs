@@ -46,9 +46,11 @@ public sealed class RewardRevealContinueActionView : UiComponent
         var label = block.Face.AddText("Text", "", Theme.Text(textSize));
         label.SmallestSize = 40;
         label.Rect.Fill(30, 0, 30);
+        var button = block.AddControl<QLButton>();
+        button.IsMain = true;
         return place.Object.Add(new RewardRevealContinueActionView
         {
-            Button = block.AddControl<QLButton>(), Look = block, Text = label.Says(term, isUpperCase: true),
+            Button = button, Look = block, Text = label.Says(term, isUpperCase: true),
         });
     }
 

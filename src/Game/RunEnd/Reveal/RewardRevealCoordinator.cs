@@ -9,24 +9,41 @@ namespace UI.Screens.Rewards;
 /// </summary>
 public sealed class RewardRevealCoordinator(GameWorld world, RewardRevealCountUpSettings settings)
 {
-    private Tween? count;
+    private Tween? playing;
 
     /// <summary>Null where a single row says it all.</summary>
     public CountedAmount? Total { get; init; }
 
     public bool IsHurried { get; private set; }
 
+    /// <summary>Coins are heard and felt while they count.</summary>
+    public bool CountsCoins { get; init; }
+
     /// <summary>For players in haste: whatever counts is at its end at once, from now on.</summary>
     public void Hurry()
     {
         IsHurried = true;
-        count?.Kill(complete: true);
+        playing?.Kill(complete: true);
+    }
+
+    /// <summary>What comes now was worth waiting for, however hasty the player has been before.</summary>
+    public void TakeTime() => IsHurried = false;
+
+    /// <summary>Plays something between the counts, to its end or until the player is in haste.</summary>
+    public Task Play(Tween tween, CancellationToken cancellation)
+    {
+        playing?.Kill();
+        playing = tween;
+        if (IsHurried)
+            tween.Kill(complete: true);
+
+        return tween.WaitForEnd(cancellation);
     }
 
     /// <summary>One row after the other, from nothing to their base amounts.</summary>
     public async Task RevealRows(IReadOnlyList<RewardRevealStep> rows, CancellationToken cancellation)
     {
-        count?.Kill();
+        playing?.Kill();
         foreach (var row in rows)
         {
             row.Amount.MakeRoomFor(row.BaseAmount);
@@ -36,34 +53,37 @@ public sealed class RewardRevealCoordinator(GameWorld world, RewardRevealCountUp
         Total?.MakeRoomFor(rows.Sum(static row => row.BaseAmount));
         Total?.Show(0);
         await world.Tasks.Delay(settings.RevealStartDelay, ClockKind.Unscaled, cancellation);
+        using var feedback = StartFeedback();
         foreach (var row in rows.Where(static row => row.BaseAmount > 0))
             await Count(rows, counted => counted == row ? row.BaseAmount : counted.Amount.Value, cancellation);
 
-        (Total ?? rows[^1].Amount).Finish();
+        Sum(rows).Finish();
     }
 
     /// <summary>All rows at once, from their base amounts to what becomes of them.</summary>
-    public Task Raise(IReadOnlyList<RewardRevealStep> rows, Func<RewardRevealStep, double> target, CancellationToken cancellation)
+    public async Task Raise(IReadOnlyList<RewardRevealStep> rows, CancellationToken cancellation)
     {
         foreach (var row in rows)
         {
-            row.Amount.MakeRoomFor(target(row));
+            row.Amount.MakeRoomFor(row.FinalAmount);
             row.Amount.Show(row.BaseAmount);
         }
 
-        Total?.MakeRoomFor(rows.Sum(target));
-        return Count(rows, target, cancellation);
+        Total?.MakeRoomFor(rows.Sum(static row => row.FinalAmount));
+        Sum(rows).Punch();
+        using var feedback = StartFeedback();
+        await Count(rows, static row => row.FinalAmount, cancellation);
+        Sum(rows).Finish();
     }
+
+    private LevelEndFeedback? StartFeedback() => CountsCoins ? new LevelEndFeedback() : null;
+
+    private CountedAmount Sum(IReadOnlyList<RewardRevealStep> rows) => Total ?? rows[^1].Amount;
 
     private Task Count(IReadOnlyList<RewardRevealStep> rows, Func<RewardRevealStep, double> target, CancellationToken cancellation)
     {
         var ways = rows.Select(row => (row.Amount, From: row.Amount.Value, To: target(row))).ToArray();
-        count?.Kill();
-        count = world.Get<Tweens>().Value(0, 1, settings.CountUpDuration, Show).WithEase(settings.CountUpEase).Unscaled();
-        if (IsHurried)
-            count.Kill(complete: true);
-
-        return count.WaitForEnd(cancellation);
+        return Play(world.Get<Tweens>().Value(0, 1, settings.CountUpDuration, Show).WithEase(settings.CountUpEase).Unscaled(), cancellation);
 
         void Show(float share)
         {

@@ -7,6 +7,8 @@ namespace UI.Screens.Rewards.Presentation;
 [SettingsFile("UISettings/RewardX3PresentationSettings")]
 public sealed record RewardX3PresentationSettingsSO
 {
+    public RewardX3BurstSettings Burst { get; init; } = new();
+
     public RewardRevealCountUpSettings CountUp { get; init; } = new();
 }
 

@@ -21,9 +21,14 @@ internal static class ResultBackdrop
     public static Image Add(UiRect screen, float raysY, float raysSize = RaysSize)
     {
         screen.AddImage("Shade", Shade, isHitTarget: true).Object.Add<WindowCover>();
+        return AddRays(screen, raysY, raysSize);
+    }
+
+    public static Image AddRays(UiRect screen, float y, float size)
+    {
         var rays = screen.AddImage("Rays", Rays);
-        rays.Rect.Around(CanvasSpace.Width / 2, raysY, RaysSize, RaysSize);
-        rays.Transform.LocalScale = new Vector3(raysSize / RaysSize);
+        rays.Rect.Around(CanvasSpace.Width / 2, y, RaysSize, RaysSize);
+        rays.Transform.LocalScale = new Vector3(size / RaysSize);
         return rays;
     }
 }

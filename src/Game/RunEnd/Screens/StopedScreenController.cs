@@ -3,6 +3,7 @@ using Game.UI;
 using Kestrun.Whirlix;
 using UI.Animation.Currency;
 using UI.Screens.Rewards.Presentation;
+using UI.Screens.Rewards.TripleItAb;
 
 namespace UI.Screens.Rewards;
 
@@ -11,9 +12,12 @@ public sealed class StopedScreenController : Component, IScreenInitializable
 {
     private const float PauseAfterFly = 0.5f;
 
-    private RewardRevealFlow reveal = null!;
+    private RewardRevealCoordinator rows = null!;
     private RewardScreenCurrencyFlyPresenter fly = null!;
     private CancellationTokenSource open = new();
+
+    /// <summary>An advert may add to the coins while they are shown.</summary>
+    private RewardX3State x3 = new();
 
     [Inject]
     public ContinueInterstitialPlayer Adverts { get; set; } = null!;
@@ -21,31 +25,33 @@ public sealed class StopedScreenController : Component, IScreenInitializable
     [Inject]
     public RewardX3PresentationSettingsSO Presentation { get; set; } = null!;
 
+    [Inject]
+    public TripleItOfferKindSelector Offers { get; set; } = null!;
+
     public required StoppedResult Result { get; init; }
 
     public required Confetti Confetti { get; init; }
 
     public required CurrencyFlyActionHandler Fly { get; init; }
 
-    /// <summary>An advert may add to the coins while they are shown.</summary>
-    public RewardX3State X3 { get; } = new();
-
     public void Initialize()
     {
-        X3.Reset();
         open.Cancel();
         open = new CancellationTokenSource();
         var run = LastRunResult.Current;
         if (run.IsNewBestDistance)
             Confetti.Play();
 
-        Reveal(Result.Show(run), open.Token).Forget("The count of a run's coins");
+        rows = new RewardRevealCoordinator(World, Presentation.CountUp) { Total = Result.Total, CountsCoins = true };
+        x3 = new RewardX3State { BaseAmount = run.TotalGranted };
+        var reveal = new RewardRevealFlow(rows, Result.Continue, Result.X3);
+        reveal.Play(Result.Show(run), x3, Result.TripleIt, open.Token).Forget("The count of a run's coins");
     }
 
     protected override void OnCreated()
     {
-        reveal = new RewardRevealFlow(new RewardRevealCoordinator(World, Presentation.CountUp) { Total = Result.Total }, Result.Continue);
         fly = new RewardScreenCurrencyFlyPresenter(Fly);
+        Result.TripleIt.SelectKind = Offers.SelectOfferKind;
         Result.Continue.Button.Clicked += () => GoOn(open.Token).Forget("The way back from a run");
     }
 
@@ -55,17 +61,12 @@ public sealed class StopedScreenController : Component, IScreenInitializable
         HeldEarnings.Release();
     }
 
-    private async Task Reveal(IReadOnlyList<RewardRevealStep> rows, CancellationToken cancellation)
-    {
-        using var feedback = new LevelEndFeedback();
-        await reveal.Play(rows, cancellation);
-    }
-
     private async Task GoOn(CancellationToken cancellation)
     {
+        rows.Hurry();
         Result.Continue.Leave();
         await Adverts.Play(ContinueInterstitialPlacement.StopScreen);
-        await fly.PlayFly(LastRunResult.TotalGranted + X3.BonusAmount, Result.DistanceRow.Coin.Rect, cancellation);
+        await fly.PlayFly(LastRunResult.TotalGranted + x3.BonusAmount, Result.DistanceRow.Coin.Rect, cancellation);
         HeldEarnings.Release();
         Result.Content.AnimateVisibility(false, PauseAfterFly, hiddenScale: 0.94f, Ease.InOutQuad);
         await World.Tasks.Delay(PauseAfterFly, cancellation: cancellation);

@@ -58,7 +58,7 @@ public sealed class StoppedResult
         distanceCoins = new CountedAmount(DistanceRow.Amount, "+");
         airCoins = new CountedAmount(airTime.Amount, "+");
         Total = new CountedAmount(total.Number, place: total);
-        found = content.AddImage("Found", new PillSprite()).Rect;
+        found = panel.AddImage("Found", new BoxSprite(Theme.Navy, Theme.Ink, radius: 34)).Rect;
         foundTitle = found.AddText("Title", "", Theme.Text(44));
         foundTitle.SmallestSize = 30;
         foundTitle.Says("Result/Found");
@@ -66,6 +66,8 @@ public sealed class StoppedResult
         foundDiamonds = IconNumber.Add(found.NewChild("Diamonds"), "diamond", 62, Theme.Text(44), shadow: 0);
         Continue = RewardRevealContinueActionView.Add(screen, Tone.Blue, "Result/Continue", textSize: 78, radius: 52, lip: 18);
         Continue.Rect.At(260, 1612, 560, 156);
+        TripleIt = StoppedOffers.Add(content, Continue);
+        X3 = new RewardX3Phase(screen, Content.Rect, DistanceRow.Coin) { Slides = ([panel], 136) };
     }
 
     public Balances Balances { get; }
@@ -78,13 +80,18 @@ public sealed class StoppedResult
 
     public CountedAmount Total { get; }
 
+    public TripleItRewardView TripleIt { get; }
+
     public RewardRevealContinueActionView Continue { get; }
+
+    public RewardX3Phase X3 { get; }
 
     /// <returns>What is to be counted up.</returns>
     public IReadOnlyList<RewardRevealStep> Show(RunResult run)
     {
+        X3.Stop();
         Content.AnimateVisibility(true, seconds: 0);
-        var lower = run.IsNewBestDistance ? 70 : 0;
+        var lower = run.IsNewBestDistance ? 62 : 0;
         newBest.Object.IsActiveSelf = run.IsNewBestDistance;
         rays.Color = run.IsNewBestDistance ? BestLight : UsualLight;
         distance.Text = Metres(run.Distance, unitSize: 45);
@@ -105,7 +112,7 @@ public sealed class StoppedResult
     internal static string Metres(float distance, int unitSize) =>
         $"{Whole(distance)}<size={unitSize}%> {LocalizationHelpers.Translate("MeterAbr", "Generic")}</size>";
 
-    /// <summary>It stands apart from the rows, since the player has had it since it was found.</summary>
+    /// <summary>It stands on the edge, apart from the rows, since the player has had it since it was found.</summary>
     private void ShowFound(RunResult run)
     {
         const float width = 220;
@@ -114,8 +121,8 @@ public sealed class StoppedResult
         Place(foundCoins, run.RunCoins);
         Place(foundDiamonds, run.RunDiamonds);
         found.Object.IsActiveSelf = shown > 0;
-        found.Around(540, 1060 + (panel.Size.Y / 2), titleWidth + (width * shown), 72);
-        foundTitle.Rect.At(30, 0, titleWidth - 30, 72);
+        found.Hang(new Vector2(0.5f, 1), 0, 4, titleWidth + (width * shown), 68);
+        foundTitle.Rect.At(30, 0, titleWidth - 30, 68);
 
         void Place(IconNumber number, double amount)
         {
@@ -124,7 +131,7 @@ public sealed class StoppedResult
             if (amount <= 0)
                 return;
 
-            place.At(titleWidth + (width * shown++), 0, width, 72);
+            place.At(titleWidth + (width * shown++), 0, width, 68);
             number.Show($"+{NumberFormatter.Format(amount)}");
         }
     }

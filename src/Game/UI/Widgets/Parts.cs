@@ -58,11 +58,11 @@ public static class Parts
         parent.AddImage(name, new PanelSprite(), isHitTarget: true);
 
     /// <summary>A red mark on the upper right corner: a number, or "!".</summary>
-    public static Label AddBadge(this UiRect parent, string text)
+    public static Label AddBadge(this UiRect parent, string text, float size = 54)
     {
         var badge = parent.AddImage("Badge", new BadgeSprite());
-        badge.Rect.Hang(Vector2.One, -8, -6, 54, 54);
+        badge.Rect.Hang(Vector2.One, -8, -6, size, size);
         badge.Object.Add<NotificationObject>();
-        return badge.Rect.AddText("Count", text, Theme.Plain(34));
+        return badge.Rect.AddText("Count", text, Theme.Plain(size * 0.63f));
     }
 }

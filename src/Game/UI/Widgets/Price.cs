@@ -1,3 +1,5 @@
+using Localization;
+
 namespace Game.UI;
 
 /// <summary>What something costs just now, or why it can't be had.</summary>
@@ -8,14 +10,23 @@ public sealed record Price(string Icon, string Text, Tone Tone, bool CanPay)
     /// <summary>An advert that is still to come.</summary>
     public static readonly Price NoAdvertYet = new("loading", "", Tone.Grey, CanPay: false);
 
+    public static Price Free => new("", LocalizationHelpers.Translate("Free", "Shop").ToUpperLocalized() ?? "", Tone.Green, CanPay: true);
+
+    /// <summary>Says the same at greater length, for where there is room.</summary>
+    public string LongText { get => field ?? Text; private init; }
+
     public static Price InDiamonds(double amount, bool canPay) =>
         new("diamond", NumberFormatter.Format(amount), canPay ? Tone.Green : Tone.Grey, canPay);
 
     /// <param name="left">How often it can be had today.</param>
-    public static Price Advert(int left, int aDay) => new("film", $"{left}/{aDay}", Tone.Yellow, CanPay: true);
+    public static Price Advert(int left, int aDay) =>
+        new("film", $"{left}/{aDay}", Tone.Yellow, CanPay: true) { LongText = $"{LocalizationHelpers.Translate("Available", "Generic")}: {left}" };
 
     /// <summary>All is taken, and comes back after this time.</summary>
     public static Price Later(TimeSpan time) => new("clock", GameUtility.FormatDurationShort(time), Tone.Grey, CanPay: false);
+
+    /// <summary>The player has it, and has no use for another one now.</summary>
+    public static readonly Price Owned = new("check", "", Tone.Grey, CanPay: false);
 
     /// <summary>There is nothing more to buy.</summary>
     public static Price Maximum(string word) => new("", word, Tone.Grey, CanPay: false);

@@ -30,7 +30,7 @@ public sealed class PriceTag : UiComponent
 
         amount.Icon.Object.IsActiveSelf = price.Icon.Length > 0;
         if (price.Icon.Length > 0)
-            amount.ShowIcon(price.Icon, size * (price.Icon == "film" ? 1.6f : 1.42f));
+            amount.ShowIcon(price.Icon, size * price.Icon switch { "film" => 1.6f, "clock" => 1.05f, _ => 1.42f });
 
         amount.Number.Color = price is { Icon: "diamond", CanPay: false } ? Theme.CannotPay : Color.White;
         amount.Show(price.Text);

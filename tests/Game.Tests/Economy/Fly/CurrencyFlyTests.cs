@@ -115,6 +115,21 @@ public sealed class CurrencyFlyTests : IDisposable
     }
 
     [Fact]
+    public void What_has_no_counter_is_shown_for_a_moment_while_the_player_goes_on()
+    {
+        var clicks = 0;
+        game.Do(() => balances.Coins.More!.Clicked += () => clicks++);
+        balances.Coins.HasMore = true;
+        (fly.CurrencyType, fly.Source) = (RewardType.AutoCoinX3, balances.Coins.More!.Rect);
+        game.Do(() => fly.Celebrate(2));
+        game.Tap(balances.Coins.More!);
+        Assert.Equal((1, 1), (game.World.FindAll<ArrivingReward>().Count, clicks));
+
+        game.RunFrames(120);
+        Assert.Empty(game.World.FindAll<ArrivingReward>());
+    }
+
+    [Fact]
     public void A_fly_that_breaks_off_gives_once_and_leaves_the_right_number()
     {
         GameEvents.MoneyChanged += static () => throw new InvalidOperationException("A listener fails.");

@@ -1,6 +1,13 @@
+using System.Globalization;
+using Boosters;
 using Game.Core;
 using Game.Economy;
 using IAP;
+using Managers.Installer;
+using QuarletSDK.ParameterSystem;
+using SpinnerChest;
+using SpinnerEnergySystem;
+using Tickwell;
 
 namespace Game.Tests.Economy;
 
@@ -13,25 +20,61 @@ public sealed class RewardFactoryTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
+    [Theory]
+    [InlineData(RewardType.Gold, 12, "12 diamonds")]
+    [InlineData(RewardType.Money, 1e9 + 1, "1000000001 coins")]
+    [InlineData(RewardType.Wrench, 2, "2 wrenches")]
+    [InlineData(RewardType.UpgradeCurrency, 30, "30 bolts")]
+    [InlineData(RewardType.X2Timer, 60, "x2 for 60 min")]
+    [InlineData(RewardType.X5Timer, 10, "x5 for 10 min")]
+    [InlineData(RewardType.X2AllProfit, 10, "")]
+    [InlineData(RewardType.AutoCoinX3, 1.5, "x3 coins for 90 min")]
+    [InlineData(RewardType.Energy, 2.5, "2 energy")]
+    [InlineData(RewardType.Energy, 3.5, "4 energy")]
+    [InlineData(RewardType.Energy, 0.4, "")]
+    [InlineData(RewardType.ChestCommon, 1, "COMMON")]
+    [InlineData(RewardType.ChestRare, 1, "RARE")]
+    [InlineData(RewardType.ChestEpic, 2.9, "EPIC, EPIC")]
+    [InlineData(RewardType.ChestLegendary, 1, "LEGENDARY")]
+    [InlineData(RewardType.ChestMythic, -1, "")]
+    public void Each_reward_changes_only_what_it_is_about(RewardType type, double quantity, string owned)
+    {
+        Prepare();
+        Give(type, quantity);
+
+        Assert.Equal(owned, Owned());
+    }
+
     [Fact]
-    public void A_bundle_gives_all_that_it_lists()
+    public void A_timer_that_is_given_again_starts_afresh()
+    {
+        Prepare();
+        var told = 0;
+        GameEvents.TimedBoostGranted += () => told++;
+        foreach (var type in (RewardType[])[RewardType.X2Timer, RewardType.AutoCoinX3])
+        {
+            Give(type, 30);
+            Give(type, 10);
+        }
+
+        Assert.Equal(("x2 for 10 min, x3 coins for 600 min", 4), (Owned(), told));
+    }
+
+    [Fact]
+    public void A_bundle_gives_all_that_it_lists_or_nothing()
     {
         var bundle = new IAPReward
         {
-            Rewards =
-            [
-                new IAPRewardMap { RewardType = RewardType.Gold, Quantity = 12 },
-                new IAPRewardMap { RewardType = RewardType.Wrench, Quantity = 2 },
-                new IAPRewardMap { RewardType = RewardType.UpgradeCurrency, Quantity = 30 },
-                new IAPRewardMap { RewardType = RewardType.Money, Quantity = 1e9 + 1, OverrideAmount = true },
-            ],
+            Price = 5,
+            Rewards = [new IAPRewardMap { RewardType = RewardType.Gold, Quantity = 12 }, new IAPRewardMap { RewardType = RewardType.Wrench, Quantity = 2 }],
         };
+        Prepare();
         game.Do(() => bundle.OnPurchaseComplete(Rewards));
+        Assert.Equal("12 diamonds, 2 wrenches", Owned());
 
-        var wallet = TestGame.Service<CurrencyWallet>();
-        Assert.Equal(
-            (12, 2, 30, 1e9 + 1), (wallet.Gold.Balance, wallet.Wrenches.Balance, wallet.UpgradeCurrency.Balance, wallet.Money.Balance));
-        Assert.Equal((RewardType.Gold, 12), (bundle.FirstRewardType, bundle.GetQuantity()));
+        var broken = bundle with { Rewards = [.. bundle.Rewards, new IAPRewardMap { RewardType = RewardType.None }] };
+        Assert.Throws<ArgumentOutOfRangeException>(() => TestGame.Service<RewardSales>().TryBuy(broken, "shop"));
+        Assert.Equal("12 diamonds, 2 wrenches", Owned());
     }
 
     [Fact]
@@ -62,5 +105,40 @@ public sealed class RewardFactoryTests : IDisposable
     {
         var error = Assert.Throws<ArgumentOutOfRangeException>(() => Rewards.Create(RewardType.None));
         Assert.Equal(("rewardType", RewardType.None), (error.ParamName, error.ActualValue));
+    }
+
+    /// <summary>The player has nothing at all, and energy counts.</summary>
+    private void Prepare()
+    {
+        ManagerInstaller.MainContainer!.Parameter<int>("ReachedMaxLevelID").Value = 3;
+        game.RunUntil(() => Stopwatch.IsInitialized);
+        game.RunFrames(70);
+        game.Do(TestGame.Service<SpinnerEnergyManager>().ResetToZero);
+    }
+
+    private void Give(RewardType type, double quantity) =>
+        game.Do(() => new IAPRewardMap { RewardType = type, Quantity = quantity, OverrideAmount = true }.Grant(Rewards));
+
+    private static string Owned()
+    {
+        var wallet = TestGame.Service<CurrencyWallet>();
+        var boosts = TestGame.Service<BoostManager>();
+        (double Amount, string Format)[] all =
+        [
+            (wallet.Gold.Balance, "{0} diamonds"),
+            (wallet.Money.Balance, "{0} coins"),
+            (wallet.Wrenches.Balance, "{0} wrenches"),
+            (wallet.UpgradeCurrency.Balance, "{0} bolts"),
+            (MinutesOf(BoostType.ProfitX2), "x2 for {0} min"),
+            (MinutesOf(BoostType.ProfitX5), "x5 for {0} min"),
+            (Math.Ceiling(TestGame.Service<IAutoCoinX3Service>().RemainingTime.TotalMinutes), "x3 coins for {0} min"),
+            (TestGame.Service<SpinnerEnergyManager>().CurrentSegments, "{0} energy"),
+        ];
+        return string.Join(", ", all
+            .Where(static part => part.Amount != 0)
+            .Select(static part => string.Format(CultureInfo.InvariantCulture, part.Format, part.Amount))
+            .Concat(TestGame.Service<SpinnerChestManager>().Chests.Select(static chest => $"{chest}")));
+
+        double MinutesOf(BoostType type) => boosts.TryGetRemaining(type, out var remaining) ? Math.Ceiling(remaining.TotalMinutes) : 0;
     }
 }

@@ -1,5 +1,6 @@
 using BrenvicV3;
 using Game.Core;
+using IAP.Shop;
 using Managers.Ads;
 using Scriptables;
 using Sdk;
@@ -107,8 +108,8 @@ public sealed class AdServiceTests : IDisposable
         TestAdverts.Hold();
         game.RunFrames(70);
         var before = Energy();
-        var offer = game.Open<SpinnerEnergyScreenController>(ScreenType.EnergyScreen).Daily;
-        game.Do(offer.Button.Click);
+        var offer = game.Open<ShopDailyItem>(ScreenType.EnergyScreen);
+        game.Do(offer.Place.Button.Click);
         var network = (TestAdverts)game.World.Get<IMediation>();
         network.Report(AdvertMoment.Displayed);
         if (isEarned)

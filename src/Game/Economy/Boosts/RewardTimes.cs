@@ -1,0 +1,25 @@
+using IAP;
+
+namespace Game.Economy;
+
+/// <summary>Knows how long the rewards still last that are there for a time.</summary>
+public sealed class RewardTimes(IAutoCoinX3Service tripleCoins, BoostManager boosts)
+{
+    public static bool Ends(RewardType reward) => reward is RewardType.AutoCoinX3 or RewardType.X2Timer or RewardType.X5Timer;
+
+    /// <summary>Zero for what doesn't run.</summary>
+    public TimeSpan RemainingOf(RewardType reward)
+    {
+        if (reward == RewardType.AutoCoinX3)
+            return tripleCoins.RemainingTime;
+
+        return Ends(reward) && boosts.TryGetRemaining(TimerReward.BoostOf(reward), out var remaining) ? remaining : TimeSpan.Zero;
+    }
+
+    /// <summary>Whether it would leave less time than there is: it begins afresh, and never adds to what is left.</summary>
+    public bool WouldShorten(IAPRewardMap reward) =>
+        RemainingOf(reward.RewardType) is var remaining && remaining > TimeSpan.Zero && remaining >= DurationOf(reward);
+
+    private TimeSpan DurationOf(IAPRewardMap reward) =>
+        reward.RewardType == RewardType.AutoCoinX3 ? tripleCoins.DurationFor(reward) : TimeSpan.FromMinutes(reward.Quantity);
+}

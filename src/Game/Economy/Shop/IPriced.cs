@@ -1,0 +1,12 @@
+using Game.UI;
+
+namespace Game.Economy;
+
+/// <summary>Shows what the player can get, and its price. Who presses it wants to have it.</summary>
+public interface IPriced
+{
+    QLButton Button { get; }
+
+    [DisallowNull]
+    Price? Price { get; set; }
+}

@@ -1,0 +1,88 @@
+using Game.Economy;
+using Game.UI;
+using Managers.Ads;
+using UI.Animation.Currency;
+
+namespace IAP.Shop;
+
+/// <summary>Gives something a few times a day: first for nothing, then for adverts. The day is that of the server.</summary>
+public sealed class ShopDailyItem : Component, IFrameUpdate
+{
+    private (int Free, int Adverts, bool IsReady, int SecondsToReset)? shown;
+    private double nextAdvert;
+
+    [Inject]
+    public RewardFactory Rewards { get; set; } = null!;
+
+    [Inject]
+    public ShopDailyStore Taken { get; set; } = null!;
+
+    [Inject]
+    public IRewardScaler Scaler { get; set; } = null!;
+
+    public required IPriced Place { get; init; }
+
+    public required ShopItemSO Item { get; init; }
+
+    public required CurrencyFlyActionHandler Fly { get; init; }
+
+    private int FreeLeft => Math.Max(0, Item.FreeADay - Taken.Of(Item.Daily).ClaimedFreeCount);
+
+    private int AdvertsLeft => Math.Max(0, Item.AdvertsADay - Taken.Of(Item.Daily).ClaimedRewardedCount);
+
+    public void FrameUpdate()
+    {
+        var (free, adverts) = (FreeLeft, AdvertsLeft);
+        var secondsToReset = free + adverts > 0 ? 0 : (int)ShopDailyStore.TimeUntilReset.TotalSeconds;
+        var now = (free, adverts, IsReady: AdService.IsRewardedReady(), secondsToReset);
+        if (now == shown)
+            return;
+
+        shown = now;
+        Place.Price = free > 0 ? Price.Free
+            : adverts == 0 ? Price.Later(ShopDailyStore.TimeUntilReset)
+            : now.IsReady ? Price.Advert(adverts, Item.AdvertsADay)
+            : Price.NoAdvertYet;
+    }
+
+    protected override void OnCreated() => Place.Button.Clicked += Take;
+
+    protected override void OnEnabled()
+    {
+        // The language may be another.
+        shown = null;
+        FrameUpdate();
+    }
+
+    private void Take()
+    {
+        if (FreeLeft > 0)
+        {
+            // A double click wants no advert.
+            nextAdvert = World.Clock.UnscaledTime + PackSeller.DoubleClickSeconds;
+            Give(Taken.CountFree);
+        }
+        else if (AdvertsLeft > 0 && World.Clock.UnscaledTime >= nextAdvert)
+        {
+            Watch().Forget("A reward for an advert");
+        }
+    }
+
+    private async Task Watch()
+    {
+        if (await AdService.ShowRewarded($"rwShop{Item.Daily}", "shop"))
+            Give(Taken.CountRewarded);
+    }
+
+    private void Give(Action<ShopDailyItemType> count)
+    {
+        var amount = Scaler.AmountOf(Item.Reward);
+        SaveStore.ChangeTogether(() =>
+        {
+            count(Item.Daily);
+            Item.Reward.OnPurchaseComplete(Rewards);
+        });
+        SaveStore.WriteNow();
+        Fly.Celebrate(amount);
+    }
+}

@@ -1,0 +1,57 @@
+using Engine.Content;
+using Scriptables;
+
+namespace IAP.Shop;
+
+/// <summary>All that is for sale, section by section. The popup for energy sells the same packs of it.</summary>
+[SettingsFile("Shop")]
+public sealed record ShopSO
+{
+    public IReadOnlyList<ShopSectionSO> Sections { get; init; } = [];
+
+    public IEnumerable<ShopItemSO> ItemsThatGive(RewardType reward) =>
+        Sections.SelectMany(static section => section.Items).Where(item => item.Reward.FirstRewardType == reward);
+}
+
+/// <summary>Up to three items stand in a row. One alone is a wide card.</summary>
+public sealed record ShopSectionSO
+{
+    /// <summary>Buttons that lead to the shop may name it.</summary>
+    public ShopSectionType Type { get; init; } = ShopSectionType.None;
+
+    /// <summary>The term of its title.</summary>
+    public string Title { get; init; } = "";
+
+    public ShopCardColor Color { get; init; }
+
+    public IReadOnlyList<ShopItemSO> Items { get; init; } = [];
+}
+
+public enum ShopCardColor
+{
+    Blue,
+    Red,
+    Purple,
+    Yellow,
+}
+
+/// <summary>Costs diamonds, or can be taken a few times a day.</summary>
+public sealed record ShopItemSO
+{
+    /// <summary>What one gets, with its price and its picture.</summary>
+    public IAPReward Reward { get; init; } = new();
+
+    /// <summary>It is only there once the player has unlocked this.</summary>
+    public FeatureType Feature { get; init; }
+
+    /// <summary>Under which it is counted when it can be taken. Items with the same one share their count.</summary>
+    public ShopDailyItemType Daily { get; init; }
+
+    /// <summary>How often a day for nothing.</summary>
+    public int FreeADay { get; init; }
+
+    /// <summary>And then so often for an advert.</summary>
+    public int AdvertsADay { get; init; }
+
+    public bool IsDaily => Daily != ShopDailyItemType.None;
+}

@@ -1,0 +1,79 @@
+using Engine.Content;
+using Engine.Motion;
+using Engine.UI;
+using Game.UI;
+using UI.Screens.Rewards.Presentation;
+
+namespace UI.Screens.Rewards;
+
+/// <summary>
+/// Celebrates that a reward is multiplied: what has offered it shrinks away, the rewards slide into its room, and the factor flies into
+/// their first coin.
+/// </summary>
+public sealed class RewardX3Phase
+{
+    private readonly GameWorld world;
+    private readonly RewardX3BurstSettings settings;
+    private readonly RewardX3BurstView burst;
+    private readonly RewardCoinImpactFeedback impact;
+    private Tween? collapse;
+
+    /// <param name="rewards">Part of the screen. It lies below the star, and above its rays.</param>
+    public RewardX3Phase(UiRect screen, UiRect rewards, Image coin)
+    {
+        world = screen.World;
+        settings = world.Get<SettingsStore>().Get<RewardX3PresentationSettingsSO>().Burst;
+        burst = RewardX3BurstView.Add(screen, rewards);
+        impact = RewardCoinImpactFeedback.Add(coin, screen);
+    }
+
+    /// <summary>They slide down so far when an offer leaves room below them. Whoever shows a reward places them.</summary>
+    public (IReadOnlyList<UiRect> Rewards, float Way) Slides { get; init; } = ([], 0);
+
+    /// <summary>Ends when the coin is hit.</summary>
+    /// <returns>What the hit does to the coin, and goes on while the rows count; null when another factor has taken over.</returns>
+    public async Task<Tween?> Play(double factor, IReadOnlyList<UiRect> offer, RewardRevealCoordinator rows, CancellationToken cancellation)
+    {
+        if (offer.Count > 0)
+            await rows.Play(collapse = Collapse(offer), cancellation);
+
+        if (rows.IsHurried)
+            return impact.Play(settings);
+
+        Tween? hit = null;
+        await rows.Play(burst.Play(factor, impact.Rect, settings).OnComplete(() => hit = impact.Play(settings)), cancellation);
+        return hit;
+    }
+
+    /// <summary>Leaves no trace of what still plays. To be called before another reward is placed.</summary>
+    public void Stop()
+    {
+        collapse?.Kill();
+        burst.Stop();
+        impact.Stop();
+    }
+
+    private Sequence Collapse(IReadOnlyList<UiRect> offer)
+    {
+        var sequence = world.Get<Tweens>().Sequence().Unscaled().OnEnd(() => Remove(offer));
+        foreach (var rect in offer)
+            sequence.Insert(0, Ease(rect.Transform.ScaleTo(0, settings.ChromeCollapseDuration)));
+
+        foreach (var rect in Slides.Rewards)
+            sequence.Insert(0, Ease(rect.AnchoredYTo(rect.AnchoredPosition.Y - Slides.Way, settings.ChromeCollapseDuration)));
+
+        return sequence;
+
+        Tween Ease(Tween tween) => tween.WithEase(settings.ChromeCollapseEase);
+    }
+
+    /// <summary>It is whole when the next reward shows it.</summary>
+    private static void Remove(IReadOnlyList<UiRect> offer)
+    {
+        foreach (var rect in offer.Where(static rect => rect.Exists()))
+        {
+            rect.Object.IsActiveSelf = false;
+            rect.Transform.LocalScale = Vector3.One;
+        }
+    }
+}

@@ -1,0 +1,31 @@
+using Engine.UI;
+using Game.UI;
+
+namespace UI.Screens.Rewards.TripleItAb;
+
+/// <summary>A button with a multiplier that stands on it.</summary>
+public sealed class TripleItFixedOffer(
+    TripleItOfferKind kind, PopScaleVisibilityAnimator place, FilmButton button, double multiplier, string placement, string analyticsType) : ITripleItOffer
+{
+    public TripleItOfferKind Kind => kind;
+
+    public FilmButton Button => button;
+
+    public string Placement => placement;
+
+    public string AnalyticsType => analyticsType;
+
+    public double Multiplier => multiplier;
+
+    public float OpenDelay => 0;
+
+    public void Show(double baseAmount)
+    {
+        if (!place.Object.IsActiveSelf)
+            place.Show();
+    }
+
+    public void Hide() => place.HideImmediate();
+
+    public void CollectCollapseTargets(ICollection<UiRect> targets) => targets.Add(place.Rect);
+}

@@ -1,0 +1,55 @@
+using Engine.UI;
+using Game.UI;
+
+namespace UI.Screens.Rewards.TripleItAb;
+
+/// <summary>A pointer sweeps over a bar of multipliers, and the player stops it. The button tells what that would give.</summary>
+public sealed class TripleItMultiplierBarOffer : ITripleItOffer
+{
+    private readonly PopScaleVisibilityAnimator place;
+    private readonly TripleItMultiplierBarView bar;
+    private readonly IconNumber total;
+    private double baseAmount;
+
+    public TripleItMultiplierBarOffer(PopScaleVisibilityAnimator place, TripleItMultiplierBarView bar, FilmButton button, IconNumber total)
+    {
+        (this.place, this.bar, this.total, Button) = (place, bar, total, button);
+        bar.MultiplierChanged += ShowTotal;
+        // A click ends when the finger is lifted, but what counts is where the pointer was when it came down. There it stays until the
+        // player can press again.
+        button.Button.StateChanged += (state, _) => bar.IsFrozen = state is ControlState.Pressed or ControlState.Disabled;
+    }
+
+    public TripleItOfferKind Kind => TripleItOfferKind.MultiplierBar;
+
+    public FilmButton Button { get; }
+
+    public string Placement => "rwStopTripleItMulti";
+
+    public string AnalyticsType => "multi";
+
+    public double Multiplier => bar.CurrentMultiplier;
+
+    /// <summary>The player sees what was hit.</summary>
+    public float OpenDelay => 0.5f;
+
+    public void Show(double baseAmount)
+    {
+        if (place.Object.IsActiveSelf)
+            return;
+
+        this.baseAmount = baseAmount;
+        total.MakeRoomFor(TotalFor(TripleItMultiplierSegments.Default.Max()));
+        place.Show();
+        ShowTotal();
+    }
+
+    public void Hide() => place.HideImmediate();
+
+    public void CollectCollapseTargets(ICollection<UiRect> targets) => targets.Add(place.Rect);
+
+    private void ShowTotal() => total.Number.Text = TotalFor(Multiplier);
+
+    private string TotalFor(double multiplier) =>
+        NumberFormatter.Format(baseAmount + TripleItBonusMath.ComputeBonus(baseAmount, multiplier));
+}

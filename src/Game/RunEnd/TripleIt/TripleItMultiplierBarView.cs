@@ -1,0 +1,91 @@
+using Engine.Motion;
+using Engine.UI;
+using Game.UI;
+
+namespace UI.Screens.Rewards.TripleItAb;
+
+/// <summary>
+/// A bar of multipliers, and a pointer that sweeps over it while it can be seen. It slows down at the ends and is fastest in the middle,
+/// where the best multiplier is.
+/// </summary>
+public sealed class TripleItMultiplierBarView : UiComponent
+{
+    public const float Width = 860;
+    public const float Height = 116;
+
+    private const float SweepSeconds = 1.2f;
+    private const float Rim = 12;
+    private const float Gap = 6;
+
+    /// <summary>The pointer turns back so far before each end of the fields.</summary>
+    private const float EdgePadding = 24;
+
+    private const float SweepWidth = Width - (2 * (Rim + EdgePadding));
+
+    private static readonly Tone[] Tones = [Tone.Blue, Tone.Green, Tone.Yellow, Tone.Green, Tone.Blue];
+
+    private UiRect arrow = null!;
+    private Tween? sweep;
+    private bool isFrozen;
+
+    public event Action? MultiplierChanged;
+
+    /// <summary>That of the field below the pointer.</summary>
+    public double CurrentMultiplier { get; private set; } = TripleItMultiplierSegments.Default[0];
+
+    /// <summary>The pointer stands still.</summary>
+    public bool IsFrozen
+    {
+        get => isFrozen;
+        set
+        {
+            isFrozen = value;
+            if (sweep is not null)
+                sweep.IsPaused = value;
+        }
+    }
+
+    public static TripleItMultiplierBarView Add(UiRect parent)
+    {
+        var frame = parent.AddImage("MultiplierBar", new BoxSprite(Theme.Navy, radius: 40)).Rect;
+        var segments = TripleItMultiplierSegments.Default;
+        for (var i = 0; i < segments.Count; i++)
+            AddField(frame, i, segments.Count, GameUtility.FormatMultiplier((float)segments[i]));
+
+        return frame.Object.Add(new TripleItMultiplierBarView { arrow = frame.AddIcon("pointer").Rect });
+    }
+
+    protected override void OnEnabled()
+    {
+        isFrozen = false;
+        sweep = World.Get<Tweens>().Value(0, 1, SweepSeconds, Place).WithEase(Ease.InOutQuad).Forever(LoopKind.BackAndForth).Unscaled();
+        Place(0);
+    }
+
+    protected override void OnDisabled() => sweep?.Kill();
+
+    /// <summary>The fields end exactly where the pointer enters the next one. So those at the ends are a little wider.</summary>
+    private static void AddField(UiRect frame, int index, int count, string factor)
+    {
+        var left = index == 0 ? Rim : Edge(index);
+        var right = index == count - 1 ? Width - Rim : Edge(index + 1);
+        var field = frame.AddImage("Field", new BoxSprite(Tones[index].Top, Tones[index].Bottom, radius: 26)).Rect;
+        field.At(left + (Gap / 2), Rim, right - left - Gap, Height - (2 * Rim));
+        field.AddText("Factor", factor, Theme.Text(index == count / 2 ? 78 : 58));
+
+        float Edge(int before) => PlaceOf((float)before / count);
+    }
+
+    private static float PlaceOf(float position) => Rim + EdgePadding + (position * SweepWidth);
+
+    private void Place(float position)
+    {
+        arrow.Around(PlaceOf(position), -12, 96, 96);
+        var multiplier = TripleItMultiplierSegments.MultiplierAt(position, TripleItMultiplierSegments.Default);
+        if (multiplier == CurrentMultiplier)
+            return;
+
+        CurrentMultiplier = multiplier;
+        MultiplierChanged?.Invoke();
+    }
+}

@@ -1,0 +1,37 @@
+using Engine.UI;
+using Game.AssetLoading;
+using Game.Economy;
+using Game.UI;
+using QL.Sound;
+
+namespace UI.Screens;
+
+/// <summary>Shows what the player is about to buy, and its price on a button.</summary>
+[UIAsset("UIAssets-UI-Assets", "PurchaseConfirmScreen")]
+public sealed class PurchaseConfirmScreenTemplate : PopupTemplate
+{
+    protected override ScreenType Type => ScreenType.PurchaseConfirm;
+
+    protected override string Title => "Shop/Buy";
+
+    protected override float Height => 980;
+
+    protected override void Fill(SceneObject root, PopupFrame frame)
+    {
+        root.Add(new ScreenShowSound(SoundPresetId.Popup));
+        var stage = frame.Panel.AddImage("Stage", new BoxSprite(Color.FromHex("8E5BFF"), Color.FromHex("D5B8FF"), radius: 36)).Rect.At(40, 112, 820, 470);
+        var light = stage.NewChild<RectMask>("Light");
+        light.Rect.Fill();
+        light.Rect.AddImage("Rays", new RaysSprite(Color.White with { A = 0.4f }, Count: 16)).Rect.Around(410, 235, 940, 940);
+        var buy = Block.Add(frame.Panel, "Buy", Tone.Green, radius: 64, lip: 20, rim: 7);
+        buy.Rect.At(150, 752, 600, 178);
+        root.Add(new PurchaseConfirmScreen
+        {
+            Picture = RewardPicture.Add(stage, 410, 235, 480),
+            Quantity = IconNumber.Add(
+                frame.Panel.NewChild("Quantity").Around(450, 664, 800, 150), "coin", 118, Theme.Plain(124) with { Color = Theme.Ink }, gap: 18, shadow: 0),
+            Price = IconNumber.Add(buy.Face, "diamond", 132, Theme.Text(108), gap: 10, shadow: 0),
+            Purchase = buy.AddControl<QLButton>(),
+        });
+    }
+}

@@ -1,0 +1,115 @@
+using Engine.UI;
+using Game.Economy;
+using Game.UI;
+
+namespace IAP.Shop;
+
+/// <summary>Something for sale: its picture, how much one gets, and the price. The whole card is the button.</summary>
+public sealed class ShopCard : UiComponent, IPriced
+{
+    public const float Height = 446;
+    public const float WideHeight = 318;
+
+    private static readonly Color StageColor = Color.White with { A = 0.24f };
+
+    private Image plate = null!;
+    private float plateRadius;
+    private PriceTag tag = null!;
+    private Label amount = null!;
+
+    /// <summary>Take the place of the tag on a wide card where there is more to say than a price: an icon, and words below it.</summary>
+    private (Image Icon, Label Text)? words;
+
+    [Inject]
+    public IRewardScaler Scaler { get; set; } = null!;
+
+    public IAPReward Reward { get; private init; } = null!;
+
+    public QLButton Button { get; private set; } = null!;
+
+    public RewardPicture Picture { get; private set; } = null!;
+
+    [DisallowNull]
+    public Price? Price
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+
+            field = value;
+            Button.Interactable = value.CanPay;
+            plate.Sprite = new BoxSprite(value.Tone.Top, value.Tone.Bottom, radius: plateRadius, rim: plateRadius > 30 ? 6 : 5);
+            var isLong = words is not null && value.Icon is "film" or "clock";
+            tag.Object.IsActiveSelf = !isLong;
+            words?.Icon.Transform.Parent!.Object.IsActiveSelf = isLong;
+            if (words is var (icon, text) && isLong)
+                (icon.Sprite, text.Text) = (Parts.Picture(value.Icon, shadow: 0), value.LongText);
+            else
+                tag.Show(value);
+        }
+    }
+
+    public static ShopCard Add(UiRect parent, IAPReward reward, Tone tone, float width, float pictureSize)
+    {
+        var (block, card) = Begin(parent, reward, tone, radius: 48);
+        block.Rect.Size = new Vector2(width, Height);
+        block.Face.AddImage("Stage", new BoxSprite(StageColor, radius: 34)).Rect.At(18, 18, width - 36, 216);
+        card.AddPicture(block.Face, width / 2, 128, pictureSize);
+        card.AddAmount(block.Face, 76).Rect.Around(width / 2, 280, width - 32, 90);
+        card.AddPrice(block.Face, 54, radius: 28).At(24, 332, width - 48, 78);
+        return block.Object.Add(card);
+    }
+
+    /// <summary>For what stands alone in its row.</summary>
+    public static ShopCard AddWide(UiRect parent, IAPReward reward, Tone tone, float width)
+    {
+        var (block, card) = Begin(parent, reward, tone, radius: 52);
+        block.Rect.Size = new Vector2(width, WideHeight);
+        var stage = block.Face.AddImage("Stage", new BoxSprite(StageColor, radius: 40)).Rect.At(24, 24, 400, 252);
+        var light = stage.NewChild<RectMask>("Light");
+        light.Rect.Fill();
+        light.Rect.AddImage("Rays", new RaysSprite(Color.White with { A = 0.5f })).Rect.Around(200, 126, 560, 560);
+        card.AddPicture(block.Face, 224, 142, 350);
+        card.AddAmount(block.Face, 150).Rect.Around(534, 150, 206, 190);
+        var price = card.AddPrice(block.Face, 88, radius: 40).At(644, 66, width - 678, 168);
+        var words = price.NewChild("Words").Fill();
+        var icon = words.AddIcon("film", shadow: 0);
+        icon.Rect.Hang(new Vector2(0.5f, 1), 0, -62, 128, 128);
+        var text = words.AddText("Text", "", Theme.Text(42));
+        text.SmallestSize = 24;
+        text.Rect.Fill(12, 108, 12, 10);
+        card.words = (icon, text);
+        return block.Object.Add(card);
+    }
+
+    protected override void OnEnabled() => amount.Text = Scaler.LabelOf(Reward);
+
+    private static (Block Block, ShopCard Card) Begin(UiRect parent, IAPReward reward, Tone tone, float radius)
+    {
+        var block = Block.Add(parent, reward.ItemSprite, tone, radius, lip: 18);
+        block.TurnsGrey = false;
+        return (block, new ShopCard { Reward = reward, Button = block.AddControl<QLButton>() });
+    }
+
+    private void AddPicture(UiRect face, float x, float y, float size)
+    {
+        Picture = RewardPicture.Add(face, x, y, size);
+        Picture.Show(Reward);
+    }
+
+    private Label AddAmount(UiRect face, float size)
+    {
+        amount = face.AddText("Amount", "", Theme.Text(size));
+        amount.SmallestSize = size * 0.4f;
+        return amount;
+    }
+
+    private UiRect AddPrice(UiRect face, float size, float radius)
+    {
+        plate = face.AddImage("Price", new BoxSprite(Tone.Green.Top, Tone.Green.Bottom, radius));
+        (plateRadius, tag, Button.Obstacle) = (radius, PriceTag.Add(plate.Rect, size), plate.Rect);
+        return plate.Rect;
+    }
+}

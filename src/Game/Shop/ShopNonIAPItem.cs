@@ -1,0 +1,46 @@
+using Game.Economy;
+using Game.UI;
+using UI.Animation.Currency;
+
+namespace IAP.Shop;
+
+/// <summary>Sells for diamonds what its card shows, after a popup has asked for them.</summary>
+public sealed class ShopNonIAPItem : Component, IFrameUpdate
+{
+    private (bool CanPay, bool HasEnough)? shown;
+
+    [Inject]
+    public IPurchaseContext Context { get; set; } = null!;
+
+    [Inject]
+    public RewardSales Sales { get; set; } = null!;
+
+    [Inject]
+    public RewardTimes Times { get; set; } = null!;
+
+    public required IPriced Place { get; init; }
+
+    public required IAPReward Reward { get; init; }
+
+    public required CurrencyFlyActionHandler Fly { get; init; }
+
+    public void FrameUpdate()
+    {
+        var now = (CanPay: Sales.CanPay(Reward), HasEnough: Reward.Rewards is [var first, ..] && Times.WouldShorten(first));
+        if (now == shown)
+            return;
+
+        shown = now;
+        Place.Price = now.HasEnough ? Price.Owned : Price.InDiamonds(Reward.Price, now.CanPay);
+    }
+
+    protected override void OnCreated() => Place.Button.Clicked += Ask;
+
+    protected override void OnEnabled() => FrameUpdate();
+
+    private void Ask()
+    {
+        (Context.Placement, Context.CurrentReward, Context.CurrencyFlyHandler) = (IAPPlacementType.shop, Reward, Fly);
+        GameEvents.OpenScreen.Raise(ScreenType.PurchaseConfirm);
+    }
+}

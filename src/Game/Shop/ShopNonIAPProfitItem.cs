@@ -1,0 +1,49 @@
+using Engine.UI;
+using Game.Economy;
+using Game.UI;
+
+namespace IAP.Shop;
+
+/// <summary>Tells on a card how long what it sells still lasts, while it does.</summary>
+public sealed class ShopNonIAPProfitItem : UiComponent, IFrameUpdate
+{
+    private IconNumber time = null!;
+    private UiRect mark = null!;
+    private int shownSeconds;
+
+    [Inject]
+    public RewardTimes Times { get; set; } = null!;
+
+    private RewardType Reward { get; init; }
+
+    /// <summary>Above the card's picture.</summary>
+    public static void Add(UiRect card, RewardType reward)
+    {
+        var mark = card.AddImage("Active", new BoxSprite(Tone.Green.Top, Tone.Green.Bottom, radius: 30, rim: 5)).Rect;
+        mark.Hang(new Vector2(0.5f, 1), 0, -12, 250, 62);
+        mark.Object.IsActiveSelf = false;
+        var time = IconNumber.Add(mark.NewChild("Time").Fill(14, 0, 14), "clock", 48, Theme.Text(42), gap: 6, shadow: 0);
+        card.Object.Add(new ShopNonIAPProfitItem { Reward = reward, mark = mark, time = time });
+    }
+
+    public void FrameUpdate()
+    {
+        var remaining = Times.RemainingOf(Reward);
+        var seconds = (int)Math.Ceiling(remaining.TotalSeconds);
+        if (seconds == shownSeconds)
+            return;
+
+        var hasBegun = shownSeconds >= 0 && seconds > shownSeconds;
+        shownSeconds = seconds;
+        mark.Object.IsActiveSelf = seconds > 0;
+        time.Show(GameUtility.FormatDurationShort(TimeSpan.FromSeconds(seconds)));
+        if (hasBegun)
+            mark.Transform.Punch(1.25f, 0.1f, 0.2f);
+    }
+
+    protected override void OnEnabled()
+    {
+        shownSeconds = -1;
+        FrameUpdate();
+    }
+}

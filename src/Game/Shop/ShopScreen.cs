@@ -1,0 +1,53 @@
+using Engine.Graphics;
+using Engine.UI;
+using Game.UI;
+using IAP.Shop;
+using SpinnerEnergySystem;
+
+namespace UI.Screens;
+
+/// <summary>Shows the sections that the player can use, and leads to the one that was asked for.</summary>
+public sealed class ShopScreen : Component, IScreenInitializable, IFrameUpdate
+{
+    private readonly StaggeredLayoutIntro intro = new();
+
+    [Inject]
+    public SpinnerEnergyManager Energy { get; set; } = null!;
+
+    public required ScrollView List { get; init; }
+
+    public required IReadOnlyList<ShopSection> Sections { get; init; }
+
+    public void Initialize()
+    {
+        // Opened anew after a purchase, it stays as it is.
+        if (GameEvents.CurrentScreen == ScreenType.Shop)
+            return;
+
+        RenderScene.Of(World).IsCovered = true;
+        intro.Stop();
+        ShowSections();
+        var content = List.Content!;
+        content.RebuildLayout();
+        List.ScrollTo(content);
+        if (GameEvents.ShopSectionToShow is var type and not ShopSectionType.None && Sections.FirstOrDefault(section => section.Type == type) is { } wanted)
+            List.ScrollTo(wanted.Rect);
+
+        intro.PlayChildren(content);
+    }
+
+    public void FrameUpdate() => ShowSections();
+
+    protected override void OnDisabled()
+    {
+        intro.Stop();
+        RenderScene.Of(World).IsCovered = false;
+    }
+
+    /// <summary>Nobody needs energy before launches cost some.</summary>
+    private void ShowSections()
+    {
+        foreach (var section in Sections)
+            section.Object.IsActiveSelf = Energy.IsActive || !section.SellsOnlyEnergy;
+    }
+}

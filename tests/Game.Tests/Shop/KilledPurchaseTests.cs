@@ -1,0 +1,57 @@
+using Engine.Preferences;
+using Game.Core;
+using Game.Economy;
+using IAP;
+using UI.Screens;
+
+namespace Game.Tests.Shop;
+
+[Collection("Static game state")]
+public sealed class KilledPurchaseTests : IDisposable
+{
+    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+
+    private static CurrencyWallet Wallet => TestGame.Service<CurrencyWallet>();
+
+    private string SavedFile => Path.Combine(data, "preferences.json");
+
+    public void Dispose() => Directory.Delete(data, recursive: true);
+
+    [Fact]
+    public void A_game_that_is_killed_in_the_middle_of_a_purchase_has_the_diamonds_and_after_it_the_goods()
+    {
+        string during;
+        string after;
+        using (var game = new TestScreens(data))
+        {
+            game.Do(() => Wallet.Gold.Add(50));
+            var store = game.World.Get<PreferenceStore>();
+            store.Flush();
+            during = "";
+            Wallet.UpgradeCurrency.Changed += () =>
+            {
+                // The goods are there, the price is not paid yet.
+                store.Flush();
+                during = File.ReadAllText(SavedFile);
+            };
+            TestGame.Service<IPurchaseContext>().CurrentReward = new IAPReward
+            {
+                ItemSprite = "bolt", Price = 50, Rewards = [new IAPRewardMap { RewardType = RewardType.UpgradeCurrency, Quantity = 30 }],
+            };
+            var popup = game.Open<PurchaseConfirmScreen>(ScreenType.PurchaseConfirm);
+            game.Do(popup.Purchase.Click);
+            store.Flush();
+            after = File.ReadAllText(SavedFile);
+        }
+
+        Assert.Equal([(50, 0), (0, 30)], new[] { during, after }.Select(StartWith));
+    }
+
+    /// <returns>The diamonds and the goods of the player.</returns>
+    private (double, double) StartWith(string saved)
+    {
+        File.WriteAllText(SavedFile, saved);
+        using var game = new TestScreens(data);
+        return (Wallet.Gold.Balance, Wallet.UpgradeCurrency.Balance);
+    }
+}

@@ -1,0 +1,144 @@
+using Engine.Input;
+using Engine.UI;
+using Game.Core;
+using Game.Economy;
+using Game.Services;
+using Game.UI;
+using IAP.Shop;
+using Managers.Installer;
+using QuarletSDK.ParameterSystem;
+using SpinnerEnergySystem;
+using UI.Screens;
+
+namespace Game.Tests.Shop;
+
+[Collection("Static game state")]
+public sealed class ShopScreenTests : IDisposable
+{
+    private readonly TestScreens game = new();
+    private readonly Currency diamonds = TestGame.Service<CurrencyWallet>().Gold;
+    private readonly SpinnerEnergyManager energy = TestGame.Service<SpinnerEnergyManager>();
+
+    public ShopScreenTests()
+    {
+        Reach(level: 3);
+        game.RunFrames(70);
+        game.Do(energy.ResetToZero);
+        game.Open<UIScreen>(ScreenType.Idle);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void Diamonds_are_free_once_a_day_then_for_three_adverts_and_back_on_the_next_day()
+    {
+        TestAdverts.Pay();
+        Open();
+        var gift = Card(RewardType.Gold);
+        Assert.Equal("FREE", gift.Price!.Text);
+
+        // A double click wants no advert.
+        Click(gift, times: 2);
+        Assert.Equal((10, "Available: 3"), (diamonds.Balance, gift.Price.LongText));
+
+        TestAdverts.CloseEarly();
+        game.RunFrames(60);
+        Click(gift);
+        Assert.Equal((10, "Available: 3"), (diamonds.Balance, gift.Price.LongText));
+
+        TestAdverts.Pay();
+        Click(gift, times: 5);
+        Assert.Equal((40, "clock", false), (diamonds.Balance, gift.Price.Icon, gift.Button.Interactable));
+
+        game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromDays(1)));
+        game.RunFrames(1);
+        Assert.Equal("FREE", gift.Price.Text);
+    }
+
+    [Fact]
+    public void Energy_for_an_advert_is_counted_together_with_that_of_the_energy_popup()
+    {
+        TestAdverts.Pay();
+        Open();
+        Click(Card(RewardType.Energy));
+
+        var row = game.Open<SpinnerEnergyScreenController>(ScreenType.EnergyScreen).ForAdverts[0];
+        Assert.Equal((5, "2/3"), (energy.CurrentSegments, row.Price!.Text));
+    }
+
+    [Fact]
+    public void Energy_is_for_sale_as_soon_as_launches_cost_some()
+    {
+        Reach(level: 1);
+        var energySection = Open().Sections.Single(section => section.SellsOnlyEnergy);
+        Assert.False(energySection.Object.IsActive);
+
+        Reach(level: 3);
+        game.RunFrames(1);
+        Assert.True(energySection.Object.IsActive);
+    }
+
+    [Fact]
+    public void What_costs_diamonds_is_bought_in_a_popup_and_the_list_stays_where_it_was()
+    {
+        var shop = Open(ShopSectionType.Soft);
+        game.RunFrames(60);
+        var place = shop.List.NormalizedPosition.Y;
+        Assert.True(place < 1);
+        var coins = Card(RewardType.Money);
+        Assert.False(coins.Button.Interactable);
+
+        game.Do(() => diamonds.Add(50));
+        game.RunFrames(1);
+        Click(coins);
+        var popup = game.World.FindFirst<PurchaseConfirmScreen>()!;
+        Assert.Equal((50, ScreenType.PurchaseConfirm), (diamonds.Balance, GameEvents.CurrentPopup));
+
+        game.Do(popup.Purchase.Click);
+        game.RunFrames(1);
+        Assert.Equal((0, ScreenType.None, ScreenType.Shop), (diamonds.Balance, GameEvents.CurrentPopup, GameEvents.CurrentScreen));
+        Assert.Equal((place, false), (shop.List.NormalizedPosition.Y, coins.Button.Interactable));
+    }
+
+    [Fact]
+    public void A_boost_that_would_cut_a_longer_one_short_is_not_sold()
+    {
+        game.Do(() => diamonds.Add(1000));
+        game.Do(() => TestGame.Service<IAutoCoinX3Service>().Activate(TimeSpan.FromHours(3)));
+        Open();
+
+        Assert.Equal([false, true], Cards(RewardType.AutoCoinX3).Select(card => card.Button.Interactable));
+    }
+
+    [Fact]
+    public void Escape_leads_back_and_the_next_visit_begins_at_the_top()
+    {
+        Open(ShopSectionType.Soft);
+        game.RunFrames(30);
+        game.Press(Key.Escape);
+        Assert.Equal(ScreenType.Idle, GameEvents.CurrentScreen);
+
+        Assert.Equal(1, Open().List.NormalizedPosition.Y, 3);
+    }
+
+    private static void Reach(int level) => ManagerInstaller.MainContainer!.Parameter<int>("ReachedMaxLevelID").Value = level;
+
+    private ShopScreen Open(ShopSectionType section = ShopSectionType.None)
+    {
+        GameEvents.ShopSectionToShow = section;
+        return game.Open<ShopScreen>(ScreenType.Shop);
+    }
+
+    private ShopCard Card(RewardType reward) => Cards(reward)[0];
+
+    private List<ShopCard> Cards(RewardType reward) => game.World.FindAll<ShopCard>().FindAll(card => card.Reward.FirstRewardType == reward);
+
+    private void Click(ShopCard card, int times = 1)
+    {
+        for (var i = 0; i < times; i++)
+        {
+            game.Do(card.Button.Click);
+            game.RunFrames(2);
+        }
+    }
+}
