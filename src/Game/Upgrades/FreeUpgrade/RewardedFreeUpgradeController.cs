@@ -81,8 +81,10 @@ public sealed class RewardedFreeUpgradeController : Component, IFrameUpdate
             if (!await AdService.ShowRewarded(AdvertOf(Upgrades.Type)))
                 return;
 
-            // Another upgrade, bought just before the advert, may still be on show.
-            await World.Tasks.Until(() => !Sales.IsLocked, DestroyToken);
+            // Another upgrade, bought just before the advert, may still be on show. Otherwise no frame may pass: the window may be closing.
+            while (Sales.IsLocked)
+                await World.Tasks.NextFrame(DestroyToken);
+
             Upgrades.UpgradeForFree();
         }
         finally
