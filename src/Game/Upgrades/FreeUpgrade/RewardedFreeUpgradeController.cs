@@ -78,12 +78,14 @@ public sealed class RewardedFreeUpgradeController : Component, IFrameUpdate
         Refresh();
         try
         {
-            if (!await AdService.ShowRewarded(AdvertOf(Upgrades.Type)))
+            // Its scene waits behind the advert, as all the game does.
+            var isGiven = false;
+            if (!await AdService.ShowRewarded(AdvertOf(Upgrades.Type), give: () => isGiven = Upgrades.TryUpgradeForFree()) || isGiven)
                 return;
 
-            // Another upgrade, bought just before the advert, may still be on show.
+            // Another upgrade, bought just before the advert, is still on show.
             await World.Tasks.Until(() => !Sales.IsLocked, DestroyToken);
-            Upgrades.UpgradeForFree();
+            Upgrades.TryUpgradeForFree();
         }
         finally
         {
