@@ -70,13 +70,17 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
 
     private async Task Watch()
     {
-        if (!await AdService.ShowRewarded("rwIdleIncomex2"))
+        if (!await AdService.ShowRewarded("rwIdleIncomex2", give: Give))
             return;
 
-        Boosts.Extend(BoostType.IncomeBoost, Duration);
-        SaveStore.WriteNow();
         SoundService.Play(SoundPresetId.TimedBoostStart);
         GameEvents.IncomeBoostActivated.Raise();
+    }
+
+    private void Give()
+    {
+        Boosts.Extend(BoostType.IncomeBoost, Duration);
+        SaveStore.WriteNow();
     }
 
     private void Refresh()

@@ -67,7 +67,7 @@ public sealed class ShopDailyItem : Component, IFrameUpdate
         {
             // A double click wants no advert.
             nextAdvert = World.Clock.UnscaledTime + PackSeller.DoubleClickSeconds;
-            Give(Taken.CountFree);
+            Fly.Celebrate(Give(Taken.CountFree));
         }
         else if (adverts > 0 && World.Clock.UnscaledTime >= nextAdvert)
         {
@@ -77,11 +77,13 @@ public sealed class ShopDailyItem : Component, IFrameUpdate
 
     private async Task Watch()
     {
-        if (await AdService.ShowRewarded($"rwShop{Item.Daily}", "shop"))
-            Give(Taken.CountRewarded);
+        var amount = 0.0;
+        if (await AdService.ShowRewarded($"rwShop{Item.Daily}", "shop", give: () => amount = Give(Taken.CountRewarded)))
+            Fly.Celebrate(amount);
     }
 
-    private void Give(Action<ShopDailyItemType> count)
+    /// <returns>How much it was.</returns>
+    private double Give(Action<ShopDailyItemType> count)
     {
         var amount = Scaler.AmountOf(Item.Reward);
         SaveStore.ChangeTogether(() =>
@@ -90,6 +92,6 @@ public sealed class ShopDailyItem : Component, IFrameUpdate
             Item.Reward.OnPurchaseComplete(Rewards);
         });
         SaveStore.WriteNow();
-        Fly.Celebrate(amount);
+        return amount;
     }
 }
