@@ -23,16 +23,17 @@ internal sealed class FilmScreen(FilmShow show) : Component, IFrameUpdate
     private const float LossSeconds = 0.55f;
 
     /// <summary>Of the hole through which one sees the hero when the reward is shown.</summary>
-    private const float Portrait = 0.36f;
+    private const float Portrait = 0.4f;
 
     private const float PortraitMetres = 17;
 
-    private static readonly Vector3 HeroMiddle = new(0, 0.85f, 0);
+    private static readonly Vector3 HeroMiddle = new(0, 0.95f, 0);
 
     /// <summary>Above the hero's foot, so that there is room for the reward.</summary>
     private static readonly Vector3 PortraitMiddle = new(0, 2.3f, 0);
 
     private FilmClock clock = null!;
+    private SceneObject place = null!;
     private FilmStage stage = null!;
     private FilmFrame frame = null!;
     private bool isLeft;
@@ -59,6 +60,9 @@ internal sealed class FilmScreen(FilmShow show) : Component, IFrameUpdate
 
     public void FrameUpdate()
     {
+        if (!place.Exists())
+            return;
+
         stage.Script.Advance();
         frame.Progress = stage.Script.Share;
         if (stage.Hero is { } hero)
@@ -70,7 +74,7 @@ internal sealed class FilmScreen(FilmShow show) : Component, IFrameUpdate
         // Before the game falls silent.
         var volume = SoundService.SoundEffectsEnabled ? SoundService.SoundEffectsVolume : 0;
         clock = new FilmClock(World.Clock, show.Settings.Pace);
-        var place = new SceneObject("Stage", Transform, active: false) { Layer = Layers.Film };
+        place = new SceneObject("Stage", Transform, active: false) { Layer = Layers.Film };
         stage = new FilmStage(place, show.Film.Colors, clock, volume);
         show.Film.Direct(stage);
         frame = new FilmFrame(new SceneObject("Frame", Transform).Add(new Canvas { SortingOrder = SortingOrder }).Rect.Fill(), show.HasReward);
@@ -101,6 +105,7 @@ internal sealed class FilmScreen(FilmShow show) : Component, IFrameUpdate
                 await ShowReward();
 
             await stage.Iris.To(Iris.Closed, IrisSeconds / 2).WaitForEnd(DestroyToken);
+            await LowerCurtain();
         }
         finally
         {
@@ -120,6 +125,14 @@ internal sealed class FilmScreen(FilmShow show) : Component, IFrameUpdate
         stage.Iris.To(Iris.Open, IrisSeconds).WithEase(Ease.InQuad);
         if (!show.HasReward)
             ShowCrossLater().Forget("The cross of a film");
+    }
+
+    /// <summary>The game comes out of the dark again.</summary>
+    private async Task LowerCurtain()
+    {
+        frame.Clear();
+        place.Destroy();
+        await frame.FadeVeil(0, VeilSeconds).WaitForEnd(DestroyToken);
     }
 
     private async Task ShowCrossLater()

@@ -65,12 +65,11 @@ public sealed class FilmNetworkTests : IDisposable
         var time = game.World.Clock.Time;
         game.RunFrames(10);
         game.Press(Key.Escape);
-        game.RunUntil(() => told.Contains(AdvertMoment.Hidden));
 
         Assert.Equal(time, game.World.Clock.Time);
         Assert.Equal(ScreenType.Settings, GameEvents.CurrentPopup);
 
-        game.RunFrames(10);
+        game.RunUntil(() => told.Contains(AdvertMoment.Hidden));
         Assert.NotEqual(time, game.World.Clock.Time);
         game.Press(Key.Escape);
         game.RunFrames(30);
