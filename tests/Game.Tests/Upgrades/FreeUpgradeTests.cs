@@ -6,6 +6,7 @@ using Game.UI;
 using Game.Upgrades;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
+using Sdk;
 using UI.Screens;
 
 namespace Game.Tests.Upgrades;
@@ -124,6 +125,19 @@ public sealed class FreeUpgradeTests : IDisposable
         game.Do(() => GameEvents.UpgradePresentationBusyChanged.Raise(false));
         game.RunFrames(2);
         Assert.Equal(10, Sales.LevelOf(Spinner));
+    }
+
+    [Fact]
+    public void Whoever_closes_the_window_before_the_end_of_an_advert_keeps_the_level_that_it_has_paid()
+    {
+        Open("RWUPGRADE_A");
+        TestAdverts.Hold();
+        game.RunFrames(30);
+        TapTwice();
+        ((TestAdverts)game.World.Get<IMediation>()).Report(AdvertMoment.Rewarded);
+        game.Dispose();
+
+        Assert.Contains("\"CarUpgradeLevel11\": \"10\"", File.ReadAllText(Path.Combine(data, "preferences.json")));
     }
 
     [Theory]

@@ -26,13 +26,19 @@ public sealed class ShopDailyItem : Component, IFrameUpdate
 
     public required CurrencyFlyActionHandler Fly { get; init; }
 
-    private int FreeLeft => Math.Max(0, Item.FreeADay - Taken.Of(Item.Daily).ClaimedFreeCount);
-
-    private int AdvertsLeft => Math.Max(0, Item.AdvertsADay - Taken.Of(Item.Daily).ClaimedRewardedCount);
+    /// <summary>How often it can still be had today.</summary>
+    private (int Free, int Adverts) Left
+    {
+        get
+        {
+            var taken = Taken.Of(Item.Daily);
+            return (Math.Max(0, Item.FreeADay - taken.ClaimedFreeCount), Math.Max(0, Item.AdvertsADay - taken.ClaimedRewardedCount));
+        }
+    }
 
     public void FrameUpdate()
     {
-        var (free, adverts) = (FreeLeft, AdvertsLeft);
+        var (free, adverts) = Left;
         var secondsToReset = free + adverts > 0 ? 0 : (int)ShopDailyStore.TimeUntilReset.TotalSeconds;
         var now = (free, adverts, IsReady: AdService.IsRewardedReady(), secondsToReset);
         if (now == shown)
@@ -56,13 +62,14 @@ public sealed class ShopDailyItem : Component, IFrameUpdate
 
     private void Take()
     {
-        if (FreeLeft > 0)
+        var (free, adverts) = Left;
+        if (free > 0)
         {
             // A double click wants no advert.
             nextAdvert = World.Clock.UnscaledTime + PackSeller.DoubleClickSeconds;
-            Give(Taken.CountFree);
+            Fly.Celebrate(Give(Taken.CountFree));
         }
-        else if (AdvertsLeft > 0 && World.Clock.UnscaledTime >= nextAdvert)
+        else if (adverts > 0 && World.Clock.UnscaledTime >= nextAdvert)
         {
             Watch().Forget("A reward for an advert");
         }
@@ -70,11 +77,13 @@ public sealed class ShopDailyItem : Component, IFrameUpdate
 
     private async Task Watch()
     {
-        if (await AdService.ShowRewarded($"rwShop{Item.Daily}", "shop"))
-            Give(Taken.CountRewarded);
+        var amount = 0.0;
+        if (await AdService.ShowRewarded($"rwShop{Item.Daily}", "shop", give: () => amount = Give(Taken.CountRewarded)))
+            Fly.Celebrate(amount);
     }
 
-    private void Give(Action<ShopDailyItemType> count)
+    /// <returns>How much it was.</returns>
+    private double Give(Action<ShopDailyItemType> count)
     {
         var amount = Scaler.AmountOf(Item.Reward);
         SaveStore.ChangeTogether(() =>
@@ -83,6 +92,6 @@ public sealed class ShopDailyItem : Component, IFrameUpdate
             Item.Reward.OnPurchaseComplete(Rewards);
         });
         SaveStore.WriteNow();
-        Fly.Celebrate(amount);
+        return amount;
     }
 }

@@ -18,6 +18,7 @@ public sealed record EnergyOffer(ScreenType Screen, string Product, string SoldO
 public sealed class EnergyOfferController : Component, IScreenInitializable, IFrameUpdate
 {
     private int energyAtOpening;
+    private bool isWatching;
 
     [Inject]
     public SpinnerEnergyManager Energy { get; set; } = null!;
@@ -47,7 +48,8 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
     public void FrameUpdate()
     {
         ShowAdvert();
-        if (Energy.CurrentSegments <= energyAtOpening)
+        // The energy of an advert is there before the player can see it come.
+        if (isWatching || Energy.CurrentSegments <= energyAtOpening)
             return;
 
         // Once: the popup takes a moment to fade.
@@ -81,13 +83,19 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
 
     private async Task Watch()
     {
-        if (!await AdService.ShowRewarded(Offer.Advert))
-            return;
+        var before = 0;
+        isWatching = true;
+        var isEarned = await AdService.ShowRewarded(Offer.Advert, give: Give);
+        isWatching = false;
+        if (isEarned)
+            Celebrate(before, Buttons.Advert.Rect);
 
-        var before = Energy.CurrentSegments;
-        Energy.AddSegments(Offer.EnergyForAdvert(Config));
-        SaveStore.WriteNow();
-        Celebrate(before, Buttons.Advert.Rect);
+        void Give()
+        {
+            before = Energy.CurrentSegments;
+            Energy.AddSegments(Offer.EnergyForAdvert(Config));
+            SaveStore.WriteNow();
+        }
     }
 
     /// <param name="before">The energy before it came.</param>

@@ -110,8 +110,8 @@ public sealed class TripleItRewardView : UiComponent, IFrameUpdate
             if (offer.OpenDelay > 0)
                 await World.Tasks.Delay(offer.OpenDelay, ClockKind.Unscaled);
 
-            if (CanMultiply(watched) && await AdService.ShowRewarded(offer.Placement, AdPlace))
-                Bonus.Grant(watched, offer, multiplier, AdPlace);
+            if (CanMultiply(watched))
+                await AdService.ShowRewarded(offer.Placement, AdPlace, give: () => Bonus.Grant(watched, offer, multiplier, AdPlace));
         }
         finally
         {

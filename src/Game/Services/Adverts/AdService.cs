@@ -74,7 +74,11 @@ public static class AdService
     /// <summary>True when the player has earned the reward; false when there was no advert, it failed or was closed early.</summary>
     /// <param name="name">The offer, as the analytics name it.</param>
     /// <param name="place">The screen where it stands, likewise.</param>
-    public static async Task<bool> ShowRewarded(string name, string place = "idle")
+    /// <param name="give">
+    /// Gives the reward, and saves it. That happens as soon as it is earned, while the advert may still cover the game, so that nobody loses it
+    /// who ends the game there. Whatever is to be seen has to wait until the advert is gone.
+    /// </param>
+    public static async Task<bool> ShowRewarded(string name, string place = "idle", Action? give = null)
     {
         if (!IsRewardedReady())
             return false;
@@ -102,6 +106,7 @@ public static class AdService
         {
             isEarned = true;
             analytics?.End(analytics.Rewarded, isReal);
+            give?.Invoke();
             GameEvents.RewardedAdCompleted.Raise();
         }
     }

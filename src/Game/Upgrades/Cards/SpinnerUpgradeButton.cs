@@ -52,11 +52,14 @@ public sealed class SpinnerUpgradeButton : Component
             income?.ShowMilestone(Sales.LevelOf(Type));
     }
 
-    /// <summary>Gives the next level as a present.</summary>
-    public void UpgradeForFree()
+    /// <summary>Gives the next level as a present, unless another upgrade is on show.</summary>
+    public bool TryUpgradeForFree()
     {
-        if (Sales.TryGive(Type))
-            income?.ShowMilestone(Sales.LevelOf(Type));
+        if (!Sales.TryGive(Type))
+            return false;
+
+        income?.ShowMilestone(Sales.LevelOf(Type));
+        return true;
     }
 
     protected override void OnCreated()

@@ -78,12 +78,16 @@ public sealed class RewardedFreeUpgradeController : Component, IFrameUpdate
         Refresh();
         try
         {
-            if (!await AdService.ShowRewarded(AdvertOf(Upgrades.Type)))
+            // Its scene waits behind the advert, as all the game does.
+            var isGiven = false;
+            if (!await AdService.ShowRewarded(AdvertOf(Upgrades.Type), give: () => isGiven = Upgrades.TryUpgradeForFree()) || isGiven)
                 return;
 
-            // Another upgrade, bought just before the advert, may still be on show.
-            await World.Tasks.Until(() => !Sales.IsLocked, DestroyToken);
-            Upgrades.UpgradeForFree();
+            // Another upgrade, bought just before the advert, may still be on show. Otherwise no frame may pass: the window may be closing.
+            while (Sales.IsLocked)
+                await World.Tasks.NextFrame(DestroyToken);
+
+            Upgrades.TryUpgradeForFree();
         }
         finally
         {

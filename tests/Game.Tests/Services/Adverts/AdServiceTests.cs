@@ -1,4 +1,5 @@
 using BrenvicV3;
+using Engine.Preferences;
 using Game.Core;
 using IAP.Shop;
 using Managers.Ads;
@@ -101,9 +102,10 @@ public sealed class AdServiceTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true, 5)]
-    [InlineData(false, 0)]
-    public void Who_closes_the_window_during_an_advert_keeps_what_was_earned(bool isEarned, int expected)
+    [InlineData(true, false, 5)]
+    [InlineData(true, true, 5)]
+    [InlineData(false, false, 0)]
+    public void A_game_that_ends_during_an_advert_keeps_what_was_earned(bool isEarned, bool isKilled, int expected)
     {
         TestAdverts.Hold();
         game.RunFrames(70);
@@ -115,7 +117,16 @@ public sealed class AdServiceTests : IDisposable
         if (isEarned)
             network.Report(AdvertMoment.Rewarded);
 
+        if (isKilled)
+            game.RunFrames(1);
+
+        var saved = Path.Combine(data, "preferences.json");
+        game.World.Get<PreferenceStore>().Flush();
+        var atDeath = File.ReadAllText(saved);
         game.Dispose();
+        if (isKilled)
+            File.WriteAllText(saved, atDeath);
+
         game = Start();
         game.RunFrames(70);
 
