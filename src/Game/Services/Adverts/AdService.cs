@@ -10,10 +10,9 @@ public static class AdService
 
     private static AdvertAnalytics? analytics;
     private static IAdIntervalResolver? interval;
-    private static bool isShowing;
 
     static AdService() => StaticState.OnReset(static () =>
-        (analytics, interval, isShowing, AutoRewarded, AutoInterstitial, AdsEnabled) = (null, null, false, false, false, true));
+        (analytics, interval, IsShowing, AutoRewarded, AutoInterstitial, AdsEnabled) = (null, null, false, false, false, true));
 
     /// <summary>For developers: every reward is earned at once, without an advert.</summary>
     public static bool AutoRewarded { get; set; }
@@ -23,6 +22,9 @@ public static class AdService
 
     /// <summary>Whether adverts may come that nobody asked for.</summary>
     public static bool AdsEnabled { get; private set; } = true;
+
+    /// <summary>From the request for an advert until the game may go on. Meanwhile there is no other.</summary>
+    public static bool IsShowing { get; private set; }
 
     /// <summary>Called once the game's services stand. Adverts before that are not counted.</summary>
     public static void Start(AdvertAnalytics advertAnalytics, IAdIntervalResolver intervalResolver)
@@ -40,10 +42,10 @@ public static class AdService
 
     /// <summary>Whether it is time for an advert that nobody asked for.</summary>
     public static bool CanShowInterstitial() =>
-        AdsEnabled && !isShowing && (AutoInterstitial || (IsIntervalElapsed() && BrenvicAPI.IsInterstitialReady()));
+        AdsEnabled && !IsShowing && (AutoInterstitial || (IsIntervalElapsed() && BrenvicAPI.IsInterstitialReady()));
 
     /// <summary>Ask this before offering something for an advert. The next one has to wait until the last is over.</summary>
-    public static bool IsRewardedReady() => !isShowing && (AutoRewarded || BrenvicAPI.IsRewardedReady());
+    public static bool IsRewardedReady() => !IsShowing && (AutoRewarded || BrenvicAPI.IsRewardedReady());
 
     /// <summary>Ends when the game may go on, whether there was an advert or not.</summary>
     /// <param name="name">The advert, as the analytics name it. They take the place from the parameter "adPlace".</param>
@@ -119,7 +121,7 @@ public static class AdService
     private static async Task Show(Action<AdvertCallbacks> show, Func<Action, AdvertCallbacks> listen)
     {
         var end = new TaskCompletionSource();
-        isShowing = true;
+        IsShowing = true;
         try
         {
             show(listen(() => end.TrySetResult()));
@@ -127,7 +129,7 @@ public static class AdService
         }
         finally
         {
-            isShowing = false;
+            IsShowing = false;
         }
     }
 }
