@@ -6,8 +6,6 @@ namespace Managers.Ads;
 /// <summary>Where screens ask for adverts. Each show ends exactly once, whatever becomes of the advert.</summary>
 public static class AdService
 {
-    private const float DefaultIntervalSeconds = 120;
-
     private static AdvertAnalytics? analytics;
     private static IAdIntervalResolver? interval;
 
@@ -26,7 +24,7 @@ public static class AdService
     /// <summary>From the request for an advert until the game may go on. Meanwhile there is no other.</summary>
     public static bool IsShowing { get; private set; }
 
-    /// <summary>Called once the game's services stand. Adverts before that are not counted.</summary>
+    /// <summary>Called once the game's services stand. Before that no advert comes by itself, and none is counted.</summary>
     public static void Start(AdvertAnalytics advertAnalytics, IAdIntervalResolver intervalResolver)
     {
         (analytics, interval) = (advertAnalytics, intervalResolver);
@@ -48,13 +46,14 @@ public static class AdService
     public static bool IsRewardedReady() => !IsShowing && (AutoRewarded || BrenvicAPI.IsRewardedReady());
 
     /// <summary>Ends when the game may go on, whether there was an advert or not.</summary>
-    /// <param name="name">The advert, as the analytics name it. They take the place from the parameter "adPlace".</param>
-    public static async Task ShowInterstitial(string name)
+    /// <param name="name">The advert, as the analytics name it.</param>
+    /// <param name="place">The screen that the player leaves, likewise.</param>
+    public static async Task ShowInterstitial(string name, string place)
     {
         if (!CanShowInterstitial())
             return;
 
-        analytics?.SetContext(name);
+        analytics?.SetContext(name, place);
         analytics?.Start(analytics.Interstitials);
         if (AutoInterstitial)
             Complete(isReal: false);
@@ -115,8 +114,7 @@ public static class AdService
 
     private static void Pay(AdRevenue revenue) => analytics?.Pay(revenue);
 
-    private static bool IsIntervalElapsed() =>
-        BrenvicAPI.AdvertCounters?.SecondsAfterLastAd > (interval?.GetIntervalSeconds() ?? DefaultIntervalSeconds);
+    private static bool IsIntervalElapsed() => BrenvicAPI.AdvertCounters?.SecondsAfterLastAd > interval?.GetIntervalSeconds();
 
     private static async Task Show(Action<AdvertCallbacks> show, Func<Action, AdvertCallbacks> listen)
     {
