@@ -59,7 +59,7 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
     protected override void OnCreated()
     {
         Buttons.Refill.Clicked += Refill;
-        Buttons.Advert.Clicked += () => Watch().Forget("Energy for an advert");
+        Buttons.Advert.Button.Clicked += () => Watch().Forget("Energy for an advert");
     }
 
     protected override void OnEnabled() => Wallet.Gold.Changed += ShowRefill;
