@@ -44,12 +44,15 @@ internal sealed class FilmScreen(FilmShow show) : Component, IFrameUpdate
     /// <summary>The last that is heard of it, whatever has ended it.</summary>
     public event Action? Gone;
 
+    /// <summary>Throws when the film can't be shown, and the game goes on.</summary>
     public static FilmScreen Open(GameWorld world, FilmShow show)
     {
         var root = new SceneObject("Film", world.Scenes.Persistent);
         try
         {
-            return root.Add(new FilmScreen(show));
+            var screen = root.Add(new FilmScreen(show));
+            screen.Begin();
+            return screen;
         }
         catch
         {
@@ -69,7 +72,13 @@ internal sealed class FilmScreen(FilmShow show) : Component, IFrameUpdate
             stage.Iris.LookAt(hero.Transform.TransformPoint(HeroMiddle));
     }
 
-    protected override void OnCreated()
+    protected override void OnDestroyed()
+    {
+        stage?.Script.Stop();
+        Gone?.Invoke();
+    }
+
+    private void Begin()
     {
         // Before the game falls silent.
         var volume = SoundService.SoundEffectsEnabled ? SoundService.SoundEffectsVolume : 0;
@@ -85,12 +94,6 @@ internal sealed class FilmScreen(FilmShow show) : Component, IFrameUpdate
         PlayAsync().Forget("A film");
     }
 
-    protected override void OnDestroyed()
-    {
-        stage?.Script.Stop();
-        Gone?.Invoke();
-    }
-
     private void Leave() => isLeft = true;
 
     private async Task PlayAsync()
@@ -99,10 +102,8 @@ internal sealed class FilmScreen(FilmShow show) : Component, IFrameUpdate
         {
             await RaiseCurtain();
             await World.Tasks.Until(() => isLeft || stage.Script.IsOver, DestroyToken);
-            if (isLeft)
-                await ShowLoss();
-            else if (show.HasReward)
-                await ShowReward();
+            if (show.HasReward)
+                await (stage.Script.IsOver && show.Pays ? ShowReward() : ShowLoss());
 
             await stage.Iris.To(Iris.Closed, IrisSeconds / 2).WaitForEnd(DestroyToken);
             await LowerCurtain();
@@ -143,9 +144,6 @@ internal sealed class FilmScreen(FilmShow show) : Component, IFrameUpdate
 
     private async Task ShowLoss()
     {
-        if (!show.HasReward)
-            return;
-
         clock.IsRunning = false;
         stage.Sounds.Play(SoundPresetId.Locked);
         frame.ShowLoss(LossSeconds);
@@ -154,12 +152,6 @@ internal sealed class FilmScreen(FilmShow show) : Component, IFrameUpdate
 
     private async Task ShowReward()
     {
-        if (!show.Pays)
-        {
-            await ShowLoss();
-            return;
-        }
-
         Earned?.Invoke();
         stage.Sounds.Play(SoundPresetId.Success);
         stage.Iris.To(Portrait, IrisSeconds).WithEase(Ease.OutBack, 1);

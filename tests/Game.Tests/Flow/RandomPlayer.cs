@@ -1,43 +1,44 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
+using BrenvicV3;
 using Engine.Input;
 using Engine.Platform;
+using Engine.Preferences;
 using Engine.UI;
 using Game.Core;
 using Game.Economy;
 using Game.Services;
-using IAP.Shop;
 using Kestrun.Whirlix;
 using Scriptables;
+using Sdk;
 using SpinnerEnergySystem;
 using Tickwell;
 using UI.Screens;
 
 namespace Game.Tests.Flow;
 
-/// <summary>Presses, drags and waits without sense. After every frame the player's books must balance.</summary>
-internal sealed class RandomPlayer
+/// <summary>
+/// Presses, drags and waits without sense, meets adverts that end in every way, and sometimes leaves in the middle of one or right after a
+/// purchase. After every frame the player's books must balance.
+/// </summary>
+internal sealed class RandomPlayer : IDisposable
 {
     private static readonly Key[] Keys = [Key.Escape, Key.Enter, Key.Space, Key.Tab, Key.Left, Key.Right, Key.Up, Key.Down];
 
-    private readonly RunningGame game;
+    private readonly string data;
     private readonly Random random;
-    private readonly PlayerInput input;
     private readonly List<string> deeds = [];
-    private Books before;
-    private bool hasEarned;
-    private int chests;
+    private RunningGame game;
+    private PlayerBooks books;
+    private bool hasTraded;
 
-    public RandomPlayer(RunningGame game, int seed)
+    /// <summary>A start takes some seconds.</summary>
+    private int restartsLeft = 2;
+
+    public RandomPlayer(string data, int level, int seed)
     {
-        (this.game, random) = (game, new Random(seed));
-        game.RunToIdle();
-        game.RunUntil(static () => Stopwatch.IsInitialized);
-        input = game.World.Get<PlayerInput>();
-        GameEvents.RunEndFlowStarted += () => hasEarned = true;
-        GameEvents.RunCoinCollected += _ => hasEarned = true;
-        GameEvents.CollectableCollected += _ => hasEarned = true;
-        GameEvents.ChestClaimed += _ => chests++;
-        before = Books.Read();
+        (this.data, random) = (data, new Random(seed));
+        Start(level);
     }
 
     private static WhirlixController Whirlix => CurrentWhirlix.Instance.Controller!;
@@ -47,12 +48,17 @@ internal sealed class RandomPlayer
 
     private static bool IsLevelChanging => TestGame.Service<LevelAdvanceTransitionRunner>().IsRunning;
 
+    private PlayerInput Input => game.World.Get<PlayerInput>();
+
     private Vector2 Anywhere => game.World.Get<Screen>().Size * new Vector2(random.NextSingle(), random.NextSingle());
+
+    public void Dispose() => game.Dispose();
 
     public void Play(int deedCount)
     {
         for (var i = 0; i < deedCount; i++)
         {
+            ChooseAdverts();
             // Nobody stays in the settings for long.
             if (GameEvents.CurrentPopup != ScreenType.None && random.Next(4) == 0)
                 Press(Key.Escape, frames: 3);
@@ -73,7 +79,7 @@ internal sealed class RandomPlayer
                     break;
                 default:
                     Note("waits");
-                    game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromMinutes(random.Next(30))));
+                    game.Do(() => DebugTimeShift.ShiftTime(random.Next(5) == 0 ? TimeSpan.FromDays(1) : TimeSpan.FromMinutes(random.Next(30))));
                     Run(random.Next(300));
                     break;
             }
@@ -93,22 +99,93 @@ internal sealed class RandomPlayer
         }
 
         game.Do(TestGame.Service<SpinnerEnergyManager>().RefillToFull);
-        before = Books.Read();
+        books.Open();
         Pull();
         game.RunUntil(static () => Whirlix.IsSpinning);
+        Assert.Equal(0, books.Presents);
+        Assert.Empty(game.Errors);
+    }
+
+    [MemberNotNull(nameof(game), nameof(books))]
+    private void Start(int? level = null)
+    {
+        game = new RunningGame(data, level);
+        game.RunToIdle();
+        game.RunUntil(static () => Stopwatch.IsInitialized);
+        books = new PlayerBooks();
+        BrenvicAPI.EventTracked += (name, _) => hasTraded |= name is "transComp" or "rwAdComp";
+    }
+
+    /// <param name="isKilled">It had no time to tidy up.</param>
+    private void StartAgain(bool isKilled)
+    {
+        Note(isKilled ? "loses power" : "closes the window");
+        Assert.Empty(game.Errors);
+        restartsLeft--;
+        var saved = Path.Combine(data, "preferences.json");
+        game.World.Get<PreferenceStore>().Flush();
+        var atDeath = File.ReadAllText(saved);
+        game.Dispose();
+        if (isKilled)
+            File.WriteAllText(saved, atDeath);
+
+        var before = books;
+        Start();
+        Fail(books.CompareWith(before));
+    }
+
+    private void ChooseAdverts()
+    {
+        switch (random.Next(8))
+        {
+            case 0:
+                TestAdverts.RunOut();
+                break;
+            case 1:
+                TestAdverts.CloseEarly();
+                break;
+            case 2:
+                TestAdverts.Play(AdvertMoment.DisplayFailed);
+                break;
+            case 3:
+                TestAdverts.Play(AdvertMoment.Displayed, AdvertMoment.Paid, AdvertMoment.Hidden, AdvertMoment.Rewarded);
+                break;
+            case 4 when restartsLeft > 0:
+                TestAdverts.Hold();
+                break;
+            default:
+                TestAdverts.Pay();
+                break;
+        }
+    }
+
+    /// <summary>The player leaves during an advert, before or after the reward is earned.</summary>
+    private void LeaveDuring(TestAdverts adverts)
+    {
+        adverts.Report(AdvertMoment.Displayed);
+        if (random.Next(3) > 0)
+            adverts.Report(AdvertMoment.Rewarded);
+
+        game.RunFrames(1);
+        Check();
+        StartAgain(isKilled: random.Next(2) == 0);
     }
 
     private void PressSomeButton()
     {
-        var buttons = game.World.FindAll<Button>().FindAll(static button => button.IsUsable);
+        var buttons = game.World.FindAll<Button>().FindAll(button => button.IsUsable && IsInView(button));
         if (buttons.Count == 0)
             return;
 
         var button = buttons[random.Next(buttons.Count)];
         Note($"presses {button.Object.Name}");
-        var place = game.World.Get<UserInterface>().Space.ToPixels(button.Rect.WorldCenter);
-        Drag(place, place, random.Next(1, 5));
+        Drag(PlaceOf(button), PlaceOf(button), random.Next(1, 5));
     }
+
+    private bool IsInView(Button button) =>
+        game.World.Get<UserInterface>().TopmostAt(PlaceOf(button))?.Graphic.Transform is { } seen && (seen == button.Transform || seen.IsBelow(button.Transform));
+
+    private Vector2 PlaceOf(Button button) => game.World.Get<UserInterface>().Space.ToPixels(button.Rect.WorldCenter);
 
     private void Pull()
     {
@@ -119,20 +196,20 @@ internal sealed class RandomPlayer
 
     private void Drag(Vector2 from, Vector2 to, int frames)
     {
-        input.Send(InputEvent.Press(from));
+        Input.Send(InputEvent.Press(from));
         Run(2);
-        input.Send(InputEvent.Move(to));
+        Input.Send(InputEvent.Move(to));
         Run(frames);
-        input.Send(InputEvent.Release());
+        Input.Send(InputEvent.Release());
         Run(2);
     }
 
     private void Press(Key key, int frames)
     {
         Note($"presses {key}");
-        input.Send(InputEvent.Key(key, down: true));
+        Input.Send(InputEvent.Key(key, down: true));
         Run(frames);
-        input.Send(InputEvent.Key(key, down: false));
+        Input.Send(InputEvent.Key(key, down: false));
         Run(2);
     }
 
@@ -142,55 +219,24 @@ internal sealed class RandomPlayer
     {
         for (var i = 0; i < frames; i++)
         {
-            (hasEarned, chests) = (false, 0);
+            hasTraded = false;
             game.RunFrames(1);
             if (IsLevelChanging)
                 Thread.Sleep(1);
 
-            var now = Books.Read();
-            if (now.Level == before.Level && now.FindFault(before, hasEarned, chests) is { } fault)
-                Assert.Fail($"{fault}: {before} became {now} after: {string.Join(", ", deeds.TakeLast(10))}");
-
-            before = now;
+            Check();
+            if (game.World.Get<IMediation>() is TestAdverts { IsShowing: true } adverts)
+                LeaveDuring(adverts);
+            else if (hasTraded && restartsLeft > 0 && random.Next(8) == 0)
+                StartAgain(isKilled: random.Next(2) == 0);
         }
     }
 
-    /// <param name="Goods">All that coins and diamonds buy, but energy and boosts.</param>
-    /// <param name="BoostEnds">Of all boosts together.</param>
-    /// <param name="Gifts">How often the shop gave diamonds today.</param>
-    private readonly record struct Books(int Level, double Coins, double Diamonds, int Energy, int Goods, long BoostEnds, int Gifts, long ChestEnd)
+    private void Check() => Fail(books.Close(game.World.FindFirst<WhirlixLauncherController>() is { IsThrowing: true }));
+
+    private void Fail(string? fault)
     {
-        private static readonly string[] Boosts = ["autocoinx3", "ProfitX2", "ProfitX5"];
-
-        public static Books Read()
-        {
-            var (wallet, upgrades) = (TestGame.Service<CurrencyWallet>(), TestGame.Service<UpgradeSales>());
-            var gifts = TestGame.Service<ShopDailyStore>().Of(ShopDailyItemType.Diamond);
-            return new Books(
-                TestGame.Service<ILevelDatabaseProvider>().GetCurrentSaveLevel(),
-                wallet.Money.Balance,
-                wallet.Gold.Balance,
-                TestGame.Service<SpinnerEnergyManager>().CurrentSegments,
-                Enum.GetValues<ThreeButtonUpgradeType>().Sum(upgrades.LevelOf) + TestGame.Service<BoosterSales>().Level,
-                Boosts.Sum(EndOf),
-                gifts.ClaimedFreeCount + gifts.ClaimedRewardedCount,
-                EndOf("IdleChestReward"));
-        }
-
-        public string? FindFault(Books before, bool hasEarned, int chests)
-        {
-            var hasPaid = Coins < before.Coins || Diamonds < before.Diamonds;
-            var hasBoughtCoins = Coins > before.Coins && Diamonds < before.Diamonds;
-            var hasMore = Energy > before.Energy || BoostEnds > before.BoostEnds || hasBoughtCoins;
-            var hasEarnedHere = hasEarned || chests > 0 || hasBoughtCoins || Gifts == before.Gifts + 1;
-            return Coins < 0 || Diamonds < 0 ? "A debt"
-                : hasPaid && Goods == before.Goods && !hasMore ? "Paid for nothing"
-                : Goods != before.Goods && (!hasPaid || Goods != before.Goods + 1) ? "Got without paying"
-                : (Coins > before.Coins || Diamonds > before.Diamonds) && !hasEarnedHere ? "Earned by nothing"
-                : chests > 1 || (chests == 1 && ChestEnd == before.ChestEnd) ? "A chest that pays again"
-                : null;
-        }
-
-        private static long EndOf(string countdown) => Stopwatch.TryGet(countdown, out var watch) ? watch.EndDate : 0;
+        if (fault is not null)
+            Assert.Fail($"{fault} after: {string.Join(", ", deeds.TakeLast(10))}");
     }
 }

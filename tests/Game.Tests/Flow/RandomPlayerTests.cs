@@ -24,15 +24,15 @@ public sealed class RandomPlayerTests : IDisposable
         var level = 1 + (seed % 8);
         File.WriteAllText(Path.Combine(data, "preferences.json"), $$$"""
             {
-                "ReachedMaxLevelID": "{{{level}}}", "SoftCurrency{{{level}}}{{{level}}}": "400", "HardCurrency": "400",
+                "ReachedMaxLevelID": "{{{level}}}", "SoftCurrency{{{level}}}{{{level}}}": "{{{400 * (seed % 2)}}}", "HardCurrency": "1500",
+                "SlingUpgradeLevel11": "9", "SlingUpgradeLevel{{{level}}}{{{level}}}": "9", "CarUpgradeLevel{{{level}}}{{{level}}}": "8",
                 "Quarlet-Stopwatch": "{\"IdleChestReward\":{\"Identifier\":\"IdleChestReward\",\"CreationDate\":1000,\"EndDate\":2000}}"
             }
             """);
-        using var game = new RunningGame(data, level);
-        var player = new RandomPlayer(game, seed);
+        var variant = "AB"[seed % 2];
+        File.WriteAllText(Path.Combine(data, "remote-values.json"), $$"""{ "rwUpgradeAb": "RWUPGRADE_{{variant}}", "tripleItAb": "TRIPLEIT_{{variant}}" }""");
+        using var player = new RandomPlayer(data, level, seed);
         player.Play(deedCount: 60);
         player.GoBackAndLaunch();
-
-        Assert.Empty(game.Errors);
     }
 }
