@@ -53,10 +53,11 @@ public sealed class FreeUpgradeTests : IDisposable
     [InlineData("rwupgrade_a", false, false)]
     [InlineData("RWUPGRADE_A", true, false)]
     [InlineData("RWUPGRADE_B", false, true)]
-    public void Each_variant_shows_its_own_button_as_long_as_there_is_an_advert(string variant, bool isCorner, bool isFull)
+    public void Each_variant_shows_its_own_button_and_covers_prices_only_while_there_is_an_advert(string variant, bool isCorner, bool isFull)
     {
         Open(variant);
-        Assert.Equal((false, false), (Corner.IsVisible, Full.IsVisible));
+        Assert.Equal((isCorner, false, true), (Corner.IsVisible, Full.IsVisible, Card.Card.DiamondButton.Object.IsActive));
+        Assert.False(Corner.Object.GetInChildren<QLButton>(includeInactive: true)!.IsUsable);
 
         TestAdverts.Pay();
         game.RunFrames(2);

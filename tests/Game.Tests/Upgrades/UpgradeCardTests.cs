@@ -180,6 +180,22 @@ public sealed class UpgradeCardTests : IDisposable
     }
 
     [Fact]
+    public void What_an_advert_gives_is_heard_when_the_game_goes_on()
+    {
+        var card = Open(ThreeButtonUpgradeType.LAUNCHER, level: 9, coins: 0);
+        var sounds = new PlayedSounds();
+        SoundService.Player = sounds;
+        game.World.Clock.IsHeld = true;
+        game.Do(() => card.Sales.Give(card.Type));
+        game.RunFrames(10);
+        Assert.Empty(sounds.Played);
+
+        game.World.Clock.IsHeld = false;
+        game.RunFrames(2);
+        Assert.Equal(SoundPresetId.VisualUpgradeMilestone, sounds.Played[0].Preset);
+    }
+
+    [Fact]
     public void Test_tools_buy_like_players_and_hear_the_next_price()
     {
         var card = Open(ThreeButtonUpgradeType.SPINNER, level: 1, coins: 15);

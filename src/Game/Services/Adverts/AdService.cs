@@ -106,8 +106,8 @@ public static class AdService
         void Complete(bool isReal)
         {
             isEarned = true;
-            analytics?.End(analytics.Rewarded, isReal);
             give?.Invoke();
+            analytics?.End(analytics.Rewarded, isReal);
             GameEvents.RewardedAdCompleted.Raise();
         }
     }

@@ -23,8 +23,7 @@ public sealed class RewardedFreeUpgradeController : Component, IFrameUpdate
     public required RewardedUpgradeInstantButtonView VisualView { get; init; }
 
     private bool IsEligible => !AdService.IsShowing && Test.IsEnabled
-        && RewardedFreeUpgradeRule.IsEligibleLevel(Sales.LevelOf(Upgrades.Type), Sales.MaxLevel, Sales.CanPay(Upgrades.Type))
-        && Adverts.HasRewarded();
+        && RewardedFreeUpgradeRule.IsEligibleLevel(Sales.LevelOf(Upgrades.Type), Sales.MaxLevel, Sales.CanPay(Upgrades.Type));
 
     public void FrameUpdate()
     {
@@ -34,7 +33,8 @@ public sealed class RewardedFreeUpgradeController : Component, IFrameUpdate
 
         var (isEligible, style) = (IsEligible, Test.CtaStyle);
         Show(FreePlusOneView, isEligible && style == RewardedUpgradeCtaStyle.FreePlusOne);
-        Show(VisualView, isEligible && style == RewardedUpgradeCtaStyle.Visual);
+        // It covers the prices, so it leaves when there are no adverts: the player may have diamonds.
+        Show(VisualView, isEligible && style == RewardedUpgradeCtaStyle.Visual && Adverts.HasRewarded());
     }
 
     protected override void OnCreated()
