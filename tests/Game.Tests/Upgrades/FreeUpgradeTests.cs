@@ -112,7 +112,7 @@ public sealed class FreeUpgradeTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_earns_a_level_during_the_scene_of_another_gets_it_afterwards()
+    public void Whoever_earns_a_level_during_the_scene_of_another_has_it_at_once()
     {
         Open("RWUPGRADE_A");
         var advert = TestAdverts.Hold();
@@ -120,11 +120,8 @@ public sealed class FreeUpgradeTests : IDisposable
         TapTwice();
         game.Do(() => GameEvents.UpgradePresentationBusyChanged.Raise(true));
         game.Do(() => advert.SetResult(true));
-        game.RunFrames(60);
-        Assert.Equal(9, Sales.LevelOf(Spinner));
-
-        game.Do(() => GameEvents.UpgradePresentationBusyChanged.Raise(false));
         game.RunFrames(2);
+
         Assert.Equal(10, Sales.LevelOf(Spinner));
     }
 

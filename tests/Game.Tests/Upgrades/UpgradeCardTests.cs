@@ -137,7 +137,7 @@ public sealed class UpgradeCardTests : IDisposable
         var card = Open(ThreeButtonUpgradeType.SPINNER, level: 1, coins: 14);
         Assert.False(card.Card.Button.IsUsable || card.Card.DiamondButton.IsUsable);
 
-        game.Do(() => card.Sales.TryGive(card.Type));
+        game.Do(() => card.Sales.Give(card.Type));
         game.Do(() => GameEvents.AddMoney!(100));
         Assert.True(card.Card.Button.IsUsable);
 
