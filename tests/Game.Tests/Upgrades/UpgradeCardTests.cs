@@ -186,7 +186,7 @@ public sealed class UpgradeCardTests : IDisposable
         var sounds = new PlayedSounds();
         SoundService.Player = sounds;
         game.World.Clock.IsHeld = true;
-        game.Do(() => card.Sales.TryGive(card.Type));
+        game.Do(() => card.Sales.Give(card.Type));
         game.RunFrames(10);
         Assert.Empty(sounds.Played);
 
