@@ -16,7 +16,7 @@ public sealed class ShopScreen : Component, IScreenInitializable, IFrameUpdate
 
     public required ScrollView List { get; init; }
 
-    public required IReadOnlyList<ShopSection> Sections { get; init; }
+    public required ShopSection[] Sections { get; init; }
 
     public void Initialize()
     {

@@ -3,7 +3,6 @@ using Engine.UI;
 using Game.Core;
 using Game.Economy;
 using QuarletSDK.ParameterSystem;
-using Scriptables;
 
 namespace Game.Tests.Economy;
 
