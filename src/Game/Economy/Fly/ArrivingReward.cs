@@ -8,9 +8,6 @@ namespace UI.Animation.Currency;
 /// <summary>A reward that has no counter on the screen, such as a boost: large in the middle for a moment, while the player goes on.</summary>
 public sealed class ArrivingReward : UiComponent
 {
-    /// <summary>Where icons fly, above all popups.</summary>
-    private const int SortingOrder = 99;
-
     private const float Size = 420;
     private const float ComeSeconds = 0.4f;
     private const float StaySeconds = 0.7f;
@@ -29,7 +26,7 @@ public sealed class ArrivingReward : UiComponent
     /// <param name="goal">What it is good for; it vanishes there. Null lets it vanish where it is.</param>
     public static void Show(GameWorld world, RewardType type, double amount, Vector2? source, UiRect? goal) => world.Build($"Arriving{type}", null, root =>
     {
-        var screen = root.Add(new Canvas { SortingOrder = SortingOrder }).Rect.Fill();
+        var screen = root.Add(new Canvas { SortingOrder = CurrencyFlyAnimatorService.SortingOrder }).Rect.Fill();
         root.Add<CanvasGroup>().BlocksPointer = false;
         var reward = screen.NewChild("Reward");
         reward.Size = new Vector2(Size);

@@ -105,8 +105,8 @@ public static class AdService
 
         void Complete(bool isReal)
         {
-            isEarned = true;
             give?.Invoke();
+            isEarned = true;
             analytics?.End(analytics.Rewarded, isReal);
             GameEvents.RewardedAdCompleted.Raise();
         }
