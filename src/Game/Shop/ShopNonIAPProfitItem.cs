@@ -20,7 +20,7 @@ public sealed class ShopNonIAPProfitItem : UiComponent, IFrameUpdate
     public static void Add(UiRect card, RewardType reward)
     {
         var mark = card.AddImage("Active", new BoxSprite(Tone.Green.Top, Tone.Green.Bottom, radius: 30, rim: 5)).Rect;
-        mark.Hang(new Vector2(0.5f, 1), 0, -12, 250, 62);
+        mark.Hang(new Vector2(0.5f, 1), 0, -22, 250, 62);
         mark.Object.IsActiveSelf = false;
         var time = IconNumber.Add(mark.NewChild("Time").Fill(14, 0, 14), "clock", 48, Theme.Text(42), gap: 6, shadow: 0);
         card.Object.Add(new ShopNonIAPProfitItem { Reward = reward, mark = mark, time = time });

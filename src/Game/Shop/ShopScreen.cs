@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Engine.Motion;
 using Engine.UI;
 using Game.UI;
 using IAP.Shop;
@@ -9,12 +10,18 @@ namespace UI.Screens;
 /// <summary>Shows the sections that the player can use, and leads to the one that was asked for.</summary>
 public sealed class ShopScreen : Component, IScreenInitializable, IFrameUpdate
 {
+    private const float FrontHeight = 200;
+    private const float UnrollSeconds = 0.35f;
+
     private readonly StaggeredLayoutIntro intro = new();
 
     [Inject]
     public SpinnerEnergyManager Energy { get; set; } = null!;
 
     public required ScrollView List { get; init; }
+
+    /// <summary>Unrolls when the shop opens.</summary>
+    public required UiRect Front { get; init; }
 
     public required ShopSection[] Sections { get; init; }
 
@@ -34,6 +41,8 @@ public sealed class ShopScreen : Component, IScreenInitializable, IFrameUpdate
             List.ScrollTo(wanted.Rect);
 
         intro.PlayChildren(content);
+        Front.AnchoredPosition = new Vector2(0, FrontHeight);
+        Front.AnchoredYTo(0, UnrollSeconds).WithEase(Ease.OutBack, 1);
     }
 
     public void FrameUpdate() => ShowSections();

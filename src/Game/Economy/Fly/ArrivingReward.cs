@@ -32,6 +32,8 @@ public sealed class ArrivingReward : UiComponent
         reward.Size = new Vector2(Size);
         var frame = reward.NewChild<CanvasGroup>("Frame");
         frame.Rect.Fill();
+        // Words and prices of the screen below would run into those of the reward.
+        frame.Rect.AddImage("Shade", new GlowSprite(Theme.Ink)).Rect.Hang(new Vector2(0.5f), 0, -70, Size * 2.6f, Size * 2.6f);
         frame.Rect.AddImage("Rays", new RaysSprite(Color.FromHex("FFF0A8") with { A = 0.8f })).Rect.Hang(new Vector2(0.5f), 0, 0, Size * 2.2f, Size * 2.2f);
         frame.Rect.AddText("Amount", GameUtility.RewardAmountLabel(type, amount), Theme.Display(150)).Rect.Around(Size / 2, Size + 60, 800, 180);
         RewardPicture.Add(reward, Size / 2, Size / 2, Size).Show(type);

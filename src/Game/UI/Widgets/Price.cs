@@ -11,7 +11,7 @@ public sealed record Price(string Icon, string Text, Tone Tone, bool CanPay)
     public static readonly Price NoAdvertYet = new("loading", "", Tone.Grey, CanPay: false);
 
     /// <summary>The player has it, and has no use for another one now.</summary>
-    public static readonly Price Owned = new("check", "", Tone.Grey, CanPay: false);
+    public static readonly Price Owned = new("done", "", Tone.Grey, CanPay: false);
 
     public static Price Free => new("", LocalizationHelpers.Translate("Free", "Shop").ToUpperLocalized() ?? "", Tone.Green, CanPay: true);
 
