@@ -78,30 +78,23 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
             return;
 
         Reports.Report(Offer.Product, Offer.SoldOn, Config.RefillCost);
-        Celebrate(before, Buttons.Refill.Rect);
+        Fly.Source = Buttons.Refill.Rect;
+        Fly.Celebrate(Energy.CurrentSegments - before);
     }
 
     private async Task Watch()
     {
-        var before = 0;
         isWatching = true;
-        var isEarned = await AdService.ShowRewarded(Offer.Advert, give: Give);
+        Fly.Source = Buttons.Advert.Rect;
+        await Fly.CelebrateAdvert(Offer.Advert, "idle", Give);
         isWatching = false;
-        if (isEarned)
-            Celebrate(before, Buttons.Advert.Rect);
 
-        void Give()
+        double Give()
         {
-            before = Energy.CurrentSegments;
+            var before = Energy.CurrentSegments;
             Energy.AddSegments(Offer.EnergyForAdvert(Config));
             SaveStore.WriteNow();
+            return Energy.CurrentSegments - before;
         }
-    }
-
-    /// <param name="before">The energy before it came.</param>
-    private void Celebrate(int before, UiRect from)
-    {
-        Fly.Source = from;
-        Fly.Celebrate(Energy.CurrentSegments - before);
     }
 }
