@@ -14,6 +14,7 @@ internal sealed class FilmFrame
     private readonly Image? gift;
     private readonly Image veil;
     private readonly Confetti? confetti;
+    private Image? prize;
 
     public FilmFrame(UiRect root, bool hasReward)
     {
@@ -46,11 +47,20 @@ internal sealed class FilmFrame
 
     public Tween FadeVeil(float alpha, float seconds) => veil.FadeTo(alpha, seconds).WithEase(Ease.Linear).Unscaled();
 
+    /// <summary>Leaves nothing but the veil.</summary>
+    public void Clear()
+    {
+        bar.Object.IsActiveSelf = Cross.Object.IsActiveSelf = Anywhere.Object.IsActiveSelf = false;
+        prize?.Object.IsActiveSelf = false;
+        confetti?.Object.IsActiveSelf = false;
+        veil.Alpha = 1;
+    }
+
     /// <summary>The gift comes up, with a tick.</summary>
     public void ShowReward()
     {
         (bar.Alpha, Anywhere.Object.IsActiveSelf) = (0, true);
-        var prize = root.AddIcon("gift", shadow: 10);
+        prize = root.AddIcon("gift", shadow: 10);
         prize.Rect.Around(540, 560, 430, 430);
         var tick = prize.Rect.AddIcon("done", shadow: 8);
         tick.Rect.Hang(new Vector2(1, 0), -50, 60, 190, 190);

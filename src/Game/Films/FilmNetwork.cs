@@ -62,11 +62,12 @@ public sealed class FilmNetwork(GameWorld world) : IMediation
 
     private async Task LoadAsync(AdvertFormat format, string adUnit)
     {
+        // Nobody waits for the files, or the speed of the disk would decide in which frame the film is there.
+        if (format != AdvertFormat.Banner)
+            FilmStage.Prepare(world, FilmProgramme.Of(format)).Forget("Reading the models of films");
+
         await world.Tasks.Delay(Settings.LoadSeconds, ClockKind.Unscaled);
         var fails = IsDue(ref loads, Settings.FailedLoads);
-        if (!fails && format != AdvertFormat.Banner)
-            await FilmStage.Prepare(world, FilmProgramme.Of(format));
-
         loading.Remove((format, adUnit));
         if (adUnit.Length == 0)
             Report(format, AdvertMoment.LoadFailed, adUnit, error: IMediation.NoFill, message: "Nobody has an advert for a place without a name.");

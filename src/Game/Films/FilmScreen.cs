@@ -23,16 +23,17 @@ internal sealed class FilmScreen(FilmShow show) : Component, IFrameUpdate
     private const float LossSeconds = 0.55f;
 
     /// <summary>Of the hole through which one sees the hero when the reward is shown.</summary>
-    private const float Portrait = 0.36f;
+    private const float Portrait = 0.4f;
 
     private const float PortraitMetres = 17;
 
-    private static readonly Vector3 HeroMiddle = new(0, 0.85f, 0);
+    private static readonly Vector3 HeroMiddle = new(0, 0.95f, 0);
 
     /// <summary>Above the hero's foot, so that there is room for the reward.</summary>
     private static readonly Vector3 PortraitMiddle = new(0, 2.3f, 0);
 
     private FilmClock clock = null!;
+    private SceneObject place = null!;
     private FilmStage stage = null!;
     private FilmFrame frame = null!;
     private bool isLeft;
@@ -43,12 +44,15 @@ internal sealed class FilmScreen(FilmShow show) : Component, IFrameUpdate
     /// <summary>The last that is heard of it, whatever has ended it.</summary>
     public event Action? Gone;
 
+    /// <summary>Throws when the film can't be shown, and the game goes on.</summary>
     public static FilmScreen Open(GameWorld world, FilmShow show)
     {
         var root = new SceneObject("Film", world.Scenes.Persistent);
         try
         {
-            return root.Add(new FilmScreen(show));
+            var screen = root.Add(new FilmScreen(show));
+            screen.Begin();
+            return screen;
         }
         catch
         {
@@ -59,18 +63,27 @@ internal sealed class FilmScreen(FilmShow show) : Component, IFrameUpdate
 
     public void FrameUpdate()
     {
+        if (!place.Exists())
+            return;
+
         stage.Script.Advance();
         frame.Progress = stage.Script.Share;
         if (stage.Hero is { } hero)
             stage.Iris.LookAt(hero.Transform.TransformPoint(HeroMiddle));
     }
 
-    protected override void OnCreated()
+    protected override void OnDestroyed()
+    {
+        stage?.Script.Stop();
+        Gone?.Invoke();
+    }
+
+    private void Begin()
     {
         // Before the game falls silent.
         var volume = SoundService.SoundEffectsEnabled ? SoundService.SoundEffectsVolume : 0;
         clock = new FilmClock(World.Clock, show.Settings.Pace);
-        var place = new SceneObject("Stage", Transform, active: false) { Layer = Layers.Film };
+        place = new SceneObject("Stage", Transform, active: false) { Layer = Layers.Film };
         stage = new FilmStage(place, show.Film.Colors, clock, volume);
         show.Film.Direct(stage);
         frame = new FilmFrame(new SceneObject("Frame", Transform).Add(new Canvas { SortingOrder = SortingOrder }).Rect.Fill(), show.HasReward);
@@ -81,12 +94,6 @@ internal sealed class FilmScreen(FilmShow show) : Component, IFrameUpdate
         PlayAsync().Forget("A film");
     }
 
-    protected override void OnDestroyed()
-    {
-        stage?.Script.Stop();
-        Gone?.Invoke();
-    }
-
     private void Leave() => isLeft = true;
 
     private async Task PlayAsync()
@@ -95,12 +102,11 @@ internal sealed class FilmScreen(FilmShow show) : Component, IFrameUpdate
         {
             await RaiseCurtain();
             await World.Tasks.Until(() => isLeft || stage.Script.IsOver, DestroyToken);
-            if (isLeft)
-                await ShowLoss();
-            else if (show.HasReward)
-                await ShowReward();
+            if (show.HasReward)
+                await (stage.Script.IsOver && show.Pays ? ShowReward() : ShowLoss());
 
             await stage.Iris.To(Iris.Closed, IrisSeconds / 2).WaitForEnd(DestroyToken);
+            await LowerCurtain();
         }
         finally
         {
@@ -122,6 +128,14 @@ internal sealed class FilmScreen(FilmShow show) : Component, IFrameUpdate
             ShowCrossLater().Forget("The cross of a film");
     }
 
+    /// <summary>The game comes out of the dark again.</summary>
+    private async Task LowerCurtain()
+    {
+        frame.Clear();
+        place.Destroy();
+        await frame.FadeVeil(0, VeilSeconds).WaitForEnd(DestroyToken);
+    }
+
     private async Task ShowCrossLater()
     {
         await World.Tasks.Delay(show.Settings.CrossSeconds / show.Settings.Pace, ClockKind.Unscaled, DestroyToken);
@@ -130,9 +144,6 @@ internal sealed class FilmScreen(FilmShow show) : Component, IFrameUpdate
 
     private async Task ShowLoss()
     {
-        if (!show.HasReward)
-            return;
-
         clock.IsRunning = false;
         stage.Sounds.Play(SoundPresetId.Locked);
         frame.ShowLoss(LossSeconds);
@@ -141,12 +152,6 @@ internal sealed class FilmScreen(FilmShow show) : Component, IFrameUpdate
 
     private async Task ShowReward()
     {
-        if (!show.Pays)
-        {
-            await ShowLoss();
-            return;
-        }
-
         Earned?.Invoke();
         stage.Sounds.Play(SoundPresetId.Success);
         stage.Iris.To(Portrait, IrisSeconds).WithEase(Ease.OutBack, 1);

@@ -77,7 +77,7 @@ public sealed class SDKController : Component
             Installation = installation,
             Platforms = new PlatformSet
             {
-                Mediation = World.Find<IMediation>() ?? new LocalMediation(),
+                Mediation = World.Get<IMediation>(),
                 Korvane = new Korvane(analytics, remoteConfigServer, generalServer, installation),
             },
             AdUnits = adUnits,

@@ -66,7 +66,7 @@ public sealed class PurchaseConfirmScreen : Component, IScreenInitializable
 
         Purchase.Interactable = Sales.CanPay(offered);
         Price.Number.Color = Purchase.Interactable ? Color.White : Theme.CannotPay;
-        Price.Show(NumberFormatter.Format(offered.Price));
+        Price.Show(offered.Price.ToString("F0", CultureInfo.CurrentCulture));
     }
 
     private void ConfirmPurchase()

@@ -73,7 +73,7 @@ public sealed class ShopCard : UiComponent, IPriced
         light.Rect.AddImage("Rays", new RaysSprite(Color.White with { A = 0.5f })).Rect.Around(200, 126, 560, 560);
         card.AddPicture(block.Face, 224, 142, 350);
         card.AddAmount(block.Face, 150).Rect.Around(534, 150, 206, 190);
-        var price = card.AddPrice(block.Face, 88, radius: 40).At(644, 66, width - 678, 168);
+        var price = card.AddPrice(block.Face, 80, radius: 40).At(644, 66, width - 678, 168);
         var words = price.NewChild("Words").Fill();
         var icon = words.AddIcon("film", shadow: 0);
         icon.Rect.Hang(new Vector2(0.5f, 1), 0, -62, 128, 128);

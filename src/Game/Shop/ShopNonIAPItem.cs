@@ -26,7 +26,7 @@ public sealed class ShopNonIAPItem : Component, IFrameUpdate
 
     public void FrameUpdate()
     {
-        var now = (CanPay: Sales.CanPay(Reward), HasEnough: Reward.Rewards is [var first, ..] && Times.WouldShorten(first));
+        var now = (CanPay: Sales.CanPay(Reward), HasEnough: Reward.Rewards is [var first, ..] && Times.HasEnough(first));
         if (now == shown)
             return;
 

@@ -1,3 +1,5 @@
+using System.Numerics;
+using Engine.Content;
 using Engine.Input;
 using Game.Core;
 using Game.Films;
@@ -65,12 +67,11 @@ public sealed class FilmNetworkTests : IDisposable
         var time = game.World.Clock.Time;
         game.RunFrames(10);
         game.Press(Key.Escape);
-        game.RunUntil(() => told.Contains(AdvertMoment.Hidden));
 
         Assert.Equal(time, game.World.Clock.Time);
         Assert.Equal(ScreenType.Settings, GameEvents.CurrentPopup);
 
-        game.RunFrames(10);
+        game.RunUntil(() => told.Contains(AdvertMoment.Hidden));
         Assert.NotEqual(time, game.World.Clock.Time);
         game.Press(Key.Escape);
         game.RunFrames(30);
@@ -117,6 +118,18 @@ public sealed class FilmNetworkTests : IDisposable
         Assert.DoesNotContain(AdvertMoment.Rewarded, told);
     }
 
+    [Fact]
+    public void A_broken_film_leaves_the_game_alone()
+    {
+        var show = new FilmShow(new BrokenFilm(), HasReward: true, Pays: true, network.Settings);
+
+        Assert.Throws<ContentException>(() => game.Do(() => FilmScreen.Open(game.World, show)));
+
+        game.RunFrames(10);
+        Assert.False(game.World.Clock.IsHeld);
+        Assert.Empty(game.Errors);
+    }
+
     /// <summary>Returns when the film is on the screen.</summary>
     private void Show(AdvertFormat format)
     {
@@ -125,5 +138,14 @@ public sealed class FilmNetworkTests : IDisposable
         told.Clear();
         game.Do(() => network.Show(format, AdUnit));
         game.RunUntil(() => told.Contains(AdvertMoment.Displayed));
+    }
+
+    private sealed class BrokenFilm : Film
+    {
+        public override FilmColors Colors => FilmColors.Meadow;
+
+        public override IReadOnlyList<string> Models { get; } = [];
+
+        public override void Direct(FilmStage stage) => stage.AddProp("props/Nothing", Vector3.Zero);
     }
 }

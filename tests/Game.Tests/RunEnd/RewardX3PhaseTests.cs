@@ -100,6 +100,21 @@ public sealed class RewardX3PhaseTests : IDisposable
         Assert.Equal(SoundPresetId.RewardX3Appear, sounds.Played[^1].Preset);
     }
 
+    [Fact]
+    public void Whoever_goes_on_during_the_burst_of_a_boost_takes_all_coins_along()
+    {
+        LastRunResult.Current = new RunResult { Distance = 101, RunRewardBase = 101, RunRewardGranted = 303 };
+        ShowAnew();
+        game.RunUntil(() => screen.Result.Continue.IsInteractable);
+        game.RunFrames(10);
+        Assert.Equal(101, screen.Result.Total.Value);
+
+        game.Do(() => screen.Result.Continue.Button.Click());
+        game.RunFrames(5);
+
+        Assert.Equal(303, screen.Result.Total.Value);
+    }
+
     /// <summary>As another run does. Nothing moves when it returns.</summary>
     private void ShowAnew()
     {

@@ -125,13 +125,20 @@ public sealed class ShopScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_boost_that_would_cut_a_longer_one_short_is_not_sold()
+    public void A_boost_that_would_cut_a_longer_one_short_or_add_hardly_any_time_is_not_sold()
     {
         game.Do(() => diamonds.Add(1000));
-        game.Do(() => TestGame.Service<IAutoCoinX3Service>().Activate(TimeSpan.FromHours(3)));
         Open();
+        Assert.Equal([true, true], CanBuy(hoursLeft: 1));
+        Assert.Equal([false, true], CanBuy(hoursLeft: 3));
+        Assert.Equal([false, false], CanBuy(hoursLeft: 24));
 
-        Assert.Equal([false, true], Cards(RewardType.AutoCoinX3).Select(card => card.Button.Interactable));
+        IEnumerable<bool> CanBuy(double hoursLeft)
+        {
+            game.Do(() => TestGame.Service<IAutoCoinX3Service>().Activate(TimeSpan.FromHours(hoursLeft)));
+            game.RunFrames(1);
+            return Cards(RewardType.AutoCoinX3).Select(static card => card.Button.Interactable);
+        }
     }
 
     [Fact]

@@ -26,6 +26,7 @@ internal static class EffectsPage
         var coin = page.AddIcon("coin");
         coin.Rect.Around(800, 1620, 180, 180);
         var x3 = new RewardX3Phase(page, coin.Rect, coin);
+        x3.Stop();
         var rows = new RewardRevealCoordinator(page.World, new RewardRevealCountUpSettings());
         double[] factors = [2.5, 3, 6];
         for (var i = 0; i < factors.Length; i++)

@@ -41,6 +41,7 @@ public sealed class GalleryPages : UiComponent
         ("COUNTERS", CountersPage.Build),
         ("ENERGY", EnergyPage.Build),
         ("REWARDS", RewardsPage.Build),
+        ("SHOP", ShopPage.Build),
         ("CONTROLS", ControlsPage.Build),
         ("LISTS", ListsPage.Build),
         ("TEXT", TextPage.Build),

@@ -15,7 +15,7 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
     /// <summary>On top of what the settings say.</summary>
     private const float ExtraMinutes = 60;
 
-    /// <summary>On the first level. Before that, players learn what coins and upgrades are.</summary>
+    /// <summary>On the first level: before that, players learn what coins and upgrades are.</summary>
     private const int FewestUpgrades = 7;
 
     private Texts texts = null!;
@@ -30,6 +30,9 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
 
     [Inject]
     public IFirstLevelUpgradeTotal Upgrades { get; set; } = null!;
+
+    [Inject]
+    public ISpinnerFunnelService Levels { get; set; } = null!;
 
     [Inject]
     public GameSetttingsSO Settings { get; set; } = null!;
@@ -59,7 +62,7 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
     protected override void OnEnabled()
     {
         texts.LanguageChanged += Refresh;
-        isBeginner = Upgrades.GetFirstLevelUpgradeTotal() < FewestUpgrades;
+        isBeginner = Levels.GetCurrentFunnelLevel() == 1 && Upgrades.GetFirstLevelUpgradeTotal() < FewestUpgrades;
         Refresh();
     }
 

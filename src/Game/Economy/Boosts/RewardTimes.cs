@@ -5,6 +5,9 @@ namespace Game.Economy;
 /// <summary>Knows how long the rewards still last that are there for a time.</summary>
 public sealed class RewardTimes(IAutoCoinX3Service tripleCoins, BoostManager boosts)
 {
+    /// <summary>Of the time that is for sale.</summary>
+    private const double MostLeft = 0.9;
+
     public static bool Ends(RewardType reward) => reward is RewardType.AutoCoinX3 or RewardType.X2Timer or RewardType.X5Timer;
 
     /// <summary>Zero for what doesn't run.</summary>
@@ -16,9 +19,9 @@ public sealed class RewardTimes(IAutoCoinX3Service tripleCoins, BoostManager boo
         return Ends(reward) && boosts.TryGetRemaining(TimerReward.BoostOf(reward), out var remaining) ? remaining : TimeSpan.Zero;
     }
 
-    /// <summary>Whether it would leave less time than there is: it begins afresh, and never adds to what is left.</summary>
-    public bool WouldShorten(IAPRewardMap reward) =>
-        RemainingOf(reward.RewardType) is var remaining && remaining > TimeSpan.Zero && remaining >= DurationOf(reward);
+    /// <summary>Whether one more would add hardly any time or even take some: it begins afresh, and never adds to what is left.</summary>
+    public bool HasEnough(IAPRewardMap reward) =>
+        RemainingOf(reward.RewardType) is var remaining && remaining > TimeSpan.Zero && remaining >= DurationOf(reward) * MostLeft;
 
     private TimeSpan DurationOf(IAPRewardMap reward) =>
         reward.RewardType == RewardType.AutoCoinX3 ? tripleCoins.DurationFor(reward) : TimeSpan.FromMinutes(reward.Quantity);

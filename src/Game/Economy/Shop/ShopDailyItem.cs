@@ -26,13 +26,19 @@ public sealed class ShopDailyItem : Component, IFrameUpdate
 
     public required CurrencyFlyActionHandler Fly { get; init; }
 
-    private int FreeLeft => Math.Max(0, Item.FreeADay - Taken.Of(Item.Daily).ClaimedFreeCount);
-
-    private int AdvertsLeft => Math.Max(0, Item.AdvertsADay - Taken.Of(Item.Daily).ClaimedRewardedCount);
+    /// <summary>How often it can still be had today.</summary>
+    private (int Free, int Adverts) Left
+    {
+        get
+        {
+            var taken = Taken.Of(Item.Daily);
+            return (Math.Max(0, Item.FreeADay - taken.ClaimedFreeCount), Math.Max(0, Item.AdvertsADay - taken.ClaimedRewardedCount));
+        }
+    }
 
     public void FrameUpdate()
     {
-        var (free, adverts) = (FreeLeft, AdvertsLeft);
+        var (free, adverts) = Left;
         var secondsToReset = free + adverts > 0 ? 0 : (int)ShopDailyStore.TimeUntilReset.TotalSeconds;
         var now = (free, adverts, IsReady: AdService.IsRewardedReady(), secondsToReset);
         if (now == shown)
@@ -56,13 +62,14 @@ public sealed class ShopDailyItem : Component, IFrameUpdate
 
     private void Take()
     {
-        if (FreeLeft > 0)
+        var (free, adverts) = Left;
+        if (free > 0)
         {
             // A double click wants no advert.
             nextAdvert = World.Clock.UnscaledTime + PackSeller.DoubleClickSeconds;
             Fly.Celebrate(Give(Taken.CountFree));
         }
-        else if (AdvertsLeft > 0 && World.Clock.UnscaledTime >= nextAdvert)
+        else if (adverts > 0 && World.Clock.UnscaledTime >= nextAdvert)
         {
             Fly.CelebrateAdvert($"rwShop{Item.Daily}", "shop", () => Give(Taken.CountRewarded)).Forget("A reward for an advert");
         }

@@ -18,7 +18,6 @@ public sealed record EnergyOffer(ScreenType Screen, string Product, string SoldO
 public sealed class EnergyOfferController : Component, IScreenInitializable, IFrameUpdate
 {
     private int energyAtOpening;
-    private bool isWatching;
 
     [Inject]
     public SpinnerEnergyManager Energy { get; set; } = null!;
@@ -49,7 +48,7 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
     {
         ShowAdvert();
         // The energy of an advert is there before the player can see it come.
-        if (isWatching || Energy.CurrentSegments <= energyAtOpening)
+        if (AdService.IsShowing || Energy.CurrentSegments <= energyAtOpening)
             return;
 
         // Once: the popup takes a moment to fade.
@@ -60,7 +59,7 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
     protected override void OnCreated()
     {
         Buttons.Refill.Clicked += Refill;
-        Buttons.Advert.Clicked += () => Watch().Forget("Energy for an advert");
+        Buttons.Advert.Clicked += Watch;
     }
 
     protected override void OnEnabled() => Wallet.Gold.Changed += ShowRefill;
@@ -82,12 +81,10 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
         Fly.Celebrate(Energy.CurrentSegments - before);
     }
 
-    private async Task Watch()
+    private void Watch()
     {
-        isWatching = true;
         Fly.Source = Buttons.Advert.Rect;
-        await Fly.CelebrateAdvert(Offer.Advert, "idle", Give);
-        isWatching = false;
+        Fly.CelebrateAdvert(Offer.Advert, "idle", Give).Forget("Energy for an advert");
 
         double Give()
         {

@@ -25,9 +25,9 @@ internal sealed class Admirer : Film
         var diamond = stage.AddProp("props/Diamond", Middle, 0, shadowWidth: 0.7f);
         var script = stage.Script;
 
-        stage.View = new FilmView(new Vector3(0, 2, 0), 14);
-        script.At(0.9f, stage.ViewTo(new FilmView(new Vector3(0, 2.2f, 0), 18.5f), 2));
-        script.At(4.4f, stage.ViewTo(new FilmView(new Vector3(0, 2, 0), 16.5f), 2.4f));
+        stage.View = new FilmView(new Vector3(0, 2, 0), 15);
+        script.At(0.6f, stage.ViewTo(new FilmView(new Vector3(0, 2.4f, 0), 20.5f), 0.9f));
+        script.At(4.4f, stage.ViewTo(new FilmView(new Vector3(0, 2.1f, 0), 18), 2.4f));
         script.At(7.3f, stage.ViewTo(new FilmView(new Vector3(0, 2.3f, 0), 19), 0.4f));
 
         // Round and round, ever faster; the snowman begins late and has to hurry.
@@ -44,7 +44,7 @@ internal sealed class Admirer : Film
         }
 
         // Now somebody else is the top.
-        script.At(3.75f, whirlix.GoTo(new Vector3(-1.25f, 0, -0.8f), 0.3f).WithEase(Ease.OutQuad), whirlix.LeanTo(-16, 0, 0.12f), whirlix.SpinTo(2, 0.4f));
+        script.At(3.75f, whirlix.GoTo(new Vector3(-1.1f, 0, -0.8f), 0.3f).WithEase(Ease.OutQuad), whirlix.LeanTo(-16, 0, 0.12f), whirlix.SpinTo(2, 0.4f));
         script.At(3.95f, whirlix.LeanTo(0, 0, 0.4f).WithEase(Ease.OutBack));
         script.At(3.75f, snowman.TurnTo(360 * (Rounds + 9), 2.3f).WithEase(Ease.OutQuad), snowman.StretchTo(1.18f, 0.5f), snowman.ReelTo(4, 0.5f));
         script.At(3.8f, () => stage.Sounds.Play(SoundPresetId.PowerUp));
@@ -66,7 +66,7 @@ internal sealed class Admirer : Film
         });
 
         // What a heart it had.
-        script.At(7.4f, diamond.HopTo(new Vector3(-1.25f, 1.5f, -0.8f), 2.6f, 0.75f), diamond.TurnTo(720, 0.75f));
+        script.At(7.4f, diamond.HopTo(new Vector3(-1.1f, 1.5f, -0.8f), 2.6f, 0.75f), diamond.TurnTo(720, 0.75f));
         script.At(7.9f, whirlix.LeanTo(0, 0, 0.2f));
         script.At(8.15f, () =>
         {

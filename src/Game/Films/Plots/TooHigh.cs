@@ -53,7 +53,7 @@ internal sealed class TooHigh : Film
         script.At(6.61f, () => stage.Sounds.Play(SoundPresetId.CoinLand));
         script.At(6.89f, () => stage.Sounds.Play(SoundPresetId.CoinLand, 0.6f, 1.1f));
         script.At(7.1f, whirlix.GoTo(new Vector3(0, 0.2f, 0), 0.26f).WithEase(Ease.Linear));
-        script.At(7.32f, coin.LeanTo(0, -90, 0.05f));
+        script.At(7.3f, coin.LeanTo(0, -90, 0.06f), coin.GoTo(new Vector3(0, -0.5f, 0), 0.06f));
         script.At(7.36f, whirlix.Squash(0.45f), whirlix.SpinTo(3, 0.3f), stage.Shake(0.12f));
         script.At(7.36f, () =>
         {

@@ -6,12 +6,17 @@ namespace Game.Films;
 
 /// <summary>The sounds of a film, from the game's catalogue. They are heard while the game itself is silent.</summary>
 /// <param name="volume">What the player has chosen, 0 to 1.</param>
-internal sealed class FilmSounds(float volume) : Component
+internal sealed class FilmSounds(float volume, FilmClock clock) : Component, IFrameUpdate
 {
     private const int Sources = 8;
+    private const float HumVolume = 0.5f;
+    private const float HumFadeSeconds = 0.4f;
 
     private OneShotSoundPool pool = null!;
     private SoundCatalogSO catalogue = null!;
+    private FadingLoop? hum;
+
+    public WhirlixActor? Hero { get; set; }
 
     public void Play(SoundPresetId preset, float loudness = 1, float pitch = 1)
     {
@@ -19,13 +24,18 @@ internal sealed class FilmSounds(float volume) : Component
             pool.PlayAsync(sound.Profile, sound.Clip, loudness, pitch, DestroyToken).Forget($"Playing {preset} in a film");
     }
 
-    /// <summary>So that none comes late.</summary>
-    public void Prepare(SoundPresetId preset) => Find(preset)?.Clip.Load();
+    /// <summary>The hum of the top, higher the faster it spins.</summary>
+    public void FrameUpdate()
+    {
+        if (volume > 0 && Hero is { } hero)
+            hum?.Update(clock.IsRunning, HumVolume * volume, HumFadeSeconds, 0.8f + (0.08f * hero.Spin));
+    }
 
     protected override void OnCreated()
     {
         catalogue = World.Get<SettingsStore>().Get<SoundCatalogSO>();
         pool = new OneShotSoundPool(World, [.. Enumerable.Range(0, Sources).Select(_ => Object.Add<AudioSource>())]) { Volume = volume };
+        hum = FadingLoop.Add(Object, SoundPresetId.SpinningTopContinuous);
     }
 
     private (SoundClipProfile Profile, AudioClip Clip)? Find(SoundPresetId preset) =>

@@ -48,7 +48,7 @@ internal sealed class FilmStage
     {
         (this.root, this.clock, content) = (root, clock, root.World.Get<ContentStore>());
         Script = new FilmScript(root.World.Get<Tweens>(), clock);
-        Sounds = root.Add(new FilmSounds(soundVolume));
+        Sounds = root.Add(new FilmSounds(soundVolume, clock));
         Effects = new FilmEffects(root.Transform, colors.Stripe);
         new SceneObject("Light", root.Transform).Add(new EnvironmentLightingApplier(new EnvironmentLighting { FogCap = 0 }));
         root.Add(new SettledCover(Color.Clear));
@@ -106,7 +106,7 @@ internal sealed class FilmStage
         var spinner = shell.Transform.Find("MotionOffsetPivot/VisualSpinPivot") ?? shell.Transform;
         var whirlix = pivot.Add(new WhirlixActor(spinner, clock) { Place = place, Size = size, ShadowWidth = 1.7f });
         pivot.IsActiveSelf = true;
-        Hero ??= whirlix;
+        Hero = Sounds.Hero ??= whirlix;
         return whirlix;
     }
 

@@ -53,7 +53,7 @@ public sealed class RewardRevealCoordinator(GameWorld world, RewardRevealCountUp
         Total?.MakeRoomFor(rows.Sum(static row => row.BaseAmount));
         Total?.Show(0);
         await world.Tasks.Delay(settings.RevealStartDelay, ClockKind.Unscaled, cancellation);
-        using var feedback = StartFeedback();
+        using var feedback = StartFeedback(rows);
         foreach (var row in rows.Where(static row => row.BaseAmount > 0))
             await Count(rows, counted => counted == row ? row.BaseAmount : counted.Amount.Value, cancellation);
 
@@ -71,12 +71,14 @@ public sealed class RewardRevealCoordinator(GameWorld world, RewardRevealCountUp
 
         Total?.MakeRoomFor(rows.Sum(static row => row.FinalAmount));
         Sum(rows).Punch();
-        using var feedback = StartFeedback();
+        using var feedback = StartFeedback(rows);
         await Count(rows, static row => row.FinalAmount, cancellation);
         Sum(rows).Finish();
     }
 
-    private LevelEndFeedback? StartFeedback() => CountsCoins ? new LevelEndFeedback() : null;
+    /// <summary>Nothing is heard of what counts in no time.</summary>
+    private LevelEndFeedback? StartFeedback(IReadOnlyList<RewardRevealStep> rows) =>
+        CountsCoins && !IsHurried && rows.Any(static row => row.BaseAmount > 0) ? new LevelEndFeedback() : null;
 
     private CountedAmount Sum(IReadOnlyList<RewardRevealStep> rows) => Total ?? rows[^1].Amount;
 

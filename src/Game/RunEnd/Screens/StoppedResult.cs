@@ -67,7 +67,7 @@ public sealed class StoppedResult
         Continue = RewardRevealContinueActionView.Add(screen, Tone.Blue, "Result/Continue", textSize: 78, radius: 52, lip: 18);
         Continue.Rect.At(260, 1612, 560, 156);
         TripleIt = StoppedOffers.Add(content, Continue);
-        X3 = new RewardX3Phase(screen, Content.Rect, DistanceRow.Coin) { Slides = ([panel], 136) };
+        X3 = new RewardX3Phase(screen, Content.Rect, DistanceRow.Coin) { Sliding = panel };
     }
 
     public Balances Balances { get; }

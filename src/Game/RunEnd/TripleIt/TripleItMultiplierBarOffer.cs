@@ -15,9 +15,7 @@ public sealed class TripleItMultiplierBarOffer : ITripleItOffer
     {
         (this.place, this.bar, this.total, Button) = (place, bar, total, button);
         bar.MultiplierChanged += ShowTotal;
-        // A click ends when the finger is lifted, but what counts is where the pointer was when it came down. There it stays until the
-        // player can press again.
-        button.Button.StateChanged += (state, _) => bar.IsFrozen = state is ControlState.Pressed or ControlState.Disabled;
+        button.Button.StateChanged += (state, _) => Follow(state);
     }
 
     public TripleItOfferKind Kind => TripleItOfferKind.MultiplierBar;
@@ -47,6 +45,17 @@ public sealed class TripleItMultiplierBarOffer : ITripleItOffer
     public void Hide() => place.HideImmediate();
 
     public void CollectCollapseTargets(ICollection<UiRect> targets) => targets.Add(place.Rect);
+
+    /// <remarks>
+    /// A click ends when the finger is lifted, but what counts is where the pointer was when it came down. There it stays until the player can
+    /// press again.
+    /// </remarks>
+    private void Follow(ControlState button)
+    {
+        bar.IsFrozen = button is ControlState.Pressed or ControlState.Disabled;
+        if (button == ControlState.Pressed)
+            bar.ShowHit();
+    }
 
     private void ShowTotal() => total.Number.Text = TotalFor(Multiplier);
 

@@ -25,7 +25,9 @@ public sealed class TripleItMultiplierBarView : UiComponent
     private static readonly Tone[] Tones = [Tone.Blue, Tone.Green, Tone.Yellow, Tone.Green, Tone.Blue];
 
     private UiRect arrow = null!;
+    private Label[] factors = null!;
     private Tween? sweep;
+    private float position;
     private bool isFrozen;
 
     public event Action? MultiplierChanged;
@@ -49,11 +51,12 @@ public sealed class TripleItMultiplierBarView : UiComponent
     {
         var frame = parent.AddImage("MultiplierBar", new BoxSprite(Theme.Navy, radius: 40)).Rect;
         var segments = TripleItMultiplierSegments.Default;
-        for (var i = 0; i < segments.Count; i++)
-            AddField(frame, i, segments.Count, GameUtility.FormatMultiplier((float)segments[i]));
-
-        return frame.Object.Add(new TripleItMultiplierBarView { arrow = frame.AddIcon("pointer").Rect });
+        var factors = segments.Select((factor, i) => AddField(frame, i, segments.Count, GameUtility.FormatMultiplier((float)factor))).ToArray();
+        return frame.Object.Add(new TripleItMultiplierBarView { arrow = frame.AddIcon("pointer").Rect, factors = factors });
     }
+
+    /// <summary>The multiplier below the pointer swells for a moment.</summary>
+    public void ShowHit() => factors[TripleItMultiplierSegments.SegmentIndex(position, factors.Length)].Transform.Punch(1.35f, 0.08f, 0.22f);
 
     protected override void OnEnabled()
     {
@@ -65,21 +68,22 @@ public sealed class TripleItMultiplierBarView : UiComponent
     protected override void OnDisabled() => sweep?.Kill();
 
     /// <summary>The fields end exactly where the pointer enters the next one. So those at the ends are a little wider.</summary>
-    private static void AddField(UiRect frame, int index, int count, string factor)
+    private static Label AddField(UiRect frame, int index, int count, string factor)
     {
         var left = index == 0 ? Rim : Edge(index);
         var right = index == count - 1 ? Width - Rim : Edge(index + 1);
         var field = frame.AddImage("Field", new BoxSprite(Tones[index].Top, Tones[index].Bottom, radius: 26)).Rect;
         field.At(left + (Gap / 2), Rim, right - left - Gap, Height - (2 * Rim));
-        field.AddText("Factor", factor, Theme.Text(index == count / 2 ? 78 : 58));
+        return field.AddText("Factor", factor, Theme.Text(index == count / 2 ? 78 : 58));
 
         float Edge(int before) => PlaceOf((float)before / count);
     }
 
     private static float PlaceOf(float position) => Rim + EdgePadding + (position * SweepWidth);
 
-    private void Place(float position)
+    private void Place(float share)
     {
+        position = share;
         arrow.Around(PlaceOf(position), -12, 96, 96);
         var multiplier = TripleItMultiplierSegments.MultiplierAt(position, TripleItMultiplierSegments.Default);
         if (multiplier == CurrentMultiplier)

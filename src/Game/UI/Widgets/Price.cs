@@ -10,13 +10,17 @@ public sealed record Price(string Icon, string Text, Tone Tone, bool CanPay)
     /// <summary>An advert that is still to come.</summary>
     public static readonly Price NoAdvertYet = new("loading", "", Tone.Grey, CanPay: false);
 
+    /// <summary>The player has it, and has no use for another one now.</summary>
+    public static readonly Price Owned = new("check", "", Tone.Grey, CanPay: false);
+
     public static Price Free => new("", LocalizationHelpers.Translate("Free", "Shop").ToUpperLocalized() ?? "", Tone.Green, CanPay: true);
 
     /// <summary>Says the same at greater length, for where there is room.</summary>
     public string LongText { get => field ?? Text; private init; }
 
+    /// <summary>To the last diamond, however many.</summary>
     public static Price InDiamonds(double amount, bool canPay) =>
-        new("diamond", NumberFormatter.Format(amount), canPay ? Tone.Green : Tone.Grey, canPay);
+        new("diamond", amount.ToString("F0", CultureInfo.CurrentCulture), canPay ? Tone.Green : Tone.Grey, canPay);
 
     /// <param name="left">How often it can be had today.</param>
     public static Price Advert(int left, int aDay) =>
@@ -24,9 +28,6 @@ public sealed record Price(string Icon, string Text, Tone Tone, bool CanPay)
 
     /// <summary>All is taken, and comes back after this time.</summary>
     public static Price Later(TimeSpan time) => new("clock", GameUtility.FormatDurationShort(time), Tone.Grey, CanPay: false);
-
-    /// <summary>The player has it, and has no use for another one now.</summary>
-    public static readonly Price Owned = new("check", "", Tone.Grey, CanPay: false);
 
     /// <summary>There is nothing more to buy.</summary>
     public static Price Maximum(string word) => new("", word, Tone.Grey, CanPay: false);

@@ -7,7 +7,7 @@ using UI.Screens.Rewards.Presentation;
 
 namespace UI.Screens.Rewards;
 
-/// <summary>What happens to a coin when a factor flies into it: it swells, paper bursts out of it, and a shine runs over it.</summary>
+/// <summary>What happens to a coin when a factor flies into it: it swells, paper and coins burst out of it, and a shine runs over it.</summary>
 public sealed class RewardCoinImpactFeedback : UiComponent
 {
     private const float FlashSize = 380;
@@ -15,7 +15,7 @@ public sealed class RewardCoinImpactFeedback : UiComponent
 
     private static readonly GlowSprite Flash = new(Color.White);
 
-    private static readonly ParticleFlight Burst = new()
+    private static readonly ParticleFlight PaperFlight = new()
     {
         SpreadDegrees = 230,
         Speed = new(500, 1900),
@@ -26,18 +26,23 @@ public sealed class RewardCoinImpactFeedback : UiComponent
         LifeSeconds = new(0.7f, 1.4f),
     };
 
+    private static readonly ParticleFlight CoinFlight = PaperFlight with
+    {
+        SpreadDegrees = 150, Speed = new(900, 1700), Gravity = 3400, Size = new(52, 84), SpinDegrees = new(-90, 90), FadeStart = 0.85f,
+    };
+
     private UiMaskedShineSweep shine = null!;
     private UiParticles paper = null!;
+    private UiParticles coins = null!;
     private Image flash = null!;
     private Tween? punch;
 
-    /// <param name="above">The paper flies before all that was added to it earlier.</param>
+    /// <param name="above">Paper and coins fly before all that was added to it earlier.</param>
     public static RewardCoinImpactFeedback Add(Image coin, UiRect above)
     {
-        var paper = above.NewChild<UiParticles>("Impact");
-        paper.Sprites = [new BoxSprite(Color.White, radius: 3) { Size = new Vector2(20, 27) }];
-        (paper.Colors, paper.Flight, paper.Burst, paper.Duration, paper.UsesUnscaledTime) = (Confetti.Colors, Burst, 60, 0.01f, true);
-        paper.Rect.Size = new Vector2(40);
+        var coins = AddSpray(above, Parts.Picture("coin", shadow: 0) with { Size = new Vector2(64) }, count: 14, CoinFlight);
+        var paper = AddSpray(above, new BoxSprite(Color.White, radius: 3) { Size = new Vector2(20, 27) }, count: 60, PaperFlight);
+        paper.Colors = Confetti.Colors;
         var flash = above.AddImage("Flash", Flash);
         flash.Rect.Size = new Vector2(FlashSize);
         flash.Object.IsActiveSelf = false;
@@ -45,18 +50,20 @@ public sealed class RewardCoinImpactFeedback : UiComponent
         {
             shine = UiMaskedShineSweep.Add(coin.Rect, Parts.Picture("coin", shadow: 0), playsOnEnable: false),
             paper = paper,
+            coins = coins,
             flash = flash,
         });
     }
 
-    /// <returns>All but the paper, which flies on.</returns>
+    /// <returns>All but what bursts out of it, which flies on.</returns>
     public Tween Play(RewardX3BurstSettings settings)
     {
         Stop();
         HapticService.PlayPreset(HapticPresetId.RewardX3CoinImpactMedium);
         SoundService.Play(SoundPresetId.RewardX3CoinImpact);
-        paper.Transform.Position = flash.Transform.Position = new Vector3(Rect.WorldCenter, 0);
+        paper.Transform.Position = coins.Transform.Position = flash.Transform.Position = new Vector3(Rect.WorldCenter, 0);
         paper.Play();
+        coins.Play();
         flash.Object.IsActiveSelf = true;
         (flash.Alpha, flash.Transform.LocalScale) = (1, new Vector3(0.6f));
         return punch = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object).OnEnd(Rest)
@@ -73,9 +80,18 @@ public sealed class RewardCoinImpactFeedback : UiComponent
         punch?.Kill();
         shine.Stop();
         paper.Stop(clear: true);
+        coins.Stop(clear: true);
     }
 
     protected override void OnDisabled() => Stop();
+
+    private static UiParticles AddSpray(UiRect above, Sprite sprite, int count, ParticleFlight flight)
+    {
+        var spray = above.NewChild<UiParticles>("Spray");
+        (spray.Sprites, spray.Burst, spray.Flight, spray.Duration, spray.UsesUnscaledTime) = ([sprite], count, flight, 0.01f, true);
+        spray.Rect.Size = new Vector2(40);
+        return spray;
+    }
 
     private void Rest()
     {

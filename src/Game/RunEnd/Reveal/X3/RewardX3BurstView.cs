@@ -22,19 +22,21 @@ public sealed class RewardX3BurstView : UiComponent
     private Image rays = null!;
     private Tween? flight;
 
-    /// <summary>The star flies before all that was added to the screen earlier.</summary>
+    /// <summary>
+    /// The star flies before all that was added to the screen earlier. It shows until it is stopped for the first time, so it is painted
+    /// behind the loading screen, not at the first advert.
+    /// </summary>
     /// <param name="rewards">Part of the screen. Rays shine behind it.</param>
     public static RewardX3BurstView Add(UiRect screen, UiRect rewards)
     {
         var rays = ResultBackdrop.AddRays(screen, StartY - 120, RaysSize);
         rays.Transform.SiblingIndex = rewards.Transform.SiblingIndex;
         var star = screen.NewChild("x3").Fill().AddIcon("burst", shadow: 8).Rect;
-        var letters = star.AddText("Factor", "", Theme.Text(178));
+        star.Around(StartX, StartY, StarSize, StarSize);
+        var letters = star.AddText("Factor", "x3", Theme.Text(178));
         letters.SmallestSize = 100;
         letters.Rect.Around(StarSize / 2, 206, 310, 220);
-        var view = star.ParentRect!.Object.Add(new RewardX3BurstView { star = star, letters = letters, rays = rays });
-        view.Rest();
-        return view;
+        return star.ParentRect!.Object.Add(new RewardX3BurstView { star = star, letters = letters, rays = rays });
     }
 
     /// <returns>The way to the middle of the target, which may move meanwhile.</returns>
@@ -57,7 +59,11 @@ public sealed class RewardX3BurstView : UiComponent
         void Fly(float share) => body.Position = new Vector3(Vector2.Lerp(top, target.WorldCenter, share), 0);
     }
 
-    public void Stop() => flight?.Kill();
+    public void Stop()
+    {
+        flight?.Kill();
+        Rest();
+    }
 
     protected override void OnDisabled() => Stop();
 

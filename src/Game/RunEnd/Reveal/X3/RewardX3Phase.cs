@@ -12,6 +12,9 @@ namespace UI.Screens.Rewards;
 /// </summary>
 public sealed class RewardX3Phase
 {
+    /// <summary>How far the rewards slide, so that they stand in the middle of what is left.</summary>
+    private const float SlideWay = 136;
+
     private readonly GameWorld world;
     private readonly RewardX3BurstSettings settings;
     private readonly RewardX3BurstView burst;
@@ -27,8 +30,8 @@ public sealed class RewardX3Phase
         impact = RewardCoinImpactFeedback.Add(coin, screen);
     }
 
-    /// <summary>They slide down so far when an offer leaves room below them. Whoever shows a reward places them.</summary>
-    public (IReadOnlyList<UiRect> Rewards, float Way) Slides { get; init; } = ([], 0);
+    /// <summary>Slides down when an offer leaves room below it. Whoever shows a reward places it.</summary>
+    public UiRect? Sliding { get; init; }
 
     /// <summary>Ends when the coin is hit.</summary>
     /// <returns>What the hit does to the coin, and goes on while the rows count; null when another factor has taken over.</returns>
@@ -59,8 +62,8 @@ public sealed class RewardX3Phase
         foreach (var rect in offer)
             sequence.Insert(0, Ease(rect.Transform.ScaleTo(0, settings.ChromeCollapseDuration)));
 
-        foreach (var rect in Slides.Rewards)
-            sequence.Insert(0, Ease(rect.AnchoredYTo(rect.AnchoredPosition.Y - Slides.Way, settings.ChromeCollapseDuration)));
+        if (Sliding is not null)
+            sequence.Insert(0, Ease(Sliding.AnchoredYTo(Sliding.AnchoredPosition.Y - SlideWay, settings.ChromeCollapseDuration)));
 
         return sequence;
 
