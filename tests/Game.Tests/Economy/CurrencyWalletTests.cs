@@ -55,6 +55,17 @@ public sealed class CurrencyWalletTests : IDisposable
     }
 
     [Fact]
+    public void A_display_that_fails_gives_nothing_away()
+    {
+        var bought = 0;
+        player.Wallet.Gold.Add(10);
+        player.Wallet.Gold.Changed += () => throw new InvalidOperationException("The display is broken.");
+
+        Assert.True(player.Wallet.Gold.TryPay(4, () => bought++));
+        Assert.Equal((1, 6, "6"), (bought, player.Wallet.Gold.Balance, player.Preferences.GetString("HardCurrency")));
+    }
+
+    [Fact]
     public void Wrenches_are_never_added_in_the_negative()
     {
         GameEvents.AddWrenches!(3);

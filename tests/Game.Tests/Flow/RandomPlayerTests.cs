@@ -22,10 +22,12 @@ public sealed class RandomPlayerTests : IDisposable
     public void Whatever_the_player_does_the_books_balance_and_the_next_run_can_begin(int seed)
     {
         var level = 1 + (seed % 8);
+        // Some reach the next level, others are offered an upgrade for an advert.
+        var upgrades = seed % 3 == 0 ? 45 : 9;
         File.WriteAllText(Path.Combine(data, "preferences.json"), $$$"""
             {
                 "ReachedMaxLevelID": "{{{level}}}", "SoftCurrency{{{level}}}{{{level}}}": "{{{400 * (seed % 2)}}}", "HardCurrency": "1500",
-                "SlingUpgradeLevel11": "9", "SlingUpgradeLevel{{{level}}}{{{level}}}": "9", "CarUpgradeLevel{{{level}}}{{{level}}}": "8",
+                "SlingUpgradeLevel11": "9", "SlingUpgradeLevel{{{level}}}{{{level}}}": "{{{upgrades}}}", "CarUpgradeLevel{{{level}}}{{{level}}}": "{{{upgrades - 1}}}",
                 "Quarlet-Stopwatch": "{\"IdleChestReward\":{\"Identifier\":\"IdleChestReward\",\"CreationDate\":1000,\"EndDate\":2000}}"
             }
             """);

@@ -5,6 +5,7 @@ using Game.Services;
 using IAP.Shop;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
+using Sdk;
 using SpinnerEnergySystem;
 using UI.Screens;
 
@@ -51,6 +52,29 @@ public sealed class ShopScreenTests : IDisposable
         game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromDays(1)));
         game.RunFrames(1);
         Assert.Equal("FREE", gift.Price.Text);
+    }
+
+    [Fact]
+    public void Diamonds_of_an_advert_are_seen_to_come_when_it_is_gone()
+    {
+        Open();
+        var gift = Card(RewardType.Gold);
+        Click(gift);
+        game.RunFrames(120);
+        var counter = game.World.FindAll<CurrencyCounter>().Single(static counter => counter is { Currency: RewardType.Gold, ScreenType: ScreenType.Shop });
+        var advert = TestAdverts.Hold();
+        game.RunFrames(1);
+        Click(gift);
+        var network = (TestAdverts)game.World.Get<IMediation>();
+        network.Report(AdvertMoment.Displayed);
+        network.Report(AdvertMoment.Rewarded);
+        game.RunFrames(60);
+        Assert.Equal((20, "10"), (diamonds.Balance, counter.Pill.Amount.Text));
+
+        game.Do(() => advert.SetResult(true));
+        Assert.Equal("10", counter.Pill.Amount.Text);
+        game.RunFrames(120);
+        Assert.Equal("20", counter.Pill.Amount.Text);
     }
 
     [Fact]

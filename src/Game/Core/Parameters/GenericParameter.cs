@@ -26,8 +26,8 @@ public abstract class GenericParameter<T> : IParameter
         set
         {
             this.value = value;
-            Changed?.Invoke();
-            ValueChanged?.Invoke(value);
+            Changed.Raise();
+            ValueChanged.Raise(value);
         }
     }
 

@@ -1,5 +1,6 @@
 using Engine.UI;
 using Game.Economy;
+using Managers.Ads;
 using QL.Sound;
 
 namespace UI.Animation.Currency;
@@ -20,6 +21,9 @@ public sealed class CurrencyFlyActionHandler : Component
 
     [Inject]
     public CurrencyFlyQueueManager Queue { get; set; } = null!;
+
+    [Inject]
+    public IncomingRewards Incoming { get; set; } = null!;
 
     public RewardType CurrencyType { get; set; }
 
@@ -46,6 +50,22 @@ public sealed class CurrencyFlyActionHandler : Component
             RequestFly(amount, addCurrency: false);
         else
             ArrivingReward.Show(World, CurrencyType, amount, Source.OrNull()?.WorldCenter, goal: FindMultiplied());
+    }
+
+    /// <summary>Shows an advert and celebrates its reward afterwards. Counters don't change behind the advert.</summary>
+    /// <param name="give">Gives the reward, saves it, and tells how much it was; see <see cref="AdService.ShowRewarded"/>.</param>
+    public async Task CelebrateAdvert(string name, string place, Func<double> give)
+    {
+        var amount = 0.0;
+        IncomingReward? unseen = null;
+        var isEarned = await AdService.ShowRewarded(name, place, () =>
+        {
+            amount = give();
+            unseen = Incoming.Announce(CurrencyType, amount);
+        });
+        unseen?.Dispose();
+        if (isEarned)
+            Celebrate(amount);
     }
 
     /// <param name="addCurrency">Gives the player the amount, before this call returns. Otherwise it's theirs already.</param>

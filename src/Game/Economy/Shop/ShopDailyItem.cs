@@ -71,15 +71,8 @@ public sealed class ShopDailyItem : Component, IFrameUpdate
         }
         else if (adverts > 0 && World.Clock.UnscaledTime >= nextAdvert)
         {
-            Watch().Forget("A reward for an advert");
+            Fly.CelebrateAdvert($"rwShop{Item.Daily}", "shop", () => Give(Taken.CountRewarded)).Forget("A reward for an advert");
         }
-    }
-
-    private async Task Watch()
-    {
-        var amount = 0.0;
-        if (await AdService.ShowRewarded($"rwShop{Item.Daily}", "shop", give: () => amount = Give(Taken.CountRewarded)))
-            Fly.Celebrate(amount);
     }
 
     /// <returns>How much it was.</returns>

@@ -18,7 +18,7 @@ public sealed class Currency
     public Currency(GenericParameter<double> saved, Action save, Action tellHub, double impossible = double.PositiveInfinity)
     {
         (this.saved, this.save, this.tellHub, this.impossible) = (saved, save, tellHub, impossible);
-        saved.Changed += () => Changed?.Invoke();
+        saved.Changed += () => Changed.Raise();
     }
 
     /// <summary>After every change, also when another level brings its own balance, and when the display is free again.</summary>
@@ -67,7 +67,7 @@ public sealed class Currency
     public void HoldDisplay(bool isHeld)
     {
         held = isHeld ? DisplayedBalance : null;
-        Changed?.Invoke();
+        Changed.Raise();
     }
 
     /// <summary>Lets a held display show the balance of now, and hold that.</summary>
@@ -77,7 +77,7 @@ public sealed class Currency
             return;
 
         held = Balance;
-        Changed?.Invoke();
+        Changed.Raise();
     }
 
     internal double GetBalance() => Balance;

@@ -59,7 +59,7 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
     protected override void OnCreated()
     {
         Buttons.Refill.Clicked += Refill;
-        Buttons.Advert.Button.Clicked += () => Watch().Forget("Energy for an advert");
+        Buttons.Advert.Button.Clicked += Watch;
     }
 
     protected override void OnEnabled() => Wallet.Gold.Changed += ShowRefill;
@@ -77,27 +77,21 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
             return;
 
         Reports.Report(Offer.Product, Offer.SoldOn, Config.RefillCost);
-        Celebrate(before, Buttons.Refill.Rect);
+        Fly.Source = Buttons.Refill.Rect;
+        Fly.Celebrate(Energy.CurrentSegments - before);
     }
 
-    private async Task Watch()
+    private void Watch()
     {
-        var before = 0;
-        if (await AdService.ShowRewarded(Offer.Advert, give: Give))
-            Celebrate(before, Buttons.Advert.Rect);
+        Fly.Source = Buttons.Advert.Rect;
+        Fly.CelebrateAdvert(Offer.Advert, "idle", Give).Forget("Energy for an advert");
 
-        void Give()
+        double Give()
         {
-            before = Energy.CurrentSegments;
+            var before = Energy.CurrentSegments;
             Energy.AddSegments(Offer.EnergyForAdvert(Config));
             SaveStore.WriteNow();
+            return Energy.CurrentSegments - before;
         }
-    }
-
-    /// <param name="before">The energy before it came.</param>
-    private void Celebrate(int before, UiRect from)
-    {
-        Fly.Source = from;
-        Fly.Celebrate(Energy.CurrentSegments - before);
     }
 }
