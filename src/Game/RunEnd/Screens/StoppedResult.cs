@@ -35,8 +35,7 @@ public sealed class StoppedResult
         texts = screen.World.Get<Texts>();
         rays = ResultBackdrop.Add(screen, raysY: 400);
         Balances = new Balances(screen);
-        Content = screen.NewChild<CanvasGroup>("Content");
-        var content = Content.Rect.Fill();
+        var content = screen.NewChild("Content").Fill();
         newBest = Ribbon.Add(content, "", Tone.Yellow);
         newBest.Title.Says("Run/NewBest", isUpperCase: true);
         distance = content.AddText("Distance", "", Theme.Display(300, Theme.Gold));
@@ -66,13 +65,10 @@ public sealed class StoppedResult
         Continue = RewardRevealContinueActionView.Add(screen, Tone.Blue, "Result/Continue", textSize: 78, radius: 52, lip: 18);
         Continue.Rect.At(260, 1612, 560, 156);
         TripleIt = StoppedOffers.Add(content, Continue);
-        X3 = new RewardX3Phase(screen, Content.Rect, DistanceRow.Coin) { Sliding = panel };
+        X3 = new RewardX3Phase(screen, content, DistanceRow.Coin) { Sliding = panel };
     }
 
     public Balances Balances { get; }
-
-    /// <summary>All but the balances and the way on.</summary>
-    public CanvasGroup Content { get; }
 
     /// <summary>The coins fly from here.</summary>
     public RewardRow DistanceRow { get; }
@@ -89,7 +85,6 @@ public sealed class StoppedResult
     public IReadOnlyList<RewardRevealStep> Show(RunResult run)
     {
         X3.Stop();
-        Content.AnimateVisibility(true, seconds: 0);
         var lower = run.IsNewBestDistance ? 62 : 0;
         // The first run on a level has no record to show, and takes the middle of that place as well.
         var isFirst = run.PreviousBestDistance <= 0;
