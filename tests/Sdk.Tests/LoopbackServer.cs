@@ -26,6 +26,9 @@ public sealed class LoopbackServer : IDisposable
     /// <summary>By path, such as "/general/time". An answer of null is an error of the server.</summary>
     public Dictionary<string, string?> Answers { get; } = [];
 
+    /// <summary>Nothing is answered before this ends.</summary>
+    public Task Pause { get; init; } = Task.CompletedTask;
+
     public List<string> Requests { get; } = [];
 
     public void Dispose() => listener.Close();
@@ -40,6 +43,7 @@ public sealed class LoopbackServer : IDisposable
             if (!Answers.TryGetValue(call.Request.Url.AbsolutePath, out var answer))
                 continue;
 
+            await Pause;
             call.Response.StatusCode = answer is null ? 500 : 200;
             using var writer = new StreamWriter(call.Response.OutputStream);
             await writer.WriteAsync(answer);

@@ -46,7 +46,12 @@ public abstract class StartedServices : IDisposable
         var maker = new MakerServer(World.AddModule(new WebRequests()), address);
         Installation = new Installation(application, new SystemInfo());
         analytics = new LocalAnalytics(application, Installation);
-        var platforms = new PlatformSet { Korvane = new Korvane(analytics, maker, new MakerServer(World.Get<WebRequests>(), ""), Installation) };
+        var network = new TestNetwork();
+        network.Started.SetResult();
+        var platforms = new PlatformSet
+        {
+            Mediation = network, Korvane = new Korvane(analytics, maker, new MakerServer(World.Get<WebRequests>(), ""), Installation),
+        };
         var precondition = new BootConfiguration { IsPrecondition = true };
         var defaults = new Dictionary<string, string> { ["adInterval"] = "120", ["economyAb"] = "ECONOMY_DEF", ["rwAdDurationTime"] = "60" };
         World.Run(() => new SceneObject("Services", World.Scenes.Persistent).Add(new BrenvicMono

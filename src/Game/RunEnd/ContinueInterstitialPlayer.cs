@@ -1,5 +1,4 @@
 using Managers.Ads;
-using QuarletSDK.ParameterSystem;
 
 namespace UI.Screens.Rewards;
 
@@ -13,17 +12,13 @@ public readonly record struct ContinueInterstitialPlacement(string Placement, st
 }
 
 /// <summary>Shows an advert when the player leaves a result, if there is one and the player is no beginner any more.</summary>
-public sealed class ContinueInterstitialPlayer(
-    StopScreenInterstitialGate gate, GenericParameter<string> advertName, GenericParameter<string> advertPlace)
+public sealed class ContinueInterstitialPlayer(StopScreenInterstitialGate gate)
 {
     /// <summary>Ends when the game may go on, at once without an advert.</summary>
     public async Task Play(ContinueInterstitialPlacement placement)
     {
         gate.TryUnlock();
-        if (!gate.IsUnlocked || !AdService.CanShowInterstitial())
-            return;
-
-        (advertName.Value, advertPlace.Value) = placement;
-        await AdService.ShowInterstitial(placement.Placement);
+        if (gate.IsUnlocked)
+            await AdService.ShowInterstitial(placement.Placement, placement.AdPlace);
     }
 }

@@ -14,8 +14,7 @@ public sealed class RunEndInstaller : ServiceInstaller
     {
         builder.RegisterType<RunEndRewardCoordinator>().As<IRunEndRewardCoordinator>().SingleInstance();
         builder.RegisterType<StopScreenInterstitialGate>().SingleInstance();
-        builder.Register(static c => new ContinueInterstitialPlayer(
-            c.Resolve<StopScreenInterstitialGate>(), c.Parameter<string>("adName"), c.Parameter<string>("adPlace"))).SingleInstance();
+        builder.RegisterType<ContinueInterstitialPlayer>().SingleInstance();
         builder.RegisterType<LevelRunCompletionProvider>().AsImplementedInterfaces().SingleInstance();
         builder.RegisterType<TripleItVariantResolver>().As<ITripleItVariantSource>().SingleInstance();
         builder.RegisterType<TripleItX6SessionTracker>().As<ITripleItX6SessionTracker>().SingleInstance();

@@ -26,8 +26,11 @@ public sealed class SDKController : Component
 
     static SDKController() => StaticState.OnReset(static () => isGivenUp = false);
 
-    /// <summary>The game may leave its first scene. It never waits for a server that doesn't answer, or for services that failed.</summary>
-    public static bool IsSdksReady() => BrenvicAPI.IsInitialized || isGivenUp;
+    /// <summary>
+    /// The game may leave its first scene. It doesn't wait long for a server that is silent, nor for services that failed. But without clocks
+    /// each start would bring another gift of the day, and a bought boost would be lost.
+    /// </summary>
+    public static bool IsSdksReady() => (BrenvicAPI.IsInitialized && Stopwatch.IsInitialized) || isGivenUp;
 
     protected override void OnCreated()
     {
@@ -74,7 +77,7 @@ public sealed class SDKController : Component
             Installation = installation,
             Platforms = new PlatformSet
             {
-                Mediation = World.Find<IMediation>() ?? new LocalMediation(),
+                Mediation = World.Get<IMediation>(),
                 Korvane = new Korvane(analytics, remoteConfigServer, generalServer, installation),
             },
             AdUnits = adUnits,
@@ -85,7 +88,7 @@ public sealed class SDKController : Component
     private async Task LimitPatience()
     {
         await World.Tasks.Delay(PatienceSeconds, ClockKind.Real, DestroyToken);
-        if (BrenvicAPI.IsInitialized)
+        if (IsSdksReady())
             return;
 
         isGivenUp = true;

@@ -5,7 +5,7 @@ namespace Sdk;
 /// <summary>The outside platforms of an installation.</summary>
 public sealed record PlatformSet
 {
-    public IMediation Mediation { get; init; } = new LocalMediation();
+    public required IMediation Mediation { get; init; }
 
     public required Korvane Korvane { get; init; }
 

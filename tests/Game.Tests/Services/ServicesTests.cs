@@ -2,6 +2,7 @@ using Autofac;
 using BrenvicV3;
 using Engine.Platform;
 using Game.Levels;
+using Managers;
 using Managers.Ads;
 using Managers.Installer;
 using OstrandSDK;
@@ -34,6 +35,27 @@ public sealed class ServicesTests : IDisposable
 
         Assert.Equal(2031, Ostrand.GetTime().Year);
         Assert.Equal("ECONOMY_A", Variant());
+    }
+
+    [Fact]
+    public void Nobody_can_play_before_the_clocks_run()
+    {
+        var answer = new TaskCompletionSource();
+        using var server = new LoopbackServer { Answers = { ["/general/time"] = """{"timestamp": 1935817689000}""" }, Pause = answer.Task };
+        Write("services.json", $$"""{"generalServer": "{{server.Address}}"}""");
+        using var game = new RunningGame(data);
+
+        game.RunUntil(static () => BrenvicAPI.IsInitialized);
+        Assert.False(SDKController.IsSdksReady());
+        answer.SetResult();
+        while (!SDKController.IsSdksReady())
+        {
+            game.RunFrames(1);
+            // As long as a frame, or the game would lose its patience.
+            Thread.Sleep(17);
+        }
+
+        Assert.Equal(2031, Ostrand.GetTime().Year);
     }
 
     [Fact]

@@ -143,7 +143,7 @@ public sealed class TutorialScreenTests : IDisposable
         GameEvents.IsIdleWorldReady = true;
         var sales = TestGame.Service<UpgradeSales>();
         foreach (var type in Enum.GetValues<ThreeButtonUpgradeType>())
-            game.Do(() => sales.TryGive(type));
+            game.Do(() => sales.Give(type));
 
         // They may be about to buy another.
         game.RunFrames(20);

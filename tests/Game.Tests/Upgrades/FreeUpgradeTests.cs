@@ -53,10 +53,11 @@ public sealed class FreeUpgradeTests : IDisposable
     [InlineData("rwupgrade_a", false, false)]
     [InlineData("RWUPGRADE_A", true, false)]
     [InlineData("RWUPGRADE_B", false, true)]
-    public void Each_variant_shows_its_own_button_as_long_as_there_is_an_advert(string variant, bool isCorner, bool isFull)
+    public void Each_variant_shows_its_own_button_and_covers_prices_only_while_there_is_an_advert(string variant, bool isCorner, bool isFull)
     {
         Open(variant);
-        Assert.Equal((false, false), (Corner.IsVisible, Full.IsVisible));
+        Assert.Equal((isCorner, false, true), (Corner.IsVisible, Full.IsVisible, Card.Card.DiamondButton.Object.IsActive));
+        Assert.False(Corner.Object.GetInChildren<QLButton>(includeInactive: true)!.IsUsable);
 
         TestAdverts.Pay();
         game.RunFrames(2);
@@ -111,7 +112,7 @@ public sealed class FreeUpgradeTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_earns_a_level_during_the_scene_of_another_gets_it_afterwards()
+    public void Whoever_earns_a_level_during_the_scene_of_another_has_it_at_once()
     {
         Open("RWUPGRADE_A");
         var advert = TestAdverts.Hold();
@@ -119,11 +120,8 @@ public sealed class FreeUpgradeTests : IDisposable
         TapTwice();
         game.Do(() => GameEvents.UpgradePresentationBusyChanged.Raise(true));
         game.Do(() => advert.SetResult(true));
-        game.RunFrames(60);
-        Assert.Equal(9, Sales.LevelOf(Spinner));
-
-        game.Do(() => GameEvents.UpgradePresentationBusyChanged.Raise(false));
         game.RunFrames(2);
+
         Assert.Equal(10, Sales.LevelOf(Spinner));
     }
 

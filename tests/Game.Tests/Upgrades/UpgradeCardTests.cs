@@ -137,7 +137,7 @@ public sealed class UpgradeCardTests : IDisposable
         var card = Open(ThreeButtonUpgradeType.SPINNER, level: 1, coins: 14);
         Assert.False(card.Card.Button.IsUsable || card.Card.DiamondButton.IsUsable);
 
-        game.Do(() => card.Sales.TryGive(card.Type));
+        game.Do(() => card.Sales.Give(card.Type));
         game.Do(() => GameEvents.AddMoney!(100));
         Assert.True(card.Card.Button.IsUsable);
 
@@ -177,6 +177,22 @@ public sealed class UpgradeCardTests : IDisposable
 
         Assert.Equal([SoundPresetId.Upgrade, .. Enumerable.Repeat(SoundPresetId.UpgradeStep, 7)], sounds.Played.Select(sound => sound.Preset));
         Assert.Equal(sounds.Played.Select(sound => sound.Pitch).Order().Distinct(), sounds.Played.Select(sound => sound.Pitch));
+    }
+
+    [Fact]
+    public void What_an_advert_gives_is_heard_when_the_game_goes_on()
+    {
+        var card = Open(ThreeButtonUpgradeType.LAUNCHER, level: 9, coins: 0);
+        var sounds = new PlayedSounds();
+        SoundService.Player = sounds;
+        game.World.Clock.IsHeld = true;
+        game.Do(() => card.Sales.Give(card.Type));
+        game.RunFrames(10);
+        Assert.Empty(sounds.Played);
+
+        game.World.Clock.IsHeld = false;
+        game.RunFrames(2);
+        Assert.Equal(SoundPresetId.VisualUpgradeMilestone, sounds.Played[0].Preset);
     }
 
     [Fact]

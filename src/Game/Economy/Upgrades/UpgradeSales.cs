@@ -103,17 +103,13 @@ public sealed class UpgradeSales : IDisposable
         return true;
     }
 
-    /// <summary>A present costs nothing and may go beyond the highest level that is for sale.</summary>
-    public bool TryGive(ThreeButtonUpgradeType type)
+    /// <summary>A present costs nothing, waits for no scene, and may go beyond the highest level that is for sale.</summary>
+    public void Give(ThreeButtonUpgradeType type)
     {
-        if (IsLocked)
-            return false;
-
         var step = default(UpgradeStep);
         SaveStore.ChangeTogether(() => step = RaiseAndSave(type));
         SaveStore.WriteNow();
         Tell(step with { IsPresent = true });
-        return true;
     }
 
     public void Dispose() => GameEvents.UpgradePresentationBusyChanged -= Lock;

@@ -18,7 +18,6 @@ public sealed record EnergyOffer(ScreenType Screen, string Product, string SoldO
 public sealed class EnergyOfferController : Component, IScreenInitializable, IFrameUpdate
 {
     private int energyAtOpening;
-    private bool isWatching;
 
     [Inject]
     public SpinnerEnergyManager Energy { get; set; } = null!;
@@ -49,7 +48,7 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
     {
         ShowAdvert();
         // The energy of an advert is there before the player can see it come.
-        if (isWatching || Energy.CurrentSegments <= energyAtOpening)
+        if (AdService.IsShowing || Energy.CurrentSegments <= energyAtOpening)
             return;
 
         // Once: the popup takes a moment to fade.
@@ -84,10 +83,7 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
     private async Task Watch()
     {
         var before = 0;
-        isWatching = true;
-        var isEarned = await AdService.ShowRewarded(Offer.Advert, give: Give);
-        isWatching = false;
-        if (isEarned)
+        if (await AdService.ShowRewarded(Offer.Advert, give: Give))
             Celebrate(before, Buttons.Advert.Rect);
 
         void Give()

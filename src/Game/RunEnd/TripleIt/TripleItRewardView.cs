@@ -19,6 +19,9 @@ public sealed class TripleItRewardView : UiComponent, IFrameUpdate
 
     private Func<IReadOnlyList<UiRect>, Task>? showBonus;
 
+    /// <summary>The reward has been multiplied by then, so it isn't again when the time is up.</summary>
+    private bool wasBoosted;
+
     [Inject]
     public IAutoCoinX3Service Boost { get; set; } = null!;
 
@@ -59,7 +62,7 @@ public sealed class TripleItRewardView : UiComponent, IFrameUpdate
 
         var kind = SelectKind?.Invoke() ?? TripleItOfferKind.Classic;
         selected = Offers.FirstOrDefault(offer => offer.Kind == kind) ?? Offers[0];
-        (reward, showBonus) = (shown, showsBonus);
+        (reward, showBonus, wasBoosted) = (shown, showsBonus, Boost.IsActive);
         FrameUpdate();
     }
 
@@ -94,7 +97,7 @@ public sealed class TripleItRewardView : UiComponent, IFrameUpdate
     protected override void OnDisabled() => HideOffers();
 
     private bool CanMultiply(RewardX3State shown) =>
-        shown == reward && !shown.IsGranted && shown.BaseAmount >= LeastAmount && !Boost.IsActive;
+        shown == reward && !shown.IsGranted && shown.BaseAmount >= LeastAmount && !wasBoosted && !Boost.IsActive;
 
     private async Task Watch(ITripleItOffer offer)
     {

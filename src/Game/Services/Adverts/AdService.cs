@@ -6,14 +6,11 @@ namespace Managers.Ads;
 /// <summary>Where screens ask for adverts. Each show ends exactly once, whatever becomes of the advert.</summary>
 public static class AdService
 {
-    private const float DefaultIntervalSeconds = 120;
-
     private static AdvertAnalytics? analytics;
     private static IAdIntervalResolver? interval;
-    private static bool isShowing;
 
     static AdService() => StaticState.OnReset(static () =>
-        (analytics, interval, isShowing, AutoRewarded, AutoInterstitial, AdsEnabled) = (null, null, false, false, false, true));
+        (analytics, interval, IsShowing, AutoRewarded, AutoInterstitial, AdsEnabled) = (null, null, false, false, false, true));
 
     /// <summary>For developers: every reward is earned at once, without an advert.</summary>
     public static bool AutoRewarded { get; set; }
@@ -24,7 +21,10 @@ public static class AdService
     /// <summary>Whether adverts may come that nobody asked for.</summary>
     public static bool AdsEnabled { get; private set; } = true;
 
-    /// <summary>Called once the game's services stand. Adverts before that are not counted.</summary>
+    /// <summary>From the request for an advert until the game may go on. Meanwhile there is no other.</summary>
+    public static bool IsShowing { get; private set; }
+
+    /// <summary>Called once the game's services stand. Before that no advert comes by itself, and none is counted.</summary>
     public static void Start(AdvertAnalytics advertAnalytics, IAdIntervalResolver intervalResolver)
     {
         (analytics, interval) = (advertAnalytics, intervalResolver);
@@ -40,19 +40,20 @@ public static class AdService
 
     /// <summary>Whether it is time for an advert that nobody asked for.</summary>
     public static bool CanShowInterstitial() =>
-        AdsEnabled && !isShowing && (AutoInterstitial || (IsIntervalElapsed() && BrenvicAPI.IsInterstitialReady()));
+        AdsEnabled && !IsShowing && (AutoInterstitial || (IsIntervalElapsed() && BrenvicAPI.IsInterstitialReady()));
 
     /// <summary>Ask this before offering something for an advert. The next one has to wait until the last is over.</summary>
-    public static bool IsRewardedReady() => !isShowing && (AutoRewarded || BrenvicAPI.IsRewardedReady());
+    public static bool IsRewardedReady() => !IsShowing && (AutoRewarded || BrenvicAPI.IsRewardedReady());
 
     /// <summary>Ends when the game may go on, whether there was an advert or not.</summary>
-    /// <param name="name">The advert, as the analytics name it. They take the place from the parameter "adPlace".</param>
-    public static async Task ShowInterstitial(string name)
+    /// <param name="name">The advert, as the analytics name it.</param>
+    /// <param name="place">The screen that the player leaves, likewise.</param>
+    public static async Task ShowInterstitial(string name, string place)
     {
         if (!CanShowInterstitial())
             return;
 
-        analytics?.SetContext(name);
+        analytics?.SetContext(name, place);
         analytics?.Start(analytics.Interstitials);
         if (AutoInterstitial)
             Complete(isReal: false);
@@ -105,21 +106,20 @@ public static class AdService
         void Complete(bool isReal)
         {
             isEarned = true;
-            analytics?.End(analytics.Rewarded, isReal);
             give?.Invoke();
+            analytics?.End(analytics.Rewarded, isReal);
             GameEvents.RewardedAdCompleted.Raise();
         }
     }
 
     private static void Pay(AdRevenue revenue) => analytics?.Pay(revenue);
 
-    private static bool IsIntervalElapsed() =>
-        BrenvicAPI.AdvertCounters?.SecondsAfterLastAd > (interval?.GetIntervalSeconds() ?? DefaultIntervalSeconds);
+    private static bool IsIntervalElapsed() => BrenvicAPI.AdvertCounters?.SecondsAfterLastAd > interval?.GetIntervalSeconds();
 
     private static async Task Show(Action<AdvertCallbacks> show, Func<Action, AdvertCallbacks> listen)
     {
         var end = new TaskCompletionSource();
-        isShowing = true;
+        IsShowing = true;
         try
         {
             show(listen(() => end.TrySetResult()));
@@ -127,7 +127,7 @@ public static class AdService
         }
         finally
         {
-            isShowing = false;
+            IsShowing = false;
         }
     }
 }

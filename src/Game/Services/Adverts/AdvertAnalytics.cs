@@ -16,24 +16,17 @@ public sealed class AdvertAnalytics(
     GenericParameter<double> totalRevenue)
 {
     private const string Unnamed = "default";
-    private const string UsualPlace = "idle";
 
     public required AdvertStory Interstitials { get; init; }
 
     public required AdvertStory Rewarded { get; init; }
 
     /// <summary>What the next events are about. An offer without a name of its own goes on under the last one.</summary>
-    /// <param name="place">Null keeps what the screen has written.</param>
-    public void SetContext(string name, string? place = null)
+    public void SetContext(string name, string place)
     {
-        if (place is not null)
-            advertPlace.Value = place.Length > 0 ? place : UsualPlace;
-
-        if ((name != Unnamed && !string.IsNullOrWhiteSpace(name)) || string.IsNullOrWhiteSpace(advertName.Value))
+        advertPlace.Value = place;
+        if (name != Unnamed || string.IsNullOrWhiteSpace(advertName.Value))
             advertName.Value = name;
-
-        if (string.IsNullOrWhiteSpace(advertPlace.Value))
-            advertPlace.Value = string.IsNullOrWhiteSpace(name) ? UsualPlace : name;
     }
 
     public void Start(AdvertStory adverts) => BrenvicAPI.TrackEvent(adverts.StartEvent);

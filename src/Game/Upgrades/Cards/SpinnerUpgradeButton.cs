@@ -52,14 +52,11 @@ public sealed class SpinnerUpgradeButton : Component
             income?.ShowMilestone(Sales.LevelOf(Type));
     }
 
-    /// <summary>Gives the next level as a present, unless another upgrade is on show.</summary>
-    public bool TryUpgradeForFree()
+    /// <summary>Gives the next level as a present.</summary>
+    public void UpgradeForFree()
     {
-        if (!Sales.TryGive(Type))
-            return false;
-
+        Sales.Give(Type);
         income?.ShowMilestone(Sales.LevelOf(Type));
-        return true;
     }
 
     protected override void OnCreated()

@@ -86,7 +86,7 @@ public sealed class UpgradeCardFeedback : Component
         if (step.Type != Type)
             return;
 
-        PlaySound(step.NewLevel, LampOf(step.NewLevel));
+        PlaySoundOnceHeard(step.NewLevel).Forget("The sound of an upgrade");
         if (!Sales.IsLocked)
         {
             Show(step.NewLevel);
@@ -123,6 +123,15 @@ public sealed class UpgradeCardFeedback : Component
 
         if (Sales.EarnsWrench(level))
             ShowWrench(level);
+    }
+
+    /// <summary>What an advert gives comes while the game still rests behind it, in silence.</summary>
+    private async Task PlaySoundOnceHeard(int level)
+    {
+        while (World.Clock.IsHeld)
+            await World.Tasks.NextFrame(DestroyToken);
+
+        PlaySound(level, LampOf(level));
     }
 
     /// <summary>

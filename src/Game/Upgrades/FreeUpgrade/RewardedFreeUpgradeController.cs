@@ -7,8 +7,6 @@ namespace Game.Upgrades;
 /// <summary>Offers the next level of a card for an advert when it brings a new part and the player lacks the coins.</summary>
 public sealed class RewardedFreeUpgradeController : Component, IFrameUpdate
 {
-    private bool isWatching;
-
     [Inject]
     public UpgradeSales Sales { get; set; } = null!;
 
@@ -24,15 +22,19 @@ public sealed class RewardedFreeUpgradeController : Component, IFrameUpdate
 
     public required RewardedUpgradeInstantButtonView VisualView { get; init; }
 
-    private bool IsEligible => !isWatching && Test.IsEnabled
-        && RewardedFreeUpgradeRule.IsEligibleLevel(Sales.LevelOf(Upgrades.Type), Sales.MaxLevel, Sales.CanPay(Upgrades.Type))
-        && Adverts.HasRewarded();
+    private bool IsEligible => !AdService.IsShowing && Test.IsEnabled
+        && RewardedFreeUpgradeRule.IsEligibleLevel(Sales.LevelOf(Upgrades.Type), Sales.MaxLevel, Sales.CanPay(Upgrades.Type));
 
     public void FrameUpdate()
     {
         // A scene hides the cards, which stay as they are meanwhile.
-        if (!Sales.IsLocked)
-            Refresh();
+        if (Sales.IsLocked)
+            return;
+
+        var (isEligible, style) = (IsEligible, Test.CtaStyle);
+        Show(FreePlusOneView, isEligible && style == RewardedUpgradeCtaStyle.FreePlusOne);
+        // It covers the prices, so it leaves when there are no adverts: the player may have diamonds.
+        Show(VisualView, isEligible && style == RewardedUpgradeCtaStyle.Visual && Adverts.HasRewarded());
     }
 
     protected override void OnCreated()
@@ -59,39 +61,10 @@ public sealed class RewardedFreeUpgradeController : Component, IFrameUpdate
             view.Hide();
     }
 
-    private void Refresh()
-    {
-        var (isEligible, style) = (IsEligible, Test.CtaStyle);
-        Show(FreePlusOneView, isEligible && style == RewardedUpgradeCtaStyle.FreePlusOne);
-        Show(VisualView, isEligible && style == RewardedUpgradeCtaStyle.Visual);
-    }
-
     private void Watch()
     {
+        // The scene of the new level waits behind the advert, as all the game does.
         if (IsEligible)
-            WatchAsync().Forget("An upgrade for an advert");
-    }
-
-    private async Task WatchAsync()
-    {
-        isWatching = true;
-        Refresh();
-        try
-        {
-            // Its scene waits behind the advert, as all the game does.
-            var isGiven = false;
-            if (!await AdService.ShowRewarded(AdvertOf(Upgrades.Type), give: () => isGiven = Upgrades.TryUpgradeForFree()) || isGiven)
-                return;
-
-            // Another upgrade, bought just before the advert, may still be on show. Otherwise no frame may pass: the window may be closing.
-            while (Sales.IsLocked)
-                await World.Tasks.NextFrame(DestroyToken);
-
-            Upgrades.TryUpgradeForFree();
-        }
-        finally
-        {
-            isWatching = false;
-        }
+            AdService.ShowRewarded(AdvertOf(Upgrades.Type), give: Upgrades.UpgradeForFree).Forget("An upgrade for an advert");
     }
 }

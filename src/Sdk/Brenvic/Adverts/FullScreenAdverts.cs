@@ -69,9 +69,11 @@ internal sealed class FullScreenAdverts(
         switch (report.Moment)
         {
             case AdvertMoment.LoadFailed:
+                BrenvicAPI.WriteLine($"No advert was loaded ({format}, '{report.AdUnit}'). {report.Error}: {report.Message}");
                 FollowFailure(report.Error);
                 break;
             case AdvertMoment.DisplayFailed:
+                Log.Warning($"An advert failed ({format}, '{report.AdUnit}'). {report.Error}: {report.Message}");
                 End(standing, AdvertMoment.DisplayFailed);
                 break;
             case AdvertMoment.Hidden:

@@ -98,7 +98,7 @@ public sealed class BoostManagerTests : IDisposable
         Assert.False(block.Object.IsActive);
 
         for (var i = 0; i < 4; i++)
-            game.Do(() => TestGame.Service<UpgradeSales>().TryGive(ThreeButtonUpgradeType.SPINNER));
+            game.Do(() => TestGame.Service<UpgradeSales>().Give(ThreeButtonUpgradeType.SPINNER));
 
         // As after the next run.
         game.Do(() => offer.Enabled = false);

@@ -33,14 +33,13 @@ public sealed class UpgradeSalesTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_is_sold_or_given_while_an_upgrade_is_shown()
+    public void While_an_upgrade_is_shown_nothing_is_sold_but_presents_come()
     {
         player.Wallet.Money.Add(12);
         GameEvents.UpgradePresentationBusyChanged!(true);
-        Assert.False(player.Sales.TryBuy(Launcher) || player.Sales.TryGive(Launcher));
+        Assert.False(player.Sales.TryBuy(Launcher));
 
-        GameEvents.UpgradePresentationBusyChanged!(false);
-        Assert.True(player.Sales.TryGive(Launcher));
+        player.Sales.Give(Launcher);
         Assert.Equal((12, 2), (player.Wallet.Money.Balance, player.Sales.LevelOf(Launcher)));
     }
 
@@ -82,7 +81,7 @@ public sealed class UpgradeSalesTests : IDisposable
         for (var level = 2; level <= 5; level++)
         {
             Assert.Equal(0, wrenches);
-            player.Sales.TryGive(Launcher);
+            player.Sales.Give(Launcher);
         }
 
         Assert.Equal(1, wrenches);

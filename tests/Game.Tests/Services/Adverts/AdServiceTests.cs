@@ -29,17 +29,17 @@ public sealed class AdServiceTests : IDisposable
     public void Events_of_adverts_carry_what_is_known_at_their_moment()
     {
         TestAdverts.Pay();
-        game.Do(() => AdService.ShowRewarded("rwIdleIncomex2"));
+        game.Do(() => AdService.ShowRewarded("rwIdleIncomex2", give: () => events.Add("reward")));
         game.Do(() => AdService.ShowRewarded("default", "shop"));
         Wait(121);
-        game.Do(() => AdService.ShowInterstitial("whirlix_run_end_inter"));
+        game.Do(() => AdService.ShowInterstitial("whirlix_run_end_inter", "stop"));
 
         // Name, place, network, what this one and all have earned, how many in this session and in all.
         Assert.Equal(
             [
-                "rwAdStart rwIdleIncomex2 idle  0 0 0 0", "ad_impression", "rwAdComp rwIdleIncomex2 idle Test 0.02 0.02 1 1",
+                "rwAdStart rwIdleIncomex2 idle  0 0 0 0", "ad_impression", "reward", "rwAdComp rwIdleIncomex2 idle Test 0.02 0.02 1 1",
                 "rwAdStart rwIdleIncomex2 shop Test 0.02 0.02 1 1", "ad_impression", "rwAdComp rwIdleIncomex2 shop Test 0.02 0.04 2 2",
-                "intAdStart whirlix_run_end_inter shop Test 0.02 0.04 0 0", "ad_impression", "intAdComp whirlix_run_end_inter shop Test 0.02 0.06 1 1",
+                "intAdStart whirlix_run_end_inter stop Test 0.02 0.04 0 0", "ad_impression", "intAdComp whirlix_run_end_inter stop Test 0.02 0.06 1 1",
             ],
             events);
 
@@ -80,8 +80,8 @@ public sealed class AdServiceTests : IDisposable
         GameEvents.RewardedAdCompleted += () => watched++;
 
         Assert.True(await AdService.ShowRewarded("dailyEnergy"));
-        await AdService.ShowInterstitial("whirlix_run_end_inter");
-        Assert.Equal(["rwAdComp dailyEnergy idle  0 0 1 1", "intAdStart whirlix_run_end_inter idle  0 0 0 0", "intAdComp whirlix_run_end_inter idle  0 0 1 1"], events);
+        await AdService.ShowInterstitial("whirlix_run_end_inter", "stop");
+        Assert.Equal(["rwAdComp dailyEnergy idle  0 0 1 1", "intAdStart whirlix_run_end_inter stop  0 0 0 0", "intAdComp whirlix_run_end_inter stop  0 0 1 1"], events);
         Assert.Equal(1, watched);
     }
 
