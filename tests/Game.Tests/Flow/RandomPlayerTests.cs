@@ -6,8 +6,8 @@ namespace Game.Tests.Flow;
 [Collection("Static game state")]
 public sealed class RandomPlayerTests : IDisposable
 {
-    /// <summary>This one buys, launches and opens a chest.</summary>
-    private const int FirstSeed = 5;
+    /// <summary>This one launches, buys boosts, watches adverts, opens a chest, and starts the game again twice.</summary>
+    private const int FirstSeed = 17;
 
     private readonly string data = Directory.CreateTempSubdirectory().FullName;
 
