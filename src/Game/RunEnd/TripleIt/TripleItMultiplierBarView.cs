@@ -65,7 +65,7 @@ public sealed class TripleItMultiplierBarView : UiComponent
     {
         factors[Field].Transform.Punch(1.35f, 0.08f, 0.22f);
         HapticService.PlayType(HapticKind.Light);
-        Play(SoundPresetId.Countdown, volume: 0.7f);
+        Play(SoundPresetId.Countdown);
     }
 
     protected override void OnEnabled()
@@ -100,10 +100,11 @@ public sealed class TripleItMultiplierBarView : UiComponent
             return;
 
         CurrentMultiplier = multiplier;
-        Play(SoundPresetId.Tick, volume: 1);
+        Play(SoundPresetId.Tick);
         MultiplierChanged?.Invoke();
     }
 
-    private void Play(SoundPresetId sound, float volume) =>
-        SoundService.Play(sound, volume, SoundScale.PitchAt(Math.Min(Field, factors.Length - 1 - Field)));
+    /// <summary>Softly, since it goes on as long as the player hesitates.</summary>
+    private void Play(SoundPresetId sound) =>
+        SoundService.Play(sound, volume: 0.7f, SoundScale.PitchAt(Math.Min(Field, factors.Length - 1 - Field)));
 }
