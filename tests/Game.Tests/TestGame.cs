@@ -4,6 +4,7 @@ using Autofac;
 using Engine;
 using Engine.Input;
 using Engine.Platform;
+using Engine.Preferences;
 using Engine.UI;
 using Game.Core;
 using Managers.Installer;
@@ -20,7 +21,6 @@ internal abstract class TestGame : IDisposable
     private const int FramesForLateRewards = 31;
 
     private readonly ConcurrentQueue<string> errors = [];
-    private readonly TestAdverts adverts = new();
 
     protected TestGame(HostOptions options)
     {
@@ -29,10 +29,12 @@ internal abstract class TestGame : IDisposable
         Host.Install();
         TestAdverts.RunOut();
         World.EndModule<IMediation>();
-        World.AddModule<IMediation>(adverts);
+        World.AddModule<IMediation>(Adverts);
     }
 
     public GameWorld World => Host.World;
+
+    public TestAdverts Adverts { get; } = new();
 
     /// <summary>What was logged as an error since the start.</summary>
     public IReadOnlyCollection<string> Errors => errors;
@@ -107,12 +109,22 @@ internal abstract class TestGame : IDisposable
         StaticState.Reset();
     }
 
+    /// <summary>Ends the game as a power cut does: nothing is saved any more.</summary>
+    public void Kill()
+    {
+        var saved = Path.Combine(World.Get<Application>().DataFolder, "preferences.json");
+        World.Get<PreferenceStore>().Flush();
+        var atDeath = File.ReadAllText(saved);
+        Dispose();
+        File.WriteAllText(saved, atDeath);
+    }
+
     private void AnswerAdverts()
     {
-        while (adverts.Answer())
+        while (Adverts.Answer())
         {
             World.Run(World.Tasks.Context.Pump);
-            for (var i = 0; i < FramesForLateRewards && !adverts.HasPaid; i++)
+            for (var i = 0; i < FramesForLateRewards && !Adverts.HasPaid; i++)
                 Host.Frame(FrameSeconds);
         }
     }

@@ -1,9 +1,5 @@
 using BrenvicV3;
-using Engine;
 using Engine.Platform;
-using Engine.Preferences;
-using Engine.Web;
-using KorvaneSDK;
 
 namespace Sdk.Tests;
 

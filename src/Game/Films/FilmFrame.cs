@@ -14,7 +14,7 @@ internal sealed class FilmFrame
     private readonly Image? gift;
     private readonly Image veil;
     private readonly Confetti? confetti;
-    private Image? prize;
+    private UiRect? prize;
 
     public FilmFrame(UiRect root, bool hasReward)
     {
@@ -60,9 +60,10 @@ internal sealed class FilmFrame
     public void ShowReward()
     {
         (bar.Alpha, Anywhere.Object.IsActiveSelf) = (0, true);
-        prize = root.AddIcon("gift", shadow: 10);
-        prize.Rect.Around(540, 560, 430, 430);
-        var tick = prize.Rect.AddIcon("done", shadow: 8);
+        prize = root.NewChild("Prize").Around(540, 560, 430, 430);
+        prize.AddImage("Rays", new RaysSprite(Theme.Gold)).Rect.Hang(new Vector2(0.5f), 0, 0, 1000, 1000);
+        prize.AddIcon("gift", shadow: 10).Rect.Fill();
+        var tick = prize.AddIcon("done", shadow: 8);
         tick.Rect.Hang(new Vector2(1, 0), -50, 60, 190, 190);
         Pop(prize.Transform, 0);
         Pop(tick.Transform, 0.28f);

@@ -58,7 +58,7 @@ public sealed class FilmNetwork(GameWorld world) : IMediation
     public void ShowDebugger() => GameLog.Info("[Films] The page ADVERTS of the gallery shows all films, and every way to fail.");
 
     /// <summary>Whether this is the one in so many that fails.</summary>
-    private static bool IsDue(ref int count, int every) => ++count > 0 && every > 0 && count % every == 0;
+    private static bool IsDue(ref int count, int every) => every > 0 && ++count % every == 0;
 
     private async Task LoadAsync(AdvertFormat format, string adUnit)
     {

@@ -5,8 +5,8 @@ using Engine.Platform;
 namespace Game.Services;
 
 /// <summary>
-/// Where the game's servers are, and what outside platforms call its parts. The game ships without any, and works without any: an installation may have them in a file
-/// "services.json" in its data folder. What is blank is off.
+/// Where the game's servers are, and what outside platforms call its parts. The game ships and works without any: an installation may
+/// have them in a file "services.json" in its data folder. What is blank is off.
 /// </summary>
 public sealed record ServiceAddresses
 {

@@ -17,7 +17,7 @@ public sealed class ShopCard : UiComponent, IPriced
     private PriceTag tag = null!;
     private Label amount = null!;
 
-    /// <summary>Take the place of the tag on a wide card where there is more to say than a price: an icon, and words below it.</summary>
+    /// <summary>Take the place of the tag on a wide card when the price has a long text: an icon, and words below it.</summary>
     private (Image Icon, Label Text)? words;
 
     [Inject]
@@ -41,11 +41,11 @@ public sealed class ShopCard : UiComponent, IPriced
             field = value;
             Button.Interactable = value.CanPay;
             plate.Sprite = new BoxSprite(value.Tone.Top, value.Tone.Bottom, radius: plateRadius, rim: plateRadius > 30 ? 6 : 5);
-            var isLong = words is not null && value.Icon is "film" or "clock";
-            tag.Object.IsActiveSelf = !isLong;
-            words?.Icon.Transform.Parent!.Object.IsActiveSelf = isLong;
-            if (words is var (icon, text) && isLong)
-                (icon.Sprite, text.Text) = (Parts.Picture(value.Icon, shadow: 0), value.LongText);
+            var longText = words is null ? null : value.LongText;
+            tag.Object.IsActiveSelf = longText is null;
+            words?.Icon.Transform.Parent!.Object.IsActiveSelf = longText is not null;
+            if (words is var (icon, text) && longText is not null)
+                (icon.Sprite, text.Text) = (Parts.Picture(value.Icon, shadow: 0), longText);
             else
                 tag.Show(value);
         }

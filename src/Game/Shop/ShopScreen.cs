@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Engine.Motion;
 using Engine.UI;
 using Game.UI;
 using IAP.Shop;
@@ -9,6 +10,9 @@ namespace UI.Screens;
 /// <summary>Shows the sections that the player can use, and leads to the one that was asked for.</summary>
 public sealed class ShopScreen : Component, IScreenInitializable, IFrameUpdate
 {
+    private const float FrontHeight = 200;
+    private const float UnrollSeconds = 0.35f;
+
     private readonly StaggeredLayoutIntro intro = new();
 
     [Inject]
@@ -16,7 +20,10 @@ public sealed class ShopScreen : Component, IScreenInitializable, IFrameUpdate
 
     public required ScrollView List { get; init; }
 
-    public required IReadOnlyList<ShopSection> Sections { get; init; }
+    /// <summary>Unrolls when the shop opens.</summary>
+    public required UiRect Front { get; init; }
+
+    public required ShopSection[] Sections { get; init; }
 
     public void Initialize()
     {
@@ -34,6 +41,8 @@ public sealed class ShopScreen : Component, IScreenInitializable, IFrameUpdate
             List.ScrollTo(wanted.Rect);
 
         intro.PlayChildren(content);
+        Front.AnchoredPosition = new Vector2(0, FrontHeight);
+        Front.AnchoredYTo(0, UnrollSeconds).WithEase(Ease.OutBack, 1);
     }
 
     public void FrameUpdate() => ShowSections();

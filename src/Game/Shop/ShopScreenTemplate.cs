@@ -38,11 +38,12 @@ public sealed class ShopScreenTemplate : Template
         list.Object.Add<SizeFitter>().FitsHeight = true;
         view.Content = list.Rect;
         ShopSection[] sections = [.. root.World.Get<SettingsStore>().Get<ShopSO>().Sections.Select(section => ShopSection.Add(list.Rect, section))];
+        var front = AddFront(screen);
         var energy = AddHead(screen);
         if (Array.Find(sections, static section => section.SellsOnlyEnergy) is { } energySection)
             energy.Clicked += () => view.ScrollTo(energySection.Rect);
 
-        root.Add(new ShopScreen { List = view, Sections = sections });
+        root.Add(new ShopScreen { List = view, Front = front, Sections = sections });
         root.Add(new UIScreen { SkipRootScaleOnShow = true });
     }
 
@@ -57,23 +58,30 @@ public sealed class ShopScreenTemplate : Template
         rays.Alpha = 0.16f;
     }
 
-    /// <returns>The pill with the player's energy.</returns>
-    private static Button AddHead(UiRect screen)
+    /// <summary>The awning and the shop's name. They unroll from behind the bar.</summary>
+    private static UiRect AddFront(UiRect screen)
     {
-        var awning = screen.AddImage("Awning", new AwningSprite());
+        var front = screen.NewChild("Front").Fill();
+        var awning = front.AddImage("Awning", new AwningSprite());
         awning.TileScale = 1;
         awning.Rect.Around(Middle + (AwningSprite.Width / 2), 120 + (AwningSprite.Height / 2), Everywhere, AwningSprite.Height);
-        // What has scrolled below the head can't be pressed there.
-        var bar = screen.AddImage("Bar", new BoxSprite(BarColor, Theme.Navy, radius: 0, rim: 8), isHitTarget: true);
-        bar.Rect.Around(Middle, 60, Everywhere, 160);
-        // Windows may be higher than the canvas.
-        screen.AddImage("Top", new BoxSprite(BarColor, radius: 0), isHitTarget: true).Rect.Around(Middle, -1010, Everywhere, 2000);
-        var sign = Block.Add(screen, "Title", Tone.Red, radius: 44, lip: 14, rim: 7);
+        var sign = Block.Add(front, "Title", Tone.Red, radius: 44, lip: 14, rim: 7);
         sign.Rect.Around(Middle, 212, 420, 132);
         var title = sign.Face.AddText("Text", "", Theme.Text(92));
         title.SmallestSize = 40;
         title.Rect.Fill(34, 0, 34);
         title.Says("Shop/Title", isUpperCase: true);
+        return front;
+    }
+
+    /// <returns>The pill with the player's energy.</returns>
+    private static Button AddHead(UiRect screen)
+    {
+        // What has scrolled below the head can't be pressed there.
+        var bar = screen.AddImage("Bar", new BoxSprite(BarColor, Theme.Navy, radius: 0, rim: 8), isHitTarget: true);
+        bar.Rect.Around(Middle, 60, Everywhere, 160);
+        // Windows may be higher than the canvas.
+        screen.AddImage("Top", new BoxSprite(BarColor, radius: 0), isHitTarget: true).Rect.Around(Middle, -1010, Everywhere, 2000);
         new Balances(screen).Follow(ScreenType.Shop);
         var right = WindowSide.Right(screen);
         var energy = EnergyPill.Add(right, hasTime: false);

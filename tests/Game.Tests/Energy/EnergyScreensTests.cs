@@ -136,12 +136,12 @@ public sealed class EnergyScreensTests : IDisposable
     {
         game.Do(() => energy.GrantPurchasedSegments(left));
         var offer = game.Open<EnergyOfferController>(popup);
-        Assert.Equal((false, false), (offer.Buttons.Advert.Interactable, offer.Buttons.Refill.Interactable));
+        Assert.Equal((false, false), (offer.Buttons.Advert.Button.Interactable, offer.Buttons.Refill.Interactable));
 
         var advert = TestAdverts.Hold();
         game.RunFrames(1);
-        Click(offer.Buttons.Advert);
-        Assert.False(offer.Buttons.Advert.Interactable);
+        Click(offer.Buttons.Advert.Button);
+        Assert.False(offer.Buttons.Advert.Button.Interactable);
         game.Do(() => advert.SetResult(true));
         game.RunFrames(2);
         Assert.Equal((withAdvert, ScreenType.None), (energy.CurrentSegments, GameEvents.CurrentPopup));

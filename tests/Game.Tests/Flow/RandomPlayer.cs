@@ -3,13 +3,11 @@ using System.Numerics;
 using BrenvicV3;
 using Engine.Input;
 using Engine.Platform;
-using Engine.Preferences;
 using Engine.UI;
 using Game.Core;
 using Game.Economy;
 using Game.Services;
 using Kestrun.Whirlix;
-using Scriptables;
 using Sdk;
 using SpinnerEnergySystem;
 using Tickwell;
@@ -122,12 +120,10 @@ internal sealed class RandomPlayer : IDisposable
         Note(isKilled ? "loses power" : "closes the window");
         Assert.Empty(game.Errors);
         restartsLeft--;
-        var saved = Path.Combine(data, "preferences.json");
-        game.World.Get<PreferenceStore>().Flush();
-        var atDeath = File.ReadAllText(saved);
-        game.Dispose();
         if (isKilled)
-            File.WriteAllText(saved, atDeath);
+            game.Kill();
+        else
+            game.Dispose();
 
         var before = books;
         Start();
@@ -160,11 +156,11 @@ internal sealed class RandomPlayer : IDisposable
     }
 
     /// <summary>The player leaves during an advert, before or after the reward is earned.</summary>
-    private void LeaveDuring(TestAdverts adverts)
+    private void LeaveDuringAdvert()
     {
-        adverts.Report(AdvertMoment.Displayed);
+        game.Adverts.Report(AdvertMoment.Displayed);
         if (random.Next(3) > 0)
-            adverts.Report(AdvertMoment.Rewarded);
+            game.Adverts.Report(AdvertMoment.Rewarded);
 
         game.RunFrames(1);
         Check();
@@ -225,8 +221,8 @@ internal sealed class RandomPlayer : IDisposable
                 Thread.Sleep(1);
 
             Check();
-            if (game.World.Get<IMediation>() is TestAdverts { IsShowing: true } adverts)
-                LeaveDuring(adverts);
+            if (game.Adverts.IsShowing)
+                LeaveDuringAdvert();
             else if (hasTraded && restartsLeft > 0 && random.Next(8) == 0)
                 StartAgain(isKilled: random.Next(2) == 0);
         }

@@ -1,3 +1,4 @@
+using BrenvicV3;
 using Engine;
 using Engine.UI;
 using Game.Core;
@@ -64,6 +65,32 @@ public sealed class ResultScreensTests : IDisposable
         Assert.Equal("50", counter.Text);
         game.RunFrames(Seconds(1.6));
         Assert.Equal("90", counter.Text);
+    }
+
+    [Fact]
+    public void An_advert_after_a_run_comes_after_its_coins_and_leads_to_the_launcher()
+    {
+        game.RunUntil(() => BrenvicAPI.IsInitialized);
+        SaveStore.Save("StopScreenInterstitialUnlocked", 1);
+        for (var second = 0; second < 121; second++)
+            game.World.Frame(1);
+
+        var screen = Show<StopedScreenController>(ScreenType.StopedScreen, new RunResult { Distance = 40, RunRewardBase = 40, RunRewardGranted = 40 });
+        var counter = screen.Object.GetAllInChildren<CurrencyCounter>().First().Pill.Amount;
+        game.RunUntil(() => screen.Result.Continue.IsInteractable);
+        var shown = "";
+        BrenvicAPI.EventTracked += (name, _) => shown = name == "intAdStart" ? counter.Text : shown;
+        var advert = TestAdverts.Hold();
+
+        game.Do(() => screen.Result.Continue.Button.Click());
+        game.RunUntil(() => shown.Length > 0);
+        Assert.NotEqual("0", shown);
+        game.RunFrames(Seconds(1));
+        Assert.Equal(ScreenType.StopedScreen, GameEvents.CurrentPopup);
+
+        advert.SetResult(false);
+        game.RunFrames(3);
+        Assert.True(GameEvents.IsIdleScreenFree);
     }
 
     [Fact]

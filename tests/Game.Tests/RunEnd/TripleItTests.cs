@@ -1,6 +1,5 @@
 using System.Numerics;
 using BrenvicV3;
-using Engine;
 using Engine.Input;
 using Engine.UI;
 using Game.Core;
@@ -10,7 +9,6 @@ using Game.Tests.Levels;
 using Kestrun.Whirlix;
 using Sdk;
 using Tickwell;
-using UI.Screens;
 using UI.Screens.Rewards;
 using UI.Screens.Rewards.TripleItAb;
 
@@ -150,9 +148,8 @@ public sealed class TripleItTests : IDisposable
         Game.Do(Offer(screen).Click);
         Game.Do(() =>
         {
-            var network = (TestAdverts)Game.World.Get<IMediation>();
-            network.Report(AdvertMoment.Displayed);
-            network.Report(AdvertMoment.Rewarded);
+            Game.Adverts.Report(AdvertMoment.Displayed);
+            Game.Adverts.Report(AdvertMoment.Rewarded);
         });
         Game.Dispose();
 

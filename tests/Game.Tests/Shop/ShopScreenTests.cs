@@ -1,9 +1,7 @@
 using Engine.Input;
-using Engine.UI;
 using Game.Core;
 using Game.Economy;
 using Game.Services;
-using Game.UI;
 using IAP.Shop;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;

@@ -132,7 +132,7 @@ public sealed class FreeUpgradeTests : IDisposable
         TestAdverts.Hold();
         game.RunFrames(30);
         TapTwice();
-        ((TestAdverts)game.World.Get<IMediation>()).Report(AdvertMoment.Rewarded);
+        game.Adverts.Report(AdvertMoment.Rewarded);
         game.Dispose();
 
         Assert.Contains("\"CarUpgradeLevel11\": \"10\"", File.ReadAllText(Path.Combine(data, "preferences.json")));

@@ -37,7 +37,7 @@ internal static class RewardsPage
         page.Object.Add(new IdleScreenEnergyHud { Pill = EnergyPill.Add(page) });
         BoostIndicator.Add(page).Rect.Around(620, 220, 116, 64);
         page.AddTitle("REWARDS", y: 360);
-        page.Object.Add(new RewardTimes { Text = page.AddText("Times", "", Theme.Text(44)) }).Text.Rect.Around(540, 470, 1000, 60);
+        page.Object.Add(new Belongings { Text = page.AddText("Times", "", Theme.Text(44)) }).Text.Rect.Around(540, 470, 1000, 60);
         for (var i = 0; i < Goods.Length; i++)
             AddGoods(page, 170 + (i % 4 * 246), 650 + (i / 4 * 290), Goods[i]);
     }
@@ -65,7 +65,7 @@ internal static class RewardsPage
     }
 
     /// <summary>What no counter shows.</summary>
-    private sealed class RewardTimes : Component, IFrameUpdate
+    private sealed class Belongings : Component, IFrameUpdate
     {
         [Inject]
         public IAutoCoinX3Service Triple { get; set; } = null!;

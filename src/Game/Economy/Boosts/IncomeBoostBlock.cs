@@ -8,7 +8,7 @@ public sealed class IncomeBoostBlock : UiComponent
 {
     private Image drain = null!;
     private Image film = null!;
-    private Label caption = null!;
+    private Label time = null!;
     private Label multiplier = null!;
 
     public QLButton Button { get; private set; } = null!;
@@ -19,14 +19,12 @@ public sealed class IncomeBoostBlock : UiComponent
         block.TurnsGrey = false;
         block.Rect.Size = new Vector2(160);
         var shown = block.Object.Add(new IncomeBoostBlock { Button = block.AddControl<QLButton>(), drain = block.AddDrain() });
-        block.Face.AddIcon("income").Rect.Around(80, 66, 132, 132);
+        block.Face.AddIcon("income").Rect.Around(80, 58, 132, 132);
         shown.multiplier = block.Face.AddText("Multiplier", "", Theme.Display(46, Theme.Gold));
-        shown.multiplier.Rect.Around(80, 118, 140, 56);
+        shown.multiplier.Rect.Around(80, 106, 140, 56);
         shown.film = block.Rect.AddIcon("film");
         shown.film.Rect.Hang(Vector2.One, -14, -14, 72, 72);
-        shown.caption = block.Rect.AddText("Caption", "", Theme.Text(32));
-        shown.caption.SmallestSize = 22;
-        shown.caption.Rect.Hang(new Vector2(0.5f, 0), 0, -24, 200, 44);
+        shown.time = IconButton.AddTime(block.Rect, y: -14);
         return shown;
     }
 
@@ -35,7 +33,7 @@ public sealed class IncomeBoostBlock : UiComponent
     /// <param name="canWatch">There is an advert for it.</param>
     public void Show(string factor, string time, float? remaining, bool canWatch)
     {
-        (multiplier.Text, caption.Text) = (factor, time);
+        (multiplier.Text, this.time.Text) = (factor, time);
         drain.FillAmount = 1 - (remaining ?? 1);
         Button.Interactable = film.Object.IsActiveSelf = canWatch;
     }

@@ -46,20 +46,21 @@ public sealed class Balances
         Gems.Rect.AnchoredYTo(next.Y, seconds).WithEase(isStacked ? Ease.OutCubic : Ease.InOutCubic).Unscaled();
     }
 
-    /// <summary>Keeps both at what the player owns.</summary>
+    /// <summary>Keeps both at what the player owns. From the idle screen they also lead to the shop.</summary>
     /// <param name="screen">Where they are, so that icons fly to them.</param>
     public Balances Follow(ScreenType screen = ScreenType.None)
     {
         Coins.Object.Add(new CurrencyCounter { Pill = Coins, Currency = RewardType.Money, ScreenType = screen });
         Gems.Object.Add(new CurrencyCounter { Pill = Gems, Currency = RewardType.Gold, ScreenType = screen });
+        if (screen != ScreenType.Idle)
+            return this;
+
         shopButtons =
         [
-            Coins.Object.Add(new ShopPlus { Pill = Coins, Section = ShopSectionType.Soft, ScreenType = screen }),
-            Gems.Object.Add(new ShopPlus { Pill = Gems, Section = ShopSectionType.Hard, ScreenType = screen }),
+            Coins.Object.Add(new ShopPlus { Pill = Coins, Section = ShopSectionType.Soft }),
+            Gems.Object.Add(new ShopPlus { Pill = Gems, Section = ShopSectionType.Hard }),
         ];
-        if (screen == ScreenType.Idle)
-            Gems.Object.Add(new ShopIdleButtonNotifier { Mark = Gems.More!.Rect.AddBadge("!", size: 42).Transform.Parent!.Object });
-
+        Gems.Object.Add(new ShopIdleButtonNotifier { Mark = Gems.More!.Rect.AddBadge("!", size: 42).Transform.Parent!.Object });
         return this;
     }
 

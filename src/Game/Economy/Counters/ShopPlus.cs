@@ -4,20 +4,15 @@ using UI.Screens;
 
 namespace Game.Economy;
 
-/// <summary>Lets a pill's plus lead to the shop. It shows on the idle screen only, and not before there is a shop.</summary>
+/// <summary>Lets a pill's plus lead to the shop.</summary>
 public sealed class ShopPlus : Component
 {
-    [Inject]
-    public ScreenDataSO Screens { get; set; } = null!;
-
     [Inject]
     public GameSetttingsSO Settings { get; set; } = null!;
 
     public required CurrencyPill Pill { get; init; }
 
     public required ShopSectionType Section { get; init; }
-
-    public required ScreenType ScreenType { get; init; }
 
     public bool IsAllowed
     {
@@ -45,6 +40,5 @@ public sealed class ShopPlus : Component
 
     private void OnTutorialCompleted(TutorialType tutorial) => Show();
 
-    private void Show() =>
-        Pill.HasMore = IsAllowed && ScreenType == ScreenType.Idle && Screens.ScreenKeys.ContainsKey(ScreenType.Shop) && IsKnown;
+    private void Show() => Pill.HasMore = IsAllowed && IsKnown;
 }

@@ -8,9 +8,6 @@ namespace UI.Animation.Currency;
 /// <summary>A reward that has no counter on the screen, such as a boost: large in the middle for a moment, while the player goes on.</summary>
 public sealed class ArrivingReward : UiComponent
 {
-    /// <summary>Where icons fly, above all popups.</summary>
-    private const int SortingOrder = 99;
-
     private const float Size = 420;
     private const float ComeSeconds = 0.4f;
     private const float StaySeconds = 0.7f;
@@ -29,12 +26,14 @@ public sealed class ArrivingReward : UiComponent
     /// <param name="goal">What it is good for; it vanishes there. Null lets it vanish where it is.</param>
     public static void Show(GameWorld world, RewardType type, double amount, Vector2? source, UiRect? goal) => world.Build($"Arriving{type}", null, root =>
     {
-        var screen = root.Add(new Canvas { SortingOrder = SortingOrder }).Rect.Fill();
+        var screen = root.Add(new Canvas { SortingOrder = CurrencyFlyAnimatorService.SortingOrder }).Rect.Fill();
         root.Add<CanvasGroup>().BlocksPointer = false;
         var reward = screen.NewChild("Reward");
         reward.Size = new Vector2(Size);
         var frame = reward.NewChild<CanvasGroup>("Frame");
         frame.Rect.Fill();
+        // Words and prices of the screen below would run into those of the reward.
+        frame.Rect.AddImage("Shade", new GlowSprite(Theme.Ink)).Rect.Hang(new Vector2(0.5f), 0, -70, Size * 2.6f, Size * 2.6f);
         frame.Rect.AddImage("Rays", new RaysSprite(Color.FromHex("FFF0A8") with { A = 0.8f })).Rect.Hang(new Vector2(0.5f), 0, 0, Size * 2.2f, Size * 2.2f);
         frame.Rect.AddText("Amount", GameUtility.RewardAmountLabel(type, amount), Theme.Display(150)).Rect.Around(Size / 2, Size + 60, 800, 180);
         RewardPicture.Add(reward, Size / 2, Size / 2, Size).Show(type);

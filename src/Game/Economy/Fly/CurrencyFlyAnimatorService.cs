@@ -15,7 +15,7 @@ public sealed class CurrencyFlyAnimatorService(GameWorld world)
     public const float SecondsBetweenIcons = 0.075f;
 
     /// <summary>Above all popups, below the screens that cover everything.</summary>
-    private const int SortingOrder = 99;
+    internal const int SortingOrder = 99;
 
     private const float GrowSeconds = 0.33f;
     private const float PopSeconds = 0.15f;

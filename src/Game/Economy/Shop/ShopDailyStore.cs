@@ -43,6 +43,8 @@ public sealed class ShopDailyStore : IDisposable
 {
     private const string Key = "ShopDailyItemKey";
 
+    private static readonly ShopTypeDateMapper Nothing = new();
+
     private ShopDailySerializedData? data;
 
     public ShopDailyStore() => GameEvents.SaveDataCleared += Forget;
@@ -54,7 +56,7 @@ public sealed class ShopDailyStore : IDisposable
 
     public void Dispose() => GameEvents.SaveDataCleared -= Forget;
 
-    /// <summary>What was taken today.</summary>
+    /// <summary>How often it was taken today.</summary>
     public ShopTypeDateMapper Of(ShopDailyItemType item)
     {
         var today = Ostrand.GetTime().Date;
@@ -64,16 +66,24 @@ public sealed class ShopDailyStore : IDisposable
                 return entry;
         }
 
-        return new ShopTypeDateMapper { ItemType = item, PurchaseDate = today };
+        return Nothing;
     }
 
-    public void CountFree(ShopDailyItemType item) => Save(Of(item) with { ClaimedFreeCount = Of(item).ClaimedFreeCount + 1 });
+    public void CountFree(ShopDailyItemType item) => Count(item, free: 1, rewarded: 0);
 
-    public void CountRewarded(ShopDailyItemType item) => Save(Of(item) with { ClaimedRewardedCount = Of(item).ClaimedRewardedCount + 1 });
+    public void CountRewarded(ShopDailyItemType item) => Count(item, free: 0, rewarded: 1);
 
-    private void Save(ShopTypeDateMapper entry)
+    private void Count(ShopDailyItemType item, int free, int rewarded)
     {
-        data = new ShopDailySerializedData { DailyItems = [.. Data.DailyItems.Where(other => other.ItemType != entry.ItemType), entry] };
+        var taken = Of(item);
+        var entry = new ShopTypeDateMapper
+        {
+            ItemType = item,
+            PurchaseDate = Ostrand.GetTime().Date,
+            ClaimedFreeCount = taken.ClaimedFreeCount + free,
+            ClaimedRewardedCount = taken.ClaimedRewardedCount + rewarded,
+        };
+        data = new ShopDailySerializedData { DailyItems = [.. Data.DailyItems.Where(other => other.ItemType != item), entry] };
         SaveStore.Save(Key, data);
     }
 

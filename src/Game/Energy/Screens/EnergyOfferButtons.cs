@@ -8,12 +8,10 @@ public sealed class EnergyOfferButtons : UiComponent
 {
     private static readonly Color BrownShadow = Color.FromHex("8A3D00");
 
-    private UiRect advertReady = null!;
-    private Image advertLoading = null!;
     private Label advertAmount = null!;
     private IconNumber refillPrice = null!;
 
-    public QLButton Advert { get; private set; } = null!;
+    public FilmButton Advert { get; private set; } = null!;
 
     public QLButton Refill { get; private set; } = null!;
 
@@ -30,9 +28,7 @@ public sealed class EnergyOfferButtons : UiComponent
     public void ShowAdvert(int energy, bool isReady)
     {
         advertAmount.Text = $"+{energy}";
-        Advert.Interactable = isReady;
-        advertReady.Object.IsActiveSelf = isReady;
-        advertLoading.Object.IsActiveSelf = !isReady;
+        Advert.Show(hasAdvert: isReady, canPress: true);
     }
 
     public void ShowRefill(double price, bool canPay)
@@ -44,19 +40,12 @@ public sealed class EnergyOfferButtons : UiComponent
 
     private void AddAdvert(UiRect rect)
     {
-        var block = Block.Add(rect, "Advert", Tone.Yellow, radius: 64, lip: 22, rim: 8);
-        block.Rect.At(0, 0, 820, 220);
-        advertLoading = block.Face.AddIcon("loading", shadow: 0);
-        advertLoading.Rect.Around(410, 99, 130, 130);
-        advertLoading.Object.Add<Turning>();
-        advertReady = block.Face.NewChild("Ready").Fill();
-        advertReady.AddIcon("film", shadow: 0).Rect.Around(212, 99, 180, 180);
-        advertAmount = advertReady.AddText("Amount", "", Theme.Text(156));
+        Advert = FilmButton.Add(rect.NewChild("Advert").At(0, 0, 820, 220), radius: 64, lip: 22, filmX: 212, filmSize: 180);
+        advertAmount = Advert.Face.AddText("Amount", "", Theme.Text(156));
         advertAmount.Rect.Around(426, 96, 260, 190);
-        var energy = advertReady.AddImage("Energy", Parts.Picture("energy", shadow: 14) with { ShadowColor = BrownShadow });
+        var energy = Advert.Face.AddImage("Energy", Parts.Picture("energy", shadow: 14) with { ShadowColor = BrownShadow });
         energy.KeepsAspect = true;
         energy.Rect.Around(622, 96, 216, 216);
-        Advert = block.AddControl<QLButton>();
     }
 
     private void AddRefill(UiRect rect)

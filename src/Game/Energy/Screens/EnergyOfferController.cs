@@ -59,7 +59,7 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
     protected override void OnCreated()
     {
         Buttons.Refill.Clicked += Refill;
-        Buttons.Advert.Clicked += Watch;
+        Buttons.Advert.Button.Clicked += Watch;
     }
 
     protected override void OnEnabled() => Wallet.Gold.Changed += ShowRefill;

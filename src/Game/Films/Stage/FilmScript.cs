@@ -3,33 +3,38 @@ using Engine.Motion;
 namespace Game.Films;
 
 /// <summary>Says what happens in a film at which second.</summary>
-internal sealed class FilmScript(Tweens tweens, FilmClock clock)
+internal sealed class FilmScript
 {
-    private readonly Sequence line = tweens.Sequence();
+    private readonly Sequence line;
+    private readonly FilmClock clock;
+    private float seconds;
+
+    public FilmScript(Tweens tweens, FilmClock clock)
+    {
+        (line, this.clock) = (tweens.Sequence(), clock);
+        // Its moves follow the time of the film, not that of the game.
+        line.IsPaused = true;
+    }
 
     public bool IsOver => !line.IsAlive;
 
     /// <summary>0 to 1.</summary>
-    public float Share => IsOver ? 1 : Numbers.Clamp01(Seconds / line.Duration);
+    public float Share => IsOver ? 1 : Numbers.Clamp01(seconds / line.Duration);
 
-    private float Seconds { get; set; }
-
-    public void At(float seconds, params ReadOnlySpan<Tween> moves)
+    public void At(float second, params ReadOnlySpan<Tween> moves)
     {
         foreach (var move in moves)
-            line.Insert(seconds, move);
+            line.Insert(second, move);
     }
 
-    public void At(float seconds, Action call) => line.InsertCall(seconds, call);
+    public void At(float second, Action call) => line.InsertCall(second, call);
 
     /// <summary>It may last a little longer than its last move.</summary>
-    public void EndAt(float seconds) => line.InsertCall(seconds, static () => { });
+    public void EndAt(float second) => line.InsertCall(second, static () => { });
 
     public void Advance()
     {
-        // Its moves follow the time of the film, not that of the game.
-        line.IsPaused = true;
-        Seconds += clock.Delta;
+        seconds += clock.Delta;
         line.Advance(clock.Delta);
     }
 

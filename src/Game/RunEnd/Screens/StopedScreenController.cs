@@ -1,4 +1,3 @@
-using Engine.Motion;
 using Game.UI;
 using Kestrun.Whirlix;
 using UI.Animation.Currency;
@@ -10,8 +9,6 @@ namespace UI.Screens.Rewards;
 /// <summary>Counts up what a run has earned, and leads back to the launcher. The player owns it already.</summary>
 public sealed class StopedScreenController : Component, IScreenInitializable
 {
-    private const float PauseAfterFly = 0.5f;
-
     private RewardRevealCoordinator rows = null!;
     private RewardScreenCurrencyFlyPresenter fly = null!;
     private CancellationTokenSource open = new();
@@ -65,11 +62,10 @@ public sealed class StopedScreenController : Component, IScreenInitializable
     {
         rows.Hurry();
         Result.Continue.Leave();
-        await Adverts.Play(ContinueInterstitialPlacement.StopScreen);
         await fly.PlayFly(LastRunResult.TotalGranted + x3.BonusAmount, Result.DistanceRow.Coin.Rect, cancellation);
         HeldEarnings.Release();
-        Result.Content.AnimateVisibility(false, PauseAfterFly, hiddenScale: 0.94f, Ease.InOutQuad);
-        await World.Tasks.Delay(PauseAfterFly, cancellation: cancellation);
+        // Last, so that the player finds the launcher behind it and not the result that they have left.
+        await Adverts.Play(ContinueInterstitialPlacement.StopScreen);
         World.FindFirst<WhirlixLauncherController>()?.ResetAfterRun();
         // Without a whirlix to take back, nobody else leads on.
         if (GameEvents.IsScreenOpen?.Invoke(ScreenType.StopedScreen) == true)

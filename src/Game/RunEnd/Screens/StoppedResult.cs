@@ -35,11 +35,9 @@ public sealed class StoppedResult
         texts = screen.World.Get<Texts>();
         rays = ResultBackdrop.Add(screen, raysY: 400);
         Balances = new Balances(screen);
-        Content = screen.NewChild<CanvasGroup>("Content");
-        var content = Content.Rect.Fill();
+        var content = screen.NewChild("Content").Fill();
         newBest = Ribbon.Add(content, "", Tone.Yellow);
         newBest.Title.Says("Run/NewBest", isUpperCase: true);
-        newBest.Rect.Around(540, 240, 760, Ribbon.Height);
         distance = content.AddText("Distance", "", Theme.Display(300, Theme.Gold));
         distance.SmallestSize = 120;
         best = IconNumber.Add(content.AddImage("Best", new PillSprite()).Rect, "trophy", 62, Theme.Text(44), shadow: 0);
@@ -58,7 +56,7 @@ public sealed class StoppedResult
         distanceCoins = new CountedAmount(DistanceRow.Amount, "+");
         airCoins = new CountedAmount(airTime.Amount, "+");
         Total = new CountedAmount(total.Number, place: total);
-        found = panel.AddImage("Found", new BoxSprite(Theme.Navy, Theme.Ink, radius: 34)).Rect;
+        found = panel.AddImage("Found", new BoxSprite(Theme.Navy, Theme.Ink, radius: 30)).Rect;
         foundTitle = found.AddText("Title", "", Theme.Text(44));
         foundTitle.SmallestSize = 30;
         foundTitle.Says("Result/Found");
@@ -67,13 +65,10 @@ public sealed class StoppedResult
         Continue = RewardRevealContinueActionView.Add(screen, Tone.Blue, "Result/Continue", textSize: 78, radius: 52, lip: 18);
         Continue.Rect.At(260, 1612, 560, 156);
         TripleIt = StoppedOffers.Add(content, Continue);
-        X3 = new RewardX3Phase(screen, Content.Rect, DistanceRow.Coin) { Sliding = panel };
+        X3 = new RewardX3Phase(screen, content, DistanceRow.Coin) { Sliding = panel };
     }
 
     public Balances Balances { get; }
-
-    /// <summary>All but the balances and the way on.</summary>
-    public CanvasGroup Content { get; }
 
     /// <summary>The coins fly from here.</summary>
     public RewardRow DistanceRow { get; }
@@ -90,14 +85,17 @@ public sealed class StoppedResult
     public IReadOnlyList<RewardRevealStep> Show(RunResult run)
     {
         X3.Stop();
-        Content.AnimateVisibility(true, seconds: 0);
         var lower = run.IsNewBestDistance ? 62 : 0;
+        // The first run on a level has no record to show, and takes the middle of that place as well.
+        var isFirst = run.PreviousBestDistance <= 0;
+        var middle = isFirst ? 50 : 0;
         newBest.Object.IsActiveSelf = run.IsNewBestDistance;
+        newBest.Rect.Around(540, 240 + middle, 760, Ribbon.Height);
         rays.Color = run.IsNewBestDistance ? BestLight : UsualLight;
         distance.Text = Metres(run.Distance, unitSize: 45);
-        distance.Rect.Around(540, 400 + lower, 1000, 320);
+        distance.Rect.Around(540, 400 + lower + middle, 1000, 320);
         best.Rect.ParentRect!.Around(540, 602 + lower, 380, 72);
-        best.Rect.ParentRect!.Object.IsActiveSelf = run.PreviousBestDistance > 0;
+        best.Rect.ParentRect!.Object.IsActiveSelf = !isFirst;
         best.Show(texts.Get(run.IsNewBestDistance ? "Run/BestBefore" : "Run/Best", ("Distance", Whole(run.PreviousBestDistance))));
 
         var way = new RewardRevealStep(distanceCoins, run.RunRewardBase, run.RunRewardGranted);
@@ -117,12 +115,13 @@ public sealed class StoppedResult
     {
         const float width = 220;
         const float titleWidth = 330;
+        const float height = 60;
         var shown = 0;
         Place(foundCoins, run.RunCoins);
         Place(foundDiamonds, run.RunDiamonds);
         found.Object.IsActiveSelf = shown > 0;
-        found.Hang(new Vector2(0.5f, 1), 0, 4, titleWidth + (width * shown), 68);
-        foundTitle.Rect.At(30, 0, titleWidth - 30, 68);
+        found.Hang(new Vector2(0.5f, 1), 0, 8, titleWidth + (width * shown), height);
+        foundTitle.Rect.At(30, 0, titleWidth - 30, height);
 
         void Place(IconNumber number, double amount)
         {
@@ -131,7 +130,7 @@ public sealed class StoppedResult
             if (amount <= 0)
                 return;
 
-            place.At(titleWidth + (width * shown++), 0, width, 68);
+            place.At(titleWidth + (width * shown++), 0, width, height);
             number.Show($"+{NumberFormatter.Format(amount)}");
         }
     }

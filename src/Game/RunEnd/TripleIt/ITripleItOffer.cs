@@ -1,4 +1,5 @@
 using Engine.UI;
+using Game.UI;
 
 namespace UI.Screens.Rewards.TripleItAb;
 

@@ -41,12 +41,10 @@ public sealed class TripleItRewardView : UiComponent, IFrameUpdate
 
     public Func<TripleItOfferKind>? SelectKind { get; set; }
 
-    public bool IsAdInProgress { get; private set; }
-
     /// <summary>Before a reward is shown.</summary>
     public void HideOffers()
     {
-        (reward, showBonus, IsAdInProgress) = (null, null, false);
+        (reward, showBonus) = (null, null);
         foreach (var offer in Offers)
             offer.Hide();
 
@@ -83,7 +81,8 @@ public sealed class TripleItRewardView : UiComponent, IFrameUpdate
         }
 
         selected.Show(reward.BaseAmount);
-        selected.Button.Show(hasAdvert: IsAdInProgress || AdService.IsRewardedReady(), canPress: WayOn.IsInteractable);
+        // Whoever watches one or is on the way needs not hear whether there is another.
+        selected.Button.Show(hasAdvert: !WayOn.IsInteractable || AdService.IsRewardedReady(), canPress: WayOn.IsInteractable);
     }
 
     protected override void OnCreated()
@@ -105,7 +104,6 @@ public sealed class TripleItRewardView : UiComponent, IFrameUpdate
             return;
 
         var multiplier = offer.Multiplier;
-        IsAdInProgress = true;
         WayOn.IsInteractable = false;
         FrameUpdate();
         try
@@ -126,7 +124,6 @@ public sealed class TripleItRewardView : UiComponent, IFrameUpdate
 
     private void ShowOutcome(ITripleItOffer offer, RewardX3State watched)
     {
-        IsAdInProgress = false;
         if (!watched.IsGranted)
         {
             WayOn.IsInteractable = true;

@@ -54,22 +54,11 @@ public static class AdService
             return;
 
         analytics?.SetContext(name, place);
-        analytics?.Start(analytics.Interstitials);
+        analytics?.Interstitials.Start();
         if (AutoInterstitial)
-            Complete(isReal: false);
+            analytics?.Interstitials.End(isReal: false);
         else
-        {
-            await Show(BrenvicAPI.ShowInterstitialAd, end => new AdvertCallbacks
-            {
-                Paid = Pay,
-                Success = () => Complete(isReal: true),
-                DisplayFailed = end,
-                Dismiss = end,
-                Hidden = end,
-            });
-        }
-
-        void Complete(bool isReal) => analytics?.End(analytics.Interstitials, isReal);
+            await Show(BrenvicAPI.ShowInterstitialAd, success: static () => analytics?.Interstitials.End(isReal: true));
     }
 
     /// <summary>True when the player has earned the reward; false when there was no advert, it failed or was closed early.</summary>
@@ -90,44 +79,45 @@ public static class AdService
             Complete(isReal: false);
         else
         {
-            analytics?.Start(analytics.Rewarded);
-            await Show(BrenvicAPI.ShowRewardedAd, end => new AdvertCallbacks
-            {
-                Paid = Pay,
-                RewardReceived = () => Complete(isReal: true),
-                DisplayFailed = end,
-                Dismiss = end,
-                Hidden = end,
-            });
+            analytics?.Rewarded.Start();
+            await Show(BrenvicAPI.ShowRewardedAd, reward: () => Complete(isReal: true));
         }
 
         return isEarned;
 
         void Complete(bool isReal)
         {
-            isEarned = true;
             give?.Invoke();
-            analytics?.End(analytics.Rewarded, isReal);
+            isEarned = true;
+            analytics?.Rewarded.End(isReal);
             GameEvents.RewardedAdCompleted.Raise();
         }
     }
 
-    private static void Pay(AdRevenue revenue) => analytics?.Pay(revenue);
-
     private static bool IsIntervalElapsed() => BrenvicAPI.AdvertCounters?.SecondsAfterLastAd > interval?.GetIntervalSeconds();
 
-    private static async Task Show(Action<AdvertCallbacks> show, Func<Action, AdvertCallbacks> listen)
+    private static async Task Show(Action<AdvertCallbacks> show, Action? success = null, Action? reward = null)
     {
-        var end = new TaskCompletionSource();
+        var isOver = new TaskCompletionSource();
         IsShowing = true;
         try
         {
-            show(listen(() => end.TrySetResult()));
-            await end.Task;
+            show(new AdvertCallbacks
+            {
+                Paid = static revenue => analytics?.Pay(revenue),
+                Success = success,
+                RewardReceived = reward,
+                DisplayFailed = End,
+                Dismiss = End,
+                Hidden = End,
+            });
+            await isOver.Task;
         }
         finally
         {
             IsShowing = false;
         }
+
+        void End() => isOver.TrySetResult();
     }
 }

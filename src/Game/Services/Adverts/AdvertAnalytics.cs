@@ -3,11 +3,7 @@ using QuarletSDK.ParameterSystem;
 
 namespace Managers.Ads;
 
-/// <summary>The adverts of a format, as the analytics know them.</summary>
-/// <param name="Token">Advertisers hear under it of each that was seen to its end. Blank, they hear nothing.</param>
-public sealed record AdvertStory(string StartEvent, string EndEvent, GenericParameter<int> SessionCount, GenericParameter<int> TotalCount, string Token);
-
-/// <summary>Counts adverts and what they earn, and reports them with the offer and the place that they belong to.</summary>
+/// <summary>Reports adverts with the offer and the place that they belong to, and what they earn.</summary>
 public sealed class AdvertAnalytics(
     GenericParameter<string> advertName,
     GenericParameter<string> advertPlace,
@@ -29,23 +25,29 @@ public sealed class AdvertAnalytics(
             advertName.Value = name;
     }
 
-    public void Start(AdvertStory adverts) => BrenvicAPI.TrackEvent(adverts.StartEvent);
-
     public void Pay(AdRevenue paid)
     {
         (revenue.Value, network.Value) = (paid.Revenue, paid.NetworkName);
         totalRevenue.Value += paid.Revenue;
         SaveStore.SaveParameters();
     }
+}
+
+/// <summary>Counts and reports the adverts of a format.</summary>
+/// <param name="token">Advertisers hear under it of each that was seen to its end. Blank, they hear nothing.</param>
+public sealed class AdvertStory(
+    string startEvent, string endEvent, GenericParameter<int> sessionCount, GenericParameter<int> totalCount, string token)
+{
+    public void Start() => BrenvicAPI.TrackEvent(startEvent);
 
     /// <param name="isReal">False when a developer has left the advert out.</param>
-    public void End(AdvertStory adverts, bool isReal)
+    public void End(bool isReal)
     {
-        adverts.SessionCount.Value++;
-        adverts.TotalCount.Value++;
+        sessionCount.Value++;
+        totalCount.Value++;
         SaveStore.SaveParameters();
-        BrenvicAPI.TrackEvent(adverts.EndEvent);
-        if (isReal && adverts.Token.Length > 0)
-            BrenvicAPI.TrackMeasurementEvent(adverts.Token);
+        BrenvicAPI.TrackEvent(endEvent);
+        if (isReal && token.Length > 0)
+            BrenvicAPI.TrackMeasurementEvent(token);
     }
 }

@@ -71,20 +71,22 @@ public sealed class IconButton : UiComponent
         return button;
     }
 
+    /// <summary>A dark plate on the lower edge of a button, on which a time can be read before any background.</summary>
+    /// <param name="y">Of its middle, above that edge.</param>
+    public static Label AddTime(UiRect block, float y = 5)
+    {
+        var pill = block.AddImage("Time", new BoxSprite(Theme.Navy, radius: 25));
+        pill.Rect.Hang(new Vector2(0.5f, 0), 0, y, 148, 50);
+        var label = pill.Rect.AddText("Text", "", Theme.Plain(34));
+        label.SmallestSize = 24;
+        label.Rect.Fill(left: 8, right: 8);
+        return label;
+    }
+
     private static Label AddCaption(UiRect block)
     {
         var label = block.AddText("Caption", "", Theme.Text(32));
         label.Rect.Hang(new Vector2(0.5f, 0), 0, -10, 220, 40);
-        return label;
-    }
-
-    private static Label AddTime(UiRect block)
-    {
-        var pill = block.AddImage("Time", new BoxSprite(Theme.Navy, radius: 25));
-        pill.Rect.Hang(new Vector2(0.5f, 0), 0, 5, 148, 50);
-        var label = pill.Rect.AddText("Text", "", Theme.Plain(34));
-        label.SmallestSize = 24;
-        label.Rect.Fill(left: 8, right: 8);
         return label;
     }
 

@@ -11,12 +11,12 @@ public sealed record Price(string Icon, string Text, Tone Tone, bool CanPay)
     public static readonly Price NoAdvertYet = new("loading", "", Tone.Grey, CanPay: false);
 
     /// <summary>The player has it, and has no use for another one now.</summary>
-    public static readonly Price Owned = new("check", "", Tone.Grey, CanPay: false);
+    public static readonly Price Owned = new("done", "", Tone.Grey, CanPay: false);
 
     public static Price Free => new("", LocalizationHelpers.Translate("Free", "Shop").ToUpperLocalized() ?? "", Tone.Green, CanPay: true);
 
-    /// <summary>Says the same at greater length, for where there is room.</summary>
-    public string LongText { get => field ?? Text; private init; }
+    /// <summary>Words to stand below the icon where there is room for them; null for a price that needs none.</summary>
+    public string? LongText { get; private init; }
 
     /// <summary>To the last diamond, however many.</summary>
     public static Price InDiamonds(double amount, bool canPay) =>
@@ -27,7 +27,11 @@ public sealed record Price(string Icon, string Text, Tone Tone, bool CanPay)
         new("film", $"{left}/{aDay}", Tone.Yellow, CanPay: true) { LongText = $"{LocalizationHelpers.Translate("Available", "Generic")}: {left}" };
 
     /// <summary>All is taken, and comes back after this time.</summary>
-    public static Price Later(TimeSpan time) => new("clock", GameUtility.FormatDurationShort(time), Tone.Grey, CanPay: false);
+    public static Price Later(TimeSpan time)
+    {
+        var text = GameUtility.FormatDurationShort(time);
+        return new Price("clock", text, Tone.Grey, CanPay: false) { LongText = text };
+    }
 
     /// <summary>There is nothing more to buy.</summary>
     public static Price Maximum(string word) => new("", word, Tone.Grey, CanPay: false);

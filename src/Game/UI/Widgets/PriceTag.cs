@@ -5,6 +5,9 @@ namespace Game.UI;
 /// <summary>Shows a <see cref="Price"/> in the middle of a button or a plate.</summary>
 public sealed class PriceTag : UiComponent
 {
+    /// <summary>A text that is so much too wide for the room beside its icon does without a clock.</summary>
+    private const float MostTooWide = 1.3f;
+
     private IconNumber amount = null!;
     private Image loading = null!;
     private float size;
@@ -28,9 +31,11 @@ public sealed class PriceTag : UiComponent
         if (isComing)
             return;
 
-        amount.Icon.Object.IsActiveSelf = price.Icon.Length > 0;
-        if (price.Icon.Length > 0)
-            amount.ShowIcon(price.Icon, size * price.Icon switch { "film" => 1.6f, "clock" => 1.05f, _ => 1.42f });
+        var iconSize = size * price.Icon switch { "film" => 1.6f, "clock" => 1.05f, _ => 1.42f };
+        var hasIcon = price.Icon.Length > 0 && !(price.Icon == "clock" && amount.Number.WidthOf(price.Text) > (Rect.Size.X - iconSize) * MostTooWide);
+        amount.Icon.Object.IsActiveSelf = hasIcon;
+        if (hasIcon)
+            amount.ShowIcon(price.Icon, iconSize);
 
         amount.Number.Color = price is { Icon: "diamond", CanPay: false } ? Theme.CannotPay : Color.White;
         amount.Show(price.Text);

@@ -1,6 +1,5 @@
 using Engine.UI;
 using Game.UI;
-using UI.Screens;
 
 namespace Game.Upgrades;
 

@@ -3,7 +3,6 @@ using Engine.UI;
 using Game.Core;
 using Game.Economy;
 using QuarletSDK.ParameterSystem;
-using Scriptables;
 
 namespace Game.Tests.Economy;
 
@@ -48,21 +47,11 @@ public sealed class BalancesTests : IDisposable
     }
 
     [Theory]
-    [InlineData(ScreenType.Idle, true, true)]
-    [InlineData(ScreenType.Idle, false, false)]
-    [InlineData(ScreenType.Chest, true, false)]
-    public void A_plus_leads_to_the_shop_from_the_idle_screen_only(ScreenType type, bool hasShop, bool hasPlus)
+    [InlineData(ScreenType.Idle, true)]
+    [InlineData(ScreenType.Chest, false)]
+    public void A_plus_leads_to_the_shop_from_the_idle_screen_only(ScreenType type, bool hasPlus)
     {
-        var balances = new Balances(screen);
-        var table = new ScreenDataSO { ScreenKeys = hasShop ? new Dictionary<ScreenType, ScreenSettings> { [ScreenType.Shop] = new("Shop") } : [] };
-        var serve = game.World.Serve;
-        game.World.Serve = component =>
-        {
-            serve!(component);
-            if (component is ShopPlus plus)
-                plus.Screens = table;
-        };
-        balances.Follow(type);
+        var balances = new Balances(screen).Follow(type);
         Assert.Equal((false, hasPlus), (balances.Coins.More!.Object.IsActive, balances.Gems.More!.Object.IsActive));
 
         GameEvents.IsTutorialCompleted = static _ => true;

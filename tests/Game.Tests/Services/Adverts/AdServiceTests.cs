@@ -1,5 +1,4 @@
 using BrenvicV3;
-using Engine.Preferences;
 using Game.Core;
 using IAP.Shop;
 using Managers.Ads;
@@ -112,20 +111,19 @@ public sealed class AdServiceTests : IDisposable
         var before = Energy();
         var offer = game.Open<ShopDailyItem>(ScreenType.EnergyScreen);
         game.Do(offer.Place.Button.Click);
-        var network = (TestAdverts)game.World.Get<IMediation>();
-        network.Report(AdvertMoment.Displayed);
+        game.Adverts.Report(AdvertMoment.Displayed);
         if (isEarned)
-            network.Report(AdvertMoment.Rewarded);
+            game.Adverts.Report(AdvertMoment.Rewarded);
 
         if (isKilled)
+        {
             game.RunFrames(1);
-
-        var saved = Path.Combine(data, "preferences.json");
-        game.World.Get<PreferenceStore>().Flush();
-        var atDeath = File.ReadAllText(saved);
-        game.Dispose();
-        if (isKilled)
-            File.WriteAllText(saved, atDeath);
+            game.Kill();
+        }
+        else
+        {
+            game.Dispose();
+        }
 
         game = Start();
         game.RunFrames(70);
@@ -152,7 +150,7 @@ public sealed class AdServiceTests : IDisposable
         Task? way = null;
         game.Do(() => way = TestGame.Service<ContinueInterstitialPlayer>().Play(ContinueInterstitialPlacement.StopScreen));
         if (advert == "failed")
-            ((TestAdverts)game.World.Get<IMediation>()).Report(AdvertMoment.DisplayFailed);
+            game.Adverts.Report(AdvertMoment.DisplayFailed);
 
         Wait(6);
         Assert.True(way!.IsCompletedSuccessfully);

@@ -1,6 +1,4 @@
 using BrenvicV3;
-using Engine;
-using Engine.Platform;
 using Engine.Preferences;
 
 namespace Sdk.Tests.Brenvic.Adverts;

@@ -1,7 +1,6 @@
 using Engine.Content;
 using Engine.Motion;
 using Engine.UI;
-using Game.UI;
 using UI.Screens.Rewards.Presentation;
 
 namespace UI.Screens.Rewards;

@@ -1,7 +1,6 @@
 using Engine.UI;
-using Game.UI;
 
-namespace UI.Screens.Rewards.TripleItAb;
+namespace Game.UI;
 
 /// <summary>A yellow block that leads to an advert. While there is none it is grey, and something turns in the place of the film.</summary>
 public sealed class FilmButton : UiComponent
