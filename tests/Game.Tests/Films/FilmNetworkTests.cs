@@ -7,6 +7,7 @@ using Sdk;
 
 namespace Game.Tests.Films;
 
+[Collection("Static game state")]
 public sealed class FilmNetworkTests : IDisposable
 {
     private const string AdUnit = "any";
