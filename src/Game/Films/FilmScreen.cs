@@ -114,6 +114,8 @@ internal sealed class FilmScreen(FilmShow show) : Component, IFrameUpdate
             if (show.HasReward)
                 await (stage.Script.IsOver && show.Pays ? ShowReward() : ShowLoss());
 
+            // Or the next scene would be heard to begin behind the iris.
+            clock.IsRunning &= !isLeft;
             await stage.Iris.To(Iris.Closed, IrisSeconds / 2).WaitForEnd(DestroyToken);
             await LowerCurtain();
         }
