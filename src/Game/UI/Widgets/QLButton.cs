@@ -1,5 +1,7 @@
+using Engine.Haptics;
 using Engine.Motion;
 using Engine.UI;
+using QL.Haptic;
 using QL.Sound;
 using QuarletSDK.ParameterSystem;
 
@@ -37,6 +39,7 @@ public sealed class QLButton : Button
         if (Interactable || Obstacle is null)
             return;
 
+        HapticService.PlayType(HapticKind.Light);
         SoundService.Play(SoundPresetId.Locked);
         refusal?.Kill(complete: true);
         refusal = Obstacle.Transform.ShakePosition(RefusalSeconds, RefusalStrength, swings: 6, randomness: 0).Unscaled();
