@@ -54,8 +54,10 @@ public sealed class ShopScreenTests : IDisposable
         Assert.Equal("FREE", gift.Price.Text);
     }
 
-    [Fact]
-    public void Diamonds_of_an_advert_are_seen_to_come_when_it_is_gone()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Diamonds_of_an_advert_are_seen_to_come_when_it_is_gone(bool isLate)
     {
         Open();
         var gift = Card(RewardType.Gold);
@@ -67,12 +69,12 @@ public sealed class ShopScreenTests : IDisposable
         Click(gift);
         var network = (TestAdverts)game.World.Get<IMediation>();
         network.Report(AdvertMoment.Displayed);
-        network.Report(AdvertMoment.Rewarded);
+        network.Report(isLate ? AdvertMoment.Hidden : AdvertMoment.Rewarded);
         game.RunFrames(60);
-        Assert.Equal((20, "10"), (diamonds.Balance, counter.Pill.Amount.Text));
+        Assert.Equal((isLate ? 10 : 20, "10"), (diamonds.Balance, counter.Pill.Amount.Text));
 
         game.Do(() => advert.SetResult(true));
-        Assert.Equal("10", counter.Pill.Amount.Text);
+        Assert.Equal((20, "10"), (diamonds.Balance, counter.Pill.Amount.Text));
         game.RunFrames(120);
         Assert.Equal("20", counter.Pill.Amount.Text);
     }

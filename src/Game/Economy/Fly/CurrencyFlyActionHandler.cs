@@ -56,16 +56,25 @@ public sealed class CurrencyFlyActionHandler : Component
     /// <param name="give">Gives the reward, saves it, and tells how much it was; see <see cref="AdService.ShowRewarded"/>.</param>
     public async Task CelebrateAdvert(string name, string place, Func<double> give)
     {
-        var amount = 0.0;
+        var isOver = false;
         IncomingReward? unseen = null;
-        var isEarned = await AdService.ShowRewarded(name, place, () =>
+        await AdService.ShowRewarded(name, place, Earn);
+        isOver = true;
+        if (unseen is null)
+            return;
+
+        unseen.Dispose();
+        Celebrate(unseen.Amount);
+
+        void Earn()
         {
-            amount = give();
-            unseen = Incoming.Announce(CurrencyType, amount);
-        });
-        unseen?.Dispose();
-        if (isEarned)
-            Celebrate(amount);
+            var amount = give();
+            // Some networks tell of the reward long after the advert.
+            if (isOver)
+                Celebrate(amount);
+            else
+                unseen = Incoming.Announce(CurrencyType, amount);
+        }
     }
 
     /// <param name="addCurrency">Gives the player the amount, before this call returns. Otherwise it's theirs already.</param>
