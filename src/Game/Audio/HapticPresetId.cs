@@ -32,4 +32,5 @@ public enum HapticPresetId
     EnergyBackLight = 26,
     EnergyRefusedMedium = 27,
     GuidePointLight = 28,
+    RewardReceivedMedium = 29,
 }

@@ -94,4 +94,5 @@ public enum SoundPresetId
     TimedBoostStart = 170,
     TimedBoostEnd = 171,
     Claim = 172,
+    ShopOpen = 173,
 }

@@ -94,7 +94,16 @@ internal sealed class FilmScreen(FilmShow show) : Component, IFrameUpdate
         PlayAsync().Forget("A film");
     }
 
-    private void Leave() => isLeft = true;
+    private void Leave()
+    {
+        if (isLeft)
+            return;
+
+        isLeft = true;
+        // Whoever loses a reward hears that instead.
+        if (!show.HasReward || stage.Script.IsOver)
+            stage.Sounds.Play(SoundPresetId.BackButton);
+    }
 
     private async Task PlayAsync()
     {

@@ -3,6 +3,7 @@ using Engine.Motion;
 using Engine.UI;
 using Game.UI;
 using IAP.Shop;
+using QL.Sound;
 using SpinnerEnergySystem;
 
 namespace UI.Screens;
@@ -43,6 +44,7 @@ public sealed class ShopScreen : Component, IScreenInitializable, IFrameUpdate
         intro.PlayChildren(content);
         Front.AnchoredPosition = new Vector2(0, FrontHeight);
         Front.AnchoredYTo(0, UnrollSeconds).WithEase(Ease.OutBack, 1);
+        SoundService.Play(SoundPresetId.ShopOpen);
     }
 
     public void FrameUpdate() => ShowSections();

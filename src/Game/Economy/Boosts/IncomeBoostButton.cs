@@ -4,6 +4,7 @@ using Game.Economy;
 using Game.UI;
 using Kestrun.Whirlix;
 using Managers.Ads;
+using QL.Haptic;
 using QL.Sound;
 using Scriptables;
 
@@ -73,6 +74,7 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
         if (!await AdService.ShowRewarded("rwIdleIncomex2", give: Give))
             return;
 
+        HapticService.PlayPreset(HapticPresetId.RewardReceivedMedium);
         SoundService.Play(SoundPresetId.TimedBoostStart);
         GameEvents.IncomeBoostActivated.Raise();
     }

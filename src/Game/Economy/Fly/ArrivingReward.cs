@@ -1,7 +1,10 @@
+using Engine.Haptics;
 using Engine.Motion;
 using Engine.UI;
 using Game.Economy;
 using Game.UI;
+using QL.Haptic;
+using QL.Sound;
 
 namespace UI.Animation.Currency;
 
@@ -60,6 +63,11 @@ public sealed class ArrivingReward : UiComponent
     private void Leave()
     {
         Object.Destroy();
-        goal.OrNull()?.Transform.Punch(1.3f, 0.06f, 0.2f);
+        if (!goal.Exists())
+            return;
+
+        goal.Transform.Punch(1.3f, 0.06f, 0.2f);
+        HapticService.PlayType(HapticKind.Light);
+        SoundService.Play(SoundPresetId.RewardX3CoinImpact, volume: 0.6f);
     }
 }

@@ -1,6 +1,7 @@
 using Engine.UI;
 using Game.Economy;
 using Managers.Ads;
+using QL.Haptic;
 using QL.Sound;
 
 namespace UI.Animation.Currency;
@@ -41,7 +42,8 @@ public sealed class CurrencyFlyActionHandler : Component
     /// <summary>Lets the player hear and see what is already theirs: an icon for each of a few, or where no counter waits, one large picture.</summary>
     public void Celebrate(double amount)
     {
-        SoundService.Play(SoundPresetId.PowerUp);
+        HapticService.PlayPreset(HapticPresetId.RewardReceivedMedium);
+        SoundService.Play(RewardTimes.Ends(CurrencyType) ? SoundPresetId.TimedBoostStart : SoundPresetId.PowerUp);
         CurrencyAmount = (int)Math.Clamp(amount, 1, UsualIcons);
         if (amount <= 0)
             return;

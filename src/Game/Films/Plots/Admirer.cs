@@ -52,10 +52,12 @@ internal sealed class Admirer : Film
         script.At(5, whirlix.LeanTo(-8, 6, 0.3f));
         script.At(5.5f, snowman.StretchTo(1, 0.5f), snowman.ReelTo(15, 0.5f));
         script.At(5.6f, whirlix.LeanTo(10, 0, 0.3f));
+        script.At(5.75f, () => stage.Sounds.Play(SoundPresetId.Stopped));
 
         // It holds itself straight. Almost.
         script.At(6.5f, snowman.ReelTo(0, 0.25f), snowman.StretchTo(1.06f, 0.25f));
         script.At(7, snowman.LeanTo(86, 0, 0.42f).WithEase(Ease.InQuad), whirlix.LeanTo(-10, 0, 0.2f));
+        script.At(7, () => stage.Sounds.Play(SoundPresetId.BloomPartLeave, 0.7f, 0.45f));
         script.At(7.4f, snowman.GrowTo(0, 0.05f), stage.Shake(0.12f), diamond.GrowTo(1.5f, 0.12f));
         script.At(7.4f, () =>
         {

@@ -37,6 +37,7 @@ internal sealed class CoinHunt : Film
         script.At(1.85f, () => stage.Sounds.Play(SoundPresetId.FallImpact, 0.7f, 0.7f));
         script.At(2.05f, whirlix.LeanTo(-24, 0, 0.05f), whirlix.GoTo(new Vector3(-edge, 0, 0), 0.6f).WithEase(Ease.Linear));
         script.At(2.05f, () => Dash(1.3f));
+        script.At(2.2f, () => stage.Sounds.Play(SoundPresetId.WhirlixSlam, 1, 0.5f));
         script.At(2.2f, great.GoTo(new Vector3(-edge - 3, 0, 0.4f), 1).WithEase(Ease.Linear), great.LeanTo(-2 * Turned(edge + 3), 0, 1).WithEase(Ease.Linear));
 
         // One has to know how to handle it.

@@ -40,7 +40,7 @@ internal sealed class PartyHat : Film
         {
             (cone.Lean, cone.Size) = (Vector2.Zero, 1.35f);
             cone.SitOn(whirlix, 1.32f);
-            stage.Sounds.Play(SoundPresetId.UpgradePartSnap);
+            stage.Sounds.Play(SoundPresetId.UpgradePartSnap, 0.7f);
         });
 
         // Well then.

@@ -39,7 +39,7 @@ internal sealed class TooHigh : Film
         script.At(5.24f, stage.ViewTo(FilmView.Whole, 0.3f));
         script.At(4.35f, whirlix.LeanTo(0, 0, 0.15f), whirlix.ReelTo(0, 0.2f), whirlix.SpinTo(9, 0.8f).WithEase(Ease.InQuad));
         script.At(4.4f, whirlix.StretchTo(0.55f, 0.85f).WithEase(Ease.InOutSine));
-        script.At(4.4f, () => stage.Sounds.Play(SoundPresetId.LaunchPullStretch));
+        script.At(4.44f, () => stage.Sounds.Play(SoundPresetId.BloomClose, 0.7f, 0.35f));
         for (var i = 0; i < 5; i++)
             script.At(4.5f + (0.16f * i), () => stage.Effects.Dust(whirlix.Transform.Position, 5));
 

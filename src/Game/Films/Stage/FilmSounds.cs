@@ -20,8 +20,10 @@ internal sealed class FilmSounds(float volume, FilmClock clock) : Component, IFr
 
     public void Play(SoundPresetId preset, float loudness = 1, float pitch = 1)
     {
-        if (volume > 0 && Find(preset) is { } sound)
-            pool.PlayAsync(sound.Profile, sound.Clip, loudness, pitch, DestroyToken).Forget($"Playing {preset} in a film");
+        if (!catalogue.OneShotPresets.TryGetValue(preset, out var profile))
+            GameLog.Error($"[Films] {preset} is no sound that plays once.");
+        else if (volume > 0 && World.Get<ContentStore>().LoadOptional<AudioClip>(profile.SoundKey, "The film goes on without this sound.") is { } clip)
+            pool.PlayAsync(profile, clip, loudness, pitch, DestroyToken).Forget($"Playing {preset} in a film");
     }
 
     /// <summary>The hum of the top, higher the faster it spins.</summary>
@@ -37,10 +39,4 @@ internal sealed class FilmSounds(float volume, FilmClock clock) : Component, IFr
         pool = new OneShotSoundPool(World, [.. Enumerable.Range(0, Sources).Select(_ => Object.Add<AudioSource>())]) { Volume = volume };
         hum = FadingLoop.Add(Object, SoundPresetId.SpinningTopContinuous);
     }
-
-    private (SoundClipProfile Profile, AudioClip Clip)? Find(SoundPresetId preset) =>
-        catalogue.OneShotPresets.TryGetValue(preset, out var profile)
-        && World.Get<ContentStore>().LoadOptional<AudioClip>(profile.SoundKey, "The film goes on without this sound.") is { } clip
-            ? (profile, clip)
-            : null;
 }

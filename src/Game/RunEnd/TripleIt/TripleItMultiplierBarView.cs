@@ -1,12 +1,15 @@
+using Engine.Haptics;
 using Engine.Motion;
 using Engine.UI;
 using Game.UI;
+using QL.Haptic;
+using QL.Sound;
 
 namespace UI.Screens.Rewards.TripleItAb;
 
 /// <summary>
 /// A bar of multipliers, and a pointer that sweeps over it while it can be seen. It slows down at the ends and is fastest in the middle,
-/// where the best multiplier is.
+/// where the best multiplier is. One hears it tick from field to field, higher the better they are.
 /// </summary>
 public sealed class TripleItMultiplierBarView : UiComponent
 {
@@ -47,6 +50,8 @@ public sealed class TripleItMultiplierBarView : UiComponent
         }
     }
 
+    private int Field => TripleItMultiplierSegments.SegmentIndex(position, factors.Length);
+
     public static TripleItMultiplierBarView Add(UiRect parent)
     {
         var frame = parent.AddImage("MultiplierBar", new BoxSprite(Theme.Navy, radius: 40)).Rect;
@@ -55,8 +60,13 @@ public sealed class TripleItMultiplierBarView : UiComponent
         return frame.Object.Add(new TripleItMultiplierBarView { arrow = frame.AddIcon("pointer").Rect, factors = factors });
     }
 
-    /// <summary>The multiplier below the pointer swells for a moment.</summary>
-    public void ShowHit() => factors[TripleItMultiplierSegments.SegmentIndex(position, factors.Length)].Transform.Punch(1.35f, 0.08f, 0.22f);
+    /// <summary>The multiplier below the pointer swells for a moment, with a chime.</summary>
+    public void ShowHit()
+    {
+        factors[Field].Transform.Punch(1.35f, 0.08f, 0.22f);
+        HapticService.PlayType(HapticKind.Light);
+        Play(SoundPresetId.Countdown);
+    }
 
     protected override void OnEnabled()
     {
@@ -90,6 +100,11 @@ public sealed class TripleItMultiplierBarView : UiComponent
             return;
 
         CurrentMultiplier = multiplier;
+        Play(SoundPresetId.Tick);
         MultiplierChanged?.Invoke();
     }
+
+    /// <summary>Softly, since it goes on as long as the player hesitates.</summary>
+    private void Play(SoundPresetId sound) =>
+        SoundService.Play(sound, volume: 0.7f, SoundScale.PitchAt(Math.Min(Field, factors.Length - 1 - Field)));
 }
