@@ -39,6 +39,17 @@ public sealed class ResultScreensTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_on_the_way_on_that_is_not_there_yet_ends_the_count()
+    {
+        var screen = Show<StopedScreenController>(ScreenType.StopedScreen, new RunResult { Distance = 400, RunRewardBase = 400, RunRewardGranted = 1200 });
+        game.RunFrames(Seconds(0.5));
+        game.Tap(screen.Result.Continue);
+        game.RunFrames(Seconds(0.3));
+
+        Assert.Equal((1200, true), (screen.Result.Total.Value, screen.Result.Continue.IsInteractable));
+    }
+
+    [Fact]
     public void Rows_add_up_to_the_total_although_coins_come_in_fractions()
     {
         var screen = Show<StopedScreenController>(ScreenType.StopedScreen, new RunResult

@@ -1,3 +1,4 @@
+using Engine.Input;
 using Game.UI;
 using Kestrun.Whirlix;
 using UI.Animation.Currency;
@@ -7,8 +8,9 @@ using UI.Screens.Rewards.TripleItAb;
 namespace UI.Screens.Rewards;
 
 /// <summary>Counts up what a run has earned, and leads back to the launcher. The player owns it already.</summary>
-public sealed class StopedScreenController : Component, IScreenInitializable
+public sealed class StopedScreenController : Component, IScreenInitializable, IFrameUpdate
 {
+    private PlayerInput input = null!;
     private RewardRevealCoordinator rows = null!;
     private RewardScreenCurrencyFlyPresenter fly = null!;
     private CancellationTokenSource open = new();
@@ -45,8 +47,16 @@ public sealed class StopedScreenController : Component, IScreenInitializable
         reveal.Play(Result.Show(run), x3, Result.TripleIt, open.Token).Forget("The count of a run's coins");
     }
 
+    /// <summary>Whoever presses anything while the coins are counted would rather go on.</summary>
+    public void FrameUpdate()
+    {
+        if (!Result.Continue.IsInteractable && (input.Pointer.IsPressed || input.HasKeyPress))
+            rows.Hurry();
+    }
+
     protected override void OnCreated()
     {
+        input = World.Get<PlayerInput>();
         fly = new RewardScreenCurrencyFlyPresenter(Fly);
         Result.TripleIt.SelectKind = Offers.SelectOfferKind;
         Result.Continue.Button.Clicked += () => GoOn(open.Token).Forget("The way back from a run");
