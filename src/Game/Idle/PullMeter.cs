@@ -47,7 +47,7 @@ public sealed class PullMeter : UiComponent, ILateUpdate
 
     private static Image AddArch(UiRect meter, bool isLit)
     {
-        var arch = meter.AddImage(isLit ? "Lit arch" : "Arch", new PullArchSprite(isLit));
+        var arch = meter.AddImage(isLit ? "Lit arch" : "Arch", new PullArchSprite(isLit, Size));
         arch.Rect.Around(540, 868, Size, Size);
         // Its part of the circle lies a little to the right.
         arch.Transform.LocalRotation = Rotations.FromEuler(0, 0, 1.8f);
@@ -56,7 +56,7 @@ public sealed class PullMeter : UiComponent, ILateUpdate
 }
 
 /// <summary>A part of a circle, clockwise from its foot: dark, or running from green to red.</summary>
-public sealed record PullArchSprite(bool IsLit) : Sprite
+public sealed record PullArchSprite : Sprite
 {
     public const float Start = 0.3f;
     public const float End = 0.71f;
@@ -71,6 +71,11 @@ public sealed record PullArchSprite(bool IsLit) : Sprite
 
     private static readonly SKColor[] Heat =
         [new(0x37, 0xE0, 0x6B), new(0xC8, 0xE8, 0x2A), new(0xFF, 0xD2, 0x1F), new(0xFF, 0x8A, 0x1A), new(0xFF, 0x2D, 0x46)];
+
+    /// <param name="size">Of the whole circle. Its lower half stays empty, so it is left out.</param>
+    public PullArchSprite(bool isLit, float size) => (IsLit, Overhang) = (isLit, new Padding(Left: 0, Right: 0, Top: 0, Bottom: -size / 2));
+
+    public bool IsLit { get; }
 
     protected override void Paint(SKCanvas canvas, Vector2 size)
     {

@@ -50,7 +50,9 @@ public sealed class ShopScreenTemplate : Template
     /// <summary>It belongs to the list, so that one can also pull and turn the wheel beside the cards.</summary>
     private static void AddWall(UiRect view)
     {
-        view.AddImage("Wall", new BoxSprite(Color.FromHex("3F97F5"), Color.FromHex("1B3FA6"), radius: 0), isHitTarget: true).Object.Add<WindowCover>();
+        var wall = view.NewChild<Image>("Wall");
+        (wall.Color, wall.BottomColor) = (Color.FromHex("3F97F5"), Color.FromHex("1B3FA6"));
+        wall.Object.Add<WindowCover>();
         // The large picture is that of the results.
         var rays = view.AddImage("Rays", new RaysSprite(Color.White, Count: 16));
         rays.Rect.Around(Middle, 240 - ListTop, 1500, 1500);

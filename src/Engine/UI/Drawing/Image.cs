@@ -19,6 +19,9 @@ public sealed class Image : Graphic, ILayoutSized
     /// <summary>Null paints the whole rectangle in <see cref="Graphic.Color"/>.</summary>
     public Sprite? Sprite { get; set => ChangeContent(ref field, value); }
 
+    /// <summary>Lets a plain area run from <see cref="Graphic.Color"/> at its top to this one, without a picture as high as the window.</summary>
+    public Color? BottomColor { get; set => Change(ref field, value); }
+
     /// <summary>Fits the sprite into the rectangle instead of stretching it.</summary>
     public bool KeepsAspect { get; set => Change(ref field, value); }
 
@@ -47,7 +50,7 @@ public sealed class Image : Graphic, ILayoutSized
             return;
 
         if (Sprite is null)
-            mesh.Add(mesh.Box, Color);
+            mesh.Add(mesh.Box, Color, BottomColor ?? Color);
         else if (TileScale > 0 && Sprite.Size != Vector2.Zero)
             AddTiles(mesh, Sprite);
         else

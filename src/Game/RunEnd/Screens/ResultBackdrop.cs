@@ -11,8 +11,6 @@ internal static class ResultBackdrop
 
     private const float RaysSize = 1500;
 
-    private static readonly BoxSprite Shade = new(Color.FromHex("1D5FE0") with { A = 0.66f }, Color.FromHex("152A94") with { A = 0.94f }, radius: 0);
-
     /// <summary>White, so that screens share the large picture and only tint it.</summary>
     private static readonly RaysSprite Rays = new(Color.White, Count: 16);
 
@@ -20,7 +18,9 @@ internal static class ResultBackdrop
     /// <returns>The rays.</returns>
     public static Image Add(UiRect screen, float raysY, float raysSize = RaysSize)
     {
-        screen.AddImage("Shade", Shade, isHitTarget: true).Object.Add<WindowCover>();
+        var shade = screen.NewChild<Image>("Shade");
+        (shade.Color, shade.BottomColor) = (Color.FromHex("1D5FE0") with { A = 0.66f }, Color.FromHex("152A94") with { A = 0.94f });
+        shade.Object.Add<WindowCover>();
         return AddRays(screen, raysY, raysSize);
     }
 

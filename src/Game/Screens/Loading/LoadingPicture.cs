@@ -1,6 +1,5 @@
 using Engine.UI;
 using Game.UI;
-using SkiaSharp;
 
 namespace UI.Screens;
 
@@ -15,14 +14,13 @@ public sealed record LoadingPicture(ProgressBar Bar, Image Whirlix)
 
     private const float Shadow = 14;
 
-    private static readonly Color Meadow = Color.FromHex("4CAF32");
     private static readonly Color SkyTop = Color.FromHex("1E7BEA");
     private static readonly Color SkyBottom = Color.FromHex("BDEBFF");
 
     public static LoadingPicture AddTo(UiRect screen, LoadingLabel word)
     {
         AddSky(screen);
-        screen.AddImage("Hills", new PaintedSprite(PaintHills)).Rect.Hang(new Vector2(0.5f, 0), 0, HillHeight / 2, HillWidth, HillHeight);
+        screen.AddImage("Hills", new HillsSprite()).Rect.Hang(new Vector2(0.5f, 0), 0, HillHeight / 2, HillWidth, HillHeight);
         AddRing(screen);
         var whirlix = screen.AddIcon("spinner", Shadow);
         whirlix.Rect.Around(540, 800, 620, 620);
@@ -49,29 +47,6 @@ public sealed record LoadingPicture(ProgressBar Bar, Image Whirlix)
         ring.Object.Add(new LoadingAnimation { RunsEmpty = true });
     }
 
-    /// <summary>Three rows of hills, the nearest the greenest.</summary>
-    private static void PaintHills(SKCanvas canvas, Vector2 size)
-    {
-        AddHills(canvas, size, top: 40, height: 130, length: 940, shift: 0.3f, Color.FromHex("A6DDA0"), Color.FromHex("8FD27E"));
-        AddHills(canvas, size, top: 190, height: 90, length: 1260, shift: 2.2f, Color.FromHex("86D25A"), Color.FromHex("6CC443"));
-        AddHills(canvas, size, top: 360, height: 60, length: 1800, shift: 4, Color.FromHex("66C63C"), Meadow);
-    }
-
-    private static void AddHills(SKCanvas canvas, Vector2 size, float top, float height, float length, float shift, Color light, Color dark)
-    {
-        using var builder = new SKPathBuilder();
-        builder.MoveTo(0, size.Y);
-        for (var x = 0f; x <= size.X; x += 20)
-            builder.LineTo(x, top + (height * (0.5f - (0.5f * MathF.Sin((x / length * MathF.Tau) + shift)))));
-
-        builder.LineTo(size.X, size.Y);
-        using var hills = builder.Detach();
-        canvas.Save();
-        canvas.ClipPath(hills, antialias: true);
-        canvas.FillBox(new SKRect(0, top, size.X, size.Y), 0, light, dark);
-        canvas.Restore();
-    }
-
     /// <summary>The gradient ends with the canvas; its colours go on to the edges of any window.</summary>
     private static void AddSky(UiRect screen)
     {
@@ -79,8 +54,10 @@ public sealed record LoadingPicture(ProgressBar Bar, Image Whirlix)
         above.Color = SkyTop;
         above.Rect.Fill(-Beyond, -Beyond, -Beyond, CanvasSpace.Height / 2);
         var below = screen.NewChild<Image>("Below");
-        below.Color = Meadow;
+        below.Color = HillsSprite.Meadow;
         below.Rect.Fill(-Beyond, CanvasSpace.Height / 2, -Beyond, -Beyond);
-        screen.AddImage("Sky", new BoxSprite(SkyTop, SkyBottom, radius: 0)).Rect.Fill(-Beyond, 0, -Beyond);
+        var sky = screen.NewChild<Image>("Sky");
+        (sky.Color, sky.BottomColor) = (SkyTop, SkyBottom);
+        sky.Rect.Fill(-Beyond, 0, -Beyond);
     }
 }
