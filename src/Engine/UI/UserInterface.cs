@@ -11,6 +11,9 @@ public sealed class UserInterface
 {
     private const int SteadyFrames = 10;
 
+    /// <summary>Upright windows of 8 million pixels get pictures that are a little softer; sharper ones would have to be painted again and again.</summary>
+    private const float FinestScale = 1.5f;
+
     private readonly Atlas atlas = new();
     private readonly Screen screen;
     private readonly PlayerInput input;
@@ -74,6 +77,8 @@ public sealed class UserInterface
     /// <summary>Pixels in a canvas unit for which everything is painted now; 0 before the first frame.</summary>
     internal float PaintedScale { get; private set; }
 
+    private float WantedScale => MathF.Min(Space.PixelsPerUnit, FinestScale);
+
     /// <summary>Grows when everything has to be drawn anew, as after a change of the window's size.</summary>
     internal int Revision { get; private set; }
 
@@ -132,7 +137,7 @@ public sealed class UserInterface
     /// <summary>Paints anew for another window size, but not for each one that it passes through while it is pulled.</summary>
     internal void FollowWindow()
     {
-        if (PaintedScale == Space.PixelsPerUnit)
+        if (PaintedScale == WantedScale)
             return;
 
         if (PaintedScale == 0 || ++framesAtNewSize > SteadyFrames)
@@ -151,7 +156,7 @@ public sealed class UserInterface
     private void ForgetPixels()
     {
         Revision++;
-        PaintedScale = Space.PixelsPerUnit;
+        PaintedScale = WantedScale;
         atlas.Clear();
         Sprites.Clear();
         Glyphs.Clear();

@@ -10,7 +10,8 @@ internal sealed class Atlas(int pageSize = Atlas.PageSize)
 {
     public const int PageSize = 2048;
 
-    private const int MostPages = 4;
+    /// <summary>Enough for all screens of a game in the largest windows. Small ones need one or two.</summary>
+    private const int MostPages = 8;
 
     /// <summary>Keeps neighbours from shining through at fractions of a pixel.</summary>
     private const int Gap = 1;
