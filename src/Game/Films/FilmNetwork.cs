@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Preferences;
 using Sdk;
+using UI.Screens;
 
 namespace Game.Films;
 
@@ -64,7 +65,7 @@ public sealed class FilmNetwork(GameWorld world) : IMediation
     {
         // Nobody waits for the files, or the speed of the disk would decide in which frame the film is there.
         if (format != AdvertFormat.Banner)
-            FilmStage.Prepare(world, FilmProgramme.Of(format)).Forget("Reading the models of films");
+            PrepareAsync(format).Forget("Reading the models of films");
 
         await world.Tasks.Delay(Settings.LoadSeconds, ClockKind.Unscaled);
         var fails = IsDue(ref loads, Settings.FailedLoads);
@@ -78,6 +79,13 @@ public sealed class FilmNetwork(GameWorld world) : IMediation
             loaded.Add((format, adUnit));
             Report(format, AdvertMoment.Loaded, adUnit, Describe(format, ""));
         }
+    }
+
+    /// <summary>The start of the game has more urgent things to read.</summary>
+    private async Task PrepareAsync(AdvertFormat format)
+    {
+        await world.Tasks.Until(static () => LoadingScreenController.ActiveInstance is null);
+        await FilmStage.Prepare(world, FilmProgramme.Of(format));
     }
 
     private async Task ShowAsync(AdvertFormat format, string adUnit)

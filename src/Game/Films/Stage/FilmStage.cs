@@ -85,11 +85,12 @@ internal sealed class FilmStage
     /// <summary>So far to the right of the middle nothing of the whirlix's size is seen, wherever the camera stands.</summary>
     public float Edge => (FilmView.Whole.Metres * MathF.Tan(float.DegreesToRadians(Camera.FieldOfView) / 2) * Camera.PixelArea.Width / Camera.PixelArea.Height) + 1.3f;
 
-    /// <summary>Loads in the background what films show, so that none waits for a file.</summary>
+    /// <summary>Loads in the background what films show, so that none waits for a file. In turn, or the game would stutter.</summary>
     public static async Task Prepare(GameWorld world, IEnumerable<Film> films)
     {
-        var models = films.SelectMany(static film => film.Models).Append(Shell).Append(FilmEffects.Coin).Distinct();
-        await world.Get<ContentStore>().LoadAllAsync([.. models.Select(ContentKey.Of<Model>)]);
+        foreach (var model in films.SelectMany(static film => film.Models).Append(Shell).Append(FilmEffects.Coin).Distinct())
+            await world.Get<ContentStore>().LoadAsync<Model>(model);
+
         foreach (var profile in (int[])[HeroParts, OtherParts])
             await UpgradeableShellVisuals.PreloadAsync(world, PartsOf(world, profile), CancellationToken.None);
     }
