@@ -54,6 +54,16 @@ public sealed class ShopScreenTests : IDisposable
         Assert.Equal("FREE", gift.Price.Text);
     }
 
+    [Fact]
+    public void A_shop_where_something_was_taken_stands_without_making_garbage()
+    {
+        Open();
+        Click(Card(RewardType.Gold));
+        game.RunFrames(200);
+
+        Assert.Equal(0, Garbage.Of(() => game.RunFrames(1)));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -60,9 +60,10 @@ public sealed class ShopDailyStore : IDisposable
     public ShopTypeDateMapper Of(ShopDailyItemType item)
     {
         var today = Ostrand.GetTime().Date;
-        foreach (var entry in Data.DailyItems)
+        // Asked in every frame: going through a list of this kind with foreach makes garbage.
+        for (var i = 0; i < Data.DailyItems.Count; i++)
         {
-            if (entry.ItemType == item && entry.PurchaseDate == today)
+            if (Data.DailyItems[i] is var entry && entry.ItemType == item && entry.PurchaseDate == today)
                 return entry;
         }
 
