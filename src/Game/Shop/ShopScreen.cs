@@ -9,7 +9,7 @@ using SpinnerEnergySystem;
 namespace UI.Screens;
 
 /// <summary>Shows the sections that the player can use, and leads to the one that was asked for.</summary>
-public sealed class ShopScreen : Component, IScreenInitializable, IFrameUpdate
+public sealed class ShopScreen : Component, IScreenInitializable, IFrameUpdate, IPointerWheel
 {
     private const float FrontHeight = 200;
     private const float UnrollSeconds = 0.35f;
@@ -48,6 +48,9 @@ public sealed class ShopScreen : Component, IScreenInitializable, IFrameUpdate
     }
 
     public void FrameUpdate() => ShowSections();
+
+    /// <summary>Above the list, where nothing else wants the wheel.</summary>
+    public void PointerWheel(Vector2 lines) => List.PointerWheel(lines);
 
     protected override void OnDisabled()
     {

@@ -35,6 +35,8 @@ public sealed class CommandLineTests
     [InlineData("press 0.5")]
     [InlineData("press 0.5 1.2")]
     [InlineData("move 0.5 -1")]
+    [InlineData("wheel 0.5 0.5")]
+    [InlineData("wheel 0.5 0.5 down")]
     [InlineData("key Banana down")]
     [InlineData("key 12 down")]
     [InlineData("key B")]

@@ -163,12 +163,8 @@ public sealed class PointerTests : IDisposable
     [Fact]
     public void Drawing_a_list_takes_the_press_from_its_button()
     {
-        var view = stage.AddImage("View", Middle, new Vector2(400));
-        view.Object.Add<RectMask>();
-        var scroll = view.Object.Add<ScrollView>();
-        var content = stage.AddImage("Content", Middle, new Vector2(400, 1000), view.Transform).Rect;
-        (content.Pivot, content.AnchoredPosition) = (new Vector2(0.5f, 1), new Vector2(0, 200));
-        scroll.Content = content;
+        var scroll = AddList();
+        var content = scroll.Content!;
         AddButton("Row", Middle, content.Transform);
 
         stage.Tap(Middle);
@@ -189,6 +185,32 @@ public sealed class PointerTests : IDisposable
 
         Assert.Equal(Vector2.Zero, scroll.Velocity);
         Assert.InRange(content.AnchoredPosition.Y, 450, 800.5f);
+    }
+
+    [Fact]
+    public void The_wheel_moves_a_list_smoothly_and_never_past_its_ends()
+    {
+        var list = AddList();
+        AddButton("Row", Middle, list.Content!.Transform);
+
+        // A fast turn goes as far as its single lines.
+        Assert.Equal([150, 450, 600, 450, 0], new[] { -1, -2, -9, 1, 9 }.Select(Turn));
+        Assert.Empty(calls);
+
+        double Turn(int lines)
+        {
+            var before = Top();
+            stage.Frame(InputEvent.Move(Pixel(Middle)), InputEvent.Wheel(new Vector2(0, lines)));
+            Assert.NotInRange(Math.Abs(Top() - before), 0, 1);
+            var first = Top();
+            for (var i = 0; i < 60; i++)
+                stage.Frame();
+
+            Assert.NotInRange(Math.Abs(Top() - first), 0, 1);
+            return Math.Round(Top());
+        }
+
+        float Top() => list.Content!.AnchoredPosition.Y - 200;
     }
 
     [Fact]
@@ -251,6 +273,18 @@ public sealed class PointerTests : IDisposable
     }
 
     private Vector2 Pixel(Vector2 point) => stage.Ui.Space.ToPixels(point);
+
+    /// <summary>400 high, with a content of 1000.</summary>
+    private ScrollView AddList()
+    {
+        var view = stage.AddImage("View", Middle, new Vector2(400));
+        view.Object.Add<RectMask>();
+        var scroll = view.Object.Add<ScrollView>();
+        var content = stage.AddImage("Content", Middle, new Vector2(400, 1000), view.Transform).Rect;
+        (content.Pivot, content.AnchoredPosition) = (new Vector2(0.5f, 1), new Vector2(0, 200));
+        scroll.Content = content;
+        return scroll;
+    }
 
     private Button AddButton(string name, Vector2 center, Transform? parent = null)
     {

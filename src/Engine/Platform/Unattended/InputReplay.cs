@@ -1,3 +1,5 @@
+using Engine.Input;
+
 namespace Engine.Platform.Unattended;
 
 /// <summary>Sends the events of an input file when their time has come, the same way as real ones.</summary>
@@ -11,7 +13,7 @@ internal sealed class InputReplay(GameHost host)
         for (; next < events.Count && host.IsDue(events[next].Seconds); next++)
         {
             if (events[next].Event is { } input)
-                host.Input.Send(input with { Position = input.Position * host.Screen.Size });
+                host.Input.Send(input.Kind == InputKind.Wheel ? input : input with { Position = input.Position * host.Screen.Size });
             else
                 host.Application.Quit();
         }

@@ -12,7 +12,7 @@ public readonly record struct TimedInput(double Seconds, InputEvent? Event);
 public static class InputScript
 {
     private const string Expected =
-        "Expected: SECONDS, then press X Y, move X Y, release, key NAME down, key NAME up or quit; X and Y from 0 to 1.";
+        "Expected: SECONDS, then press X Y, move X Y, release, wheel X Y LINES, key NAME down, key NAME up or quit; X and Y from 0 to 1.";
 
     public static IReadOnlyList<TimedInput> Read(string path)
     {
@@ -36,13 +36,13 @@ public static class InputScript
             if (words.Length == 0)
                 continue;
 
-            if (!TryParseSeconds(words[0], out var seconds) || !TryParseEvent(words.AsSpan(1), out var parsed))
+            if (!TryParseSeconds(words[0], out var seconds) || ParseEvents(words.AsSpan(1)) is not { } parsed)
                 throw new UsageException($"{name}, line {i + 1}: '{lines[i].Trim()}' is not an event.\n{Expected}");
 
             if (events.Count > 0 && seconds < events[^1].Seconds)
                 throw new UsageException($"{name}, line {i + 1}: {words[0]} s lies before the line above.");
 
-            events.Add(new TimedInput(seconds, parsed));
+            events.AddRange(parsed.Select(input => new TimedInput(seconds, input)));
         }
 
         return events;
@@ -51,32 +51,32 @@ public static class InputScript
     internal static bool TryParseSeconds(string text, out double seconds) =>
         double.TryParse(text, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out seconds);
 
-    private static bool TryParseEvent(ReadOnlySpan<string> words, out InputEvent? parsed)
+    /// <returns>Null when the words make no sense.</returns>
+    private static InputEvent?[]? ParseEvents(ReadOnlySpan<string> words) => words switch
     {
-        parsed = null;
-        switch (words)
-        {
-            case ["quit"]:
-                return true;
-            case ["release"]:
-                parsed = InputEvent.Release();
-                return true;
-            case ["press" or "move", var x, var y] when TryParsePoint(x, y, out var point):
-                parsed = words[0] == "press" ? InputEvent.Press(point) : InputEvent.Move(point);
-                return true;
-            case ["key", var name, "down" or "up"] when TryParseKey(name, out var key):
-                parsed = InputEvent.Key(key, words[2] == "down");
-                return true;
-            default:
-                return false;
-        }
-    }
+        ["quit"] => [null],
+        ["release"] => [InputEvent.Release()],
+        ["press", var x, var y] when TryParsePoint(x, y, out var point) => [InputEvent.Press(point)],
+        ["move", var x, var y] when TryParsePoint(x, y, out var point) => [InputEvent.Move(point)],
+        ["wheel", var x, var y, var turned] when TryParsePoint(x, y, out var point) && TryParseLines(turned, out var lines) =>
+            [InputEvent.Move(point), InputEvent.Wheel(lines)],
+        ["key", var name, "down" or "up"] when TryParseKey(name, out var key) => [InputEvent.Key(key, words[2] == "down")],
+        _ => null,
+    };
 
     private static bool TryParsePoint(string x, string y, out Vector2 point)
     {
         var isPoint = TryParseSeconds(x, out var right) & TryParseSeconds(y, out var down) & right <= 1 & down <= 1;
         point = new Vector2((float)right, (float)(1 - down));
         return isPoint;
+    }
+
+    private static bool TryParseLines(string text, out Vector2 lines)
+    {
+        const NumberStyles Styles = NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint;
+        var isNumber = float.TryParse(text, Styles, CultureInfo.InvariantCulture, out var away);
+        lines = new Vector2(0, away);
+        return isNumber;
     }
 
     private static bool TryParseKey(string name, out Key key)

@@ -14,11 +14,17 @@ public sealed class ScrollView : UiComponent, IFrameUpdate, IPointerDrag, IPoint
 
     /// <summary>A finger that has rested so long before it lets go doesn't throw.</summary>
     private const float RestSeconds = 0.06f;
-    private const float UnitsPerWheelLine = 110;
+    private const float UnitsPerWheelLine = 150;
+
+    /// <summary>The wheel turns in jerks, the content doesn't.</summary>
+    private const float GlideSeconds = 0.05f;
 
     private PlayerInput input = null!;
     private bool isDragged;
     private double lastPull;
+
+    /// <summary>What the wheel still has to move.</summary>
+    private Vector2 glide;
 
     /// <summary>What moves; its anchors may be anything.</summary>
     public UiRect? Content { get; set; }
@@ -47,7 +53,7 @@ public sealed class ScrollView : UiComponent, IFrameUpdate, IPointerDrag, IPoint
         }
     }
 
-    public void Stop() => Velocity = Vector2.Zero;
+    public void Stop() => Velocity = glide = Vector2.Zero;
 
     public bool TakesDrag(Vector2 way) => Content.Exists()
         && (MathF.Abs(way.X) > MathF.Abs(way.Y) ? ScrollsAcross : ScrollsDown);
@@ -72,10 +78,13 @@ public sealed class ScrollView : UiComponent, IFrameUpdate, IPointerDrag, IPoint
 
     public void PointerWheel(Vector2 lines)
     {
+        if (!Content.Exists())
+            return;
+
+        var way = new Vector2(lines.X, ScrollsDown ? -lines.Y : lines.Y) * UnitsPerWheelLine;
+        var ((low, high), at, left) = (Range(), Offset(), glide);
         Stop();
-        var way = new Vector2(lines.X, ScrollsDown ? -lines.Y : lines.Y) * UnitsPerWheelLine * Axes();
-        Move(way);
-        Move(-Overshoot());
+        glide = (Vector2.Clamp(at + left + way, low, high) - at) * Axes();
     }
 
     /// <summary>Moves the content as little as needed for one of its parts to be seen.</summary>
@@ -104,10 +113,16 @@ public sealed class ScrollView : UiComponent, IFrameUpdate, IPointerDrag, IPoint
         if (input.Pointer.IsPressed && Rect.ContainsWorld(Ui.Space.FromPixels(input.Pointer.Position)))
             Stop();
 
+        var seconds = World.Clock.UnscaledDelta;
+        if (glide != Vector2.Zero)
+        {
+            Glide(seconds);
+            return;
+        }
+
         if (isDragged || !Content.Exists())
             return;
 
-        var seconds = World.Clock.UnscaledDelta;
         var over = Overshoot();
         if (Velocity == Vector2.Zero && over == Vector2.Zero)
             return;
@@ -128,6 +143,13 @@ public sealed class ScrollView : UiComponent, IFrameUpdate, IPointerDrag, IPoint
     {
         Stop();
         isDragged = false;
+    }
+
+    private void Glide(float seconds)
+    {
+        var step = glide.Length() < 0.5f ? glide : glide * (1 - MathF.Exp(-seconds / GlideSeconds));
+        Move(step);
+        glide -= step;
     }
 
     private Vector2 Axes() => new(ScrollsAcross ? 1 : 0, ScrollsDown ? 1 : 0);
