@@ -1,3 +1,4 @@
+using Engine.Graphics;
 using Engine.UI;
 
 namespace Engine.Tests.UI;
@@ -90,6 +91,19 @@ public sealed class DrawingTests : IDisposable
                 }
             }
         }
+    }
+
+    [Fact]
+    public void Nothing_of_what_an_atlas_held_before_lies_around_new_pictures()
+    {
+        var atlas = new Atlas();
+        atlas.Add(100, 100, White(100));
+        atlas.Clear();
+        var page = (Texture2D)atlas.Add(30, 30, White(30)).Page;
+
+        Assert.Equal(White(30).Length, page.Pixels.Count((byte)255));
+
+        static byte[] White(int size) => [.. Enumerable.Repeat((byte)255, size * size * 4)];
     }
 
     [Fact]

@@ -1,4 +1,6 @@
+using System.Numerics;
 using Engine.Input;
+using Engine.Platform;
 using Game.Core;
 using Game.Economy;
 using Game.Services;
@@ -160,6 +162,21 @@ public sealed class ShopScreenTests : IDisposable
         Assert.Equal(ScreenType.Idle, GameEvents.CurrentScreen);
 
         Assert.Equal(1, Open().List.NormalizedPosition.Y, 3);
+    }
+
+    [Theory]
+    [InlineData(0.5f)]
+    [InlineData(0.97f)]
+    public void The_wheel_turns_the_list_also_above_its_head(float height)
+    {
+        var list = Open().List;
+        game.RunFrames(60);
+        var input = game.World.Get<PlayerInput>();
+        input.Send(InputEvent.Move(new Vector2(0.25f, height) * game.World.Get<Screen>().Size));
+        input.Send(InputEvent.Wheel(-Vector2.UnitY));
+        game.RunFrames(30);
+
+        Assert.InRange(list.NormalizedPosition.Y, 0, 0.9f);
     }
 
     private static void Reach(int level) => ManagerInstaller.MainContainer!.Parameter<int>("ReachedMaxLevelID").Value = level;

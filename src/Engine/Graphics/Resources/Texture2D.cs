@@ -56,6 +56,9 @@ public sealed class Texture2D : Texture
         Send(area);
     }
 
+    /// <summary>Makes the first rows transparent. The graphics card hears of it when they are sent.</summary>
+    public void EraseRows(int count) => Array.Clear(pixels, 0, count * Width * BytesPerPixel);
+
     /// <summary>Lets a part reach the graphics card as it is.</summary>
     public void Send(PixelRect area) => changed = changed.Include(area);
 

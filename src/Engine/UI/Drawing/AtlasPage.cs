@@ -22,6 +22,9 @@ internal sealed class AtlasPage
     {
         skyline.Clear();
         skyline.Add(new Segment(0, 0, texture.Width));
+        // Or old pictures would shine through the gaps between new ones.
+        texture.EraseRows(reached);
+        reached = 0;
     }
 
     public bool TryPlace(int width, int height, out int x, out int y)
