@@ -177,6 +177,33 @@ public sealed class KeyFocusTests : IDisposable
     }
 
     [Fact]
+    public void What_is_used_up_in_a_list_keeps_the_focus_but_a_button_leaves_it_to_others()
+    {
+        var screen = AddPopup();
+        var list = stage.AddImage("List", Middle, new Vector2(400), screen).Object.Add<ScrollView>();
+        var card = AddButton("Card", Middle, list.Transform);
+        AddButton("Next card", Middle + new Vector2(150, 0), list.Transform);
+        var once = AddButton("Once", Middle + new Vector2(0, -400), screen, size: 300);
+        Assert.Equal(["Once", "Card"], Follow(Key.Tab, Key.Up));
+
+        card.Interactable = false;
+        var popup = AddPopup();
+        AddButton("Buy", Middle, popup);
+        stage.Frame();
+        Assert.Equal("Buy", Focused);
+        popup.Object.Destroy();
+        stage.Frame();
+        Assert.Equal("Card", Focused);
+        Follow(Key.Enter);
+        Assert.Empty(calls);
+
+        Assert.Equal(["Next card", "Once"], Follow(Key.Right, Key.Down));
+        once.Interactable = false;
+        stage.Frame();
+        Assert.Equal("Next card", Focused);
+    }
+
+    [Fact]
     public void Sliders_take_the_arrows_along_them_and_text_fields_all_keys()
     {
         var slider = stage.AddImage("Slider", Middle, new Vector2(400, 100)).Object.Add<Slider>();

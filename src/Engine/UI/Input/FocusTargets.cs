@@ -28,14 +28,23 @@ internal sealed class FocusTargets(CanvasTree tree, HitTester hits, CanvasSpace 
             && Abilities<IPointerDown>.FindOwner(hit.Object) == control.Object;
     }
 
+    /// <summary>
+    /// Whether it may have the focus without the player's doing. A card in a list keeps it while it can't be used, such as until there
+    /// is another advert: what lies beside it is something else, perhaps far away.
+    /// </summary>
+    public static bool KeepsFocus(Control control) =>
+        control.IsUsable || (control.FocusedAt > 0 && control.Object.GetInParents<ScrollView>() is not null);
+
     /// <summary>All that can be used now, in reading order.</summary>
-    public List<Control> Collect()
+    public List<Control> Collect() => Collect(static control => control.IsUsable);
+
+    private List<Control> Collect(Func<Control, bool> isWanted)
     {
         found.Clear();
         tree.Refresh();
         foreach (ref readonly var node in tree.Nodes)
         {
-            if (node.Transform.Object.Get<Control>() is { IsUsable: true } control && IsInReach(control))
+            if (node.Transform.Object.Get<Control>() is { } control && isWanted(control) && IsInReach(control))
                 found.Add(control);
         }
 
@@ -48,7 +57,7 @@ internal sealed class FocusTargets(CanvasTree tree, HitTester hits, CanvasSpace 
     {
         // A screen to tap anywhere asks in every frame, and MaxBy would leave garbage.
         Control? main = null;
-        foreach (var control in Collect())
+        foreach (var control in Collect(KeepsFocus))
         {
             if (main is null || Weight(control).CompareTo(Weight(main)) > 0)
                 main = control;

@@ -101,7 +101,7 @@ public sealed class KeyFocus
     private bool TryPress()
     {
         var key = input.IsPressed(Key.Enter) ? Key.Enter : Key.Space;
-        if (!input.IsPressed(key) || Current is not { IsUsable: true })
+        if (!input.IsPressed(key) || Current is null)
             return false;
 
         // Players who keep tapping on no button in particular want to get on.
@@ -137,7 +137,7 @@ public sealed class KeyFocus
             Show(chosenBesideWorld = null);
         else if (!targets.IsWorldCovered)
             Show(targets.IsInReach(chosenBesideWorld) ? chosenBesideWorld : null);
-        else if (!targets.IsInReach(Current) || Current is not { IsUsable: true, IsWholeScreen: false })
+        else if (!targets.IsInReach(Current) || Current.IsWholeScreen || !FocusTargets.KeepsFocus(Current))
             Show(targets.FindMain());
     }
 
