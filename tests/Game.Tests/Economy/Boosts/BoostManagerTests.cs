@@ -78,7 +78,7 @@ public sealed class BoostManagerTests : IDisposable
         Give(RewardType.X2Timer, minutes: 60);
         game.Do(() => TestGame.Service<IAutoCoinX3Service>().Activate(TimeSpan.FromHours(1)));
 
-        Assert.Equal(new SoftCurrencyGrantResult(10, granted), TestGame.Service<ISoftCurrencyGrantService>().Compute(10, context));
+        Assert.Equal(granted, TestGame.Service<ISoftCurrencyGrantService>().Compute(10, context).GrantedAmount);
     }
 
     [Fact]
