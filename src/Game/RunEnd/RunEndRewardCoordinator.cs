@@ -34,6 +34,7 @@ public sealed class RunEndRewardCoordinator(
             RunRewardGranted = forDistance.GrantedAmount,
             AirBonusBase = forAir.BaseAmount,
             AirBonusGranted = forAir.GrantedAmount,
+            IsTripled = forDistance.IsTripled || forAir.IsTripled,
             RunDiamonds = diamonds?.Count ?? 0,
             RunCoins = diamonds?.Coins ?? 0,
             WinBonusHardCurrency = run.HasWon ? WinBonus : 0,

@@ -28,11 +28,11 @@ public sealed class ShopScreen : Component, IScreenInitializable, IFrameUpdate
 
     public void Initialize()
     {
+        RenderScene.Of(World).IsCovered = true;
         // Opened anew after a purchase, it stays as it is.
         if (GameEvents.CurrentScreen == ScreenType.Shop)
             return;
 
-        RenderScene.Of(World).IsCovered = true;
         intro.Stop();
         ShowSections();
         var content = List.Content!;

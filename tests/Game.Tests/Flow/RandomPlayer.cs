@@ -7,6 +7,7 @@ using Engine.UI;
 using Game.Core;
 using Game.Economy;
 using Game.Services;
+using Game.UI;
 using Kestrun.Whirlix;
 using Sdk;
 using SpinnerEnergySystem;
@@ -96,12 +97,22 @@ internal sealed class RandomPlayer : IDisposable
             Run(60);
         }
 
+        CheckCounters();
         game.Do(TestGame.Service<SpinnerEnergyManager>().RefillToFull);
         books.Open();
         Pull();
         game.RunUntil(static () => Whirlix.IsSpinning);
         Assert.Equal(0, books.Presents);
         Assert.Empty(game.Errors);
+    }
+
+    /// <summary>Once nothing flies any more, they show what the player owns.</summary>
+    private void CheckCounters()
+    {
+        game.RunFrames(300);
+        var wallet = TestGame.Service<CurrencyWallet>();
+        foreach (var counter in game.World.FindAll<CurrencyCounter>().FindAll(static counter => counter.Currency != RewardType.Wrench))
+            Assert.Equal($"{counter.Currency} {NumberFormatter.Format(wallet.Find(counter.Currency)!.Balance)}", $"{counter.Currency} {counter.Pill.Amount.Text}");
     }
 
     [MemberNotNull(nameof(game), nameof(books))]

@@ -174,6 +174,42 @@ public sealed class TripleItTests : IDisposable
     }
 
     [Fact]
+    public void A_run_that_was_tripled_is_not_offered_again_when_the_time_is_up()
+    {
+        Game.Do(() => TestGame.Service<IAutoCoinX3Service>().Activate(TimeSpan.FromHours(1)));
+        var run = TestGame.Service<IRunEndRewardCoordinator>().OnRunEnded(new RunResult { Distance = 900 });
+        Game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromHours(1.1)));
+        var screen = ShowResult(run);
+        Game.RunUntil(() => screen.Result.Continue.IsInteractable);
+        Game.RunFrames(200);
+
+        Assert.True(screen.Result.Total.Value > run.DisplayedReward);
+        Assert.All(screen.Result.TripleIt.Offers, static offer => Assert.False(offer.Button.Object.IsActive));
+    }
+
+    [Fact]
+    public void A_reward_that_is_told_long_after_its_advert_is_seen_all_the_same()
+    {
+        var screen = ShowOffer();
+        var button = Offer(screen);
+        TestAdverts.Hold();
+        Game.Do(button.Click);
+        Game.Do(() =>
+        {
+            Game.Adverts.Report(AdvertMoment.Displayed);
+            Game.Adverts.Report(AdvertMoment.Hidden);
+        });
+        Game.RunFrames(60);
+        Assert.Equal((Coins, true), (Money, screen.Result.Continue.IsInteractable));
+
+        Game.Do(() => Game.Adverts.Report(AdvertMoment.Rewarded));
+        Game.RunUntil(() => Money > Coins);
+        Game.RunUntil(() => screen.Result.Continue.IsInteractable);
+
+        Assert.Equal((3 * Coins, 3 * Coins, false), (Money, screen.Result.Total.Value, button.Object.IsActive));
+    }
+
+    [Fact]
     public void A_run_without_coins_has_no_offer()
     {
         var screen = ShowResult(new RunResult());

@@ -111,7 +111,7 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
     {
         rows = new RewardRevealCoordinator(World, Count) { CountsCoins = true };
         var paid = Pay();
-        reward = new RewardX3State { BaseAmount = paid.GrantedAmount };
+        reward = new RewardX3State { BaseAmount = paid.GrantedAmount, IsTripled = paid.IsTripled };
         Hud.ShowOpening();
         GameEvents.ChestOpening.Raise();
         Reveal(rows, new RewardRevealStep(Hud.Amount, paid.BaseAmount, paid.GrantedAmount), open.Token).Forget("What was in a chest");

@@ -6,6 +6,7 @@ using Kestrun.Whirlix;
 using Managers.Ads;
 using QL.Haptic;
 using QL.Sound;
+using QuarletSDK.ParameterSystem;
 using Scriptables;
 
 namespace UI.IncomeBoostButton;
@@ -32,8 +33,9 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
     [Inject]
     public IFirstLevelUpgradeTotal Upgrades { get; set; } = null!;
 
-    [Inject]
-    public ISpinnerFunnelService Levels { get; set; } = null!;
+    /// <summary>Whoever begins again on the first level is no beginner.</summary>
+    [Inject("ReachedMaxLevelID")]
+    public GenericParameter<int> ReachedLevel { get; set; } = null!;
 
     [Inject]
     public GameSetttingsSO Settings { get; set; } = null!;
@@ -63,7 +65,7 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
     protected override void OnEnabled()
     {
         texts.LanguageChanged += Refresh;
-        isBeginner = Levels.GetCurrentFunnelLevel() == 1 && Upgrades.GetFirstLevelUpgradeTotal() < FewestUpgrades;
+        isBeginner = ReachedLevel.Value <= 1 && Upgrades.GetFirstLevelUpgradeTotal() < FewestUpgrades;
         Refresh();
     }
 

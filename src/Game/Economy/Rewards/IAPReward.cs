@@ -23,8 +23,12 @@ public sealed record IAPReward
 
     /// <summary>Gives all of it, or nothing when nobody gives one of them.</summary>
     /// <exception cref="ArgumentOutOfRangeException">Nobody gives such a reward.</exception>
+    /// <exception cref="InvalidOperationException">There is nothing in it, so nobody should pay for it.</exception>
     public void OnPurchaseComplete(RewardFactory factory)
     {
+        if (Rewards.Count == 0)
+            throw new InvalidOperationException($"The settings of '{AnalyticParameterName}' name no reward.");
+
         foreach (var (reward, grant) in Rewards.Select(reward => (reward, factory.Create(reward.RewardType))).ToList())
             grant.PurchaseComplete(reward);
     }

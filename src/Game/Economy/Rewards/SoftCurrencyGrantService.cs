@@ -10,7 +10,8 @@ public enum SoftCurrencyGrantContext
 
 /// <param name="BaseAmount">Before any multiplier.</param>
 /// <param name="GrantedAmount">What the player gets.</param>
-public readonly record struct SoftCurrencyGrantResult(double BaseAmount, double GrantedAmount);
+/// <param name="IsTripled">It counts threefold, whatever else multiplies it.</param>
+public readonly record struct SoftCurrencyGrantResult(double BaseAmount, double GrantedAmount, bool IsTripled = false);
 
 /// <summary>Every reward in coins passes here, so that running boosts count for it.</summary>
 public interface ISoftCurrencyGrantService
@@ -24,8 +25,14 @@ public interface ISoftCurrencyGrantService
 
 public sealed class SoftCurrencyGrantService(IAutoCoinX3Service boost, CurrencyWallet wallet, BoostManager? timedBoosts = null) : ISoftCurrencyGrantService
 {
-    public SoftCurrencyGrantResult Compute(double amount, SoftCurrencyGrantContext context) =>
-        amount > 0 ? new SoftCurrencyGrantResult(amount, boost.ApplyMultiplier(amount, context) * TimedFactor(context)) : default;
+    public SoftCurrencyGrantResult Compute(double amount, SoftCurrencyGrantContext context)
+    {
+        if (amount <= 0)
+            return default;
+
+        var multiplied = boost.ApplyMultiplier(amount, context);
+        return new SoftCurrencyGrantResult(amount, multiplied * TimedFactor(context), IsTripled: multiplied > amount);
+    }
 
     public SoftCurrencyGrantResult Grant(double amount, SoftCurrencyGrantContext context)
     {

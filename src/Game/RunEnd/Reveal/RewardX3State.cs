@@ -6,6 +6,9 @@ public sealed class RewardX3State
     /// <summary>The reward before the advert.</summary>
     public double BaseAmount { get; init; }
 
+    /// <summary>A boost has tripled it already, so no advert does so again, even when the boost has ended since.</summary>
+    public bool IsTripled { get; init; }
+
     public double Multiplier { get; private set; } = 1;
 
     /// <summary>What came on top of the reward.</summary>

@@ -42,7 +42,7 @@ public sealed class StopedScreenController : Component, IScreenInitializable, IF
             Confetti.Play();
 
         rows = new RewardRevealCoordinator(World, Presentation.CountUp) { Total = Result.Total, CountsCoins = true };
-        x3 = new RewardX3State { BaseAmount = run.TotalGranted };
+        x3 = new RewardX3State { BaseAmount = run.TotalGranted, IsTripled = run.IsTripled };
         var reveal = new RewardRevealFlow(rows, Result.Continue, Result.X3);
         reveal.Play(Result.Show(run), x3, Result.TripleIt, open.Token).Forget("The count of a run's coins");
     }

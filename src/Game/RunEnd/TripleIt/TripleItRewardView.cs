@@ -19,9 +19,6 @@ public sealed class TripleItRewardView : UiComponent, IFrameUpdate
 
     private Func<IReadOnlyList<UiRect>, Task>? showBonus;
 
-    /// <summary>The reward has been multiplied by then, so it isn't again when the time is up.</summary>
-    private bool wasBoosted;
-
     [Inject]
     public IAutoCoinX3Service Boost { get; set; } = null!;
 
@@ -60,7 +57,7 @@ public sealed class TripleItRewardView : UiComponent, IFrameUpdate
 
         var kind = SelectKind?.Invoke() ?? TripleItOfferKind.Classic;
         selected = Offers.FirstOrDefault(offer => offer.Kind == kind) ?? Offers[0];
-        (reward, showBonus, wasBoosted) = (shown, showsBonus, Boost.IsActive);
+        (reward, showBonus) = (shown, showsBonus);
         FrameUpdate();
     }
 
@@ -96,14 +93,14 @@ public sealed class TripleItRewardView : UiComponent, IFrameUpdate
     protected override void OnDisabled() => HideOffers();
 
     private bool CanMultiply(RewardX3State shown) =>
-        shown == reward && !shown.IsGranted && shown.BaseAmount >= LeastAmount && !wasBoosted && !Boost.IsActive;
+        shown == reward && !shown.IsGranted && shown.BaseAmount >= LeastAmount && !shown.IsTripled && !Boost.IsActive;
 
     private async Task Watch(ITripleItOffer offer)
     {
         if (!WayOn.IsInteractable || reward is not { } watched || !CanMultiply(watched))
             return;
 
-        var multiplier = offer.Multiplier;
+        var (multiplier, isOver) = (offer.Multiplier, false);
         WayOn.IsInteractable = false;
         FrameUpdate();
         try
@@ -112,12 +109,21 @@ public sealed class TripleItRewardView : UiComponent, IFrameUpdate
                 await World.Tasks.Delay(offer.OpenDelay, ClockKind.Unscaled);
 
             if (CanMultiply(watched))
-                await AdService.ShowRewarded(offer.Placement, AdPlace, give: () => Bonus.Grant(watched, offer, multiplier, AdPlace));
+                await AdService.ShowRewarded(offer.Placement, AdPlace, Give);
         }
         finally
         {
+            isOver = true;
             // Otherwise the screen shows another reward by now, or nothing.
             if (watched == reward)
+                ShowOutcome(offer, watched);
+        }
+
+        void Give()
+        {
+            Bonus.Grant(watched, offer, multiplier, AdPlace);
+            // Some networks tell of the reward long after the advert. Whoever is on the way by then finds the coins on the counter.
+            if (isOver && watched == reward && WayOn.IsInteractable)
                 ShowOutcome(offer, watched);
         }
     }

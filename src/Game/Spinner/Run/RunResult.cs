@@ -32,6 +32,9 @@ public sealed record RunResult
 
     public double AirBonusGranted { get; init; }
 
+    /// <summary>Coins counted threefold when the run ended.</summary>
+    public bool IsTripled { get; init; }
+
     public double TotalGranted => RunRewardGranted + AirBonusGranted;
 
     /// <summary>What players see counted: the coins before any multiplier.</summary>

@@ -4,6 +4,7 @@ using Game.Core;
 using Game.Economy;
 using Game.Services;
 using IAP;
+using Managers.Installer;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
 using Tickwell;
@@ -78,7 +79,7 @@ public sealed class BoostManagerTests : IDisposable
         Give(RewardType.X2Timer, minutes: 60);
         game.Do(() => TestGame.Service<IAutoCoinX3Service>().Activate(TimeSpan.FromHours(1)));
 
-        Assert.Equal(new SoftCurrencyGrantResult(10, granted), TestGame.Service<ISoftCurrencyGrantService>().Compute(10, context));
+        Assert.Equal(granted, TestGame.Service<ISoftCurrencyGrantService>().Compute(10, context).GrantedAmount);
     }
 
     [Fact]
@@ -113,6 +114,16 @@ public sealed class BoostManagerTests : IDisposable
         TestAdverts.RunOut();
         game.RunFrames(1);
         Assert.Equal((true, false), (block.Object.IsActive, block.Button.IsUsable));
+    }
+
+    [Fact]
+    public void Whoever_begins_again_after_the_last_level_is_still_offered_more_income()
+    {
+        ManagerInstaller.MainContainer!.Parameter<int>("ReachedMaxLevelID").Value = 8;
+        TestAdverts.Pay();
+        var offer = game.Open<IncomeBoostButton>(ScreenType.Idle);
+
+        Assert.True(offer.Block.Object.IsActive);
     }
 
     [Theory]

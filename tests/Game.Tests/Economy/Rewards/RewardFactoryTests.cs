@@ -74,6 +74,7 @@ public sealed class RewardFactoryTests : IDisposable
 
         var broken = bundle with { Rewards = [.. bundle.Rewards, new IAPRewardMap { RewardType = RewardType.None }] };
         Assert.Throws<ArgumentOutOfRangeException>(() => TestGame.Service<RewardSales>().TryBuy(broken, "shop"));
+        Assert.Throws<InvalidOperationException>(() => TestGame.Service<RewardSales>().TryBuy(bundle with { Rewards = [] }, "shop"));
         Assert.Equal("12 diamonds, 2 wrenches", Owned());
     }
 
