@@ -85,10 +85,13 @@ public sealed class ClockTests : IDisposable
         Assert.Equal(20, Stopwatch.Get("Boost").RemainingTime().TotalMinutes, 0.1);
     }
 
-    [Fact]
-    public void Damaged_data_of_the_clocks_count_as_none()
+    [Theory]
+    [InlineData("""{"Chest": {"Ident""")]
+    [InlineData("""{"Chest": null}""")]
+    [InlineData("""{"Chest": {"Identifier": "Chest", "CreationDate": 0, "EndDate": 9223372036854775807}}""")]
+    public void Damaged_data_of_the_clocks_count_as_none(string countdowns)
     {
-        preferences.SetString("Quarlet-Stopwatch", """{"Chest": {"Ident""");
+        preferences.SetString("Quarlet-Stopwatch", countdowns);
         preferences.SetString("Ostrand_TestDifference", "1e300");
 
         Stopwatch.Start(new ServerClock(ServerTime), preferences);

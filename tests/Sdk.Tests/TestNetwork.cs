@@ -16,7 +16,18 @@ internal sealed class TestNetwork : IMediation
 
     public Task Start() => Started.Task;
 
-    public void Load(AdvertFormat format, string adUnit) => Loads.Add(adUnit);
+    /// <summary>Thrown once, by the next load.</summary>
+    public Exception? Failure { get; set; }
+
+    public void Load(AdvertFormat format, string adUnit)
+    {
+        Loads.Add(adUnit);
+        if (Failure is not { } failure)
+            return;
+
+        Failure = null;
+        throw failure;
+    }
 
     public bool IsReady(AdvertFormat format, string adUnit) => true;
 

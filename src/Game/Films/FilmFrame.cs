@@ -22,7 +22,8 @@ internal sealed class FilmFrame
         // Nothing below the film hears of a press.
         AddCover("Film", Color.Clear);
         Anywhere = AddCover("Anywhere", Color.Clear).Object.Add(new Button { IsWholeScreen = true });
-        Anywhere.Object.IsActiveSelf = false;
+        // Or the cross would have the focus, and Enter, pressed once too often, would cost the reward.
+        Anywhere.Object.IsActiveSelf = hasReward;
         bar = root.NewChild("Bar").At(Theme.Margin, 1800, CanvasSpace.Width - (2 * Theme.Margin), 60).Object.Add<CanvasGroup>();
         progress = ProgressBar.Add(bar.Rect, "Time", height: 30);
         progress.Rect.At(0, 15, hasReward ? 900 : 992, 30);
@@ -40,7 +41,7 @@ internal sealed class FilmFrame
 
     public Button Cross { get; }
 
-    /// <summary>The whole window, once the film is over.</summary>
+    /// <summary>The whole window, for films with a reward.</summary>
     public Button Anywhere { get; }
 
     public float Progress { set => progress.Value = value; }
@@ -59,7 +60,7 @@ internal sealed class FilmFrame
     /// <summary>The gift comes up, with a tick.</summary>
     public void ShowReward()
     {
-        (bar.Alpha, Anywhere.Object.IsActiveSelf) = (0, true);
+        bar.Alpha = 0;
         prize = root.NewChild("Prize").Around(540, 560, 430, 430);
         prize.AddImage("Rays", new RaysSprite(Theme.Gold)).Rect.Hang(new Vector2(0.5f), 0, 0, 1000, 1000);
         prize.AddIcon("gift", shadow: 10).Rect.Fill();

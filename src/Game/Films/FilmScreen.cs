@@ -88,7 +88,6 @@ internal sealed class FilmScreen(FilmShow show) : Component, IFrameUpdate
         show.Film.Direct(stage);
         frame = new FilmFrame(new SceneObject("Frame", Transform).Add(new Canvas { SortingOrder = SortingOrder }).Rect.Fill(), show.HasReward);
         frame.Cross.Clicked += Leave;
-        frame.Anywhere.Clicked += Leave;
         place.Add(new Intermission(stage.Camera, SortingOrder));
         place.IsActiveSelf = true;
         PlayAsync().Forget("A film");
@@ -170,6 +169,7 @@ internal sealed class FilmScreen(FilmShow show) : Component, IFrameUpdate
             stage.ViewTo(new FilmView(hero.Transform.Position + PortraitMiddle, PortraitMetres), IrisSeconds).WithEase(Ease.OutQuad).Unscaled();
 
         frame.ShowReward();
+        frame.Anywhere.Clicked += Leave;
         var end = World.Clock.UnscaledTime + (show.Settings.RewardSeconds / show.Settings.Pace);
         await World.Tasks.Until(() => isLeft || World.Clock.UnscaledTime >= end, DestroyToken);
     }

@@ -11,6 +11,9 @@ public static class Stopwatch
 {
     private const string SaveKey = "Quarlet-Stopwatch";
 
+    /// <summary>The end of the year 9999.</summary>
+    private const long LatestDate = 253_402_300_799_999;
+
     private static PreferenceStore? preferences;
     private static ServerClock? clock;
     private static long shift;
@@ -34,7 +37,9 @@ public static class Stopwatch
 
     public static void Start(ServerClock started, PreferenceStore store)
     {
-        (preferences, clock, shift, watches) = (store, started, 0, StoredJson.Load<Dictionary<string, Watch>>(store, SaveKey, "The countdowns") ?? []);
+        (preferences, clock, shift) = (store, started, 0);
+        watches = (StoredJson.Load<Dictionary<string, Watch?>>(store, SaveKey, "The countdowns") ?? [])
+            .Where(static entry => IsSound(entry.Value)).ToDictionary(static entry => entry.Key, static entry => entry.Value!);
         // Where the clock was set back since, a countdown would last for that much longer. It starts afresh instead.
         foreach (var (key, watch) in watches.Where(static entry => entry.Value.CreationDate > Now).ToList())
             Create(key, TimeSpan.FromMilliseconds(watch.EndDate - watch.CreationDate));
@@ -71,6 +76,9 @@ public static class Stopwatch
         watches.Clear();
         Save();
     }
+
+    /// <summary>What is damaged may hold no date, or one that no time span reaches.</summary>
+    private static bool IsSound(Watch? watch) => watch is { CreationDate: >= 0 and <= LatestDate, EndDate: >= 0 and <= LatestDate };
 
     private static void Save() => preferences?.SetString(SaveKey, JsonSerializer.Serialize(watches));
 }

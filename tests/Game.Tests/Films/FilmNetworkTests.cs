@@ -4,6 +4,7 @@ using Engine.Input;
 using Game.Core;
 using Game.Films;
 using Sdk;
+using UI.Screens;
 
 namespace Game.Tests.Films;
 
@@ -57,6 +58,19 @@ public sealed class FilmNetworkTests : IDisposable
 
         Assert.DoesNotContain(AdvertMoment.Rewarded, told);
         Assert.Single(told, AdvertMoment.Hidden);
+    }
+
+    [Fact]
+    public void Enter_pressed_once_too_often_costs_no_reward()
+    {
+        game.Open<SpinnerUpgradeButton>(ScreenType.Idle);
+        game.Press(Key.Tab);
+        Show(AdvertFormat.Rewarded);
+        game.RunFrames(40);
+        game.Press(Key.Enter);
+        game.RunUntil(() => told.Contains(AdvertMoment.Hidden));
+
+        Assert.Contains(AdvertMoment.Rewarded, told);
     }
 
     [Fact]

@@ -77,6 +77,8 @@ public sealed class ServicesTests : IDisposable
     [InlineData("ADINTERVAL_DEF", "200", 200)]
     [InlineData("ADINTERVAL_X", "200", 200)]
     [InlineData("ADINTERVAL_X", "soon", 120)]
+    [InlineData("ADINTERVAL_X", "-5", 120)]
+    [InlineData("ADINTERVAL_X", "NaN", 120)]
     public void A_remote_text_that_means_nothing_gives_the_default(string variant, string interval, float expected)
     {
         Write("remote-values.json", $$"""{"experiment_name": "adIntervalAb", "adIntervalAb": "{{variant}}", "adInterval": "{{interval}}"}""");

@@ -31,8 +31,12 @@ public sealed class AdIntervalResolver(IRemoteConfig remote, IExperiments experi
     public string GetVariant() =>
         IsEnrolled() && remote.GetString(TestName) is var variant && !string.IsNullOrWhiteSpace(variant) ? variant : DefaultVariant;
 
-    public float GetIntervalSeconds() =>
-        GetVariant() is var variant && variant != DefaultVariant && catalogue.SecondsByVariant.TryGetValue(variant, out var seconds)
-            ? seconds
-            : remote.GetValue("adInterval", DefaultSeconds);
+    public float GetIntervalSeconds()
+    {
+        if (GetVariant() is var variant && variant != DefaultVariant && catalogue.SecondsByVariant.TryGetValue(variant, out var seconds))
+            return seconds;
+
+        // Anything else would bring an advert after every run, or never one.
+        return remote.GetValue("adInterval", DefaultSeconds) is >= 0 and < float.PositiveInfinity and var interval ? interval : DefaultSeconds;
+    }
 }

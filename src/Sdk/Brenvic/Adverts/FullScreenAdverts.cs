@@ -127,7 +127,15 @@ internal sealed class FullScreenAdverts(
     private async Task LoadOnceStarted()
     {
         await networkStart;
-        network.Load(format, units.Key);
+        try
+        {
+            network.Load(format, units.Key);
+        }
+        catch (Exception exception)
+        {
+            Log.Error($"{network.Name} can't load an advert.", exception);
+            FollowFailure(error: 0);
+        }
     }
 
     /// <summary>Unless somebody else does so before.</summary>

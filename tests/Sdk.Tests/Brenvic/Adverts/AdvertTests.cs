@@ -78,6 +78,18 @@ public sealed class AdvertTests : StartedServices
     }
 
     [Fact]
+    public void A_network_that_breaks_is_asked_again()
+    {
+        StartWithAdverts();
+        network.Loads.Clear();
+        network.Failure = new InvalidOperationException("Busy.");
+        World.Run(BrenvicAPI.LoadRewardedAd);
+        RunSeconds(4);
+
+        Assert.Equal(["rewarded", "rewarded"], network.Loads);
+    }
+
+    [Fact]
     public void Adverts_are_loaded_once_the_network_has_started()
     {
         Start(change: platforms => platforms with { Mediation = network });
