@@ -3,7 +3,7 @@ using Engine.Input;
 
 namespace Engine.Platform.Unattended;
 
-/// <summary>One line of an input file.</summary>
+/// <summary>What a line of an input file does.</summary>
 /// <param name="Seconds">Since the idle screen stood.</param>
 /// <param name="Event">Null ends the program. Positions are fractions of the window from its bottom left.</param>
 public readonly record struct TimedInput(double Seconds, InputEvent? Event);
