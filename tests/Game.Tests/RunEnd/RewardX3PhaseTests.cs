@@ -133,7 +133,7 @@ public sealed class RewardX3PhaseTests : IDisposable
         {
             offer.Object.IsActiveSelf = true;
             var steps = screen.Result.Show(LastRunResult.Current);
-            advert = new RewardRevealFlow(rows, screen.Result.Continue, screen.Result.X3).PlayTripleIt(steps, granted, [offer], open.Token);
+            advert = new RewardRevealFlow(rows, screen.Result.Continue, screen.Result.X3).PlayTripleIt(steps, granted, offer, open.Token);
         });
         return advert;
     }

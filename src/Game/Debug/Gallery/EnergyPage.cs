@@ -4,7 +4,6 @@ using Game.Economy;
 using Game.Services;
 using Managers.Ads;
 using Managers.Installer;
-using Managers.Loader;
 using SpinnerEnergySystem;
 
 namespace Game.Debug.Gallery;
@@ -20,12 +19,8 @@ internal static class EnergyPage
 
     public static void Build(UiRect page, GalleryWords words)
     {
-        GalleryParts.StartServices(page.World);
-        if (page.World.FindFirst<ScreenLoader>() is null)
-            new SceneObject("Screens", page.World.Scenes.Persistent).Add<ScreenLoader>();
-
+        GalleryParts.StartScreens(page.World);
         AdService.AutoRewarded = true;
-        GameEvents.CurrentScreen = ScreenType.Idle;
         new Balances(page).Follow(ScreenType.Idle);
         page.Object.Add(new IdleScreenEnergyHud { Pill = EnergyPill.Add(page) });
         page.AddTitle("ENERGY", y: 330);

@@ -4,6 +4,7 @@ using Engine.UI;
 using Game.UI;
 using Managers;
 using Managers.Installer;
+using Managers.Loader;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
 
@@ -32,6 +33,16 @@ internal static class GalleryParts
         button.Rect.Around(x, 1815, width, 56);
         button.Rect.AddText("Text", name, Theme.Plain(34));
         button.Object.Add<Button>().Clicked += () => play().Forget("A play of the gallery");
+    }
+
+    /// <summary>For pages that also open screens, as the idle screen does.</summary>
+    public static void StartScreens(GameWorld world)
+    {
+        StartServices(world);
+        if (world.FindFirst<ScreenLoader>() is null)
+            new SceneObject("Screens", world.Scenes.Persistent).Add<ScreenLoader>();
+
+        GameEvents.CurrentScreen = ScreenType.Idle;
     }
 
     /// <summary>For pages that need what the player owns. The gallery's is its own.</summary>

@@ -4,7 +4,6 @@ using Game.Economy;
 using Game.UI;
 using IAP;
 using Managers.Installer;
-using Managers.Loader;
 using SpinnerChest;
 using SpinnerEnergySystem;
 using UI.Animation.Currency;
@@ -27,11 +26,7 @@ internal static class RewardsPage
 
     public static void Build(UiRect page, GalleryWords words)
     {
-        GalleryParts.StartServices(page.World);
-        if (page.World.FindFirst<ScreenLoader>() is null)
-            new SceneObject("Screens", page.World.Scenes.Persistent).Add<ScreenLoader>();
-
-        GameEvents.CurrentScreen = ScreenType.Idle;
+        GalleryParts.StartScreens(page.World);
         new Balances(page).Follow(ScreenType.Idle);
         new SmallBalances(page).Follow(ScreenType.Idle);
         page.Object.Add(new IdleScreenEnergyHud { Pill = EnergyPill.Add(page) });

@@ -24,7 +24,7 @@ public sealed class Balances
     public CurrencyPill Gems { get; }
 
     /// <summary>One below the other they leave the middle to the distance of a run, and nothing leads to the shop.</summary>
-    /// <param name="seconds">The diamonds take so long to their other place.</param>
+    /// <param name="seconds">How long the diamonds take to their other place.</param>
     public void Stack(bool isStacked, float seconds = 0)
     {
         var (last, width) = (Gems.Rect.AnchoredPosition, Gems.Rect.Size.X);

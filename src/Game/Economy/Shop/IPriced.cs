@@ -2,7 +2,7 @@ using Game.UI;
 
 namespace Game.Economy;
 
-/// <summary>Shows what the player can get, and its price. Who presses it wants to have it.</summary>
+/// <summary>Shows what the player can get, and its price. Whoever presses it wants to have it.</summary>
 public interface IPriced
 {
     QLButton Button { get; }

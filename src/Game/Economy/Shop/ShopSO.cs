@@ -50,7 +50,7 @@ public sealed record ShopItemSO
     /// <summary>How often a day for nothing.</summary>
     public int FreeADay { get; init; }
 
-    /// <summary>And then so often for an advert.</summary>
+    /// <summary>How often after that, for an advert each.</summary>
     public int AdvertsADay { get; init; }
 
     public bool IsDaily => Daily != ShopDailyItemType.None;

@@ -82,7 +82,7 @@ internal sealed class FilmStage
     /// <summary>The film begins and ends with a look at it.</summary>
     public Actor? Hero { get; private set; }
 
-    /// <summary>So far to the right of the middle nothing of the whirlix's size is seen, wherever the camera stands.</summary>
+    /// <summary>How far to the right of the middle something of the whirlix's size is out of sight, wherever the camera stands.</summary>
     public float Edge => (FilmView.Whole.Metres * MathF.Tan(float.DegreesToRadians(Camera.FieldOfView) / 2) * Camera.PixelArea.Width / Camera.PixelArea.Height) + 1.3f;
 
     /// <summary>Loads in the background what films show, so that none waits for a file. In turn, or the game would stutter.</summary>

@@ -22,7 +22,6 @@ internal sealed class Iris : Component
     private static readonly Mesh Sheet = Build();
 
     private float halfHeight;
-    private Vector3 middle = Vector3.UnitZ;
 
     public float Width
     {
@@ -30,7 +29,6 @@ internal sealed class Iris : Component
         set
         {
             field = value;
-            Transform.LocalPosition = middle * Metres;
             Transform.LocalScale = new Vector3(value * halfHeight, value * halfHeight, 1);
         }
     }
@@ -39,6 +37,7 @@ internal sealed class Iris : Component
     public static Iris Add(Transform camera, float fieldOfView)
     {
         var iris = new SceneObject("Iris", camera).Add(new Iris { halfHeight = Metres * MathF.Tan(float.DegreesToRadians(fieldOfView) / 2) });
+        iris.Transform.LocalPosition = Metres * Vector3.UnitZ;
         iris.Object.Add(new MeshRenderer
         {
             Mesh = Sheet,
@@ -53,8 +52,7 @@ internal sealed class Iris : Component
     {
         var seen = Transform.Parent!.InverseTransformPoint(point);
         var place = Vector2.Clamp(new Vector2(seen.X, seen.Y) / seen.Z, -Farthest * halfHeight / Metres, Farthest * halfHeight / Metres);
-        middle = new Vector3(place, 1);
-        Width = Width;
+        Transform.LocalPosition = new Vector3(place, 1) * Metres;
     }
 
     public Tween To(float width, float seconds) => World.Get<Tweens>().Value(() => Width, value => Width = value, width, seconds).Unscaled().LinkedTo(Object);

@@ -13,7 +13,7 @@ public sealed class RewardRevealFlow(RewardRevealCoordinator rows, RewardRevealC
         await rows.RevealRows(steps, cancellation);
         await wayOn.PlayPopIn(cancellation);
         if (steps.FirstOrDefault(static step => step.FinalAmount > step.BaseAmount) is { } boosted)
-            await Multiply(steps, boosted.FinalAmount / boosted.BaseAmount, offer: [], cancellation);
+            await Multiply(steps, boosted.FinalAmount / boosted.BaseAmount, offer: null, cancellation);
     }
 
     /// <summary>For a reward that the player may multiply for an advert, once all of it has been seen.</summary>
@@ -29,8 +29,7 @@ public sealed class RewardRevealFlow(RewardRevealCoordinator rows, RewardRevealC
 
     /// <summary>After an advert has multiplied the reward. Ends when all of it has been seen; only then the player goes on.</summary>
     /// <param name="offer">What offered the advert. It leaves, and is inactive from then on, but whole for the next reward.</param>
-    public async Task PlayTripleIt(
-        IReadOnlyList<RewardRevealStep> steps, RewardX3State granted, IReadOnlyList<UiRect> offer, CancellationToken cancellation)
+    public async Task PlayTripleIt(IReadOnlyList<RewardRevealStep> steps, RewardX3State granted, UiRect offer, CancellationToken cancellation)
     {
         rows.TakeTime();
         wayOn.IsInteractable = false;
@@ -40,7 +39,7 @@ public sealed class RewardRevealFlow(RewardRevealCoordinator rows, RewardRevealC
         wayOn.IsInteractable = true;
     }
 
-    private async Task Multiply(IReadOnlyList<RewardRevealStep> steps, double factor, IReadOnlyList<UiRect> offer, CancellationToken cancellation)
+    private async Task Multiply(IReadOnlyList<RewardRevealStep> steps, double factor, UiRect? offer, CancellationToken cancellation)
     {
         var hit = x3 is null ? null : await x3.Play(factor, offer, rows, cancellation);
         await rows.Raise(steps, cancellation);

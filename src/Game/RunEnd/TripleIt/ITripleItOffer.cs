@@ -15,6 +15,9 @@ public interface ITripleItOffer
 {
     TripleItOfferKind Kind { get; }
 
+    /// <summary>All of it. It shrinks away once the reward is multiplied.</summary>
+    UiRect Place { get; }
+
     FilmButton Button { get; }
 
     /// <summary>The name of its advert. All of them contain "TripleIt".</summary>
@@ -35,7 +38,4 @@ public interface ITripleItOffer
 
     /// <summary>Leaves at once, and starts afresh when it comes back.</summary>
     void Hide();
-
-    /// <summary>Adds what has to leave once the reward is multiplied.</summary>
-    void CollectCollapseTargets(ICollection<UiRect> targets);
 }

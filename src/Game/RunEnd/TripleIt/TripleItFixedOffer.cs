@@ -9,6 +9,8 @@ public sealed class TripleItFixedOffer(
 {
     public TripleItOfferKind Kind => kind;
 
+    public UiRect Place => place.Rect;
+
     public FilmButton Button => button;
 
     public string Placement => placement;
@@ -26,6 +28,4 @@ public sealed class TripleItFixedOffer(
     }
 
     public void Hide() => place.HideImmediate();
-
-    public void CollectCollapseTargets(ICollection<UiRect> targets) => targets.Add(place.Rect);
 }

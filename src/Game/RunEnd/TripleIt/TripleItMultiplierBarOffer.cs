@@ -20,6 +20,8 @@ public sealed class TripleItMultiplierBarOffer : ITripleItOffer
 
     public TripleItOfferKind Kind => TripleItOfferKind.MultiplierBar;
 
+    public UiRect Place => place.Rect;
+
     public FilmButton Button { get; }
 
     public string Placement => "rwStopTripleItMulti";
@@ -43,8 +45,6 @@ public sealed class TripleItMultiplierBarOffer : ITripleItOffer
     }
 
     public void Hide() => place.HideImmediate();
-
-    public void CollectCollapseTargets(ICollection<UiRect> targets) => targets.Add(place.Rect);
 
     /// <remarks>
     /// A click ends when the finger is lifted, but what counts is where the pointer was when it came down. There it stays until the player can

@@ -20,7 +20,7 @@ public sealed class TripleItMultiplierBarView : UiComponent
     private const float Rim = 12;
     private const float Gap = 6;
 
-    /// <summary>The pointer turns back so far before each end of the fields.</summary>
+    /// <summary>How far before each end of the fields the pointer turns back.</summary>
     private const float EdgePadding = 24;
 
     private const float SweepWidth = Width - (2 * (Rim + EdgePadding));

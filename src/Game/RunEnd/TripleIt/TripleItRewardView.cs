@@ -17,7 +17,7 @@ public sealed class TripleItRewardView : UiComponent, IFrameUpdate
     /// <summary>Null until the player has seen all of it.</summary>
     private RewardX3State? reward;
 
-    private Func<IReadOnlyList<UiRect>, Task>? showBonus;
+    private Func<UiRect, Task>? showBonus;
 
     [Inject]
     public IAutoCoinX3Service Boost { get; set; } = null!;
@@ -49,8 +49,8 @@ public sealed class TripleItRewardView : UiComponent, IFrameUpdate
     }
 
     /// <summary>The reward has been counted up, and may be multiplied now, unless the player is on the way already.</summary>
-    /// <param name="showsBonus">Called once the player owns the bonus, with what has to leave: the parts of the offer.</param>
-    public void ShowFor(RewardX3State shown, Func<IReadOnlyList<UiRect>, Task> showsBonus)
+    /// <param name="showsBonus">Called once the player owns the bonus, with what has to leave: the offer.</param>
+    public void ShowFor(RewardX3State shown, Func<UiRect, Task> showsBonus)
     {
         if (!WayOn.IsInteractable)
             return;
@@ -78,7 +78,7 @@ public sealed class TripleItRewardView : UiComponent, IFrameUpdate
         }
 
         selected.Show(reward.BaseAmount);
-        // Whoever watches one or is on the way needs not hear whether there is another.
+        // Whoever watches one or is on the way need not hear whether there is another.
         selected.Button.Show(hasAdvert: !WayOn.IsInteractable || AdService.IsRewardedReady(), canPress: WayOn.IsInteractable);
     }
 
@@ -136,8 +136,6 @@ public sealed class TripleItRewardView : UiComponent, IFrameUpdate
             return;
         }
 
-        var leaving = new List<UiRect>();
-        offer.CollectCollapseTargets(leaving);
-        showBonus!(leaving).Forget("The coins of an advert");
+        showBonus!(offer.Place).Forget("The coins of an advert");
     }
 }

@@ -5,7 +5,7 @@ namespace Game.UI;
 /// <summary>Shows a <see cref="Price"/> in the middle of a button or a plate.</summary>
 public sealed class PriceTag : UiComponent
 {
-    /// <summary>A text that is so much too wide for the room beside its icon does without a clock.</summary>
+    /// <summary>How much wider than its room a text may be, since it gets smaller then. One that is longer does without its clock.</summary>
     private const float MostTooWide = 1.3f;
 
     private IconNumber amount = null!;

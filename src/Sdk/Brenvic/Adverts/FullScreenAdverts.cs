@@ -12,7 +12,7 @@ internal sealed class FullScreenAdverts(
     private const double RetrySeconds = 3;
     private const double LateRewardSeconds = 0.5;
 
-    /// <summary>So long an advert may take to appear.</summary>
+    /// <summary>How long an advert may take to appear.</summary>
     private const int PatienceSeconds = 5;
 
     private const int LongestSeconds = 300;

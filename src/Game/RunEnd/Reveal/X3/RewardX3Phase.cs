@@ -33,10 +33,11 @@ public sealed class RewardX3Phase
     public UiRect? Sliding { get; init; }
 
     /// <summary>Ends when the coin is hit.</summary>
+    /// <param name="offer">What has offered it, if somebody had to.</param>
     /// <returns>What the hit does to the coin, and goes on while the rows count; null when another factor has taken over.</returns>
-    public async Task<Tween?> Play(double factor, IReadOnlyList<UiRect> offer, RewardRevealCoordinator rows, CancellationToken cancellation)
+    public async Task<Tween?> Play(double factor, UiRect? offer, RewardRevealCoordinator rows, CancellationToken cancellation)
     {
-        if (offer.Count > 0)
+        if (offer is not null)
             await rows.Play(collapse = Collapse(offer), cancellation);
 
         if (rows.IsHurried)
@@ -55,12 +56,10 @@ public sealed class RewardX3Phase
         impact.Stop();
     }
 
-    private Sequence Collapse(IReadOnlyList<UiRect> offer)
+    private Sequence Collapse(UiRect offer)
     {
         var sequence = world.Get<Tweens>().Sequence().Unscaled().OnEnd(() => Remove(offer));
-        foreach (var rect in offer)
-            sequence.Insert(0, Ease(rect.Transform.ScaleTo(0, settings.ChromeCollapseDuration)));
-
+        sequence.Insert(0, Ease(offer.Transform.ScaleTo(0, settings.ChromeCollapseDuration)));
         if (Sliding is not null)
             sequence.Insert(0, Ease(Sliding.AnchoredYTo(Sliding.AnchoredPosition.Y - SlideWay, settings.ChromeCollapseDuration)));
 
@@ -70,12 +69,12 @@ public sealed class RewardX3Phase
     }
 
     /// <summary>It is whole when the next reward shows it.</summary>
-    private static void Remove(IReadOnlyList<UiRect> offer)
+    private static void Remove(UiRect offer)
     {
-        foreach (var rect in offer.Where(static rect => rect.Exists()))
-        {
-            rect.Object.IsActiveSelf = false;
-            rect.Transform.LocalScale = Vector3.One;
-        }
+        if (!offer.Exists())
+            return;
+
+        offer.Object.IsActiveSelf = false;
+        offer.Transform.LocalScale = Vector3.One;
     }
 }
