@@ -114,8 +114,7 @@ public sealed class RailRideTests : IDisposable
     public void A_ride_allocates_nothing()
     {
         Drive(80);
-        Assert.Equal(0, Garbage.Of(() => course.Step(30)));
-        Assert.True(course.Whirlix.IsOnRail);
+        Assert.Equal(0, Garbage.Of(() => course.Step(30), check: () => Assert.True(course.Whirlix.IsOnRail)));
     }
 
     /// <summary>Along the road onto the rail.</summary>

@@ -16,8 +16,7 @@ public sealed class RunCostTests
         course.Launch().RunToEnd();
         course.Relaunch().Step(2);
 
-        Assert.Equal(0, Garbage.Of(() => course.Step(200)));
-        Assert.True(course.Whirlix.IsSpinning);
+        Assert.Equal(0, Garbage.Of(() => course.Step(200), check: () => Assert.True(course.Whirlix.IsSpinning)));
     }
 
     [Fact]

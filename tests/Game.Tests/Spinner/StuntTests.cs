@@ -90,8 +90,7 @@ public sealed class StuntTests : IDisposable
         FlyOff(null, 95);
         course.Step(2);
 
-        Assert.Equal(0, Garbage.Of(() => course.Step(60)));
-        Assert.Equal(RampStuntPhase.Flipping, course.Whirlix.Stunt.Phase);
+        Assert.Equal(0, Garbage.Of(() => course.Step(60), check: () => Assert.Equal(RampStuntPhase.Flipping, course.Whirlix.Stunt.Phase)));
     }
 
     [Fact]
