@@ -1,0 +1,68 @@
+using Engine.Content;
+
+namespace QuestSystem;
+
+public enum QuestType
+{
+    /// <summary>Drawn on some days.</summary>
+    Random = 0,
+
+    /// <summary>There every day.</summary>
+    Perma = 1,
+}
+
+/// <summary>All quests that there are, and what the player gets for a whole day's.</summary>
+[SettingsFile("Quests")]
+public sealed record SpinnerQuestDatabaseSO
+{
+    public SpinnerQuestGroupSettings Group { get; init; } = new();
+
+    /// <summary>One for each progress type: all that share one would advance together.</summary>
+    public IReadOnlyList<SpinnerQuestData> Quests { get; init; } = [];
+}
+
+public sealed record SpinnerQuestData
+{
+    /// <summary>Saved, and the order in lists. Never renumber.</summary>
+    public int QuestID { get; init; }
+
+    public ProgressType ProgressType { get; init; }
+
+    /// <summary>In the first wave of a day.</summary>
+    public double TargetValue { get; init; }
+
+    /// <summary>
+    /// By how much the target grows with each wave. What the player has done counts on, so a quest that is to come again needs well above 1.
+    /// One with 0 is only there in the first wave.
+    /// </summary>
+    public double Multiplier { get; init; }
+
+    public QuestType QuestType { get; init; }
+
+    /// <summary>Coins come out of a chest, and follow the prices of the upgrades.</summary>
+    public RewardType RewardType { get; init; }
+
+    /// <summary>Of all but coins.</summary>
+    public double RewardAmount { get; init; }
+
+    /// <summary>The name of a file in content/icons.</summary>
+    public string Icon { get; init; } = "quest";
+}
+
+/// <summary>A day's quests together. Who has done them all gets a reward, and harder ones.</summary>
+public sealed record SpinnerQuestGroupSettings
+{
+    /// <summary>Diamonds or coins.</summary>
+    public RewardType RewardType { get; init; } = RewardType.Money;
+
+    /// <summary>In the first wave.</summary>
+    public double RewardAmount { get; init; }
+
+    /// <summary>By how much the reward grows with each wave.</summary>
+    public double Multiplier { get; init; } = 1;
+
+    /// <summary>How many quests a day has. Permanent ones count, and are never left out.</summary>
+    public int QuestNumber { get; init; } = 10;
+
+    public double GetRewardAmountForWave(int wave) => RewardAmount * Math.Pow(Multiplier > 0 ? Multiplier : 1, wave);
+}

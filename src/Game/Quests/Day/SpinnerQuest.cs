@@ -1,0 +1,19 @@
+namespace QuestSystem;
+
+/// <summary>A quest of today, in one wave. The next wave brings a new one.</summary>
+public sealed class SpinnerQuest(SpinnerQuestData data, int wave, SpinnerQuestProgressService progress)
+{
+    public int Id => Data.QuestID;
+
+    public SpinnerQuestData Data { get; } = data;
+
+    public double TargetValue { get; } = wave > 0 ? data.TargetValue * Math.Pow(data.Multiplier, wave) : data.TargetValue;
+
+    /// <summary>What the player has done today. It goes on beyond the target.</summary>
+    public double Progress => progress.Get(Data.ProgressType);
+
+    public bool IsClaimed { get; internal set; }
+
+    /// <summary>Done, and the reward waits.</summary>
+    public bool CanClaim => !IsClaimed && Progress >= TargetValue;
+}

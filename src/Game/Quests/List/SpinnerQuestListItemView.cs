@@ -1,0 +1,136 @@
+using Engine.UI;
+using Game.UI;
+
+namespace QuestSystem;
+
+/// <summary>A quest with its picture, how far it has come, and what it brings. It stands in the list, and comes alone as a message.</summary>
+public sealed class SpinnerQuestListItemView : UiComponent
+{
+    public const float Width = 842;
+    public const float Height = 168;
+
+    private const float TextLeft = 164;
+    private const float RewardMiddle = 730;
+    private const float ClaimedAlpha = 0.7f;
+
+    private static readonly BoxSprite DonePlate = new(Color.FromHex("FFF6C9"), Color.FromHex("FFDF6B"), radius: 36, rim: 0);
+
+    private Sprite plate = null!;
+    private Image background = null!;
+    private Image icon = null!;
+    private LocalizedLabel title = null!;
+    private ProgressBar bar = null!;
+    private Label count = null!;
+    private Label completed = null!;
+    private Block claim = null!;
+    private IconNumber reward = null!;
+    private Image other = null!;
+
+    [Inject]
+    public QuestProgressFormat Format { get; set; } = null!;
+
+    [Inject]
+    public SpinnerQuestClaimHandler Claims { get; set; } = null!;
+
+    /// <summary>Null before one is shown.</summary>
+    public SpinnerQuest? Quest { get; private set; }
+
+    /// <summary>There once the quest is done.</summary>
+    public Button ClaimButton { get; private set; } = null!;
+
+    /// <summary>Where the reward flies from.</summary>
+    public UiRect RewardRect => other.Object.IsActiveSelf ? other.Rect : reward.Icon.Rect;
+
+    /// <param name="rim">Of the edge around the row.</param>
+    public static SpinnerQuestListItemView Add(UiRect parent, float rim = 0)
+    {
+        var plate = new BoxSprite(Theme.RowPlate, radius: 36, rim: rim);
+        var background = parent.AddImage("Quest", plate, isHitTarget: true);
+        var row = background.Rect;
+        row.Size = new Vector2(Width, Height);
+        row.AddImage("Tile", new BoxSprite(Color.White, radius: 28)).Rect.Around(82, 84, 124, 124);
+        var icon = row.AddIcon("quest", shadow: 3);
+        icon.Rect.Around(82, 84, 112, 112);
+        var title = AddLine(row, "Title", Theme.Row(42), 16);
+        var bar = ProgressBar.Add(row, "Progress", 48);
+        bar.Rect.At(TextLeft, 90, 456, 50);
+        var completed = AddLine(row, "Completed", Theme.Plain(42) with { Color = Color.FromHex("1E9A35") }, 86);
+        completed.Says("Generic/Completed", isUpperCase: true);
+        var claim = Block.Add(row, "Claim", Tone.Green, radius: 24, lip: 9, rim: 5);
+        claim.Rect.At(TextLeft + 2, 78, 456, 72);
+        var word = claim.Face.AddText("Text", "", Theme.Text(40));
+        word.SmallestSize = 24;
+        word.Rect.Fill(20, 0, 20);
+        word.Says("Generic/ClaimReward", isUpperCase: true);
+        var place = row.NewChild("Reward").Around(RewardMiddle, 84, 210, 100);
+        var other = row.AddIcon("coins");
+        other.Rect.Around(RewardMiddle, 84, 128, 128);
+        return row.Object.Add(new SpinnerQuestListItemView
+        {
+            plate = plate,
+            background = background,
+            icon = icon,
+            title = title.Says(""),
+            bar = bar,
+            count = bar.Rect.AddText("Count", "", Theme.Text(38)),
+            completed = completed,
+            claim = claim,
+            ClaimButton = claim.AddControl<Button>(),
+            reward = IconNumber.Add(place, "diamond", 84, Theme.Text(60), gap: 6, shadow: 3),
+            other = other,
+        });
+    }
+
+    public void Show(SpinnerQuest quest)
+    {
+        Quest = quest;
+        icon.Sprite = Parts.Picture(quest.Data.Icon, shadow: 3);
+        title.Term = $"Quest/{quest.Data.ProgressType}";
+        Refresh();
+    }
+
+    /// <summary>After its quest has advanced or was claimed.</summary>
+    public void Refresh()
+    {
+        if (Quest is null)
+            return;
+
+        var (canClaim, isClaimed) = (Quest.CanClaim, Quest.IsClaimed);
+        ShowProgress(Quest.Progress);
+        bar.Object.IsActiveSelf = !canClaim && !isClaimed;
+        claim.Object.IsActiveSelf = canClaim;
+        completed.Object.IsActiveSelf = isClaimed;
+        background.Sprite = canClaim || isClaimed ? DonePlate : plate;
+        background.Alpha = isClaimed ? ClaimedAlpha : 1;
+        ShowReward(Quest, isClaimed);
+    }
+
+    /// <summary>Only the bar and its number, at most up to the target.</summary>
+    public void ShowProgress(double value)
+    {
+        var (type, target) = (Quest!.Data.ProgressType, Quest.TargetValue);
+        var shown = Math.Min(value, target);
+        bar.Value = (float)(shown / target);
+        count.Text = $"{Format.DisplayText(type, shown)}/{Format.DisplayText(type, target)}";
+    }
+
+    private static Label AddLine(UiRect row, string name, TextStyle style, float top)
+    {
+        var line = row.AddText(name, "", style);
+        (line.Alignment, line.SmallestSize) = (new Vector2(0, 0.5f), 28);
+        line.Rect.At(TextLeft, top, 484, 56);
+        return line;
+    }
+
+    /// <summary>Coins are a heap: how many there are, the chest tells.</summary>
+    private void ShowReward(SpinnerQuest quest, bool isClaimed)
+    {
+        var isDiamonds = quest.Data.RewardType == RewardType.Gold && !isClaimed;
+        reward.Object.IsActiveSelf = isDiamonds;
+        other.Object.IsActiveSelf = !isDiamonds;
+        if (isDiamonds)
+            reward.Show(GameUtility.RewardAmountLabel(RewardType.Gold, Claims.GetRewardAmount(quest)));
+        else
+            other.Sprite = Parts.Picture(isClaimed ? "done" : "coins");
+    }
+}

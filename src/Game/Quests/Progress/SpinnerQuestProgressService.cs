@@ -1,0 +1,68 @@
+using System.Text.Json.Serialization;
+
+namespace QuestSystem;
+
+/// <summary>How far the player has come today with one kind of thing.</summary>
+[SavedRecord("QuestSystem.SerializableProgressData")]
+public sealed record SerializableProgressData
+{
+    [JsonPropertyName("ID")]
+    public ProgressType Type { get; init; }
+
+    public double Value { get; init; }
+}
+
+/// <summary>Counts what the player does today, whether a quest asks for it or not.</summary>
+public sealed class SpinnerQuestProgressService : IDisposable
+{
+    private const string Key = "QuestProgressData";
+
+    private readonly Dictionary<ProgressType, double> values = [];
+
+    public SpinnerQuestProgressService()
+    {
+        Load();
+        GameEvents.SaveDataCleared += Load;
+    }
+
+    public double Get(ProgressType type) => values.GetValueOrDefault(type);
+
+    public void Add(ProgressType type, double amount)
+    {
+        if (amount > 0)
+            Set(type, Get(type) + amount);
+    }
+
+    /// <summary>Keeps the highest.</summary>
+    public void Reach(ProgressType type, double value)
+    {
+        if (value > Get(type))
+            Set(type, value);
+    }
+
+    public void Set(ProgressType type, double value)
+    {
+        values[type] = value;
+        Save();
+        SpinnerQuestEvents.ProgressChanged.Raise(type);
+    }
+
+    /// <summary>For a new day.</summary>
+    public void Clear()
+    {
+        values.Clear();
+        Save();
+    }
+
+    public void Dispose() => GameEvents.SaveDataCleared -= Load;
+
+    private void Load()
+    {
+        values.Clear();
+        foreach (var saved in SaveStore.LoadOrNew<List<SerializableProgressData>>(Key))
+            values[saved.Type] = saved.Value;
+    }
+
+    private void Save() =>
+        SaveStore.Save(Key, values.Select(static entry => new SerializableProgressData { Type = entry.Key, Value = entry.Value }).ToList());
+}

@@ -1,0 +1,22 @@
+using Autofac;
+using Game.Economy;
+using Managers.Installer;
+using QuarletSDK.ParameterSystem;
+
+namespace QuestSystem;
+
+public sealed class QuestsInstaller : ServiceInstaller
+{
+    protected override void Load(ContainerBuilder builder)
+    {
+        builder.RegisterType<SpinnerQuestProgressService>().SingleInstance();
+        builder.Register(static c => new SpinnerQuestManager(
+            c.Resolve<GameWorld>(),
+            c.Resolve<SpinnerQuestDatabaseSO>(),
+            c.Resolve<SpinnerQuestProgressService>(),
+            c.Resolve<IAutoCoinX3Service>(),
+            c.Parameter<int>("questId"))).SingleInstance().AutoActivate();
+        builder.RegisterType<SpinnerQuestClaimHandler>().SingleInstance();
+        builder.RegisterType<QuestProgressFormat>().SingleInstance();
+    }
+}

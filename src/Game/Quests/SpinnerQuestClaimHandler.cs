@@ -1,0 +1,58 @@
+using Game.Economy;
+using IAP;
+using SpinnerChest.Idle;
+
+namespace QuestSystem;
+
+/// <summary>
+/// Pays for quests. The reward and the claim reach the disk together, so that a quest pays once, whenever the game ends. Whoever claims only shows
+/// what is then already the player's.
+/// </summary>
+public sealed class SpinnerQuestClaimHandler(
+    SpinnerQuestManager quests, RewardFactory rewards, IRewardScaler scaler, ISpinnerIdleChestSessionBridge chests)
+{
+    /// <summary>What the player gets for it, or would get now.</summary>
+    public double GetRewardAmount(SpinnerQuest quest) => quest.Data.RewardType == RewardType.Money ? scaler.QuestMoneyAmount : quest.Data.RewardAmount;
+
+    /// <summary>For all but coins. False when it isn't done, or was claimed already; then nothing has changed.</summary>
+    public bool TryClaim(SpinnerQuest quest)
+    {
+        if (!quest.CanClaim || quest.Data.RewardType == RewardType.Money)
+            return false;
+
+        Pay(quest.Data.RewardType, quest.Data.RewardAmount, () => quests.Complete(quest));
+        SpinnerQuestEvents.QuestClaimed.Raise(quest);
+        return true;
+    }
+
+    /// <summary>For coins: leads to a chest that holds them. Ends when the player is back on the idle screen.</summary>
+    /// <returns>Whether the player has opened it.</returns>
+    public async Task<bool> ClaimFromChest(SpinnerQuest quest, CancellationToken cancellation)
+    {
+        if (!quest.CanClaim || !await chests.OpenQuestRewardAsync(() => quests.Complete(quest), cancellation))
+            return false;
+
+        SpinnerQuestEvents.QuestClaimed.Raise(quest);
+        return true;
+    }
+
+    /// <summary>For all quests of the day. False when one is missing; then nothing has changed.</summary>
+    public bool TryClaimGroupReward()
+    {
+        if (!quests.CanClaimGroupReward)
+            return false;
+
+        Pay(quests.GroupRewardType, quests.GroupRewardAmount, quests.CompleteGroup);
+        return true;
+    }
+
+    private void Pay(RewardType type, double amount, Action complete)
+    {
+        SaveStore.ChangeTogether(() =>
+        {
+            new IAPRewardMap { RewardType = type, Quantity = amount, OverrideAmount = true }.Grant(rewards);
+            complete();
+        });
+        SaveStore.WriteNow();
+    }
+}
