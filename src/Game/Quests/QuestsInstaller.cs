@@ -1,5 +1,6 @@
 using Autofac;
 using Game.Economy;
+using Kestrun.Whirlix;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
 
@@ -18,5 +19,7 @@ public sealed class QuestsInstaller : ServiceInstaller
             c.Parameter<int>("questId"))).SingleInstance().AutoActivate();
         builder.RegisterType<SpinnerQuestClaimHandler>().SingleInstance();
         builder.RegisterType<QuestProgressFormat>().SingleInstance();
+        builder.RegisterType<RunProgressTracker>().As<IRunProgressTracker>().SingleInstance();
+        builder.RegisterType<SpinnerQuestProgressDeltaQueue>().SingleInstance().AutoActivate();
     }
 }

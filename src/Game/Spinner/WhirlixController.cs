@@ -68,7 +68,7 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
     public void Launch(Vector3 direction)
     {
         Services.Distance?.ResetForRun();
-        Services.Progress?.Begin(this);
+        Services.Progress?.Begin();
         RunStartZ = Transform.Position.Z;
         launchDirection = direction.NormalizedOrZero();
         var run = new RunStart(launchDirection, stats, upgrades.Spinner);
