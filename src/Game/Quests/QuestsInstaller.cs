@@ -17,6 +17,8 @@ public sealed class QuestsInstaller : ServiceInstaller
             c.Resolve<SpinnerQuestProgressService>(),
             c.Resolve<IAutoCoinX3Service>(),
             c.Parameter<int>("questId"))).SingleInstance().AutoActivate();
+        builder.Register(static c => new SpinnerQuestProgressEventRouter(
+            c.Resolve<SpinnerQuestProgressService>(), c.Resolve<CurrencyWallet>(), c.Parameter<string>("adName"))).SingleInstance().AutoActivate();
         builder.RegisterType<SpinnerQuestClaimHandler>().SingleInstance();
         builder.RegisterType<QuestProgressFormat>().SingleInstance();
         builder.RegisterType<RunProgressTracker>().As<IRunProgressTracker>().SingleInstance();

@@ -156,7 +156,6 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
 
     private void EndRun(WhirlixPhase end, RunResult run)
     {
-        Services.Progress?.Flush();
         foreach (var part in runParts)
             part.EndRun(end);
 
@@ -169,6 +168,7 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
             move = RollOut;
 
         TakePhase(end);
+        Services.Progress?.Flush();
         LastRunResult.Current = Services.RunEnd?.OnRunEnded(run) ?? run;
         // Before anybody hears of the end, so that neither a listener that fails nor a killed game costs the player anything.
         Services.RunEnd?.CreditRewards(LastRunResult.Current);
