@@ -102,16 +102,16 @@ public sealed class SpinnerQuestListItemView : UiComponent
         completed.Object.IsActiveSelf = isClaimed;
         background.Sprite = canClaim || isClaimed ? DonePlate : plate;
         background.Alpha = isClaimed ? ClaimedAlpha : 1;
+        // A message doesn't beat.
+        Object.Get<ScaleAnimation>()?.Enabled = canClaim;
         ShowReward(Quest, isClaimed);
     }
 
     /// <summary>Only the bar and its number, at most up to the target.</summary>
     public void ShowProgress(double value)
     {
-        var (type, target) = (Quest!.Data.ProgressType, Quest.TargetValue);
-        var shown = Math.Min(value, target);
-        bar.Value = (float)(shown / target);
-        count.Text = $"{Format.DisplayText(type, shown)}/{Format.DisplayText(type, target)}";
+        bar.Value = (float)Math.Min(value / Quest!.TargetValue, 1);
+        count.Text = Format.DisplayText(Quest, value);
     }
 
     private static Label AddLine(UiRect row, string name, TextStyle style, float top)
