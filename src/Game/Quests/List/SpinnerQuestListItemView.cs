@@ -89,6 +89,14 @@ public sealed class SpinnerQuestListItemView : UiComponent
         Refresh();
     }
 
+    /// <summary>With the bar also once the quest is done. There is nothing to press in a message.</summary>
+    public void ShowAsToast(SpinnerQuest quest, double progress)
+    {
+        Show(quest);
+        ShowProgress(progress);
+        (bar.Object.IsActiveSelf, claim.Object.IsActiveSelf, background.Sprite) = (true, false, plate);
+    }
+
     /// <summary>After its quest has advanced or was claimed.</summary>
     public void Refresh()
     {
