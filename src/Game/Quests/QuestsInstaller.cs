@@ -1,5 +1,6 @@
 using Autofac;
 using Game.Economy;
+using Kestrun.Whirlix;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
 
@@ -16,7 +17,11 @@ public sealed class QuestsInstaller : ServiceInstaller
             c.Resolve<SpinnerQuestProgressService>(),
             c.Resolve<IAutoCoinX3Service>(),
             c.Parameter<int>("questId"))).SingleInstance().AutoActivate();
+        builder.Register(static c => new SpinnerQuestProgressEventRouter(
+            c.Resolve<SpinnerQuestProgressService>(), c.Resolve<CurrencyWallet>(), c.Parameter<string>("adName"))).SingleInstance().AutoActivate();
         builder.RegisterType<SpinnerQuestClaimHandler>().SingleInstance();
         builder.RegisterType<QuestProgressFormat>().SingleInstance();
+        builder.RegisterType<RunProgressTracker>().As<IRunProgressTracker>().SingleInstance();
+        builder.RegisterType<SpinnerQuestProgressDeltaQueue>().SingleInstance().AutoActivate();
     }
 }

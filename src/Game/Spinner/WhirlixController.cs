@@ -68,7 +68,7 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
     public void Launch(Vector3 direction)
     {
         Services.Distance?.ResetForRun();
-        Services.Progress?.Begin(this);
+        Services.Progress?.Begin();
         RunStartZ = Transform.Position.Z;
         launchDirection = direction.NormalizedOrZero();
         var run = new RunStart(launchDirection, stats, upgrades.Spinner);
@@ -156,7 +156,6 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
 
     private void EndRun(WhirlixPhase end, RunResult run)
     {
-        Services.Progress?.Flush();
         foreach (var part in runParts)
             part.EndRun(end);
 
@@ -169,6 +168,7 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
             move = RollOut;
 
         TakePhase(end);
+        Services.Progress?.Flush();
         LastRunResult.Current = Services.RunEnd?.OnRunEnded(run) ?? run;
         // Before anybody hears of the end, so that neither a listener that fails nor a killed game costs the player anything.
         Services.RunEnd?.CreditRewards(LastRunResult.Current);

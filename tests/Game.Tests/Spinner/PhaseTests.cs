@@ -91,7 +91,7 @@ public sealed class PhaseTests
 
         public bool IsBeyondBest => false;
 
-        public void Begin(WhirlixController whirlix) => Calls.Add("begin");
+        public void Begin() => Calls.Add("begin");
 
         public void Tick(WhirlixController whirlix, float deltaTime) => Ticks++;
 

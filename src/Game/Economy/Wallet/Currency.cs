@@ -24,6 +24,9 @@ public sealed class Currency
     /// <summary>After every change, also when another level brings its own balance, and when the display is free again.</summary>
     public event Action? Changed;
 
+    /// <summary>With the amount, while what was bought is saved together with its price.</summary>
+    public event Action<double>? Spent;
+
     public double Balance => saved.Value;
 
     /// <summary>What counters show: the balance, or while the display is held, what it was then.</summary>
@@ -37,7 +40,11 @@ public sealed class Currency
         RefuseImpossible();
     }
 
-    public void Spend(double amount) => Add(-amount);
+    public void Spend(double amount)
+    {
+        Add(-amount);
+        Spent.Raise(amount);
+    }
 
     public bool CanPay(double price) => Balance >= price;
 

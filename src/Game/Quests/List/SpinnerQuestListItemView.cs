@@ -89,6 +89,14 @@ public sealed class SpinnerQuestListItemView : UiComponent
         Refresh();
     }
 
+    /// <summary>With the bar also once the quest is done. There is nothing to press in a message.</summary>
+    public void ShowAsToast(SpinnerQuest quest, double progress)
+    {
+        Show(quest);
+        ShowProgress(progress);
+        (bar.Object.IsActiveSelf, claim.Object.IsActiveSelf, background.Sprite) = (true, false, plate);
+    }
+
     /// <summary>After its quest has advanced or was claimed.</summary>
     public void Refresh()
     {
@@ -108,10 +116,8 @@ public sealed class SpinnerQuestListItemView : UiComponent
     /// <summary>Only the bar and its number, at most up to the target.</summary>
     public void ShowProgress(double value)
     {
-        var (type, target) = (Quest!.Data.ProgressType, Quest.TargetValue);
-        var shown = Math.Min(value, target);
-        bar.Value = (float)(shown / target);
-        count.Text = $"{Format.DisplayText(type, shown)}/{Format.DisplayText(type, target)}";
+        bar.Value = (float)Math.Min(value / Quest!.TargetValue, 1);
+        count.Text = Format.DisplayText(Quest, value);
     }
 
     private static Label AddLine(UiRect row, string name, TextStyle style, float top)

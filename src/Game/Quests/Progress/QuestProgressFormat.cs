@@ -3,11 +3,21 @@ namespace QuestSystem;
 /// <summary>How players read the progress of quests: speeds as on the gauge, all in whole numbers.</summary>
 public sealed class QuestProgressFormat(SpeedUnit speed)
 {
-    public string DisplayText(ProgressType type, double value) =>
-        (type == ProgressType.ReachSpeed ? speed.FromKmh((float)value) : value).ToString("F0", CultureInfo.InvariantCulture);
+    /// <summary>Of a target that was computed.</summary>
+    private const double RoundingError = 0.001;
+
+    /// <summary>As "62/63". Both numbers are the same only once the target is reached.</summary>
+    public string DisplayText(SpinnerQuest quest, double progress)
+    {
+        var type = quest.Data.ProgressType;
+        var target = Math.Ceiling(Shown(type, quest.TargetValue) - RoundingError);
+        var reached = progress >= quest.TargetValue ? target : Math.Floor(Shown(type, progress));
+        return string.Create(CultureInfo.InvariantCulture, $"{reached:F0}/{target:F0}");
+    }
 
     /// <summary>Whether anybody could see the difference.</summary>
     public bool IsVisibleChange(SpinnerQuestProgressDelta delta) =>
-        delta.ToValue > delta.FromValue
-        && (delta.BecameClaimable || DisplayText(delta.Quest.Data.ProgressType, delta.FromValue) != DisplayText(delta.Quest.Data.ProgressType, delta.ToValue));
+        delta.ToValue > delta.FromValue && DisplayText(delta.Quest, delta.FromValue) != DisplayText(delta.Quest, delta.ToValue);
+
+    private double Shown(ProgressType type, double value) => type == ProgressType.ReachSpeed ? speed.FromKmh((float)value) : value;
 }

@@ -1,4 +1,5 @@
 using System.Text.Json.Serialization;
+using Kestrun.Whirlix;
 
 namespace QuestSystem;
 
@@ -25,9 +26,11 @@ public sealed class SpinnerQuestProgressService : IDisposable
         GameEvents.SaveDataCleared += Load;
     }
 
+    private static bool IsRunning => CurrentWhirlix.Instance.Controller?.Phase.IsMoving() == true;
+
     public double Get(ProgressType type) => values.GetValueOrDefault(type);
 
-    public void Add(ProgressType type, double amount)
+    public void Add(ProgressType type, double amount = 1)
     {
         if (amount > 0)
             Set(type, Get(type) + amount);
@@ -43,7 +46,10 @@ public sealed class SpinnerQuestProgressService : IDisposable
     public void Set(ProgressType type, double value)
     {
         values[type] = value;
-        Save();
+        // A run reports these all the time. They are saved with whatever else happens in it, at the latest together with what the run has earned.
+        if (!IsRunning || type is not (ProgressType.DistanceTraveled or ProgressType.FlyMeters or ProgressType.AirSecond or ProgressType.ReachSpeed))
+            Save();
+
         SpinnerQuestEvents.ProgressChanged.Raise(type);
     }
 

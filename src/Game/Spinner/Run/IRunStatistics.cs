@@ -73,7 +73,7 @@ public interface IMaxDistanceTracker
 /// <summary>Reports the progress of a run to the quests.</summary>
 public interface IRunProgressTracker
 {
-    void Begin(WhirlixController whirlix);
+    void Begin();
 
     void Tick(WhirlixController whirlix, float deltaTime);
 

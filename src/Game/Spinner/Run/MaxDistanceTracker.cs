@@ -58,6 +58,7 @@ public sealed class MaxDistanceTracker : IMaxDistanceTracker, IDisposable
         {
             BestDistance = Rounded(CurrentDistance);
             SaveStore.SaveLevelInt(SaveKey, levels.GetCurrentSaveLevel(), levels.GetCurrentSaveKey(), Rounded(CurrentDistance));
+            GameEvents.HighScoreReached.Raise();
         }
 
         Show(BestDistance);

@@ -65,7 +65,6 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
         curtain.FadeIn(0.6f);
         stars.EmitAt(place + Vector3.UnitY, RecordStars);
         Store?.SaveFlagPosition(place);
-        GameEvents.HighScoreReached.Raise();
     }
 
     public void HideRunStopFlag()

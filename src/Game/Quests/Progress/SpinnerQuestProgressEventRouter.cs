@@ -1,0 +1,96 @@
+using Game.Economy;
+using QuarletSDK.ParameterSystem;
+
+namespace QuestSystem;
+
+/// <summary>Says what counts for quests. Each of its methods is named after the progress that it makes.</summary>
+public sealed class SpinnerQuestProgressEventRouter : IDisposable
+{
+    private readonly SpinnerQuestProgressService progress;
+    private readonly CurrencyWallet wallet;
+    private readonly GenericParameter<string> advert;
+
+    /// <param name="advert">The game's value "adName", the advert that was shown last.</param>
+    public SpinnerQuestProgressEventRouter(SpinnerQuestProgressService progress, CurrencyWallet wallet, GenericParameter<string> advert)
+    {
+        (this.progress, this.wallet, this.advert) = (progress, wallet, advert);
+        wallet.Money.Spent += SpendMoney;
+        wallet.Gold.Spent += SpendGold;
+        GameEvents.UpgradePurchased += Upgrade;
+        GameEvents.ChestClaimed += Chest;
+        GameEvents.RewardedAdCompleted += Ads;
+        GameEvents.WhirlixLaunched += UseLauncher;
+        GameEvents.RampJumped += RampJump;
+        GameEvents.RunCoinCollected += CollectCoin;
+        GameEvents.RunDistanceAdvanced += DistanceTraveled;
+        GameEvents.RunFlightDistanceAdvanced += FlyMeters;
+        GameEvents.RunAirTimeAdvanced += AirSecond;
+        GameEvents.RunSpeedReported += ReachSpeed;
+        GameEvents.HighScoreReached += HighScore;
+        GameEvents.LevelCompleted += CompleteLevel;
+    }
+
+    public void Dispose()
+    {
+        wallet.Money.Spent -= SpendMoney;
+        wallet.Gold.Spent -= SpendGold;
+        GameEvents.UpgradePurchased -= Upgrade;
+        GameEvents.ChestClaimed -= Chest;
+        GameEvents.RewardedAdCompleted -= Ads;
+        GameEvents.WhirlixLaunched -= UseLauncher;
+        GameEvents.RampJumped -= RampJump;
+        GameEvents.RunCoinCollected -= CollectCoin;
+        GameEvents.RunDistanceAdvanced -= DistanceTraveled;
+        GameEvents.RunFlightDistanceAdvanced -= FlyMeters;
+        GameEvents.RunAirTimeAdvanced -= AirSecond;
+        GameEvents.RunSpeedReported -= ReachSpeed;
+        GameEvents.HighScoreReached -= HighScore;
+        GameEvents.LevelCompleted -= CompleteLevel;
+    }
+
+    private void SpendMoney(double amount) => progress.Add(ProgressType.SpendMoney, amount);
+
+    private void SpendGold(double amount) => progress.Add(ProgressType.SpendGold, amount);
+
+    private void Upgrade(ThreeButtonUpgradeType type)
+    {
+        progress.Add(type switch
+        {
+            ThreeButtonUpgradeType.LAUNCHER => ProgressType.UpgradeLauncher,
+            ThreeButtonUpgradeType.SPINNER => ProgressType.UpgradeSpinner,
+            _ => ProgressType.UpgradeIncome,
+        });
+        progress.Add(ProgressType.UpgradeTotal);
+        SaveStore.WriteNow();
+    }
+
+    private void Chest(SpinnerChestType type) => progress.Add(ProgressType.Chest);
+
+    private void Ads()
+    {
+        if (advert.Value.Equals("rwShopDiamond", StringComparison.OrdinalIgnoreCase))
+            progress.Add(ProgressType.GemAds);
+        else if (advert.Value.Contains("TripleIt", StringComparison.OrdinalIgnoreCase))
+            progress.Add(ProgressType.x3Ads);
+
+        SaveStore.WriteNow();
+    }
+
+    private void UseLauncher() => progress.Add(ProgressType.UseLauncher);
+
+    private void RampJump() => progress.Add(ProgressType.RampJump);
+
+    private void CollectCoin(double worth) => progress.Add(ProgressType.CollectCoin);
+
+    private void DistanceTraveled(float metres) => progress.Add(ProgressType.DistanceTraveled, metres);
+
+    private void FlyMeters(float metres) => progress.Add(ProgressType.FlyMeters, metres);
+
+    private void AirSecond(float seconds) => progress.Add(ProgressType.AirSecond, seconds);
+
+    private void ReachSpeed(float kmh) => progress.Reach(ProgressType.ReachSpeed, kmh);
+
+    private void HighScore() => progress.Add(ProgressType.HighScore);
+
+    private void CompleteLevel() => progress.Add(ProgressType.CompleteLevel);
+}
