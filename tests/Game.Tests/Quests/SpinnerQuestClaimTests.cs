@@ -40,14 +40,22 @@ public sealed class SpinnerQuestClaimTests : IDisposable
     {
         CompleteAll();
         var (id, reward) = (ForDiamonds.Id, ForDiamonds.Data.RewardAmount);
-        bool? isSavedInPart = null;
-        GameEvents.GoldChanged += () => isSavedInPart = Task.Run(game.World.Get<PreferenceStore>().Flush).Wait(100);
+        var preferences = game.World.Get<PreferenceStore>();
+        preferences.Flush();
+        var saved = Path.Combine(data, "preferences.json");
+        var before = File.ReadAllText(saved);
+        bool? isOpenToWriters = null;
+        GameEvents.GoldChanged += () => isOpenToWriters = Task.Run(() => preferences.Has("HardCurrency")).Wait(300);
 
-        Assert.True(Claims.TryClaim(ForDiamonds));
+        game.Do(() => Assert.True(Claims.TryClaim(ForDiamonds)));
+        Assert.False(isOpenToWriters);
         Assert.False(Claims.TryClaim(ForDiamonds));
 
-        Assert.False(isSavedInPart);
-        game.Kill();
+        // The power fails after the first write.
+        game.RunUntil(() => File.ReadAllText(saved) != before);
+        var atDeath = File.ReadAllText(saved);
+        game.Dispose();
+        File.WriteAllText(saved, atDeath);
         game = Start();
         Assert.Equal((reward, true), (Wallet.Gold.Balance, Quests.Quests.Single(quest => quest.Id == id).IsClaimed));
     }

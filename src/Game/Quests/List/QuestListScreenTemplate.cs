@@ -37,6 +37,7 @@ public sealed class QuestListScreenTemplate : PopupTemplate
         view.Object.Add<Image>().Color = Color.Clear;
         var rows = QuestRows.Add(view.Rect, Swell);
         view.Content = rows.Rect;
+        ScrollFade.Add(view, Color.FromHex("FAFCFF"), Color.FromHex("E7EFFF"));
         new Balances(root.Require<UiRect>()).Follow(Type);
         root.Add(new ScreenShowSound(SoundPresetId.Popup));
         root.Add(new SpinnerQuestScreenController

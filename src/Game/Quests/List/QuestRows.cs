@@ -19,9 +19,12 @@ public sealed class QuestRows : UiComponent, IFrameUpdate
     /// <summary>From the last claim until the first of the claimed rows moves away, so that none moves under a hasty finger.</summary>
     private const double SecondsToMove = 0.35;
 
+    private const float LeaveSeconds = 0.2f;
+
     private readonly StaggeredLayoutIntro intro = new();
     private readonly List<SpinnerQuestListItemView> rows = [];
     private readonly Queue<SpinnerQuestListItemView> claimed = [];
+    private CanvasGroup group = null!;
     private float margin;
     private double nextMove;
 
@@ -37,7 +40,7 @@ public sealed class QuestRows : UiComponent, IFrameUpdate
         var content = view.NewChild("Rows");
         content.Pivot = new Vector2(0.5f, 1);
         content.Hang(new Vector2(0.5f, 1), 0, 0, SpinnerQuestListItemView.Width + (2 * margin), 0);
-        return content.Object.Add(new QuestRows { margin = margin });
+        return content.Object.Add(new QuestRows { group = content.Object.Add<CanvasGroup>(), margin = margin });
     }
 
     /// <summary>Puts all in their places at once.</summary>
@@ -45,6 +48,7 @@ public sealed class QuestRows : UiComponent, IFrameUpdate
     {
         intro.Stop();
         claimed.Clear();
+        group.AnimateVisibility(true, 0);
         while (rows.Count < quests.Count)
             rows.Add(AddRow());
 
@@ -63,6 +67,9 @@ public sealed class QuestRows : UiComponent, IFrameUpdate
 
     /// <summary>Lets them come in one after the other.</summary>
     public void PlayIntro() => intro.PlayRows(Rect, [.. rows.Select(static row => row.Rect)]);
+
+    /// <summary>They fade, and can't be used any more. The end is told, unless others are shown before.</summary>
+    public void Leave(Action onEnd) => group.AnimateVisibility(false, LeaveSeconds).OnComplete(onEnd);
 
     /// <summary>Lets a claimed row slide to the end in its turn.</summary>
     public void Retire(SpinnerQuestListItemView row)
@@ -84,6 +91,7 @@ public sealed class QuestRows : UiComponent, IFrameUpdate
     private SpinnerQuestListItemView AddRow()
     {
         var row = SpinnerQuestListItemView.Add(Rect.NewChild("Place"));
+        row.Object.Add(new ScaleAnimation { Max = 1.015f, Seconds = 0.55f });
         row.ClaimButton.Clicked += () => ClaimPressed?.Invoke(row);
         return row;
     }

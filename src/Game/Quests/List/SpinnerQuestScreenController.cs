@@ -69,11 +69,11 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
         Group.Refresh();
     }
 
-    private void OnNewQuests()
+    private void OnNewQuests() => Rows.Leave(() =>
     {
         Show();
         Rows.PlayIntro();
-    }
+    });
 
     private void OnProgress(ProgressType type)
     {
