@@ -75,7 +75,7 @@ public sealed class SpinnerQuestListItemView : UiComponent
             count = bar.Rect.AddText("Count", "", Theme.Text(38)),
             completed = completed,
             claim = claim,
-            ClaimButton = claim.AddControl<Button>(),
+            ClaimButton = claim.AddControl<QLButton>(),
             reward = IconNumber.Add(place, "diamond", 84, Theme.Text(60), gap: 6, shadow: 3),
             other = other,
         });

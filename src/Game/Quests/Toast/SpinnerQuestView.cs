@@ -1,6 +1,8 @@
 using Engine.Motion;
 using Engine.UI;
 using Game.UI;
+using QL.Haptic;
+using QL.Sound;
 using UI.Screens;
 
 namespace QuestSystem;
@@ -11,8 +13,11 @@ public sealed class SpinnerQuestView : UiComponent
     private const float RestScale = 0.794f;
     private const float EnterScale = 0.88f;
     private const float SlideOffset = 50;
+
+    /// <summary><c>quest_progress</c> in art/sounds/build.py ticks along with what follows: change both.</summary>
     private const float SlideInSeconds = 0.28f;
     private const float CountSeconds = 0.7f;
+
     private const float CheckSeconds = 0.35f;
     private const float HoldSeconds = 1.5f;
     private const float SlideOutSeconds = 0.25f;
@@ -52,10 +57,13 @@ public sealed class SpinnerQuestView : UiComponent
         Place(0);
         motion = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object).Append(Slide(0, 1, SlideInSeconds).WithEase(Ease.OutCubic));
         if (delta.ToValue > delta.FromValue)
+        {
+            SoundService.Play(SoundPresetId.QuestProgress);
             motion.Append(Count(delta));
+        }
 
         if (delta.BecameClaimable)
-            motion.Append(checkMark.Transform.ScaleTo(1, CheckSeconds).WithEase(Ease.OutBack));
+            motion.AppendCall(LetDoneBeHeard).Append(checkMark.Transform.ScaleTo(1, CheckSeconds).WithEase(Ease.OutBack));
 
         motion.AppendPause(HoldSeconds).Append(Slide(1, 0, SlideOutSeconds).WithEase(Ease.InCubic)).OnComplete(Finish);
     }
@@ -64,6 +72,12 @@ public sealed class SpinnerQuestView : UiComponent
     {
         motion?.Kill();
         Object.IsActiveSelf = false;
+    }
+
+    private static void LetDoneBeHeard()
+    {
+        HapticService.PlayPreset(HapticPresetId.QuestDoneLight);
+        SoundService.Play(SoundPresetId.QuestDone);
     }
 
     private void Finish()
