@@ -1,6 +1,7 @@
 using Engine.Motion;
 using Engine.UI;
 using Game.Economy;
+using QL.Sound;
 using UI.Animation.Currency;
 using UI.Screens;
 
@@ -79,6 +80,7 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
 
     private void OnNewQuests() => Rows.Leave(() =>
     {
+        SoundService.Play(SoundPresetId.CardFlip);
         Show();
         Rows.PlayIntro();
     });
@@ -111,8 +113,11 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
     private void ClaimGroupReward()
     {
         var (type, amount) = (Quests.GroupRewardType, Quests.GroupRewardAmount);
-        if (Claims.TryClaimGroupReward())
-            ShowPayment(type, amount, Group.RewardRect);
+        if (!Claims.TryClaimGroupReward())
+            return;
+
+        ShowPayment(type, amount, Group.RewardRect);
+        SoundService.Play(SoundPresetId.AllQuests);
     }
 
     private void ShowPayment(RewardType type, double amount, UiRect source)
