@@ -33,4 +33,5 @@ public enum HapticPresetId
     EnergyRefusedMedium = 27,
     GuidePointLight = 28,
     RewardReceivedMedium = 29,
+    QuestDoneLight = 30,
 }

@@ -38,14 +38,24 @@ public sealed class QuestListScreenTemplate : PopupTemplate
         var rows = QuestRows.Add(view.Rect, Swell);
         view.Content = rows.Rect;
         ScrollFade.Add(view, Color.FromHex("FAFCFF"), Color.FromHex("E7EFFF"));
-        new Balances(root.Require<UiRect>()).Follow(Type);
+        var balances = root.Require<UiRect>().NewChild<CanvasGroup>("Balances");
+        AddBalances(balances.Rect.Fill());
         root.Add(new ScreenShowSound(SoundPresetId.Popup));
         root.Add(new SpinnerQuestScreenController
         {
             List = view,
             Rows = rows,
+            Balances = balances,
             Group = SpinnerQuestGroupPanel.Add(frame.Panel, Margin, 100),
             Fly = root.Add(new CurrencyFlyActionHandler { ScreenType = Type }),
         });
+    }
+
+    /// <summary>They cover those of the idle screen, whose numbers would shine through.</summary>
+    private void AddBalances(UiRect place)
+    {
+        var balances = new Balances(place).Follow(Type);
+        foreach (var pill in new[] { balances.Coins, balances.Gems })
+            pill.Object.Require<Image>().Sprite = new PillSprite(alpha: 1);
     }
 }

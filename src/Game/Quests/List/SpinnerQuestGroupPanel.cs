@@ -53,7 +53,7 @@ public sealed class SpinnerQuestGroupPanel : UiComponent, IFrameUpdate
             count = bar.Rect.AddText("Count", "", Theme.Text(42)),
             time = time,
             claim = claim,
-            ClaimButton = claim.AddControl<Button>(),
+            ClaimButton = claim.AddControl<QLButton>(),
             hollow = hollow.Object,
             mark = mark,
             shine = shine,

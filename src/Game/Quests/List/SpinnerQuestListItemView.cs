@@ -75,7 +75,7 @@ public sealed class SpinnerQuestListItemView : UiComponent
             count = bar.Rect.AddText("Count", "", Theme.Text(38)),
             completed = completed,
             claim = claim,
-            ClaimButton = claim.AddControl<Button>(),
+            ClaimButton = claim.AddControl<QLButton>(),
             reward = IconNumber.Add(place, "diamond", 84, Theme.Text(60), gap: 6, shadow: 3),
             other = other,
         });
@@ -87,6 +87,14 @@ public sealed class SpinnerQuestListItemView : UiComponent
         icon.Sprite = Parts.Picture(quest.Data.Icon, shadow: 3);
         title.Term = $"Quest/{quest.Data.ProgressType}";
         Refresh();
+    }
+
+    /// <summary>With the bar also once the quest is done. There is nothing to press in a message.</summary>
+    public void ShowAsToast(SpinnerQuest quest, double progress)
+    {
+        Show(quest);
+        ShowProgress(progress);
+        (bar.Object.IsActiveSelf, claim.Object.IsActiveSelf, background.Sprite) = (true, false, plate);
     }
 
     /// <summary>After its quest has advanced or was claimed.</summary>

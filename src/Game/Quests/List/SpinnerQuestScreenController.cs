@@ -1,5 +1,7 @@
+using Engine.Motion;
 using Engine.UI;
 using Game.Economy;
+using QL.Sound;
 using UI.Animation.Currency;
 using UI.Screens;
 
@@ -8,6 +10,9 @@ namespace QuestSystem;
 /// <summary>Shows the quests of the day, and lets the player claim what they bring.</summary>
 public sealed class SpinnerQuestScreenController : Component, IScreenInitializable, IPointerWheel
 {
+    /// <summary>By then the popup has grown, and its balances lie on those of the idle screen.</summary>
+    private const float SecondsToBalances = 0.12f;
+
     /// <summary>The player is back from its chest and shall see what becomes of it.</summary>
     private SpinnerQuest? paid;
 
@@ -23,10 +28,14 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
 
     public required SpinnerQuestGroupPanel Group { get; init; }
 
+    public required CanvasGroup Balances { get; init; }
+
     public required CurrencyFlyActionHandler Fly { get; init; }
 
     public void Initialize()
     {
+        Balances.Alpha = 0;
+        Balances.FadeTo(1, SecondsToBalances).WithDelay(SecondsToBalances).Unscaled();
         List.ScrollTo(Rows.Rect);
         Show();
         if (paid is not null && Rows.Rows.FirstOrDefault(row => row.Quest == paid) is { } row)
@@ -61,7 +70,7 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
     }
 
     /// <summary>What waits for the player comes first, and what is over last.</summary>
-    private int RankOf(SpinnerQuest quest) => quest == paid || quest.CanClaim ? 0 : quest.IsClaimed ? 2 : 1;
+    private int RankOf(SpinnerQuest quest) => quest == paid ? 0 : quest.CanClaim ? 1 : quest.IsClaimed ? 3 : 2;
 
     private void Show()
     {
@@ -71,6 +80,7 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
 
     private void OnNewQuests() => Rows.Leave(() =>
     {
+        SoundService.Play(SoundPresetId.CardFlip);
         Show();
         Rows.PlayIntro();
     });
@@ -103,8 +113,11 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
     private void ClaimGroupReward()
     {
         var (type, amount) = (Quests.GroupRewardType, Quests.GroupRewardAmount);
-        if (Claims.TryClaimGroupReward())
-            ShowPayment(type, amount, Group.RewardRect);
+        if (!Claims.TryClaimGroupReward())
+            return;
+
+        ShowPayment(type, amount, Group.RewardRect);
+        SoundService.Play(SoundPresetId.AllQuests);
     }
 
     private void ShowPayment(RewardType type, double amount, UiRect source)

@@ -1,0 +1,132 @@
+using System.Numerics;
+using Engine;
+using Engine.Input;
+using Engine.UI;
+using Game.Core;
+using Game.Economy;
+using Game.Services;
+using QuestSystem;
+
+namespace Game.Tests.Quests;
+
+[Collection("Static game state")]
+public sealed class SpinnerQuestScreenTests : IDisposable
+{
+    /// <summary>No row moves further in a frame: less than a third of its height.</summary>
+    private const float LongestStep = 50;
+
+    private readonly TestScreens game = new();
+    private readonly SpinnerQuestScreenController screen;
+
+    public SpinnerQuestScreenTests()
+    {
+        game.RunFrames(5);
+        screen = Open();
+    }
+
+    private static SpinnerQuestManager Quests => TestGame.Service<SpinnerQuestManager>();
+
+    private static Currency Diamonds => TestGame.Service<CurrencyWallet>().Gold;
+
+    private IEnumerable<SpinnerQuestListItemView> Rows => screen.Rows.Rows.Where(static row => row.Object.IsActive);
+
+    private string Balance => screen.Balances.Object.GetAllInChildren<CurrencyCounter>().Single(static counter => counter.Currency == RewardType.Gold).Pill.Amount.Text;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void Hasty_taps_claim_at_once_and_the_rows_leave_one_after_the_other_without_a_jump()
+    {
+        CompleteAll();
+        Open();
+        game.RunFrames(60);
+        var claimed = Rows.Where(static row => row.Quest!.Data.RewardType == RewardType.Gold).Take(3).ToList();
+        var others = Rows.Except(claimed).ToList();
+        foreach (var row in claimed)
+            game.Tap(row.ClaimButton);
+
+        Assert.All(claimed, static row => Assert.True(row.Quest!.IsClaimed));
+        Assert.Equal((claimed.Sum(static row => row.Quest!.Data.RewardAmount), "0"), (Diamonds.Balance, Balance));
+
+        game.World.Get<PlayerInput>().Send(InputEvent.Wheel(new Vector2(0, -1)));
+        var places = Rows.ToDictionary(static row => row, static row => row.Rect.WorldCenter.Y);
+        for (var frame = 0; frame < 240; frame++)
+        {
+            game.RunFrames(1);
+            foreach (var row in Rows)
+            {
+                Assert.InRange(MathF.Abs(row.Rect.WorldCenter.Y - places[row]), 0, LongestStep);
+                places[row] = row.Rect.WorldCenter.Y;
+            }
+        }
+
+        Assert.Equal([.. others, .. claimed], places.OrderByDescending(static place => place.Value).Select(static place => place.Key));
+        Assert.Equal($"{Diamonds.Balance}", Balance);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void From_the_chest_of_a_quest_the_player_comes_back_to_the_list(bool isOpened)
+    {
+        CompleteAll();
+        Open();
+        game.RunFrames(60);
+        var row = Rows.First(static row => row.Quest!.Data.RewardType == RewardType.Money);
+        var quest = row.Quest!;
+        game.Do(() => screen.List.Reveal(row.Rect));
+        game.Tap(row.ClaimButton);
+        Assert.Equal(ScreenType.Chest, GameEvents.CurrentScreen);
+        game.RunFrames(10);
+        if (isOpened)
+            game.Press(Key.Space);
+
+        game.Do(static () => GameEvents.OpenScreen.Raise(ScreenType.Idle));
+        game.RunFrames(3);
+
+        Assert.Equal((ScreenType.Idle, ScreenType.QuestList), (GameEvents.CurrentScreen, GameEvents.CurrentPopup));
+        Assert.Equal((isOpened, !isOpened), (quest.IsClaimed, quest.CanClaim));
+        Assert.Equal(isOpened, Rows.First().Quest == quest);
+        game.RunFrames(90);
+        Assert.Equal(isOpened, Rows.Last().Quest == quest);
+    }
+
+    [Fact]
+    public void Whoever_has_claimed_all_gets_the_reward_for_all_and_new_quests()
+    {
+        Assert.False(screen.Group.ClaimButton.IsUsable);
+        CompleteAll();
+        game.Do(() => Quests.Quests.ToList().ForEach(Quests.Complete));
+        Open();
+        game.RunFrames(60);
+        var reward = Quests.GroupRewardAmount;
+
+        game.Tap(screen.Group.ClaimButton);
+        game.Tap(screen.Group.ClaimButton);
+
+        Assert.Equal(reward, Diamonds.Balance);
+        game.RunFrames(60);
+        Assert.Equal(Quests.Quests, Rows.Select(static row => row.Quest));
+        Assert.False(screen.Group.ClaimButton.IsUsable);
+    }
+
+    [Fact]
+    public void At_midnight_the_open_list_changes_by_itself()
+    {
+        CompleteAll();
+        Open();
+        game.Do(static () => DebugTimeShift.ShiftTime(TimeSpan.FromDays(1)));
+        game.RunFrames(60);
+
+        Assert.Equal(Quests.Quests.ToHashSet(), Rows.Select(static row => row.Quest!).ToHashSet());
+        Assert.Single(Rows, static row => row.ClaimButton.Object.IsActive);
+    }
+
+    private SpinnerQuestScreenController Open() => game.Open<SpinnerQuestScreenController>(ScreenType.QuestList);
+
+    private void CompleteAll() => game.Do(static () =>
+    {
+        foreach (var quest in Quests.Quests)
+            TestGame.Service<SpinnerQuestProgressService>().Reach(quest.Data.ProgressType, quest.TargetValue);
+    });
+}
