@@ -60,7 +60,12 @@ public sealed class SpinnerQuestProgressService : IDisposable
         Save();
     }
 
-    public void Dispose() => GameEvents.SaveDataCleared -= Load;
+    /// <summary>Whoever closes the game in the middle of a run keeps what it has done for quests.</summary>
+    public void Dispose()
+    {
+        GameEvents.SaveDataCleared -= Load;
+        Save();
+    }
 
     private void Load()
     {
