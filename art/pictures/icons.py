@@ -76,10 +76,37 @@ def stacks(places):
     return g
 
 
+def arrow(at):
+    """Up: what it stands before gets better."""
+    shape = rounded([(-.13, 0), (.13, 0), (.13, .36), (.32, .36), (0, .74), (-.32, .36), (-.13, .36)], .07, 4)
+    return Geo('coin').add(slab(shape, .16, .035, 3), '#2FD65A', at @ R(90, 'X'))
+
+
 def income():
-    g = stacks(((-.36, .1, 2), (.30, .22, 4), (0, -.32, 3)))
-    arrow = rounded([(-.13, 0), (.13, 0), (.13, .36), (.32, .36), (0, .74), (-.32, .36), (-.13, .36)], .07, 4)
-    return g.add(slab(arrow, .16, .035, 3), '#2FD65A', T(.40, -.42, .10) @ R(90, 'X'))
+    return Node('Income', children=[
+        Node('Coins', stacks(((-.36, .1, 2), (.30, .22, 4), (0, -.32, 3)))), Node('Arrow', arrow(T(.40, -.42, .10)))])
+
+
+def better(device, turn, at):
+    return Node('Upgrade', children=[Node('Device', None, turn, [device]), Node('Arrow', arrow(at))])
+
+
+def bag(colour, what):
+    """From the shop, with the currency that was spent there."""
+    g = Geo('plastic')
+    g.add(rbox(1.0, .44, .96, .07, 4), colour, T(0, 0, .48))
+    for y in (-.13, .13):
+        g.add(tube([(.24 * math.cos(a), y, .93 + .30 * math.sin(a)) for a in (i * math.pi / 12 for i in range(13))], .038, 12), '#FFFFFF')
+    return Node('Bag', children=[Node('Sides', g), what])
+
+
+def flight():
+    """The way through the air, and who took it."""
+    g = Geo('plastic')
+    for i in range(5):
+        x = -.92 + .20 * i
+        g.add(ball(.06 + .012 * i, 3), '#35AEF5', T(x, 0, .80 - 1.15 * (x - .25) ** 2))
+    return Node('Flight', children=[Node('Way', g), Node('Whirlix', None, T(.30, 0, .35) @ R(22, 'Y') @ R(14) @ S(.74), [spinner()])])
 
 
 def pile(x, y, n, r=.34):
@@ -243,6 +270,12 @@ ICONS = {
     'energy-many': (lambda: bolts(
         (-.74, .40, .10, -24, .84), (-.26, .46, .24, -8, .92), (.28, .46, .24, 10, .92), (.76, .40, .10, 26, .84),
         (-.42, -.10, -.14, -12, .90), (.44, -.10, -.14, 14, .90), (0, -.42, -.12, 0, 1.1)), R(-6), (.03, 0, .03), 2.5),
+    'upgrade': (lambda: arrow(T()), R(-16), (0, 0, .37), .92),
+    'upgrade-launcher': (lambda: better(catapult(), R(-38), T(1.12, -2.4, -.36) @ S(2.1)), R(0), (.05, 0, .98), 3.95),
+    'upgrade-whirlix': (lambda: better(spinner(), R(-8, 'Y') @ R(14), T(.54, -.9, .05) @ S(1.1)), R(0), (-.02, 0, .80), 1.95),
+    'spend-coins': (lambda: bag('#35AEF5', Node('Coin', props.coin(.32), T(0, -.27, .14))), R(-20), (0, 0, .60), 1.5),
+    'spend-diamonds': (lambda: bag('#8B4DF0', Node('Diamond', props.diamond(.36), T(0, -.36, .12))), R(-20), (0, 0, .60), 1.5),
+    'flight': (flight, R(0), (.06, 0, .55), 2.15),
     'hand-open': (lambda: glove(False), R(-10, 'Y') @ R(8), (.06, 0, .05), 1.75),
     'hand-closed': (lambda: glove(True), R(-10, 'Y') @ R(8), (.06, 0, .05), 1.75),
     'guide': (guide, R(0), (.17, 0, .80), 2.5),

@@ -33,4 +33,6 @@ public enum HapticPresetId
     EnergyRefusedMedium = 27,
     GuidePointLight = 28,
     RewardReceivedMedium = 29,
+    QuestDoneLight = 30,
+    AllQuests = 31,
 }

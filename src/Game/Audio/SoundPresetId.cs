@@ -95,4 +95,7 @@ public enum SoundPresetId
     TimedBoostEnd = 171,
     Claim = 172,
     ShopOpen = 173,
+    QuestProgress = 174,
+    QuestDone = 175,
+    AllQuests = 176,
 }

@@ -24,7 +24,7 @@ public sealed class IdleHud
         Power = AddFigure(Offers, "rocket", 631, 166);
         SmallBalances = new SmallBalances(WindowSide.Left(Offers));
         Quests = AddButton("Quests", Tone.Purple, "quest", 44, 414);
-        Chest = AddButton("Chest", Tone.Yellow, "chest", 44, 622);
+        Chest = AddButton("Chest", Tone.Yellow, "chest", 44, 602);
         Booster = BoosterCard.Add(RightButtons, "Booster");
         Booster.Rect.At(878, 414, 160, 204);
         IncomeBoost = IncomeBoostBlock.Add(RightButtons);

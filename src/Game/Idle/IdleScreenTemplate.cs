@@ -4,6 +4,7 @@ using Game.UI;
 using Game.Upgrades;
 using Kestrun.Whirlix.UpgradePresentation;
 using QL.Sound;
+using QuestSystem;
 using SpinnerEnergySystem;
 using Tutorial;
 using Tutorial.UI;
@@ -75,9 +76,8 @@ public sealed class IdleScreenTemplate : Template
     private static void AddQuests(IdleHud hud)
     {
         hud.Quests.Caption!.Says("Idle/Quests", isUpperCase: true);
-        // Nothing stands behind it yet, so the chest has its place, clear of the launcher.
-        hud.Quests.Object.IsActiveSelf = false;
-        hud.Chest.Rect.AnchoredPosition = hud.Quests.Rect.AnchoredPosition;
+        hud.Quests.Button.Opens(ScreenType.QuestList);
+        hud.Quests.Object.Add(new SpinnerQuestListButtonPresenter { Button = hud.Quests });
     }
 
     /// <summary>Leads to the first upgrade, and tells what more of them bring.</summary>

@@ -17,7 +17,7 @@ public sealed class SpinnerQuestClaimHandler(
     /// <summary>For all but coins. False when it isn't done, or was claimed already; then nothing has changed.</summary>
     public bool TryClaim(SpinnerQuest quest)
     {
-        if (!quest.CanClaim || quest.Data.RewardType == RewardType.Money)
+        if (!CanClaim(quest) || quest.Data.RewardType == RewardType.Money)
             return false;
 
         Pay(quest.Data.RewardType, quest.Data.RewardAmount, () => quests.Complete(quest));
@@ -29,7 +29,7 @@ public sealed class SpinnerQuestClaimHandler(
     /// <returns>Whether the player has opened it.</returns>
     public async Task<bool> ClaimFromChest(SpinnerQuest quest, CancellationToken cancellation)
     {
-        if (!quest.CanClaim || !await chests.OpenQuestRewardAsync(() => quests.Complete(quest), cancellation))
+        if (!CanClaim(quest) || !await chests.OpenQuestRewardAsync(() => quests.Complete(quest), cancellation))
             return false;
 
         SpinnerQuestEvents.QuestClaimed.Raise(quest);
@@ -45,6 +45,9 @@ public sealed class SpinnerQuestClaimHandler(
         Pay(quests.GroupRewardType, quests.GroupRewardAmount, quests.CompleteGroup);
         return true;
     }
+
+    /// <summary>What the player does today says nothing about a quest of yesterday.</summary>
+    private bool CanClaim(SpinnerQuest quest) => quest.CanClaim && quests.Quests.Contains(quest);
 
     private void Pay(RewardType type, double amount, Action complete)
     {

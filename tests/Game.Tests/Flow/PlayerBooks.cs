@@ -8,7 +8,9 @@ using IAP;
 using IAP.Shop;
 using Kestrun.Whirlix;
 using OstrandSDK;
+using QuestSystem;
 using Scriptables;
+using SpinnerChest.Idle;
 using SpinnerEnergySystem;
 using SpinnerEnergySystem.Configs;
 using Tickwell;
@@ -26,6 +28,7 @@ internal sealed class PlayerBooks
     private const string Diamonds = "diamonds";
     private const string Energy = "energy";
     private const string Booster = "booster";
+    private const string ClaimedQuests = "claimed quests";
     private const string Chest = "IdleChestReward";
     private const string TripleCoins = "autocoinx3";
 
@@ -41,6 +44,8 @@ internal sealed class PlayerBooks
     private readonly SpinnerEnergySystemConfig energyRules = TestGame.Service<SpinnerEnergySystemConfig>();
     private readonly IRewardScaler scaler = TestGame.Service<IRewardScaler>();
     private readonly GameSetttingsSO settings = TestGame.Service<GameSetttingsSO>();
+    private readonly SpinnerQuestManager quests = TestGame.Service<SpinnerQuestManager>();
+    private readonly ISpinnerIdleChestSessionBridge questChests = TestGame.Service<ISpinnerIdleChestSessionBridge>();
 
     /// <summary>What the player should have.</summary>
     private Dictionary<string, double> due;
@@ -52,10 +57,15 @@ internal sealed class PlayerBooks
     /// <summary>Coins that the player may still multiply for an advert.</summary>
     private double lastReward;
 
+    /// <summary>What all quests bring that the player has now, and the day that they are for.</summary>
+    private (DateTime Day, int Count, double Reward) questGroup;
+
     public PlayerBooks()
     {
         dailyItems = [.. shop.Where(static item => item.IsDaily)];
         Open();
+        questGroup = ReadQuestGroup();
+        SpinnerQuestEvents.ActiveGroupChanged += EnterNewQuests;
         CurrentWhirlix.Instance.RunEnded += EnterRun;
         GameEvents.RunCoinCollected += worth => due[Coins] += worth;
         GameEvents.CollectableCollected += _ => due[Diamonds]++;
@@ -128,6 +138,7 @@ internal sealed class PlayerBooks
             [Diamonds] = wallet.Gold.Balance,
             [Energy] = energy.CurrentSegments,
             [Booster] = TestGame.Service<BoosterSales>().Level,
+            [ClaimedQuests] = quests.Quests.Count(static quest => quest.IsClaimed),
         };
         foreach (var type in Enum.GetValues<ThreeButtonUpgradeType>())
             read[Name(type)] = upgrades.LevelOf(type);
@@ -150,9 +161,37 @@ internal sealed class PlayerBooks
 
     private void EnterChest()
     {
-        lastReward = scaler.IdleChestMoneyAmount * (TestGame.Service<IAutoCoinX3Service>().IsActive ? 3 : 1);
+        var isQuest = questChests.IsRequestActive;
+        lastReward = (isQuest ? scaler.QuestMoneyAmount : scaler.IdleChestMoneyAmount) * (TestGame.Service<IAutoCoinX3Service>().IsActive ? 3 : 1);
         due[Coins] += lastReward;
-        due[Chest] = Now + settings.GetIdleChestCooldown().TotalSeconds;
+        if (!isQuest)
+            due[Chest] = Now + settings.GetIdleChestCooldown().TotalSeconds;
+    }
+
+    private (DateTime Day, int Count, double Reward) ReadQuestGroup() => (Ostrand.GetTime().Date, quests.Quests.Count, quests.GroupRewardAmount);
+
+    /// <summary>They come with a new day, and to players who have claimed all.</summary>
+    private void EnterNewQuests()
+    {
+        if (Ostrand.GetTime().Date == questGroup.Day)
+        {
+            Assert.Equal(questGroup.Count, due[ClaimedQuests]);
+            due[quests.GroupRewardType == RewardType.Gold ? Diamonds : Coins] += questGroup.Reward;
+        }
+
+        questGroup = ReadQuestGroup();
+        due[ClaimedQuests] = 0;
+    }
+
+    /// <summary>Coins are entered with their chest. When the day turns before it opens, its quest is none of those that the player has now.</summary>
+    private void EnterQuest(int id)
+    {
+        var quest = TestGame.Service<SpinnerQuestDatabaseSO>().Quests.Single(quest => quest.QuestID == id);
+        if (quest.RewardType == RewardType.Gold)
+            due[Diamonds] += quest.RewardAmount;
+
+        if (quest.RewardType == RewardType.Gold || quests.Quests.Any(quest => quest.Id == id && quest.IsClaimed))
+            due[ClaimedQuests]++;
     }
 
     /// <summary>Diamonds are entered with the report of the purchase.</summary>
@@ -191,6 +230,9 @@ internal sealed class PlayerBooks
                 break;
             case "rwAdComp":
                 EnterAdvert(values["adName"]);
+                break;
+            case "questComp":
+                EnterQuest((int)Number("questId"));
                 break;
             case "tripleItRw":
                 var total = lastReward * Number("tripleItMult");

@@ -62,10 +62,14 @@ internal sealed class RandomPlayer : IDisposable
             if (GameEvents.CurrentPopup != ScreenType.None && random.Next(4) == 0)
                 Press(Key.Escape, frames: 3);
 
-            switch (random.Next(8))
+            switch (random.Next(9))
             {
                 case < 4:
                     PressSomeButton();
+                    break;
+                case 8:
+                    Note("has done all quests");
+                    game.Do(BrenvicAPI.Debug!.Methods.Single(static method => method.Name == "Complete Available Quests").Run);
                     break;
                 case 4:
                     Drag(Anywhere, Anywhere, random.Next(1, 10));

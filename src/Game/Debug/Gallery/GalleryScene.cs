@@ -40,6 +40,7 @@ public sealed class GalleryPages : UiComponent
         ("CHEST", ChestPage.Build),
         ("COUNTERS", CountersPage.Build),
         ("ENERGY", EnergyPage.Build),
+        ("QUESTS", QuestsPage.Build),
         ("REWARDS", RewardsPage.Build),
         ("SHOP", ShopPage.Build),
         ("CONTROLS", ControlsPage.Build),

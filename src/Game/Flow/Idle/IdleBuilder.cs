@@ -25,7 +25,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
 
     /// <summary>They open in the midst of play, or are large.</summary>
     private static readonly ScreenType[] ScreensToWarmUp =
-        [ScreenType.Idle, ScreenType.StopedScreen, ScreenType.LevelCompleteScreen, ScreenType.Shop, ScreenType.PurchaseConfirm];
+        [ScreenType.Idle, ScreenType.StopedScreen, ScreenType.LevelCompleteScreen, ScreenType.Shop, ScreenType.PurchaseConfirm, ScreenType.QuestList];
 
     private TaskCompletionSource? completion;
     private Exception? obstacle;

@@ -47,6 +47,8 @@ public sealed record SpinnerQuestData
 
     /// <summary>The name of a file in content/icons.</summary>
     public string Icon { get; init; } = "quest";
+
+    public bool IsInWave(int wave) => wave == 0 || Multiplier > 0;
 }
 
 /// <summary>A day's quests together. Who has done them all gets a reward, and harder ones.</summary>

@@ -7,7 +7,7 @@ public sealed class SpinnerQuest(SpinnerQuestData data, int wave, SpinnerQuestPr
 
     public SpinnerQuestData Data { get; } = data;
 
-    public double TargetValue { get; } = wave > 0 ? data.TargetValue * Math.Pow(data.Multiplier, wave) : data.TargetValue;
+    public double TargetValue { get; } = data.TargetValue * Math.Pow(data.Multiplier, wave);
 
     /// <summary>What the player has done today. It goes on beyond the target.</summary>
     public double Progress => progress.Get(Data.ProgressType);

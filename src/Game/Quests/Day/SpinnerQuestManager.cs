@@ -9,7 +9,9 @@ namespace QuestSystem;
 public sealed class SpinnerQuestManager : IDisposable
 {
     private const string Key = "QuestDailyState";
-    private const double SecondsBetweenLooks = 1;
+
+    /// <summary>A clock that shows less was never set.</summary>
+    private const int FirstYear = 2020;
 
     private readonly GameWorld world;
     private readonly SpinnerQuestDatabaseSO database;
@@ -31,6 +33,8 @@ public sealed class SpinnerQuestManager : IDisposable
         GameEvents.AreQuestsInitialized = true;
         GameEvents.SaveDataCleared += Load;
         GameEvents.AutoCoinX3Activated += CompleteX3AdsQuests;
+        BrenvicAPI.AddDebugMethod("Complete Available Quests", CompleteAvailableQuests);
+        BrenvicAPI.AddDebugMethod("Force Quest Daily Reset", BeginDay);
         KeepTime().Forget("The day of the quests");
     }
 
@@ -44,9 +48,10 @@ public sealed class SpinnerQuestManager : IDisposable
     public double GroupRewardAmount => database.Group.GetRewardAmountForWave(state.GroupWaveIndex);
 
     /// <summary>Until there are new ones. Zero before the day is known.</summary>
-    public TimeSpan TimeUntilDailyReset => Ostrand.IsInitialized ? TimeSpan.FromDays(1) - Ostrand.GetTime().TimeOfDay : TimeSpan.Zero;
+    public TimeSpan TimeUntilDailyReset => Today is null ? TimeSpan.Zero : TimeSpan.FromDays(1) - Ostrand.GetTime().TimeOfDay;
 
-    private static DateOnly Today => DateOnly.FromDateTime(Ostrand.GetTime());
+    /// <summary>Null while there is no time to rely on.</summary>
+    private static DateOnly? Today => Ostrand.IsInitialized && Ostrand.GetTime() is { Year: >= FirstYear } now ? DateOnly.FromDateTime(now) : null;
 
     public void Dispose()
     {
@@ -55,14 +60,16 @@ public sealed class SpinnerQuestManager : IDisposable
         GameEvents.AutoCoinX3Activated -= CompleteX3AdsQuests;
     }
 
-    /// <summary>To be called while the reward is saved. Does nothing for a quest of yesterday.</summary>
+    /// <summary>To be called while the reward is saved.</summary>
     public void Complete(SpinnerQuest quest)
     {
-        if (!Quests.Contains(quest))
-            return;
+        // The day may have turned while its chest was still shut. Then it says nothing about the quests of today.
+        if (Quests.Contains(quest))
+        {
+            quest.IsClaimed = true;
+            Store(state with { ClaimedQuestIds = [.. state.ClaimedQuestIds, quest.Id] });
+        }
 
-        quest.IsClaimed = true;
-        Store(state with { ClaimedQuestIds = [.. state.ClaimedQuestIds, quest.Id] });
         Report("questComp", quest);
     }
 
@@ -70,17 +77,11 @@ public sealed class SpinnerQuestManager : IDisposable
     public void CompleteGroup()
     {
         var next = Quests.Where(static quest => quest.Data.Multiplier > 0).ToList();
-        if (next.Count == 0)
-        {
-            Store(state with { IsGroupRewardClaimed = true });
-            return;
-        }
-
         // What was done beyond the target doesn't count for the next.
         foreach (var quest in next.Where(static quest => quest.Progress > quest.TargetValue))
             progress.Set(quest.Data.ProgressType, quest.TargetValue);
 
-        Store(state with
+        Store(next.Count == 0 ? state with { IsGroupRewardClaimed = true } : state with
         {
             GroupWaveIndex = state.GroupWaveIndex + 1,
             SelectedQuestIds = [.. next.Select(static quest => quest.Id)],
@@ -92,39 +93,46 @@ public sealed class SpinnerQuestManager : IDisposable
 
     private async Task KeepTime()
     {
-        await world.Tasks.Until(static () => Ostrand.IsInitialized, end.Token);
+        await world.Tasks.Until(static () => Today is not null, end.Token);
         Load();
         while (true)
         {
-            await world.Tasks.Delay(SecondsBetweenLooks, ClockKind.Real, end.Token);
-            if (state.LastResetUtcDate != Today)
-                BeginDay();
+            await world.Tasks.Until(() => Today is { } today && today != state.LastResetUtcDate, end.Token);
+            BeginDay();
         }
     }
 
     private void Load()
     {
-        if (!Ostrand.IsInitialized)
-            return;
-
         state = SaveStore.LoadOrNew<SerializableQuestDailyState>(Key);
-        if (state.LastResetUtcDate == Today)
-            Show();
-        else
+        if (state.LastResetUtcDate is not { } day || day != Today)
+        {
             BeginDay();
+            return;
+        }
+
+        // An update may have taken some away.
+        if (state.SelectedQuestIds.Except(database.Quests.Select(static quest => quest.QuestID)).Any())
+            Store(state with { SelectedQuestIds = SelectQuestIds(state.GroupWaveIndex) });
+
+        Show();
     }
 
     private void BeginDay()
     {
-        // While coins are tripled, nobody is offered that for an advert.
-        var possible = database.Quests.Where(quest => quest.ProgressType != ProgressType.x3Ads || !tripleCoins.IsActive);
+        if (Today is null)
+            return;
+
         progress.Clear();
-        Store(new SerializableQuestDailyState
-        {
-            LastResetUtcDate = Today,
-            SelectedQuestIds = SpinnerQuestSelection.SelectQuestIds(possible, database.Group.QuestNumber, Random.Shared),
-        });
+        Store(new SerializableQuestDailyState { LastResetUtcDate = Today, SelectedQuestIds = SelectQuestIds(wave: 0) });
         Show();
+    }
+
+    private int[] SelectQuestIds(int wave)
+    {
+        // While coins are tripled, nobody is offered that for an advert.
+        var possible = database.Quests.Where(quest => quest.IsInWave(wave) && (quest.ProgressType != ProgressType.x3Ads || !tripleCoins.IsActive));
+        return SpinnerQuestSelection.SelectQuestIds(possible, database.Group.QuestNumber, Random.Shared);
     }
 
     private void Show()
@@ -132,7 +140,7 @@ public sealed class SpinnerQuestManager : IDisposable
         Quests =
         [
             .. from data in database.Quests
-               where state.SelectedQuestIds.Contains(data.QuestID)
+               where state.SelectedQuestIds.Contains(data.QuestID) && data.IsInWave(state.GroupWaveIndex)
                orderby data.QuestID
                select new SpinnerQuest(data, state.GroupWaveIndex, progress) { IsClaimed = state.ClaimedQuestIds.Contains(data.QuestID) },
         ];
@@ -147,6 +155,12 @@ public sealed class SpinnerQuestManager : IDisposable
     {
         if (tripleCoins.IsActive && Quests.FirstOrDefault(static quest => quest.Data.ProgressType == ProgressType.x3Ads) is { } quest)
             progress.Reach(ProgressType.x3Ads, quest.TargetValue);
+    }
+
+    private void CompleteAvailableQuests()
+    {
+        foreach (var quest in Quests)
+            progress.Reach(quest.Data.ProgressType, quest.TargetValue);
     }
 
     private void ReportShown()

@@ -102,6 +102,8 @@ public sealed class SpinnerQuestListItemView : UiComponent
         completed.Object.IsActiveSelf = isClaimed;
         background.Sprite = canClaim || isClaimed ? DonePlate : plate;
         background.Alpha = isClaimed ? ClaimedAlpha : 1;
+        // A message doesn't beat.
+        Object.Get<ScaleAnimation>()?.Enabled = canClaim;
         ShowReward(Quest, isClaimed);
     }
 

@@ -1,0 +1,54 @@
+using Autofac;
+using Engine.UI;
+using Game.Economy;
+using Game.Services;
+using Managers.Installer;
+using QuestSystem;
+
+namespace Game.Debug.Gallery;
+
+/// <summary>A quest in each of its states, and the list with the gallery's own quests, which buttons bring further.</summary>
+internal static class QuestsPage
+{
+    private static readonly SpinnerQuestData Far = new()
+    {
+        ProgressType = ProgressType.FlyMeters, TargetValue = 250000, RewardType = RewardType.Gold, RewardAmount = 1250, Icon = "finish",
+    };
+
+    public static void Build(UiRect page, GalleryWords words)
+    {
+        GalleryParts.StartScreens(page.World);
+        new Balances(page).Follow(ScreenType.Idle);
+        page.AddTitle("QUESTS", y: 250);
+        var progress = ManagerInstaller.MainContainer!.Resolve<SpinnerQuestProgressService>();
+        progress.Set(Far.ProgressType, 128400);
+        SpinnerQuest[] states =
+        [
+            new(Far, wave: 0, progress),
+            new(Far with { TargetValue = 1, RewardAmount = 5 }, wave: 0, progress),
+            new(Far with { TargetValue = 1, RewardType = RewardType.Money }, wave: 0, progress),
+            new(Far, wave: 0, progress) { IsClaimed = true },
+        ];
+        for (var i = 0; i < states.Length; i++)
+        {
+            var row = SpinnerQuestListItemView.Add(page);
+            row.Rect.Around(540, 440 + (i * 182), SpinnerQuestListItemView.Width, SpinnerQuestListItemView.Height);
+            row.Show(states[i]);
+        }
+
+        var quests = ManagerInstaller.MainContainer!.Resolve<SpinnerQuestManager>();
+        Add("LIST", 210, 1250, () => GameEvents.OpenScreen.Raise(ScreenType.QuestList));
+        Add("DO SOME", 540, 1250, () => Do(quests.Quests.Where(static quest => quest.Id % 2 == 0)));
+        Add("DO ALL", 870, 1250, () => Do(quests.Quests));
+        Add("CLAIM", 210, 1420, () => quests.Quests.Where(static quest => quest.CanClaim).ToList().ForEach(quests.Complete));
+        Add("+1 day", 540, 1420, static () => DebugTimeShift.ShiftTime(TimeSpan.FromDays(1)));
+
+        void Add(string name, float x, float y, Action action) => page.AddButton(name, x, y, width: 290).Clicked += action;
+
+        void Do(IEnumerable<SpinnerQuest> done)
+        {
+            foreach (var quest in done)
+                progress.Reach(quest.Data.ProgressType, quest.TargetValue);
+        }
+    }
+}

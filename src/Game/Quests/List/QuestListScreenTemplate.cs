@@ -1,0 +1,51 @@
+using Engine.UI;
+using Game.AssetLoading;
+using Game.Economy;
+using Game.UI;
+using QL.Sound;
+using UI.Animation.Currency;
+using UI.Screens;
+
+namespace QuestSystem;
+
+/// <summary>The quests of the day, and what the player gets for all of them. Rewards fly to the balances above it.</summary>
+[UIAsset("UIAssets-UI-Assets", "QuestListScreen")]
+public sealed class QuestListScreenTemplate : PopupTemplate
+{
+    private const float Margin = 44;
+    private const float ListTop = 348;
+    private const float ListHeight = 1218;
+
+    /// <summary>Rows swell a little beyond their places.</summary>
+    private const float Swell = 16;
+
+    protected override ScreenType Type => ScreenType.QuestList;
+
+    protected override string Title => "Idle/Quests";
+
+    protected override float Height => 1600;
+
+    protected override void Fill(SceneObject root, PopupFrame frame)
+    {
+        frame.Panel.Around(CanvasSpace.Width / 2, 1010, SpinnerQuestListItemView.Width + (2 * Margin), Height);
+        frame.Banner.Tone = Tone.Purple;
+        var view = frame.Panel.NewChild<ScrollView>("List");
+        view.Rect.At(Margin - Swell, ListTop, SpinnerQuestListItemView.Width + (2 * Swell), ListHeight);
+        view.RevealedAround = new Padding(Left: 0, Right: 0, Top: 8, Bottom: 60);
+        view.Object.Add<RectMask>();
+        // Takes the pulls between the rows.
+        view.Object.Add<Image>().Color = Color.Clear;
+        var rows = QuestRows.Add(view.Rect, Swell);
+        view.Content = rows.Rect;
+        ScrollFade.Add(view, Color.FromHex("FAFCFF"), Color.FromHex("E7EFFF"));
+        new Balances(root.Require<UiRect>()).Follow(Type);
+        root.Add(new ScreenShowSound(SoundPresetId.Popup));
+        root.Add(new SpinnerQuestScreenController
+        {
+            List = view,
+            Rows = rows,
+            Group = SpinnerQuestGroupPanel.Add(frame.Panel, Margin, 100),
+            Fly = root.Add(new CurrencyFlyActionHandler { ScreenType = Type }),
+        });
+    }
+}

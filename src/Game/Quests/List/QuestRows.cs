@@ -1,0 +1,120 @@
+using Engine.Motion;
+using Engine.UI;
+using Game.UI;
+
+namespace QuestSystem;
+
+/// <summary>
+/// The rows of the list. Each has a place that changes with the order, and comes in and beats within it. So nothing jumps, however much happens at once,
+/// and the player may scroll meanwhile.
+/// </summary>
+public sealed class QuestRows : UiComponent, IFrameUpdate
+{
+    private const float Top = 8;
+    private const float Step = SpinnerQuestListItemView.Height + 14;
+    private const float UnitsASecond = 1800;
+    private const float ShortestMove = 0.15f;
+    private const float LongestMove = 0.75f;
+
+    /// <summary>From the last claim until the first of the claimed rows moves away, so that none moves under a hasty finger.</summary>
+    private const double SecondsToMove = 0.35;
+
+    private const float LeaveSeconds = 0.2f;
+
+    private readonly StaggeredLayoutIntro intro = new();
+    private readonly List<SpinnerQuestListItemView> rows = [];
+    private readonly Queue<SpinnerQuestListItemView> claimed = [];
+    private CanvasGroup group = null!;
+    private float margin;
+    private double nextMove;
+
+    /// <summary>The player presses the button of a row.</summary>
+    public event Action<SpinnerQuestListItemView>? ClaimPressed;
+
+    /// <summary>From top to bottom.</summary>
+    public IReadOnlyList<SpinnerQuestListItemView> Rows => rows;
+
+    /// <param name="margin">Beside the rows.</param>
+    public static QuestRows Add(UiRect view, float margin)
+    {
+        var content = view.NewChild("Rows");
+        content.Pivot = new Vector2(0.5f, 1);
+        content.Hang(new Vector2(0.5f, 1), 0, 0, SpinnerQuestListItemView.Width + (2 * margin), 0);
+        return content.Object.Add(new QuestRows { group = content.Object.Add<CanvasGroup>(), margin = margin });
+    }
+
+    /// <summary>Puts all in their places at once.</summary>
+    public void Show(IReadOnlyList<SpinnerQuest> quests)
+    {
+        intro.Stop();
+        claimed.Clear();
+        group.AnimateVisibility(true, 0);
+        while (rows.Count < quests.Count)
+            rows.Add(AddRow());
+
+        for (var i = 0; i < rows.Count; i++)
+        {
+            var place = PlaceOf(rows[i]);
+            World.Get<Tweens>().Kill(place);
+            place.Object.IsActiveSelf = i < quests.Count;
+            place.At(margin, Top + (i * Step), SpinnerQuestListItemView.Width, SpinnerQuestListItemView.Height);
+            if (i < quests.Count)
+                rows[i].Show(quests[i]);
+        }
+
+        Rect.Size = Rect.Size with { Y = Top + (quests.Count * Step) };
+    }
+
+    /// <summary>Lets them come in one after the other.</summary>
+    public void PlayIntro() => intro.PlayRows(Rect, [.. rows.Select(static row => row.Rect)]);
+
+    /// <summary>They fade, and can't be used any more. The end is told, unless others are shown before.</summary>
+    public void Leave(Action onEnd) => group.AnimateVisibility(false, LeaveSeconds).OnComplete(onEnd);
+
+    /// <summary>Lets a claimed row slide to the end in its turn.</summary>
+    public void Retire(SpinnerQuestListItemView row)
+    {
+        claimed.Enqueue(row);
+        nextMove = Math.Max(nextMove, World.Clock.UnscaledTime + SecondsToMove);
+    }
+
+    public void FrameUpdate()
+    {
+        if (claimed.Count > 0 && World.Clock.UnscaledTime >= nextMove)
+            nextMove = World.Clock.UnscaledTime + MoveToEnd(claimed.Dequeue());
+    }
+
+    protected override void OnDisabled() => intro.Stop();
+
+    private static UiRect PlaceOf(SpinnerQuestListItemView row) => row.Rect.ParentRect!;
+
+    private SpinnerQuestListItemView AddRow()
+    {
+        var row = SpinnerQuestListItemView.Add(Rect.NewChild("Place"));
+        row.Object.Add(new ScaleAnimation { Max = 1.015f, Seconds = 0.55f });
+        row.ClaimButton.Clicked += () => ClaimPressed?.Invoke(row);
+        return row;
+    }
+
+    /// <returns>How long it takes.</returns>
+    private float MoveToEnd(SpinnerQuestListItemView moved)
+    {
+        var shown = rows.Count(static row => PlaceOf(row).Object.IsActiveSelf);
+        rows.Remove(moved);
+        rows.Insert(shown - 1, moved);
+        // It passes behind the others.
+        PlaceOf(moved).Transform.SiblingIndex = 0;
+        var way = MathF.Abs(HeightAt(shown - 1) - PlaceOf(moved).AnchoredPosition.Y);
+        var seconds = Math.Clamp(way / UnitsASecond, ShortestMove, LongestMove);
+        for (var i = 0; i < shown; i++)
+        {
+            var place = PlaceOf(rows[i]);
+            World.Get<Tweens>().Kill(place);
+            place.AnchoredYTo(HeightAt(i), rows[i] == moved ? seconds : seconds / 2).WithEase(Ease.InOutSine).Unscaled();
+        }
+
+        return seconds;
+    }
+
+    private static float HeightAt(int index) => -Top - (index * Step) - (SpinnerQuestListItemView.Height / 2);
+}

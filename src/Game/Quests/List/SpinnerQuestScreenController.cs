@@ -1,0 +1,126 @@
+using Engine.UI;
+using Game.Economy;
+using UI.Animation.Currency;
+using UI.Screens;
+
+namespace QuestSystem;
+
+/// <summary>Shows the quests of the day, and lets the player claim what they bring.</summary>
+public sealed class SpinnerQuestScreenController : Component, IScreenInitializable, IPointerWheel
+{
+    /// <summary>The player is back from its chest and shall see what becomes of it.</summary>
+    private SpinnerQuest? paid;
+
+    [Inject]
+    public SpinnerQuestManager Quests { get; set; } = null!;
+
+    [Inject]
+    public SpinnerQuestClaimHandler Claims { get; set; } = null!;
+
+    public required ScrollView List { get; init; }
+
+    public required QuestRows Rows { get; init; }
+
+    public required SpinnerQuestGroupPanel Group { get; init; }
+
+    public required CurrencyFlyActionHandler Fly { get; init; }
+
+    public void Initialize()
+    {
+        List.ScrollTo(Rows.Rect);
+        Show();
+        if (paid is not null && Rows.Rows.FirstOrDefault(row => row.Quest == paid) is { } row)
+            Rows.Retire(row);
+        else
+            Rows.PlayIntro();
+
+        paid = null;
+    }
+
+    /// <summary>Above the list, where nothing else wants the wheel.</summary>
+    public void PointerWheel(Vector2 lines) => List.PointerWheel(lines);
+
+    protected override void OnCreated()
+    {
+        Rows.ClaimPressed += Claim;
+        Group.ClaimButton.Clicked += ClaimGroupReward;
+    }
+
+    protected override void OnEnabled()
+    {
+        SpinnerQuestEvents.ProgressChanged += OnProgress;
+        SpinnerQuestEvents.ActiveGroupChanged += OnNewQuests;
+        // It may be shown before it opens, to be painted.
+        Show();
+    }
+
+    protected override void OnDisabled()
+    {
+        SpinnerQuestEvents.ProgressChanged -= OnProgress;
+        SpinnerQuestEvents.ActiveGroupChanged -= OnNewQuests;
+    }
+
+    /// <summary>What waits for the player comes first, and what is over last.</summary>
+    private int RankOf(SpinnerQuest quest) => quest == paid || quest.CanClaim ? 0 : quest.IsClaimed ? 2 : 1;
+
+    private void Show()
+    {
+        Rows.Show([.. Quests.Quests.OrderBy(RankOf)]);
+        Group.Refresh();
+    }
+
+    private void OnNewQuests() => Rows.Leave(() =>
+    {
+        Show();
+        Rows.PlayIntro();
+    });
+
+    private void OnProgress(ProgressType type)
+    {
+        foreach (var row in Rows.Rows.Where(row => row.Quest?.Data.ProgressType == type))
+            row.Refresh();
+    }
+
+    private void Claim(SpinnerQuestListItemView row)
+    {
+        var quest = row.Quest!;
+        if (quest.Data.RewardType == RewardType.Money)
+        {
+            ClaimFromChest(quest).Forget("The chest of a quest");
+            return;
+        }
+
+        var (amount, source) = (Claims.GetRewardAmount(quest), row.RewardRect);
+        if (!Claims.TryClaim(quest))
+            return;
+
+        ShowPayment(quest.Data.RewardType, amount, source);
+        row.Refresh();
+        Group.Refresh();
+        Rows.Retire(row);
+    }
+
+    private void ClaimGroupReward()
+    {
+        var (type, amount) = (Quests.GroupRewardType, Quests.GroupRewardAmount);
+        if (Claims.TryClaimGroupReward())
+            ShowPayment(type, amount, Group.RewardRect);
+    }
+
+    private void ShowPayment(RewardType type, double amount, UiRect source)
+    {
+        (Fly.CurrencyType, Fly.Source) = (type, source);
+        Fly.Celebrate(amount);
+    }
+
+    /// <summary>Leads to the chest and back to the list.</summary>
+    private async Task ClaimFromChest(SpinnerQuest quest)
+    {
+        var isPaid = await Claims.ClaimFromChest(quest, DestroyToken);
+        if (GameEvents.CurrentScreen != ScreenType.Idle || GameEvents.CurrentPopup != ScreenType.None)
+            return;
+
+        paid = isPaid ? quest : null;
+        GameEvents.OpenScreen.Raise(ScreenType.QuestList);
+    }
+}

@@ -1,0 +1,38 @@
+using Game.UI;
+
+namespace QuestSystem;
+
+/// <summary>Marks the button of the quests while a reward waits behind it.</summary>
+public sealed class SpinnerQuestListButtonPresenter : Component
+{
+    [Inject]
+    public SpinnerQuestManager Quests { get; set; } = null!;
+
+    public required IconButton Button { get; init; }
+
+    protected override void OnEnabled()
+    {
+        SpinnerQuestEvents.ProgressChanged += OnProgressChanged;
+        SpinnerQuestEvents.QuestClaimed += OnQuestClaimed;
+        SpinnerQuestEvents.ActiveGroupChanged += RefreshNotification;
+        GameEvents.ScreenChanged += OnScreenChanged;
+        RefreshNotification();
+    }
+
+    protected override void OnDisabled()
+    {
+        SpinnerQuestEvents.ProgressChanged -= OnProgressChanged;
+        SpinnerQuestEvents.QuestClaimed -= OnQuestClaimed;
+        SpinnerQuestEvents.ActiveGroupChanged -= RefreshNotification;
+        GameEvents.ScreenChanged -= OnScreenChanged;
+    }
+
+    private void OnProgressChanged(ProgressType type) => RefreshNotification();
+
+    private void OnQuestClaimed(SpinnerQuest quest) => RefreshNotification();
+
+    private void OnScreenChanged(ScreenType screen) => RefreshNotification();
+
+    private void RefreshNotification() =>
+        Button.Badge = Quests.CanClaimGroupReward || Quests.Quests.Any(static quest => quest.CanClaim) ? "!" : "";
+}

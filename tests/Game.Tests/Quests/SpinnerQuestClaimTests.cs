@@ -1,0 +1,166 @@
+using BrenvicV3;
+using Engine;
+using Engine.Preferences;
+using Game.Core;
+using Game.Economy;
+using Game.Services;
+using QuestSystem;
+using SpinnerChest.Idle;
+using UI.Screens.IdleScreen;
+
+namespace Game.Tests.Quests;
+
+[Collection("Static game state")]
+public sealed class SpinnerQuestClaimTests : IDisposable
+{
+    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly List<bool> answers = [];
+    private TestScreens game;
+
+    public SpinnerQuestClaimTests() => game = Start();
+
+    private static SpinnerQuestManager Quests => TestGame.Service<SpinnerQuestManager>();
+
+    private static SpinnerQuestClaimHandler Claims => TestGame.Service<SpinnerQuestClaimHandler>();
+
+    private static CurrencyWallet Wallet => TestGame.Service<CurrencyWallet>();
+
+    private static SpinnerQuest ForDiamonds => Quests.Quests.First(static quest => quest.Data.RewardType == RewardType.Gold);
+
+    private static SpinnerQuest ForCoins => Quests.Quests.First(static quest => quest.Data.RewardType == RewardType.Money);
+
+    public void Dispose()
+    {
+        game.Dispose();
+        Directory.Delete(data, recursive: true);
+    }
+
+    [Fact]
+    public void The_reward_and_its_claim_reach_the_disk_together()
+    {
+        CompleteAll();
+        var (id, reward) = (ForDiamonds.Id, ForDiamonds.Data.RewardAmount);
+        var preferences = game.World.Get<PreferenceStore>();
+        preferences.Flush();
+        var saved = Path.Combine(data, "preferences.json");
+        var before = File.ReadAllText(saved);
+        bool? isOpenToWriters = null;
+        GameEvents.GoldChanged += () => isOpenToWriters = Task.Run(() => preferences.Has("HardCurrency")).Wait(300);
+
+        game.Do(() => Assert.True(Claims.TryClaim(ForDiamonds)));
+        Assert.False(isOpenToWriters);
+        Assert.False(Claims.TryClaim(ForDiamonds));
+
+        // The power fails after the first write.
+        game.RunUntil(() => File.ReadAllText(saved) != before);
+        var atDeath = File.ReadAllText(saved);
+        game.Dispose();
+        File.WriteAllText(saved, atDeath);
+        game = Start();
+        Assert.Equal((reward, true), (Wallet.Gold.Balance, Quests.Quests.Single(quest => quest.Id == id).IsClaimed));
+    }
+
+    [Fact]
+    public void The_reward_for_all_comes_once_and_nothing_can_be_claimed_after_it()
+    {
+        Assert.False(Claims.TryClaimGroupReward());
+        CompleteAll();
+        foreach (var quest in Quests.Quests)
+            Quests.Complete(quest);
+
+        var reward = Quests.GroupRewardAmount;
+        Assert.True(Claims.TryClaimGroupReward());
+        Assert.False(Claims.TryClaimGroupReward());
+
+        Assert.Equal(reward, Wallet.Find(Quests.GroupRewardType)!.Balance);
+        Assert.NotEmpty(Quests.Quests);
+        Assert.DoesNotContain(Quests.Quests, static quest => quest.CanClaim);
+    }
+
+    [Fact]
+    public void Nobody_is_paid_for_a_quest_of_yesterday()
+    {
+        CompleteAll();
+        var (diamonds, coins) = (ForDiamonds, ForCoins);
+        Command("Add Day");
+        CompleteAll();
+
+        Assert.False(Claims.TryClaim(diamonds));
+        ClaimFromChest(coins);
+        Assert.Equal([false], answers);
+        Assert.Equal((0, ScreenType.Idle), (Wallet.Gold.Balance, GameEvents.CurrentScreen));
+    }
+
+    /// <summary>It was promised, and says nothing about the quests of today.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_chest_pays_for_its_quest_once_also_when_the_day_turns_before_it_opens(bool hasDayTurned)
+    {
+        CompleteAll();
+        var id = ForCoins.Id;
+        var reports = Record("questComp");
+        ClaimFromChest(ForCoins);
+        game.RunFrames(10);
+        if (hasDayTurned)
+            Command("Add Day");
+
+        Assert.Equal(0, Wallet.Money.Balance);
+        game.Tap(game.World.FindFirst<SpinnerIdleChestScreenController>()!.Hud.Everywhere);
+        game.Do(() => GameEvents.OpenScreen.Raise(ScreenType.Idle));
+        game.RunFrames(2);
+
+        Assert.Equal([true], answers);
+        Assert.Equal((Claims.GetRewardAmount(ForCoins), !hasDayTurned), (Wallet.Money.Balance, Quests.Quests.Single(quest => quest.Id == id).IsClaimed));
+        Assert.Equal([id], reports);
+    }
+
+    [Fact]
+    public void The_analytics_hear_of_each_quest_once_a_day()
+    {
+        var known = Quests.Quests.Select(static quest => quest.Id).ToList();
+        game.Dispose();
+        game = Start();
+        var reports = Record("questShown");
+        game.RunFrames(10);
+        Assert.Empty(reports);
+
+        Command("Add Day");
+        Assert.Equal(known.Count, reports.Count);
+    }
+
+    private static List<int> Record(string report)
+    {
+        var ids = new List<int>();
+        BrenvicAPI.EventTracked += (name, values) =>
+        {
+            if (name == report)
+                ids.Add(int.Parse(values["questId"], System.Globalization.CultureInfo.InvariantCulture));
+        };
+        return ids;
+    }
+
+    private void CompleteAll() => Command("Complete Available Quests");
+
+    private void Command(string name)
+    {
+        game.Do(BrenvicAPI.Debug!.Methods.Single(method => method.Name == name).Run);
+        game.RunFrames(2);
+    }
+
+    private void ClaimFromChest(SpinnerQuest quest)
+    {
+        game.Do(() => Claim().Forget("A quest"));
+        game.RunFrames(1);
+
+        async Task Claim() => answers.Add(await Claims.ClaimFromChest(quest, default));
+    }
+
+    private TestScreens Start()
+    {
+        var started = new TestScreens(data);
+        started.RunUntil(static () => Quests.Quests.Count > 0);
+        started.Open<IdleScreenController>(ScreenType.Idle);
+        return started;
+    }
+}

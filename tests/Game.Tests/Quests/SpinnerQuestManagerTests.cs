@@ -1,0 +1,179 @@
+using Game.Core;
+using OstrandSDK;
+using QuestSystem;
+
+namespace Game.Tests.Quests;
+
+[Collection("Static game state")]
+public sealed class SpinnerQuestManagerTests
+{
+    private static readonly SpinnerQuestData Launch = Quest(1, ProgressType.UseLauncher, target: 10, multiplier: 2);
+    private static readonly SpinnerQuestData Jump = Quest(2, ProgressType.RampJump, target: 5, multiplier: 3);
+    private static readonly SpinnerQuestData Login = Quest(3, ProgressType.DailyLogin, target: 1, multiplier: 0);
+    private static readonly SpinnerQuestData Triple = Quest(4, ProgressType.x3Ads, target: 2, multiplier: 2);
+
+    /// <summary>The first starts at eight in the morning.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(15.99, true)]
+    [InlineData(16, false)]
+    [InlineData(24 * 40, false)]
+    [InlineData(-9, false)]
+    public void A_day_lasts_until_midnight_whether_the_game_runs_or_not(double hoursLater, bool isSameDay)
+    {
+        var expected = isSameDay ? "1: 10/10✓, 2: 4/5, 3: 1/1!" : "1: 0/10, 2: 0/5, 3: 1/1!";
+        foreach (var isRunning in new[] { true, false })
+        {
+            using var quests = new TestQuests(Jump, Login, Launch);
+            Assert.Equal("1: 0/10, 2: 0/5, 3: 1/1!", quests.State);
+            quests.Complete(quests.Manager.Quests[0]);
+            quests.Progress.Add(ProgressType.RampJump, 4);
+
+            if (isRunning)
+                quests.Wait(TimeSpan.FromHours(hoursLater));
+            else
+                quests.Restart(TimeSpan.FromHours(hoursLater));
+
+            Assert.Equal(expected, quests.State);
+            // And it stays so.
+            quests.Restart();
+            Assert.Equal(expected, quests.State);
+        }
+    }
+
+    [Fact]
+    public void Who_has_done_all_gets_harder_ones_and_nothing_for_what_was_done_already()
+    {
+        using var quests = new TestQuests(Launch, Jump, Login);
+        quests.Progress.Add(ProgressType.UseLauncher, 25);
+        quests.Progress.Add(ProgressType.RampJump, 5);
+        foreach (var quest in quests.Manager.Quests)
+        {
+            Assert.False(quests.Manager.CanClaimGroupReward);
+            quests.Manager.Complete(quest);
+        }
+
+        Assert.Equal((true, 100), (quests.Manager.CanClaimGroupReward, quests.Manager.GroupRewardAmount));
+        quests.Manager.CompleteGroup();
+
+        Assert.Equal("1: 10/20, 2: 5/15", quests.State);
+        Assert.Equal((false, 150), (quests.Manager.CanClaimGroupReward, quests.Manager.GroupRewardAmount));
+        quests.Restart();
+        Assert.Equal("1: 10/20, 2: 5/15", quests.State);
+        foreach (var quest in quests.Manager.Quests)
+            quests.Complete(quest);
+
+        quests.Manager.CompleteGroup();
+        Assert.Equal("1: 20/40, 2: 15/45", quests.State);
+        quests.Wait(TimeSpan.FromDays(1));
+        Assert.Equal(("1: 0/10, 2: 0/5, 3: 1/1!", 100), (quests.State, quests.Manager.GroupRewardAmount));
+    }
+
+    [Fact]
+    public void The_reward_for_all_comes_once_when_no_quest_comes_again()
+    {
+        using var quests = new TestQuests(Login);
+        quests.Complete(quests.Manager.Quests[0]);
+        var changes = 0;
+        SpinnerQuestEvents.ActiveGroupChanged += () => changes++;
+        quests.Manager.CompleteGroup();
+
+        Assert.Equal(("3: 1/1✓", false, 1), (quests.State, quests.Manager.CanClaimGroupReward, changes));
+        quests.Restart();
+        Assert.Equal(("3: 1/1✓", false), (quests.State, quests.Manager.CanClaimGroupReward));
+    }
+
+    [Fact]
+    public void Tripled_coins_never_leave_a_quest_that_nobody_can_do()
+    {
+        using var quests = new TestQuests(Launch, Triple);
+        Assert.Equal("1: 0/10, 4: 0/2", quests.State);
+
+        quests.Boost.IsActive = true;
+        GameEvents.AutoCoinX3Activated.Raise();
+        Assert.Equal("1: 0/10, 4: 2/2!", quests.State);
+        foreach (var quest in quests.Manager.Quests)
+            quests.Complete(quest);
+
+        quests.Manager.CompleteGroup();
+        Assert.Equal("1: 10/20, 4: 4/4!", quests.State);
+        quests.Wait(TimeSpan.FromDays(1));
+        Assert.Equal("1: 0/10", quests.State);
+        // Today's stay as they are when the boost ends.
+        quests.Boost.IsActive = false;
+        quests.Restart();
+        Assert.Equal("1: 0/10", quests.State);
+    }
+
+    [Theory]
+    [InlineData("QuestDailyState", "{ \"LastResetUtcDate\": \"2030-05-", "1: 0/10, 3: 1/1!")]
+    [InlineData("QuestDailyState", "{ \"LastResetUtcDate\": \"yesterday\" }", "1: 0/10, 3: 1/1!")]
+    [InlineData("QuestProgressData", "7", "1: 0/10✓, 3: 1/1!")]
+    public void A_damaged_record_costs_only_what_it_held(string key, string record, string expected)
+    {
+        using var quests = new TestQuests(Launch, Login);
+        quests.Complete(quests.Manager.Quests[0]);
+        quests.Damage(key, record);
+
+        quests.Restart();
+
+        Assert.Equal(expected, quests.State);
+    }
+
+    [Fact]
+    public void A_quest_that_an_update_takes_away_is_replaced_on_the_same_day()
+    {
+        using var quests = new TestQuests(Launch, Login);
+        quests.Complete(quests.Manager.Quests[0]);
+        quests.Database = quests.Database with { Quests = [Launch, Jump] };
+
+        quests.Restart();
+
+        Assert.Equal("1: 10/10✓, 2: 0/5", quests.State);
+    }
+
+    [Fact]
+    public void Cleared_data_bring_a_new_day_at_once()
+    {
+        using var quests = new TestQuests(Launch, Login);
+        quests.Complete(quests.Manager.Quests[0]);
+
+        SaveStore.DeleteAll();
+
+        Assert.Equal("1: 0/10, 3: 1/1!", quests.State);
+        quests.Restart();
+        Assert.Equal("1: 0/10, 3: 1/1!", quests.State);
+    }
+
+    [Fact]
+    public void A_clock_that_was_never_set_brings_no_quests_and_takes_none()
+    {
+        using var quests = new TestQuests(Launch);
+        quests.Progress.Add(ProgressType.UseLauncher, 3);
+        var toTheSeventies = new DateTime(1970, 1, 1) - TestQuests.Morning;
+
+        quests.Restart(toTheSeventies);
+        Assert.Equal(("", TimeSpan.Zero), (quests.State, quests.Manager.TimeUntilDailyReset));
+
+        quests.Restart(-toTheSeventies);
+        Assert.Equal("1: 3/10", quests.State);
+        Assert.InRange(quests.Manager.TimeUntilDailyReset.TotalHours, 15.99, 16);
+    }
+
+    [Theory]
+    [InlineData(5, 5)]
+    [InlineData(2, 3)]
+    [InlineData(20, 8)]
+    public void Permanent_quests_are_there_every_day_and_others_fill_the_rest(int count, int expected)
+    {
+        var quests = Enumerable.Range(1, 8).Select(static id => new SpinnerQuestData { QuestID = id, QuestType = id <= 3 ? QuestType.Perma : QuestType.Random });
+
+        var selected = SpinnerQuestSelection.SelectQuestIds(quests, count, new Random(5));
+
+        Assert.Equal(expected, selected.Distinct().Count());
+        Assert.Equal([1, 2, 3], selected.Take(3));
+    }
+
+    private static SpinnerQuestData Quest(int id, ProgressType type, double target, double multiplier) =>
+        new() { QuestID = id, ProgressType = type, TargetValue = target, Multiplier = multiplier, RewardAmount = 5 };
+}

@@ -1,0 +1,93 @@
+using Engine;
+using Engine.Preferences;
+using Game.Core;
+using Game.Tests.Economy;
+using OstrandSDK;
+using QuarletSDK.ParameterSystem;
+using QuestSystem;
+
+namespace Game.Tests.Quests;
+
+/// <summary>The quests of a player without a game around them. Tests move the clock and write the database.</summary>
+internal sealed class TestQuests : IDisposable
+{
+    public static readonly DateTime Morning = new(2030, 5, 6, 8, 0, 0, DateTimeKind.Utc);
+
+    private readonly PreferenceStore preferences = new();
+    private GameWorld world = null!;
+
+    public TestQuests(params SpinnerQuestData[] quests)
+    {
+        GameEvents.Reset();
+        SaveStore.Use(preferences);
+        Ostrand.Start(new ServerClock(Morning), preferences);
+        Database = new SpinnerQuestDatabaseSO { Quests = quests, Group = new SpinnerQuestGroupSettings { RewardAmount = 100, Multiplier = 1.5 } };
+        Start();
+    }
+
+    public SpinnerQuestDatabaseSO Database { get; set; }
+
+    /// <summary>Triples coins while it is active.</summary>
+    public TestBoost Boost { get; } = new();
+
+    public SpinnerQuestProgressService Progress { get; private set; } = null!;
+
+    public SpinnerQuestManager Manager { get; private set; } = null!;
+
+    /// <summary>Id, target and progress of each, and an exclamation mark when it can be claimed, a tick when it was.</summary>
+    public string State => string.Join(", ", Manager.Quests.Select(static quest =>
+        $"{quest.Id}: {quest.Progress:0.#}/{quest.TargetValue:0.#}{(quest.CanClaim ? "!" : quest.IsClaimed ? "✓" : "")}"));
+
+    public void Wait(TimeSpan time)
+    {
+        Ostrand.Add(time);
+        Run();
+    }
+
+    /// <summary>Ends the game without a chance to save anything, and starts it after a while.</summary>
+    public void Restart(TimeSpan later = default)
+    {
+        End();
+        Ostrand.Add(later);
+        Start();
+    }
+
+    public void Damage(string key, string record) => preferences.SetString(key, record);
+
+    /// <summary>Does what the quest asks for and claims it.</summary>
+    public void Complete(SpinnerQuest quest)
+    {
+        Progress.Reach(quest.Data.ProgressType, quest.TargetValue);
+        Manager.Complete(quest);
+    }
+
+    public void Dispose()
+    {
+        End();
+        GameEvents.Reset();
+    }
+
+    private void Run()
+    {
+        for (var i = 0; i < 3; i++)
+            world.Frame(0.01);
+    }
+
+    private void Start()
+    {
+        world = new GameWorld();
+        world.Run(() =>
+        {
+            Progress = new SpinnerQuestProgressService();
+            Manager = new SpinnerQuestManager(world, Database, Progress, Boost, new IntParameter(0));
+        });
+        Run();
+    }
+
+    private void End()
+    {
+        Manager.Dispose();
+        Progress.Dispose();
+        world.Dispose();
+    }
+}
