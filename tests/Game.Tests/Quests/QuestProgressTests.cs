@@ -81,8 +81,9 @@ public sealed class QuestProgressTests : IDisposable
         var queue = TestGame.Service<SpinnerQuestProgressDeltaQueue>();
         using var course = new TestCourse(services: TestGame.Service<WhirlixServices>()).Flat();
         CurrentWhirlix.Instance.Controller = course.Whirlix;
+        var target = TestGame.Service<SpinnerQuestManager>().Quests.First(static quest => quest.Data.ProgressType == DistanceTraveled).TargetValue;
         progress.Clear();
-        progress.Add(DistanceTraveled, 950);
+        progress.Add(DistanceTraveled, target - 50);
         course.Launch();
         if (isNextDay)
         {
@@ -95,7 +96,7 @@ public sealed class QuestProgressTests : IDisposable
         course.Whirlix.ResetRun();
 
         Assert.False(queue.IsCapturing);
-        Assert.Equal(isNextDay ? [] : [(950.0, 1000.0, true)], told.Where(static delta => delta.Quest.Data.ProgressType == DistanceTraveled)
+        Assert.Equal(isNextDay ? [] : [(target - 50, target, true)], told.Where(static delta => delta.Quest.Data.ProgressType == DistanceTraveled)
             .Select(static delta => (delta.FromValue, delta.ToValue, delta.BecameClaimable)));
         Assert.DoesNotContain(told, static delta => delta.Quest.Data.ProgressType is DailyLogin or UpgradeTotal);
     }
