@@ -32,11 +32,11 @@ public sealed class SpinnerQuestTrackerTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void After_a_run_the_quests_come_one_by_one_and_those_nearest_to_their_goal_first()
+    public void After_a_run_those_nearest_to_their_goal_come_one_by_one()
     {
         TellOfRun(0.1, 1, 0.6);
 
-        Assert.Equal([quests[1], null, quests[2], null, quests[0], null], Watch(seconds: 12));
+        Assert.Equal([quests[1], null, quests[2], null], Watch(seconds: 12));
     }
 
     [Theory]

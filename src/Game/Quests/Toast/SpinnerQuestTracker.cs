@@ -10,6 +10,9 @@ namespace QuestSystem;
 /// <remarks>It listens as long as it lives, since quests are also done on screens that take the place of this one.</remarks>
 public sealed class SpinnerQuestTracker : Component, IFrameUpdate
 {
+    /// <summary>Not counting more that are done.</summary>
+    private const int MostAfterRun = 2;
+
     private const double GapSeconds = 0.25;
 
     /// <summary>After something else had the player's attention. A tutorial that waits comes sooner.</summary>
@@ -80,9 +83,10 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
         busyUntil = World.Clock.UnscaledTime + GapSeconds;
     }
 
-    /// <summary>Those that are done come first, then those that are nearest to it.</summary>
-    private void OnRunProgressDeltasReady(IReadOnlyList<SpinnerQuestProgressDelta> deltas) =>
-        waiting.AddRange(deltas.OrderByDescending(static delta => delta.ToValue / delta.Quest.TargetValue));
+    /// <summary>Those that are done come first, then those that are nearest to it. More than a few would be a nuisance after every run.</summary>
+    private void OnRunProgressDeltasReady(IReadOnlyList<SpinnerQuestProgressDelta> deltas) => waiting.AddRange(deltas
+        .OrderByDescending(static delta => delta.ToValue / delta.Quest.TargetValue)
+        .Where(static (delta, place) => delta.BecameClaimable || place < MostAfterRun));
 
     private void OnProgressChanged(ProgressType type)
     {
@@ -113,7 +117,7 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
         if (phase == WhirlixPhase.Upgrade)
             return;
 
-        if (View.IsShowing)
+        if (View.HasTold)
             waiting.RemoveAt(0);
 
         View.Hide();

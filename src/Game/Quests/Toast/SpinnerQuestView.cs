@@ -33,6 +33,9 @@ public sealed class SpinnerQuestView : UiComponent
 
     public bool IsShowing => Object.IsActiveSelf;
 
+    /// <summary>All has been said; it only stays to be read.</summary>
+    public bool HasTold { get; private set; }
+
     public static SpinnerQuestView Add(UiRect screen)
     {
         var group = screen.NewChild<CanvasGroup>("Quest message");
@@ -50,7 +53,7 @@ public sealed class SpinnerQuestView : UiComponent
 
     public void Show(SpinnerQuestProgressDelta delta)
     {
-        motion?.Kill();
+        Hide();
         Object.IsActiveSelf = true;
         row.ShowAsToast(delta.Quest, delta.FromValue);
         checkMark.Transform.LocalScale = Vector3.Zero;
@@ -65,13 +68,13 @@ public sealed class SpinnerQuestView : UiComponent
         if (delta.BecameClaimable)
             motion.AppendCall(LetDoneBeHeard).Append(checkMark.Transform.ScaleTo(1, CheckSeconds).WithEase(Ease.OutBack));
 
-        motion.AppendPause(HoldSeconds).Append(Slide(1, 0, SlideOutSeconds).WithEase(Ease.InCubic)).OnComplete(Finish);
+        motion.AppendCall(() => HasTold = true).AppendPause(HoldSeconds).Append(Slide(1, 0, SlideOutSeconds).WithEase(Ease.InCubic)).OnComplete(Finish);
     }
 
     public void Hide()
     {
         motion?.Kill();
-        Object.IsActiveSelf = false;
+        Object.IsActiveSelf = HasTold = false;
     }
 
     private static void LetDoneBeHeard()
