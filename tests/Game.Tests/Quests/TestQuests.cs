@@ -27,6 +27,9 @@ internal sealed class TestQuests : IDisposable
 
     public SpinnerQuestDatabaseSO Database { get; set; }
 
+    /// <summary>On the player's level, for each of the three.</summary>
+    public int UpgradesLeft { get; set; } = 9;
+
     /// <summary>Triples coins while it is active.</summary>
     public TestBoost Boost { get; } = new();
 
@@ -79,7 +82,8 @@ internal sealed class TestQuests : IDisposable
         world.Run(() =>
         {
             Progress = new SpinnerQuestProgressService();
-            Manager = new SpinnerQuestManager(world, Database, Progress, Boost, new IntParameter(0));
+            var chances = new SpinnerQuestChances(_ => UpgradesLeft, Boost, Progress);
+            Manager = new SpinnerQuestManager(world, Database, Progress, chances, Boost, new IntParameter(0));
         });
         Run();
     }

@@ -16,6 +16,7 @@ public sealed class SpinnerQuestManager : IDisposable
     private readonly GameWorld world;
     private readonly SpinnerQuestDatabaseSO database;
     private readonly SpinnerQuestProgressService progress;
+    private readonly SpinnerQuestChances chances;
     private readonly IAutoCoinX3Service tripleCoins;
     private readonly GenericParameter<int> questId;
     private readonly CancellationTokenSource end = new();
@@ -26,10 +27,12 @@ public sealed class SpinnerQuestManager : IDisposable
         GameWorld world,
         SpinnerQuestDatabaseSO database,
         SpinnerQuestProgressService progress,
+        SpinnerQuestChances chances,
         IAutoCoinX3Service tripleCoins,
         GenericParameter<int> questId)
     {
-        (this.world, this.database, this.progress, this.tripleCoins, this.questId) = (world, database, progress, tripleCoins, questId);
+        (this.world, this.database, this.progress, this.chances) = (world, database, progress, chances);
+        (this.tripleCoins, this.questId) = (tripleCoins, questId);
         GameEvents.AreQuestsInitialized = true;
         GameEvents.SaveDataCleared += Load;
         GameEvents.AutoCoinX3Activated += CompleteX3AdsQuests;
@@ -123,15 +126,15 @@ public sealed class SpinnerQuestManager : IDisposable
         if (Today is null)
             return;
 
+        var selected = SelectQuestIds(wave: 0);
         progress.Clear();
-        Store(new SerializableQuestDailyState { LastResetUtcDate = Today, SelectedQuestIds = SelectQuestIds(wave: 0) });
+        Store(new SerializableQuestDailyState { LastResetUtcDate = Today, SelectedQuestIds = selected });
         Show();
     }
 
     private int[] SelectQuestIds(int wave)
     {
-        // While coins are tripled, nobody is offered that for an advert.
-        var possible = database.Quests.Where(quest => quest.IsInWave(wave) && (quest.ProgressType != ProgressType.x3Ads || !tripleCoins.IsActive));
+        var possible = database.Quests.Where(quest => quest.IsInWave(wave) && chances.CanBeDone(quest));
         return SpinnerQuestSelection.SelectQuestIds(possible, database.Group.QuestNumber, Random.Shared);
     }
 
