@@ -19,6 +19,7 @@ public sealed class SpinnerQuestManager : IDisposable
     private readonly SpinnerQuestChances chances;
     private readonly IAutoCoinX3Service tripleCoins;
     private readonly GenericParameter<int> questId;
+    private readonly GenericParameter<bool> isProgressLoaded;
     private readonly CancellationTokenSource end = new();
 
     private SerializableQuestDailyState state = new();
@@ -29,10 +30,11 @@ public sealed class SpinnerQuestManager : IDisposable
         SpinnerQuestProgressService progress,
         SpinnerQuestChances chances,
         IAutoCoinX3Service tripleCoins,
-        GenericParameter<int> questId)
+        GenericParameter<int> questId,
+        GenericParameter<bool> isProgressLoaded)
     {
         (this.world, this.database, this.progress, this.chances) = (world, database, progress, chances);
-        (this.tripleCoins, this.questId) = (tripleCoins, questId);
+        (this.tripleCoins, this.questId, this.isProgressLoaded) = (tripleCoins, questId, isProgressLoaded);
         GameEvents.AreQuestsInitialized = true;
         GameEvents.SaveDataCleared += Load;
         GameEvents.AutoCoinX3Activated += CompleteX3AdsQuests;
@@ -96,7 +98,8 @@ public sealed class SpinnerQuestManager : IDisposable
 
     private async Task KeepTime()
     {
-        await world.Tasks.Until(static () => Today is not null, end.Token);
+        // What a day can ask for depends on how far the player is.
+        await world.Tasks.Until(() => isProgressLoaded.Value && Today is not null, end.Token);
         Load();
         while (true)
         {
