@@ -17,6 +17,9 @@ public sealed class KeyFocus
         (Key.Left, -Vector2.UnitX), (Key.Right, Vector2.UnitX), (Key.Up, Vector2.UnitY), (Key.Down, -Vector2.UnitY),
     ];
 
+    /// <summary>As the wheel counts them.</summary>
+    private const float LinesAnArrow = 2;
+
     private readonly PlayerInput input;
     private readonly FocusTargets targets;
     private readonly KeyPresses presses;
@@ -90,12 +93,23 @@ public sealed class KeyFocus
             if (Current is null)
                 Lead(targets.FindMain());
             else if (!Current.IsUsable || !Current.TakeArrow(way))
-                Lead(targets.FindNearest(Current, way) ?? (key != Key.Down || targets.IsWorldCovered ? Current : null));
+                Lead(targets.FindNearest(Current, way) ?? StayFor(way));
 
             return true;
         }
 
         return false;
+    }
+
+    /// <summary>Past the last control there may still be more to read in a list.</summary>
+    private Control? StayFor(Vector2 way)
+    {
+        if (targets.FindList() is { } list)
+            list.PointerWheel(way * LinesAnArrow);
+        else if (way.Y < 0 && !targets.IsWorldCovered)
+            return null;
+
+        return Current;
     }
 
     private bool TryPress()

@@ -58,6 +58,8 @@ public sealed class SpinnerQuestListItemView : UiComponent
         completed.Says("Generic/Completed", isUpperCase: true);
         var claim = Block.Add(row, "Claim", Tone.Green, radius: 24, lip: 9, rim: 5);
         claim.Rect.At(TextLeft + 2, 78, 456, 72);
+        // The whole row can be pressed.
+        claim.Rect.AddTouch(x: TextLeft + 2, top: 78, bottom: 18);
         var word = claim.Face.AddText("Text", "", Theme.Text(40));
         word.SmallestSize = 24;
         word.Rect.Fill(20, 0, 20);
