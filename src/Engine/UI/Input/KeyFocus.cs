@@ -38,8 +38,11 @@ public sealed class KeyFocus
     /// <summary>After <see cref="Current"/> has changed.</summary>
     public event Action? Changed;
 
-    /// <summary>Has the focus, and can be seen.</summary>
+    /// <summary>Has the focus, and can be seen unless <see cref="IsScrolledAway"/>.</summary>
     public Control? Current { get; private set; }
+
+    /// <summary>The player reads on in a list. The next press only leads back.</summary>
+    public bool IsScrolledAway => ListAround(Current) is { } list && !list.Rect.ContainsWorld(Current!.Rect.WorldCenter);
 
     /// <summary>No control has the focus, and nothing covers the world: Enter and Space are left to the game.</summary>
     public bool IsOnWorld => Current is null && !targets.IsWorldCovered;
@@ -57,6 +60,8 @@ public sealed class KeyFocus
 
         Settle();
     }
+
+    private static ScrollView? ListAround(Control? control) => control.OrNull()?.Object.GetInParents<ScrollView>();
 
     private void TakeKeys()
     {
@@ -118,6 +123,12 @@ public sealed class KeyFocus
         if (!input.IsPressed(key) || Current is null)
             return false;
 
+        if (IsScrolledAway)
+        {
+            ListAround(Current)!.Reveal(Current.Rect);
+            return true;
+        }
+
         // Players who keep tapping on no button in particular want to get on.
         if (Current.IsWholeScreen || !hastyTaps.Contain(Current.Object, Vector2.Zero))
             presses.Begin(key, Current);
@@ -162,7 +173,7 @@ public sealed class KeyFocus
 
         Current = next;
         next?.FocusedAt = ++moves;
-        next?.Object.GetInParents<ScrollView>()?.Reveal(next.Rect);
+        ListAround(next)?.Reveal(next!.Rect);
         Changed?.Invoke();
     }
 }
