@@ -10,7 +10,7 @@ public sealed class SpinnerQuestListItemView : UiComponent
     public const float Height = 168;
 
     private const float TextLeft = 164;
-    private const float RewardMiddle = 730;
+    private const float RewardMiddle = 726;
     private const float ClaimedAlpha = 0.7f;
 
     private static readonly BoxSprite DonePlate = new(Color.FromHex("FFF6C9"), Color.FromHex("FFDF6B"), radius: 36, rim: 0);
@@ -64,7 +64,7 @@ public sealed class SpinnerQuestListItemView : UiComponent
         word.SmallestSize = 24;
         word.Rect.Fill(20, 0, 20);
         word.Says("Generic/ClaimReward", isUpperCase: true);
-        var place = row.NewChild("Reward").Around(RewardMiddle, 84, 210, 100);
+        var place = row.NewChild("Reward").Around(RewardMiddle, 84, 196, 100);
         var other = row.AddIcon("coins");
         other.Rect.Around(RewardMiddle, 84, 128, 128);
         return row.Object.Add(new SpinnerQuestListItemView

@@ -23,11 +23,11 @@ public sealed class ProgressBar : UiComponent
     public static ProgressBar Add(UiRect parent, string name, float height = 40)
     {
         var rect = parent.AddImage(name, new PillSprite(0.8f)).Rect;
-        var track = rect.NewChild("Track").Fill(7, 7, 7, 7);
         // The track leaves room for the shortest bar, so that 0 to 1 covers what is left.
         var shortest = height - 14;
+        var track = rect.NewChild("Track").Fill(7, 7, 7 + shortest, 7);
         var fill = track.AddImage("Bar", Parts.GoldenBar(shortest / 2));
-        fill.Rect.Fill();
+        fill.Rect.Fill(right: -shortest);
         return rect.Object.Add(new ProgressBar { bar = fill.Rect });
     }
 }
