@@ -23,7 +23,8 @@ public sealed class QuestsInstaller : ServiceInstaller
             c.Resolve<SpinnerQuestProgressService>(),
             c.Resolve<SpinnerQuestChances>(),
             c.Resolve<IAutoCoinX3Service>(),
-            c.Parameter<int>("questId"))).SingleInstance().AutoActivate();
+            c.Parameter<int>("questId"),
+            c.Parameter<bool>("ParameterAssetsLoaded"))).SingleInstance().AutoActivate();
         builder.Register(static c => new SpinnerQuestProgressEventRouter(
             c.Resolve<SpinnerQuestProgressService>(), c.Resolve<CurrencyWallet>(), c.Parameter<string>("adName"))).SingleInstance().AutoActivate();
         builder.RegisterType<SpinnerQuestClaimHandler>().SingleInstance();

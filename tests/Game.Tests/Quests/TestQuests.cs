@@ -83,7 +83,7 @@ internal sealed class TestQuests : IDisposable
         {
             Progress = new SpinnerQuestProgressService();
             var chances = new SpinnerQuestChances(_ => UpgradesLeft, Boost, Progress);
-            Manager = new SpinnerQuestManager(world, Database, Progress, chances, Boost, new IntParameter(0));
+            Manager = new SpinnerQuestManager(world, Database, Progress, chances, Boost, new IntParameter(0), new BoolParameter(true));
         });
         Run();
     }

@@ -19,20 +19,24 @@ public sealed class SpinnerQuestManager : IDisposable
     private readonly SpinnerQuestChances chances;
     private readonly IAutoCoinX3Service tripleCoins;
     private readonly GenericParameter<int> questId;
+    private readonly GenericParameter<bool> isProgressLoaded;
     private readonly CancellationTokenSource end = new();
 
     private SerializableQuestDailyState state = new();
 
+    /// <param name="questId">The game's value of this name, for the analytics.</param>
+    /// <param name="isProgressLoaded">The game's value "ParameterAssetsLoaded". Before, nobody knows what the player can do.</param>
     public SpinnerQuestManager(
         GameWorld world,
         SpinnerQuestDatabaseSO database,
         SpinnerQuestProgressService progress,
         SpinnerQuestChances chances,
         IAutoCoinX3Service tripleCoins,
-        GenericParameter<int> questId)
+        GenericParameter<int> questId,
+        GenericParameter<bool> isProgressLoaded)
     {
         (this.world, this.database, this.progress, this.chances) = (world, database, progress, chances);
-        (this.tripleCoins, this.questId) = (tripleCoins, questId);
+        (this.tripleCoins, this.questId, this.isProgressLoaded) = (tripleCoins, questId, isProgressLoaded);
         GameEvents.AreQuestsInitialized = true;
         GameEvents.SaveDataCleared += Load;
         GameEvents.AutoCoinX3Activated += CompleteX3AdsQuests;
@@ -96,7 +100,7 @@ public sealed class SpinnerQuestManager : IDisposable
 
     private async Task KeepTime()
     {
-        await world.Tasks.Until(static () => Today is not null, end.Token);
+        await world.Tasks.Until(() => isProgressLoaded.Value && Today is not null, end.Token);
         Load();
         while (true)
         {
