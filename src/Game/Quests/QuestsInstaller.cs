@@ -11,12 +11,20 @@ public sealed class QuestsInstaller : ServiceInstaller
     protected override void Load(ContainerBuilder builder)
     {
         builder.RegisterType<SpinnerQuestProgressService>().SingleInstance();
+        builder.Register(static c =>
+        {
+            var sales = c.Resolve<UpgradeSales>();
+            return new SpinnerQuestChances(
+                type => sales.MaxLevel - sales.LevelOf(type), c.Resolve<IAutoCoinX3Service>(), c.Resolve<SpinnerQuestProgressService>());
+        }).SingleInstance();
         builder.Register(static c => new SpinnerQuestManager(
             c.Resolve<GameWorld>(),
             c.Resolve<SpinnerQuestDatabaseSO>(),
             c.Resolve<SpinnerQuestProgressService>(),
+            c.Resolve<SpinnerQuestChances>(),
             c.Resolve<IAutoCoinX3Service>(),
-            c.Parameter<int>("questId"))).SingleInstance().AutoActivate();
+            c.Parameter<int>("questId"),
+            c.Parameter<bool>("ParameterAssetsLoaded"))).SingleInstance().AutoActivate();
         builder.Register(static c => new SpinnerQuestProgressEventRouter(
             c.Resolve<SpinnerQuestProgressService>(), c.Resolve<CurrencyWallet>(), c.Parameter<string>("adName"))).SingleInstance().AutoActivate();
         builder.RegisterType<SpinnerQuestClaimHandler>().SingleInstance();

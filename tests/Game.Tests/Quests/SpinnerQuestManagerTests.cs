@@ -87,6 +87,8 @@ public sealed class SpinnerQuestManagerTests
     public void Tripled_coins_never_leave_a_quest_that_nobody_can_do()
     {
         using var quests = new TestQuests(Launch, Triple);
+        quests.Progress.Add(ProgressType.x3Ads, 1);
+        quests.Wait(TimeSpan.FromDays(1));
         Assert.Equal("1: 0/10, 4: 0/2", quests.State);
 
         quests.Boost.IsActive = true;
@@ -105,6 +107,33 @@ public sealed class SpinnerQuestManagerTests
         Assert.Equal("1: 0/10", quests.State);
     }
 
+    [Fact]
+    public void Only_who_watched_adverts_on_the_last_day_is_asked_for_more()
+    {
+        using var quests = new TestQuests(Launch, Triple);
+        Assert.Equal("1: 0/10", quests.State);
+
+        quests.Progress.Add(ProgressType.GemAds, 1);
+        quests.Restart(TimeSpan.FromDays(3));
+        Assert.Equal("1: 0/10, 4: 0/2", quests.State);
+
+        quests.Wait(TimeSpan.FromDays(1));
+        Assert.Equal("1: 0/10", quests.State);
+    }
+
+    [Fact]
+    public void A_level_that_has_too_few_upgrades_left_brings_no_quest_for_them()
+    {
+        using var quests = new TestQuests(Launch, Quest(2, ProgressType.UpgradeIncome, target: 4, multiplier: 0), Quest(3, ProgressType.CollectCoin, target: 100, multiplier: 0));
+        foreach (var (left, expected) in new[] { (4, "1: 0/10, 2: 0/4, 3: 0/100"), (3, "1: 0/10"), (0, "1: 0/10") })
+        {
+            quests.UpgradesLeft = left;
+            quests.Wait(TimeSpan.FromDays(1));
+
+            Assert.Equal(expected, quests.State);
+        }
+    }
+
     [Theory]
     [InlineData("QuestDailyState", "{ \"LastResetUtcDate\": \"2030-05-", "1: 0/10, 3: 1/1!")]
     [InlineData("QuestDailyState", "{ \"LastResetUtcDate\": \"yesterday\" }", "1: 0/10, 3: 1/1!")]
@@ -113,9 +142,8 @@ public sealed class SpinnerQuestManagerTests
     {
         using var quests = new TestQuests(Launch, Login);
         quests.Complete(quests.Manager.Quests[0]);
-        quests.Damage(key, record);
 
-        quests.Restart();
+        quests.Damage(key, record);
 
         Assert.Equal(expected, quests.State);
     }

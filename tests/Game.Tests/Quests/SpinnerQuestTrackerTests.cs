@@ -1,6 +1,8 @@
 using Game.Core;
+using Game.Tests.Audio;
 using Game.UI;
 using Kestrun.Whirlix;
+using QL.Sound;
 using QuestSystem;
 using UI.Screens.IdleScreen;
 
@@ -37,6 +39,18 @@ public sealed class SpinnerQuestTrackerTests : IDisposable
         TellOfRun(0.1, 1, 0.6);
 
         Assert.Equal([quests[1], null, quests[2], null], Watch(seconds: 12));
+    }
+
+    [Fact]
+    public void What_is_counted_ticks_and_what_is_done_rings()
+    {
+        var sounds = new PlayedSounds();
+        SoundService.Player = sounds;
+
+        TellOfRun(0.1, 1);
+        game.RunFrames(8 * 60);
+
+        Assert.Equal([SoundPresetId.QuestProgress, SoundPresetId.QuestDone, SoundPresetId.QuestProgress], sounds.Played.Select(static sound => sound.Preset));
     }
 
     [Theory]

@@ -27,6 +27,9 @@ internal sealed class TestQuests : IDisposable
 
     public SpinnerQuestDatabaseSO Database { get; set; }
 
+    /// <summary>On the player's level, for each of the three.</summary>
+    public int UpgradesLeft { get; set; } = 9;
+
     /// <summary>Triples coins while it is active.</summary>
     public TestBoost Boost { get; } = new();
 
@@ -44,7 +47,7 @@ internal sealed class TestQuests : IDisposable
         Run();
     }
 
-    /// <summary>Ends the game without a chance to save anything, and starts it after a while.</summary>
+    /// <summary>Ends the game, and starts it after a while.</summary>
     public void Restart(TimeSpan later = default)
     {
         End();
@@ -52,7 +55,13 @@ internal sealed class TestQuests : IDisposable
         Start();
     }
 
-    public void Damage(string key, string record) => preferences.SetString(key, record);
+    /// <summary>Starts the game anew with another text in its place.</summary>
+    public void Damage(string key, string record)
+    {
+        End();
+        preferences.SetString(key, record);
+        Start();
+    }
 
     /// <summary>Does what the quest asks for and claims it.</summary>
     public void Complete(SpinnerQuest quest)
@@ -76,11 +85,17 @@ internal sealed class TestQuests : IDisposable
     private void Start()
     {
         world = new GameWorld();
+        var isLoaded = new BoolParameter();
         world.Run(() =>
         {
             Progress = new SpinnerQuestProgressService();
-            Manager = new SpinnerQuestManager(world, Database, Progress, Boost, new IntParameter(0));
+            var chances = new SpinnerQuestChances(_ => UpgradesLeft, Boost, Progress);
+            Manager = new SpinnerQuestManager(world, Database, Progress, chances, Boost, new IntParameter(), isLoaded);
         });
+        Run();
+        // Nobody knows yet how far the player is, and so what a day could ask for.
+        Assert.Empty(Manager.Quests);
+        isLoaded.Value = true;
         Run();
     }
 

@@ -16,8 +16,10 @@ public sealed class SpinnerQuestManager : IDisposable
     private readonly GameWorld world;
     private readonly SpinnerQuestDatabaseSO database;
     private readonly SpinnerQuestProgressService progress;
+    private readonly SpinnerQuestChances chances;
     private readonly IAutoCoinX3Service tripleCoins;
     private readonly GenericParameter<int> questId;
+    private readonly GenericParameter<bool> isProgressLoaded;
     private readonly CancellationTokenSource end = new();
 
     private SerializableQuestDailyState state = new();
@@ -26,10 +28,13 @@ public sealed class SpinnerQuestManager : IDisposable
         GameWorld world,
         SpinnerQuestDatabaseSO database,
         SpinnerQuestProgressService progress,
+        SpinnerQuestChances chances,
         IAutoCoinX3Service tripleCoins,
-        GenericParameter<int> questId)
+        GenericParameter<int> questId,
+        GenericParameter<bool> isProgressLoaded)
     {
-        (this.world, this.database, this.progress, this.tripleCoins, this.questId) = (world, database, progress, tripleCoins, questId);
+        (this.world, this.database, this.progress, this.chances) = (world, database, progress, chances);
+        (this.tripleCoins, this.questId, this.isProgressLoaded) = (tripleCoins, questId, isProgressLoaded);
         GameEvents.AreQuestsInitialized = true;
         GameEvents.SaveDataCleared += Load;
         GameEvents.AutoCoinX3Activated += CompleteX3AdsQuests;
@@ -93,7 +98,8 @@ public sealed class SpinnerQuestManager : IDisposable
 
     private async Task KeepTime()
     {
-        await world.Tasks.Until(static () => Today is not null, end.Token);
+        // What a day can ask for depends on how far the player is.
+        await world.Tasks.Until(() => isProgressLoaded.Value && Today is not null, end.Token);
         Load();
         while (true)
         {
@@ -123,15 +129,15 @@ public sealed class SpinnerQuestManager : IDisposable
         if (Today is null)
             return;
 
+        var selected = SelectQuestIds(wave: 0);
         progress.Clear();
-        Store(new SerializableQuestDailyState { LastResetUtcDate = Today, SelectedQuestIds = SelectQuestIds(wave: 0) });
+        Store(new SerializableQuestDailyState { LastResetUtcDate = Today, SelectedQuestIds = selected });
         Show();
     }
 
     private int[] SelectQuestIds(int wave)
     {
-        // While coins are tripled, nobody is offered that for an advert.
-        var possible = database.Quests.Where(quest => quest.IsInWave(wave) && (quest.ProgressType != ProgressType.x3Ads || !tripleCoins.IsActive));
+        var possible = database.Quests.Where(quest => quest.IsInWave(wave) && chances.CanBeDone(quest));
         return SpinnerQuestSelection.SelectQuestIds(possible, database.Group.QuestNumber, Random.Shared);
     }
 

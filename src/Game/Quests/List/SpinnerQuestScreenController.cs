@@ -13,6 +13,9 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
     /// <summary>By then the popup has grown, and its balances lie on those of the idle screen.</summary>
     private const float SecondsToBalances = 0.12f;
 
+    /// <summary>Its icons have left the panel by then, which shows the next reward.</summary>
+    private const float SecondsOfGroupReward = 0.7f;
+
     /// <summary>The player is back from its chest and shall see what becomes of it.</summary>
     private SpinnerQuest? paid;
 
@@ -78,7 +81,9 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
         Group.Refresh();
     }
 
-    private void OnNewQuests() => Rows.Leave(() =>
+    private void OnNewQuests() => ChangeQuests(delay: 0);
+
+    private void ChangeQuests(float delay) => Rows.Leave(delay, () =>
     {
         SoundService.Play(SoundPresetId.CardFlip);
         Show();
@@ -118,6 +123,8 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
 
         ShowPayment(type, amount, Group.RewardRect);
         SoundService.Play(SoundPresetId.AllQuests);
+        Group.ClaimButton.Interactable = false;
+        ChangeQuests(SecondsOfGroupReward);
     }
 
     private void ShowPayment(RewardType type, double amount, UiRect source)
