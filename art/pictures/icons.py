@@ -103,10 +103,9 @@ def bag(colour, what):
 def flight():
     """The way through the air, and who took it."""
     g = Geo('plastic')
-    for i in range(5):
-        x = -.92 + .20 * i
-        g.add(ball(.06 + .012 * i, 3), '#35AEF5', T(x, 0, .80 - 1.15 * (x - .25) ** 2))
-    return Node('Flight', children=[Node('Way', g), Node('Whirlix', None, T(.30, 0, .35) @ R(22, 'Y') @ R(14) @ S(.74), [spinner()])])
+    for x, z, r in ((-.84, -.30, .085), (-.68, .02, .10), (-.47, .28, .115)):
+        g.add(ball(r, 3), '#35AEF5', T(x, 0, z))
+    return Node('Flight', children=[Node('Way', g), Node('Whirlix', None, T(.12, 0, -.05) @ R(24, 'Y') @ R(14) @ S(.88), [spinner()])])
 
 
 def pile(x, y, n, r=.34):
@@ -275,7 +274,7 @@ ICONS = {
     'upgrade-whirlix': (lambda: better(spinner(), R(-8, 'Y') @ R(14), T(.54, -.9, .05) @ S(1.1)), R(0), (-.02, 0, .72), 1.95),
     'spend-coins': (lambda: bag('#35AEF5', Node('Coin', props.coin(.32), T(0, -.27, .14))), R(-20), (0, 0, .60), 1.5),
     'spend-diamonds': (lambda: bag('#8B4DF0', Node('Diamond', props.diamond(.36), T(0, -.36, .12))), R(-20), (0, 0, .60), 1.5),
-    'flight': (flight, R(0), (.06, 0, .55), 2.15),
+    'flight': (flight, R(0), (.05, 0, .45), 2.15),
     'hand-open': (lambda: glove(False), R(-10, 'Y') @ R(8), (.06, 0, .05), 1.75),
     'hand-closed': (lambda: glove(True), R(-10, 'Y') @ R(8), (.06, 0, .05), 1.75),
     'guide': (guide, R(0), (.17, 0, .80), 2.5),

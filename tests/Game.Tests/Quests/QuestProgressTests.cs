@@ -23,17 +23,24 @@ public sealed class QuestProgressTests : IDisposable
 {
     private const double Balance = 1000;
 
-    private readonly TestScreens game = new();
-    private readonly SpinnerQuestProgressService progress = TestGame.Service<SpinnerQuestProgressService>();
-    private readonly CurrencyWallet wallet = TestGame.Service<CurrencyWallet>();
+    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestScreens game;
+    private readonly SpinnerQuestProgressService progress;
+    private readonly CurrencyWallet wallet;
 
     public QuestProgressTests()
     {
+        game = new TestScreens(data);
+        (progress, wallet) = (TestGame.Service<SpinnerQuestProgressService>(), TestGame.Service<CurrencyWallet>());
         game.RunUntil(static () => TestGame.Service<SpinnerQuestManager>().Quests.Count > 0);
         game.Open<UIScreen>(ScreenType.Idle);
     }
 
-    public void Dispose() => game.Dispose();
+    public void Dispose()
+    {
+        game.Dispose();
+        Directory.Delete(data, recursive: true);
+    }
 
     [Fact]
     public void Whatever_the_player_does_counts_for_its_quests_and_for_no_others()
@@ -79,8 +86,7 @@ public sealed class QuestProgressTests : IDisposable
         var told = new List<SpinnerQuestProgressDelta>();
         SpinnerQuestEvents.RunProgressDeltasReady += told.AddRange;
         var queue = TestGame.Service<SpinnerQuestProgressDeltaQueue>();
-        using var course = new TestCourse(services: TestGame.Service<WhirlixServices>()).Flat();
-        CurrentWhirlix.Instance.Controller = course.Whirlix;
+        using var course = PutWhirlix();
         var target = TestGame.Service<SpinnerQuestManager>().Quests.First(static quest => quest.Data.ProgressType == DistanceTraveled).TargetValue;
         progress.Clear();
         progress.Add(DistanceTraveled, target - 50);
@@ -115,6 +121,19 @@ public sealed class QuestProgressTests : IDisposable
         Assert.Equal(LastRunResult.Distance, metres, 0.5);
     }
 
+    [Fact]
+    public void Whoever_closes_the_game_in_the_middle_of_a_run_keeps_its_metres()
+    {
+        using (var course = PutWhirlix())
+        {
+            course.Launch().Step(100);
+            game.Dispose();
+        }
+
+        using (new TestScreens(data))
+            Assert.InRange(TestGame.Service<SpinnerQuestProgressService>().Get(DistanceTraveled), 20, 100);
+    }
+
     [Theory]
     [InlineData(ReachSpeed, 200, 199.9, false, "99/100")]
     [InlineData(ReachSpeed, 200, 200, false, "100/100")]
@@ -132,14 +151,20 @@ public sealed class QuestProgressTests : IDisposable
     private static IAP.IAPReward CoinPack =>
         TestGame.Service<ShopSO>().Sections.SelectMany(static section => section.Items).First(static item => item.Reward.FirstRewardType == RewardType.Money).Reward;
 
+    private static TestCourse PutWhirlix(WhirlixStatsSO? stats = null)
+    {
+        var course = new TestCourse(stats, TestGame.Service<WhirlixServices>()).Flat();
+        CurrentWhirlix.Instance.Controller = course.Whirlix;
+        return course;
+    }
+
     private static void Run(float power = 100, CourseThing? thing = null, float winDistance = 0)
     {
         var stats = new WhirlixStatsSO { Goals = new WhirlixLevelGoals { WinDistanceMeters = winDistance } };
-        using var course = new TestCourse(stats, TestGame.Service<WhirlixServices>()).Flat();
+        using var course = PutWhirlix(stats);
         if (thing is not null)
             course.Put(thing);
 
-        CurrentWhirlix.Instance.Controller = course.Whirlix;
         course.Launch(power).RunToEnd();
         CurrentWhirlix.Instance.Controller = null;
     }

@@ -46,7 +46,7 @@ internal static class QuestsPage
         var message = SpinnerQuestView.Add(page);
         Add("MESSAGE", 870, 1420, () => message.Show(new SpinnerQuestProgressDelta(states[0], 128400, Far.TargetValue, BecameClaimable: true)));
         AddLight(page, 210, isFlash: false);
-        AddLight(page, 400, isFlash: true);
+        AddLight(page, 440, isFlash: true);
         Add("LIGHTS", 870, 1640, static () => SpinnerQuestEvents.HighlightProgressType.Raise(Far.ProgressType, true));
 
         void Add(string name, float x, float y, Action action) => page.AddButton(name, x, y, width: 290).Clicked += action;

@@ -40,7 +40,8 @@ public sealed class SpinnerQuestView : UiComponent
     {
         var group = screen.NewChild<CanvasGroup>("Quest message");
         group.Rect.Around(540, 402, SpinnerQuestListItemView.Width, SpinnerQuestListItemView.Height);
-        group.Rect.AddImage("Shadow", new GlowSprite(Theme.Ink with { A = 0.5f })).Rect.Fill(-90, -40, -90, -90);
+        // Only its shadow is seen.
+        group.Rect.AddImage("Shadow", new PanelSprite()).Rect.Fill(2, 2, 2, 2);
         var row = SpinnerQuestListItemView.Add(group.Rect, rim: 7);
         row.Rect.Fill();
         row.Object.Add<QLButton>().Opens(ScreenType.QuestList);
