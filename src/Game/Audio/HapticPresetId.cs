@@ -34,5 +34,4 @@ public enum HapticPresetId
     GuidePointLight = 28,
     RewardReceivedMedium = 29,
     QuestDoneLight = 30,
-    AllQuests = 31,
 }

@@ -46,6 +46,7 @@ public sealed class IdleScreenTemplate : Template
         var launch = new LaunchHud(screen);
         AddStates(root, hud, launch, AddRun(screen));
         AddEntries(hud, launch);
+        root.Add(new SpinnerQuestTracker { View = SpinnerQuestView.Add(screen) });
         NewBestBanner.Add(screen).Title.Says("Run/NewBest", isUpperCase: true);
         root.Add<LockedButtonInfoPool>();
         root.Add<IdleWindSoundBridge>();

@@ -168,6 +168,7 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
             move = RollOut;
 
         TakePhase(end);
+        // Now that it no longer runs, this is saved together with the rewards.
         Services.Progress?.Flush();
         LastRunResult.Current = Services.RunEnd?.OnRunEnded(run) ?? run;
         // Before anybody hears of the end, so that neither a listener that fails nor a killed game costs the player anything.

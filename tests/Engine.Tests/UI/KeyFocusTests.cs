@@ -177,6 +177,43 @@ public sealed class KeyFocusTests : IDisposable
     }
 
     [Fact]
+    public void Where_no_control_follows_arrows_scroll_what_there_is_to_read()
+    {
+        var popup = AddPopup();
+        AddButton("Close", new Vector2(540, 1700), popup);
+        var list = stage.AddImage("List", Middle, new Vector2(400), popup).Object.Add<ScrollView>();
+        list.Object.Add<RectMask>();
+        list.Content = stage.AddImage("Content", Middle, new Vector2(400, 1200), list.Transform).Rect;
+        list.NormalizedPosition = new Vector2(0, 1);
+
+        Assert.Equal(["Close", "Close", "Close"], Follow(Key.Tab, Key.Down, Key.Down));
+        stage.World.Frame(1);
+        Assert.InRange(list.NormalizedPosition.Y, 0.1f, 0.5f);
+
+        Follow(Key.Up, Key.Up, Key.Up);
+        stage.World.Frame(1);
+        Assert.Equal(1, list.NormalizedPosition.Y, 0.01);
+    }
+
+    [Fact]
+    public void What_was_scrolled_away_must_be_seen_again_before_it_is_pressed()
+    {
+        var list = stage.AddImage("List", Middle, new Vector2(400), AddPopup()).Object.Add<ScrollView>();
+        list.Content = stage.AddImage("Content", Middle, new Vector2(400, 1200), list.Transform).Rect;
+        list.NormalizedPosition = new Vector2(0, 1);
+        AddButton("Claim", Middle + new Vector2(0, 100), list.Content.Transform);
+        Follow(Key.Tab, Key.Down, Key.Down);
+        stage.World.Frame(1);
+        Assert.True(stage.Ui.Focus.IsScrolledAway);
+
+        Follow(Key.Enter);
+        Assert.Equal((0, false), (calls.Count, stage.Ui.Focus.IsScrolledAway));
+        stage.World.Frame(1);
+        Follow(Key.Enter);
+        Assert.Equal(["Claim"], calls);
+    }
+
+    [Fact]
     public void What_is_used_up_in_a_list_keeps_the_focus_but_a_button_leaves_it_to_others()
     {
         var screen = AddPopup();

@@ -159,13 +159,20 @@ internal sealed class PlayerBooks
         due[Diamonds] += run.WinBonusHardCurrency;
     }
 
+    /// <summary>Those of quests are entered with their quest.</summary>
     private void EnterChest()
     {
-        var isQuest = questChests.IsRequestActive;
-        lastReward = (isQuest ? scaler.QuestMoneyAmount : scaler.IdleChestMoneyAmount) * (TestGame.Service<IAutoCoinX3Service>().IsActive ? 3 : 1);
+        if (questChests.IsRequestActive)
+            return;
+
+        EnterCoinsOfChest(scaler.IdleChestMoneyAmount);
+        due[Chest] = Now + settings.GetIdleChestCooldown().TotalSeconds;
+    }
+
+    private void EnterCoinsOfChest(double amount)
+    {
+        lastReward = amount * (TestGame.Service<IAutoCoinX3Service>().IsActive ? 3 : 1);
         due[Coins] += lastReward;
-        if (!isQuest)
-            due[Chest] = Now + settings.GetIdleChestCooldown().TotalSeconds;
     }
 
     private (DateTime Day, int Count, double Reward) ReadQuestGroup() => (Ostrand.GetTime().Date, quests.Quests.Count, quests.GroupRewardAmount);
@@ -183,13 +190,15 @@ internal sealed class PlayerBooks
         due[ClaimedQuests] = 0;
     }
 
-    /// <summary>Coins are entered with their chest. When the day turns before it opens, its quest is none of those that the player has now.</summary>
     private void EnterQuest(int id)
     {
         var quest = TestGame.Service<SpinnerQuestDatabaseSO>().Quests.Single(quest => quest.QuestID == id);
         if (quest.RewardType == RewardType.Gold)
             due[Diamonds] += quest.RewardAmount;
+        else
+            EnterCoinsOfChest(scaler.QuestMoneyAmount);
 
+        // The day may turn before its chest opens. Then it is none of those that the player has now.
         if (quest.RewardType == RewardType.Gold || quests.Quests.Any(quest => quest.Id == id && quest.IsClaimed))
             due[ClaimedQuests]++;
     }

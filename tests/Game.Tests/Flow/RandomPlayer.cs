@@ -68,8 +68,7 @@ internal sealed class RandomPlayer : IDisposable
                     PressSomeButton();
                     break;
                 case 8:
-                    Note("has done all quests");
-                    game.Do(BrenvicAPI.Debug!.Methods.Single(static method => method.Name == "Complete Available Quests").Run);
+                    ClaimQuests();
                     break;
                 case 4:
                     Drag(Anywhere, Anywhere, random.Next(1, 10));
@@ -191,6 +190,21 @@ internal sealed class RandomPlayer : IDisposable
         var button = buttons[random.Next(buttons.Count)];
         Note($"presses {button.Object.Name}");
         Drag(PlaceOf(button), PlaceOf(button), random.Next(1, 5));
+    }
+
+    /// <summary>All of the day are done at once, and the player wants what they bring.</summary>
+    private void ClaimQuests()
+    {
+        Note("has done all quests");
+        game.Do(BrenvicAPI.Debug!.Methods.Single(static method => method.Name == "Complete Available Quests").Run);
+        for (var i = random.Next(20); i > 0; i--)
+        {
+            if (IsAtLauncher)
+                game.Do(static () => GameEvents.OpenScreen.Raise(ScreenType.QuestList));
+
+            Run(20);
+            PressSomeButton();
+        }
     }
 
     private bool IsInView(Button button) =>

@@ -142,9 +142,8 @@ public sealed class SpinnerQuestManagerTests
     {
         using var quests = new TestQuests(Launch, Login);
         quests.Complete(quests.Manager.Quests[0]);
-        quests.Damage(key, record);
 
-        quests.Restart();
+        quests.Damage(key, record);
 
         Assert.Equal(expected, quests.State);
     }

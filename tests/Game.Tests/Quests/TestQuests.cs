@@ -47,7 +47,7 @@ internal sealed class TestQuests : IDisposable
         Run();
     }
 
-    /// <summary>Ends the game without a chance to save anything, and starts it after a while.</summary>
+    /// <summary>Ends the game, and starts it after a while.</summary>
     public void Restart(TimeSpan later = default)
     {
         End();
@@ -55,7 +55,13 @@ internal sealed class TestQuests : IDisposable
         Start();
     }
 
-    public void Damage(string key, string record) => preferences.SetString(key, record);
+    /// <summary>Starts the game anew with another text in its place.</summary>
+    public void Damage(string key, string record)
+    {
+        End();
+        preferences.SetString(key, record);
+        Start();
+    }
 
     /// <summary>Does what the quest asks for and claims it.</summary>
     public void Complete(SpinnerQuest quest)
@@ -79,12 +85,17 @@ internal sealed class TestQuests : IDisposable
     private void Start()
     {
         world = new GameWorld();
+        var isLoaded = new BoolParameter();
         world.Run(() =>
         {
             Progress = new SpinnerQuestProgressService();
             var chances = new SpinnerQuestChances(_ => UpgradesLeft, Boost, Progress);
-            Manager = new SpinnerQuestManager(world, Database, Progress, chances, Boost, new IntParameter(0), new BoolParameter(true));
+            Manager = new SpinnerQuestManager(world, Database, Progress, chances, Boost, new IntParameter(), isLoaded);
         });
+        Run();
+        // Nobody knows yet how far the player is, and so what a day could ask for.
+        Assert.Empty(Manager.Quests);
+        isLoaded.Value = true;
         Run();
     }
 

@@ -95,6 +95,20 @@ internal sealed class FocusTargets(CanvasTree tree, HitTester hits, CanvasSpace 
         return nearest;
     }
 
+    /// <summary>The list that a pointer could scroll now, if there is one.</summary>
+    public ScrollView? FindList()
+    {
+        tree.Refresh();
+        foreach (ref readonly var node in tree.Nodes)
+        {
+            if (node.Transform.Object.Get<ScrollView>() is { IsRunning: true } list
+                && hits.Topmost(space.ToPixels(list.Rect.WorldCenter)) is { } hit && hit.Object.Transform.IsBelow(list.Transform))
+                return list;
+        }
+
+        return null;
+    }
+
     private static (bool, bool, int, bool, float) Weight(Control control) =>
         (!IsWayBack(control), !control.IsWholeScreen, control.FocusedAt, control.IsMain, control.Rect.Size.X * control.Rect.Size.Y);
 

@@ -17,6 +17,9 @@ public sealed class KeyFocus
         (Key.Left, -Vector2.UnitX), (Key.Right, Vector2.UnitX), (Key.Up, Vector2.UnitY), (Key.Down, -Vector2.UnitY),
     ];
 
+    /// <summary>As the wheel counts them.</summary>
+    private const float LinesAnArrow = 2;
+
     private readonly PlayerInput input;
     private readonly FocusTargets targets;
     private readonly KeyPresses presses;
@@ -35,8 +38,11 @@ public sealed class KeyFocus
     /// <summary>After <see cref="Current"/> has changed.</summary>
     public event Action? Changed;
 
-    /// <summary>Has the focus, and can be seen.</summary>
+    /// <summary>Has the focus, and can be seen unless <see cref="IsScrolledAway"/>.</summary>
     public Control? Current { get; private set; }
+
+    /// <summary>The player reads on in a list. The next press only leads back.</summary>
+    public bool IsScrolledAway => ListAround(Current) is { } list && !list.Rect.ContainsWorld(Current!.Rect.WorldCenter);
 
     /// <summary>No control has the focus, and nothing covers the world: Enter and Space are left to the game.</summary>
     public bool IsOnWorld => Current is null && !targets.IsWorldCovered;
@@ -54,6 +60,8 @@ public sealed class KeyFocus
 
         Settle();
     }
+
+    private static ScrollView? ListAround(Control? control) => control.OrNull()?.Object.GetInParents<ScrollView>();
 
     private void TakeKeys()
     {
@@ -90,7 +98,7 @@ public sealed class KeyFocus
             if (Current is null)
                 Lead(targets.FindMain());
             else if (!Current.IsUsable || !Current.TakeArrow(way))
-                Lead(targets.FindNearest(Current, way) ?? (key != Key.Down || targets.IsWorldCovered ? Current : null));
+                Lead(targets.FindNearest(Current, way) ?? StayFor(way));
 
             return true;
         }
@@ -98,11 +106,28 @@ public sealed class KeyFocus
         return false;
     }
 
+    /// <summary>Past the last control there may still be more to read in a list.</summary>
+    private Control? StayFor(Vector2 way)
+    {
+        if (targets.FindList() is { } list)
+            list.PointerWheel(way * LinesAnArrow);
+        else if (way.Y < 0 && !targets.IsWorldCovered)
+            return null;
+
+        return Current;
+    }
+
     private bool TryPress()
     {
         var key = input.IsPressed(Key.Enter) ? Key.Enter : Key.Space;
         if (!input.IsPressed(key) || Current is null)
             return false;
+
+        if (IsScrolledAway)
+        {
+            ListAround(Current)!.Reveal(Current.Rect);
+            return true;
+        }
 
         // Players who keep tapping on no button in particular want to get on.
         if (Current.IsWholeScreen || !hastyTaps.Contain(Current.Object, Vector2.Zero))
@@ -148,7 +173,7 @@ public sealed class KeyFocus
 
         Current = next;
         next?.FocusedAt = ++moves;
-        next?.Object.GetInParents<ScrollView>()?.Reveal(next.Rect);
+        ListAround(next)?.Reveal(next!.Rect);
         Changed?.Invoke();
     }
 }

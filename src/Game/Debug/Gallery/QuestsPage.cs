@@ -2,6 +2,7 @@ using Autofac;
 using Engine.UI;
 using Game.Economy;
 using Game.Services;
+using Game.UI;
 using Managers.Installer;
 using QuestSystem;
 
@@ -42,6 +43,11 @@ internal static class QuestsPage
         Add("DO ALL", 870, 1250, () => Do(quests.Quests));
         Add("CLAIM", 210, 1420, () => quests.Quests.Where(static quest => quest.CanClaim).ToList().ForEach(quests.Complete));
         Add("+1 day", 540, 1420, static () => DebugTimeShift.ShiftTime(TimeSpan.FromDays(1)));
+        var message = SpinnerQuestView.Add(page);
+        Add("MESSAGE", 870, 1420, () => message.Show(new SpinnerQuestProgressDelta(states[0], 128400, Far.TargetValue, BecameClaimable: true)));
+        AddLight(page, 210, isFlash: false);
+        AddLight(page, 440, isFlash: true);
+        Add("LIGHTS", 870, 1640, static () => SpinnerQuestEvents.HighlightProgressType.Raise(Far.ProgressType, true));
 
         void Add(string name, float x, float y, Action action) => page.AddButton(name, x, y, width: 290).Clicked += action;
 
@@ -50,5 +56,16 @@ internal static class QuestsPage
             foreach (var quest in done)
                 progress.Reach(quest.Data.ProgressType, quest.TargetValue);
         }
+    }
+
+    /// <summary>One stays until it is pressed, the other goes by itself.</summary>
+    private static void AddLight(UiRect page, float x, bool isFlash)
+    {
+        var button = IconButton.Add(page, $"Light {x}", Tone.Purple, "launcher", size: 144);
+        button.Rect.Around(x, 1640, 144, 144);
+        var light = button.Rect.NewChild<CanvasGroup>("Light");
+        light.Rect.Fill(-8, -8, -8, -8);
+        light.Rect.AddImage("Ring", new FocusRingSprite(54)).Rect.Fill();
+        button.Object.Add(new SpinnerQuestHighlight { ProgressTypes = [Far.ProgressType], Light = light, Button = button.Button, IsFlash = isFlash });
     }
 }

@@ -24,8 +24,6 @@ public sealed class SpinnerQuestManager : IDisposable
 
     private SerializableQuestDailyState state = new();
 
-    /// <param name="questId">The game's value of this name, for the analytics.</param>
-    /// <param name="isProgressLoaded">The game's value "ParameterAssetsLoaded". Before, nobody knows what the player can do.</param>
     public SpinnerQuestManager(
         GameWorld world,
         SpinnerQuestDatabaseSO database,
@@ -100,6 +98,7 @@ public sealed class SpinnerQuestManager : IDisposable
 
     private async Task KeepTime()
     {
+        // What a day can ask for depends on how far the player is.
         await world.Tasks.Until(() => isProgressLoaded.Value && Today is not null, end.Token);
         Load();
         while (true)

@@ -68,8 +68,8 @@ public sealed class QuestRows : UiComponent, IFrameUpdate
     /// <summary>Lets them come in one after the other.</summary>
     public void PlayIntro() => intro.PlayRows(Rect, [.. rows.Select(static row => row.Rect)]);
 
-    /// <summary>They fade, and can't be used any more. The end is told, unless others are shown before.</summary>
-    public void Leave(Action onEnd) => group.AnimateVisibility(false, LeaveSeconds).OnComplete(onEnd);
+    /// <summary>They can't be used any more, and fade after a while. The end is told, unless others are shown before.</summary>
+    public void Leave(float delay, Action onEnd) => group.AnimateVisibility(false, LeaveSeconds).WithDelay(delay).OnComplete(onEnd);
 
     /// <summary>Lets a claimed row slide to the end in its turn.</summary>
     public void Retire(SpinnerQuestListItemView row)

@@ -44,6 +44,8 @@ public sealed class SpinnerQuestGroupPanel : UiComponent, IFrameUpdate
         var hollow = place.AddImage("Hollow", new BoxSprite(Theme.Ink with { A = 0.34f }, radius: 38)).Rect.Fill(4, 4, 4, 4);
         var claim = Block.Add(place, "Claim", Tone.Yellow, radius: 40, lip: 14, rim: 6);
         claim.Rect.Fill();
+        // While it pays it stays as it is.
+        claim.TurnsGrey = false;
         var shine = UiMaskedShineSweep.Add(claim.Face, new BoxSprite(Color.White, radius: 40));
         var mark = place.AddIcon("lock");
         mark.Rect.Around(260, 16, 76, 76);
@@ -53,7 +55,7 @@ public sealed class SpinnerQuestGroupPanel : UiComponent, IFrameUpdate
             count = bar.Rect.AddText("Count", "", Theme.Text(42)),
             time = time,
             claim = claim,
-            ClaimButton = claim.AddControl<Button>(),
+            ClaimButton = claim.AddControl<QLButton>(),
             hollow = hollow.Object,
             mark = mark,
             shine = shine,

@@ -51,13 +51,15 @@ public sealed class SpinnerQuestListItemView : UiComponent
         row.AddImage("Tile", new BoxSprite(Color.White, radius: 28)).Rect.Around(82, 84, 124, 124);
         var icon = row.AddIcon("quest", shadow: 3);
         icon.Rect.Around(82, 84, 112, 112);
-        var title = AddLine(row, "Title", Theme.Row(42), 16);
+        var title = AddLine(row, "Title", Theme.Row(42), 12);
         var bar = ProgressBar.Add(row, "Progress", 48);
         bar.Rect.At(TextLeft, 90, 456, 50);
         var completed = AddLine(row, "Completed", Theme.Plain(42) with { Color = Color.FromHex("1E9A35") }, 86);
         completed.Says("Generic/Completed", isUpperCase: true);
         var claim = Block.Add(row, "Claim", Tone.Green, radius: 24, lip: 9, rim: 5);
-        claim.Rect.At(TextLeft + 2, 78, 456, 72);
+        claim.Rect.At(TextLeft + 2, 80, 456, 72);
+        // The whole row can be pressed.
+        claim.Rect.AddTouch(x: TextLeft + 2, top: 80, bottom: 16);
         var word = claim.Face.AddText("Text", "", Theme.Text(40));
         word.SmallestSize = 24;
         word.Rect.Fill(20, 0, 20);
@@ -75,7 +77,7 @@ public sealed class SpinnerQuestListItemView : UiComponent
             count = bar.Rect.AddText("Count", "", Theme.Text(38)),
             completed = completed,
             claim = claim,
-            ClaimButton = claim.AddControl<Button>(),
+            ClaimButton = claim.AddControl<QLButton>(),
             reward = IconNumber.Add(place, "diamond", 84, Theme.Text(60), gap: 6, shadow: 3),
             other = other,
         });
@@ -87,6 +89,14 @@ public sealed class SpinnerQuestListItemView : UiComponent
         icon.Sprite = Parts.Picture(quest.Data.Icon, shadow: 3);
         title.Term = $"Quest/{quest.Data.ProgressType}";
         Refresh();
+    }
+
+    /// <summary>With the bar also once the quest is done. There is nothing to press in a message.</summary>
+    public void ShowAsToast(SpinnerQuest quest, double progress)
+    {
+        Show(quest);
+        ShowProgress(progress);
+        (bar.Object.IsActiveSelf, claim.Object.IsActiveSelf, background.Sprite) = (true, false, plate);
     }
 
     /// <summary>After its quest has advanced or was claimed.</summary>

@@ -1,6 +1,7 @@
 using Engine.Motion;
 using Engine.UI;
 using Game.Economy;
+using QL.Sound;
 using UI.Animation.Currency;
 using UI.Screens;
 
@@ -11,6 +12,9 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
 {
     /// <summary>By then the popup has grown, and its balances lie on those of the idle screen.</summary>
     private const float SecondsToBalances = 0.12f;
+
+    /// <summary>Its icons have left the panel by then, which shows the next reward.</summary>
+    private const float SecondsOfGroupReward = 0.7f;
 
     /// <summary>The player is back from its chest and shall see what becomes of it.</summary>
     private SpinnerQuest? paid;
@@ -77,8 +81,11 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
         Group.Refresh();
     }
 
-    private void OnNewQuests() => Rows.Leave(() =>
+    private void OnNewQuests() => ChangeQuests(delay: 0);
+
+    private void ChangeQuests(float delay) => Rows.Leave(delay, () =>
     {
+        SoundService.Play(SoundPresetId.CardFlip);
         Show();
         Rows.PlayIntro();
     });
@@ -111,8 +118,13 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
     private void ClaimGroupReward()
     {
         var (type, amount) = (Quests.GroupRewardType, Quests.GroupRewardAmount);
-        if (Claims.TryClaimGroupReward())
-            ShowPayment(type, amount, Group.RewardRect);
+        if (!Claims.TryClaimGroupReward())
+            return;
+
+        ShowPayment(type, amount, Group.RewardRect);
+        SoundService.Play(SoundPresetId.AllQuests);
+        Group.ClaimButton.Interactable = false;
+        ChangeQuests(SecondsOfGroupReward);
     }
 
     private void ShowPayment(RewardType type, double amount, UiRect source)

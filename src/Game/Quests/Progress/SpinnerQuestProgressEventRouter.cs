@@ -61,6 +61,7 @@ public sealed class SpinnerQuestProgressEventRouter : IDisposable
             _ => ProgressType.UpgradeIncome,
         });
         progress.Add(ProgressType.UpgradeTotal);
+        // The upgrade itself is on its way to the disk already.
         SaveStore.WriteNow();
     }
 

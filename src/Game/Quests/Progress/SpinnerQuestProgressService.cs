@@ -19,6 +19,7 @@ public sealed class SpinnerQuestProgressService : IDisposable
     private const string Key = "QuestProgressData";
 
     private readonly Dictionary<ProgressType, double> values = [];
+    private bool isSaved = true;
 
     public SpinnerQuestProgressService()
     {
@@ -47,7 +48,8 @@ public sealed class SpinnerQuestProgressService : IDisposable
     {
         values[type] = value;
         // A run reports these all the time. They are saved with whatever else happens in it, at the latest together with what the run has earned.
-        if (!IsRunning || type is not (ProgressType.DistanceTraveled or ProgressType.FlyMeters or ProgressType.AirSecond or ProgressType.ReachSpeed))
+        isSaved = !IsRunning || type is not (ProgressType.DistanceTraveled or ProgressType.FlyMeters or ProgressType.AirSecond or ProgressType.ReachSpeed);
+        if (isSaved)
             Save();
 
         SpinnerQuestEvents.ProgressChanged.Raise(type);
@@ -60,7 +62,13 @@ public sealed class SpinnerQuestProgressService : IDisposable
         Save();
     }
 
-    public void Dispose() => GameEvents.SaveDataCleared -= Load;
+    /// <summary>Whoever closes the game in the middle of a run keeps what it has done for quests.</summary>
+    public void Dispose()
+    {
+        GameEvents.SaveDataCleared -= Load;
+        if (!isSaved)
+            Save();
+    }
 
     private void Load()
     {

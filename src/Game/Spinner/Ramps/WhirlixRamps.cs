@@ -75,7 +75,7 @@ public sealed class WhirlixRamps(WhirlixMotion motion, GroundContacts contacts, 
             return;
 
         left.TakeOff(motion.Position, motion.Velocity);
-        GameEvents.RampJumped?.Invoke();
+        GameEvents.RampJumped.Raise();
     }
 
     public override void ContactBegan(in Contact contact) => Touch(contact);

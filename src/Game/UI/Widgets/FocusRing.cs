@@ -26,6 +26,7 @@ public sealed class FocusRing : UiComponent, ILateUpdate
         if (!focus.Current.Exists())
             return;
 
+        ring.Enabled = !focus.IsScrolledAway;
         var (target, place) = (focus.Current.Rect, focus.Current.Transform);
         Rect.Size = target.Size + new Vector2(2 * Gap);
         (Transform.Position, Transform.Rotation, Transform.LocalScale) = (new Vector3(target.WorldCenter, 0), place.Rotation, place.LossyScale);

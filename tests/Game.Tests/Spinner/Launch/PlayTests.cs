@@ -11,6 +11,7 @@ using Game.Economy;
 using Game.UI;
 using Game.World;
 using Kestrun.Whirlix;
+using QuestSystem;
 using Scriptables;
 using UI.Screens.Rewards;
 
@@ -121,13 +122,17 @@ public sealed class PlayTests : IDisposable
     public void After_a_win_its_button_leads_to_the_next_level()
     {
         using var game = new RunningGame(data);
+        SpinnerQuestProgressDelta[] advanced = [];
+        SpinnerQuestEvents.RunProgressDeltasReady += deltas => advanced = [.. deltas];
         Win(game);
         GoOn(game);
+        Assert.Empty(advanced);
         game.RunUntil(() => game.World.FindFirst<IdleLevelTerrainHost>()!.ContentRoot?.Object.Name == "Level_2" && GameEvents.IsIdleScreenFree);
         game.RunUntil(() => !GameEvents.IsTransitionShowing);
 
         Assert.Equal(2, RunningGame.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel());
         Assert.Equal(["0", "3"], ShownBalances(game));
+        Assert.Equal(1, advanced.Single(static delta => delta.Quest.Data.ProgressType == ProgressType.UseLauncher).ToValue);
         Assert.Empty(game.Errors);
     }
 

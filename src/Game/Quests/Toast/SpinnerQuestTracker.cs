@@ -1,0 +1,132 @@
+using Game.Economy;
+using Kestrun.Whirlix;
+
+namespace QuestSystem;
+
+/// <summary>
+/// Tells how far a run has brought the quests, and which are done, one after another while the player pauses on the idle screen. Whoever goes on
+/// playing isn't kept: what was only brought further is then old news.
+/// </summary>
+/// <remarks>It listens as long as it lives, since quests are also done on screens that take the place of this one.</remarks>
+public sealed class SpinnerQuestTracker : Component, IFrameUpdate
+{
+    /// <summary>Not counting more that are done.</summary>
+    private const int MostAfterRun = 2;
+
+    private const double GapSeconds = 0.25;
+
+    /// <summary>After something else had the player's attention. A tutorial that waits comes sooner.</summary>
+    private const double PauseSeconds = 0.6;
+
+    /// <summary>The one on the screen stays the first until it is over.</summary>
+    private readonly List<SpinnerQuestProgressDelta> waiting = [];
+
+    /// <summary>Those that the player knows of, or will hear of after the run.</summary>
+    private readonly HashSet<SpinnerQuest> claimable = [];
+
+    private double busyUntil;
+
+    [Inject]
+    public SpinnerQuestManager Quests { get; set; } = null!;
+
+    [Inject]
+    public SpinnerQuestProgressDeltaQueue Run { get; set; } = null!;
+
+    [Inject]
+    public UpgradeSales Upgrades { get; set; } = null!;
+
+    public required SpinnerQuestView View { get; init; }
+
+    private static bool IsOnShow => CurrentWhirlix.Instance.Controller is null or { Phase: WhirlixPhase.Upgrade };
+
+    private bool CanShowToasts => GameEvents.IsIdleScreenFree && !GameEvents.IsTransitionShowing && !Upgrades.IsLocked && IsOnShow;
+
+    public void FrameUpdate()
+    {
+        var now = World.Clock.UnscaledTime;
+        if (!CanShowToasts)
+        {
+            View.Hide();
+            busyUntil = now + PauseSeconds;
+        }
+        else if (waiting.Count > 0 && !View.IsShowing && now >= busyUntil)
+        {
+            View.Show(waiting[0]);
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        View.Finished += Finish;
+        SpinnerQuestEvents.RunProgressDeltasReady += OnRunProgressDeltasReady;
+        SpinnerQuestEvents.ProgressChanged += OnProgressChanged;
+        SpinnerQuestEvents.ActiveGroupChanged += OnActiveGroupChanged;
+        GameEvents.ScreenChanged += OnScreenChanged;
+        CurrentWhirlix.Instance.PhaseChanged += OnPhaseChanged;
+        OnActiveGroupChanged();
+    }
+
+    protected override void OnDisabled() => View.Hide();
+
+    protected override void OnDestroyed()
+    {
+        SpinnerQuestEvents.RunProgressDeltasReady -= OnRunProgressDeltasReady;
+        SpinnerQuestEvents.ProgressChanged -= OnProgressChanged;
+        SpinnerQuestEvents.ActiveGroupChanged -= OnActiveGroupChanged;
+        GameEvents.ScreenChanged -= OnScreenChanged;
+        CurrentWhirlix.Instance.PhaseChanged -= OnPhaseChanged;
+    }
+
+    private void Finish()
+    {
+        waiting.RemoveAt(0);
+        busyUntil = World.Clock.UnscaledTime + GapSeconds;
+    }
+
+    /// <summary>Those that are done come first, then those that are nearest to it. More than a few would be a nuisance after every run.</summary>
+    private void OnRunProgressDeltasReady(IReadOnlyList<SpinnerQuestProgressDelta> deltas) => waiting.AddRange(deltas
+        .OrderByDescending(static delta => delta.ToValue / delta.Quest.TargetValue)
+        .Where(static (delta, place) => delta.BecameClaimable || place < MostAfterRun));
+
+    private void OnProgressChanged(ProgressType type)
+    {
+        foreach (var quest in Quests.Quests)
+        {
+            if (quest.Data.ProgressType == type && quest.CanClaim && claimable.Add(quest) && !Run.IsCapturing)
+                waiting.Add(new SpinnerQuestProgressDelta(quest, quest.TargetValue, quest.TargetValue, BecameClaimable: true));
+        }
+    }
+
+    /// <summary>What can be claimed from the start is no news.</summary>
+    private void OnActiveGroupChanged()
+    {
+        Clear();
+        claimable.Clear();
+        claimable.UnionWith(Quests.Quests.Where(static quest => quest.CanClaim));
+    }
+
+    /// <summary>The list tells it all.</summary>
+    private void OnScreenChanged(ScreenType screen)
+    {
+        if (screen == ScreenType.QuestList)
+            Clear();
+    }
+
+    private void OnPhaseChanged(WhirlixPhase phase)
+    {
+        if (phase == WhirlixPhase.Upgrade)
+            return;
+
+        if (View.HasTold)
+            waiting.RemoveAt(0);
+
+        View.Hide();
+        waiting.RemoveAll(static delta => !delta.BecameClaimable);
+    }
+
+    private void Clear()
+    {
+        View.Hide();
+        waiting.Clear();
+    }
+}

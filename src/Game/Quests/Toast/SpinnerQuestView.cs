@@ -1,0 +1,105 @@
+using Engine.Motion;
+using Engine.UI;
+using Game.UI;
+using QL.Haptic;
+using QL.Sound;
+using UI.Screens;
+
+namespace QuestSystem;
+
+/// <summary>A message about one quest: it slides in from above, counts up what was done, and leaves by itself. A tap leads to all quests.</summary>
+public sealed class SpinnerQuestView : UiComponent
+{
+    private const float RestScale = 0.794f;
+    private const float EnterScale = 0.88f;
+    private const float SlideOffset = 50;
+
+    /// <summary><c>quest_progress</c> in art/sounds/build.py ticks along with what follows: change both.</summary>
+    private const float SlideInSeconds = 0.28f;
+    private const float CountSeconds = 0.7f;
+
+    private const float CheckSeconds = 0.35f;
+    private const float HoldSeconds = 1.5f;
+    private const float SlideOutSeconds = 0.25f;
+
+    private CanvasGroup group = null!;
+    private SpinnerQuestListItemView row = null!;
+    private UiRect checkMark = null!;
+    private Vector2 rest;
+    private Sequence? motion;
+
+    /// <summary>It has left by itself.</summary>
+    public event Action? Finished;
+
+    public bool IsShowing => Object.IsActiveSelf;
+
+    /// <summary>All has been said; it only stays to be read.</summary>
+    public bool HasTold { get; private set; }
+
+    public static SpinnerQuestView Add(UiRect screen)
+    {
+        var group = screen.NewChild<CanvasGroup>("Quest message");
+        group.Rect.Around(540, 402, SpinnerQuestListItemView.Width, SpinnerQuestListItemView.Height);
+        // Only its shadow is seen.
+        group.Rect.AddImage("Shadow", new PanelSprite()).Rect.Fill(2, 2, 2, 2);
+        var row = SpinnerQuestListItemView.Add(group.Rect, rim: 7);
+        row.Rect.Fill();
+        row.Object.Add<QLButton>().Opens(ScreenType.QuestList);
+        var checkMark = group.Rect.AddIcon("done").Rect;
+        checkMark.Around(822, 20, 124, 124);
+        var view = group.Object.Add(new SpinnerQuestView { group = group, row = row, checkMark = checkMark, rest = group.Rect.AnchoredPosition });
+        view.Hide();
+        return view;
+    }
+
+    public void Show(SpinnerQuestProgressDelta delta)
+    {
+        Hide();
+        Object.IsActiveSelf = true;
+        row.ShowAsToast(delta.Quest, delta.FromValue);
+        checkMark.Transform.LocalScale = Vector3.Zero;
+        Place(0);
+        motion = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object).Append(Slide(0, 1, SlideInSeconds).WithEase(Ease.OutCubic));
+        if (delta.ToValue > delta.FromValue)
+        {
+            SoundService.Play(SoundPresetId.QuestProgress);
+            motion.Append(Count(delta));
+        }
+
+        if (delta.BecameClaimable)
+            motion.AppendCall(LetDoneBeHeard).Append(checkMark.Transform.ScaleTo(1, CheckSeconds).WithEase(Ease.OutBack));
+
+        motion.AppendCall(() => HasTold = true).AppendPause(HoldSeconds).Append(Slide(1, 0, SlideOutSeconds).WithEase(Ease.InCubic)).OnComplete(Finish);
+    }
+
+    public void Hide()
+    {
+        motion?.Kill();
+        Object.IsActiveSelf = HasTold = false;
+    }
+
+    private static void LetDoneBeHeard()
+    {
+        HapticService.PlayPreset(HapticPresetId.QuestDoneLight);
+        SoundService.Play(SoundPresetId.QuestDone);
+    }
+
+    private void Finish()
+    {
+        Hide();
+        Finished?.Invoke();
+    }
+
+    private Tween Slide(float from, float to, float seconds) => World.Get<Tweens>().Value(from, to, seconds, Place);
+
+    private Tween Count(SpinnerQuestProgressDelta delta) => World.Get<Tweens>().Value(
+        0, 1, CountSeconds, fraction => row.ShowProgress(double.Lerp(delta.FromValue, delta.ToValue, fraction)));
+
+    /// <param name="presence">From 0, away, to 1, at rest.</param>
+    private void Place(float presence)
+    {
+        group.Alpha = presence;
+        Rect.AnchoredPosition = rest + (Vector2.UnitY * SlideOffset * (1 - presence));
+        Transform.LocalScale = new Vector3(RestScale * float.Lerp(EnterScale, 1, presence));
+    }
+}

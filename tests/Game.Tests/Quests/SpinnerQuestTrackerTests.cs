@@ -1,0 +1,123 @@
+using Game.Core;
+using Game.Tests.Audio;
+using Game.UI;
+using Kestrun.Whirlix;
+using QL.Sound;
+using QuestSystem;
+using UI.Screens.IdleScreen;
+
+namespace Game.Tests.Quests;
+
+/// <summary>Which quests the idle screen tells of, and when.</summary>
+[Collection("Static game state")]
+public sealed class SpinnerQuestTrackerTests : IDisposable
+{
+    private readonly TestScreens game = new();
+    private readonly SpinnerQuestView view;
+
+    /// <summary>Not done yet.</summary>
+    private readonly SpinnerQuest[] quests;
+
+    public SpinnerQuestTrackerTests()
+    {
+        game.RunUntil(static () => Quests.Count > 0);
+        game.Open<IdleScreenController>(ScreenType.Idle);
+        view = game.World.FindFirst<SpinnerQuestTracker>()!.View;
+        quests = [.. Quests.Where(static quest => !quest.CanClaim)];
+        game.RunFrames(60);
+    }
+
+    private static IReadOnlyList<SpinnerQuest> Quests => TestGame.Service<SpinnerQuestManager>().Quests;
+
+    private SpinnerQuest? Shown => view.IsShowing ? view.Object.GetInChildren<SpinnerQuestListItemView>()!.Quest : null;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void After_a_run_those_nearest_to_their_goal_come_one_by_one()
+    {
+        TellOfRun(0.1, 1, 0.6);
+
+        Assert.Equal([quests[1], null, quests[2], null], Watch(seconds: 12));
+    }
+
+    [Fact]
+    public void What_is_counted_ticks_and_what_is_done_rings()
+    {
+        var sounds = new PlayedSounds();
+        SoundService.Player = sounds;
+
+        TellOfRun(0.1, 1);
+        game.RunFrames(8 * 60);
+
+        Assert.Equal([SoundPresetId.QuestProgress, SoundPresetId.QuestDone, SoundPresetId.QuestProgress], sounds.Played.Select(static sound => sound.Preset));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_message_makes_room_for_upgrades_and_popups_and_comes_again(bool isUpgrade)
+    {
+        TellOfRun(0.5);
+        game.RunFrames(60);
+        Assert.Equal(quests[0], Shown);
+
+        Disturb(true);
+        Assert.Equal([null], Watch(seconds: 5));
+        Disturb(false);
+
+        Assert.Equal([null, quests[0], null], Watch(seconds: 8));
+
+        void Disturb(bool isBeginning) => game.Do(() =>
+        {
+            if (isUpgrade)
+                GameEvents.UpgradePresentationBusyChanged.Raise(isBeginning);
+            else
+                (isBeginning ? GameEvents.OpenScreen : GameEvents.CloseScreen).Raise(ScreenType.Settings);
+        });
+    }
+
+    [Fact]
+    public void A_quest_that_is_done_on_the_idle_screen_is_told_of_once_unless_it_was_done_before()
+    {
+        Assert.Contains(Quests, static quest => quest.CanClaim);
+        Assert.Equal([null], Watch(seconds: 2));
+
+        var (progress, quest) = (TestGame.Service<SpinnerQuestProgressService>(), quests[0]);
+        progress.Reach(quest.Data.ProgressType, quest.TargetValue);
+        progress.Reach(quest.Data.ProgressType, quest.TargetValue + 1);
+
+        Assert.Equal([quest, null], Watch(seconds: 8));
+    }
+
+    [Fact]
+    public void A_tap_opens_the_list_which_tells_the_rest()
+    {
+        TellOfRun(0.1, 1);
+        game.RunFrames(60);
+
+        game.Tap(view);
+        Assert.Equal(ScreenType.QuestList, GameEvents.CurrentPopup);
+        game.Do(static () => GameEvents.CloseScreen.Raise(ScreenType.QuestList));
+
+        Assert.Equal([null], Watch(seconds: 5));
+    }
+
+    /// <param name="shares">Of its target that each quest has reached.</param>
+    private void TellOfRun(params double[] shares) => game.Do(() => SpinnerQuestEvents.RunProgressDeltasReady.Raise(
+        [.. shares.Zip(quests, static (share, quest) => new SpinnerQuestProgressDelta(quest, 0, quest.TargetValue * share, share >= 1))]));
+
+    /// <summary>What is told of in turn, and null while there is nothing.</summary>
+    private List<SpinnerQuest?> Watch(int seconds)
+    {
+        var seen = new List<SpinnerQuest?>();
+        for (var frame = 0; frame < seconds * 60; frame++)
+        {
+            game.RunFrames(1);
+            if (seen.Count == 0 || seen[^1] != Shown)
+                seen.Add(Shown);
+        }
+
+        return seen;
+    }
+}
