@@ -46,7 +46,7 @@ public sealed class IdleScreenController : Component, IScreenInitializable, IScr
 
     public required FadingGroup Energy { get; init; }
 
-    private static WhirlixPhase Phase => CurrentWhirlix.Instance.Controller?.Phase ?? WhirlixPhase.Upgrade;
+    private static WhirlixPhase Phase => CurrentWhirlix.Instance.Phase;
 
     private WhirlixLauncherController? Launcher => World.FindFirst<WhirlixLauncherController>();
 

@@ -144,7 +144,7 @@ public sealed class TutorialManager : IDisposable
     private bool IsPlayerPausing()
     {
         var isFree = GameEvents.IsIdleScreenFree && !GameEvents.IsTransitionShowing && !upgrades.IsLocked && !IsPressing
-            && CurrentWhirlix.Instance.Controller is null or { Phase: WhirlixPhase.Upgrade };
+            && CurrentWhirlix.Instance.Phase == WhirlixPhase.Upgrade;
         if (!isFree)
             WaitForPause();
 

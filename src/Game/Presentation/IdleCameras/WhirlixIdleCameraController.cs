@@ -26,7 +26,7 @@ public sealed partial class WhirlixIdleCameraController : Component, IKeepsLaunc
     /// <summary>The chest has the view; changes of the whirlix don't take it away.</summary>
     public bool ChestAreaActive { get; private set; }
 
-    private static WhirlixPhase Phase => CurrentWhirlix.Instance.Controller?.Phase ?? WhirlixPhase.Upgrade;
+    private static WhirlixPhase Phase => CurrentWhirlix.Instance.Phase;
 
     public bool KeepsOnShow => UpgradeFocusActive || ChestAreaActive;
 

@@ -37,9 +37,8 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
 
     public required SpinnerQuestView View { get; init; }
 
-    private static bool IsOnShow => CurrentWhirlix.Instance.Controller is null or { Phase: WhirlixPhase.Upgrade };
-
-    private bool CanShowToasts => GameEvents.IsIdleScreenFree && !GameEvents.IsTransitionShowing && !Upgrades.IsLocked && IsOnShow;
+    private bool CanShowToasts => GameEvents.IsIdleScreenFree && !GameEvents.IsTransitionShowing && !Upgrades.IsLocked
+        && CurrentWhirlix.Instance.Phase == WhirlixPhase.Upgrade;
 
     public void FrameUpdate()
     {

@@ -24,7 +24,7 @@ public sealed class SteeringControls : Component
 
     private void Follow(WhirlixPhase phase) => Show(phase == WhirlixPhase.Spinning && !IdleScreenInputGate.IsSuspendedByPopup);
 
-    private void Follow(ScreenType screen) => Follow(CurrentWhirlix.Instance.Controller?.Phase ?? WhirlixPhase.Upgrade);
+    private void Follow(ScreenType screen) => Follow(CurrentWhirlix.Instance.Phase);
 
     private void Show(bool visible)
     {

@@ -13,7 +13,7 @@ public sealed class CurrentWhirlix
     static CurrentWhirlix() => StaticState.OnReset(static () => Instance = new CurrentWhirlix());
 
     /// <summary>
-    /// Also when another whirlix takes its place, which stands in a phase of its own. When none does, it is as for one on show.
+    /// Also when another whirlix takes its place, which stands in a phase of its own, or none does.
     /// </summary>
     public event Action<WhirlixPhase>? PhaseChanged;
 
@@ -55,9 +55,12 @@ public sealed class CurrentWhirlix
                 value.Rail.RailEntered += TellRail;
             }
 
-            TellPhase(value?.Phase ?? WhirlixPhase.Upgrade);
+            TellPhase(Phase);
         }
     }
+
+    /// <summary>Without a whirlix as for one on show.</summary>
+    public WhirlixPhase Phase => Controller?.Phase ?? WhirlixPhase.Upgrade;
 
     private void TellPhase(WhirlixPhase phase) => PhaseChanged.Raise(phase);
 

@@ -1,0 +1,84 @@
+using Engine;
+using Engine.UI;
+using Game.Core;
+using Game.UI;
+using QuestSystem;
+using UI.Screens.IdleScreen;
+
+namespace Game.Tests.Quests;
+
+/// <summary>What points to quests: the mark on their button, and lights beside what advances them.</summary>
+[Collection("Static game state")]
+public sealed class SpinnerQuestHintsTests : IDisposable
+{
+    private readonly TestScreens game = new();
+
+    public SpinnerQuestHintsTests()
+    {
+        game.RunUntil(static () => Quests.Quests.Count > 0);
+        game.Open<IdleScreenController>(ScreenType.Idle);
+    }
+
+    private static SpinnerQuestManager Quests => TestGame.Service<SpinnerQuestManager>();
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void The_button_is_marked_while_anything_can_be_claimed_also_the_reward_for_all()
+    {
+        var (button, claims) = (game.World.FindFirst<SpinnerQuestListButtonPresenter>()!.Button, TestGame.Service<SpinnerQuestClaimHandler>());
+        Assert.Equal("!", button.Badge);
+        Assert.True(claims.TryClaim(Quests.Quests.First(static quest => quest.CanClaim)));
+        Assert.Equal("", button.Badge);
+
+        foreach (var quest in Quests.Quests.Where(static quest => !quest.IsClaimed))
+        {
+            TestGame.Service<SpinnerQuestProgressService>().Reach(quest.Data.ProgressType, quest.TargetValue);
+            Assert.Equal("!", button.Badge);
+            Quests.Complete(quest);
+        }
+
+        game.Open<SpinnerQuestScreenController>(ScreenType.QuestList);
+        Assert.Equal("!", button.Badge);
+        Assert.True(claims.TryClaimGroupReward());
+        Assert.Equal("", button.Badge);
+    }
+
+    [Fact]
+    public void A_light_stays_until_the_player_has_seen_one_of_its_type_or_goes_by_itself()
+    {
+        var (ramps, moreRamps, flash) = (Add(isFlash: false), Add(isFlash: false), Add(isFlash: true));
+        Request(ProgressType.Chest);
+        Assert.Equal((false, false, false), (IsLit(ramps), IsLit(moreRamps), IsLit(flash)));
+
+        Request(ProgressType.RampJump);
+        game.RunFrames(60);
+        Request(ProgressType.RampJump);
+        game.RunFrames(120);
+        Assert.Equal((true, true, true), (IsLit(ramps), IsLit(moreRamps), IsLit(flash)));
+
+        game.RunFrames(40);
+        Assert.Equal((true, true, false), (IsLit(ramps), IsLit(moreRamps), IsLit(flash)));
+
+        game.Do(ramps.Button.Click);
+        Assert.Equal((false, false, false), (IsLit(ramps), IsLit(moreRamps), IsLit(flash)));
+
+        void Request(ProgressType type) => game.Do(() => SpinnerQuestEvents.HighlightProgressType.Raise(type, true));
+    }
+
+    private static bool IsLit(SpinnerQuestHighlight highlight) => highlight.Light.Object.IsActive && highlight.Light.Alpha > 0;
+
+    private SpinnerQuestHighlight Add(bool isFlash)
+    {
+        SpinnerQuestHighlight? added = null;
+        game.Do(() =>
+        {
+            var place = game.World.FindFirst<IdleScreenController>()!.Object.Require<UiRect>().NewChild("Ramp");
+            added = place.Object.Add(new SpinnerQuestHighlight
+            {
+                ProgressTypes = [ProgressType.RampJump], Light = place.NewChild<CanvasGroup>("Light"), Button = place.Object.Add<QLButton>(), IsFlash = isFlash,
+            });
+        });
+        return added!;
+    }
+}
