@@ -24,10 +24,13 @@ public sealed class RandomPlayerTests : IDisposable
         var level = 1 + (seed % 8);
         // Some reach the next level, others are offered an upgrade for an advert.
         var upgrades = seed % 3 == 0 ? 45 : 9;
+        // Each day has other quests.
+        var toTheSameDay = new DateTime(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc) - DateTime.UtcNow;
         File.WriteAllText(Path.Combine(data, "preferences.json"), $$$"""
             {
                 "ReachedMaxLevelID": "{{{level}}}", "SoftCurrency{{{level}}}{{{level}}}": "{{{400 * (seed % 2)}}}", "HardCurrency": "1500",
                 "SlingUpgradeLevel11": "9", "SlingUpgradeLevel{{{level}}}{{{level}}}": "{{{upgrades}}}", "CarUpgradeLevel{{{level}}}{{{level}}}": "{{{upgrades - 1}}}",
+                "Ostrand_TestDifference": "{{{toTheSameDay.TotalSeconds:0}}}",
                 "Quarlet-Stopwatch": "{\"IdleChestReward\":{\"Identifier\":\"IdleChestReward\",\"CreationDate\":1000,\"EndDate\":2000}}"
             }
             """);

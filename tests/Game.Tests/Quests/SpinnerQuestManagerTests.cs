@@ -202,6 +202,18 @@ public sealed class SpinnerQuestManagerTests
         Assert.Equal([1, 2, 3], selected.Take(3));
     }
 
+    [Fact]
+    public void Each_day_has_its_own_quests_however_often_it_begins()
+    {
+        using var quests = new TestQuests([.. Enumerable.Range(1, 20).Select(static id => Quest(id, ProgressType.RampJump, target: 5, multiplier: 2))]);
+        var today = quests.State;
+        SaveStore.DeleteAll();
+        Assert.Equal(today, quests.State);
+
+        quests.Wait(TimeSpan.FromDays(1));
+        Assert.NotEqual(today, quests.State);
+    }
+
     private static SpinnerQuestData Quest(int id, ProgressType type, double target, double multiplier) =>
         new() { QuestID = id, ProgressType = type, TargetValue = target, Multiplier = multiplier, RewardAmount = 5 };
 }

@@ -119,26 +119,27 @@ public sealed class SpinnerQuestManager : IDisposable
 
         // An update may have taken some away.
         if (state.SelectedQuestIds.Except(database.Quests.Select(static quest => quest.QuestID)).Any())
-            Store(state with { SelectedQuestIds = SelectQuestIds(state.GroupWaveIndex) });
+            Store(state with { SelectedQuestIds = SelectQuestIds(day, state.GroupWaveIndex) });
 
         Show();
     }
 
     private void BeginDay()
     {
-        if (Today is null)
+        if (Today is not { } today)
             return;
 
-        var selected = SelectQuestIds(wave: 0);
+        var selected = SelectQuestIds(today, wave: 0);
         progress.Clear();
-        Store(new SerializableQuestDailyState { LastResetUtcDate = Today, SelectedQuestIds = selected });
+        Store(new SerializableQuestDailyState { LastResetUtcDate = today, SelectedQuestIds = selected });
         Show();
     }
 
-    private int[] SelectQuestIds(int wave)
+    /// <summary>By chance, but the same however often a day begins, so that unattended games repeat.</summary>
+    private int[] SelectQuestIds(DateOnly day, int wave)
     {
         var possible = database.Quests.Where(quest => quest.IsInWave(wave) && chances.CanBeDone(quest));
-        return SpinnerQuestSelection.SelectQuestIds(possible, database.Group.QuestNumber, Random.Shared);
+        return SpinnerQuestSelection.SelectQuestIds(possible, database.Group.QuestNumber, new Random(day.DayNumber));
     }
 
     private void Show()
