@@ -46,7 +46,7 @@ public sealed class IdleScreenTemplate : Template
         var launch = new LaunchHud(screen);
         AddStates(root, hud, launch, AddRun(screen));
         AddEntries(hud, launch);
-        root.Add(new SpinnerQuestTracker { View = SpinnerQuestView.Add(screen) });
+        root.Add(new SpinnerQuestTracker { View = SpinnerQuestView.Add(screen, hud.Quests.Button) });
         NewBestBanner.Add(screen).Title.Says("Run/NewBest", isUpperCase: true);
         root.Add<LockedButtonInfoPool>();
         root.Add<IdleWindSoundBridge>();

@@ -28,7 +28,7 @@ public sealed class SpinnerQuestScreenTests : IDisposable
 
     private static Currency Diamonds => TestGame.Service<CurrencyWallet>().Gold;
 
-    private IEnumerable<SpinnerQuestListItemView> Rows => screen.Rows.Rows.Where(static row => row.Object.IsActive);
+    private IReadOnlyList<SpinnerQuestListItemView> Rows => screen.Rows.Rows;
 
     private string Balance => screen.Balances.Object.GetAllInChildren<CurrencyCounter>().Single(static counter => counter.Currency == RewardType.Gold).Pill.Amount.Text;
 
@@ -72,12 +72,7 @@ public sealed class SpinnerQuestScreenTests : IDisposable
         CompleteAll();
         Open();
         game.RunFrames(60);
-        var row = Rows.First(static row => row.Quest!.Data.RewardType == RewardType.Money);
-        var quest = row.Quest!;
-        game.Do(() => screen.List.Reveal(row.Rect));
-        game.Tap(row.ClaimButton);
-        Assert.Equal(ScreenType.Chest, GameEvents.CurrentScreen);
-        game.RunFrames(10);
+        var quest = GoToChest();
         if (isOpened)
             game.Press(Key.Space);
 
@@ -89,6 +84,18 @@ public sealed class SpinnerQuestScreenTests : IDisposable
         Assert.Equal(isOpened, Rows.First().Quest == quest);
         game.RunFrames(90);
         Assert.Equal(isOpened, Rows.Last().Quest == quest);
+    }
+
+    [Fact]
+    public void Whoever_leaves_the_chest_for_the_shop_is_not_called_back_to_the_list()
+    {
+        CompleteAll();
+        Open();
+        game.RunFrames(60);
+        GoToChest();
+        game.Do(static () => GameEvents.OpenScreen.Raise(ScreenType.Shop));
+        game.RunFrames(30);
+        Assert.Equal((ScreenType.Shop, ScreenType.None), (GameEvents.CurrentScreen, GameEvents.CurrentPopup));
     }
 
     [Fact]
@@ -123,6 +130,16 @@ public sealed class SpinnerQuestScreenTests : IDisposable
     }
 
     private SpinnerQuestScreenController Open() => game.Open<SpinnerQuestScreenController>(ScreenType.QuestList);
+
+    private SpinnerQuest GoToChest()
+    {
+        var row = Rows.First(static row => row.Quest!.Data.RewardType == RewardType.Money);
+        game.Do(() => screen.List.Reveal(row.Rect));
+        game.Tap(row.ClaimButton);
+        Assert.Equal(ScreenType.Chest, GameEvents.CurrentScreen);
+        game.RunFrames(10);
+        return row.Quest!;
+    }
 
     private void CompleteAll() => game.Do(static () =>
     {

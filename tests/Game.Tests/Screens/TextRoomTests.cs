@@ -16,7 +16,7 @@ public sealed class TextRoomTests
     private static readonly ScreenType[] Screens =
     [
         ScreenType.Idle, ScreenType.Chest, ScreenType.Settings, ScreenType.EnergyScreen, ScreenType.OutOfEnergyScreen,
-        ScreenType.EnergyEmergencyBoostOffer, ScreenType.Booster, ScreenType.StopedScreen, ScreenType.LevelCompleteScreen,
+        ScreenType.EnergyEmergencyBoostOffer, ScreenType.Booster, ScreenType.QuestList, ScreenType.StopedScreen, ScreenType.LevelCompleteScreen,
     ];
 
     [Fact]

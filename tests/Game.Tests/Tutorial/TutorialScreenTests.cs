@@ -118,6 +118,9 @@ public sealed class TutorialScreenTests : IDisposable
     [Fact]
     public void A_key_that_is_held_on_a_card_is_not_taken_for_a_pull()
     {
+        // Enough for the cards to be pressed, which then come in.
+        game.Do(static () => GameEvents.AddMoney.Raise(1000));
+        game.RunFrames(60);
         game.Press(Key.Up);
         game.Do(() => GameEvents.RequestTutorial.Raise(TutorialType.TabDependentTuning));
         game.Press(Key.Enter, frames: 120);

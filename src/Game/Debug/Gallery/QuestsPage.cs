@@ -38,18 +38,23 @@ internal static class QuestsPage
         }
 
         var quests = ManagerInstaller.MainContainer!.Resolve<SpinnerQuestManager>();
-        Add("LIST", 210, 1250, () => GameEvents.OpenScreen.Raise(ScreenType.QuestList));
+        var list = Add("LIST", 210, 1250, () => GameEvents.OpenScreen.Raise(ScreenType.QuestList));
         Add("DO SOME", 540, 1250, () => Do(quests.Quests.Where(static quest => quest.Id % 2 == 0)));
         Add("DO ALL", 870, 1250, () => Do(quests.Quests));
         Add("CLAIM", 210, 1420, () => quests.Quests.Where(static quest => quest.CanClaim).ToList().ForEach(quests.Complete));
         Add("+1 day", 540, 1420, static () => DebugTimeShift.ShiftTime(TimeSpan.FromDays(1)));
-        var message = SpinnerQuestView.Add(page);
+        var message = SpinnerQuestView.Add(page, list);
         Add("MESSAGE", 870, 1420, () => message.Show(new SpinnerQuestProgressDelta(states[0], 128400, Far.TargetValue, BecameClaimable: true)));
         AddLight(page, 210, isFlash: false);
         AddLight(page, 440, isFlash: true);
         Add("LIGHTS", 870, 1640, static () => SpinnerQuestEvents.HighlightProgressType.Raise(Far.ProgressType, true));
 
-        void Add(string name, float x, float y, Action action) => page.AddButton(name, x, y, width: 290).Clicked += action;
+        Button Add(string name, float x, float y, Action action)
+        {
+            var button = page.AddButton(name, x, y, width: 290);
+            button.Clicked += action;
+            return button;
+        }
 
         void Do(IEnumerable<SpinnerQuest> done)
         {

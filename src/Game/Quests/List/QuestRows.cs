@@ -52,14 +52,16 @@ public sealed class QuestRows : UiComponent, IFrameUpdate
         while (rows.Count < quests.Count)
             rows.Add(AddRow());
 
+        foreach (var row in rows.Skip(quests.Count))
+            PlaceOf(row).Object.Destroy();
+
+        rows.RemoveRange(quests.Count, rows.Count - quests.Count);
         for (var i = 0; i < rows.Count; i++)
         {
             var place = PlaceOf(rows[i]);
             World.Get<Tweens>().Kill(place);
-            place.Object.IsActiveSelf = i < quests.Count;
             place.At(margin, Top + (i * Step), SpinnerQuestListItemView.Width, SpinnerQuestListItemView.Height);
-            if (i < quests.Count)
-                rows[i].Show(quests[i]);
+            rows[i].Show(quests[i]);
         }
 
         Rect.Size = Rect.Size with { Y = Top + (quests.Count * Step) };
@@ -99,14 +101,13 @@ public sealed class QuestRows : UiComponent, IFrameUpdate
     /// <returns>How long it takes.</returns>
     private float MoveToEnd(SpinnerQuestListItemView moved)
     {
-        var shown = rows.Count(static row => PlaceOf(row).Object.IsActiveSelf);
         rows.Remove(moved);
-        rows.Insert(shown - 1, moved);
+        rows.Add(moved);
         // It passes behind the others.
         PlaceOf(moved).Transform.SiblingIndex = 0;
-        var way = MathF.Abs(HeightAt(shown - 1) - PlaceOf(moved).AnchoredPosition.Y);
+        var way = MathF.Abs(HeightAt(rows.Count - 1) - PlaceOf(moved).AnchoredPosition.Y);
         var seconds = Math.Clamp(way / UnitsASecond, ShortestMove, LongestMove);
-        for (var i = 0; i < shown; i++)
+        for (var i = 0; i < rows.Count; i++)
         {
             var place = PlaceOf(rows[i]);
             World.Get<Tweens>().Kill(place);

@@ -11,9 +11,11 @@ public sealed class SpinnerQuestListItemView : UiComponent
 
     private const float TextLeft = 164;
     private const float RewardMiddle = 726;
-    private const float ClaimedAlpha = 0.7f;
 
     private static readonly BoxSprite DonePlate = new(Color.FromHex("FFF6C9"), Color.FromHex("FFDF6B"), radius: 36, rim: 0);
+
+    /// <summary>Paler, but nothing shines through: claimed rows slide behind each other.</summary>
+    private static readonly BoxSprite ClaimedPlate = new(Color.FromHex("FCF7D9"), Color.FromHex("FCE797"), radius: 36, rim: 0);
 
     private Sprite plate = null!;
     private Image background = null!;
@@ -110,8 +112,7 @@ public sealed class SpinnerQuestListItemView : UiComponent
         bar.Object.IsActiveSelf = !canClaim && !isClaimed;
         claim.Object.IsActiveSelf = canClaim;
         completed.Object.IsActiveSelf = isClaimed;
-        background.Sprite = canClaim || isClaimed ? DonePlate : plate;
-        background.Alpha = isClaimed ? ClaimedAlpha : 1;
+        background.Sprite = isClaimed ? ClaimedPlate : canClaim ? DonePlate : plate;
         // A message doesn't beat.
         Object.Get<ScaleAnimation>()?.Enabled = canClaim;
         ShowReward(Quest, isClaimed);

@@ -39,8 +39,8 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
     {
         Balances.Alpha = 0;
         Balances.FadeTo(1, SecondsToBalances).WithDelay(SecondsToBalances).Unscaled();
-        List.ScrollTo(Rows.Rect);
         Show();
+        List.ScrollTo(Rows.Rect);
         if (paid is not null && Rows.Rows.FirstOrDefault(row => row.Quest == paid) is { } row)
             Rows.Retire(row);
         else
@@ -87,6 +87,7 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
     {
         SoundService.Play(SoundPresetId.CardFlip);
         Show();
+        List.ScrollTo(Rows.Rect);
         Rows.PlayIntro();
     });
 

@@ -3,7 +3,6 @@ using Engine.UI;
 using Game.UI;
 using QL.Haptic;
 using QL.Sound;
-using UI.Screens;
 
 namespace QuestSystem;
 
@@ -36,7 +35,8 @@ public sealed class SpinnerQuestView : UiComponent
     /// <summary>All has been said; it only stays to be read.</summary>
     public bool HasTold { get; private set; }
 
-    public static SpinnerQuestView Add(UiRect screen)
+    /// <param name="list">Leads to all quests. Only pointers can do so here too: a focus of keys would be lost in a moment.</param>
+    public static SpinnerQuestView Add(UiRect screen, Button list)
     {
         var group = screen.NewChild<CanvasGroup>("Quest message");
         group.Rect.Around(540, 402, SpinnerQuestListItemView.Width, SpinnerQuestListItemView.Height);
@@ -44,7 +44,7 @@ public sealed class SpinnerQuestView : UiComponent
         group.Rect.AddImage("Shadow", new PanelSprite()).Rect.Fill(2, 2, 2, 2);
         var row = SpinnerQuestListItemView.Add(group.Rect, rim: 7);
         row.Rect.Fill();
-        row.Object.Add<QLButton>().Opens(ScreenType.QuestList);
+        row.Object.Add(new TapForwarder { Button = list });
         var checkMark = group.Rect.AddIcon("done").Rect;
         checkMark.Around(822, 20, 124, 124);
         var view = group.Object.Add(new SpinnerQuestView { group = group, row = row, checkMark = checkMark, rest = group.Rect.AnchoredPosition });
