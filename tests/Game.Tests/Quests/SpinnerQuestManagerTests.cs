@@ -192,6 +192,7 @@ public sealed class SpinnerQuestManagerTests
     [InlineData(5, 5)]
     [InlineData(2, 3)]
     [InlineData(20, 8)]
+    [InlineData(0, 8)]
     public void Permanent_quests_are_there_every_day_and_others_fill_the_rest(int count, int expected)
     {
         var quests = Enumerable.Range(1, 8).Select(static id => new SpinnerQuestData { QuestID = id, QuestType = id <= 3 ? QuestType.Perma : QuestType.Random });
