@@ -53,7 +53,7 @@ public sealed class SpinnerQuestManager : IDisposable
     public double GroupRewardAmount => database.Group.GetRewardAmountForWave(state.GroupWaveIndex);
 
     /// <summary>Until there are new ones. Zero before the day is known.</summary>
-    public TimeSpan TimeUntilDailyReset => Today is null ? TimeSpan.Zero : TimeSpan.FromDays(1) - Ostrand.GetTime().TimeOfDay;
+    public TimeSpan TimeUntilDailyReset => Today is null ? TimeSpan.Zero : Ostrand.GetTimeUntilMidnight();
 
     /// <summary>Null while there is no time to rely on.</summary>
     private static DateOnly? Today => Ostrand.IsInitialized && Ostrand.GetTime() is { Year: >= FirstYear } now ? DateOnly.FromDateTime(now) : null;
