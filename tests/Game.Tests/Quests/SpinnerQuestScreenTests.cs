@@ -141,9 +141,5 @@ public sealed class SpinnerQuestScreenTests : IDisposable
         return row.Quest!;
     }
 
-    private void CompleteAll() => game.Do(static () =>
-    {
-        foreach (var quest in Quests.Quests)
-            TestGame.Service<SpinnerQuestProgressService>().Reach(quest.Data.ProgressType, quest.TargetValue);
-    });
+    private void CompleteAll() => game.Do(static () => Quests.Quests.ToList().ForEach(static quest => quest.ReachTarget()));
 }

@@ -66,7 +66,7 @@ internal sealed class TestQuests : IDisposable
     /// <summary>Does what the quest asks for and claims it.</summary>
     public void Complete(SpinnerQuest quest)
     {
-        Progress.Reach(quest.Data.ProgressType, quest.TargetValue);
+        quest.ReachTarget();
         Manager.Complete(quest);
     }
 

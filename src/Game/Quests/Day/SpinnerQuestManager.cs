@@ -81,14 +81,15 @@ public sealed class SpinnerQuestManager : IDisposable
     /// <summary>To be called while the reward for all is saved. Harder quests take the place of those that can come again.</summary>
     public void CompleteGroup()
     {
-        var next = Quests.Where(static quest => quest.Data.Multiplier > 0).ToList();
+        var wave = state.GroupWaveIndex + 1;
+        var next = Quests.Where(quest => quest.Data.IsInWave(wave)).ToList();
         // What was done beyond the target doesn't count for the next.
         foreach (var quest in next.Where(static quest => quest.Progress > quest.TargetValue))
             progress.Set(quest.Data.ProgressType, quest.TargetValue);
 
         Store(next.Count == 0 ? state with { IsGroupRewardClaimed = true } : state with
         {
-            GroupWaveIndex = state.GroupWaveIndex + 1,
+            GroupWaveIndex = wave,
             SelectedQuestIds = [.. next.Select(static quest => quest.Id)],
             ClaimedQuestIds = [],
             ShownQuestIds = [],
@@ -160,14 +161,14 @@ public sealed class SpinnerQuestManager : IDisposable
     /// <summary>Boosted coins are tripled without adverts.</summary>
     private void CompleteX3AdsQuests()
     {
-        if (tripleCoins.IsActive && Quests.FirstOrDefault(static quest => quest.Data.ProgressType == ProgressType.x3Ads) is { } quest)
-            progress.Reach(ProgressType.x3Ads, quest.TargetValue);
+        if (tripleCoins.IsActive)
+            Quests.FirstOrDefault(static quest => quest.Data.ProgressType == ProgressType.x3Ads)?.ReachTarget();
     }
 
     private void CompleteAvailableQuests()
     {
         foreach (var quest in Quests)
-            progress.Reach(quest.Data.ProgressType, quest.TargetValue);
+            quest.ReachTarget();
     }
 
     private void ReportShown()
