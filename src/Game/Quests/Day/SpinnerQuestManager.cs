@@ -1,5 +1,4 @@
 using BrenvicV3;
-using Game.Economy;
 using OstrandSDK;
 using QuarletSDK.ParameterSystem;
 
@@ -17,7 +16,6 @@ public sealed class SpinnerQuestManager : IDisposable
     private readonly SpinnerQuestDatabaseSO database;
     private readonly SpinnerQuestProgressService progress;
     private readonly SpinnerQuestChances chances;
-    private readonly IAutoCoinX3Service tripleCoins;
     private readonly GenericParameter<int> questId;
     private readonly GenericParameter<bool> isProgressLoaded;
     private readonly CancellationTokenSource end = new();
@@ -29,15 +27,14 @@ public sealed class SpinnerQuestManager : IDisposable
         SpinnerQuestDatabaseSO database,
         SpinnerQuestProgressService progress,
         SpinnerQuestChances chances,
-        IAutoCoinX3Service tripleCoins,
         GenericParameter<int> questId,
         GenericParameter<bool> isProgressLoaded)
     {
         (this.world, this.database, this.progress, this.chances) = (world, database, progress, chances);
-        (this.tripleCoins, this.questId, this.isProgressLoaded) = (tripleCoins, questId, isProgressLoaded);
+        (this.questId, this.isProgressLoaded) = (questId, isProgressLoaded);
         GameEvents.AreQuestsInitialized = true;
         GameEvents.SaveDataCleared += Load;
-        GameEvents.AutoCoinX3Activated += CompleteX3AdsQuests;
+        GameEvents.AutoCoinX3Activated += GiveOutOfReach;
         BrenvicAPI.AddDebugMethod("Complete Available Quests", CompleteAvailableQuests);
         BrenvicAPI.AddDebugMethod("Force Quest Daily Reset", BeginDay);
         KeepTime().Forget("The day of the quests");
@@ -62,7 +59,7 @@ public sealed class SpinnerQuestManager : IDisposable
     {
         end.Cancel();
         GameEvents.SaveDataCleared -= Load;
-        GameEvents.AutoCoinX3Activated -= CompleteX3AdsQuests;
+        GameEvents.AutoCoinX3Activated -= GiveOutOfReach;
     }
 
     /// <summary>To be called while the reward is saved.</summary>
@@ -153,16 +150,16 @@ public sealed class SpinnerQuestManager : IDisposable
                select new SpinnerQuest(data, state.GroupWaveIndex, progress) { IsClaimed = state.ClaimedQuestIds.Contains(data.QuestID) },
         ];
         progress.Reach(ProgressType.DailyLogin, 1);
-        CompleteX3AdsQuests();
+        GiveOutOfReach();
         ReportShown();
         SpinnerQuestEvents.ActiveGroupChanged.Raise();
     }
 
-    /// <summary>Boosted coins are tripled without adverts.</summary>
-    private void CompleteX3AdsQuests()
+    /// <summary>What the player can't do any more shall not stand between them and the reward for all.</summary>
+    private void GiveOutOfReach()
     {
-        if (tripleCoins.IsActive)
-            Quests.FirstOrDefault(static quest => quest.Data.ProgressType == ProgressType.x3Ads)?.ReachTarget();
+        foreach (var quest in Quests.Where(quest => chances.IsOutOfReach(quest.Data)))
+            quest.ReachTarget();
     }
 
     private void CompleteAvailableQuests()
