@@ -12,12 +12,12 @@ public sealed class SpinnerQuestClaimHandler(
     SpinnerQuestManager quests, RewardFactory rewards, IRewardScaler scaler, ISpinnerIdleChestSessionBridge chests)
 {
     /// <summary>What the player gets for it, or would get now.</summary>
-    public double GetRewardAmount(SpinnerQuest quest) => quest.Data.RewardType == RewardType.Money ? scaler.QuestMoneyAmount : quest.Data.RewardAmount;
+    public double GetRewardAmount(SpinnerQuest quest) => quest.Data.IsPaidFromChest ? scaler.QuestMoneyAmount : quest.Data.RewardAmount;
 
     /// <summary>For all but coins. False when it isn't done, or was claimed already; then nothing has changed.</summary>
     public bool TryClaim(SpinnerQuest quest)
     {
-        if (!CanClaim(quest) || quest.Data.RewardType == RewardType.Money)
+        if (!CanClaim(quest) || quest.Data.IsPaidFromChest)
             return false;
 
         Pay(quest.Data.RewardType, quest.Data.RewardAmount, () => quests.Complete(quest));

@@ -27,7 +27,7 @@ public sealed class SpinnerQuestClaimTests : IDisposable
 
     private static SpinnerQuest ForDiamonds => Quests.Quests.First(static quest => quest.Data.RewardType == RewardType.Gold);
 
-    private static SpinnerQuest ForCoins => Quests.Quests.First(static quest => quest.Data.RewardType == RewardType.Money);
+    private static SpinnerQuest ForCoins => Quests.Quests.First(static quest => quest.Data.IsPaidFromChest);
 
     public void Dispose()
     {

@@ -133,7 +133,7 @@ public sealed class SpinnerQuestScreenTests : IDisposable
 
     private SpinnerQuest GoToChest()
     {
-        var row = Rows.First(static row => row.Quest!.Data.RewardType == RewardType.Money);
+        var row = Rows.First(static row => row.Quest!.Data.IsPaidFromChest);
         game.Do(() => screen.List.Reveal(row.Rect));
         game.Tap(row.ClaimButton);
         Assert.Equal(ScreenType.Chest, GameEvents.CurrentScreen);

@@ -138,13 +138,13 @@ public sealed class SpinnerQuestListItemView : UiComponent
     /// <summary>Coins are a heap: how many there are, the chest tells.</summary>
     private void ShowReward(SpinnerQuest quest, bool isClaimed)
     {
-        var (type, hasAmount) = (quest.Data.RewardType, quest.Data.RewardType != RewardType.Money && !isClaimed);
+        var hasAmount = !quest.Data.IsPaidFromChest && !isClaimed;
         reward.Object.IsActiveSelf = hasAmount;
         other.Object.IsActiveSelf = !hasAmount;
         if (hasAmount)
         {
-            reward.ShowIcon(RewardPicture.IconOf(type), IconSize);
-            reward.Show(GameUtility.RewardAmountLabel(type, Claims.GetRewardAmount(quest)));
+            reward.ShowIcon(RewardPicture.IconOf(quest.Data.RewardType), IconSize);
+            reward.Show(GameUtility.RewardAmountLabel(quest.Data.RewardType, Claims.GetRewardAmount(quest)));
         }
         else
         {

@@ -100,7 +100,7 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
     private void Claim(SpinnerQuestListItemView row)
     {
         var quest = row.Quest!;
-        if (quest.Data.RewardType == RewardType.Money)
+        if (quest.Data.IsPaidFromChest)
         {
             ClaimFromChest(quest).Forget("The chest of a quest");
             return;
