@@ -33,9 +33,6 @@ public sealed class SpinnerQuestListItemView : UiComponent
     [Inject]
     public QuestProgressFormat Format { get; set; } = null!;
 
-    [Inject]
-    public SpinnerQuestClaimHandler Claims { get; set; } = null!;
-
     /// <summary>Null before one is shown.</summary>
     public SpinnerQuest? Quest { get; private set; }
 
@@ -43,7 +40,7 @@ public sealed class SpinnerQuestListItemView : UiComponent
     public Button ClaimButton { get; private set; } = null!;
 
     /// <summary>Where the reward flies from.</summary>
-    public UiRect RewardRect => other.Object.IsActiveSelf ? other.Rect : reward.Icon.Rect;
+    public UiRect RewardRect => reward.Icon.Rect;
 
     /// <param name="rim">Of the edge around the row.</param>
     public static SpinnerQuestListItemView Add(UiRect parent, float rim = 0)
@@ -144,7 +141,7 @@ public sealed class SpinnerQuestListItemView : UiComponent
         if (hasAmount)
         {
             reward.ShowIcon(RewardPicture.IconOf(quest.Data.RewardType), IconSize);
-            reward.Show(GameUtility.RewardAmountLabel(quest.Data.RewardType, Claims.GetRewardAmount(quest)));
+            reward.Show(GameUtility.RewardAmountLabel(quest.Data.RewardType, quest.Data.RewardAmount));
         }
         else
         {

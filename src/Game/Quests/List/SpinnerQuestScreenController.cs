@@ -106,11 +106,10 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
             return;
         }
 
-        var (amount, source) = (Claims.GetRewardAmount(quest), row.RewardRect);
         if (!Claims.TryClaim(quest))
             return;
 
-        ShowPayment(quest.Data.RewardType, amount, source);
+        ShowPayment(quest.Data.RewardType, quest.Data.RewardAmount, row.RewardRect);
         row.Refresh();
         Group.Refresh();
         Rows.Retire(row);
