@@ -66,10 +66,11 @@ public sealed class SpinnerQuestView : UiComponent
             motion.Append(Count(delta));
         }
 
+        motion.AppendCall(() => HasTold = true);
         if (delta.BecameClaimable)
             motion.AppendCall(LetDoneBeHeard).Append(checkMark.Transform.ScaleTo(1, CheckSeconds).WithEase(Ease.OutBack));
 
-        motion.AppendCall(() => HasTold = true).AppendPause(HoldSeconds).Append(Slide(1, 0, SlideOutSeconds).WithEase(Ease.InCubic)).OnComplete(Finish);
+        motion.AppendPause(HoldSeconds).Append(Slide(1, 0, SlideOutSeconds).WithEase(Ease.InCubic)).OnComplete(Finish);
     }
 
     public void Hide()
