@@ -8,7 +8,7 @@ namespace QuestSystem;
 /// <param name="frame">Above and below what it shows.</param>
 public sealed class FittingPanel(UiRect panel, Image before, float frame, float highest)
 {
-    /// <param name="seconds">In which the part fades that isn't needed any more. To change its height smoothly, it would have to be painted in each frame.</param>
+    /// <summary>What it no longer needs fades. If it grew or shrank smoothly, it would have to be painted anew in each frame.</summary>
     public void Fit(float height, float seconds)
     {
         before.Rect.Size = panel.Size;

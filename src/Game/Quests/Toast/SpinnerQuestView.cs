@@ -32,7 +32,7 @@ public sealed class SpinnerQuestView : UiComponent
 
     public bool IsShowing => Object.IsActiveSelf;
 
-    /// <summary>All has been said; it only stays to be read.</summary>
+    /// <summary>The player has seen how far the quest is.</summary>
     public bool HasTold { get; private set; }
 
     /// <param name="list">Leads to all quests. Only pointers can do so here too: a focus of keys would be lost in a moment.</param>
