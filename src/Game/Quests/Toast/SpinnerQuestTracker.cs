@@ -45,7 +45,7 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
         var now = World.Clock.UnscaledTime;
         if (!CanShowToasts)
         {
-            View.Hide();
+            Interrupt();
             busyUntil = now + PauseSeconds;
         }
         else if (waiting.Count > 0 && !View.IsShowing && now >= busyUntil)
@@ -82,10 +82,17 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
         busyUntil = World.Clock.UnscaledTime + GapSeconds;
     }
 
-    /// <summary>Those that are done come first, then those that are nearest to it. More than a few would be a nuisance after every run.</summary>
+    /// <summary>
+    /// Those that are done come first, then those that are nearest to it. More than a few would be a nuisance after every run, and so would the same
+    /// ones again and again.
+    /// </summary>
     private void OnRunProgressDeltasReady(IReadOnlyList<SpinnerQuestProgressDelta> deltas) => waiting.AddRange(deltas
+        .Where(static delta => delta.BecameClaimable || QuarterOf(delta, delta.ToValue) > QuarterOf(delta, delta.FromValue))
         .OrderByDescending(static delta => delta.ToValue / delta.Quest.TargetValue)
         .Where(static (delta, place) => delta.BecameClaimable || place < MostAfterRun));
+
+    /// <summary>The first begins with the first step, so that players learn of each quest.</summary>
+    private static double QuarterOf(SpinnerQuestProgressDelta delta, double value) => Math.Ceiling(4 * value / delta.Quest.TargetValue);
 
     private void OnProgressChanged(ProgressType type)
     {
@@ -118,11 +125,17 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
         if (phase == WhirlixPhase.Upgrade)
             return;
 
+        Interrupt();
+        waiting.RemoveAll(static delta => !delta.BecameClaimable);
+    }
+
+    /// <summary>What the player couldn't read comes again.</summary>
+    private void Interrupt()
+    {
         if (View.HasTold)
             waiting.RemoveAt(0);
 
         View.Hide();
-        waiting.RemoveAll(static delta => !delta.BecameClaimable);
     }
 
     private void Clear()

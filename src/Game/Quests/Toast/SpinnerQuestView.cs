@@ -32,7 +32,7 @@ public sealed class SpinnerQuestView : UiComponent
 
     public bool IsShowing => Object.IsActiveSelf;
 
-    /// <summary>All has been said; it only stays to be read.</summary>
+    /// <summary>The player has seen how far the quest is.</summary>
     public bool HasTold { get; private set; }
 
     /// <param name="list">Leads to all quests. Only pointers can do so here too: a focus of keys would be lost in a moment.</param>
@@ -66,10 +66,11 @@ public sealed class SpinnerQuestView : UiComponent
             motion.Append(Count(delta));
         }
 
+        motion.AppendCall(() => HasTold = true);
         if (delta.BecameClaimable)
             motion.AppendCall(LetDoneBeHeard).Append(checkMark.Transform.ScaleTo(1, CheckSeconds).WithEase(Ease.OutBack));
 
-        motion.AppendCall(() => HasTold = true).AppendPause(HoldSeconds).Append(Slide(1, 0, SlideOutSeconds).WithEase(Ease.InCubic)).OnComplete(Finish);
+        motion.AppendPause(HoldSeconds).Append(Slide(1, 0, SlideOutSeconds).WithEase(Ease.InCubic)).OnComplete(Finish);
     }
 
     public void Hide()
