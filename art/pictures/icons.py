@@ -104,8 +104,8 @@ def flight():
     """The whirlix on wings."""
     g, edge = Geo('plastic'), [(0, -.20), (.42, -.20), (.56, .02), (.74, .02), (.80, .26), (.98, .30), (.96, .92), (.34, .56), (0, .24)]
     for side in (-1, 1):
-        g.add(slab(rounded(edge, .08, 4), .16, .05, 3), '#6CCBFF', S(side, 1, 1) @ T(.42, .22, .94) @ R(90, 'X') @ R(10) @ S(.82))
-    return Node('Flight', children=[Node('Wings', g), Node('Whirlix', None, S(.96), [spinner()])])
+        g.add(slab(rounded(edge, .08, 4), .16, .05, 3), '#6CCBFF', S(side, 1, 1) @ T(.46, .22, .98) @ R(90, 'X') @ R(26) @ S(.80))
+    return Node('Flight', children=[Node('Wings', g), spinner()])
 
 
 def pile(x, y, n, r=.34):
@@ -274,7 +274,7 @@ ICONS = {
     'upgrade-whirlix': (lambda: better(spinner(), R(-8, 'Y') @ R(14), T(.54, -.9, .05) @ S(1.1)), R(0), (-.02, 0, .72), 2.0),
     'spend-coins': (lambda: bag('#35AEF5', Node('Coin', props.coin(.32), T(0, -.27, .14))), R(-20), (0, 0, .60), 1.5),
     'spend-diamonds': (lambda: bag('#8B4DF0', Node('Diamond', props.diamond(.36), T(0, -.36, .12))), R(-20), (0, 0, .60), 1.5),
-    'flight': (flight, R(-8, 'Y') @ R(8), (-.15, 0, .86), 2.6),
+    'flight': (flight, R(-8, 'Y') @ R(8), (-.25, 0, 1.06), 2.3),
     'hand-open': (lambda: glove(False), R(-10, 'Y') @ R(8), (.06, 0, .05), 1.75),
     'hand-closed': (lambda: glove(True), R(-10, 'Y') @ R(8), (.06, 0, .05), 1.75),
     'guide': (guide, R(0), (.17, 0, .80), 2.5),
