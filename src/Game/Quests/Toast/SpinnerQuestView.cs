@@ -46,7 +46,7 @@ public sealed class SpinnerQuestView : UiComponent
         row.Rect.Fill();
         row.Object.Add(new TapForwarder { Button = list });
         var checkMark = group.Rect.AddIcon("done").Rect;
-        checkMark.Around(822, 20, 124, 124);
+        checkMark.Around(836, 8, 124, 124);
         var view = group.Object.Add(new SpinnerQuestView { group = group, row = row, checkMark = checkMark, rest = group.Rect.AnchoredPosition });
         view.Hide();
         return view;
