@@ -6,8 +6,8 @@ namespace Game.Tests.Flow;
 [Collection("Static game state")]
 public sealed class RandomPlayerTests : IDisposable
 {
-    /// <summary>This one launches, buys boosts, watches adverts, opens a chest, and starts the game again twice.</summary>
-    private const int FirstSeed = 17;
+    /// <summary>This one launches, buys boosts, watches adverts, opens a chest, claims all quests of a day, and starts the game again twice.</summary>
+    private const int FirstSeed = 31;
 
     private readonly string data = Directory.CreateTempSubdirectory().FullName;
 

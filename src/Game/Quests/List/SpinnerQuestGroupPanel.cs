@@ -7,6 +7,8 @@ namespace QuestSystem;
 /// <summary>All quests of the day together: how many are done, what that brings, and when there are new ones.</summary>
 public sealed class SpinnerQuestGroupPanel : UiComponent, IFrameUpdate
 {
+    private const float IconSize = 132;
+
     private ProgressBar bar = null!;
     private Label count = null!;
     private Label time = null!;
@@ -60,7 +62,7 @@ public sealed class SpinnerQuestGroupPanel : UiComponent, IFrameUpdate
             mark = mark,
             shine = shine,
             beat = place.Object.Add(new ScaleAnimation { Max = 1.02f, Seconds = 0.55f }),
-            reward = IconNumber.Add(claim.Face.NewChild("Amount").Fill(14, 0, 14), "diamond", 120, Theme.Text(66), gap: 0),
+            reward = IconNumber.Add(claim.Face.NewChild("Amount").Fill(14, 0, 14), "diamond", IconSize, Theme.Text(66), gap: -8),
         });
     }
 
@@ -69,7 +71,7 @@ public sealed class SpinnerQuestGroupPanel : UiComponent, IFrameUpdate
         var (done, all) = (Quests.Quests.Count(static quest => quest.IsClaimed), Quests.Quests.Count);
         bar.Value = all > 0 ? (float)done / all : 0;
         count.Text = $"{done}/{all}";
-        reward.ShowIcon(Quests.GroupRewardType == RewardType.Gold ? "diamond" : "coin", 120);
+        reward.ShowIcon(Quests.GroupRewardType == RewardType.Gold ? "diamond" : "coin", IconSize);
         reward.Show($"x{NumberFormatter.Format(Quests.GroupRewardAmount)}");
         var canClaim = Quests.CanClaimGroupReward;
         ClaimButton.Interactable = canClaim;

@@ -142,6 +142,6 @@ public sealed class SpinnerQuestListItemView : UiComponent
         if (isDiamonds)
             reward.Show(GameUtility.RewardAmountLabel(RewardType.Gold, Claims.GetRewardAmount(quest)));
         else
-            other.Sprite = Parts.Picture(isClaimed ? "done" : "coins");
+            (other.Sprite, other.Rect.Size) = (Parts.Picture(isClaimed ? "done" : "coins"), new Vector2(isClaimed ? 96 : 128));
     }
 }
