@@ -138,6 +138,7 @@ public sealed class QuestProgressTests : IDisposable
     }
 
     [Theory]
+    [InlineData(ReachSpeed, 200, 137.2, false, "69/100")]
     [InlineData(ReachSpeed, 200, 199.9, false, "99/100")]
     [InlineData(ReachSpeed, 200, 200, false, "100/100")]
     [InlineData(ReachSpeed, 200, 199.9, true, "62/63")]

@@ -138,6 +138,7 @@ public sealed class SpinnerQuestManagerTests
     [InlineData("QuestDailyState", "{ \"LastResetUtcDate\": \"2030-05-", "1: 0/10, 3: 1/1!")]
     [InlineData("QuestDailyState", "{ \"LastResetUtcDate\": \"yesterday\" }", "1: 0/10, 3: 1/1!")]
     [InlineData("QuestDailyState", "{ \"LastResetUtcDate\": \"2030-05-06\", \"SelectedQuestIds\": null }", "1: 0/10, 3: 1/1!")]
+    [InlineData("QuestDailyState", "{ \"LastResetUtcDate\": \"2030-05-06\" }", "1: 10/10!, 3: 1/1!")]
     [InlineData("QuestProgressData", "7", "1: 0/10✓, 3: 1/1!")]
     [InlineData("QuestProgressData", "[null]", "1: 0/10✓, 3: 1/1!")]
     public void A_damaged_record_costs_only_what_it_held(string key, string record, string expected)
@@ -194,6 +195,7 @@ public sealed class SpinnerQuestManagerTests
     [InlineData(5, 5)]
     [InlineData(2, 3)]
     [InlineData(20, 8)]
+    [InlineData(0, 8)]
     public void Permanent_quests_are_there_every_day_and_others_fill_the_rest(int count, int expected)
     {
         var quests = Enumerable.Range(1, 8).Select(static id => new SpinnerQuestData { QuestID = id, QuestType = id <= 3 ? QuestType.Perma : QuestType.Random });

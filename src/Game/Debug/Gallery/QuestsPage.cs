@@ -26,7 +26,7 @@ internal static class QuestsPage
         SpinnerQuest[] states =
         [
             new(Far, wave: 0, progress),
-            new(Far with { TargetValue = 1, RewardAmount = 5 }, wave: 0, progress),
+            new(Far with { TargetValue = 1, RewardType = RewardType.Energy, RewardAmount = 5 }, wave: 0, progress),
             new(Far with { TargetValue = 1, RewardType = RewardType.Money }, wave: 0, progress),
             new(Far, wave: 0, progress) { IsClaimed = true },
         ];

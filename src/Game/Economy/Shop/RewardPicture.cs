@@ -28,7 +28,8 @@ public sealed class RewardPicture : UiComponent
 
     public void Show(RewardType type) => Show(type, IconOf(type));
 
-    private static string IconOf(RewardType type) => type switch
+    /// <returns>The name of a file in content/icons.</returns>
+    public static string IconOf(RewardType type) => type switch
     {
         RewardType.Gold => "diamond",
         RewardType.X2Timer => "boost-x2",

@@ -63,7 +63,7 @@ public sealed record SpinnerQuestGroupSettings
     /// <summary>By how much the reward grows with each wave.</summary>
     public double Multiplier { get; init; } = 1;
 
-    /// <summary>How many quests a day has. Permanent ones count, and are never left out.</summary>
+    /// <summary>How many quests a day has; 0 for all. Permanent ones count, and are never left out.</summary>
     public int QuestNumber { get; init; } = 10;
 
     public double GetRewardAmountForWave(int wave) => RewardAmount * Math.Pow(Multiplier > 0 ? Multiplier : 1, wave);

@@ -117,8 +117,8 @@ public sealed class SpinnerQuestManager : IDisposable
             return;
         }
 
-        // An update may have taken some away.
-        if (state.SelectedQuestIds.Except(database.Quests.Select(static quest => quest.QuestID)).Any())
+        // An update may have taken some away, or brought the first.
+        if (state.SelectedQuestIds is [] || state.SelectedQuestIds.Except(database.Quests.Select(static quest => quest.QuestID)).Any())
             Store(state with { SelectedQuestIds = SelectQuestIds(day, state.GroupWaveIndex) });
 
         Show();

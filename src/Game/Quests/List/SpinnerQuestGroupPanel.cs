@@ -1,6 +1,7 @@
 using Engine.UI;
 using Game.Economy;
 using Game.UI;
+using Localization;
 
 namespace QuestSystem;
 
@@ -71,8 +72,7 @@ public sealed class SpinnerQuestGroupPanel : UiComponent, IFrameUpdate
         var (done, all) = (Quests.Quests.Count(static quest => quest.IsClaimed), Quests.Quests.Count);
         bar.Value = all > 0 ? (float)done / all : 0;
         count.Text = $"{done}/{all}";
-        reward.ShowIcon(Quests.GroupRewardType == RewardType.Gold ? "diamond" : "coin", IconSize);
-        reward.Show($"x{NumberFormatter.Format(Quests.GroupRewardAmount)}");
+        ShowReward(Quests.GroupRewardAmount);
         var canClaim = Quests.CanClaimGroupReward;
         ClaimButton.Interactable = canClaim;
         claim.Object.Require<Image>().Enabled = beat.Enabled = shine.Object.IsActiveSelf = canClaim;
@@ -87,7 +87,7 @@ public sealed class SpinnerQuestGroupPanel : UiComponent, IFrameUpdate
             return;
 
         shownSecond = (int)left.TotalSeconds;
-        time.Text = GameUtility.FormatDurationShort(left);
+        time.Text = shownSecond > 0 ? GameUtility.FormatDurationShort(left) : $"0{LocalizationHelpers.Translate("MinuteAbr", "Generic")}";
     }
 
     protected override void OnEnabled()
@@ -103,5 +103,13 @@ public sealed class SpinnerQuestGroupPanel : UiComponent, IFrameUpdate
         (line.Alignment, line.SmallestSize) = (new Vector2(0, 0.5f), size * 0.6f);
         line.Rect.At(x, y, width, 64);
         return line;
+    }
+
+    /// <summary>Where designers give nothing for all, the harder quests remain to be claimed.</summary>
+    private void ShowReward(double amount)
+    {
+        reward.ShowIcon(RewardPicture.IconOf(Quests.GroupRewardType), IconSize);
+        reward.Icon.Object.IsActiveSelf = amount > 0;
+        reward.Show(amount > 0 ? $"x{NumberFormatter.Format(amount)}" : LocalizationHelpers.Translate("Claim", "Generic").ToUpperLocalized() ?? "");
     }
 }

@@ -1,4 +1,5 @@
 using Engine.UI;
+using Game.Economy;
 using Game.UI;
 
 namespace QuestSystem;
@@ -11,6 +12,7 @@ public sealed class SpinnerQuestListItemView : UiComponent
 
     private const float TextLeft = 164;
     private const float RewardMiddle = 726;
+    private const float IconSize = 84;
 
     private static readonly BoxSprite DonePlate = new(Color.FromHex("FFF6C9"), Color.FromHex("FFDF6B"), radius: 36, rim: 0);
 
@@ -80,7 +82,7 @@ public sealed class SpinnerQuestListItemView : UiComponent
             completed = completed,
             claim = claim,
             ClaimButton = claim.AddControl<QLButton>(),
-            reward = IconNumber.Add(place, "diamond", 84, Theme.Text(60), gap: 6, shadow: 3),
+            reward = IconNumber.Add(place, "diamond", IconSize, Theme.Text(60), gap: 6, shadow: 3),
             other = other,
         });
     }
@@ -136,12 +138,17 @@ public sealed class SpinnerQuestListItemView : UiComponent
     /// <summary>Coins are a heap: how many there are, the chest tells.</summary>
     private void ShowReward(SpinnerQuest quest, bool isClaimed)
     {
-        var isDiamonds = quest.Data.RewardType == RewardType.Gold && !isClaimed;
-        reward.Object.IsActiveSelf = isDiamonds;
-        other.Object.IsActiveSelf = !isDiamonds;
-        if (isDiamonds)
-            reward.Show(GameUtility.RewardAmountLabel(RewardType.Gold, Claims.GetRewardAmount(quest)));
+        var (type, hasAmount) = (quest.Data.RewardType, quest.Data.RewardType != RewardType.Money && !isClaimed);
+        reward.Object.IsActiveSelf = hasAmount;
+        other.Object.IsActiveSelf = !hasAmount;
+        if (hasAmount)
+        {
+            reward.ShowIcon(RewardPicture.IconOf(type), IconSize);
+            reward.Show(GameUtility.RewardAmountLabel(type, Claims.GetRewardAmount(quest)));
+        }
         else
+        {
             (other.Sprite, other.Rect.Size) = (Parts.Picture(isClaimed ? "done" : "coins"), new Vector2(isClaimed ? 96 : 128));
+        }
     }
 }

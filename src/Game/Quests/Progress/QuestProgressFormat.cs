@@ -1,6 +1,6 @@
 namespace QuestSystem;
 
-/// <summary>How players read the progress of quests: speeds as on the gauge, all in whole numbers.</summary>
+/// <summary>How players read the progress of quests: in whole numbers, rounded like those of a run, and speeds as on the gauge.</summary>
 public sealed class QuestProgressFormat(SpeedUnit speed)
 {
     /// <summary>Of a target that was computed.</summary>
@@ -11,7 +11,7 @@ public sealed class QuestProgressFormat(SpeedUnit speed)
     {
         var type = quest.Data.ProgressType;
         var target = Math.Ceiling(Shown(type, quest.TargetValue) - RoundingError);
-        var reached = progress >= quest.TargetValue ? target : Math.Floor(Shown(type, progress));
+        var reached = progress >= quest.TargetValue ? target : Math.Min(Math.Round(Shown(type, progress)), target - 1);
         return string.Create(CultureInfo.InvariantCulture, $"{reached:F0}/{target:F0}");
     }
 
