@@ -90,8 +90,10 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
 
     private void OnProgressChanged(ProgressType type)
     {
-        foreach (var quest in Quests.Quests)
+        // Told all the time in a run: going through a list of this kind with foreach makes garbage.
+        for (var i = 0; i < Quests.Quests.Count; i++)
         {
+            var quest = Quests.Quests[i];
             if (quest.Data.ProgressType == type && quest.CanClaim && claimable.Add(quest) && !Run.IsCapturing)
                 waiting.Add(new SpinnerQuestProgressDelta(quest, quest.TargetValue, quest.TargetValue, BecameClaimable: true));
         }
