@@ -110,6 +110,9 @@ public sealed class SpinnerQuestTrackerTests : IDisposable
 
         game.Tap(view);
         Assert.Equal(ScreenType.QuestList, GameEvents.CurrentPopup);
+        // The reward of an advert may come late.
+        game.Do(() => TestGame.Service<SpinnerQuestProgressService>().Reach(quests[2].Data.ProgressType, quests[2].TargetValue));
+        game.RunFrames(1);
         game.Do(static () => GameEvents.CloseScreen.Raise(ScreenType.QuestList));
 
         Assert.Equal([null], Watch(seconds: 5));

@@ -85,7 +85,11 @@ public sealed class QuestRows : UiComponent, IFrameUpdate
             nextMove = World.Clock.UnscaledTime + MoveToEnd(claimed.Dequeue());
     }
 
-    protected override void OnDisabled() => intro.Stop();
+    protected override void OnDisabled()
+    {
+        intro.Stop();
+        World.Get<Tweens>().Kill(group);
+    }
 
     private static UiRect PlaceOf(SpinnerQuestListItemView row) => row.Rect.ParentRect!;
 

@@ -47,6 +47,9 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
         {
             Interrupt();
             busyUntil = now + PauseSeconds;
+            // The list tells it all, also what is done while it is open.
+            if (GameEvents.CurrentPopup == ScreenType.QuestList)
+                waiting.Clear();
         }
         else if (waiting.Count > 0 && !View.IsShowing && now >= busyUntil)
         {
@@ -60,7 +63,6 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
         SpinnerQuestEvents.RunProgressDeltasReady += OnRunProgressDeltasReady;
         SpinnerQuestEvents.ProgressChanged += OnProgressChanged;
         SpinnerQuestEvents.ActiveGroupChanged += OnActiveGroupChanged;
-        GameEvents.ScreenChanged += OnScreenChanged;
         CurrentWhirlix.Instance.PhaseChanged += OnPhaseChanged;
         OnActiveGroupChanged();
     }
@@ -72,7 +74,6 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
         SpinnerQuestEvents.RunProgressDeltasReady -= OnRunProgressDeltasReady;
         SpinnerQuestEvents.ProgressChanged -= OnProgressChanged;
         SpinnerQuestEvents.ActiveGroupChanged -= OnActiveGroupChanged;
-        GameEvents.ScreenChanged -= OnScreenChanged;
         CurrentWhirlix.Instance.PhaseChanged -= OnPhaseChanged;
     }
 
@@ -108,16 +109,10 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
     /// <summary>What can be claimed from the start is no news.</summary>
     private void OnActiveGroupChanged()
     {
-        Clear();
+        View.Hide();
+        waiting.Clear();
         claimable.Clear();
         claimable.UnionWith(Quests.Quests.Where(static quest => quest.CanClaim));
-    }
-
-    /// <summary>The list tells it all.</summary>
-    private void OnScreenChanged(ScreenType screen)
-    {
-        if (screen == ScreenType.QuestList)
-            Clear();
     }
 
     private void OnPhaseChanged(WhirlixPhase phase)
@@ -136,11 +131,5 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
             waiting.RemoveAt(0);
 
         View.Hide();
-    }
-
-    private void Clear()
-    {
-        View.Hide();
-        waiting.Clear();
     }
 }
