@@ -134,7 +134,7 @@ public sealed class SpinnerQuestScreenTests : IDisposable
 
     private SpinnerQuest GoToChest()
     {
-        var row = Rows.First(static row => row.Quest!.Data.RewardType == RewardType.Money);
+        var row = Rows.First(static row => row.Quest!.Data.IsPaidFromChest);
         game.Do(() => screen.List.Reveal(row.Rect));
         game.Tap(row.ClaimButton);
         Assert.Equal(ScreenType.Chest, GameEvents.CurrentScreen);
@@ -142,9 +142,5 @@ public sealed class SpinnerQuestScreenTests : IDisposable
         return row.Quest!;
     }
 
-    private void CompleteAll() => game.Do(static () =>
-    {
-        foreach (var quest in Quests.Quests)
-            TestGame.Service<SpinnerQuestProgressService>().Reach(quest.Data.ProgressType, quest.TargetValue);
-    });
+    private void CompleteAll() => game.Do(static () => Quests.Quests.ToList().ForEach(static quest => quest.ReachTarget()));
 }

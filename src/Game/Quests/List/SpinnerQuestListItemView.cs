@@ -35,9 +35,6 @@ public sealed class SpinnerQuestListItemView : UiComponent
     [Inject]
     public QuestProgressFormat Format { get; set; } = null!;
 
-    [Inject]
-    public SpinnerQuestClaimHandler Claims { get; set; } = null!;
-
     /// <summary>Null before one is shown.</summary>
     public SpinnerQuest? Quest { get; private set; }
 
@@ -45,7 +42,7 @@ public sealed class SpinnerQuestListItemView : UiComponent
     public Button ClaimButton { get; private set; } = null!;
 
     /// <summary>Where the reward flies from.</summary>
-    public UiRect RewardRect => other.Object.IsActiveSelf ? other.Rect : reward.Icon.Rect;
+    public UiRect RewardRect => reward.Icon.Rect;
 
     /// <param name="rim">Of the edge around the row.</param>
     public static SpinnerQuestListItemView Add(UiRect parent, float rim = 0)
@@ -147,13 +144,13 @@ public sealed class SpinnerQuestListItemView : UiComponent
     /// <summary>Coins are a heap: how many there are, the chest tells.</summary>
     private void ShowReward(SpinnerQuest quest, bool isClaimed)
     {
-        var (type, hasAmount) = (quest.Data.RewardType, quest.Data.RewardType != RewardType.Money && !isClaimed);
+        var hasAmount = !quest.Data.IsPaidFromChest && !isClaimed;
         reward.Object.IsActiveSelf = hasAmount;
         other.Object.IsActiveSelf = !hasAmount;
         if (hasAmount)
         {
-            reward.ShowIcon(RewardPicture.IconOf(type), IconSize);
-            reward.Show(GameUtility.RewardAmountLabel(type, Claims.GetRewardAmount(quest)));
+            reward.ShowIcon(RewardPicture.IconOf(quest.Data.RewardType), IconSize);
+            reward.Show(GameUtility.RewardAmountLabel(quest.Data.RewardType, quest.Data.RewardAmount));
         }
         else
         {

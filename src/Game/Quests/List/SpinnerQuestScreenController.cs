@@ -106,17 +106,16 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
     private void Claim(SpinnerQuestListItemView row)
     {
         var quest = row.Quest!;
-        if (quest.Data.RewardType == RewardType.Money)
+        if (quest.Data.IsPaidFromChest)
         {
             ClaimFromChest(quest).Forget("The chest of a quest");
             return;
         }
 
-        var (amount, source) = (Claims.GetRewardAmount(quest), row.RewardRect);
         if (!Claims.TryClaim(quest))
             return;
 
-        ShowPayment(quest.Data.RewardType, amount, source);
+        ShowPayment(quest.Data.RewardType, quest.Data.RewardAmount, row.RewardRect);
         row.Refresh();
         Group.Refresh();
         Rows.Retire(row);

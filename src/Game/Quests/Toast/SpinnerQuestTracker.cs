@@ -1,4 +1,3 @@
-using Game.Economy;
 using Kestrun.Whirlix;
 
 namespace QuestSystem;
@@ -33,17 +32,14 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
     public SpinnerQuestProgressDeltaQueue Run { get; set; } = null!;
 
     [Inject]
-    public UpgradeSales Upgrades { get; set; } = null!;
+    public IdlePause Pause { get; set; } = null!;
 
     public required SpinnerQuestView View { get; init; }
-
-    private bool CanShowToasts => GameEvents.IsIdleScreenFree && !GameEvents.IsTransitionShowing && !Upgrades.IsLocked
-        && CurrentWhirlix.Instance.Phase == WhirlixPhase.Upgrade;
 
     public void FrameUpdate()
     {
         var now = World.Clock.UnscaledTime;
-        if (!CanShowToasts)
+        if (!Pause.IsNow)
         {
             Interrupt();
             busyUntil = now + PauseSeconds;
