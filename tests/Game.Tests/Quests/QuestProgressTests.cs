@@ -127,14 +127,17 @@ public sealed class QuestProgressTests : IDisposable
     public void What_a_run_has_done_is_saved_together_with_what_it_has_earned()
     {
         Run();
-        progress.Clear();
         var metres = 0.0;
         GameEvents.AddMoney += _ => metres = SaveStore.Load<List<SerializableProgressData>>("QuestProgressData")!
             .Find(static entry => entry.Type == DistanceTraveled)?.Value ?? 0;
 
-        Run(power: 60);
-
-        Assert.Equal(LastRunResult.Distance, metres, 0.5);
+        // Whether or not all of it was reported by then.
+        for (var power = 60; power < 65; power++)
+        {
+            progress.Clear();
+            Run(power);
+            Assert.Equal(LastRunResult.Distance, metres, 0.5);
+        }
     }
 
     [Fact]

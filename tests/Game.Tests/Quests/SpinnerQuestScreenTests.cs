@@ -106,7 +106,7 @@ public sealed class SpinnerQuestScreenTests : IDisposable
         game.Do(() => Quests.Quests.ToList().ForEach(Quests.Complete));
         Open();
         game.RunFrames(60);
-        var reward = Quests.GroupRewardAmount;
+        var (reward, highest) = (Quests.GroupRewardAmount, screen.List.Rect.Size.Y);
 
         game.Tap(screen.Group.ClaimButton);
         game.Tap(screen.Group.ClaimButton);
@@ -114,6 +114,7 @@ public sealed class SpinnerQuestScreenTests : IDisposable
         Assert.Equal(reward, Diamonds.Balance);
         game.RunFrames(60);
         Assert.Equal(Quests.Quests, Rows.Select(static row => row.Quest));
+        Assert.Equal(MathF.Min(screen.Rows.Rect.Size.Y, highest), screen.List.Rect.Size.Y, 0.1f);
         Assert.False(screen.Group.ClaimButton.IsUsable);
     }
 

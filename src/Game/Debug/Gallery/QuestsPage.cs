@@ -13,7 +13,7 @@ internal static class QuestsPage
 {
     private static readonly SpinnerQuestData Far = new()
     {
-        ProgressType = ProgressType.FlyMeters, TargetValue = 250000, RewardType = RewardType.Gold, RewardAmount = 1250, Icon = "finish",
+        ProgressType = ProgressType.FlyMeters, TargetValue = 250000, RewardType = RewardType.Gold, RewardAmount = 1250, Icon = "flight",
     };
 
     public static void Build(UiRect page, GalleryWords words)

@@ -1,3 +1,4 @@
+using Engine.Motion;
 using Engine.UI;
 using Game.Economy;
 using Game.UI;
@@ -12,6 +13,7 @@ public sealed class SpinnerQuestListItemView : UiComponent
 
     private const float TextLeft = 164;
     private const float RewardMiddle = 726;
+    private const float PopSeconds = 0.3f;
     private const float IconSize = 84;
 
     private static readonly BoxSprite DonePlate = new(Color.FromHex("FFF6C9"), Color.FromHex("FFDF6B"), radius: 36, rim: 0);
@@ -122,6 +124,13 @@ public sealed class SpinnerQuestListItemView : UiComponent
     {
         bar.Value = (float)Math.Min(value / Quest!.TargetValue, 1);
         count.Text = Format.DisplayText(Quest, value);
+    }
+
+    /// <summary>Once it was claimed.</summary>
+    public void PopCheckMark()
+    {
+        other.Transform.LocalScale = Vector3.Zero;
+        other.Transform.ScaleTo(1, PopSeconds).WithEase(Ease.OutBack).Unscaled();
     }
 
     private static Label AddLine(UiRect row, string name, TextStyle style, float top)
