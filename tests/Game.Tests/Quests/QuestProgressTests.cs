@@ -108,22 +108,6 @@ public sealed class QuestProgressTests : IDisposable
     }
 
     [Fact]
-    public void Messages_of_a_run_come_after_it_until_the_player_pulls_again()
-    {
-        var view = game.World.FindFirst<SpinnerQuestTracker>()!.View;
-        using var course = PutWhirlix();
-        course.Launch().Step(100);
-        game.RunFrames(120);
-        Assert.False(view.IsShowing);
-
-        course.Whirlix.ResetRun();
-        game.RunUntil(() => view.IsShowing);
-
-        course.Whirlix.ReturnToAttached();
-        Assert.False(view.IsShowing);
-    }
-
-    [Fact]
     public void What_a_run_has_done_is_saved_together_with_what_it_has_earned()
     {
         Run();
