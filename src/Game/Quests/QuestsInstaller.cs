@@ -22,7 +22,6 @@ public sealed class QuestsInstaller : ServiceInstaller
             c.Resolve<SpinnerQuestDatabaseSO>(),
             c.Resolve<SpinnerQuestProgressService>(),
             c.Resolve<SpinnerQuestChances>(),
-            c.Resolve<IAutoCoinX3Service>(),
             c.Parameter<int>("questId"),
             c.Parameter<bool>("ParameterAssetsLoaded"))).SingleInstance().AutoActivate();
         builder.Register(static c => new SpinnerQuestProgressEventRouter(

@@ -66,7 +66,7 @@ internal sealed class TestQuests : IDisposable
     /// <summary>Does what the quest asks for and claims it.</summary>
     public void Complete(SpinnerQuest quest)
     {
-        Progress.Reach(quest.Data.ProgressType, quest.TargetValue);
+        quest.ReachTarget();
         Manager.Complete(quest);
     }
 
@@ -90,7 +90,7 @@ internal sealed class TestQuests : IDisposable
         {
             Progress = new SpinnerQuestProgressService();
             var chances = new SpinnerQuestChances(_ => UpgradesLeft, Boost, Progress);
-            Manager = new SpinnerQuestManager(world, Database, Progress, chances, Boost, new IntParameter(), isLoaded);
+            Manager = new SpinnerQuestManager(world, Database, Progress, chances, new IntParameter(), isLoaded);
         });
         Run();
         // Nobody knows yet how far the player is, and so what a day could ask for.

@@ -1,5 +1,4 @@
 using BrenvicV3;
-using Game.Economy;
 using OstrandSDK;
 using QuarletSDK.ParameterSystem;
 
@@ -17,7 +16,6 @@ public sealed class SpinnerQuestManager : IDisposable
     private readonly SpinnerQuestDatabaseSO database;
     private readonly SpinnerQuestProgressService progress;
     private readonly SpinnerQuestChances chances;
-    private readonly IAutoCoinX3Service tripleCoins;
     private readonly GenericParameter<int> questId;
     private readonly GenericParameter<bool> isProgressLoaded;
     private readonly CancellationTokenSource end = new();
@@ -29,15 +27,14 @@ public sealed class SpinnerQuestManager : IDisposable
         SpinnerQuestDatabaseSO database,
         SpinnerQuestProgressService progress,
         SpinnerQuestChances chances,
-        IAutoCoinX3Service tripleCoins,
         GenericParameter<int> questId,
         GenericParameter<bool> isProgressLoaded)
     {
         (this.world, this.database, this.progress, this.chances) = (world, database, progress, chances);
-        (this.tripleCoins, this.questId, this.isProgressLoaded) = (tripleCoins, questId, isProgressLoaded);
+        (this.questId, this.isProgressLoaded) = (questId, isProgressLoaded);
         GameEvents.AreQuestsInitialized = true;
         GameEvents.SaveDataCleared += Load;
-        GameEvents.AutoCoinX3Activated += CompleteX3AdsQuests;
+        GameEvents.AutoCoinX3Activated += GiveOutOfReach;
         BrenvicAPI.AddDebugMethod("Complete Available Quests", CompleteAvailableQuests);
         BrenvicAPI.AddDebugMethod("Force Quest Daily Reset", BeginDay);
         KeepTime().Forget("The day of the quests");
@@ -53,7 +50,7 @@ public sealed class SpinnerQuestManager : IDisposable
     public double GroupRewardAmount => database.Group.GetRewardAmountForWave(state.GroupWaveIndex);
 
     /// <summary>Until there are new ones. Zero before the day is known.</summary>
-    public TimeSpan TimeUntilDailyReset => Today is null ? TimeSpan.Zero : TimeSpan.FromDays(1) - Ostrand.GetTime().TimeOfDay;
+    public TimeSpan TimeUntilDailyReset => Today is null ? TimeSpan.Zero : Ostrand.GetTimeUntilMidnight();
 
     /// <summary>Null while there is no time to rely on.</summary>
     private static DateOnly? Today => Ostrand.IsInitialized && Ostrand.GetTime() is { Year: >= FirstYear } now ? DateOnly.FromDateTime(now) : null;
@@ -62,7 +59,7 @@ public sealed class SpinnerQuestManager : IDisposable
     {
         end.Cancel();
         GameEvents.SaveDataCleared -= Load;
-        GameEvents.AutoCoinX3Activated -= CompleteX3AdsQuests;
+        GameEvents.AutoCoinX3Activated -= GiveOutOfReach;
     }
 
     /// <summary>To be called while the reward is saved.</summary>
@@ -81,14 +78,15 @@ public sealed class SpinnerQuestManager : IDisposable
     /// <summary>To be called while the reward for all is saved. Harder quests take the place of those that can come again.</summary>
     public void CompleteGroup()
     {
-        var next = Quests.Where(static quest => quest.Data.Multiplier > 0).ToList();
+        var wave = state.GroupWaveIndex + 1;
+        var next = Quests.Where(quest => quest.Data.IsInWave(wave)).ToList();
         // What was done beyond the target doesn't count for the next.
         foreach (var quest in next.Where(static quest => quest.Progress > quest.TargetValue))
             progress.Set(quest.Data.ProgressType, quest.TargetValue);
 
         Store(next.Count == 0 ? state with { IsGroupRewardClaimed = true } : state with
         {
-            GroupWaveIndex = state.GroupWaveIndex + 1,
+            GroupWaveIndex = wave,
             SelectedQuestIds = [.. next.Select(static quest => quest.Id)],
             ClaimedQuestIds = [],
             ShownQuestIds = [],
@@ -152,22 +150,22 @@ public sealed class SpinnerQuestManager : IDisposable
                select new SpinnerQuest(data, state.GroupWaveIndex, progress) { IsClaimed = state.ClaimedQuestIds.Contains(data.QuestID) },
         ];
         progress.Reach(ProgressType.DailyLogin, 1);
-        CompleteX3AdsQuests();
+        GiveOutOfReach();
         ReportShown();
         SpinnerQuestEvents.ActiveGroupChanged.Raise();
     }
 
-    /// <summary>Boosted coins are tripled without adverts.</summary>
-    private void CompleteX3AdsQuests()
+    /// <summary>What the player can't do any more shall not stand between them and the reward for all.</summary>
+    private void GiveOutOfReach()
     {
-        if (tripleCoins.IsActive && Quests.FirstOrDefault(static quest => quest.Data.ProgressType == ProgressType.x3Ads) is { } quest)
-            progress.Reach(ProgressType.x3Ads, quest.TargetValue);
+        foreach (var quest in Quests.Where(quest => chances.IsOutOfReach(quest.Data)))
+            quest.ReachTarget();
     }
 
     private void CompleteAvailableQuests()
     {
         foreach (var quest in Quests)
-            progress.Reach(quest.Data.ProgressType, quest.TargetValue);
+            quest.ReachTarget();
     }
 
     private void ReportShown()

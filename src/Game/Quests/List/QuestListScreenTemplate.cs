@@ -14,7 +14,7 @@ public sealed class QuestListScreenTemplate : PopupTemplate
 {
     private const float Margin = 44;
     private const float ListTop = 348;
-    private const float ListHeight = 1218;
+    private const float Foot = 34;
 
     /// <summary>Rows swell a little beyond their places.</summary>
     private const float Swell = 16;
@@ -27,10 +27,16 @@ public sealed class QuestListScreenTemplate : PopupTemplate
 
     protected override void Fill(SceneObject root, PopupFrame frame)
     {
+        // Its head stays where it is while it follows the quests.
+        frame.Panel.Pivot = new Vector2(0.5f, 1);
         frame.Panel.Around(CanvasSpace.Width / 2, 1010, SpinnerQuestListItemView.Width + (2 * Margin), Height);
         frame.Banner.Tone = Tone.Purple;
+        var before = frame.Panel.AddImage("Before", new PanelSprite());
+        before.Rect.Pivot = frame.Panel.Pivot;
+        before.Rect.Hang(new Vector2(0.5f, 1), 0, 0, frame.Panel.Size.X, Height);
+        before.Transform.SiblingIndex = 0;
         var view = frame.Panel.NewChild<ScrollView>("List");
-        view.Rect.At(Margin - Swell, ListTop, SpinnerQuestListItemView.Width + (2 * Swell), ListHeight);
+        view.Rect.Fill(Margin - Swell, ListTop, Margin - Swell, Foot);
         view.RevealedAround = new Padding(Left: 0, Right: 0, Top: 8, Bottom: 60);
         view.Object.Add<RectMask>();
         // Takes the pulls between the rows.
@@ -43,6 +49,7 @@ public sealed class QuestListScreenTemplate : PopupTemplate
         root.Add(new ScreenShowSound(SoundPresetId.Popup));
         root.Add(new SpinnerQuestScreenController
         {
+            Panel = new FittingPanel(frame.Panel, before, ListTop + Foot, Height),
             List = view,
             Rows = rows,
             Balances = balances,

@@ -77,6 +77,8 @@ public sealed class SpinnerQuestGroupPanel : UiComponent, IFrameUpdate
         ClaimButton.Interactable = canClaim;
         claim.Object.Require<Image>().Enabled = beat.Enabled = shine.Object.IsActiveSelf = canClaim;
         hollow.IsActiveSelf = mark.Object.IsActiveSelf = !canClaim;
+        // The button has a lip below its face, the hollow has none.
+        reward.Rect.Fill(top: canClaim ? 0 : claim.Rect.Size.Y - claim.Face.Size.Y);
         mark.Sprite = Parts.Picture(all > 0 && done == all ? "done" : "lock");
     }
 

@@ -27,7 +27,7 @@ public sealed class SpinnerQuestProgressService : IDisposable
         GameEvents.SaveDataCleared += Load;
     }
 
-    private static bool IsRunning => CurrentWhirlix.Instance.Controller?.Phase.IsMoving() == true;
+    private static bool IsRunning => CurrentWhirlix.Instance.Phase.IsMoving();
 
     public double Get(ProgressType type) => values.GetValueOrDefault(type);
 
