@@ -185,11 +185,11 @@ public sealed class SpinnerQuestManagerTests
         var toTheSeventies = new DateTime(1970, 1, 1) - TestQuests.Morning;
 
         quests.Restart(toTheSeventies);
-        Assert.Equal(("", TimeSpan.Zero), (quests.State, quests.Manager.TimeUntilDailyReset));
+        Assert.Equal(("", TimeSpan.Zero), (quests.State, quests.Day.TimeUntilDailyReset));
 
         quests.Restart(-toTheSeventies);
         Assert.Equal("1: 3/10", quests.State);
-        Assert.InRange(quests.Manager.TimeUntilDailyReset.TotalHours, 15.99, 16);
+        Assert.InRange(quests.Day.TimeUntilDailyReset.TotalHours, 15.99, 16);
     }
 
     [Theory]

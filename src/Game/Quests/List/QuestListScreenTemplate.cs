@@ -27,14 +27,9 @@ public sealed class QuestListScreenTemplate : PopupTemplate
 
     protected override void Fill(SceneObject root, PopupFrame frame)
     {
-        // Its head stays where it is while it follows the quests.
         frame.Panel.Pivot = new Vector2(0.5f, 1);
         frame.Panel.Around(CanvasSpace.Width / 2, 1010, SpinnerQuestListItemView.Width + (2 * Margin), Height);
         frame.Banner.Tone = Tone.Purple;
-        var before = frame.Panel.AddImage("Before", new PanelSprite());
-        before.Rect.Pivot = frame.Panel.Pivot;
-        before.Rect.Hang(new Vector2(0.5f, 1), 0, 0, frame.Panel.Size.X, Height);
-        before.Transform.SiblingIndex = 0;
         var view = frame.Panel.NewChild<ScrollView>("List");
         view.Rect.Fill(Margin - Swell, ListTop, Margin - Swell, Foot);
         view.RevealedAround = new Padding(Left: 0, Right: 0, Top: 8, Bottom: 60);
@@ -49,7 +44,7 @@ public sealed class QuestListScreenTemplate : PopupTemplate
         root.Add(new ScreenShowSound(SoundPresetId.Popup));
         root.Add(new SpinnerQuestScreenController
         {
-            Panel = new FittingPanel(frame.Panel, before, ListTop + Foot, Height),
+            Panel = new FittingPanel(frame.Panel, ListTop + Foot),
             List = view,
             Rows = rows,
             Balances = balances,

@@ -24,6 +24,9 @@ public sealed class SpinnerQuestGroupPanel : UiComponent, IFrameUpdate
     [Inject]
     public SpinnerQuestManager Quests { get; set; } = null!;
 
+    [Inject]
+    public SpinnerQuestDay Day { get; set; } = null!;
+
     /// <summary>Can be used once all are done.</summary>
     public Button ClaimButton { get; private set; } = null!;
 
@@ -84,7 +87,7 @@ public sealed class SpinnerQuestGroupPanel : UiComponent, IFrameUpdate
 
     public void FrameUpdate()
     {
-        var left = Quests.TimeUntilDailyReset;
+        var left = Day.TimeUntilDailyReset;
         if ((int)left.TotalSeconds == shownSecond)
             return;
 
