@@ -31,7 +31,7 @@ public sealed class QuestListScreenTemplate : PopupTemplate
         frame.Banner.Tone = Tone.Purple;
         var view = frame.Panel.NewChild<ScrollView>("List");
         view.Rect.At(Margin - Swell, ListTop, SpinnerQuestListItemView.Width + (2 * Swell), ListHeight);
-        view.RevealedAround = new Padding(Left: 0, Right: 0, Top: 8, Bottom: 60);
+        view.RevealedAround = new Padding(Left: 0, Right: 0, Top: 60, Bottom: 60);
         view.Object.Add<RectMask>();
         // Takes the pulls between the rows.
         view.Object.Add<Image>().Color = Color.Clear;
