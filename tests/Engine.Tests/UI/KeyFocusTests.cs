@@ -214,6 +214,27 @@ public sealed class KeyFocusTests : IDisposable
     }
 
     [Fact]
+    public void Rows_are_shown_whole_and_leave_the_focus_to_the_next_when_they_have_nothing_more_to_press()
+    {
+        var list = stage.AddImage("List", Middle, new Vector2(400), AddPopup()).Object.Add<ScrollView>();
+        list.Content = stage.AddImage("Content", Middle, new Vector2(400, 1200), list.Transform).Rect;
+        list.NormalizedPosition = new Vector2(0, 1);
+        for (var i = 0; i < 4; i++)
+        {
+            var row = stage.AddImage("Row", list.Content.WorldCenter + new Vector2(0, 450 - (i * 300)), new Vector2(400, 300), list.Content.Transform).Rect;
+            var claim = AddButton($"{i}", row.WorldCenter - new Vector2(0, 100), row.Transform);
+            claim.FocusArea = row;
+            claim.Clicked += () => claim.Object.IsActiveSelf = false;
+        }
+
+        Assert.Equal(["0", "1", "2", "1"], Follow(Key.Tab, Key.Down, Key.Down, Key.Up));
+        Assert.Equal(list.Rect.WorldCenter.Y + 200, stage.Ui.Focus.Current!.FocusArea.WorldCenter.Y + 150, 0.1);
+
+        Follow(Key.Enter);
+        Assert.Equal("2", Focused);
+    }
+
+    [Fact]
     public void What_is_used_up_in_a_list_keeps_the_focus_but_a_button_leaves_it_to_others()
     {
         var screen = AddPopup();

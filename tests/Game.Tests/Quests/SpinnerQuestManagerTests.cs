@@ -141,6 +141,7 @@ public sealed class SpinnerQuestManagerTests
     [InlineData("QuestDailyState", "{ \"LastResetUtcDate\": \"2030-05-06\" }", "1: 10/10!, 3: 1/1!")]
     [InlineData("QuestProgressData", "7", "1: 0/10✓, 3: 1/1!")]
     [InlineData("QuestProgressData", "[null]", "1: 0/10✓, 3: 1/1!")]
+    [InlineData("QuestProgressData", "[{ \"ID\": 13, \"Value\": 1e999 }]", "1: 0/10✓, 3: 1/1!")]
     public void A_damaged_record_costs_only_what_it_held(string key, string record, string expected)
     {
         using var quests = new TestQuests(Launch, Login);

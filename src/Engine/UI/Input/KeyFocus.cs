@@ -106,6 +106,11 @@ public sealed class KeyFocus
         return false;
     }
 
+    /// <summary>Players go through a list from top to bottom, also when a row has nothing more to press once it was used.</summary>
+    private Control? FindHeir() => ListAround(Current) is { } list && targets.FindNearest(Current!, -Vector2.UnitY) is { } next && ListAround(next) == list
+        ? next
+        : null;
+
     /// <summary>Past the last control there may still be more to read in a list. Without one, an arrow down leads to the world.</summary>
     /// <returns>Who has the focus then.</returns>
     private Control? ReadOn(Vector2 way)
@@ -126,7 +131,7 @@ public sealed class KeyFocus
 
         if (IsScrolledAway)
         {
-            ListAround(Current)!.Reveal(Current.Rect);
+            ListAround(Current)!.Reveal(Current.FocusArea);
             return true;
         }
 
@@ -164,7 +169,7 @@ public sealed class KeyFocus
         else if (!targets.IsWorldCovered)
             Show(targets.IsInReach(chosenBesideWorld) ? chosenBesideWorld : null);
         else if (!targets.IsInReach(Current) || Current.IsWholeScreen || !FocusTargets.KeepsFocus(Current))
-            Show(targets.FindMain());
+            Show(FindHeir() ?? targets.FindMain());
     }
 
     private void Show(Control? next)
@@ -174,7 +179,7 @@ public sealed class KeyFocus
 
         Current = next;
         next?.FocusedAt = ++moves;
-        ListAround(next)?.Reveal(next!.Rect);
+        ListAround(next)?.Reveal(next!.FocusArea);
         Changed?.Invoke();
     }
 }

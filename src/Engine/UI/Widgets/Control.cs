@@ -36,6 +36,7 @@ public sealed record ControlTints
 /// <summary>Something to press: it knows its state and shows it. Buttons, toggles, sliders and text fields behave the same in this.</summary>
 public abstract class Control : UiComponent, IPointerDown, IPointerUp, IPointerHover
 {
+    private UiRect? focusArea;
     private bool interactable = true;
     private bool isPressed;
     private bool isHovered;
@@ -71,11 +72,21 @@ public abstract class Control : UiComponent, IPointerDown, IPointerUp, IPointerH
     /// <summary>Players tap it anywhere, not as a button. It has the focus of keys while nothing else can have it, and no ring shows that.</summary>
     public bool IsWholeScreen { get; init; }
 
+    /// <summary>What the ring lies around and lists scroll to while it has the focus of keys: itself, unless it stands for something larger, such as a row.</summary>
+    public UiRect FocusArea
+    {
+        get => focusArea ?? Rect;
+        set => focusArea = value;
+    }
+
     /// <summary>Has the focus first, however small it is: what most players press, and nobody by mistake.</summary>
     public bool IsMain { get; set; }
 
     /// <summary>The number of the move that led the focus here last; 0 when none did.</summary>
     internal int FocusedAt { get; set; }
+
+    /// <summary>For one that now stands for something else: that the player chose it before means nothing any more.</summary>
+    public void ForgetFocus() => FocusedAt = 0;
 
     /// <summary>Shows the state anew after something outside has changed it.</summary>
     public void RefreshState(bool instant = false)

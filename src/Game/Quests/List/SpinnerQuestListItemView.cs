@@ -63,6 +63,8 @@ public sealed class SpinnerQuestListItemView : UiComponent
         claim.Rect.At(TextLeft + 2, 80, 456, 72);
         // The whole row can be pressed.
         claim.Rect.AddTouch(x: TextLeft + 2, top: 80, bottom: 16);
+        var button = claim.AddControl<QLButton>();
+        button.FocusArea = row;
         var word = claim.Face.AddText("Text", "", Theme.Text(40));
         word.SmallestSize = 24;
         word.Rect.Fill(20, 0, 20);
@@ -80,7 +82,7 @@ public sealed class SpinnerQuestListItemView : UiComponent
             count = bar.Rect.AddText("Count", "", Theme.Text(38)),
             completed = completed,
             claim = claim,
-            ClaimButton = claim.AddControl<QLButton>(),
+            ClaimButton = button,
             reward = IconNumber.Add(place, "diamond", IconSize, Theme.Text(60), gap: 6, shadow: 3),
             other = other,
         });
@@ -88,6 +90,9 @@ public sealed class SpinnerQuestListItemView : UiComponent
 
     public void Show(SpinnerQuest quest)
     {
+        if (Quest != quest)
+            ClaimButton.ForgetFocus();
+
         Quest = quest;
         icon.Sprite = Parts.Picture(quest.Data.Icon, shadow: 3);
         title.Term = $"Quest/{quest.Data.ProgressType}";

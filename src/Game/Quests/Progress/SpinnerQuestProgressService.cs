@@ -80,7 +80,8 @@ public sealed class SpinnerQuestProgressService : IDisposable
     private void Load()
     {
         values.Clear();
-        foreach (var saved in SaveStore.LoadOrNew<List<SerializableProgressData>>(Key))
+        // Infinity can be read, but never be saved again.
+        foreach (var saved in SaveStore.LoadOrNew<List<SerializableProgressData>>(Key).Where(static saved => double.IsFinite(saved.Value)))
             values[saved.Type] = saved.Value;
     }
 

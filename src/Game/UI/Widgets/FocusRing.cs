@@ -27,7 +27,7 @@ public sealed class FocusRing : UiComponent, ILateUpdate
             return;
 
         ring.Enabled = !focus.IsScrolledAway;
-        var (target, place) = (focus.Current.Rect, focus.Current.Transform);
+        var (target, place) = (focus.Current.FocusArea, focus.Current.FocusArea.Transform);
         Rect.Size = target.Size + new Vector2(2 * Gap);
         (Transform.Position, Transform.Rotation, Transform.LocalScale) = (new Vector3(target.WorldCenter, 0), place.Rotation, place.LossyScale);
     }
@@ -47,7 +47,7 @@ public sealed class FocusRing : UiComponent, ILateUpdate
         if (focus.Current is not { IsWholeScreen: false } control)
             return;
 
-        var radius = (control.Target as Image)?.Sprite switch
+        var radius = control.FocusArea.Object.Get<Image>()?.Sprite switch
         {
             BlockSprite block => block.Radius,
             BoxSprite box => box.Radius,
