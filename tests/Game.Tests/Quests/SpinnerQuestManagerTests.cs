@@ -167,8 +167,10 @@ public sealed class SpinnerQuestManagerTests
     [Fact]
     public void Cleared_data_bring_a_new_day_at_once()
     {
-        using var quests = new TestQuests(Launch, Login);
+        using var quests = new TestQuests(Launch, Login, Triple);
         quests.Complete(quests.Manager.Quests[0]);
+        // Nor is anybody asked for more adverts.
+        quests.Progress.Add(ProgressType.GemAds, 1);
 
         SaveStore.DeleteAll();
 

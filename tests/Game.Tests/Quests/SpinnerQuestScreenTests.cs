@@ -64,6 +64,19 @@ public sealed class SpinnerQuestScreenTests : IDisposable
         Assert.Equal($"{Diamonds.Balance}", Balance);
     }
 
+    [Fact]
+    public void What_is_done_can_be_claimed_at_once_and_stands_first_the_next_time()
+    {
+        var (login, last) = (Quests.Quests[0], Quests.Quests[^1]);
+        Assert.Equal([login], Rows.Where(static row => row.ClaimButton.Object.IsActive).Select(static row => row.Quest));
+
+        game.Do(last.ReachTarget);
+        Assert.Equal([login, last], Rows.Where(static row => row.ClaimButton.Object.IsActive).Select(static row => row.Quest));
+
+        Open();
+        Assert.Equal([login, last], Rows.Take(2).Select(static row => row.Quest));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
