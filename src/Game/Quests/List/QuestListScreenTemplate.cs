@@ -32,6 +32,7 @@ public sealed class QuestListScreenTemplate : PopupTemplate
         var view = frame.Panel.NewChild<ScrollView>("List");
         view.Rect.At(Margin - Swell, ListTop, SpinnerQuestListItemView.Width + (2 * Swell), ListHeight);
         view.RevealedAround = new Padding(Left: 0, Right: 0, Top: 60, Bottom: 60);
+        view.TakesHastyTaps = true;
         view.Object.Add<RectMask>();
         // Takes the pulls between the rows.
         view.Object.Add<Image>().Color = Color.Clear;
