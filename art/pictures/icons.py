@@ -101,11 +101,11 @@ def bag(colour, what):
 
 
 def flight():
-    """The way through the air, and who took it."""
-    g = Geo('plastic')
-    for x, z, r in ((-.84, -.30, .085), (-.68, .02, .10), (-.47, .28, .115)):
-        g.add(ball(r, 3), '#35AEF5', T(x, 0, z))
-    return Node('Flight', children=[Node('Way', g), Node('Whirlix', None, T(.12, 0, -.05) @ R(24, 'Y') @ R(14) @ S(.88), [spinner()])])
+    """The whirlix on wings."""
+    g, edge = Geo('plastic'), [(0, -.20), (.42, -.20), (.56, .02), (.74, .02), (.80, .26), (.98, .30), (.96, .92), (.34, .56), (0, .24)]
+    for side in (-1, 1):
+        g.add(slab(rounded(edge, .08, 4), .16, .05, 3), '#6CCBFF', S(side, 1, 1) @ T(.46, .22, .98) @ R(90, 'X') @ R(26) @ S(.80))
+    return Node('Flight', children=[Node('Wings', g), spinner()])
 
 
 def pile(x, y, n, r=.34):
@@ -259,7 +259,7 @@ ICONS = {
     'quest': (quest, R(-16), (0, 0, .06), 1.62),
     'rocket': (rocket, R(38, 'Y') @ R(10, 'X'), (-.05, 0, -.08), 1.6),
     'hand': (hand, R(-20, 'Y') @ R(8), (.02, 0, .06), 1.75),
-    'ramp': (props.ramp, R(-34) @ T(0, -1.8, 0), (0, 0, .62), 4.3),
+    'ramp': (props.ramp, R(-34) @ T(0, -1.8, 0), (0, 0, .62), 5.1),
     'crate': (props.crate_shell, R(-28), (0, 0, .40), 1.30),
     'coins': (lambda: stacks(((-.34, .12, 3), (.34, .16, 5), (0, -.34, 4))), R(0), (0, 0, .32), 1.42),
     'coin-pile': (coin_pile, R(0), (.13, 0, .46), 2.28),
@@ -270,11 +270,11 @@ ICONS = {
         (-.74, .40, .10, -24, .84), (-.26, .46, .24, -8, .92), (.28, .46, .24, 10, .92), (.76, .40, .10, 26, .84),
         (-.42, -.10, -.14, -12, .90), (.44, -.10, -.14, 14, .90), (0, -.42, -.12, 0, 1.1)), R(-6), (.03, 0, .03), 2.5),
     'upgrade': (lambda: arrow(T()), R(-16), (0, 0, .37), .92),
-    'upgrade-launcher': (lambda: better(catapult(), R(-38), T(1.12, -2.4, -.36) @ S(2.1)), R(0), (.05, 0, .86), 3.95),
-    'upgrade-whirlix': (lambda: better(spinner(), R(-8, 'Y') @ R(14), T(.54, -.9, .05) @ S(1.1)), R(0), (-.02, 0, .72), 1.95),
+    'upgrade-launcher': (lambda: better(catapult(), R(-38), T(1.05, -2.4, -.10) @ S(2.0)), R(0), (.02, 0, .86), 4.0),
+    'upgrade-whirlix': (lambda: better(spinner(), R(-8, 'Y') @ R(14), T(.54, -.9, .05) @ S(1.1)), R(0), (-.02, 0, .72), 2.0),
     'spend-coins': (lambda: bag('#35AEF5', Node('Coin', props.coin(.32), T(0, -.27, .14))), R(-20), (0, 0, .60), 1.5),
     'spend-diamonds': (lambda: bag('#8B4DF0', Node('Diamond', props.diamond(.36), T(0, -.36, .12))), R(-20), (0, 0, .60), 1.5),
-    'flight': (flight, R(0), (.05, 0, .45), 2.15),
+    'flight': (flight, R(-8, 'Y') @ R(8), (-.25, 0, 1.06), 2.3),
     'hand-open': (lambda: glove(False), R(-10, 'Y') @ R(8), (.06, 0, .05), 1.75),
     'hand-closed': (lambda: glove(True), R(-10, 'Y') @ R(8), (.06, 0, .05), 1.75),
     'guide': (guide, R(0), (.17, 0, .80), 2.5),

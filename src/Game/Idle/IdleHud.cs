@@ -23,10 +23,10 @@ public sealed class IdleHud
         Best = AddFigure(Offers, "finish", 303, 308);
         Power = AddFigure(Offers, "rocket", 631, 166);
         SmallBalances = new SmallBalances(WindowSide.Left(Offers));
-        Quests = AddButton("Quests", Tone.Purple, "quest", 44, 414);
+        Quests = AddButton("Quests", Tone.Purple, "quest", 44, 400);
         Chest = AddButton("Chest", Tone.Yellow, "chest", 44, 602);
         Booster = BoosterCard.Add(RightButtons, "Booster");
-        Booster.Rect.At(878, 414, 160, 204);
+        Booster.Rect.At(878, 400, 160, 204);
         IncomeBoost = IncomeBoostBlock.Add(RightButtons);
         IncomeBoost.Rect.At(878, 710, 160, 160);
         BoostTotal = BoostIndicator.Add(WindowSide.Left(Offers));

@@ -17,14 +17,18 @@ public sealed class QuestsInstaller : ServiceInstaller
             return new SpinnerQuestChances(
                 type => sales.MaxLevel - sales.LevelOf(type), c.Resolve<IAutoCoinX3Service>(), c.Resolve<SpinnerQuestProgressService>());
         }).SingleInstance();
-        builder.Register(static c => new SpinnerQuestManager(
+        builder.Register(static c => new SpinnerQuestDay(
             c.Resolve<GameWorld>(),
             c.Resolve<SpinnerQuestDatabaseSO>(),
             c.Resolve<SpinnerQuestProgressService>(),
             c.Resolve<SpinnerQuestChances>(),
-            c.Resolve<IAutoCoinX3Service>(),
-            c.Parameter<int>("questId"),
-            c.Parameter<bool>("ParameterAssetsLoaded"))).SingleInstance().AutoActivate();
+            c.Parameter<bool>("ParameterAssetsLoaded"))).SingleInstance();
+        builder.Register(static c => new SpinnerQuestManager(
+            c.Resolve<SpinnerQuestDay>(),
+            c.Resolve<SpinnerQuestDatabaseSO>(),
+            c.Resolve<SpinnerQuestProgressService>(),
+            c.Resolve<SpinnerQuestChances>(),
+            c.Parameter<int>("questId"))).SingleInstance().AutoActivate();
         builder.Register(static c => new SpinnerQuestProgressEventRouter(
             c.Resolve<SpinnerQuestProgressService>(), c.Resolve<CurrencyWallet>(), c.Parameter<string>("adName"))).SingleInstance().AutoActivate();
         builder.RegisterType<SpinnerQuestClaimHandler>().SingleInstance();

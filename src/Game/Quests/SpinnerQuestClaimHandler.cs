@@ -8,16 +8,12 @@ namespace QuestSystem;
 /// Pays for quests. The reward and the claim reach the disk together, so that a quest pays once, whenever the game ends. Whoever claims only shows
 /// what is then already the player's.
 /// </summary>
-public sealed class SpinnerQuestClaimHandler(
-    SpinnerQuestManager quests, RewardFactory rewards, IRewardScaler scaler, ISpinnerIdleChestSessionBridge chests)
+public sealed class SpinnerQuestClaimHandler(SpinnerQuestManager quests, RewardFactory rewards, ISpinnerIdleChestSessionBridge chests)
 {
-    /// <summary>What the player gets for it, or would get now.</summary>
-    public double GetRewardAmount(SpinnerQuest quest) => quest.Data.RewardType == RewardType.Money ? scaler.QuestMoneyAmount : quest.Data.RewardAmount;
-
     /// <summary>For all but coins. False when it isn't done, or was claimed already; then nothing has changed.</summary>
     public bool TryClaim(SpinnerQuest quest)
     {
-        if (!CanClaim(quest) || quest.Data.RewardType == RewardType.Money)
+        if (!CanClaim(quest) || quest.Data.IsPaidFromChest)
             return false;
 
         Pay(quest.Data.RewardType, quest.Data.RewardAmount, () => quests.Complete(quest));

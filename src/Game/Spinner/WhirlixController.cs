@@ -135,7 +135,13 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
     /// Keeps a whirlix that has no ground below it where it is, until it is taken back. Else it would fall on for ever, and the
     /// camera after it.
     /// </summary>
-    public void Hold() => motion.Body.IsKinematic = true;
+    public void Hold()
+    {
+        motion.Body.IsKinematic = true;
+        // A won one would roll on, and count that as flight.
+        if (Phase == WhirlixPhase.Win)
+            move = null;
+    }
 
     private static Vector3 DirectionOf(Vector3 travel) =>
         travel.Planar().NormalizedOrZero() is var direction && direction != Vector3.Zero ? direction : Vector3.UnitZ;

@@ -1,6 +1,5 @@
 using Engine.Content;
 using Engine.Input;
-using Game.Economy;
 using Kestrun.Whirlix;
 using Scriptables;
 using Tutorial.Scriptables;
@@ -24,7 +23,7 @@ public sealed class TutorialManager : IDisposable
     private readonly PlayerInput input;
     private readonly GameSetttingsSO settings;
     private readonly FeatureDataSO features;
-    private readonly UpgradeSales upgrades;
+    private readonly IdlePause pause;
     private readonly List<TutorialDataSO> tutorials;
     private readonly HashSet<string> completed = [];
     private readonly List<TutorialStep> steps = [];
@@ -35,9 +34,9 @@ public sealed class TutorialManager : IDisposable
     private bool isWaiting;
     private double busyUntil;
 
-    public TutorialManager(GameWorld world, SettingsStore store, GameSetttingsSO settings, FeatureDataSO features, UpgradeSales upgrades)
+    public TutorialManager(GameWorld world, SettingsStore store, GameSetttingsSO settings, FeatureDataSO features, IdlePause pause)
     {
-        (this.world, this.settings, this.features, this.upgrades, input) = (world, settings, features, upgrades, world.Get<PlayerInput>());
+        (this.world, this.settings, this.features, this.pause, input) = (world, settings, features, pause, world.Get<PlayerInput>());
         tutorials = [.. store.Keys<TutorialDataSO>().Order(StringComparer.Ordinal).Select(store.Get<TutorialDataSO>)];
         GameEvents.RequestTutorial += Request;
         GameEvents.CompleteTutorial += Complete;
@@ -143,9 +142,7 @@ public sealed class TutorialManager : IDisposable
 
     private bool IsPlayerPausing()
     {
-        var isFree = GameEvents.IsIdleScreenFree && !GameEvents.IsTransitionShowing && !upgrades.IsLocked && !IsPressing
-            && CurrentWhirlix.Instance.Phase == WhirlixPhase.Upgrade;
-        if (!isFree)
+        if (!pause.IsNow || IsPressing)
             WaitForPause();
 
         return world.Clock.UnscaledTime >= busyUntil;

@@ -24,6 +24,9 @@ public sealed class IdleLevelTerrainHost : Component
     public async Task SpawnTerrainAsync(LevelTerrainRequest request, CancellationToken cancellation)
     {
         ClearTerrain();
+        if (CurrentWhirlix.Instance.Controller is { HasLaunched: true } whirlix)
+            whirlix.Hold();
+
         using var life = CancellationTokenSource.CreateLinkedTokenSource(cancellation, DestroyToken);
         loading = life;
         try

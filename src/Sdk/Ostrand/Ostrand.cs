@@ -36,6 +36,9 @@ public static class Ostrand
     /// <summary>In UTC.</summary>
     public static DateTime GetTime() => clock is null ? DateTime.MinValue : clock.Now + offset;
 
+    /// <summary>Daily things come back then.</summary>
+    public static TimeSpan GetTimeUntilMidnight() => TimeSpan.FromDays(1) - GetTime().TimeOfDay;
+
     /// <summary>Moves the offset, also back.</summary>
     public static void Add(TimeSpan time)
     {

@@ -215,7 +215,11 @@ public sealed class ChestScreenTests : IDisposable
     public void Without_a_chest_the_screen_leads_back()
     {
         game.Do(Timer.Restart);
-        game.Do(() => GameEvents.OpenScreen.Raise(ScreenType.Chest));
+        game.Do(() =>
+        {
+            GameEvents.OpenScreen.Raise(ScreenType.Chest);
+            game.World.FindFirst<SpinnerIdleChestScreenController>()!.Hud.Everywhere.Click();
+        });
         game.RunFrames(2);
 
         Assert.Equal((ScreenType.Idle, (0, false)), (GameEvents.CurrentScreen, State));

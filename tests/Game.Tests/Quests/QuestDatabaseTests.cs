@@ -25,7 +25,7 @@ public sealed class QuestDatabaseTests
             Assert.True(quest.TargetValue > 0);
             // What was done counts on, so a target that hardly grew would pay again and again.
             Assert.True(quest.Multiplier is 0 or >= 1.5);
-            Assert.True(quest.RewardType == RewardType.Money || quest.RewardAmount > 0);
+            Assert.True(quest.IsPaidFromChest || quest.RewardAmount > 0);
             Assert.True(content.Find($"icons/{quest.Icon}.png") is not null || content.Find($"icons/{quest.Icon}.svg") is not null, quest.Icon);
             Assert.NotNull(texts.Find($"Quest/{quest.ProgressType}"));
         });

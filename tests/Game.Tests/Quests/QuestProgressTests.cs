@@ -108,17 +108,36 @@ public sealed class QuestProgressTests : IDisposable
     }
 
     [Fact]
+    public void Messages_of_a_run_come_after_it_until_the_player_pulls_again()
+    {
+        var view = game.World.FindFirst<SpinnerQuestTracker>()!.View;
+        using var course = PutWhirlix();
+        course.Launch().Step(100);
+        game.RunFrames(120);
+        Assert.False(view.IsShowing);
+
+        course.Whirlix.ResetRun();
+        game.RunUntil(() => view.IsShowing);
+
+        course.Whirlix.ReturnToAttached();
+        Assert.False(view.IsShowing);
+    }
+
+    [Fact]
     public void What_a_run_has_done_is_saved_together_with_what_it_has_earned()
     {
         Run();
-        progress.Clear();
         var metres = 0.0;
         GameEvents.AddMoney += _ => metres = SaveStore.Load<List<SerializableProgressData>>("QuestProgressData")!
             .Find(static entry => entry.Type == DistanceTraveled)?.Value ?? 0;
 
-        Run(power: 60);
-
-        Assert.Equal(LastRunResult.Distance, metres, 0.5);
+        // Whether or not all of it was reported by then.
+        for (var power = 60; power < 65; power++)
+        {
+            progress.Clear();
+            Run(power);
+            Assert.Equal(LastRunResult.Distance, metres, 0.5);
+        }
     }
 
     [Fact]
@@ -132,21 +151,6 @@ public sealed class QuestProgressTests : IDisposable
 
         using (new TestScreens(data))
             Assert.InRange(TestGame.Service<SpinnerQuestProgressService>().Get(DistanceTraveled), 20, 100);
-    }
-
-    [Theory]
-    [InlineData(ReachSpeed, 200, 137.2, false, "69/100")]
-    [InlineData(ReachSpeed, 200, 199.9, false, "99/100")]
-    [InlineData(ReachSpeed, 200, 200, false, "100/100")]
-    [InlineData(ReachSpeed, 200, 199.9, true, "62/63")]
-    [InlineData(ReachSpeed, 200, 210, true, "63/63")]
-    [InlineData(DistanceTraveled, 1000, 999.9, true, "999/1000")]
-    public void Progress_reads_like_its_target_only_when_that_is_reached(ProgressType type, double target, double value, bool inMiles, string expected)
-    {
-        TestGame.Service<SpeedUnit>().InMiles = inMiles;
-        var quest = new SpinnerQuest(new SpinnerQuestData { ProgressType = type, TargetValue = target }, wave: 0, progress);
-
-        Assert.Equal(expected, TestGame.Service<QuestProgressFormat>().DisplayText(quest, value));
     }
 
     private static IAP.IAPReward CoinPack =>

@@ -27,7 +27,7 @@ public sealed class SpinnerQuestClaimTests : IDisposable
 
     private static SpinnerQuest ForDiamonds => Quests.Quests.First(static quest => quest.Data.RewardType == RewardType.Gold);
 
-    private static SpinnerQuest ForCoins => Quests.Quests.First(static quest => quest.Data.RewardType == RewardType.Money);
+    private static SpinnerQuest ForCoins => Quests.Quests.First(static quest => quest.Data.IsPaidFromChest);
 
     public void Dispose()
     {
@@ -111,7 +111,7 @@ public sealed class SpinnerQuestClaimTests : IDisposable
         game.RunFrames(2);
 
         Assert.Equal([true], answers);
-        Assert.Equal((Claims.GetRewardAmount(ForCoins), !hasDayTurned), (Wallet.Money.Balance, Quests.Quests.Single(quest => quest.Id == id).IsClaimed));
+        Assert.Equal((TestGame.Service<IRewardScaler>().QuestMoneyAmount, !hasDayTurned), (Wallet.Money.Balance, Quests.Quests.Single(quest => quest.Id == id).IsClaimed));
         Assert.Equal([id], reports);
     }
 

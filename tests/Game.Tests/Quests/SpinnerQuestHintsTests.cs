@@ -31,14 +31,15 @@ public sealed class SpinnerQuestHintsTests : IDisposable
         Assert.True(claims.TryClaim(Quests.Quests.First(static quest => quest.CanClaim)));
         Assert.Equal("", button.Badge);
 
-        foreach (var quest in Quests.Quests.Where(static quest => !quest.IsClaimed))
+        // Those for diamonds come last, since coins take a way through the chest.
+        foreach (var quest in Quests.Quests.Where(static quest => !quest.IsClaimed).OrderBy(static quest => quest.Data.RewardType == RewardType.Gold))
         {
-            TestGame.Service<SpinnerQuestProgressService>().Reach(quest.Data.ProgressType, quest.TargetValue);
+            quest.ReachTarget();
             Assert.Equal("!", button.Badge);
-            Quests.Complete(quest);
+            if (!claims.TryClaim(quest))
+                Quests.Complete(quest);
         }
 
-        game.Open<SpinnerQuestScreenController>(ScreenType.QuestList);
         Assert.Equal("!", button.Badge);
         Assert.True(claims.TryClaimGroupReward());
         Assert.Equal("", button.Badge);

@@ -137,8 +137,11 @@ public sealed class SpinnerQuestManagerTests
     [Theory]
     [InlineData("QuestDailyState", "{ \"LastResetUtcDate\": \"2030-05-", "1: 0/10, 3: 1/1!")]
     [InlineData("QuestDailyState", "{ \"LastResetUtcDate\": \"yesterday\" }", "1: 0/10, 3: 1/1!")]
+    [InlineData("QuestDailyState", "{ \"LastResetUtcDate\": \"2030-05-06\", \"SelectedQuestIds\": null }", "1: 0/10, 3: 1/1!")]
     [InlineData("QuestDailyState", "{ \"LastResetUtcDate\": \"2030-05-06\" }", "1: 10/10!, 3: 1/1!")]
     [InlineData("QuestProgressData", "7", "1: 0/10✓, 3: 1/1!")]
+    [InlineData("QuestProgressData", "[null]", "1: 0/10✓, 3: 1/1!")]
+    [InlineData("QuestProgressData", "[{ \"ID\": 13, \"Value\": 1e999 }]", "1: 0/10✓, 3: 1/1!")]
     public void A_damaged_record_costs_only_what_it_held(string key, string record, string expected)
     {
         using var quests = new TestQuests(Launch, Login);
@@ -182,11 +185,11 @@ public sealed class SpinnerQuestManagerTests
         var toTheSeventies = new DateTime(1970, 1, 1) - TestQuests.Morning;
 
         quests.Restart(toTheSeventies);
-        Assert.Equal(("", TimeSpan.Zero), (quests.State, quests.Manager.TimeUntilDailyReset));
+        Assert.Equal(("", TimeSpan.Zero), (quests.State, quests.Day.TimeUntilDailyReset));
 
         quests.Restart(-toTheSeventies);
         Assert.Equal("1: 3/10", quests.State);
-        Assert.InRange(quests.Manager.TimeUntilDailyReset.TotalHours, 15.99, 16);
+        Assert.InRange(quests.Day.TimeUntilDailyReset.TotalHours, 15.99, 16);
     }
 
     [Theory]

@@ -106,7 +106,7 @@ public sealed class SpinnerQuestScreenTests : IDisposable
         game.Do(() => Quests.Quests.ToList().ForEach(Quests.Complete));
         Open();
         game.RunFrames(60);
-        var reward = Quests.GroupRewardAmount;
+        var (reward, highest) = (Quests.GroupRewardAmount, screen.List.Rect.Size.Y);
 
         game.Tap(screen.Group.ClaimButton);
         game.Tap(screen.Group.ClaimButton);
@@ -114,6 +114,7 @@ public sealed class SpinnerQuestScreenTests : IDisposable
         Assert.Equal(reward, Diamonds.Balance);
         game.RunFrames(60);
         Assert.Equal(Quests.Quests, Rows.Select(static row => row.Quest));
+        Assert.Equal(MathF.Min(screen.Rows.Rect.Size.Y, highest), screen.List.Rect.Size.Y, 0.1f);
         Assert.False(screen.Group.ClaimButton.IsUsable);
     }
 
@@ -133,7 +134,7 @@ public sealed class SpinnerQuestScreenTests : IDisposable
 
     private SpinnerQuest GoToChest()
     {
-        var row = Rows.First(static row => row.Quest!.Data.RewardType == RewardType.Money);
+        var row = Rows.First(static row => row.Quest!.Data.IsPaidFromChest);
         game.Do(() => screen.List.Reveal(row.Rect));
         game.Tap(row.ClaimButton);
         Assert.Equal(ScreenType.Chest, GameEvents.CurrentScreen);
@@ -141,9 +142,5 @@ public sealed class SpinnerQuestScreenTests : IDisposable
         return row.Quest!;
     }
 
-    private void CompleteAll() => game.Do(static () =>
-    {
-        foreach (var quest in Quests.Quests)
-            TestGame.Service<SpinnerQuestProgressService>().Reach(quest.Data.ProgressType, quest.TargetValue);
-    });
+    private void CompleteAll() => game.Do(static () => Quests.Quests.ToList().ForEach(static quest => quest.ReachTarget()));
 }

@@ -42,6 +42,14 @@ public sealed class SpinnerQuestTrackerTests : IDisposable
     }
 
     [Fact]
+    public void A_run_that_adds_little_to_what_was_told_before_is_no_news()
+    {
+        TellOfRun(from: 0.3, [0.45, 0.55]);
+
+        Assert.Equal([quests[1], null], Watch(seconds: 8));
+    }
+
+    [Fact]
     public void What_is_counted_ticks_and_what_is_done_rings()
     {
         var sounds = new PlayedSounds();
@@ -56,17 +64,21 @@ public sealed class SpinnerQuestTrackerTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_message_makes_room_for_upgrades_and_popups_and_comes_again(bool isUpgrade)
+    public void A_message_makes_room_for_upgrades_and_popups_and_comes_again_until_it_was_read(bool isUpgrade)
     {
         TellOfRun(0.5);
-        game.RunFrames(60);
+        game.RunFrames(30);
         Assert.Equal(quests[0], Shown);
 
         Disturb(true);
         Assert.Equal([null], Watch(seconds: 5));
         Disturb(false);
 
-        Assert.Equal([null, quests[0], null], Watch(seconds: 8));
+        Assert.Equal([null, quests[0]], Watch(seconds: 2));
+        Disturb(true);
+        game.RunFrames(60);
+        Disturb(false);
+        Assert.Equal([null], Watch(seconds: 5));
 
         void Disturb(bool isBeginning) => game.Do(() =>
         {
@@ -98,14 +110,20 @@ public sealed class SpinnerQuestTrackerTests : IDisposable
 
         game.Tap(view);
         Assert.Equal(ScreenType.QuestList, GameEvents.CurrentPopup);
+        // The reward of an advert may come late.
+        game.Do(() => TestGame.Service<SpinnerQuestProgressService>().Reach(quests[2].Data.ProgressType, quests[2].TargetValue));
+        game.RunFrames(1);
         game.Do(static () => GameEvents.CloseScreen.Raise(ScreenType.QuestList));
 
         Assert.Equal([null], Watch(seconds: 5));
     }
 
-    /// <param name="shares">Of its target that each quest has reached.</param>
-    private void TellOfRun(params double[] shares) => game.Do(() => SpinnerQuestEvents.RunProgressDeltasReady.Raise(
-        [.. shares.Zip(quests, static (share, quest) => new SpinnerQuestProgressDelta(quest, 0, quest.TargetValue * share, share >= 1))]));
+    private void TellOfRun(params double[] shares) => TellOfRun(from: 0, shares);
+
+    /// <param name="from">The share of their targets that they had reached before.</param>
+    /// <param name="shares">What each has reached now.</param>
+    private void TellOfRun(double from, double[] shares) => game.Do(() => SpinnerQuestEvents.RunProgressDeltasReady.Raise([.. shares.Zip(
+        quests, (share, quest) => new SpinnerQuestProgressDelta(quest, quest.TargetValue * from, quest.TargetValue * share, share >= 1))]));
 
     /// <summary>What is told of in turn, and null while there is nothing.</summary>
     private List<SpinnerQuest?> Watch(int seconds)

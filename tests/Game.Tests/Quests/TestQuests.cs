@@ -35,6 +35,8 @@ internal sealed class TestQuests : IDisposable
 
     public SpinnerQuestProgressService Progress { get; private set; } = null!;
 
+    public SpinnerQuestDay Day { get; private set; } = null!;
+
     public SpinnerQuestManager Manager { get; private set; } = null!;
 
     /// <summary>Id, target and progress of each, and an exclamation mark when it can be claimed, a tick when it was.</summary>
@@ -66,7 +68,7 @@ internal sealed class TestQuests : IDisposable
     /// <summary>Does what the quest asks for and claims it.</summary>
     public void Complete(SpinnerQuest quest)
     {
-        Progress.Reach(quest.Data.ProgressType, quest.TargetValue);
+        quest.ReachTarget();
         Manager.Complete(quest);
     }
 
@@ -90,7 +92,8 @@ internal sealed class TestQuests : IDisposable
         {
             Progress = new SpinnerQuestProgressService();
             var chances = new SpinnerQuestChances(_ => UpgradesLeft, Boost, Progress);
-            Manager = new SpinnerQuestManager(world, Database, Progress, chances, Boost, new IntParameter(), isLoaded);
+            Day = new SpinnerQuestDay(world, Database, Progress, chances, isLoaded);
+            Manager = new SpinnerQuestManager(Day, Database, Progress, chances, new IntParameter());
         });
         Run();
         // Nobody knows yet how far the player is, and so what a day could ask for.
@@ -102,6 +105,7 @@ internal sealed class TestQuests : IDisposable
     private void End()
     {
         Manager.Dispose();
+        Day.Dispose();
         Progress.Dispose();
         world.Dispose();
     }

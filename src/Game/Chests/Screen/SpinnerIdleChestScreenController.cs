@@ -48,6 +48,8 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
 
     private bool IsOpened => rows is not null;
 
+    private bool HasChest => isQuest || Timer.IsReady;
+
     public void Initialize()
     {
         open.Cancel();
@@ -58,7 +60,7 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
 
         (rows, isClaimed, isQuest) = (null, false, Quests.TryTakeOverOnScreen());
         Hud.ShowClosed();
-        if (isQuest || Timer.IsReady)
+        if (HasChest)
             Area.Open();
         else
             LeaveAfterOpening(open.Token).Forget("The way back from no chest");
@@ -103,7 +105,7 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
             LeaveWithCoins();
         else if (IsOpened)
             rows!.Hurry();
-        else
+        else if (HasChest)
             Open();
     }
 

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Serialization.Metadata;
@@ -24,7 +25,9 @@ internal static class SavedRecordFormat
     {
         // Vectors have nothing else.
         IncludeFields = true,
-        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { AddName } },
+        // No record of ours holds null where its reader expects none, so a text that does is damaged.
+        RespectNullableAnnotations = true,
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { AddName, RefuseNullInLists } },
     };
 
     public static string Write<T>(T value) => JsonSerializer.Serialize(value, Options);
@@ -44,5 +47,17 @@ internal static class SavedRecordFormat
                 throw new JsonException($"A '{stored}' can't be read as '{saved.Name}'.");
         };
         info.Properties.Insert(0, name);
+    }
+
+    private static void RefuseNullInLists(JsonTypeInfo info)
+    {
+        if (info is not { Kind: JsonTypeInfoKind.Enumerable, ElementType.IsValueType: false })
+            return;
+
+        info.OnDeserialized = static list =>
+        {
+            if (((IEnumerable)list).Cast<object?>().Contains(null))
+                throw new JsonException("A list holds null.");
+        };
     }
 }

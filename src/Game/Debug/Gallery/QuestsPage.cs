@@ -13,7 +13,7 @@ internal static class QuestsPage
 {
     private static readonly SpinnerQuestData Far = new()
     {
-        ProgressType = ProgressType.FlyMeters, TargetValue = 250000, RewardType = RewardType.Gold, RewardAmount = 1250, Icon = "finish",
+        ProgressType = ProgressType.FlyMeters, TargetValue = 250000, RewardType = RewardType.Gold, RewardAmount = 1250, Icon = "flight",
     };
 
     public static void Build(UiRect page, GalleryWords words)
@@ -39,8 +39,8 @@ internal static class QuestsPage
 
         var quests = ManagerInstaller.MainContainer!.Resolve<SpinnerQuestManager>();
         var list = Add("LIST", 210, 1250, () => GameEvents.OpenScreen.Raise(ScreenType.QuestList));
-        Add("DO SOME", 540, 1250, () => Do(quests.Quests.Where(static quest => quest.Id % 2 == 0)));
-        Add("DO ALL", 870, 1250, () => Do(quests.Quests));
+        Add("DO SOME", 540, 1250, () => quests.Quests.Where(static quest => quest.Id % 2 == 0).ToList().ForEach(static quest => quest.ReachTarget()));
+        Add("DO ALL", 870, 1250, () => quests.Quests.ToList().ForEach(static quest => quest.ReachTarget()));
         Add("CLAIM", 210, 1420, () => quests.Quests.Where(static quest => quest.CanClaim).ToList().ForEach(quests.Complete));
         Add("+1 day", 540, 1420, static () => DebugTimeShift.ShiftTime(TimeSpan.FromDays(1)));
         var message = SpinnerQuestView.Add(page, list);
@@ -54,12 +54,6 @@ internal static class QuestsPage
             var button = page.AddButton(name, x, y, width: 290);
             button.Clicked += action;
             return button;
-        }
-
-        void Do(IEnumerable<SpinnerQuest> done)
-        {
-            foreach (var quest in done)
-                progress.Reach(quest.Data.ProgressType, quest.TargetValue);
         }
     }
 

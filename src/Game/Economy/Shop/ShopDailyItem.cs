@@ -1,6 +1,7 @@
 using Game.Economy;
 using Game.UI;
 using Managers.Ads;
+using OstrandSDK;
 using UI.Animation.Currency;
 
 namespace IAP.Shop;
@@ -39,14 +40,14 @@ public sealed class ShopDailyItem : Component, IFrameUpdate
     public void FrameUpdate()
     {
         var (free, adverts) = Left;
-        var secondsToReset = free + adverts > 0 ? 0 : (int)ShopDailyStore.TimeUntilReset.TotalSeconds;
+        var secondsToReset = free + adverts > 0 ? 0 : (int)Ostrand.GetTimeUntilMidnight().TotalSeconds;
         var now = (free, adverts, IsReady: AdService.IsRewardedReady(), secondsToReset);
         if (now == shown)
             return;
 
         shown = now;
         Place.Price = free > 0 ? Price.Free
-            : adverts == 0 ? Price.Later(ShopDailyStore.TimeUntilReset)
+            : adverts == 0 ? Price.Later(Ostrand.GetTimeUntilMidnight())
             : now.IsReady ? Price.Advert(adverts, Item.AdvertsADay)
             : Price.NoAdvertYet;
     }

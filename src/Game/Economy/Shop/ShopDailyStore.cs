@@ -49,9 +49,6 @@ public sealed class ShopDailyStore : IDisposable
 
     public ShopDailyStore() => GameEvents.SaveDataCleared += Forget;
 
-    /// <summary>Until all can be taken again.</summary>
-    public static TimeSpan TimeUntilReset => TimeSpan.FromDays(1) - Ostrand.GetTime().TimeOfDay;
-
     private ShopDailySerializedData Data => data ??= SaveStore.LoadOrNew<ShopDailySerializedData>(Key);
 
     public void Dispose() => GameEvents.SaveDataCleared -= Forget;

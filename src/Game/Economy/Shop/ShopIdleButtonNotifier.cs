@@ -3,7 +3,7 @@ namespace IAP.Shop;
 /// <summary>Marks the way to the shop while something there costs nothing today.</summary>
 public sealed class ShopIdleButtonNotifier : Component, IFrameUpdate
 {
-    private int shownSecond;
+    private (int Second, ScreenType Popup) shown;
 
     [Inject]
     public ShopSO Shop { get; set; } = null!;
@@ -13,10 +13,12 @@ public sealed class ShopIdleButtonNotifier : Component, IFrameUpdate
 
     public required SceneObject Mark { get; init; }
 
+    private (int Second, ScreenType Popup) Now => ((int)World.Clock.UnscaledTime, GameEvents.CurrentPopup);
+
     /// <summary>The day may end while the screen stands.</summary>
     public void FrameUpdate()
     {
-        if ((int)World.Clock.UnscaledTime != shownSecond)
+        if (Now != shown)
             CheckShopNotifyState();
     }
 
@@ -24,8 +26,9 @@ public sealed class ShopIdleButtonNotifier : Component, IFrameUpdate
 
     private void CheckShopNotifyState()
     {
-        shownSecond = (int)World.Clock.UnscaledTime;
-        Mark.IsActiveSelf = Shop.Sections.SelectMany(static section => section.Items)
+        shown = Now;
+        // Popups with balances of their own cover these, but not what sticks out of them.
+        Mark.IsActiveSelf = shown.Popup == ScreenType.None && Shop.Sections.SelectMany(static section => section.Items)
             .Any(item => item.FreeADay > Taken.Of(item.Daily).ClaimedFreeCount);
     }
 }

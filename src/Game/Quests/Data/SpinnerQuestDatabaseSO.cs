@@ -48,6 +48,8 @@ public sealed record SpinnerQuestData
     /// <summary>The name of a file in content/icons.</summary>
     public string Icon { get; init; } = "quest";
 
+    public bool IsPaidFromChest => RewardType == RewardType.Money;
+
     public bool IsInWave(int wave) => wave == 0 || Multiplier > 0;
 }
 

@@ -16,4 +16,7 @@ public sealed class SpinnerQuest(SpinnerQuestData data, int wave, SpinnerQuestPr
 
     /// <summary>Done, and the reward waits.</summary>
     public bool CanClaim => !IsClaimed && Progress >= TargetValue;
+
+    /// <summary>Brings it to its target, as if the player had done what is missing.</summary>
+    public void ReachTarget() => progress.Reach(Data.ProgressType, TargetValue);
 }

@@ -25,8 +25,10 @@ public sealed class SpinnerQuestChances(
         ProgressType.UpgradeIncome => upgradesLeft(ThreeButtonUpgradeType.INCOME) >= quest.TargetValue,
         ProgressType.UpgradeTotal or ProgressType.SpendMoney or ProgressType.CollectCoin or ProgressType.HighScore => AllUpgradesLeft >= UpgradesToGetOn,
         ProgressType.GemAds => HasWatchedAdverts,
-        // While coins are tripled, nobody is offered that for an advert.
-        ProgressType.x3Ads => HasWatchedAdverts && !tripleCoins.IsActive,
+        ProgressType.x3Ads => HasWatchedAdverts && !IsOutOfReach(quest),
         _ => true,
     };
+
+    /// <summary>While a boost triples all coins, nobody is offered that for an advert.</summary>
+    public bool IsOutOfReach(SpinnerQuestData quest) => quest.ProgressType == ProgressType.x3Ads && tripleCoins.IsActive;
 }

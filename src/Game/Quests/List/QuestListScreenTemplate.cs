@@ -14,7 +14,7 @@ public sealed class QuestListScreenTemplate : PopupTemplate
 {
     private const float Margin = 44;
     private const float ListTop = 348;
-    private const float ListHeight = 1218;
+    private const float Foot = 34;
 
     /// <summary>Rows swell a little beyond their places.</summary>
     private const float Swell = 16;
@@ -27,10 +27,11 @@ public sealed class QuestListScreenTemplate : PopupTemplate
 
     protected override void Fill(SceneObject root, PopupFrame frame)
     {
+        frame.Panel.Pivot = new Vector2(0.5f, 1);
         frame.Panel.Around(CanvasSpace.Width / 2, 1010, SpinnerQuestListItemView.Width + (2 * Margin), Height);
         frame.Banner.Tone = Tone.Purple;
         var view = frame.Panel.NewChild<ScrollView>("List");
-        view.Rect.At(Margin - Swell, ListTop, SpinnerQuestListItemView.Width + (2 * Swell), ListHeight);
+        view.Rect.Fill(Margin - Swell, ListTop, Margin - Swell, Foot);
         view.RevealedAround = new Padding(Left: 0, Right: 0, Top: 60, Bottom: 60);
         view.TakesHastyTaps = true;
         view.Object.Add<RectMask>();
@@ -44,6 +45,7 @@ public sealed class QuestListScreenTemplate : PopupTemplate
         root.Add(new ScreenShowSound(SoundPresetId.Popup));
         root.Add(new SpinnerQuestScreenController
         {
+            Panel = new FittingPanel(frame.Panel, ListTop + Foot),
             List = view,
             Rows = rows,
             Balances = balances,

@@ -58,9 +58,7 @@ public sealed class QuestRows : UiComponent, IFrameUpdate
         rows.RemoveRange(quests.Count, rows.Count - quests.Count);
         for (var i = 0; i < rows.Count; i++)
         {
-            var place = PlaceOf(rows[i]);
-            World.Get<Tweens>().Kill(place);
-            place.At(margin, Top + (i * Step), SpinnerQuestListItemView.Width, SpinnerQuestListItemView.Height);
+            HaltedPlaceOf(rows[i]).At(margin, Top + (i * Step), SpinnerQuestListItemView.Width, SpinnerQuestListItemView.Height);
             rows[i].Show(quests[i]);
         }
 
@@ -76,6 +74,7 @@ public sealed class QuestRows : UiComponent, IFrameUpdate
     /// <summary>Lets a claimed row slide to the end in its turn.</summary>
     public void Retire(SpinnerQuestListItemView row)
     {
+        row.PopCheckMark();
         claimed.Enqueue(row);
         nextMove = Math.Max(nextMove, World.Clock.UnscaledTime + SecondsToMove);
     }
@@ -86,13 +85,25 @@ public sealed class QuestRows : UiComponent, IFrameUpdate
             nextMove = World.Clock.UnscaledTime + MoveToEnd(claimed.Dequeue());
     }
 
-    protected override void OnDisabled() => intro.Stop();
+    protected override void OnDisabled()
+    {
+        intro.Stop();
+        World.Get<Tweens>().Kill(group);
+    }
 
     private static UiRect PlaceOf(SpinnerQuestListItemView row) => row.Rect.ParentRect!;
 
+    private UiRect HaltedPlaceOf(SpinnerQuestListItemView row)
+    {
+        var place = PlaceOf(row);
+        World.Get<Tweens>().Kill(place);
+        place.Object.Require<CanvasGroup>().Alpha = 1;
+        return place;
+    }
+
     private SpinnerQuestListItemView AddRow()
     {
-        var row = SpinnerQuestListItemView.Add(Rect.NewChild("Place"));
+        var row = SpinnerQuestListItemView.Add(Rect.NewChild<CanvasGroup>("Place").Rect);
         row.Object.Add(new ScaleAnimation { Max = 1.015f, Seconds = 0.55f });
         row.ClaimButton.Clicked += () => ClaimPressed?.Invoke(row);
         return row;
@@ -108,13 +119,20 @@ public sealed class QuestRows : UiComponent, IFrameUpdate
         var way = MathF.Abs(HeightAt(rows.Count - 1) - PlaceOf(moved).AnchoredPosition.Y);
         var seconds = Math.Clamp(way / UnitsASecond, ShortestMove, LongestMove);
         for (var i = 0; i < rows.Count; i++)
-        {
-            var place = PlaceOf(rows[i]);
-            World.Get<Tweens>().Kill(place);
-            place.AnchoredYTo(HeightAt(i), rows[i] == moved ? seconds : seconds / 2).WithEase(Ease.InOutSine).Unscaled();
-        }
+            HaltedPlaceOf(rows[i]).AnchoredYTo(HeightAt(i), rows[i] == moved ? seconds : seconds / 2).WithEase(Ease.InOutSine).Unscaled();
+
+        if (way > Step * 1.5f)
+            HideOnTheWay(PlaceOf(moved), seconds);
 
         return seconds;
+    }
+
+    /// <summary>Its words would flicker in the gaps between the rows that it passes.</summary>
+    private void HideOnTheWay(UiRect place, float seconds)
+    {
+        var light = place.Object.Require<CanvasGroup>();
+        World.Get<Tweens>().Value(1, -1, seconds, way => light.Alpha = Numbers.Clamp01((MathF.Abs(way) * 2.5f) - 1.5f))
+            .WithEase(Ease.Linear).WithTarget(place).LinkedTo(place.Object).Unscaled();
     }
 
     private static float HeightAt(int index) => -Top - (index * Step) - (SpinnerQuestListItemView.Height / 2);

@@ -24,6 +24,9 @@ public sealed class SpinnerQuestGroupPanel : UiComponent, IFrameUpdate
     [Inject]
     public SpinnerQuestManager Quests { get; set; } = null!;
 
+    [Inject]
+    public SpinnerQuestDay Day { get; set; } = null!;
+
     /// <summary>Can be used once all are done.</summary>
     public Button ClaimButton { get; private set; } = null!;
 
@@ -77,12 +80,14 @@ public sealed class SpinnerQuestGroupPanel : UiComponent, IFrameUpdate
         ClaimButton.Interactable = canClaim;
         claim.Object.Require<Image>().Enabled = beat.Enabled = shine.Object.IsActiveSelf = canClaim;
         hollow.IsActiveSelf = mark.Object.IsActiveSelf = !canClaim;
+        // The button has a lip below its face, the hollow has none.
+        reward.Rect.Fill(top: canClaim ? 0 : claim.Rect.Size.Y - claim.Face.Size.Y);
         mark.Sprite = Parts.Picture(all > 0 && done == all ? "done" : "lock");
     }
 
     public void FrameUpdate()
     {
-        var left = Quests.TimeUntilDailyReset;
+        var left = Day.TimeUntilDailyReset;
         if ((int)left.TotalSeconds == shownSecond)
             return;
 

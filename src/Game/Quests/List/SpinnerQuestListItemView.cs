@@ -1,3 +1,4 @@
+using Engine.Motion;
 using Engine.UI;
 using Game.Economy;
 using Game.UI;
@@ -12,6 +13,7 @@ public sealed class SpinnerQuestListItemView : UiComponent
 
     private const float TextLeft = 164;
     private const float RewardMiddle = 726;
+    private const float PopSeconds = 0.3f;
     private const float IconSize = 84;
 
     private static readonly BoxSprite DonePlate = new(Color.FromHex("FFF6C9"), Color.FromHex("FFDF6B"), radius: 36, rim: 0);
@@ -33,9 +35,6 @@ public sealed class SpinnerQuestListItemView : UiComponent
     [Inject]
     public QuestProgressFormat Format { get; set; } = null!;
 
-    [Inject]
-    public SpinnerQuestClaimHandler Claims { get; set; } = null!;
-
     /// <summary>Null before one is shown.</summary>
     public SpinnerQuest? Quest { get; private set; }
 
@@ -43,7 +42,7 @@ public sealed class SpinnerQuestListItemView : UiComponent
     public Button ClaimButton { get; private set; } = null!;
 
     /// <summary>Where the reward flies from.</summary>
-    public UiRect RewardRect => other.Object.IsActiveSelf ? other.Rect : reward.Icon.Rect;
+    public UiRect RewardRect => reward.Icon.Rect;
 
     /// <param name="rim">Of the edge around the row.</param>
     public static SpinnerQuestListItemView Add(UiRect parent, float rim = 0)
@@ -132,6 +131,13 @@ public sealed class SpinnerQuestListItemView : UiComponent
         count.Text = Format.DisplayText(Quest, value);
     }
 
+    /// <summary>Once it was claimed.</summary>
+    public void PopCheckMark()
+    {
+        other.Transform.LocalScale = Vector3.Zero;
+        other.Transform.ScaleTo(1, PopSeconds).WithEase(Ease.OutBack).Unscaled();
+    }
+
     private static Label AddLine(UiRect row, string name, TextStyle style, float top)
     {
         var line = row.AddText(name, "", style);
@@ -143,13 +149,13 @@ public sealed class SpinnerQuestListItemView : UiComponent
     /// <summary>Coins are a heap: how many there are, the chest tells.</summary>
     private void ShowReward(SpinnerQuest quest, bool isClaimed)
     {
-        var (type, hasAmount) = (quest.Data.RewardType, quest.Data.RewardType != RewardType.Money && !isClaimed);
+        var hasAmount = !quest.Data.IsPaidFromChest && !isClaimed;
         reward.Object.IsActiveSelf = hasAmount;
         other.Object.IsActiveSelf = !hasAmount;
         if (hasAmount)
         {
-            reward.ShowIcon(RewardPicture.IconOf(type), IconSize);
-            reward.Show(GameUtility.RewardAmountLabel(type, Claims.GetRewardAmount(quest)));
+            reward.ShowIcon(RewardPicture.IconOf(quest.Data.RewardType), IconSize);
+            reward.Show(GameUtility.RewardAmountLabel(quest.Data.RewardType, quest.Data.RewardAmount));
         }
         else
         {

@@ -16,6 +16,8 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
     /// <summary>Its icons have left the panel by then, which shows the next reward.</summary>
     private const float SecondsOfGroupReward = 0.7f;
 
+    private const float SecondsToFit = 0.25f;
+
     /// <summary>The player is back from its chest and shall see what becomes of it.</summary>
     private SpinnerQuest? paid;
 
@@ -24,6 +26,8 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
 
     [Inject]
     public SpinnerQuestClaimHandler Claims { get; set; } = null!;
+
+    public required FittingPanel Panel { get; init; }
 
     public required ScrollView List { get; init; }
 
@@ -75,9 +79,11 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
     /// <summary>What waits for the player comes first, and what is over last.</summary>
     private int RankOf(SpinnerQuest quest) => quest == paid ? 0 : quest.CanClaim ? 1 : quest.IsClaimed ? 3 : 2;
 
-    private void Show()
+    /// <param name="seconds">To fit the panel to them.</param>
+    private void Show(float seconds = 0)
     {
         Rows.Show([.. Quests.Quests.OrderBy(RankOf)]);
+        Panel.Fit(Rows.Rect.Size.Y, seconds);
         Group.Refresh();
     }
 
@@ -86,7 +92,7 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
     private void ChangeQuests(float delay) => Rows.Leave(delay, () =>
     {
         SoundService.Play(SoundPresetId.CardFlip);
-        Show();
+        Show(SecondsToFit);
         List.ScrollTo(Rows.Rect);
         Rows.PlayIntro();
     });
@@ -100,17 +106,16 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
     private void Claim(SpinnerQuestListItemView row)
     {
         var quest = row.Quest!;
-        if (quest.Data.RewardType == RewardType.Money)
+        if (quest.Data.IsPaidFromChest)
         {
             ClaimFromChest(quest).Forget("The chest of a quest");
             return;
         }
 
-        var (amount, source) = (Claims.GetRewardAmount(quest), row.RewardRect);
         if (!Claims.TryClaim(quest))
             return;
 
-        ShowPayment(quest.Data.RewardType, amount, source);
+        ShowPayment(quest.Data.RewardType, quest.Data.RewardAmount, row.RewardRect);
         row.Refresh();
         Group.Refresh();
         Rows.Retire(row);

@@ -3,7 +3,7 @@ using Kestrun.Whirlix;
 namespace QuestSystem;
 
 /// <inheritdoc cref="IRunProgressTracker"/>
-public sealed class RunProgressTracker : IRunProgressTracker
+public sealed class RunProgressTracker(SpinnerQuestProgressService progress) : IRunProgressTracker
 {
     private const float SecondsBetweenReports = 0.25f;
 
@@ -34,10 +34,16 @@ public sealed class RunProgressTracker : IRunProgressTracker
 
         secondsSinceReport += deltaTime;
         if (secondsSinceReport >= SecondsBetweenReports)
-            Flush();
+            Report();
     }
 
     public void Flush()
+    {
+        Report();
+        progress.KeepRun();
+    }
+
+    private void Report()
     {
         Report(GameEvents.RunDistanceAdvanced, ref metres);
         Report(GameEvents.RunFlightDistanceAdvanced, ref metresInAir);

@@ -27,7 +27,7 @@ public sealed class SpinnerQuestProgressService : IDisposable
         GameEvents.SaveDataCleared += Load;
     }
 
-    private static bool IsRunning => CurrentWhirlix.Instance.Controller?.Phase.IsMoving() == true;
+    private static bool IsRunning => CurrentWhirlix.Instance.Phase.IsMoving();
 
     public double Get(ProgressType type) => values.GetValueOrDefault(type);
 
@@ -47,12 +47,20 @@ public sealed class SpinnerQuestProgressService : IDisposable
     public void Set(ProgressType type, double value)
     {
         values[type] = value;
-        // A run reports these all the time. They are saved with whatever else happens in it, at the latest together with what the run has earned.
-        isSaved = !IsRunning || type is not (ProgressType.DistanceTraveled or ProgressType.FlyMeters or ProgressType.AirSecond or ProgressType.ReachSpeed);
-        if (isSaved)
+        // A run reports these all the time. They are saved with whatever else happens in it, or at its end.
+        if (IsRunning && type is (ProgressType.DistanceTraveled or ProgressType.FlyMeters or ProgressType.AirSecond or ProgressType.ReachSpeed))
+            isSaved = false;
+        else
             Save();
 
         SpinnerQuestEvents.ProgressChanged.Raise(type);
+    }
+
+    /// <summary>Saves what a run has done, if nothing else has yet.</summary>
+    public void KeepRun()
+    {
+        if (!isSaved)
+            Save();
     }
 
     /// <summary>For a new day.</summary>
@@ -66,17 +74,20 @@ public sealed class SpinnerQuestProgressService : IDisposable
     public void Dispose()
     {
         GameEvents.SaveDataCleared -= Load;
-        if (!isSaved)
-            Save();
+        KeepRun();
     }
 
     private void Load()
     {
         values.Clear();
-        foreach (var saved in SaveStore.LoadOrNew<List<SerializableProgressData>>(Key))
+        // Infinity can be read, but never be saved again.
+        foreach (var saved in SaveStore.LoadOrNew<List<SerializableProgressData>>(Key).Where(static saved => double.IsFinite(saved.Value)))
             values[saved.Type] = saved.Value;
     }
 
-    private void Save() =>
+    private void Save()
+    {
         SaveStore.Save(Key, values.Select(static entry => new SerializableProgressData { Type = entry.Key, Value = entry.Value }).ToList());
+        isSaved = true;
+    }
 }

@@ -1,4 +1,3 @@
-using Game.Economy;
 using Kestrun.Whirlix;
 
 namespace QuestSystem;
@@ -33,20 +32,20 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
     public SpinnerQuestProgressDeltaQueue Run { get; set; } = null!;
 
     [Inject]
-    public UpgradeSales Upgrades { get; set; } = null!;
+    public IdlePause Pause { get; set; } = null!;
 
     public required SpinnerQuestView View { get; init; }
-
-    private bool CanShowToasts => GameEvents.IsIdleScreenFree && !GameEvents.IsTransitionShowing && !Upgrades.IsLocked
-        && CurrentWhirlix.Instance.Phase == WhirlixPhase.Upgrade;
 
     public void FrameUpdate()
     {
         var now = World.Clock.UnscaledTime;
-        if (!CanShowToasts)
+        if (!Pause.IsNow)
         {
-            View.Hide();
+            Interrupt();
             busyUntil = now + PauseSeconds;
+            // The list tells it all, also what is done while it is open.
+            if (GameEvents.CurrentPopup == ScreenType.QuestList)
+                waiting.Clear();
         }
         else if (waiting.Count > 0 && !View.IsShowing && now >= busyUntil)
         {
@@ -60,7 +59,6 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
         SpinnerQuestEvents.RunProgressDeltasReady += OnRunProgressDeltasReady;
         SpinnerQuestEvents.ProgressChanged += OnProgressChanged;
         SpinnerQuestEvents.ActiveGroupChanged += OnActiveGroupChanged;
-        GameEvents.ScreenChanged += OnScreenChanged;
         CurrentWhirlix.Instance.PhaseChanged += OnPhaseChanged;
         OnActiveGroupChanged();
     }
@@ -72,7 +70,6 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
         SpinnerQuestEvents.RunProgressDeltasReady -= OnRunProgressDeltasReady;
         SpinnerQuestEvents.ProgressChanged -= OnProgressChanged;
         SpinnerQuestEvents.ActiveGroupChanged -= OnActiveGroupChanged;
-        GameEvents.ScreenChanged -= OnScreenChanged;
         CurrentWhirlix.Instance.PhaseChanged -= OnPhaseChanged;
     }
 
@@ -82,10 +79,17 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
         busyUntil = World.Clock.UnscaledTime + GapSeconds;
     }
 
-    /// <summary>Those that are done come first, then those that are nearest to it. More than a few would be a nuisance after every run.</summary>
+    /// <summary>
+    /// Those that are done come first, then those that are nearest to it. More than a few would be a nuisance after every run, and so would the same
+    /// ones again and again.
+    /// </summary>
     private void OnRunProgressDeltasReady(IReadOnlyList<SpinnerQuestProgressDelta> deltas) => waiting.AddRange(deltas
+        .Where(static delta => delta.BecameClaimable || QuarterOf(delta, delta.ToValue) > QuarterOf(delta, delta.FromValue))
         .OrderByDescending(static delta => delta.ToValue / delta.Quest.TargetValue)
         .Where(static (delta, place) => delta.BecameClaimable || place < MostAfterRun));
+
+    /// <summary>The first begins with the first step, so that players learn of each quest.</summary>
+    private static double QuarterOf(SpinnerQuestProgressDelta delta, double value) => Math.Ceiling(4 * value / delta.Quest.TargetValue);
 
     private void OnProgressChanged(ProgressType type)
     {
@@ -101,16 +105,10 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
     /// <summary>What can be claimed from the start is no news.</summary>
     private void OnActiveGroupChanged()
     {
-        Clear();
+        View.Hide();
+        waiting.Clear();
         claimable.Clear();
         claimable.UnionWith(Quests.Quests.Where(static quest => quest.CanClaim));
-    }
-
-    /// <summary>The list tells it all.</summary>
-    private void OnScreenChanged(ScreenType screen)
-    {
-        if (screen == ScreenType.QuestList)
-            Clear();
     }
 
     private void OnPhaseChanged(WhirlixPhase phase)
@@ -118,16 +116,16 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
         if (phase == WhirlixPhase.Upgrade)
             return;
 
+        Interrupt();
+        waiting.RemoveAll(static delta => !delta.BecameClaimable);
+    }
+
+    /// <summary>What the player couldn't read comes again.</summary>
+    private void Interrupt()
+    {
         if (View.HasTold)
             waiting.RemoveAt(0);
 
         View.Hide();
-        waiting.RemoveAll(static delta => !delta.BecameClaimable);
-    }
-
-    private void Clear()
-    {
-        View.Hide();
-        waiting.Clear();
     }
 }

@@ -32,7 +32,7 @@ public sealed class SpinnerQuestView : UiComponent
 
     public bool IsShowing => Object.IsActiveSelf;
 
-    /// <summary>All has been said; it only stays to be read.</summary>
+    /// <summary>The player has seen how far the quest is.</summary>
     public bool HasTold { get; private set; }
 
     /// <param name="list">Leads to all quests. Only pointers can do so here too: a focus of keys would be lost in a moment.</param>
@@ -46,7 +46,7 @@ public sealed class SpinnerQuestView : UiComponent
         row.Rect.Fill();
         row.Object.Add(new TapForwarder { Button = list });
         var checkMark = group.Rect.AddIcon("done").Rect;
-        checkMark.Around(822, 20, 124, 124);
+        checkMark.Around(836, 8, 124, 124);
         var view = group.Object.Add(new SpinnerQuestView { group = group, row = row, checkMark = checkMark, rest = group.Rect.AnchoredPosition });
         view.Hide();
         return view;
@@ -66,10 +66,11 @@ public sealed class SpinnerQuestView : UiComponent
             motion.Append(Count(delta));
         }
 
+        motion.AppendCall(() => HasTold = true);
         if (delta.BecameClaimable)
             motion.AppendCall(LetDoneBeHeard).Append(checkMark.Transform.ScaleTo(1, CheckSeconds).WithEase(Ease.OutBack));
 
-        motion.AppendCall(() => HasTold = true).AppendPause(HoldSeconds).Append(Slide(1, 0, SlideOutSeconds).WithEase(Ease.InCubic)).OnComplete(Finish);
+        motion.AppendPause(HoldSeconds).Append(Slide(1, 0, SlideOutSeconds).WithEase(Ease.InCubic)).OnComplete(Finish);
     }
 
     public void Hide()

@@ -91,19 +91,19 @@ public interface IGoneThingsData
 public sealed record CollectedCollectablesSaveData : IGoneThingsData
 {
     [JsonPropertyName("collectedIds")]
-    public List<string> Ids { get; init => field = value ?? []; } = [];
+    public List<string> Ids { get; init; } = [];
 }
 
 [SavedRecord("BrokenCrates")]
 public sealed record BrokenCratesSaveData : IGoneThingsData
 {
     [JsonPropertyName("brokenIds")]
-    public List<string> Ids { get; init => field = value ?? []; } = [];
+    public List<string> Ids { get; init; } = [];
 }
 
 [SavedRecord("RemovedTrafficCones")]
 public sealed record RemovedTrafficConesSaveData : IGoneThingsData
 {
     [JsonPropertyName("removedIds")]
-    public List<string> Ids { get; init => field = value ?? []; } = [];
+    public List<string> Ids { get; init; } = [];
 }

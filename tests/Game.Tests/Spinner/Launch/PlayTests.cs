@@ -127,13 +127,18 @@ public sealed class PlayTests : IDisposable
         Win(game);
         GoOn(game);
         Assert.Empty(advanced);
+        var secondsInAir = SecondsInAir();
         game.RunUntil(() => game.World.FindFirst<IdleLevelTerrainHost>()!.ContentRoot?.Object.Name == "Level_2" && GameEvents.IsIdleScreenFree);
         game.RunUntil(() => !GameEvents.IsTransitionShowing);
 
         Assert.Equal(2, RunningGame.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel());
         Assert.Equal(["0", "3"], ShownBalances(game));
         Assert.Equal(1, advanced.Single(static delta => delta.Quest.Data.ProgressType == ProgressType.UseLauncher).ToValue);
+        // While there was no level, there was nothing to fall from.
+        Assert.Equal(secondsInAir, SecondsInAir());
         Assert.Empty(game.Errors);
+
+        static double SecondsInAir() => RunningGame.Service<SpinnerQuestProgressService>().Get(ProgressType.AirSecond);
     }
 
     [Fact]

@@ -1,7 +1,6 @@
 using Engine.UI;
-using Game.UI;
 
-namespace QuestSystem;
+namespace Game.UI;
 
 /// <summary>Lets what is scrolled fade at both ends of its view, for as long as more comes there.</summary>
 public sealed class ScrollFade : UiComponent, IFrameUpdate

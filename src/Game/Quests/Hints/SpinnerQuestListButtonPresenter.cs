@@ -15,7 +15,6 @@ public sealed class SpinnerQuestListButtonPresenter : Component
         SpinnerQuestEvents.ProgressChanged += OnProgressChanged;
         SpinnerQuestEvents.QuestClaimed += OnQuestClaimed;
         SpinnerQuestEvents.ActiveGroupChanged += RefreshNotification;
-        GameEvents.ScreenChanged += OnScreenChanged;
         RefreshNotification();
     }
 
@@ -24,14 +23,11 @@ public sealed class SpinnerQuestListButtonPresenter : Component
         SpinnerQuestEvents.ProgressChanged -= OnProgressChanged;
         SpinnerQuestEvents.QuestClaimed -= OnQuestClaimed;
         SpinnerQuestEvents.ActiveGroupChanged -= RefreshNotification;
-        GameEvents.ScreenChanged -= OnScreenChanged;
     }
 
     private void OnProgressChanged(ProgressType type) => RefreshNotification();
 
     private void OnQuestClaimed(SpinnerQuest quest) => RefreshNotification();
-
-    private void OnScreenChanged(ScreenType screen) => RefreshNotification();
 
     private void RefreshNotification() =>
         Button.Badge = Quests.CanClaimGroupReward || Quests.Quests.Any(static quest => quest.CanClaim) ? "!" : "";
