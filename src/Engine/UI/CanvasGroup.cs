@@ -43,6 +43,23 @@ public sealed class CanvasGroup : UiComponent
         return true;
     }
 
+    /// <summary>What the groups at and above an object leave of it, from 0 to 1.</summary>
+    public static float AlphaAt(SceneObject target)
+    {
+        var alpha = 1f;
+        for (var at = target.Transform; at is not null; at = at.Parent)
+        {
+            if (at.Object.Get<CanvasGroup>() is not { Enabled: true } group)
+                continue;
+
+            alpha *= group.Alpha;
+            if (group.IgnoresParentGroups)
+                break;
+        }
+
+        return alpha;
+    }
+
     protected override void OnEnabled()
     {
         Ui.MarkTreeChanged();

@@ -89,6 +89,23 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void In_a_list_that_allows_it_players_may_tap_on_as_the_rows_come()
+    {
+        var list = stage.AddImage("List", Middle, new Vector2(900)).Object.Add<ScrollView>();
+        list.TakesHastyTaps = true;
+        foreach (var name in (string[])["Third", "Second", "First"])
+        {
+            var row = AddButton(name, Middle, list.Transform);
+            row.Clicked += () => row.Object.IsActiveSelf = false;
+        }
+
+        for (var i = 0; i < 3; i++)
+            stage.Tap(Middle, pause: 0.2);
+
+        Assert.Equal(["First", "Second", "Third"], calls);
+    }
+
+    [Fact]
     public void Whoever_goes_on_tapping_is_heard_in_the_end()
     {
         AddButton("Buy", Middle);

@@ -132,6 +132,17 @@ public sealed class SpinnerQuestScreenTests : IDisposable
     }
 
     [Fact]
+    public void Beside_the_list_a_tap_closes_it_but_a_pull_does_not()
+    {
+        game.RunFrames(60);
+        game.Drag(new Vector2(5, 100), new Vector2(0, 300), frames: 3);
+        Assert.Equal(ScreenType.QuestList, GameEvents.CurrentPopup);
+
+        game.Tap(new Vector2(5, 100));
+        Assert.Equal(ScreenType.None, GameEvents.CurrentPopup);
+    }
+
+    [Fact]
     public void At_midnight_the_open_list_changes_by_itself()
     {
         CompleteAll();

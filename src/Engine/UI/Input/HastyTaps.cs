@@ -38,11 +38,14 @@ internal sealed class HastyTaps(Clock clock)
 
         hasPressed &= now - time < Seconds;
         var isHasty = button is not null && last is not null && button != last
-            && now - time < Seconds && now - newestSince < (hasPressed ? LongestHaste : LongestWait) && Vector2.Distance(point, place) < SamePlace;
+            && now - time < Seconds && now - newestSince < (hasPressed ? LongestHaste : LongestWait) && Vector2.Distance(point, place) < SamePlace
+            && !(ListAround(button) is { TakesHastyTaps: true } list && ListAround(last) == list);
         if (!isHasty)
             (last, hasPressed, place) = (button ?? hit, hasPressed || button is not null, point);
 
         time = now;
         return isHasty;
     }
+
+    private static ScrollView? ListAround(SceneObject hit) => hit.OrNull()?.GetInParents<ScrollView>();
 }

@@ -36,6 +36,9 @@ public sealed class ScrollView : UiComponent, IFrameUpdate, IPointerDrag, IPoint
     /// <summary>What else shall be seen around a part that has the focus, such as the title above it.</summary>
     public Padding RevealedAround { get; set; }
 
+    /// <summary>For rows that cost nothing: whoever taps on while one after the other comes under the pointer means them all.</summary>
+    public bool TakesHastyTaps { get; set; }
+
     /// <summary>In canvas units a second.</summary>
     public Vector2 Velocity { get; set; }
 

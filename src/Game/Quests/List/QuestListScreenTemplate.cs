@@ -33,6 +33,7 @@ public sealed class QuestListScreenTemplate : PopupTemplate
         var view = frame.Panel.NewChild<ScrollView>("List");
         view.Rect.Fill(Margin - Swell, ListTop, Margin - Swell, Foot);
         view.RevealedAround = new Padding(Left: 0, Right: 0, Top: 60, Bottom: 60);
+        view.TakesHastyTaps = true;
         view.Object.Add<RectMask>();
         // Takes the pulls between the rows.
         view.Object.Add<Image>().Color = Color.Clear;

@@ -2,7 +2,7 @@ using Engine.UI;
 
 namespace Game.UI;
 
-/// <summary>Lies around the control that has the focus of the keys. Without one it rests.</summary>
+/// <summary>Lies around the control that has the focus of the keys, and comes and fades with it. Without one it rests.</summary>
 public sealed class FocusRing : UiComponent, ILateUpdate
 {
     /// <summary>Above all screens.</summary>
@@ -27,6 +27,7 @@ public sealed class FocusRing : UiComponent, ILateUpdate
             return;
 
         ring.Enabled = !focus.IsScrolledAway;
+        ring.Alpha = CanvasGroup.AlphaAt(focus.Current.Object);
         var (target, place) = (focus.Current.FocusArea, focus.Current.FocusArea.Transform);
         Rect.Size = target.Size + new Vector2(2 * Gap);
         (Transform.Position, Transform.Rotation, Transform.LocalScale) = (new Vector3(target.WorldCenter, 0), place.Rotation, place.LossyScale);
