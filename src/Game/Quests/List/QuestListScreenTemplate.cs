@@ -30,35 +30,42 @@ public sealed class QuestListScreenTemplate : PopupTemplate
         frame.Panel.Pivot = new Vector2(0.5f, 1);
         frame.Panel.Around(CanvasSpace.Width / 2, 1010, SpinnerQuestListItemView.Width + (2 * Margin), Height);
         frame.Banner.Tone = Tone.Purple;
-        var view = frame.Panel.NewChild<ScrollView>("List");
-        view.Rect.Fill(Margin - Swell, ListTop, Margin - Swell, Foot);
-        view.RevealedAround = new Padding(Left: 0, Right: 0, Top: 60, Bottom: 60);
-        view.TakesHastyTaps = true;
-        view.Object.Add<RectMask>();
-        // Takes the pulls between the rows.
-        view.Object.Add<Image>().Color = Color.Clear;
+        var view = AddView(frame.Panel);
         var rows = QuestRows.Add(view.Rect, Swell);
         view.Content = rows.Rect;
         ScrollFade.Add(view, Color.FromHex("FAFCFF"), Color.FromHex("E7EFFF"));
-        var balances = root.Require<UiRect>().NewChild<CanvasGroup>("Balances");
-        AddBalances(balances.Rect.Fill());
         root.Add(new ScreenShowSound(SoundPresetId.Popup));
         root.Add(new SpinnerQuestScreenController
         {
             Panel = new FittingPanel(frame.Panel, ListTop + Foot),
             List = view,
             Rows = rows,
-            Balances = balances,
+            Balances = AddBalances(root.Require<UiRect>()),
             Group = SpinnerQuestGroupPanel.Add(frame.Panel, Margin, 100),
             Fly = root.Add(new CurrencyFlyActionHandler { ScreenType = Type }),
         });
     }
 
-    /// <summary>They cover those of the idle screen, whose numbers would shine through.</summary>
-    private void AddBalances(UiRect place)
+    private static ScrollView AddView(UiRect panel)
     {
-        var balances = new Balances(place).Follow(Type);
+        var view = panel.NewChild<ScrollView>("List");
+        view.Rect.Fill(Margin - Swell, ListTop, Margin - Swell, Foot);
+        view.RevealedAround = new Padding(Left: 0, Right: 0, Top: 60, Bottom: 60);
+        view.TakesHastyTaps = true;
+        view.Object.Add<RectMask>();
+        // Takes the pulls between the rows.
+        view.Object.Add<Image>().Color = Color.Clear;
+        return view;
+    }
+
+    /// <summary>They cover those of the idle screen, whose numbers would shine through.</summary>
+    private CanvasGroup AddBalances(UiRect screen)
+    {
+        var group = screen.NewChild<CanvasGroup>("Balances");
+        var balances = new Balances(group.Rect.Fill()).Follow(Type);
         foreach (var pill in new[] { balances.Coins, balances.Gems })
             pill.Object.Require<Image>().Sprite = new PillSprite(alpha: 1);
+
+        return group;
     }
 }
