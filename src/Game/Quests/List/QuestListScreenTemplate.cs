@@ -37,7 +37,7 @@ public sealed class QuestListScreenTemplate : PopupTemplate
         view.Object.Add<RectMask>();
         // Takes the pulls between the rows.
         view.Object.Add<Image>().Color = Color.Clear;
-        var rows = QuestRows.Add(view.Rect, Swell);
+        var rows = QuestRows.Add(view, Swell);
         view.Content = rows.Rect;
         ScrollFade.Add(view, Color.FromHex("FAFCFF"), Color.FromHex("E7EFFF"));
         var balances = root.Require<UiRect>().NewChild<CanvasGroup>("Balances");
