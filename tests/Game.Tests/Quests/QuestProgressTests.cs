@@ -27,6 +27,7 @@ public sealed class QuestProgressTests : IDisposable
     private readonly TestScreens game;
     private readonly SpinnerQuestProgressService progress;
     private readonly CurrencyWallet wallet;
+    private readonly HashSet<ProgressType> seen = [DailyLogin];
 
     public QuestProgressTests()
     {
@@ -71,11 +72,14 @@ public sealed class QuestProgressTests : IDisposable
         game.RunFrames(30);
         Check("Its coins tripled for an advert", () => game.Tap(chest.TripleIt.Offers[0].Button), x3Ads);
 
+        Check("A launch", static () => GameEvents.WhirlixLaunched.Raise(), UseLauncher);
         Check("A run", () => Run(), DistanceTraveled, ReachSpeed, HighScore);
         Check("A shorter run", () => Run(power: 60), DistanceTraveled, ReachSpeed);
         Check("A run that finds a coin", () => Run(power: 60, new Coin { Z = 20 }), DistanceTraveled, ReachSpeed, CollectCoin);
         Check("A run over a ramp", () => Run(power: 90, new Ramp { Z = 20, Kind = RampKind.Long }), DistanceTraveled, ReachSpeed, RampJump, FlyMeters, AirSecond);
         Check("A won run", () => Run(power: 60, winDistance: 50), DistanceTraveled, ReachSpeed, CompleteLevel);
+        // What nothing counts for would keep everybody from the reward for all.
+        Assert.Equal(Enum.GetValues<ProgressType>().Except([None]), seen.Order());
     }
 
     [Theory]
@@ -105,22 +109,6 @@ public sealed class QuestProgressTests : IDisposable
         Assert.Equal(isNextDay ? [] : [(target - 50, target, true)], told.Where(static delta => delta.Quest.Data.ProgressType == DistanceTraveled)
             .Select(static delta => (delta.FromValue, delta.ToValue, delta.BecameClaimable)));
         Assert.DoesNotContain(told, static delta => delta.Quest.Data.ProgressType is DailyLogin or UpgradeTotal);
-    }
-
-    [Fact]
-    public void Messages_of_a_run_come_after_it_until_the_player_pulls_again()
-    {
-        var view = game.World.FindFirst<SpinnerQuestTracker>()!.View;
-        using var course = PutWhirlix();
-        course.Launch().Step(100);
-        game.RunFrames(120);
-        Assert.False(view.IsShowing);
-
-        course.Whirlix.ResetRun();
-        game.RunUntil(() => view.IsShowing);
-
-        course.Whirlix.ReturnToAttached();
-        Assert.False(view.IsShowing);
     }
 
     [Fact]
@@ -185,6 +173,7 @@ public sealed class QuestProgressTests : IDisposable
         game.RunFrames(2);
         Assert.Equal((deed, string.Join(", ", expected)), (deed, string.Join(", ", Advanced())));
         Assert.All(expected, type => Assert.Equal(AmountOf(type), progress.Get(type), 0.5));
+        seen.UnionWith(expected);
     }
 
     private IEnumerable<ProgressType> Advanced() => Enum.GetValues<ProgressType>().Where(type => progress.Get(type) > 0);

@@ -1,5 +1,6 @@
 using Game.Core;
 using Game.Tests.Audio;
+using Game.Tests.Spinner;
 using Game.UI;
 using Kestrun.Whirlix;
 using QL.Sound;
@@ -47,6 +48,35 @@ public sealed class SpinnerQuestTrackerTests : IDisposable
         TellOfRun(from: 0.3, [0.45, 0.55]);
 
         Assert.Equal([quests[1], null], Watch(seconds: 8));
+    }
+
+    [Fact]
+    public void What_is_done_in_a_run_is_told_once_when_the_whirlix_is_back()
+    {
+        var distance = quests.Single(static quest => quest.Data.ProgressType == ProgressType.DistanceTraveled);
+        TestGame.Service<SpinnerQuestProgressService>().Add(ProgressType.DistanceTraveled, distance.TargetValue - 10);
+        using var course = PutWhirlix();
+        course.Launch().Step(100);
+        Assert.True(distance.CanClaim);
+        Assert.Equal([null], Watch(seconds: 2));
+
+        course.Whirlix.ResetRun();
+        Assert.Single(Watch(seconds: 8), distance);
+    }
+
+    [Fact]
+    public void Who_pulls_again_is_then_told_only_of_what_is_done()
+    {
+        using var course = PutWhirlix();
+        TellOfRun(1, 0.5);
+        game.RunFrames(30);
+        Assert.Equal(quests[0], Shown);
+
+        course.Whirlix.ReturnToAttached();
+        Assert.Equal([null], Watch(seconds: 1));
+
+        course.Whirlix.EnterUpgrade();
+        Assert.Equal([null, quests[0], null], Watch(seconds: 8));
     }
 
     [Fact]
@@ -116,6 +146,13 @@ public sealed class SpinnerQuestTrackerTests : IDisposable
         game.Do(static () => GameEvents.CloseScreen.Raise(ScreenType.QuestList));
 
         Assert.Equal([null], Watch(seconds: 5));
+    }
+
+    private static TestCourse PutWhirlix()
+    {
+        var course = new TestCourse(services: TestGame.Service<WhirlixServices>()).Flat();
+        CurrentWhirlix.Instance.Controller = course.Whirlix;
+        return course;
     }
 
     private void TellOfRun(params double[] shares) => TellOfRun(from: 0, shares);

@@ -98,7 +98,7 @@ public sealed class KeyFocus
             if (Current is null)
                 Lead(targets.FindMain());
             else if (!Current.IsUsable || !Current.TakeArrow(way))
-                Lead(targets.FindNearest(Current, way) ?? StayFor(way));
+                Lead(targets.FindNearest(Current, way) ?? ReadOn(way));
 
             return true;
         }
@@ -111,8 +111,9 @@ public sealed class KeyFocus
         ? next
         : null;
 
-    /// <summary>Past the last control there may still be more to read in a list.</summary>
-    private Control? StayFor(Vector2 way)
+    /// <summary>Past the last control there may still be more to read in a list. Without one, an arrow down leads to the world.</summary>
+    /// <returns>Who has the focus then.</returns>
+    private Control? ReadOn(Vector2 way)
     {
         if (targets.FindList() is { } list)
             list.PointerWheel(way * LinesAnArrow);

@@ -30,7 +30,8 @@ public sealed class SpinnerQuestListItemView : UiComponent
     private Label completed = null!;
     private Block claim = null!;
     private IconNumber reward = null!;
-    private Image other = null!;
+    private Image coins = null!;
+    private Image tick = null!;
 
     [Inject]
     public QuestProgressFormat Format { get; set; } = null!;
@@ -70,8 +71,10 @@ public sealed class SpinnerQuestListItemView : UiComponent
         word.Rect.Fill(20, 0, 20);
         word.Says("Generic/ClaimReward", isUpperCase: true);
         var place = row.NewChild("Reward").Around(RewardMiddle, 84, 196, 100);
-        var other = row.AddIcon("coins");
-        other.Rect.Around(RewardMiddle, 84, 128, 128);
+        var coins = row.AddIcon("coins");
+        coins.Rect.Around(RewardMiddle, 84, 128, 128);
+        var tick = row.AddIcon("done");
+        tick.Rect.Around(RewardMiddle, 84, 96, 96);
         return row.Object.Add(new SpinnerQuestListItemView
         {
             plate = plate,
@@ -84,7 +87,8 @@ public sealed class SpinnerQuestListItemView : UiComponent
             claim = claim,
             ClaimButton = button,
             reward = IconNumber.Add(place, "diamond", IconSize, Theme.Text(60), gap: 6, shadow: 3),
-            other = other,
+            coins = coins,
+            tick = tick,
         });
     }
 
@@ -121,7 +125,7 @@ public sealed class SpinnerQuestListItemView : UiComponent
         background.Sprite = isClaimed ? ClaimedPlate : canClaim ? DonePlate : plate;
         // A message doesn't beat.
         Object.Get<ScaleAnimation>()?.Enabled = canClaim;
-        ShowReward(Quest, isClaimed);
+        ShowReward(Quest.Data, isClaimed);
     }
 
     /// <summary>Only the bar and its number, at most up to the target.</summary>
@@ -134,8 +138,8 @@ public sealed class SpinnerQuestListItemView : UiComponent
     /// <summary>Once it was claimed.</summary>
     public void PopCheckMark()
     {
-        other.Transform.LocalScale = Vector3.Zero;
-        other.Transform.ScaleTo(1, PopSeconds).WithEase(Ease.OutBack).Unscaled();
+        tick.Transform.LocalScale = Vector3.Zero;
+        tick.Transform.ScaleTo(1, PopSeconds).WithEase(Ease.OutBack).Unscaled();
     }
 
     private static Label AddLine(UiRect row, string name, TextStyle style, float top)
@@ -147,19 +151,12 @@ public sealed class SpinnerQuestListItemView : UiComponent
     }
 
     /// <summary>Coins are a heap: how many there are, the chest tells.</summary>
-    private void ShowReward(SpinnerQuest quest, bool isClaimed)
+    private void ShowReward(SpinnerQuestData quest, bool isClaimed)
     {
-        var hasAmount = !quest.Data.IsPaidFromChest && !isClaimed;
-        reward.Object.IsActiveSelf = hasAmount;
-        other.Object.IsActiveSelf = !hasAmount;
-        if (hasAmount)
-        {
-            reward.ShowIcon(RewardPicture.IconOf(quest.Data.RewardType), IconSize);
-            reward.Show(GameUtility.RewardAmountLabel(quest.Data.RewardType, quest.Data.RewardAmount));
-        }
-        else
-        {
-            (other.Sprite, other.Rect.Size) = (Parts.Picture(isClaimed ? "done" : "coins"), new Vector2(isClaimed ? 96 : 128));
-        }
+        tick.Object.IsActiveSelf = isClaimed;
+        coins.Object.IsActiveSelf = !isClaimed && quest.IsPaidFromChest;
+        reward.Object.IsActiveSelf = !isClaimed && !quest.IsPaidFromChest;
+        reward.ShowIcon(RewardPicture.IconOf(quest.RewardType), IconSize);
+        reward.Show(GameUtility.RewardAmountLabel(quest.RewardType, quest.RewardAmount));
     }
 }
