@@ -132,6 +132,25 @@ public sealed class SpinnerQuestScreenTests : IDisposable
     }
 
     [Fact]
+    public void Enter_claims_one_after_the_other_and_the_next_stays_in_view()
+    {
+        CompleteAll();
+        game.Do(() => Quests.Quests.Where(static quest => quest.Data.RewardType == RewardType.Money).ToList().ForEach(Quests.Complete));
+        Open();
+        game.RunFrames(60);
+        game.Press(Key.Tab);
+        var waiting = Rows.Where(static row => row.Quest!.CanClaim).ToList();
+        foreach (var row in waiting.SkipLast(1))
+            game.Press(Key.Enter);
+
+        // As after a claim at the end of the list.
+        game.Do(() => screen.List.NormalizedPosition = Vector2.Zero);
+        game.RunFrames(300);
+        var focus = game.World.Get<UserInterface>().Focus;
+        Assert.Equal((waiting.Last().ClaimButton, false), (focus.Current, focus.IsScrolledAway));
+    }
+
+    [Fact]
     public void Beside_the_list_a_tap_closes_it_but_a_pull_does_not()
     {
         game.RunFrames(60);

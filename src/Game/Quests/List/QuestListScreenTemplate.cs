@@ -31,7 +31,7 @@ public sealed class QuestListScreenTemplate : PopupTemplate
         frame.Panel.Around(CanvasSpace.Width / 2, 1010, SpinnerQuestListItemView.Width + (2 * Margin), Height);
         frame.Banner.Tone = Tone.Purple;
         var view = AddView(frame.Panel);
-        var rows = QuestRows.Add(view.Rect, Swell);
+        var rows = QuestRows.Add(view, Swell);
         view.Content = rows.Rect;
         ScrollFade.Add(view, Color.FromHex("FAFCFF"), Color.FromHex("E7EFFF"));
         root.Add(new ScreenShowSound(SoundPresetId.Popup));

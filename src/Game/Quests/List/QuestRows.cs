@@ -24,6 +24,7 @@ public sealed class QuestRows : UiComponent, IFrameUpdate
     private readonly StaggeredLayoutIntro intro = new();
     private readonly List<SpinnerQuestListItemView> rows = [];
     private readonly Queue<SpinnerQuestListItemView> claimed = [];
+    private ScrollView view = null!;
     private CanvasGroup group = null!;
     private float margin;
     private double nextMove;
@@ -35,12 +36,12 @@ public sealed class QuestRows : UiComponent, IFrameUpdate
     public IReadOnlyList<SpinnerQuestListItemView> Rows => rows;
 
     /// <param name="margin">Beside the rows.</param>
-    public static QuestRows Add(UiRect view, float margin)
+    public static QuestRows Add(ScrollView view, float margin)
     {
-        var content = view.NewChild("Rows");
+        var content = view.Rect.NewChild("Rows");
         content.Pivot = new Vector2(0.5f, 1);
         content.Hang(new Vector2(0.5f, 1), 0, 0, SpinnerQuestListItemView.Width + (2 * margin), 0);
-        return content.Object.Add(new QuestRows { group = content.Object.Add<CanvasGroup>(), margin = margin });
+        return content.Object.Add(new QuestRows { view = view, group = content.Object.Add<CanvasGroup>(), margin = margin });
     }
 
     /// <summary>Puts all in their places at once.</summary>
@@ -83,6 +84,10 @@ public sealed class QuestRows : UiComponent, IFrameUpdate
     {
         if (claimed.Count > 0 && World.Clock.UnscaledTime >= nextMove)
             nextMove = World.Clock.UnscaledTime + MoveToEnd(claimed.Dequeue());
+
+        // A row that moves up takes the focus of keys along.
+        if (World.Clock.UnscaledTime < nextMove && Ui.Focus.Current is { } focus && focus.Transform.IsBelow(Transform))
+            view.Reveal(focus.FocusArea);
     }
 
     protected override void OnDisabled()
