@@ -19,6 +19,9 @@ public sealed class QuestRows : UiComponent, IFrameUpdate
     /// <summary>From the last claim until the first of the claimed rows moves away, so that none moves under a hasty finger.</summary>
     private const double SecondsToMove = 0.35;
 
+    /// <summary>For the others, so that the next to be claimed soon lies under the finger.</summary>
+    private const float SecondsToCloseUp = 0.15f;
+
     private const float LeaveSeconds = 0.2f;
 
     private readonly StaggeredLayoutIntro intro = new();
@@ -124,7 +127,7 @@ public sealed class QuestRows : UiComponent, IFrameUpdate
         var way = MathF.Abs(HeightAt(rows.Count - 1) - PlaceOf(moved).AnchoredPosition.Y);
         var seconds = Math.Clamp(way / UnitsASecond, ShortestMove, LongestMove);
         for (var i = 0; i < rows.Count; i++)
-            HaltedPlaceOf(rows[i]).AnchoredYTo(HeightAt(i), rows[i] == moved ? seconds : seconds / 2).WithEase(Ease.InOutSine).Unscaled();
+            HaltedPlaceOf(rows[i]).AnchoredYTo(HeightAt(i), rows[i] == moved ? seconds : SecondsToCloseUp).WithEase(Ease.InOutSine).Unscaled();
 
         if (way > Step * 1.5f)
             HideOnTheWay(PlaceOf(moved), seconds);
