@@ -65,6 +65,19 @@ public sealed class SpinnerQuestScreenTests : IDisposable
     }
 
     [Fact]
+    public void Who_taps_on_at_the_same_place_twice_a_second_claims_the_next_quest()
+    {
+        CompleteAll();
+        Open();
+        game.RunFrames(60);
+        var place = game.World.Get<UserInterface>().Space.ToPixels(Rows.First().ClaimButton.Rect.WorldCenter);
+        game.Tap(place);
+        game.RunFrames(25);
+        game.Tap(place);
+        Assert.Equal(2, Quests.Quests.Count(static quest => quest.IsClaimed));
+    }
+
+    [Fact]
     public void What_is_done_can_be_claimed_at_once_and_stands_first_the_next_time()
     {
         var (login, last) = (Quests.Quests[0], Quests.Quests[^1]);
