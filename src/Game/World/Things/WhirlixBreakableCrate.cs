@@ -52,7 +52,7 @@ public sealed class WhirlixBreakableCrate(SceneObject shell, IReadOnlyList<Model
 
         shell.IsActiveSelf = false;
         // A win has already moved the player's records on to the next level.
-        if (CrateId.Length > 0 && CurrentWhirlix.Instance.Controller?.Phase != WhirlixPhase.Win)
+        if (CrateId.Length > 0 && CurrentWhirlix.Instance.Phase != WhirlixPhase.Win)
             Broken?.MarkBroken(CrateId);
 
         // Heard also while its tile sleeps.

@@ -57,7 +57,7 @@ public sealed class WhirlixTrafficCone(Collider hull, string id) : Component, IT
     {
         CurrentWhirlix.Instance.RunReset -= TakeAway;
         // A tile that was left behind goes with all that lies on it. But a level that goes as a whole is a won one, whose records are closed.
-        if (IsKnockedOver && Transform.Parent is { Object.IsDestroyed: false } && CurrentWhirlix.Instance.Controller?.Phase != WhirlixPhase.Win)
+        if (IsKnockedOver && Transform.Parent is { Object.IsDestroyed: false } && CurrentWhirlix.Instance.Phase != WhirlixPhase.Win)
             Removed?.MarkRemoved(id);
     }
 
