@@ -25,19 +25,15 @@ public sealed class CanvasGroup : UiComponent
     /// <summary>Set to stand apart from all groups above.</summary>
     public bool IgnoresParentGroups { get; set; }
 
+    private CanvasGroup? Above => IgnoresParentGroups ? null : FindFrom(Transform.Parent);
+
     /// <summary>Whether the groups at and above an object let it be used.</summary>
     public static bool AllowsInteraction(SceneObject target)
     {
-        for (var at = target.Transform; at is not null; at = at.Parent)
+        for (var group = FindFrom(target.Transform); group is not null; group = group.Above)
         {
-            if (at.Object.Get<CanvasGroup>() is not { Enabled: true } group)
-                continue;
-
             if (!group.Interactable)
                 return false;
-
-            if (group.IgnoresParentGroups)
-                return true;
         }
 
         return true;
@@ -47,15 +43,8 @@ public sealed class CanvasGroup : UiComponent
     public static float AlphaAt(SceneObject target)
     {
         var alpha = 1f;
-        for (var at = target.Transform; at is not null; at = at.Parent)
-        {
-            if (at.Object.Get<CanvasGroup>() is not { Enabled: true } group)
-                continue;
-
+        for (var group = FindFrom(target.Transform); group is not null; group = group.Above)
             alpha *= group.Alpha;
-            if (group.IgnoresParentGroups)
-                break;
-        }
 
         return alpha;
     }
@@ -72,6 +61,18 @@ public sealed class CanvasGroup : UiComponent
         Ui.MarkTreeChanged();
         if (!interactable)
             RefreshControls();
+    }
+
+    /// <summary>The next group that counts, beginning at a place and going up.</summary>
+    private static CanvasGroup? FindFrom(Transform? place)
+    {
+        for (; place is not null; place = place.Parent)
+        {
+            if (place.Object.Get<CanvasGroup>() is { Enabled: true } group)
+                return group;
+        }
+
+        return null;
     }
 
     private void RefreshControls()

@@ -43,7 +43,7 @@ public sealed class SpinnerQuestClaimHandler(SpinnerQuestManager quests, RewardF
     }
 
     /// <summary>What the player does today says nothing about a quest of yesterday.</summary>
-    private bool CanClaim(SpinnerQuest quest) => quest.CanClaim && quests.Quests.Contains(quest);
+    private bool CanClaim(SpinnerQuest quest) => quest.CanClaim && quests.Active.Contains(quest);
 
     private void Pay(RewardType type, double amount, Action complete)
     {

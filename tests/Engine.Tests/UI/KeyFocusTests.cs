@@ -167,7 +167,7 @@ public sealed class KeyFocusTests : IDisposable
         list.Content = stage.AddImage("Content", Middle, new Vector2(400, 1200), view.Transform).Rect;
         list.NormalizedPosition = new Vector2(0, 1);
         for (var i = 0; i < 6; i++)
-            AddButton($"{i}", list.Content.WorldCenter + new Vector2(0, 500 - (i * 200)), list.Content.Transform);
+            AddButton($"{i}", list.Content!.WorldCenter + new Vector2(0, 500 - (i * 200)), list.Content!.Transform);
 
         Assert.Equal(["0", "1", "2", "3"], Follow(Key.Tab, Key.Down, Key.Down, Key.Down));
         Assert.Equal("3", stage.Ui.TopmostAt(stage.Ui.Space.ToPixels(stage.Ui.Focus.Current!.Rect.WorldCenter))?.Object.Name);
@@ -181,10 +181,7 @@ public sealed class KeyFocusTests : IDisposable
     {
         var popup = AddPopup();
         AddButton("Close", new Vector2(540, 1700), popup);
-        var list = stage.AddImage("List", Middle, new Vector2(400), popup).Object.Add<ScrollView>();
-        list.Object.Add<RectMask>();
-        list.Content = stage.AddImage("Content", Middle, new Vector2(400, 1200), list.Transform).Rect;
-        list.NormalizedPosition = new Vector2(0, 1);
+        var list = AddList(popup);
 
         Assert.Equal(["Close", "Close", "Close"], Follow(Key.Tab, Key.Down, Key.Down));
         stage.World.Frame(1);
@@ -198,10 +195,8 @@ public sealed class KeyFocusTests : IDisposable
     [Fact]
     public void What_was_scrolled_away_must_be_seen_again_before_it_is_pressed()
     {
-        var list = stage.AddImage("List", Middle, new Vector2(400), AddPopup()).Object.Add<ScrollView>();
-        list.Content = stage.AddImage("Content", Middle, new Vector2(400, 1200), list.Transform).Rect;
-        list.NormalizedPosition = new Vector2(0, 1);
-        AddButton("Claim", Middle + new Vector2(0, 100), list.Content.Transform);
+        var list = AddList(AddPopup());
+        AddButton("Claim", Middle + new Vector2(0, 100), list.Content!.Transform);
         Follow(Key.Tab, Key.Down, Key.Down);
         stage.World.Frame(1);
         Assert.True(stage.Ui.Focus.IsScrolledAway);
@@ -216,12 +211,10 @@ public sealed class KeyFocusTests : IDisposable
     [Fact]
     public void Rows_are_shown_whole_and_leave_the_focus_to_the_next_when_they_have_nothing_more_to_press()
     {
-        var list = stage.AddImage("List", Middle, new Vector2(400), AddPopup()).Object.Add<ScrollView>();
-        list.Content = stage.AddImage("Content", Middle, new Vector2(400, 1200), list.Transform).Rect;
-        list.NormalizedPosition = new Vector2(0, 1);
+        var list = AddList(AddPopup());
         for (var i = 0; i < 4; i++)
         {
-            var row = stage.AddImage("Row", list.Content.WorldCenter + new Vector2(0, 450 - (i * 300)), new Vector2(400, 300), list.Content.Transform).Rect;
+            var row = stage.AddImage("Row", list.Content!.WorldCenter + new Vector2(0, 450 - (i * 300)), new Vector2(400, 300), list.Content!.Transform).Rect;
             var claim = AddButton($"{i}", row.WorldCenter - new Vector2(0, 100), row.Transform);
             claim.FocusArea = row;
             claim.Clicked += () => claim.Object.IsActiveSelf = false;
@@ -292,6 +285,16 @@ public sealed class KeyFocusTests : IDisposable
         }
 
         return seen;
+    }
+
+    /// <summary>400 high, at the top of a content of 1200.</summary>
+    private ScrollView AddList(Transform parent)
+    {
+        var list = stage.AddImage("List", Middle, new Vector2(400), parent).Object.Add<ScrollView>();
+        list.Object.Add<RectMask>();
+        list.Content = stage.AddImage("Content", Middle, new Vector2(400, 1200), list.Transform).Rect;
+        list.NormalizedPosition = new Vector2(0, 1);
+        return list;
     }
 
     private Transform AddPopup() => stage.AddImage("Popup", Middle, new Vector2(2000)).Transform;

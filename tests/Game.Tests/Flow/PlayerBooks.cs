@@ -138,7 +138,7 @@ internal sealed class PlayerBooks
             [Diamonds] = wallet.Gold.Balance,
             [Energy] = energy.CurrentSegments,
             [Booster] = TestGame.Service<BoosterSales>().Level,
-            [ClaimedQuests] = quests.Quests.Count(static quest => quest.IsClaimed),
+            [ClaimedQuests] = quests.Active.Count(static quest => quest.IsClaimed),
         };
         foreach (var type in Enum.GetValues<ThreeButtonUpgradeType>())
             read[Name(type)] = upgrades.LevelOf(type);
@@ -175,7 +175,7 @@ internal sealed class PlayerBooks
         due[Coins] += lastReward;
     }
 
-    private (DateTime Day, int Count, double Reward) ReadQuestGroup() => (Ostrand.GetTime().Date, quests.Quests.Count, quests.GroupRewardAmount);
+    private (DateTime Day, int Count, double Reward) ReadQuestGroup() => (Ostrand.GetTime().Date, quests.Active.Count, quests.GroupRewardAmount);
 
     /// <summary>They come with a new day, and to players who have claimed all.</summary>
     private void EnterNewQuests()
@@ -199,7 +199,7 @@ internal sealed class PlayerBooks
             EnterCoinsOfChest(scaler.QuestMoneyAmount);
 
         // The day may turn before its chest opens. Then it is none of those that the player has now.
-        if (quest.RewardType == RewardType.Gold || quests.Quests.Any(quest => quest.Id == id && quest.IsClaimed))
+        if (quest.RewardType == RewardType.Gold || quests.Active.Any(quest => quest.Id == id && quest.IsClaimed))
             due[ClaimedQuests]++;
     }
 

@@ -33,7 +33,7 @@ public sealed class QuestProgressTests : IDisposable
     {
         game = new TestScreens(data);
         (progress, wallet) = (TestGame.Service<SpinnerQuestProgressService>(), TestGame.Service<CurrencyWallet>());
-        game.RunUntil(static () => TestGame.Service<SpinnerQuestManager>().Quests.Count > 0);
+        game.RunUntil(static () => TestGame.Service<SpinnerQuestManager>().Active.Count > 0);
         game.Open<UIScreen>(ScreenType.Idle);
     }
 
@@ -91,7 +91,7 @@ public sealed class QuestProgressTests : IDisposable
         SpinnerQuestEvents.RunProgressDeltasReady += told.AddRange;
         var queue = TestGame.Service<SpinnerQuestProgressDeltaQueue>();
         using var course = PutWhirlix();
-        var target = TestGame.Service<SpinnerQuestManager>().Quests.First(static quest => quest.Data.ProgressType == DistanceTraveled).TargetValue;
+        var target = TestGame.Service<SpinnerQuestManager>().Active.First(static quest => quest.Data.ProgressType == DistanceTraveled).TargetValue;
         progress.Clear();
         progress.Add(DistanceTraveled, target - 50);
         course.Launch();

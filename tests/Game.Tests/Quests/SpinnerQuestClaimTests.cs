@@ -25,9 +25,9 @@ public sealed class SpinnerQuestClaimTests : IDisposable
 
     private static CurrencyWallet Wallet => TestGame.Service<CurrencyWallet>();
 
-    private static SpinnerQuest ForDiamonds => Quests.Quests.First(static quest => quest.Data.RewardType == RewardType.Gold);
+    private static SpinnerQuest ForDiamonds => Quests.Active.First(static quest => quest.Data.RewardType == RewardType.Gold);
 
-    private static SpinnerQuest ForCoins => Quests.Quests.First(static quest => quest.Data.IsPaidFromChest);
+    private static SpinnerQuest ForCoins => Quests.Active.First(static quest => quest.Data.IsPaidFromChest);
 
     public void Dispose()
     {
@@ -57,7 +57,7 @@ public sealed class SpinnerQuestClaimTests : IDisposable
         game.Dispose();
         File.WriteAllText(saved, atDeath);
         game = Start();
-        Assert.Equal((reward, true), (Wallet.Gold.Balance, Quests.Quests.Single(quest => quest.Id == id).IsClaimed));
+        Assert.Equal((reward, true), (Wallet.Gold.Balance, Quests.Active.Single(quest => quest.Id == id).IsClaimed));
     }
 
     [Fact]
@@ -65,7 +65,7 @@ public sealed class SpinnerQuestClaimTests : IDisposable
     {
         Assert.False(Claims.TryClaimGroupReward());
         CompleteAll();
-        foreach (var quest in Quests.Quests)
+        foreach (var quest in Quests.Active)
             Quests.Complete(quest);
 
         var reward = Quests.GroupRewardAmount;
@@ -73,8 +73,8 @@ public sealed class SpinnerQuestClaimTests : IDisposable
         Assert.False(Claims.TryClaimGroupReward());
 
         Assert.Equal(reward, Wallet.Find(Quests.GroupRewardType)!.Balance);
-        Assert.NotEmpty(Quests.Quests);
-        Assert.DoesNotContain(Quests.Quests, static quest => quest.CanClaim);
+        Assert.NotEmpty(Quests.Active);
+        Assert.DoesNotContain(Quests.Active, static quest => quest.CanClaim);
     }
 
     [Fact]
@@ -111,14 +111,14 @@ public sealed class SpinnerQuestClaimTests : IDisposable
         game.RunFrames(2);
 
         Assert.Equal([true], answers);
-        Assert.Equal((TestGame.Service<IRewardScaler>().QuestMoneyAmount, !hasDayTurned), (Wallet.Money.Balance, Quests.Quests.Single(quest => quest.Id == id).IsClaimed));
+        Assert.Equal((TestGame.Service<IRewardScaler>().QuestMoneyAmount, !hasDayTurned), (Wallet.Money.Balance, Quests.Active.Single(quest => quest.Id == id).IsClaimed));
         Assert.Equal([id], reports);
     }
 
     [Fact]
     public void The_analytics_hear_of_each_quest_once_a_day()
     {
-        var known = Quests.Quests.Select(static quest => quest.Id).ToList();
+        var known = Quests.Active.Select(static quest => quest.Id).ToList();
         game.Dispose();
         game = Start();
         var reports = Record("questShown");
@@ -159,7 +159,7 @@ public sealed class SpinnerQuestClaimTests : IDisposable
     private TestScreens Start()
     {
         var started = new TestScreens(data);
-        started.RunUntil(static () => Quests.Quests.Count > 0);
+        started.RunUntil(static () => Quests.Active.Count > 0);
         started.Open<IdleScreenController>(ScreenType.Idle);
         return started;
     }

@@ -15,7 +15,7 @@ public sealed class SpinnerQuestHintsTests : IDisposable
 
     public SpinnerQuestHintsTests()
     {
-        game.RunUntil(static () => Quests.Quests.Count > 0);
+        game.RunUntil(static () => Quests.Active.Count > 0);
         game.Open<IdleScreenController>(ScreenType.Idle);
     }
 
@@ -28,11 +28,11 @@ public sealed class SpinnerQuestHintsTests : IDisposable
     {
         var (button, claims) = (game.World.FindFirst<SpinnerQuestListButtonPresenter>()!.Button, TestGame.Service<SpinnerQuestClaimHandler>());
         Assert.Equal("!", button.Badge);
-        Assert.True(claims.TryClaim(Quests.Quests.First(static quest => quest.CanClaim)));
+        Assert.True(claims.TryClaim(Quests.Active.First(static quest => quest.CanClaim)));
         Assert.Equal("", button.Badge);
 
         // Those for diamonds come last, since coins take a way through the chest.
-        foreach (var quest in Quests.Quests.Where(static quest => !quest.IsClaimed).OrderBy(static quest => quest.Data.RewardType == RewardType.Gold))
+        foreach (var quest in Quests.Active.Where(static quest => !quest.IsClaimed).OrderBy(static quest => quest.Data.RewardType == RewardType.Gold))
         {
             quest.ReachTarget();
             Assert.Equal("!", button.Badge);

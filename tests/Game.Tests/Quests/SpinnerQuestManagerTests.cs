@@ -26,7 +26,7 @@ public sealed class SpinnerQuestManagerTests
         {
             using var quests = new TestQuests(Jump, Login, Launch);
             Assert.Equal("1: 0/10, 2: 0/5, 3: 1/1!", quests.State);
-            quests.Complete(quests.Manager.Quests[0]);
+            quests.Complete(quests.Manager.Active[0]);
             quests.Progress.Add(ProgressType.RampJump, 4);
 
             if (isRunning)
@@ -47,7 +47,7 @@ public sealed class SpinnerQuestManagerTests
         using var quests = new TestQuests(Launch, Jump, Login);
         quests.Progress.Add(ProgressType.UseLauncher, 25);
         quests.Progress.Add(ProgressType.RampJump, 5);
-        foreach (var quest in quests.Manager.Quests)
+        foreach (var quest in quests.Manager.Active)
         {
             Assert.False(quests.Manager.CanClaimGroupReward);
             quests.Manager.Complete(quest);
@@ -60,7 +60,7 @@ public sealed class SpinnerQuestManagerTests
         Assert.Equal((false, 150), (quests.Manager.CanClaimGroupReward, quests.Manager.GroupRewardAmount));
         quests.Restart();
         Assert.Equal("1: 10/20, 2: 5/15", quests.State);
-        foreach (var quest in quests.Manager.Quests)
+        foreach (var quest in quests.Manager.Active)
             quests.Complete(quest);
 
         quests.Manager.CompleteGroup();
@@ -73,7 +73,7 @@ public sealed class SpinnerQuestManagerTests
     public void The_reward_for_all_comes_once_when_no_quest_comes_again()
     {
         using var quests = new TestQuests(Login);
-        quests.Complete(quests.Manager.Quests[0]);
+        quests.Complete(quests.Manager.Active[0]);
         var changes = 0;
         SpinnerQuestEvents.ActiveGroupChanged += () => changes++;
         quests.Manager.CompleteGroup();
@@ -94,7 +94,7 @@ public sealed class SpinnerQuestManagerTests
         quests.Boost.IsActive = true;
         GameEvents.AutoCoinX3Activated.Raise();
         Assert.Equal("1: 0/10, 4: 2/2!", quests.State);
-        foreach (var quest in quests.Manager.Quests)
+        foreach (var quest in quests.Manager.Active)
             quests.Complete(quest);
 
         quests.Manager.CompleteGroup();
@@ -145,7 +145,7 @@ public sealed class SpinnerQuestManagerTests
     public void A_damaged_record_costs_only_what_it_held(string key, string record, string expected)
     {
         using var quests = new TestQuests(Launch, Login);
-        quests.Complete(quests.Manager.Quests[0]);
+        quests.Complete(quests.Manager.Active[0]);
 
         quests.Damage(key, record);
 
@@ -156,7 +156,7 @@ public sealed class SpinnerQuestManagerTests
     public void A_quest_that_an_update_takes_away_is_replaced_on_the_same_day()
     {
         using var quests = new TestQuests(Launch, Login);
-        quests.Complete(quests.Manager.Quests[0]);
+        quests.Complete(quests.Manager.Active[0]);
         quests.Database = quests.Database with { Quests = [Launch, Jump] };
 
         quests.Restart();
@@ -168,7 +168,7 @@ public sealed class SpinnerQuestManagerTests
     public void Cleared_data_bring_a_new_day_at_once()
     {
         using var quests = new TestQuests(Launch, Login, Triple);
-        quests.Complete(quests.Manager.Quests[0]);
+        quests.Complete(quests.Manager.Active[0]);
         // Nor is anybody asked for more adverts.
         quests.Progress.Add(ProgressType.GemAds, 1);
 

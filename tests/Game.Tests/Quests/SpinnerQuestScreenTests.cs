@@ -74,13 +74,13 @@ public sealed class SpinnerQuestScreenTests : IDisposable
         game.Tap(place);
         game.RunFrames(25);
         game.Tap(place);
-        Assert.Equal(2, Quests.Quests.Count(static quest => quest.IsClaimed));
+        Assert.Equal(2, Quests.Active.Count(static quest => quest.IsClaimed));
     }
 
     [Fact]
     public void What_is_done_can_be_claimed_at_once_and_stands_first_the_next_time()
     {
-        var (login, last) = (Quests.Quests[0], Quests.Quests[^1]);
+        var (login, last) = (Quests.Active[0], Quests.Active[^1]);
         Assert.Equal([login], Rows.Where(static row => row.ClaimButton.Object.IsActive).Select(static row => row.Quest));
 
         game.Do(last.ReachTarget);
@@ -129,7 +129,7 @@ public sealed class SpinnerQuestScreenTests : IDisposable
     {
         Assert.False(screen.Group.ClaimButton.IsUsable);
         CompleteAll();
-        game.Do(() => Quests.Quests.ToList().ForEach(Quests.Complete));
+        game.Do(() => Quests.Active.ToList().ForEach(Quests.Complete));
         Open();
         game.RunFrames(60);
         var (reward, highest) = (Quests.GroupRewardAmount, screen.List.Rect.Size.Y);
@@ -139,7 +139,7 @@ public sealed class SpinnerQuestScreenTests : IDisposable
 
         Assert.Equal(reward, Diamonds.Balance);
         game.RunFrames(60);
-        Assert.Equal(Quests.Quests, Rows.Select(static row => row.Quest));
+        Assert.Equal(Quests.Active, Rows.Select(static row => row.Quest));
         Assert.Equal(MathF.Min(screen.Rows.Rect.Size.Y, highest), screen.List.Rect.Size.Y, 0.1f);
         Assert.False(screen.Group.ClaimButton.IsUsable);
     }
@@ -148,7 +148,7 @@ public sealed class SpinnerQuestScreenTests : IDisposable
     public void Enter_claims_one_after_the_other_and_the_next_stays_in_view()
     {
         CompleteAll();
-        game.Do(() => Quests.Quests.Where(static quest => quest.Data.RewardType == RewardType.Money).ToList().ForEach(Quests.Complete));
+        game.Do(() => Quests.Active.Where(static quest => quest.Data.RewardType == RewardType.Money).ToList().ForEach(Quests.Complete));
         Open();
         game.RunFrames(60);
         game.Press(Key.Tab);
@@ -182,7 +182,7 @@ public sealed class SpinnerQuestScreenTests : IDisposable
         game.Do(static () => DebugTimeShift.ShiftTime(TimeSpan.FromDays(1)));
         game.RunFrames(60);
 
-        Assert.Equal(Quests.Quests.ToHashSet(), Rows.Select(static row => row.Quest!).ToHashSet());
+        Assert.Equal(Quests.Active.ToHashSet(), Rows.Select(static row => row.Quest!).ToHashSet());
         Assert.Single(Rows, static row => row.ClaimButton.Object.IsActive);
     }
 
@@ -198,5 +198,5 @@ public sealed class SpinnerQuestScreenTests : IDisposable
         return row.Quest!;
     }
 
-    private void CompleteAll() => game.Do(static () => Quests.Quests.ToList().ForEach(static quest => quest.ReachTarget()));
+    private void CompleteAll() => game.Do(static () => Quests.Active.ToList().ForEach(static quest => quest.ReachTarget()));
 }

@@ -28,7 +28,7 @@ public sealed class SpinnerQuestTrackerTests : IDisposable
         game.RunFrames(60);
     }
 
-    private static IReadOnlyList<SpinnerQuest> Quests => TestGame.Service<SpinnerQuestManager>().Quests;
+    private static IReadOnlyList<SpinnerQuest> Quests => TestGame.Service<SpinnerQuestManager>().Active;
 
     private SpinnerQuest? Shown => view.IsShowing ? view.Object.GetInChildren<SpinnerQuestListItemView>()!.Quest : null;
 

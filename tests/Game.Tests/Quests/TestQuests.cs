@@ -40,7 +40,7 @@ internal sealed class TestQuests : IDisposable
     public SpinnerQuestManager Manager { get; private set; } = null!;
 
     /// <summary>Id, target and progress of each, and an exclamation mark when it can be claimed, a tick when it was.</summary>
-    public string State => string.Join(", ", Manager.Quests.Select(static quest =>
+    public string State => string.Join(", ", Manager.Active.Select(static quest =>
         $"{quest.Id}: {quest.Progress:0.#}/{quest.TargetValue:0.#}{(quest.CanClaim ? "!" : quest.IsClaimed ? "✓" : "")}"));
 
     public void Wait(TimeSpan time)
@@ -97,7 +97,7 @@ internal sealed class TestQuests : IDisposable
         });
         Run();
         // Nobody knows yet how far the player is, and so what a day could ask for.
-        Assert.Empty(Manager.Quests);
+        Assert.Empty(Manager.Active);
         isLoaded.Value = true;
         Run();
     }

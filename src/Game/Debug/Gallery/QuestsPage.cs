@@ -39,9 +39,9 @@ internal static class QuestsPage
 
         var quests = ManagerInstaller.MainContainer!.Resolve<SpinnerQuestManager>();
         var list = Add("LIST", 210, 1250, () => GameEvents.OpenScreen.Raise(ScreenType.QuestList));
-        Add("DO SOME", 540, 1250, () => quests.Quests.Where(static quest => quest.Id % 2 == 0).ToList().ForEach(static quest => quest.ReachTarget()));
-        Add("DO ALL", 870, 1250, () => quests.Quests.ToList().ForEach(static quest => quest.ReachTarget()));
-        Add("CLAIM", 210, 1420, () => quests.Quests.Where(static quest => quest.CanClaim).ToList().ForEach(quests.Complete));
+        Add("DO SOME", 540, 1250, () => quests.Active.Where(static quest => quest.Id % 2 == 0).ToList().ForEach(static quest => quest.ReachTarget()));
+        Add("DO ALL", 870, 1250, () => quests.Active.ToList().ForEach(static quest => quest.ReachTarget()));
+        Add("CLAIM", 210, 1420, () => quests.Active.Where(static quest => quest.CanClaim).ToList().ForEach(quests.Complete));
         Add("+1 day", 540, 1420, static () => DebugTimeShift.ShiftTime(TimeSpan.FromDays(1)));
         var message = SpinnerQuestView.Add(page, list);
         Add("MESSAGE", 870, 1420, () => message.Show(new SpinnerQuestProgressDelta(states[0], 128400, Far.TargetValue, BecameClaimable: true)));

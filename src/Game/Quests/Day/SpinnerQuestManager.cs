@@ -28,9 +28,9 @@ public sealed class SpinnerQuestManager : IDisposable
     }
 
     /// <summary>In the order of their ids. None before the day is known.</summary>
-    public IReadOnlyList<SpinnerQuest> Quests { get; private set; } = [];
+    public IReadOnlyList<SpinnerQuest> Active { get; private set; } = [];
 
-    public bool CanClaimGroupReward => Quests.Count > 0 && !day.State.IsGroupRewardClaimed && Quests.All(static quest => quest.IsClaimed);
+    public bool CanClaimGroupReward => Active.Count > 0 && !day.State.IsGroupRewardClaimed && Active.All(static quest => quest.IsClaimed);
 
     public RewardType GroupRewardType => database.Group.RewardType;
 
@@ -46,7 +46,7 @@ public sealed class SpinnerQuestManager : IDisposable
     public void Complete(SpinnerQuest quest)
     {
         // The day may have turned while its chest was still shut. Then it says nothing about the quests of today.
-        if (Quests.Contains(quest))
+        if (Active.Contains(quest))
         {
             quest.IsClaimed = true;
             day.Store(day.State with { ClaimedQuestIds = [.. day.State.ClaimedQuestIds, quest.Id] });
@@ -59,7 +59,7 @@ public sealed class SpinnerQuestManager : IDisposable
     public void CompleteGroup()
     {
         var wave = day.State.GroupWaveIndex + 1;
-        var next = Quests.Where(quest => quest.Data.IsInWave(wave)).ToList();
+        var next = Active.Where(quest => quest.Data.IsInWave(wave)).ToList();
         // What was done beyond the target doesn't count for the next.
         foreach (var quest in next.Where(static quest => quest.Progress > quest.TargetValue))
             progress.Set(quest.Data.ProgressType, quest.TargetValue);
@@ -77,7 +77,7 @@ public sealed class SpinnerQuestManager : IDisposable
     private void Show()
     {
         var state = day.State;
-        Quests =
+        Active =
         [
             .. from data in database.Quests
                where state.SelectedQuestIds.Contains(data.QuestID) && data.IsInWave(state.GroupWaveIndex)
@@ -93,19 +93,19 @@ public sealed class SpinnerQuestManager : IDisposable
     /// <summary>What the player can't do any more shall not stand between them and the reward for all.</summary>
     private void GiveOutOfReach()
     {
-        foreach (var quest in Quests.Where(quest => chances.IsOutOfReach(quest.Data)))
+        foreach (var quest in Active.Where(quest => chances.IsOutOfReach(quest.Data)))
             quest.ReachTarget();
     }
 
     private void CompleteAvailableQuests()
     {
-        foreach (var quest in Quests)
+        foreach (var quest in Active)
             quest.ReachTarget();
     }
 
     private void ReportShown()
     {
-        var unseen = Quests.Where(quest => !day.State.ShownQuestIds.Contains(quest.Id)).ToList();
+        var unseen = Active.Where(quest => !day.State.ShownQuestIds.Contains(quest.Id)).ToList();
         if (unseen.Count == 0)
             return;
 

@@ -30,5 +30,5 @@ public sealed class SpinnerQuestListButtonPresenter : Component
     private void OnQuestClaimed(SpinnerQuest quest) => RefreshNotification();
 
     private void RefreshNotification() =>
-        Button.Badge = Quests.CanClaimGroupReward || Quests.Quests.Any(static quest => quest.CanClaim) ? "!" : "";
+        Button.Badge = Quests.CanClaimGroupReward || Quests.Active.Any(static quest => quest.CanClaim) ? "!" : "";
 }

@@ -72,7 +72,7 @@ public sealed class SpinnerQuestGroupPanel : UiComponent, IFrameUpdate
 
     public void Refresh()
     {
-        var (done, all) = (Quests.Quests.Count(static quest => quest.IsClaimed), Quests.Quests.Count);
+        var (done, all) = (Quests.Active.Count(static quest => quest.IsClaimed), Quests.Active.Count);
         bar.Value = all > 0 ? (float)done / all : 0;
         count.Text = $"{done}/{all}";
         ShowReward(Quests.GroupRewardAmount);

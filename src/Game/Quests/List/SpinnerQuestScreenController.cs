@@ -82,7 +82,7 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
     /// <param name="seconds">To fit the panel to them.</param>
     private void Show(float seconds = 0)
     {
-        Rows.Show([.. Quests.Quests.OrderBy(RankOf)]);
+        Rows.Show([.. Quests.Active.OrderBy(RankOf)]);
         Panel.Fit(Rows.Rect.Size.Y, seconds);
         Group.Refresh();
     }

@@ -40,7 +40,7 @@ public sealed class SpinnerQuestProgressDeltaQueue : IDisposable
     private void Capture()
     {
         Cancel();
-        before.AddRange(quests.Quests.Where(static quest => !quest.IsClaimed).Select(static quest => (quest, quest.Progress)));
+        before.AddRange(quests.Active.Where(static quest => !quest.IsClaimed).Select(static quest => (quest, quest.Progress)));
         IsCapturing = true;
     }
 

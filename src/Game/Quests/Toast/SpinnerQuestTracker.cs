@@ -94,9 +94,9 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
     private void OnProgressChanged(ProgressType type)
     {
         // Told all the time in a run: going through a list of this kind with foreach makes garbage.
-        for (var i = 0; i < Quests.Quests.Count; i++)
+        for (var i = 0; i < Quests.Active.Count; i++)
         {
-            var quest = Quests.Quests[i];
+            var quest = Quests.Active[i];
             if (quest.Data.ProgressType == type && quest.CanClaim && claimable.Add(quest) && !Run.IsCapturing)
                 waiting.Add(new SpinnerQuestProgressDelta(quest, quest.TargetValue, quest.TargetValue, BecameClaimable: true));
         }
@@ -108,7 +108,7 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
         View.Hide();
         waiting.Clear();
         claimable.Clear();
-        claimable.UnionWith(Quests.Quests.Where(static quest => quest.CanClaim));
+        claimable.UnionWith(Quests.Active.Where(static quest => quest.CanClaim));
     }
 
     private void OnPhaseChanged(WhirlixPhase phase)
