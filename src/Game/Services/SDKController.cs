@@ -21,6 +21,7 @@ public sealed class SDKController : Component
 
     private static bool isGivenUp;
 
+    private readonly LogStore log = new();
     private Installation? installation;
     private LocalAnalytics? analytics;
 
@@ -51,6 +52,7 @@ public sealed class SDKController : Component
     {
         analytics?.Dispose();
         installation?.Dispose();
+        log.Dispose();
     }
 
     private static void AddTimeTravel()
@@ -81,6 +83,7 @@ public sealed class SDKController : Component
                 Korvane = new Korvane(analytics, remoteConfigServer, generalServer, installation),
             },
             AdUnits = adUnits,
+            BugReports = new BugReports(generalServer, installation, log, application.DataFolder),
             Remote = new RemoteValues(configuration.RemoteDefaults, Path.Combine(application.DataFolder, RemoteValuesFile)),
         });
     }

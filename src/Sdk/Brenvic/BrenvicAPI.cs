@@ -49,10 +49,6 @@ public static partial class BrenvicAPI
 
     public static DebugEntries? Debug => Mono?.Debug;
 
-    /// <summary>How this player came to the game: "Network", "Campaign" and the like.</summary>
-    public static async Task<IReadOnlyDictionary<string, string>> GetAttribution() =>
-        Mono is { } mono ? await mono.Platforms.Attribution.GetAttribution() : new Dictionary<string, string>();
-
     /// <summary>Sends an event with the parameters that the game lists for it.</summary>
     public static void TrackEvent(string name)
     {

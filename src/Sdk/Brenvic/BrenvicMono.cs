@@ -12,6 +12,7 @@ public sealed class BrenvicMono : Component, IFrameUpdate
 
     private readonly FrameRateSampler frameRates = new();
     private PlatformStarter starter = null!;
+    private ExperimentReports experiments = null!;
 
     public required SDKConfiguration Configuration { get; init; }
 
@@ -21,11 +22,16 @@ public sealed class BrenvicMono : Component, IFrameUpdate
 
     public required RemoteValues Remote { get; init; }
 
+    /// <summary>Null where nobody can write any.</summary>
+    public BugReports? BugReports { get; init; }
+
     public AdUnits AdUnits { get; init; } = new();
 
     public AdvertCounters AdvertCounters { get; private set; } = null!;
 
     internal AdvertDesk Adverts { get; private set; } = null!;
+
+    internal AttributionDesk Attribution { get; private set; } = null!;
 
     public UserTags UserTags { get; private set; } = null!;
 
@@ -61,6 +67,8 @@ public sealed class BrenvicMono : Component, IFrameUpdate
         AdvertCounters = new AdvertCounters(World.Clock, World.Get<PreferenceStore>());
         var networkStart = World.Tasks.Until(() => starter.IsReady(Platforms.Mediation), DestroyToken);
         Adverts = new AdvertDesk(this, networkStart);
+        Attribution = new AttributionDesk(this);
+        experiments = new ExperimentReports(this);
         UserTags = new UserTags(Platforms.Korvane, Installation, Debug);
         Platforms.Korvane.RemoteConfigFetched += UseRemoteValues;
         BrenvicAPI.Mono = this;
@@ -75,8 +83,6 @@ public sealed class BrenvicMono : Component, IFrameUpdate
         Adverts.Dispose();
     }
 
-    private static string Describe(Experiment? experiment) => experiment is null ? "no experiment" : $"{experiment.Name}/{experiment.Value}";
-
     private void AddDebugEntries()
     {
         AddMethod("EnableBrenvicLogs", () => IsDevMode = true);
@@ -86,8 +92,6 @@ public sealed class BrenvicMono : Component, IFrameUpdate
         AddMethod("EnableSandboxEnvironment", () => Restart(asSandbox: true));
         Debug.Add(new DebugInfo("DeviceID", "Quarlet", () => Installation.Id));
         Debug.Add(new DebugInfo("KorvaneEnvironment", "Quarlet", () => Installation.IsSandbox ? "Sandbox" : "Production"));
-        Debug.Add(new DebugInfo("Primary Experiment", "A/B Testing", () => Describe(Remote.PrimaryExperiment)));
-        Debug.Add(new DebugInfo("Secondary Experiment", "A/B Testing", () => Describe(Remote.SecondaryExperiment)));
 
         void AddMethod(string name, Action run) => Debug.Add(new DebugMethod(name, "Brenvic", run));
     }
@@ -121,18 +125,15 @@ public sealed class BrenvicMono : Component, IFrameUpdate
         IsInitialized = true;
         AdvertCounters.StartSeconds();
         ReportOpening();
-        ReportAttribution().Forget("Reporting where the player comes from");
+        Attribution.Report().Forget("Reporting where the player comes from");
         FollowQueueSettings().Forget("Asking for the settings of the event queue");
-        ReportExperiments();
+        experiments.Report();
     }
 
     private void ReportOpening() => BrenvicAPI.TrackCustomEvent("KorvaneOpen", new Dictionary<string, string>
     {
         ["OpenTimeSeconds"] = World.Clock.RealTime.ToString("0.00", CultureInfo.InvariantCulture),
     });
-
-    private async Task ReportAttribution() =>
-        BrenvicAPI.TrackCustomEvent("attribution", await Platforms.Attribution.GetAttribution());
 
     private async Task FollowQueueSettings()
     {
@@ -150,21 +151,7 @@ public sealed class BrenvicMono : Component, IFrameUpdate
             Debug.Add(new DebugInfo(key, "Remote Configurations", () => Secrets.Hide(key, Remote.Get(key))));
 
         if (IsInitialized)
-            ReportExperiments();
-    }
-
-    private void ReportExperiments()
-    {
-        var (first, second) = (Remote.PrimaryExperiment, Remote.SecondaryExperiment);
-        if (first is null && second is null)
-            return;
-
-        Platforms.Korvane.SetAbGroups(first?.Value, second?.Value);
-        var groups = new Dictionary<string, string>();
-        foreach (var test in new[] { first, second }.OfType<Experiment>())
-            groups[test.Name] = test.Value;
-
-        BrenvicAPI.TrackCustomEvent("ABGroup", groups);
+            experiments.Report();
     }
 
     private void TrackPerformance()

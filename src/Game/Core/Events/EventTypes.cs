@@ -32,6 +32,8 @@ public enum ScreenType
     EnergyScreen = 80,
     Info = 81,
     ShopLoading = 82,
+    BugReport = 83,
+    Rating = 84,
 }
 
 public enum PanelType

@@ -1,0 +1,46 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using Sdk;
+
+namespace BrenvicV3;
+
+/// <summary>What became of a report.</summary>
+/// <param name="File">Where it is kept, if the maker can't be reached. Null if it was sent, or even that failed.</param>
+public sealed record BugReportResult(bool IsSent, string? File = null);
+
+/// <summary>Brings what players write to the maker, with the last lines of the log.</summary>
+public sealed class BugReports(MakerServer generalServer, Installation installation, LogStore log, string folder)
+{
+    private const double LimitSeconds = 20;
+
+    private static readonly JsonSerializerOptions Format = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    /// <summary>A report that can't be sent becomes a file, so that nobody has written it for nothing.</summary>
+    public async Task<BugReportResult> Send(string subject, string comment)
+    {
+        var report = JsonSerializer.Serialize(
+            new { appId = installation.AppName, deviceInfo = installation.System.DeviceModel, errorMessage = comment, stackTrace = log.Read(), subject },
+            Format);
+        BrenvicAPI.WriteLine($"Sending a bug report of {report.Length} letters.");
+        if (generalServer.IsSet && await generalServer.Post("general/error-log", report, LimitSeconds) is { IsSuccess: true })
+            return new BugReportResult(IsSent: true);
+
+        return new BugReportResult(IsSent: false, Keep(report));
+    }
+
+    private string? Keep(string report)
+    {
+        var time = DateTime.Now.ToString("yyyy-MM-dd HH.mm.ss", CultureInfo.InvariantCulture);
+        var path = Path.Combine(folder, $"bug report {time}.json");
+        try
+        {
+            File.WriteAllText(path, report);
+            return path;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("A bug report can be neither sent nor kept.", exception);
+            return null;
+        }
+    }
+}
