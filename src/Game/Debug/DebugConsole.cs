@@ -20,7 +20,7 @@ public sealed class DebugConsole
     {
         // A click on the arrow in its title opens it; until then it hides little of the game.
         ImGui.SetNextWindowCollapsed(true, ImGuiCond.FirstUseEver);
-        DebugWindows.PlaceNext(Vector2.Zero);
+        DebugWindows.PlaceNext(0);
         DebugMethod? pressed = null;
         if (ImGui.Begin("Debug console"))
         {

@@ -56,14 +56,15 @@ public sealed class DebugWindows : IDisposable
     }
 
     /// <summary>
-    /// Where the next window stands at first, and how large it is: as wide as a phone, or as the game's window if that is smaller.
+    /// Gives the next window its first size and place: beside those before it, or over them where there is no room. Their titles stay in sight.
     /// </summary>
-    /// <param name="topLeft">From the upper left corner of the game's window.</param>
-    public static void PlaceNext(Vector2 topLeft)
+    /// <param name="place">0 is the upper left corner.</param>
+    public static void PlaceNext(int place)
     {
-        var size = ImGui.GetFontSize() * new Vector2(25, 30);
-        ImGui.SetNextWindowPos(topLeft, ImGuiCond.FirstUseEver);
-        ImGui.SetNextWindowSize(Vector2.Min(size, ImGui.GetIO().DisplaySize - topLeft), ImGuiCond.FirstUseEver);
+        var (letter, room) = (ImGui.GetFontSize(), ImGui.GetIO().DisplaySize);
+        var size = Vector2.Min(letter * new Vector2(25, 30), room);
+        ImGui.SetNextWindowPos(Vector2.Min(place * new Vector2(size.X, 1.5f * letter), room - size), ImGuiCond.FirstUseEver);
+        ImGui.SetNextWindowSize(size, ImGuiCond.FirstUseEver);
     }
 
     /// <summary>

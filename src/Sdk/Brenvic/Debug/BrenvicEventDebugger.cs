@@ -13,24 +13,25 @@ internal sealed class BrenvicEventDebugger : Component
 {
     private const uint LongestSearch = 100;
 
-    private readonly EventDebuggerCore core = new();
     private string name = "";
     private string parameter = "";
     private bool showsEmbeddedOnly;
     private bool showsMeasurements;
 
+    internal EventDebuggerCore Core { get; } = new();
+
     protected override void OnCreated() => BrenvicAPI.AddDebugMethod("Show BV Event Tracker", ShowWindow, "Brenvic");
 
     protected override void OnEnabled()
     {
-        BrenvicAPI.EventTracked += core.HandleEventTrack;
-        BrenvicAPI.MeasurementEventTracked += core.HandleMeasurementEventTrack;
+        BrenvicAPI.EventTracked += Core.HandleEventTrack;
+        BrenvicAPI.MeasurementEventTracked += Core.HandleMeasurementEventTrack;
     }
 
     protected override void OnDisabled()
     {
-        BrenvicAPI.EventTracked -= core.HandleEventTrack;
-        BrenvicAPI.MeasurementEventTracked -= core.HandleMeasurementEventTrack;
+        BrenvicAPI.EventTracked -= Core.HandleEventTrack;
+        BrenvicAPI.MeasurementEventTracked -= Core.HandleMeasurementEventTrack;
     }
 
     private void ShowWindow()
@@ -44,7 +45,7 @@ internal sealed class BrenvicEventDebugger : Component
     private void Draw()
     {
         var isShown = true;
-        DebugWindows.PlaceNext(new Vector2(30, 30));
+        DebugWindows.PlaceNext(1);
         if (ImGui.Begin("Events", ref isShown))
         {
             ImGui.Checkbox("Embedded events only", ref showsEmbeddedOnly);
@@ -65,7 +66,7 @@ internal sealed class BrenvicEventDebugger : Component
     {
         ImGui.BeginChild("Measurements");
         var row = 0;
-        foreach (var measurement in core.Measurements)
+        foreach (var measurement in Core.Measurements)
         {
             ImGui.PushID(row++);
             if (ImGui.Button("Copy"))
@@ -86,7 +87,7 @@ internal sealed class BrenvicEventDebugger : Component
         ImGui.InputTextWithHint("##Name", "Search events", ref name, LongestSearch);
         ImGui.SetNextItemWidth(-1);
         ImGui.InputTextWithHint("##Parameter", "Search parameters", ref parameter, LongestSearch);
-        core.FilterEvents(new EventFilter(name, parameter, showsEmbeddedOnly));
+        Core.FilterEvents(new EventFilter(name, parameter, showsEmbeddedOnly));
         ImGui.BeginChild("Lines");
         DrawLines();
         // Who looks at the newest event goes on to see the next ones.
@@ -101,25 +102,25 @@ internal sealed class BrenvicEventDebugger : Component
     {
         var height = ImGui.GetFrameHeightWithSpacing();
         var first = (int)(ImGui.GetScrollY() / height);
-        var end = Math.Min(first + (int)(ImGui.GetWindowHeight() / height) + 2, core.Lines.Count);
+        var end = Math.Min(first + (int)(ImGui.GetWindowHeight() / height) + 2, Core.Lines.Count);
         EventTrackData? toggled = null;
         for (var i = first; i < end; i++)
         {
             ImGui.SetCursorPosY(i * height);
             ImGui.AlignTextToFramePadding();
             ImGui.PushID(i);
-            if (core.Lines[i] is { Parameter: { } key } line)
+            if (Core.Lines[i] is { Parameter: { } key } line)
                 DrawParameter(key, line.Event.Parameters[key]);
-            else if (DrawEvent(core.Lines[i].Event))
-                toggled = core.Lines[i].Event;
+            else if (DrawEvent(Core.Lines[i].Event))
+                toggled = Core.Lines[i].Event;
 
             ImGui.PopID();
         }
 
-        ImGui.SetCursorPosY(core.Lines.Count * height);
+        ImGui.SetCursorPosY(Core.Lines.Count * height);
         ImGui.Dummy(Vector2.Zero);
         if (toggled is not null)
-            core.Toggle(toggled);
+            Core.Toggle(toggled);
     }
 
     /// <summary>True when it was clicked.</summary>
