@@ -46,7 +46,10 @@ public sealed class WhirlixGame : IGame
         FocusRing.AddTo(host.World);
         host.World.AddModule(new DebugWindows(host.World));
         if (host.Options.Debug)
+        {
             DebugConsole.AddTo(host.World);
+            GameLog.SetEnabled(true);
+        }
 
         host.World.AddModule<IMediation>(new FilmNetwork(host.World));
         var tier = ForcedTier(host.Options);

@@ -87,11 +87,11 @@ internal sealed class BrenvicEventDebugger : Component
         ImGui.InputTextWithHint("##Name", "Search events", ref name, LongestSearch);
         ImGui.SetNextItemWidth(-1);
         ImGui.InputTextWithHint("##Parameter", "Search parameters", ref parameter, LongestSearch);
-        Core.FilterEvents(new EventFilter(name, parameter, showsEmbeddedOnly));
+        var hasNews = Core.FilterEvents(new EventFilter(name, parameter, showsEmbeddedOnly));
         ImGui.BeginChild("Lines");
         DrawLines();
         // Who looks at the newest event goes on to see the next ones.
-        if (ImGui.GetScrollY() >= ImGui.GetScrollMaxY())
+        if (hasNews && ImGui.GetScrollY() >= ImGui.GetScrollMaxY())
             ImGui.SetScrollHereY(1);
 
         ImGui.EndChild();
@@ -135,9 +135,9 @@ internal sealed class BrenvicEventDebugger : Component
     private static void DrawParameter(string key, string value)
     {
         var text = $"{key}: {value}";
-        ImGui.SetCursorPosX(ImGui.GetFontSize() * 3);
+        ImGui.SetCursorPosX(ImGui.GetFontSize() * 5);
         DebugWindows.AddText(text.ReplaceLineEndings(" "));
-        if (!ImGui.IsItemHovered())
+        if (!ImGui.IsItemHovered() || ImGui.GetItemRectMax().X < ImGui.GetWindowPos().X + ImGui.GetWindowWidth())
             return;
 
         ImGui.BeginTooltip();

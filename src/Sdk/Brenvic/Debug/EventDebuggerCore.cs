@@ -42,8 +42,8 @@ internal sealed class EventDebuggerCore
 
     public void HandleMeasurementEventTrack(string token) => measurements.Enqueue(new MeasurementEventData(token, DateTime.Now));
 
-    /// <summary>Call it before looking at the lines. Without anything new it costs nothing.</summary>
-    public void FilterEvents(EventFilter wanted)
+    /// <summary>Call it before looking at the lines. Without anything new it costs nothing. Tells whether events have come.</summary>
+    public bool FilterEvents(EventFilter wanted)
     {
         if (filter != wanted)
         {
@@ -51,11 +51,14 @@ internal sealed class EventDebuggerCore
             ListAll();
         }
 
+        var known = trackedEvents.Count;
         while (arrived.TryDequeue(out var next))
         {
             trackedEvents.Add(next);
             List(next);
         }
+
+        return trackedEvents.Count > known;
     }
 
     /// <summary>Shows the parameters of an event, or hides them.</summary>
