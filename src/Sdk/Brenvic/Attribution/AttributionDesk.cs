@@ -6,5 +6,10 @@ internal sealed class AttributionDesk(BrenvicMono services)
     public Task<IReadOnlyDictionary<string, string>> GetAttribution() => services.Platforms.Attribution.GetAttribution();
 
     /// <summary>Once the services have started.</summary>
-    public async Task Report() => BrenvicAPI.TrackCustomEvent("attribution", await GetAttribution());
+    public async Task Report()
+    {
+        var attribution = await GetAttribution();
+        BrenvicAPI.TrackCustomEvent("attribution", attribution);
+        services.Platforms.Korvane.TrackAttribution(attribution);
+    }
 }
