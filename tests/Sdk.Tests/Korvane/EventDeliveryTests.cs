@@ -17,11 +17,12 @@ public sealed class EventDeliveryTests : KorvaneTests
         for (var i = 0; i < 5; i++)
             analytics.Track($"event{i}", new Dictionary<string, string> { ["größe"] = $"{i}" });
 
-        WaitFor(() => Events(Server).Count >= 3);
+        WaitFor(() => Events(Server).Count == 3);
         analytics.Track("urgent", Nothing, isUrgent: true);
         WaitFor(() => Names(Server).Contains("urgent"));
 
         Assert.Equal(["event0", "event1", "event2", "event3", "event4", "urgent"], Names(Server));
+        Assert.Equal(2, Batches(Server).Count);
         Assert.Equal("4", (string?)Events(Server)[4]["Data"]!["größe"]);
         Assert.All(Batches(Server), static batch => Assert.Equal("me", (string?)batch["metadata"]!["deviceId"]));
     }
