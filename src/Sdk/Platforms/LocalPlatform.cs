@@ -40,9 +40,9 @@ public sealed class LocalPlatform(string name) : IProgressionAnalytics, IAttribu
 
     public Task<IReadOnlyDictionary<string, string>> GetAttribution() => Task.FromResult<IReadOnlyDictionary<string, string>>(Organic);
 
-    public void TrackMeasurementEvent(string token)
-    {
-    }
+    public Task<AttributionIds> GetIds() => Task.FromResult(new AttributionIds());
+
+    public Task TrackMeasurementEvent(string token) => Task.CompletedTask;
 
     public void TrackAdRevenue(AdRevenue revenue)
     {

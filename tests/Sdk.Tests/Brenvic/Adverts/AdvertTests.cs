@@ -204,7 +204,13 @@ public sealed class AdvertTests : StartedServices
         public Task<IReadOnlyDictionary<string, string>> GetAttribution() =>
             Task.FromResult<IReadOnlyDictionary<string, string>>(new Dictionary<string, string>());
 
-        public void TrackMeasurementEvent(string token) => Heard.Add(token);
+        public Task<AttributionIds> GetIds() => Task.FromResult(new AttributionIds());
+
+        public Task TrackMeasurementEvent(string token)
+        {
+            Heard.Add(token);
+            return Task.CompletedTask;
+        }
 
         public void TrackAdRevenue(AdRevenue revenue) => Heard.Add(FormattableString.Invariant($"attribution {revenue.Revenue}"));
     }
