@@ -45,6 +45,7 @@ public sealed class Korvane(INativeAnalytics native, MakerServer server, MakerSe
         ["appIdentifier"] = installation.AppName,
         ["currentBootBuildNumber"] = installation.Version,
         ["korvaneFirstBootBuildNumber"] = installation.FirstVersion,
+        ["UserExistedBeforeSDK"] = installation.UserExistedBeforeSDK,
         ["countryCode"] = installation.System.Region,
         ["abgroup"] = first ?? Unassigned,
         ["abgroup_02"] = second ?? Unassigned,

@@ -11,7 +11,7 @@ public interface IPlatform
     Task Start();
 }
 
-/// <summary>Hears of every analytics event.</summary>
+/// <summary>Hears of every analytics event, also of those before it is ready.</summary>
 public interface IAnalytics : IPlatform
 {
     void Track(string name, IReadOnlyDictionary<string, string> parameters);
