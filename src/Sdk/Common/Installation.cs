@@ -30,6 +30,8 @@ public sealed class Installation : IDisposable
         SessionCount = Memory.GetInt(SessionCountKey) + 1;
         Memory.SetInt(SessionCountKey, SessionCount);
         IsSandbox = Memory.GetInt(ProductionKey, 1) == 0;
+        // A game that is killed at once must not count this session a second time: servers know events by its number.
+        Memory.WriteNow();
     }
 
     /// <summary>What the services keep. Unlike preferences it stays when the player begins anew.</summary>

@@ -38,10 +38,11 @@ public sealed record AttributionIds(string? MeasurementPartnerId = null, string?
 /// <summary>Knows how this player came to the game, and tells advertisers of milestones. It answers whenever it can, or never.</summary>
 public interface IAttribution : IPlatform
 {
+    /// <summary>As far as they are known when <see cref="GetAttribution"/> has its answer.</summary>
+    AttributionIds Ids { get; }
+
     /// <summary>Campaign, network and the like; see <see cref="LocalPlatform"/> for the names.</summary>
     Task<IReadOnlyDictionary<string, string>> GetAttribution();
-
-    Task<AttributionIds> GetIds();
 
     /// <summary>Ends when the platform has counted it.</summary>
     /// <param name="token">The name that the platform gave the milestone.</param>

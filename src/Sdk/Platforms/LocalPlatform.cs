@@ -24,6 +24,8 @@ public sealed class LocalPlatform(string name) : IProgressionAnalytics, IAttribu
 
     public string Name => name;
 
+    public AttributionIds Ids { get; } = new();
+
     public Task Start() => Task.CompletedTask;
 
     public void Track(string name, IReadOnlyDictionary<string, string> parameters)
@@ -39,8 +41,6 @@ public sealed class LocalPlatform(string name) : IProgressionAnalytics, IAttribu
     }
 
     public Task<IReadOnlyDictionary<string, string>> GetAttribution() => Task.FromResult<IReadOnlyDictionary<string, string>>(Organic);
-
-    public Task<AttributionIds> GetIds() => Task.FromResult(new AttributionIds());
 
     public Task TrackMeasurementEvent(string token) => Task.CompletedTask;
 

@@ -75,6 +75,18 @@ public sealed class AttributionTests : StartedServices
         Assert.False(Installation!.Memory.Has(Key));
     }
 
+    [Fact]
+    public void The_maker_hears_only_what_is_known_of_a_device()
+    {
+        var record = "";
+        BrenvicAPI.EventTracked += (name, values) => record = name == "KorvaneMmpInformation" ? string.Join(' ', values.Skip(1)) : record;
+
+        platform.Answer("Film");
+        StartServices();
+
+        Assert.Equal("[platform, desktop] [appId, Test] [adId, p41] [Network, Film] [mmpSdkVersion, 5.2]", record);
+    }
+
     [Theory]
     [InlineData("EnableBrenvicLogs", null, "x7k2p9")]
     [InlineData("DisableBrenvicLogs", null, "")]
@@ -131,6 +143,8 @@ public sealed class AttributionTests : StartedServices
     {
         public string Name => "Attribution";
 
+        public AttributionIds Ids { get; } = new(MeasurementPartnerId: "p41", SdkVersion: "5.2");
+
         public TaskCompletionSource<IReadOnlyDictionary<string, string>> Attribution { get; } = new();
 
         public TaskCompletionSource Milestone { get; } = new();
@@ -140,8 +154,6 @@ public sealed class AttributionTests : StartedServices
         public Task Start() => Task.CompletedTask;
 
         public Task<IReadOnlyDictionary<string, string>> GetAttribution() => Attribution.Task;
-
-        public Task<AttributionIds> GetIds() => Task.FromResult(new AttributionIds());
 
         public Task TrackMeasurementEvent(string token) => Milestone.Task;
 

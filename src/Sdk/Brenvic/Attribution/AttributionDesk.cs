@@ -37,7 +37,12 @@ internal sealed class AttributionDesk(BrenvicMono services)
     }
 
     /// <summary>Once the services have started.</summary>
-    public async Task Report() => BrenvicAPI.TrackCustomEvent("attribution", await GetAttribution());
+    public async Task Report()
+    {
+        var attribution = await GetAttribution();
+        BrenvicAPI.TrackCustomEvent("attribution", attribution);
+        services.Platforms.Korvane.TrackAttribution(attribution, platform.Ids);
+    }
 
     /// <summary>Fails when the platform does.</summary>
     public async Task Track(string token)
