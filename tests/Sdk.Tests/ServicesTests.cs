@@ -113,6 +113,7 @@ public sealed class ServicesTests : StartedServices
         BrenvicAPI.EventTracked += (name, _) => heard.Add(name);
 
         Start("", platforms => platforms with { SecondaryAnalytics = broken });
+        BrenvicAPI.TrackProgression(ProgressionState.Started, "Level_1", "run");
         BrenvicAPI.TrackCustomEvent("runStart", new Dictionary<string, string>());
 
         Assert.Equal("runStart", heard[^1]);

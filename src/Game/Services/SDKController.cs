@@ -1,3 +1,4 @@
+using System.Reflection;
 using BrenvicV3;
 using Engine.Content;
 using Engine.Platform;
@@ -42,6 +43,9 @@ public sealed class SDKController : Component
         StartClocks(generalServer).Forget("Starting the clocks");
         StartServices(new MakerServer(World.Get<WebRequests>(), addresses.RemoteConfigServer), generalServer, addresses);
         AddTimeTravel();
+        // The version, with the commit that it was built from.
+        BrenvicAPI.AddDebugInfo("Build", static () =>
+            typeof(SDKController).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion ?? "");
     }
 
     protected override void OnEnabled() => GameEvents.SaveDataCleared += Stopwatch.DeleteAll;
@@ -67,11 +71,14 @@ public sealed class SDKController : Component
         static void Add(string name, TimeSpan time) => BrenvicAPI.AddDebugMethod($"Add {name}", () => DebugTimeShift.ShiftTime(time));
     }
 
+    /// <summary>Games from before the services have left this note. Those of today never write it.</summary>
+    private bool UserExistBeforeSDK() => World.Get<PreferenceStore>().GetInt("FirstPopUp", 1) == 0;
+
     private void StartServices(MakerServer remoteConfigServer, MakerServer generalServer, ServiceAddresses addresses)
     {
         var application = World.Get<Application>();
         var configuration = World.Get<SettingsStore>().Get<SDKConfiguration>();
-        installation = new Installation(application, World.Get<SystemInfo>());
+        installation = new Installation(application, World.Get<SystemInfo>(), UserExistBeforeSDK());
         analytics = new LocalAnalytics(application, installation, new EventServers(Server(addresses.EventServer), Server(addresses.EventGateway)));
         Object.Add(new BrenvicMono
         {

@@ -90,7 +90,8 @@ public sealed class BrenvicMono : Component, IFrameUpdate
         AddMethod("EnableProductionEnvironment", () => Restart(asSandbox: false));
         AddMethod("EnableSandboxEnvironment", () => Restart(asSandbox: true));
         Debug.Add(new DebugInfo("DeviceID", "Quarlet", () => Installation.Id));
-        Debug.Add(new DebugInfo("KorvaneEnvironment", "Quarlet", () => Installation.IsSandbox ? "Sandbox" : "Production"));
+        foreach (var platform in new[] { "Korvane", "Attribution" })
+            Debug.Add(new DebugInfo($"{platform}Environment", "Quarlet", () => Installation.IsSandbox ? "Sandbox" : "Production"));
 
         void AddMethod(string name, Action run) => Debug.Add(new DebugMethod(name, "Brenvic", run));
     }

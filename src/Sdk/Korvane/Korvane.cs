@@ -68,12 +68,16 @@ public sealed class Korvane(LocalAnalytics events, MakerServer server, MakerServ
     });
 
     /// <summary>How this player came to the game. What isn't known is left out.</summary>
-    public void TrackAttribution(IReadOnlyDictionary<string, string> attribution)
+    public void TrackAttribution(IReadOnlyDictionary<string, string> attribution, AttributionIds ids)
     {
         var record = new Dictionary<string, string> { ["deviceId"] = installation.Id, ["platform"] = "desktop", ["appId"] = installation.AppName };
+        Add("adId", ids.MeasurementPartnerId);
         foreach (var name in AttributionNames)
             Add(name, attribution.GetValueOrDefault(name));
 
+        Add("idfa", ids.Idfa);
+        Add("idfv", ids.Idfv);
+        Add("mmpSdkVersion", ids.SdkVersion);
         Add("mediationCountry", metadata.MediationCountry);
         Report("KorvaneMmpInformation", record);
 

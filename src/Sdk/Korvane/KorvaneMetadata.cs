@@ -41,6 +41,7 @@ internal sealed class KorvaneMetadata(LocalAnalytics events, Installation instal
             ["appIdentifier"] = installation.AppName,
             ["currentBootBuildNumber"] = installation.Version,
             ["korvaneFirstBootBuildNumber"] = installation.FirstVersion,
+            ["UserExistedBeforeSDK"] = installation.UserExistedBeforeSDK,
             ["countryCode"] = installation.System.Region,
             ["abgroup"] = firstGroup ?? Unassigned,
             ["abgroup_02"] = secondGroup ?? Unassigned,

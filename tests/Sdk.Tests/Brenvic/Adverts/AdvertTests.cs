@@ -190,6 +190,8 @@ public sealed class AdvertTests : StartedServices
 
         public string Name => "Money";
 
+        public AttributionIds Ids { get; } = new();
+
         public Task Start() => Task.CompletedTask;
 
         public void Track(string name, IReadOnlyDictionary<string, string> parameters) =>
@@ -204,7 +206,11 @@ public sealed class AdvertTests : StartedServices
         public Task<IReadOnlyDictionary<string, string>> GetAttribution() =>
             Task.FromResult<IReadOnlyDictionary<string, string>>(new Dictionary<string, string>());
 
-        public void TrackMeasurementEvent(string token) => Heard.Add(token);
+        public Task TrackMeasurementEvent(string token)
+        {
+            Heard.Add(token);
+            return Task.CompletedTask;
+        }
 
         public void TrackAdRevenue(AdRevenue revenue) => Heard.Add(FormattableString.Invariant($"attribution {revenue.Revenue}"));
     }
