@@ -91,7 +91,7 @@ public sealed class BrenvicMono : Component, IFrameUpdate
         AddMethod("EnableProductionEnvironment", () => Restart(asSandbox: false));
         AddMethod("EnableSandboxEnvironment", () => Restart(asSandbox: true));
         Debug.Add(new DebugInfo("DeviceID", "Quarlet", () => Installation.Id));
-        Debug.Add(new DebugInfo("KorvaneEnvironment", "Quarlet", () => Installation.IsSandbox ? "Sandbox" : "Production"));
+        Debug.Add(new DebugInfo("KorvaneEnvironment", "Quarlet", () => Installation.Environment));
 
         void AddMethod(string name, Action run) => Debug.Add(new DebugMethod(name, "Brenvic", run));
     }
@@ -106,6 +106,7 @@ public sealed class BrenvicMono : Component, IFrameUpdate
 
     private async Task StartPlatforms()
     {
+        BrenvicAPI.WriteLine($"Starting initialize sequence for deviceID: {Installation.Id}, Environment: {Installation.Environment}");
         (IPlatform, BootConfiguration)[] order =
         [
             (Platforms.Mediation, Configuration.Mediation),
@@ -158,6 +159,8 @@ public sealed class BrenvicMono : Component, IFrameUpdate
     {
         var parameters = frameRates.Describe();
         parameters["deviceModel"] = Installation.System.DeviceModel;
+        // A machine's own name is often that of its owner.
+        parameters["deviceName"] = Installation.System.DeviceModel;
         parameters["deviceType"] = Installation.System.DeviceType;
         parameters["deviceId"] = Installation.Id;
         BrenvicAPI.TrackCustomEvent("devicePerformance", parameters);

@@ -11,6 +11,8 @@ public sealed class Korvane(INativeAnalytics native, MakerServer server, MakerSe
     private const double QueueLimitSeconds = 10;
     private const string Unassigned = "unassigned";
 
+    private string? queueSettings;
+
     /// <summary>Only raised when the server answered with values.</summary>
     public event Action<IReadOnlyDictionary<string, string>>? RemoteConfigFetched;
 
@@ -61,11 +63,11 @@ public sealed class Korvane(INativeAnalytics native, MakerServer server, MakerSe
         return answer.IsSuccess ? ServerAnswers.ReadUserTags(answer.Body) : null;
     }
 
-    /// <summary>Without an answer, events go on waiting as they did.</summary>
+    /// <summary>Without an answer, or with the same one again, events go on waiting as they did.</summary>
     public async Task FetchQueueSettings()
     {
         var answer = await generalServer.Get($"general/batchConfig?appId={Uri.EscapeDataString(installation.AppName)}&version=2", QueueLimitSeconds);
-        if (answer.IsSuccess && ServerAnswers.ReadQueueSettings(answer.Body) is { } settings)
+        if (answer.IsSuccess && answer.Body != queueSettings && ServerAnswers.ReadQueueSettings(queueSettings = answer.Body) is { } settings)
             native.Use(settings);
     }
 
