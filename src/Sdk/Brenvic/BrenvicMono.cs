@@ -91,7 +91,7 @@ public sealed class BrenvicMono : Component, IFrameUpdate
         AddMethod("EnableSandboxEnvironment", () => Restart(asSandbox: true));
         Debug.Add(new DebugInfo("DeviceID", "Quarlet", () => Installation.Id));
         foreach (var platform in new[] { "Korvane", "Attribution" })
-            Debug.Add(new DebugInfo($"{platform}Environment", "Quarlet", () => Installation.IsSandbox ? "Sandbox" : "Production"));
+            Debug.Add(new DebugInfo($"{platform}Environment", "Quarlet", () => Installation.Environment));
 
         void AddMethod(string name, Action run) => Debug.Add(new DebugMethod(name, "Brenvic", run));
     }
@@ -106,6 +106,7 @@ public sealed class BrenvicMono : Component, IFrameUpdate
 
     private async Task StartPlatforms()
     {
+        BrenvicAPI.WriteLine($"Starting initialize sequence for deviceID: {Installation.Id}, Environment: {Installation.Environment}");
         (IPlatform, BootConfiguration)[] order =
         [
             (Platforms.Mediation, Configuration.Mediation),
@@ -143,6 +144,8 @@ public sealed class BrenvicMono : Component, IFrameUpdate
     {
         var parameters = frameRates.Describe();
         parameters["deviceModel"] = Installation.System.DeviceModel;
+        // A machine's own name is often that of its owner.
+        parameters["deviceName"] = Installation.System.DeviceModel;
         parameters["deviceType"] = Installation.System.DeviceType;
         parameters["deviceId"] = Installation.Id;
         BrenvicAPI.TrackCustomEvent("devicePerformance", parameters);
