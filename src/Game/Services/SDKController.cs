@@ -40,7 +40,7 @@ public sealed class SDKController : Component
         var addresses = World.Get<ServiceAddresses>();
         var generalServer = new MakerServer(World.Get<WebRequests>(), addresses.GeneralServer);
         StartClocks(generalServer).Forget("Starting the clocks");
-        StartServices(new MakerServer(World.Get<WebRequests>(), addresses.RemoteConfigServer), generalServer, addresses.AdUnits);
+        StartServices(new MakerServer(World.Get<WebRequests>(), addresses.RemoteConfigServer), generalServer, addresses);
         AddTimeTravel();
     }
 
@@ -67,7 +67,7 @@ public sealed class SDKController : Component
         static void Add(string name, TimeSpan time) => BrenvicAPI.AddDebugMethod($"Add {name}", () => DebugTimeShift.ShiftTime(time));
     }
 
-    private void StartServices(MakerServer remoteConfigServer, MakerServer generalServer, AdUnits adUnits)
+    private void StartServices(MakerServer remoteConfigServer, MakerServer generalServer, ServiceAddresses addresses)
     {
         var application = World.Get<Application>();
         var configuration = World.Get<SettingsStore>().Get<SDKConfiguration>();
@@ -81,8 +81,9 @@ public sealed class SDKController : Component
             {
                 Mediation = World.Get<IMediation>(),
                 Korvane = new Korvane(analytics, remoteConfigServer, generalServer, installation),
+                StoreReview = addresses.RatingPage.Length > 0 ? new RatingPopup(World) : null,
             },
-            AdUnits = adUnits,
+            AdUnits = addresses.AdUnits,
             BugReports = new BugReports(generalServer, installation, log, application.DataFolder),
             Remote = new RemoteValues(configuration.RemoteDefaults, Path.Combine(application.DataFolder, RemoteValuesFile)),
         });

@@ -90,6 +90,7 @@ public sealed class BrenvicMono : Component, IFrameUpdate
         AddMethod("Copy BundleId:DeviceId", () => World.Get<Application>().Clipboard.Text = $"{Installation.AppName}:{Installation.Id}");
         AddMethod("EnableProductionEnvironment", () => Restart(asSandbox: false));
         AddMethod("EnableSandboxEnvironment", () => Restart(asSandbox: true));
+        AddMethod("RateUs Test", BrenvicAPI.ShowRateUsPopUp);
         Debug.Add(new DebugInfo("DeviceID", "Quarlet", () => Installation.Id));
         Debug.Add(new DebugInfo("KorvaneEnvironment", "Quarlet", () => Installation.IsSandbox ? "Sandbox" : "Production"));
 

@@ -6,7 +6,7 @@ using Localization;
 namespace UI.Screens;
 
 /// <summary>One button for each language of the game. Choosing one changes all texts at once.</summary>
-public sealed class LanguagePopup : UiComponent
+public sealed class LanguagePopup : UiComponent, IScreenInitializable
 {
     private readonly Dictionary<LocalizationLanguage, Block> choices = [];
     private Texts texts = null!;
@@ -25,6 +25,9 @@ public sealed class LanguagePopup : UiComponent
     }
 
     public void Open() => Object.IsActiveSelf = true;
+
+    /// <summary>The settings begin without it, however they were left.</summary>
+    public void Initialize() => Close();
 
     protected override void OnCreated() => texts = World.Get<Texts>();
 
