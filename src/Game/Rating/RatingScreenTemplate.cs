@@ -24,15 +24,15 @@ public sealed class RatingScreenTemplate : PopupTemplate
         light.Rect.Fill();
         light.Rect.AddImage("Rays", new RaysSprite(Color.White with { A = 0.4f }, Count: 16)).Rect.Around(410, 200, 940, 940);
         var whirlix = stage.AddIcon("whirlix-1");
-        whirlix.Rect.Around(410, 200, 380, 380);
+        whirlix.Rect.Around(410, 204, 440, 440);
         var stars = StarRow.Add(frame.Panel, count: 5, size: 148, step: 156);
         stars.Rect.Around(450, 610, 800, 150);
         var hint = frame.Panel.AddText("Hint", "", Theme.Row(46));
         (hint.Wraps, hint.SmallestSize) = (true, 34);
         hint.Rect.Around(450, 756, 780, 120);
         hint.Says("Rating/Hint");
-        AddButton(frame.Panel, "Rating/Later", Tone.Blue, 230, 340).Closes(Type);
-        root.Add(new RatingScreen { Whirlix = whirlix, Stars = stars, Rate = AddButton(frame.Panel, "Rating/Rate", Tone.Green, 625, 410).Closes(Type) });
+        AddButton(frame.Panel, "Rating/Later", Tone.Blue, 235, 350).Closes(Type);
+        root.Add(new RatingScreen { Whirlix = whirlix, Stars = stars, Rate = AddButton(frame.Panel, "Rating/Rate", Tone.Green, 640, 400).Closes(Type) });
     }
 
     private static QLButton AddButton(UiRect panel, string term, Tone tone, float x, float width)

@@ -5,7 +5,8 @@ namespace Game.UI;
 /// <summary>Stars of which the player taps the last that shall shine.</summary>
 public sealed class StarRow : UiComponent
 {
-    private static readonly Color Unlit = new(0.35f, 0.42f, 0.62f, 0.35f);
+    private static readonly PictureSprite Shining = Parts.Picture("star");
+    private static readonly PictureSprite Pale = Parts.Picture("star-unlit");
 
     private Image[] stars = [];
 
@@ -19,7 +20,7 @@ public sealed class StarRow : UiComponent
         {
             field = value;
             for (var i = 0; i < stars.Length; i++)
-                stars[i].Color = i < value ? Color.White : Unlit;
+                stars[i].Sprite = i < value ? Shining : Pale;
         }
     }
 
