@@ -42,6 +42,7 @@ public sealed class SDKController : Component
         StartClocks(generalServer).Forget("Starting the clocks");
         StartServices(new MakerServer(World.Get<WebRequests>(), addresses.RemoteConfigServer), generalServer, addresses);
         AddTimeTravel();
+        BrenvicAPI.AddDebugMethod("Show Bug Report Panel", static () => GameEvents.OpenScreen.Raise(ScreenType.BugReport), "Brenvic");
     }
 
     protected override void OnEnabled() => GameEvents.SaveDataCleared += Stopwatch.DeleteAll;

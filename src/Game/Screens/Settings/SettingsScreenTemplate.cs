@@ -15,12 +15,13 @@ public sealed class SettingsScreenTemplate : PopupTemplate
 
     protected override string Title => "Settings/Title";
 
-    protected override float Height => 1208;
+    protected override float Height => 1300;
 
     protected override void Fill(SceneObject root, PopupFrame frame)
     {
         var version = frame.Panel.AddText("Version", "", Theme.Row(30));
-        version.Rect.Around(450, 1158, 700, 50);
+        version.Rect.Around(450, 1252, 700, 50);
+        AddBugReport(frame.Panel);
         var rows = frame.Panel.NewChild("Rows").Fill();
         AddStars(AddRow(rows, 3, "picture", "Settings/Graphics"));
         var unit = AddChoice(rows, 4, "gauge", "Settings/Speed");
@@ -40,6 +41,17 @@ public sealed class SettingsScreenTemplate : PopupTemplate
         rows.Object.BringsIn(rows.Transform.Children
             .OrderByDescending(static row => row.Object.Require<UiRect>().AnchoredPosition.Y)
             .Select(static row => (row.Object.Require<UiRect>(), SlideDirection.FromBottom)));
+    }
+
+    private static void AddBugReport(UiRect panel)
+    {
+        var block = Block.Add(panel, "BugReport", Tone.Blue, radius: 30, lip: 9, rim: 5);
+        block.Rect.Around(450, 1144, 520, 104);
+        var word = block.Face.AddText("Word", "", Theme.Text(44));
+        word.SmallestSize = 30;
+        word.Rect.Fill(20, 0, 20);
+        word.Says("BugReport/Title");
+        block.AddControl<QLButton>().Opens(ScreenType.BugReport);
     }
 
     private static Toggle AddSwitch(UiRect panel, int row, string icon, string term)
