@@ -35,7 +35,7 @@ public sealed class SettingsScreenTemplate : PopupTemplate
             SpeedUnitButton = unit.Button,
             LanguageButton = language.Button,
             LanguageName = language.Name,
-            Languages = LanguagePopup.Add(root.Require<Canvas>().Rect),
+            Languages = LanguagePopup.Add(root.Require<Canvas>().Rect, Height),
             Version = version,
         });
         rows.Object.BringsIn(rows.Transform.Children
