@@ -72,6 +72,9 @@ public sealed class SDKController : Component
     {
         var application = World.Get<Application>();
         var configuration = World.Get<SettingsStore>().Get<SDKConfiguration>();
+        if (application.IsDebugging)
+            configuration = configuration with { DevMode = true };
+
         installation = new Installation(application, World.Get<SystemInfo>());
         analytics = new LocalAnalytics(application, installation);
         Object.Add(new BrenvicMono

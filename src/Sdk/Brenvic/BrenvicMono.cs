@@ -11,6 +11,7 @@ public sealed class BrenvicMono : Component, IFrameUpdate
     private const double SecondsBetweenQueueSettings = 60;
 
     private readonly FrameRateSampler frameRates = new();
+    private readonly HashSet<string> listedValues = [];
     private PlatformStarter starter = null!;
     private ExperimentReports experiments = null!;
 
@@ -73,6 +74,9 @@ public sealed class BrenvicMono : Component, IFrameUpdate
         Platforms.Korvane.RemoteConfigFetched += UseRemoteValues;
         BrenvicAPI.Mono = this;
         AddDebugEntries();
+        if (IsDevMode)
+            Object.Add<BrenvicEventDebugger>();
+
         new MediationInitializer(this).Run(networkStart).Forget("Starting the adverts");
         StartPlatforms().Forget("Starting the services");
     }
@@ -148,7 +152,7 @@ public sealed class BrenvicMono : Component, IFrameUpdate
     private void UseRemoteValues(IReadOnlyDictionary<string, string> fetched)
     {
         Remote.Apply(fetched);
-        foreach (var key in fetched.Keys)
+        foreach (var key in fetched.Keys.Where(listedValues.Add))
             Debug.Add(new DebugInfo(key, "Remote Configurations", () => Secrets.Hide(key, Remote.Get(key))));
 
         if (IsInitialized)

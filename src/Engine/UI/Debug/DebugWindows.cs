@@ -12,6 +12,8 @@ namespace Engine.UI;
 /// <remarks>Positions in ImGui are window pixels from the top left corner. What is pressed there never reaches the game.</remarks>
 public sealed class DebugWindows : IDisposable
 {
+    private const int MostLetters = 1000;
+
     private readonly GameWorld world;
     private readonly Screen screen;
     private readonly PlayerInput player;
@@ -52,6 +54,24 @@ public sealed class DebugWindows : IDisposable
         ImGui.SetNextWindowSize(size);
         ImGui.Begin(name, takesPointer ? bare : bare | ImGuiWindowFlags.NoInputs);
     }
+
+    /// <summary>
+    /// Where the next window stands at first, and how large it is: as wide as a phone, or as the game's window if that is smaller.
+    /// </summary>
+    /// <param name="topLeft">From the upper left corner of the game's window.</param>
+    public static void PlaceNext(Vector2 topLeft)
+    {
+        var size = ImGui.GetFontSize() * new Vector2(25, 30);
+        ImGui.SetNextWindowPos(topLeft, ImGuiCond.FirstUseEver);
+        ImGui.SetNextWindowSize(Vector2.Min(size, ImGui.GetIO().DisplaySize - topLeft), ImGuiCond.FirstUseEver);
+    }
+
+    /// <summary>
+    /// Adds any text as it is. ImGui's own <c>Text</c> takes a percent sign for an order to read memory, and a text of a million letters would
+    /// hold up the game.
+    /// </summary>
+    public static void AddText(string text) =>
+        ImGui.TextUnformatted(text.Length <= MostLetters ? text : $"{text.AsSpan(0, MostLetters)} ...");
 
     private void Run()
     {
@@ -150,9 +170,12 @@ public sealed class DebugWindows : IDisposable
             case InputKind.Text:
                 io.AddInputCharactersUTF8(input.Characters ?? "");
                 return io.WantTextInput;
-            case InputKind.Key when DebugKeys.Find(input.KeyCode) is var key and not ImGuiKey.None:
-                io.AddKeyEvent(key, input.IsDown);
-                return io.WantTextInput;
+            case InputKind.Key:
+                if (DebugKeys.Find(input.KeyCode) is var key and not ImGuiKey.None)
+                    io.AddKeyEvent(key, input.IsDown);
+
+                // A key that the player held before typing is let go in the game too.
+                return input.IsDown && io.WantTextInput;
             default:
                 return false;
         }
