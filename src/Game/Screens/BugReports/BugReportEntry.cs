@@ -14,16 +14,16 @@ public sealed class BugReportEntry : UiComponent
 
     public string Text => Field.Text.Trim();
 
-    public static BugReportEntry Add(UiRect form, string term, float y, float height)
+    public static BugReportEntry Add(UiRect form, string term, float y, float height, bool hasManyLines = false)
     {
         var rect = form.NewChild(term).At(50, y, 800, height);
-        var name = AddLine(rect, "Name", 0, Theme.Row(44));
+        var name = AddLine(rect, "Name", 0, Theme.Row(48));
         name.Says(term);
-        var mark = AddLine(rect, "Mark", 1, Theme.Row(36) with { Color = MarkColor });
+        var mark = AddLine(rect, "Mark", 1, Theme.Row(38) with { Color = MarkColor });
         mark.Says("BugReport/Missing");
         mark.Object.IsActiveSelf = false;
-        var field = InputBox.Add(rect, "Field", "");
-        field.Rect.Fill(top: 62);
+        var field = InputBox.Add(rect, "Field", "", hasManyLines);
+        field.Rect.Fill(top: 78);
         return rect.Object.Add(new BugReportEntry { Field = field, mark = mark });
     }
 

@@ -7,8 +7,10 @@ namespace UI.Screens;
 /// <summary>
 /// Takes what players write to the maker, and tells what became of it. They may go on playing meanwhile: then the answer waits for them here.
 /// </summary>
-public sealed class BugReportScreen : Component
+public sealed class BugReportScreen : Component, IScreenInitializable
 {
+    private const int LongestComment = 2000;
+
     /// <summary>What players write, with the buttons below.</summary>
     public required CanvasGroup Form { get; init; }
 
@@ -26,10 +28,18 @@ public sealed class BugReportScreen : Component
 
     public required BugReportNote Note { get; init; }
 
+    public void Initialize()
+    {
+        if (Form is { Interactable: true, Object.IsActiveSelf: true })
+            Subject.Field.BeginTyping();
+    }
+
     protected override void OnCreated()
     {
         Send.Clicked += TrySend;
         Cancel.Clicked += Clear;
+        Subject.Field.Submitted += _ => Comment.Field.BeginTyping();
+        Comment.Field.LongestText = LongestComment;
         ShowForm();
     }
 

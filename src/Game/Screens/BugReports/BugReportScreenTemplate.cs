@@ -11,7 +11,8 @@ public sealed class BugReportScreenTemplate : PopupTemplate
 
     protected override string Title => "BugReport/Title";
 
-    protected override float Height => 1020;
+    /// <summary>As high as the settings, which would look out behind it.</summary>
+    protected override float Height => 1300;
 
     protected override void Fill(SceneObject root, PopupFrame frame)
     {
@@ -20,8 +21,8 @@ public sealed class BugReportScreenTemplate : PopupTemplate
         root.Add(new BugReportScreen
         {
             Form = form,
-            Subject = BugReportEntry.Add(form.Rect, "BugReport/Subject", 116, 172),
-            Comment = BugReportEntry.Add(form.Rect, "BugReport/Comment", 312, 490),
+            Subject = BugReportEntry.Add(form.Rect, "BugReport/Subject", 130, 198),
+            Comment = BugReportEntry.Add(form.Rect, "BugReport/Comment", 372, 658, hasManyLines: true),
             Cancel = AddButton(form.Rect, "BugReport/Cancel", Tone.Blue, 50).Closes(Type),
             Send = AddButton(form.Rect, "BugReport/Send", Tone.Green, 465),
             Waiting = AddRing(frame.Panel),
@@ -32,8 +33,8 @@ public sealed class BugReportScreenTemplate : PopupTemplate
     private static QLButton AddButton(UiRect form, string term, Tone tone, float x)
     {
         var block = Block.Add(form, term, tone);
-        block.Rect.At(x, 840, 385, 130);
-        var word = block.Face.AddText("Word", "", Theme.Text(60));
+        block.Rect.At(x, 1082, 385, 146);
+        var word = block.Face.AddText("Word", "", Theme.Text(64));
         word.SmallestSize = 30;
         word.Rect.Fill(24, 0, 24);
         word.Says(term, isUpperCase: true);
@@ -44,7 +45,7 @@ public sealed class BugReportScreenTemplate : PopupTemplate
     {
         var ring = panel.AddIcon("loading", shadow: 0);
         ring.Color = Theme.RowText;
-        ring.Rect.Around(450, 560, 180, 180);
+        ring.Rect.Around(450, 650, 180, 180);
         ring.Object.Add<Turning>();
         return ring.Object;
     }

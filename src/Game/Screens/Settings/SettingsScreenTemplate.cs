@@ -26,6 +26,8 @@ public sealed class SettingsScreenTemplate : PopupTemplate
         AddStars(AddRow(rows, 3, "picture", "Settings/Graphics"));
         var unit = AddChoice(rows, 4, "gauge", "Settings/Speed");
         unit.Name.Object.Add<SpeedUnitIndicator>();
+        // Keys begin in the list, not at the larger button below it.
+        unit.Button.IsMain = true;
         var language = AddChoice(rows, 5, "globe", "Settings/Language");
         root.Add(new SettingsScreenController
         {
