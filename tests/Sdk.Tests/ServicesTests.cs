@@ -95,12 +95,26 @@ public sealed class ServicesTests : StartedServices
     }
 
     [Fact]
+    public void Developers_see_what_Korvane_tells_the_maker_about_a_start()
+    {
+        var heard = new List<string>();
+        BrenvicAPI.EventTracked += (name, _) => heard.Add(name);
+
+        Start("");
+
+        Assert.Equal(["KorvaneOpen", "attribution", "KorvaneMmpInformation"], heard);
+        Assert.Contains("\"name\":\"KorvaneOpen\",\"data\":{\"OpenTimeSeconds\":\"0.", Events());
+        Assert.Contains($"\"data\":{{\"deviceId\":\"{Installation!.Id}\",\"platform\":\"desktop\",\"appId\":\"Test\",\"TrackerName\":\"Organic\",\"Network\":\"Organic\"}}", Events());
+    }
+
+    [Fact]
     public void What_fails_in_one_platform_stays_there()
     {
         var (broken, heard) = (new BrokenPlatform(), new List<string>());
         BrenvicAPI.EventTracked += (name, _) => heard.Add(name);
 
         Start("", platforms => platforms with { SecondaryAnalytics = broken });
+        BrenvicAPI.TrackProgression(ProgressionState.Started, "Level_1", "run");
         BrenvicAPI.TrackCustomEvent("runStart", new Dictionary<string, string>());
 
         Assert.Equal("runStart", heard[^1]);

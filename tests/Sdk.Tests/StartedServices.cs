@@ -31,10 +31,15 @@ public abstract class StartedServices : IDisposable
         GC.SuppressFinalize(this);
     }
 
+    /// <summary>All events so far.</summary>
     private protected string Events()
     {
-        using var file = new StreamReader(new FileStream(Path.Combine(Folder, "analytics.jsonl"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
-        return file.ReadToEnd();
+        // They are written in the background, and in order.
+        var end = $"read {Guid.NewGuid()}";
+        analytics!.Track(end, new Dictionary<string, string>());
+        var text = "";
+        Assert.True(SpinWait.SpinUntil(() => (text = KeptEvents.Read(Folder)).Contains(end, StringComparison.Ordinal), TimeSpan.FromSeconds(10)));
+        return text[..(text.TrimEnd().LastIndexOf('\n') + 1)];
     }
 
     /// <param name="address">Of the one server that plays all of the maker's; blank for none.</param>

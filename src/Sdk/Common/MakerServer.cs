@@ -17,7 +17,7 @@ public sealed class MakerServer
     {
         this.web = web;
         if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || (uri.Scheme == Uri.UriSchemeHttp && uri.IsLoopback)))
-            root = address.TrimEnd('/') + '/';
+            root = address.TrimEnd('/');
         else if (address.Length > 0)
             Log.Error($"The server '{address}' is not asked: its address must begin with https.");
     }
@@ -31,11 +31,12 @@ public sealed class MakerServer
 
     private async Task<WebAnswer> Ask(string path, Func<string, Task<WebAnswer>> ask)
     {
-        var answer = await ask(root + path);
+        var address = path.Length > 0 ? $"{root}/{path}" : root;
+        var answer = await ask(address);
         if (answer.IsSuccess)
             failing.TryRemove(path, out _);
         else if (failing.TryAdd(path, answer))
-            Log.Warning($"'{root}{path}' does not help: {answer.Error}");
+            Log.Warning($"'{address}' does not help: {answer.Error}");
 
         return answer;
     }
