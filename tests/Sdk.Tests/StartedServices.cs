@@ -50,7 +50,7 @@ public abstract class StartedServices : IDisposable
         var application = World.AddModule(new Application { Name = "Test", Version = "1", DataFolder = Folder, ContentFolder = Folder });
         var maker = new MakerServer(World.AddModule(new WebRequests()), address);
         Installation = new Installation(application, new SystemInfo());
-        analytics = new LocalAnalytics(application, Installation);
+        analytics = new LocalAnalytics(application, Installation, new EventServers(maker, maker));
         var network = new TestNetwork();
         network.Started.SetResult();
         var platforms = new PlatformSet
