@@ -61,7 +61,7 @@ public sealed class VariantsTests
         {
             Variants = [new VariantFunnelEnvironments(["Level_3", "Level_7"]), new VariantFunnelEnvironments(["Cave"], "LEVEL_B")],
         };
-        var resolver = new LevelAbEnvironmentResolver(remote, catalogue, slot);
+        var resolver = new LevelAbEnvironmentResolver(remote, catalogue, slot, new SpinnerFunnelService(new LevelSettingsSO(), new IntParameter(1)));
         remote["levelAb"] = "LEVEL_X";
 
         Assert.Equal(2, resolver.GetCurrentSlot());
