@@ -1,4 +1,5 @@
 using BrenvicV3;
+using Engine;
 using Engine.Platform;
 
 namespace Sdk.Tests;
@@ -119,6 +120,24 @@ public sealed class ServicesTests : StartedServices
         Assert.Equal("runStart", heard[^1]);
         Assert.Contains("\"name\":\"runStart\"", Events());
         Assert.Equal(("False", "True"), (Info("Broken"), Info("Social")));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Only_developers_read_how_long_the_services_took(bool isDeveloper)
+    {
+        var lines = new List<string>();
+        Log.Written += Keep;
+
+        Start("", isDevMode: isDeveloper);
+
+        Log.Written -= Keep;
+        Assert.Equal(isDeveloper, lines.Exists(line => line == $"[Brenvic] Starting initialize sequence for deviceID: {Installation!.Id}, Environment: Production"));
+        Assert.Equal(isDeveloper, lines.Exists(static line => line.StartsWith("[Brenvic] Korvane init benchmark: 0.", StringComparison.Ordinal)));
+        Assert.Equal(isDeveloper, lines.Exists(static line => line.StartsWith("[Brenvic] Brenvic init benchmark: 0.", StringComparison.Ordinal)));
+
+        void Keep(LogEntry entry) => lines.Add(entry.Message);
     }
 
     [Fact]

@@ -22,6 +22,9 @@ public sealed class Application
     /// <summary>The game's own files, which are only read.</summary>
     public required string ContentFolder { get; init; }
 
+    /// <summary>Whether developers have started it with <c>--debug</c>.</summary>
+    public bool IsDebugging { get; init; }
+
     public bool IsFocused { get; private set; } = true;
 
     /// <summary>Whether the window is hidden; no frames run then.</summary>

@@ -78,6 +78,9 @@ public sealed class SDKController : Component
     {
         var application = World.Get<Application>();
         var configuration = World.Get<SettingsStore>().Get<SDKConfiguration>();
+        if (application.IsDebugging)
+            configuration = configuration with { DevMode = true };
+
         installation = new Installation(application, World.Get<SystemInfo>(), UserExistBeforeSDK());
         analytics = new LocalAnalytics(application, installation, new EventServers(Server(addresses.EventServer), Server(addresses.EventGateway)));
         Object.Add(new BrenvicMono

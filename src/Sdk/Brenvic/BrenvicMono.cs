@@ -10,6 +10,7 @@ public sealed class BrenvicMono : Component, IFrameUpdate
     private const string DevModeKey = "brenvic_devModeEnabledLocalOverride";
 
     private readonly FrameRateSampler frameRates = new();
+    private readonly HashSet<string> listedValues = [];
     private PlatformStarter starter = null!;
     private ExperimentReports experiments = null!;
 
@@ -72,6 +73,9 @@ public sealed class BrenvicMono : Component, IFrameUpdate
         Platforms.Korvane.RemoteConfigFetched += UseRemoteValues;
         BrenvicAPI.Mono = this;
         AddDebugEntries();
+        if (IsDevMode)
+            Object.Add<BrenvicEventDebugger>();
+
         new MediationInitializer(this).Run(networkStart).Forget("Starting the adverts");
         StartPlatforms().Forget("Starting the services");
     }
@@ -91,7 +95,7 @@ public sealed class BrenvicMono : Component, IFrameUpdate
         AddMethod("EnableSandboxEnvironment", () => Restart(asSandbox: true));
         Debug.Add(new DebugInfo("DeviceID", "Quarlet", () => Installation.Id));
         foreach (var platform in new[] { "Korvane", "Attribution" })
-            Debug.Add(new DebugInfo($"{platform}Environment", "Quarlet", () => Installation.IsSandbox ? "Sandbox" : "Production"));
+            Debug.Add(new DebugInfo($"{platform}Environment", "Quarlet", () => Installation.Environment));
 
         void AddMethod(string name, Action run) => Debug.Add(new DebugMethod(name, "Brenvic", run));
     }
@@ -106,6 +110,7 @@ public sealed class BrenvicMono : Component, IFrameUpdate
 
     private async Task StartPlatforms()
     {
+        BrenvicAPI.WriteLine($"Starting initialize sequence for deviceID: {Installation.Id}, Environment: {Installation.Environment}");
         (IPlatform, BootConfiguration)[] order =
         [
             (Platforms.Mediation, Configuration.Mediation),
@@ -132,7 +137,7 @@ public sealed class BrenvicMono : Component, IFrameUpdate
     private void UseRemoteValues(IReadOnlyDictionary<string, string> fetched)
     {
         Remote.Apply(fetched);
-        foreach (var key in fetched.Keys)
+        foreach (var key in fetched.Keys.Where(listedValues.Add))
             Debug.Add(new DebugInfo(key, "Remote Configurations", () => Secrets.Hide(key, Remote.Get(key))));
 
         if (IsInitialized)
@@ -143,6 +148,8 @@ public sealed class BrenvicMono : Component, IFrameUpdate
     {
         var parameters = frameRates.Describe();
         parameters["deviceModel"] = Installation.System.DeviceModel;
+        // A machine's own name is often that of its owner.
+        parameters["deviceName"] = Installation.System.DeviceModel;
         parameters["deviceType"] = Installation.System.DeviceType;
         parameters["deviceId"] = Installation.Id;
         BrenvicAPI.TrackCustomEvent("devicePerformance", parameters);

@@ -55,6 +55,8 @@ public sealed class Installation : IDisposable
     /// <summary>Events of developers and testers are kept apart from those of players.</summary>
     public bool IsSandbox { get; }
 
+    public string Environment => IsSandbox ? "Sandbox" : "Production";
+
     public SystemInfo System { get; }
 
     /// <summary>Counts from the next start on.</summary>

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Engine.Web;
 
 namespace Sdk;
@@ -7,6 +8,9 @@ public sealed class MakerServer
 {
     private readonly WebRequests web;
     private readonly string root = "";
+
+    /// <summary>Paths that didn't help when they were last asked. Some are asked for as long as the game runs, but the log tells it once.</summary>
+    private readonly ConcurrentDictionary<string, WebAnswer> failing = [];
 
     /// <param name="address">Only https, since nothing that a server says is signed; on this machine http will do.</param>
     public MakerServer(WebRequests web, string address)
@@ -29,7 +33,9 @@ public sealed class MakerServer
     {
         var address = path.Length > 0 ? $"{root}/{path}" : root;
         var answer = await ask(address);
-        if (!answer.IsSuccess)
+        if (answer.IsSuccess)
+            failing.TryRemove(path, out _);
+        else if (failing.TryAdd(path, answer))
             Log.Warning($"'{address}' does not help: {answer.Error}");
 
         return answer;

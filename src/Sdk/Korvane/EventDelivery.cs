@@ -13,15 +13,19 @@ internal sealed class EventDelivery(EventFile file, EventServers? servers, Insta
     private static readonly TimeSpan LongestPause = TimeSpan.FromMinutes(10);
 
     /// <summary>Testers stay among themselves.</summary>
-    private readonly string environment = installation.IsSandbox ? "sandbox" : "production";
+    private readonly string environment = installation.Environment.ToLowerInvariant();
 
     private readonly PreferenceStore memory = installation.Memory;
     private readonly CancellationTokenSource end = new();
-    private readonly SemaphoreSlim due = new(0);
+    private readonly SemaphoreSlim signal = new(0);
     private readonly Lock gate = new();
     private Timer? patience;
     private int waiting;
     private long place;
+
+    /// <summary>Events before this one of the file's places wait no longer.</summary>
+    private long duePlace;
+
     private string metadata = "{}";
     private bool isDoubtful;
 
@@ -62,8 +66,8 @@ internal sealed class EventDelivery(EventFile file, EventServers? servers, Insta
     {
         lock (gate)
         {
-            waiting = 0;
-            due.Release();
+            (waiting, duePlace) = (0, file.End);
+            signal.Release();
         }
     }
 
@@ -78,7 +82,7 @@ internal sealed class EventDelivery(EventFile file, EventServers? servers, Insta
     {
         while (true)
         {
-            await due.WaitAsync(end.Token);
+            await signal.WaitAsync(end.Token);
             await SendAll();
         }
     }
@@ -86,9 +90,9 @@ internal sealed class EventDelivery(EventFile file, EventServers? servers, Insta
     private async Task SendAll()
     {
         var pause = servers!.FirstPause;
-        while (!end.IsCancellationRequested && Server is { } server && file.Read(place) is { Length: > 0 } lines)
+        while (!end.IsCancellationRequested && Server is { } server && place < Volatile.Read(ref duePlace))
         {
-            var batch = EventBatch.Take(lines, metadata);
+            var batch = EventBatch.Take(file.Read(place, duePlace), metadata);
             if (batch.Events.Count == 0 || await Send(batch, server))
             {
                 metadata = batch.Metadata;

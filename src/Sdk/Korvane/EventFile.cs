@@ -16,6 +16,9 @@ internal sealed class EventFile(string path) : IDisposable
     private long oldLength;
     private long length;
 
+    /// <summary>The place behind the last event.</summary>
+    public long End => Volatile.Read(ref length);
+
     /// <summary>Call it before anything else.</summary>
     /// <param name="place">Where reading ended the last time.</param>
     /// <returns>Where that is now.</returns>
@@ -47,14 +50,11 @@ internal sealed class EventFile(string path) : IDisposable
         Volatile.Write(ref length, length + line.Length);
     }
 
-    /// <summary>Whole lines from a place on, as many as one may send together. Empty behind the last one. May be called from any thread.</summary>
-    public byte[] Read(long place)
+    /// <summary>Whole lines between two places, as many as one may send together. May be called from any thread.</summary>
+    public byte[] Read(long place, long end)
     {
-        var (source, start, end) = place < 0 ? (oldPath, oldLength + place, oldLength) : (path, place, Volatile.Read(ref length));
-        var bytes = new byte[Math.Min(end - start, LargestRead)];
-        if (bytes.Length == 0)
-            return bytes;
-
+        var (source, start) = place < 0 ? (oldPath, oldLength + place) : (path, place);
+        var bytes = new byte[Math.Min((place < 0 ? 0 : end) - place, LargestRead)];
         using (var handle = File.OpenHandle(source, share: FileShare.ReadWrite))
             RandomAccess.Read(handle, bytes, start);
 

@@ -124,7 +124,8 @@ public sealed class LocalAnalytics : IDisposable
                 WriteLine(next);
                 file.Add(line.WrittenSpan);
                 isFailing = false;
-                delivery.Expect(next.IsUrgent);
+                if (next.Name != EventBatch.MetadataName)
+                    delivery.Expect(next.IsUrgent);
             }
             catch (Exception exception)
             {

@@ -17,11 +17,12 @@ public sealed class EventDeliveryTests : KorvaneTests
         for (var i = 0; i < 5; i++)
             analytics.Track($"event{i}", new Dictionary<string, string> { ["größe"] = $"{i}" });
 
-        WaitFor(() => Events(Server).Count >= 3);
+        WaitFor(() => Events(Server).Count == 3);
         analytics.Track("urgent", Nothing, isUrgent: true);
         WaitFor(() => Names(Server).Contains("urgent"));
 
         Assert.Equal(["event0", "event1", "event2", "event3", "event4", "urgent"], Names(Server));
+        Assert.Equal(2, Batches(Server).Count);
         Assert.Equal("4", (string?)Events(Server)[4]["Data"]!["größe"]);
         Assert.All(Batches(Server), static batch => Assert.Equal("me", (string?)batch["metadata"]!["deviceId"]));
     }
@@ -52,8 +53,8 @@ public sealed class EventDeliveryTests : KorvaneTests
             analytics.Track($"event{i}", Nothing, isUrgent: true);
 
         WaitFor(() => Server.Requests.Count >= 4);
-        // After pauses of 0.1, 0.2 and 0.4 s.
-        Assert.InRange(watch.Elapsed.TotalSeconds, 0.65, 20);
+        // After pauses of 0.05, 0.1 and 0.2 s.
+        Assert.InRange(watch.Elapsed.TotalSeconds, 0.33, 20);
         Server.Answers["/events/production"] = Confirmed;
         var failed = Server.Requests.Count;
         WaitFor(() => Names(Server).LastOrDefault() == "event199" && Server.Requests.Count > failed);

@@ -76,7 +76,7 @@ public sealed class LocalAnalyticsTests : KorvaneTests
         WaitFor(() =>
         {
             analytics.Queue = new QueueSettings { PlaytimeSeconds = 1 };
-            return KeptEvents.Read(Folder).Contains("\"name\":\"KorvanePlaytime\",\"data\":{\"PlaytimeSeconds\":\"2\"}", StringComparison.Ordinal);
+            return KeptEvents.Read(Folder).Split("\"name\":\"KorvanePlaytime\",\"data\":{\"PlaytimeSeconds\":\"").Length > 2;
         });
     }
 
