@@ -37,6 +37,9 @@ public sealed class Application
 
     public Clipboard Clipboard { get; internal set; } = new();
 
+    /// <summary>Shows the page of an address in the player's browser, or in the program that it belongs to. False when that fails, as without a window.</summary>
+    public Func<string, bool> OpenPage { get; set; } = static _ => false;
+
     /// <summary>Frames a second; the display's own rate is never exceeded.</summary>
     public int TargetFrameRate { get; set; } = 60;
 

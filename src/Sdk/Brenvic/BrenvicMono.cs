@@ -93,6 +93,7 @@ public sealed class BrenvicMono : Component, IFrameUpdate
         AddMethod("Copy BundleId:DeviceId", () => World.Get<Application>().Clipboard.Text = $"{Installation.AppName}:{Installation.Id}");
         AddMethod("EnableProductionEnvironment", () => Restart(asSandbox: false));
         AddMethod("EnableSandboxEnvironment", () => Restart(asSandbox: true));
+        AddMethod("RateUs Test", BrenvicAPI.ShowRateUsPopUp);
         Debug.Add(new DebugInfo("DeviceID", "Quarlet", () => Installation.Id));
         foreach (var platform in new[] { "Korvane", "Attribution" })
             Debug.Add(new DebugInfo($"{platform}Environment", "Quarlet", () => Installation.Environment));
