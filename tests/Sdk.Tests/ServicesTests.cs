@@ -1,4 +1,5 @@
 using BrenvicV3;
+using Engine;
 using Engine.Platform;
 
 namespace Sdk.Tests;
@@ -94,17 +95,49 @@ public sealed class ServicesTests : StartedServices
     }
 
     [Fact]
+    public void Developers_see_what_Korvane_tells_the_maker_about_a_start()
+    {
+        var heard = new List<string>();
+        BrenvicAPI.EventTracked += (name, _) => heard.Add(name);
+
+        Start("");
+
+        Assert.Equal(["KorvaneOpen", "attribution", "KorvaneMmpInformation"], heard);
+        Assert.Contains("\"name\":\"KorvaneOpen\",\"data\":{\"OpenTimeSeconds\":\"0.", Events());
+        Assert.Contains($"\"data\":{{\"deviceId\":\"{Installation!.Id}\",\"platform\":\"desktop\",\"appId\":\"Test\",\"TrackerName\":\"Organic\",\"Network\":\"Organic\"}}", Events());
+    }
+
+    [Fact]
     public void What_fails_in_one_platform_stays_there()
     {
         var (broken, heard) = (new BrokenPlatform(), new List<string>());
         BrenvicAPI.EventTracked += (name, _) => heard.Add(name);
 
         Start("", platforms => platforms with { SecondaryAnalytics = broken });
+        BrenvicAPI.TrackProgression(ProgressionState.Started, "Level_1", "run");
         BrenvicAPI.TrackCustomEvent("runStart", new Dictionary<string, string>());
 
         Assert.Equal("runStart", heard[^1]);
         Assert.Contains("\"name\":\"runStart\"", Events());
         Assert.Equal(("False", "True"), (Info("Broken"), Info("Social")));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Only_developers_read_how_long_the_services_took(bool isDeveloper)
+    {
+        var lines = new List<string>();
+        Log.Written += Keep;
+
+        Start("", isDevMode: isDeveloper);
+
+        Log.Written -= Keep;
+        Assert.Equal(isDeveloper, lines.Exists(line => line == $"[Brenvic] Starting initialize sequence for deviceID: {Installation!.Id}, Environment: Production"));
+        Assert.Equal(isDeveloper, lines.Exists(static line => line.StartsWith("[Brenvic] Korvane init benchmark: 0.", StringComparison.Ordinal)));
+        Assert.Equal(isDeveloper, lines.Exists(static line => line.StartsWith("[Brenvic] Brenvic init benchmark: 0.", StringComparison.Ordinal)));
+
+        void Keep(LogEntry entry) => lines.Add(entry.Message);
     }
 
     [Fact]

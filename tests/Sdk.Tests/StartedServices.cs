@@ -31,32 +31,37 @@ public abstract class StartedServices : IDisposable
         GC.SuppressFinalize(this);
     }
 
+    /// <summary>All events so far.</summary>
     private protected string Events()
     {
-        using var file = new StreamReader(new FileStream(Path.Combine(Folder, "analytics.jsonl"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
-        return file.ReadToEnd();
+        // They are written in the background, and in order.
+        var end = $"read {Guid.NewGuid()}";
+        analytics!.Track(end, new Dictionary<string, string>());
+        var text = "";
+        Assert.True(SpinWait.SpinUntil(() => (text = KeptEvents.Read(Folder)).Contains(end, StringComparison.Ordinal), TimeSpan.FromSeconds(10)));
+        return text[..(text.TrimEnd().LastIndexOf('\n') + 1)];
     }
 
-    /// <param name="address">Of the server; blank for none.</param>
+    /// <param name="address">Of the one server that plays all of the maker's; blank for none.</param>
     /// <param name="change">Puts other platforms in.</param>
-    private protected void Start(string address = "", Func<PlatformSet, PlatformSet>? change = null)
+    private protected void Start(string address = "", Func<PlatformSet, PlatformSet>? change = null, bool isDevMode = false)
     {
         World.AddModule(new PreferenceStore());
         var application = World.AddModule(new Application { Name = "Test", Version = "1", DataFolder = Folder, ContentFolder = Folder });
         var maker = new MakerServer(World.AddModule(new WebRequests()), address);
         Installation = new Installation(application, new SystemInfo());
-        analytics = new LocalAnalytics(application, Installation);
+        analytics = new LocalAnalytics(application, Installation, new EventServers(maker, maker));
         var network = new TestNetwork();
         network.Started.SetResult();
         var platforms = new PlatformSet
         {
-            Mediation = network, Korvane = new Korvane(analytics, maker, new MakerServer(World.Get<WebRequests>(), ""), Installation),
+            Mediation = network, Korvane = new Korvane(analytics, maker, maker, Installation),
         };
         var precondition = new BootConfiguration { IsPrecondition = true };
         var defaults = new Dictionary<string, string> { ["adInterval"] = "120", ["economyAb"] = "ECONOMY_DEF", ["rwAdDurationTime"] = "60" };
         World.Run(() => new SceneObject("Services", World.Scenes.Persistent).Add(new BrenvicMono
         {
-            Configuration = new SDKConfiguration { Mediation = precondition, Korvane = precondition },
+            Configuration = new SDKConfiguration { DevMode = isDevMode, Mediation = precondition, Korvane = precondition },
             Installation = Installation,
             Platforms = change?.Invoke(platforms) ?? platforms,
             Remote = new RemoteValues(defaults, Path.Combine(Folder, "own.json")),

@@ -1,6 +1,4 @@
 using System.Runtime.InteropServices;
-using System.Security.Cryptography;
-using System.Text;
 
 namespace Engine.Platform;
 
@@ -13,13 +11,7 @@ public sealed record SystemInfo
 
     public string DeviceModel { get; init; } = "Desktop";
 
-    public string DeviceName { get; init; } = Environment.MachineName;
-
     public string DeviceType { get; init; } = "Desktop";
-
-    /// <summary>The same at every start for this user of this device.</summary>
-    public string DeviceId { get; init; } =
-        Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes($"{Environment.MachineName}/{Environment.UserName}")))[..32];
 
     public string OperatingSystem { get; init; } = RuntimeInformation.OSDescription;
 

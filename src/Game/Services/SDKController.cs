@@ -1,3 +1,4 @@
+using System.Reflection;
 using BrenvicV3;
 using Engine.Content;
 using Engine.Platform;
@@ -40,8 +41,11 @@ public sealed class SDKController : Component
         var addresses = World.Get<ServiceAddresses>();
         var generalServer = new MakerServer(World.Get<WebRequests>(), addresses.GeneralServer);
         StartClocks(generalServer).Forget("Starting the clocks");
-        StartServices(new MakerServer(World.Get<WebRequests>(), addresses.RemoteConfigServer), generalServer, addresses.AdUnits);
+        StartServices(new MakerServer(World.Get<WebRequests>(), addresses.RemoteConfigServer), generalServer, addresses);
         AddTimeTravel();
+        // The version, with the commit that it was built from.
+        BrenvicAPI.AddDebugInfo("Build", static () =>
+            typeof(SDKController).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion ?? "");
         BrenvicAPI.AddDebugMethod("Show Bug Report Panel", static () => GameEvents.OpenScreen.Raise(ScreenType.BugReport), "Brenvic");
     }
 
@@ -68,12 +72,18 @@ public sealed class SDKController : Component
         static void Add(string name, TimeSpan time) => BrenvicAPI.AddDebugMethod($"Add {name}", () => DebugTimeShift.ShiftTime(time));
     }
 
-    private void StartServices(MakerServer remoteConfigServer, MakerServer generalServer, AdUnits adUnits)
+    /// <summary>Games from before the services have left this note. Those of today never write it.</summary>
+    private bool UserExistBeforeSDK() => World.Get<PreferenceStore>().GetInt("FirstPopUp", 1) == 0;
+
+    private void StartServices(MakerServer remoteConfigServer, MakerServer generalServer, ServiceAddresses addresses)
     {
         var application = World.Get<Application>();
         var configuration = World.Get<SettingsStore>().Get<SDKConfiguration>();
-        installation = new Installation(application, World.Get<SystemInfo>());
-        analytics = new LocalAnalytics(application, installation);
+        if (application.IsDebugging)
+            configuration = configuration with { DevMode = true };
+
+        installation = new Installation(application, World.Get<SystemInfo>(), UserExistBeforeSDK());
+        analytics = new LocalAnalytics(application, installation, new EventServers(Server(addresses.EventServer), Server(addresses.EventGateway)));
         Object.Add(new BrenvicMono
         {
             Configuration = configuration,
@@ -81,12 +91,15 @@ public sealed class SDKController : Component
             Platforms = new PlatformSet
             {
                 Mediation = World.Get<IMediation>(),
-                Korvane = new Korvane(analytics, remoteConfigServer, generalServer, installation),
+                Korvane = new Korvane(analytics, remoteConfigServer, generalServer, installation) { CountryLookup = Server(addresses.CountryLookup) },
+                StoreReview = addresses.RatingPage.Length > 0 ? new RatingPopup(World) : null,
             },
-            AdUnits = adUnits,
+            AdUnits = addresses.AdUnits,
             BugReports = new BugReports(generalServer, installation, log, application.DataFolder),
             Remote = new RemoteValues(configuration.RemoteDefaults, Path.Combine(application.DataFolder, RemoteValuesFile)),
         });
+
+        MakerServer Server(string address) => new(World.Get<WebRequests>(), address);
     }
 
     private async Task LimitPatience()

@@ -24,11 +24,32 @@ public sealed record ServiceAddresses
     /// <summary>Decides remote values and variants, at "config/parameters", and tags of players, at "config/tags".</summary>
     public string RemoteConfigServer { get; init; } = "";
 
+    /// <summary>
+    /// Takes analytics events, at "events/production", those of testers at "events/sandbox". It gets an object with "metadata" and a list of
+    /// "events", and says { "received": true } once it has them. Until then, or if this is blank, they wait on this machine. What arrives
+    /// twice has the same "session" and "number".
+    /// </summary>
+    public string EventServer { get; init; } = "";
+
+    /// <summary>Takes them likewise, while the queue settings of the <see cref="GeneralServer"/> name "GATEWAY" in place of "LB".</summary>
+    public string EventGateway { get; init; } = "";
+
+    /// <summary>
+    /// Answers a GET with the country that it comes from, as in { "country": "DE" }. Each installation asks once. Blank, only the system's own
+    /// region is known.
+    /// </summary>
+    public string CountryLookup { get; init; } = "";
+
     /// <summary>A folder with packs of further content, each a folder of its own.</summary>
     public string ContentPacks { get; init; } = "";
 
     /// <summary>Those of the <see cref="ContentPacks"/> that are fetched before the game starts, since they bring levels, sounds or settings.</summary>
     public IReadOnlyList<string> ContentPacksAtStart { get; init; } = [];
+
+    /// <summary>
+    /// Where players rate the game, such as its page in a store. In the place of "{Stars}" it hears how many they tapped. Blank, nobody is asked.
+    /// </summary>
+    public string RatingPage { get; init; } = "";
 
     /// <summary>What the network of adverts calls the places that it has some for.</summary>
     public AdUnits AdUnits { get; init; } = new();

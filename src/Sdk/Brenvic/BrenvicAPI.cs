@@ -21,9 +21,6 @@ public static partial class BrenvicAPI
     /// <summary>An event on its way to the analytics, for those who show events.</summary>
     public static event Action<string, IReadOnlyDictionary<string, string>>? EventTracked;
 
-    /// <summary>A milestone that advertisers hear of, by its token.</summary>
-    public static event Action<string>? MeasurementEventTracked;
-
     /// <summary>The game answers what an event carries at this moment.</summary>
     public static Func<string, IReadOnlyDictionary<string, string>>? GetParametersForEvent { get; set; }
 
@@ -66,13 +63,7 @@ public static partial class BrenvicAPI
 
     /// <param name="environment">The part of the game, such as a level.</param>
     public static void TrackProgression(ProgressionState state, string environment, string identifier) =>
-        Mono?.Platforms.SecondaryAnalytics.TrackProgression(state, environment, identifier);
-
-    public static void TrackMeasurementEvent(string token)
-    {
-        Mono?.Platforms.Attribution.TrackMeasurementEvent(token);
-        MeasurementEventTracked?.Invoke(token);
-    }
+        Mono?.Platforms.SecondaryAnalytics.Tell(identifier, analytics => analytics.TrackProgression(state, environment, identifier));
 
     /// <summary>A line in the log that only developers see.</summary>
     public static void WriteLine(string message)

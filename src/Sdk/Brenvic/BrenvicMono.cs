@@ -8,9 +8,9 @@ namespace BrenvicV3;
 public sealed class BrenvicMono : Component, IFrameUpdate
 {
     private const string DevModeKey = "brenvic_devModeEnabledLocalOverride";
-    private const double SecondsBetweenQueueSettings = 60;
 
     private readonly FrameRateSampler frameRates = new();
+    private readonly HashSet<string> listedValues = [];
     private PlatformStarter starter = null!;
     private ExperimentReports experiments = null!;
 
@@ -73,6 +73,9 @@ public sealed class BrenvicMono : Component, IFrameUpdate
         Platforms.Korvane.RemoteConfigFetched += UseRemoteValues;
         BrenvicAPI.Mono = this;
         AddDebugEntries();
+        if (IsDevMode)
+            Object.Add<BrenvicEventDebugger>();
+
         new MediationInitializer(this).Run(networkStart).Forget("Starting the adverts");
         StartPlatforms().Forget("Starting the services");
     }
@@ -90,8 +93,10 @@ public sealed class BrenvicMono : Component, IFrameUpdate
         AddMethod("Copy BundleId:DeviceId", () => World.Get<Application>().Clipboard.Text = $"{Installation.AppName}:{Installation.Id}");
         AddMethod("EnableProductionEnvironment", () => Restart(asSandbox: false));
         AddMethod("EnableSandboxEnvironment", () => Restart(asSandbox: true));
+        AddMethod("RateUs Test", BrenvicAPI.ShowRateUsPopUp);
         Debug.Add(new DebugInfo("DeviceID", "Quarlet", () => Installation.Id));
-        Debug.Add(new DebugInfo("KorvaneEnvironment", "Quarlet", () => Installation.IsSandbox ? "Sandbox" : "Production"));
+        foreach (var platform in new[] { "Korvane", "Attribution" })
+            Debug.Add(new DebugInfo($"{platform}Environment", "Quarlet", () => Installation.Environment));
 
         void AddMethod(string name, Action run) => Debug.Add(new DebugMethod(name, "Brenvic", run));
     }
@@ -106,6 +111,7 @@ public sealed class BrenvicMono : Component, IFrameUpdate
 
     private async Task StartPlatforms()
     {
+        BrenvicAPI.WriteLine($"Starting initialize sequence for deviceID: {Installation.Id}, Environment: {Installation.Environment}");
         (IPlatform, BootConfiguration)[] order =
         [
             (Platforms.Mediation, Configuration.Mediation),
@@ -124,30 +130,15 @@ public sealed class BrenvicMono : Component, IFrameUpdate
         await starter.WaitForPreconditions();
         IsInitialized = true;
         AdvertCounters.StartSeconds();
-        ReportOpening();
         Attribution.Report().Forget("Reporting where the player comes from");
-        FollowQueueSettings().Forget("Asking for the settings of the event queue");
+        Platforms.Korvane.FollowQueueSettings(World.Tasks, DestroyToken).Forget("Asking for the settings of the event queue");
         experiments.Report();
-    }
-
-    private void ReportOpening() => BrenvicAPI.TrackCustomEvent("KorvaneOpen", new Dictionary<string, string>
-    {
-        ["OpenTimeSeconds"] = World.Clock.RealTime.ToString("0.00", CultureInfo.InvariantCulture),
-    });
-
-    private async Task FollowQueueSettings()
-    {
-        while (Platforms.Korvane.HasRemoteQueueSettings)
-        {
-            await Platforms.Korvane.FetchQueueSettings();
-            await World.Tasks.Delay(SecondsBetweenQueueSettings, ClockKind.Real, DestroyToken);
-        }
     }
 
     private void UseRemoteValues(IReadOnlyDictionary<string, string> fetched)
     {
         Remote.Apply(fetched);
-        foreach (var key in fetched.Keys)
+        foreach (var key in fetched.Keys.Where(listedValues.Add))
             Debug.Add(new DebugInfo(key, "Remote Configurations", () => Secrets.Hide(key, Remote.Get(key))));
 
         if (IsInitialized)
@@ -158,6 +149,8 @@ public sealed class BrenvicMono : Component, IFrameUpdate
     {
         var parameters = frameRates.Describe();
         parameters["deviceModel"] = Installation.System.DeviceModel;
+        // A machine's own name is often that of its owner.
+        parameters["deviceName"] = Installation.System.DeviceModel;
         parameters["deviceType"] = Installation.System.DeviceType;
         parameters["deviceId"] = Installation.Id;
         BrenvicAPI.TrackCustomEvent("devicePerformance", parameters);

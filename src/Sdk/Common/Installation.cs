@@ -8,10 +8,12 @@ public sealed class Installation : IDisposable
 {
     private const string IdKey = "InstallationId";
     private const string FirstVersionKey = "FirstVersion";
+    private const string ExistedBeforeKey = "UserExistedBeforeSDK";
     private const string SessionCountKey = "SessionCount";
     private const string ProductionKey = "BrenvicEnvironment";
 
-    public Installation(Application application, SystemInfo system)
+    /// <param name="existedBefore">Whether somebody has played here before the game had these services. Only the first start asks.</param>
+    public Installation(Application application, SystemInfo system, bool existedBefore = false)
     {
         (AppName, Version, System) = (application.Name, application.Version, system);
         Memory = new PreferenceStore(Path.Combine(application.DataFolder, "installation.json"));
@@ -19,13 +21,17 @@ public sealed class Installation : IDisposable
         {
             Memory.SetString(IdKey, Guid.NewGuid().ToString("N"));
             Memory.SetString(FirstVersionKey, Version);
+            Memory.SetString(ExistedBeforeKey, existedBefore.ToString());
         }
 
         Id = Memory.GetString(IdKey);
         FirstVersion = Memory.GetString(FirstVersionKey);
+        UserExistedBeforeSDK = Memory.GetString(ExistedBeforeKey, "NotDefined");
         SessionCount = Memory.GetInt(SessionCountKey) + 1;
         Memory.SetInt(SessionCountKey, SessionCount);
         IsSandbox = Memory.GetInt(ProductionKey, 1) == 0;
+        // A game that is killed at once must not count this session a second time: servers know events by its number.
+        Memory.WriteNow();
     }
 
     /// <summary>What the services keep. Unlike preferences it stays when the player begins anew.</summary>
@@ -40,11 +46,16 @@ public sealed class Installation : IDisposable
     /// <summary>The version that this player began with.</summary>
     public string FirstVersion { get; }
 
+    /// <summary>"True" or "False", as the first start found it, or "NotDefined" where that didn't ask yet.</summary>
+    public string UserExistedBeforeSDK { get; }
+
     /// <summary>Starts of the game, this one included.</summary>
     public int SessionCount { get; }
 
     /// <summary>Events of developers and testers are kept apart from those of players.</summary>
     public bool IsSandbox { get; }
+
+    public string Environment => IsSandbox ? "Sandbox" : "Production";
 
     public SystemInfo System { get; }
 

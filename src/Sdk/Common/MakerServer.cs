@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Engine.Web;
 
 namespace Sdk;
@@ -8,12 +9,15 @@ public sealed class MakerServer
     private readonly WebRequests web;
     private readonly string root = "";
 
+    /// <summary>Paths that didn't help when they were last asked. Some are asked for as long as the game runs, but the log tells it once.</summary>
+    private readonly ConcurrentDictionary<string, WebAnswer> failing = [];
+
     /// <param name="address">Only https, since nothing that a server says is signed; on this machine http will do.</param>
     public MakerServer(WebRequests web, string address)
     {
         this.web = web;
         if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || (uri.Scheme == Uri.UriSchemeHttp && uri.IsLoopback)))
-            root = address.TrimEnd('/') + '/';
+            root = address.TrimEnd('/');
         else if (address.Length > 0)
             Log.Error($"The server '{address}' is not asked: its address must begin with https.");
     }
@@ -27,9 +31,12 @@ public sealed class MakerServer
 
     private async Task<WebAnswer> Ask(string path, Func<string, Task<WebAnswer>> ask)
     {
-        var answer = await ask(root + path);
-        if (!answer.IsSuccess)
-            Log.Warning($"'{root}{path}' does not help: {answer.Error}");
+        var address = path.Length > 0 ? $"{root}/{path}" : root;
+        var answer = await ask(address);
+        if (answer.IsSuccess)
+            failing.TryRemove(path, out _);
+        else if (failing.TryAdd(path, answer))
+            Log.Warning($"'{address}' does not help: {answer.Error}");
 
         return answer;
     }

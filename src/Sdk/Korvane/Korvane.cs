@@ -1,54 +1,92 @@
+using System.Diagnostics;
 using System.Text.Json;
+using BrenvicV3;
 using Sdk;
 
 namespace KorvaneSDK;
 
 /// <summary>The maker's own analytics. Its server also decides remote values and tags for this player.</summary>
 /// <param name="generalServer">Says how long events wait in their queue.</param>
-public sealed class Korvane(INativeAnalytics native, MakerServer server, MakerServer generalServer, Installation installation) : IAnalytics
+public sealed class Korvane(LocalAnalytics events, MakerServer server, MakerServer generalServer, Installation installation) : IAnalytics
 {
     private const double LimitSeconds = 5;
     private const double QueueLimitSeconds = 10;
-    private const string Unassigned = "unassigned";
+    private const double SecondsBetweenQueueSettings = 60;
+
+    /// <summary>Of those who brought the player, as their platform names it.</summary>
+    private static readonly string[] AttributionNames = ["TrackerToken", "TrackerName", "Network", "Campaign", "Adgroup", "Creative"];
+
+    private readonly KorvaneMetadata metadata = new(events, installation);
+    private string? queueSettings;
 
     /// <summary>Only raised when the server answered with values.</summary>
     public event Action<IReadOnlyDictionary<string, string>>? RemoteConfigFetched;
 
     public string Name => "Korvane";
 
-    public int SessionPlaytime => native.SessionPlaytime;
+    public int SessionPlaytime => events.SessionPlaytime;
 
-    public bool HasRemoteQueueSettings => generalServer.IsSet;
+    /// <summary>Somebody outside who tells from which country this player asks. Null for nobody.</summary>
+    public MakerServer? CountryLookup { get; init; }
 
     public async Task Start()
     {
-        SetAbGroups(null, null);
-        if (!server.IsSet)
-            return;
+        var start = Stopwatch.GetTimestamp();
+        metadata.Tell();
+        FindCountry().Forget("Asking for this player's country");
+        if (server.IsSet)
+            await FetchRemoteConfig();
 
-        var answer = await server.Post("config/parameters", JsonSerializer.Serialize(new { metadata = Metadata() }), LimitSeconds);
-        var values = answer.IsSuccess ? ServerAnswers.ReadRemoteConfig(answer.Body) : null;
-        TrackFetch(answer.Status, values);
-        if (values is not null)
-            RemoteConfigFetched?.Invoke(values);
+        Report("KorvaneOpen", new Dictionary<string, string>
+        {
+            ["OpenTimeSeconds"] = Stopwatch.GetElapsedTime(start).TotalSeconds.ToString("0.000", CultureInfo.InvariantCulture),
+        });
     }
 
-    public void Track(string name, IReadOnlyDictionary<string, string> parameters) => native.Track(name, parameters);
+    public void Track(string name, IReadOnlyDictionary<string, string> parameters) => events.Track(name, parameters);
 
     /// <summary>The variants that this player has, so that events can be compared by them.</summary>
-    public void SetAbGroups(string? first, string? second) => native.SetMetadata(new Dictionary<string, string>
+    public void SetAbGroups(string? first, string? second) => metadata.SetAbGroups(first, second);
+
+    /// <summary>The country that the network of adverts sees this player in; empty when it doesn't tell.</summary>
+    public void SetMediationCountry(string country) => metadata.SetMediationCountry(country);
+
+    /// <summary>An advert was paid.</summary>
+    public void TrackAdvert(AdRevenue revenue) => events.Track(AdRevenueReports.EventName, isUrgent: true, parameters: new Dictionary<string, string>
     {
-        ["deviceId"] = installation.Id,
-        ["os"] = installation.System.OperatingSystem,
-        ["deviceModel"] = installation.System.DeviceModel,
-        ["isFirstBoot"] = installation.SessionCount == 1 ? "True" : "False",
-        ["appIdentifier"] = installation.AppName,
-        ["currentBootBuildNumber"] = installation.Version,
-        ["korvaneFirstBootBuildNumber"] = installation.FirstVersion,
-        ["countryCode"] = installation.System.Region,
-        ["abgroup"] = first ?? Unassigned,
-        ["abgroup_02"] = second ?? Unassigned,
+        ["ADSource"] = revenue.AdPlatform,
+        ["AdUnitIdentifier"] = revenue.AdUnitIdentifier,
+        ["AdFormat"] = revenue.Format.ToString(),
+        ["NetworkName"] = revenue.NetworkName,
+        ["NetworkPlacement"] = revenue.NetworkPlacement,
+        ["CreativeIdentifier"] = revenue.CreativeIdentifier,
+        ["Placement"] = "",
+        ["Revenue"] = revenue.Revenue.ToString(CultureInfo.InvariantCulture),
+        ["RevenuePrecision"] = revenue.RevenuePrecision,
+        ["DeviceID"] = installation.Id,
+        ["Currency"] = "USD",
     });
+
+    /// <summary>How this player came to the game. What isn't known is left out.</summary>
+    public void TrackAttribution(IReadOnlyDictionary<string, string> attribution, AttributionIds ids)
+    {
+        var record = new Dictionary<string, string> { ["deviceId"] = installation.Id, ["platform"] = "desktop", ["appId"] = installation.AppName };
+        Add("adId", ids.MeasurementPartnerId);
+        foreach (var name in AttributionNames)
+            Add(name, attribution.GetValueOrDefault(name));
+
+        Add("idfa", ids.Idfa);
+        Add("idfv", ids.Idfv);
+        Add("mmpSdkVersion", ids.SdkVersion);
+        Add("mediationCountry", metadata.MediationCountry);
+        Report("KorvaneMmpInformation", record);
+
+        void Add(string name, string? value)
+        {
+            if (!string.IsNullOrEmpty(value))
+                record[name] = value;
+        }
+    }
 
     /// <summary>Asks which player this is, judging by what a thousand adverts like their first would earn. Null without an answer.</summary>
     public async Task<IReadOnlyDictionary<string, string>?> FetchUserTags(double cpm)
@@ -56,35 +94,67 @@ public sealed class Korvane(INativeAnalytics native, MakerServer server, MakerSe
         if (!server.IsSet)
             return null;
 
-        var request = new { metadata = Metadata(), tags = new[] { new { type = "cpm", value = cpm } } };
+        var request = new { metadata = DescribePlayer(), tags = new[] { new { type = "cpm", value = cpm } } };
         var answer = await server.Post("config/tags", JsonSerializer.Serialize(request), LimitSeconds);
         return answer.IsSuccess ? ServerAnswers.ReadUserTags(answer.Body) : null;
     }
 
-    /// <summary>Without an answer, events go on waiting as they did.</summary>
+    /// <summary>For the rest of the session the server decides how events wait.</summary>
+    public async Task FollowQueueSettings(FrameTasks tasks, CancellationToken end)
+    {
+        while (generalServer.IsSet)
+        {
+            await FetchQueueSettings();
+            await tasks.Delay(SecondsBetweenQueueSettings, ClockKind.Real, end);
+        }
+    }
+
+    /// <summary>Without an answer, or with the same one again, events go on waiting as they did.</summary>
     public async Task FetchQueueSettings()
     {
         var answer = await generalServer.Get($"general/batchConfig?appId={Uri.EscapeDataString(installation.AppName)}&version=2", QueueLimitSeconds);
-        if (answer.IsSuccess && ServerAnswers.ReadQueueSettings(answer.Body) is { } settings)
-            native.Use(settings);
+        if (answer.IsSuccess && answer.Body != queueSettings && ServerAnswers.ReadQueueSettings(queueSettings = answer.Body, events.Queue) is { } settings)
+            events.Queue = settings;
     }
 
-    private void TrackFetch(int status, Dictionary<string, string>? values)
+    /// <summary>An event of Korvane's own. It doesn't wait, and only developers hear of it besides the maker.</summary>
+    private void Report(string name, Dictionary<string, string> parameters)
     {
+        events.Track(name, parameters, isUrgent: true);
+        BrenvicAPI.RaiseEventTracked(name, parameters);
+    }
+
+    private async Task FetchRemoteConfig()
+    {
+        var answer = await server.Post("config/parameters", JsonSerializer.Serialize(new { metadata = DescribePlayer() }), LimitSeconds);
+        var values = answer.IsSuccess ? ServerAnswers.ReadRemoteConfig(answer.Body) : null;
         var shown = values?.ToDictionary(entry => entry.Key, entry => Secrets.Hide(entry.Key, entry.Value));
-        Track(shown is null ? "korvane_remote_config_failed" : "korvane_remote_config_fetched", new Dictionary<string, string>
+        Report(shown is null ? "korvane_remote_config_failed" : "korvane_remote_config_fetched", new Dictionary<string, string>
         {
             ["body"] = shown is null ? "" : JsonSerializer.Serialize(shown),
-            ["message"] = status.ToString(CultureInfo.InvariantCulture),
+            ["message"] = answer.Status.ToString(CultureInfo.InvariantCulture),
         });
+        if (values is not null)
+            RemoteConfigFetched?.Invoke(values);
     }
 
-    private object Metadata() => new
+    /// <summary>Once is enough for an installation.</summary>
+    private async Task FindCountry()
+    {
+        if (CountryLookup is not { IsSet: true } lookup || metadata.HasCountry)
+            return;
+
+        var answer = await lookup.Get("", QueueLimitSeconds);
+        if (answer.IsSuccess && ServerAnswers.ReadCountry(answer.Body) is { } country)
+            metadata.SetCountry(country);
+    }
+
+    private object DescribePlayer() => new
     {
         platform = "desktop",
         appId = installation.AppName,
         deviceId = installation.Id,
-        countryCode = installation.System.Region,
+        countryCode = metadata.MediationCountry is { Length: > 0 } country ? country : installation.System.Region,
         korvaneFirstBootBuildNumber = installation.FirstVersion,
         korvaneCurrentBootBuildNumber = installation.Version,
     };

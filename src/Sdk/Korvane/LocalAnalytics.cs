@@ -2,105 +2,155 @@ using System.Buffers;
 using System.Diagnostics;
 using System.Text.Encodings.Web;
 using System.Text.Json;
+using System.Threading.Channels;
 using Engine.Platform;
 using Sdk;
 
 namespace KorvaneSDK;
 
-/// <summary>Keeps events in a file of the data folder, a JSON object a line. Nothing leaves the machine.</summary>
-public sealed class LocalAnalytics : INativeAnalytics, IDisposable
+/// <summary>
+/// Keeps events in a file of the data folder, a JSON object a line. From there they go to the maker's servers; without any, nothing leaves
+/// the machine. All of that happens in the background.
+/// </summary>
+public sealed class LocalAnalytics : IDisposable
 {
-    private const long LargestFile = 4_000_000;
-
     /// <summary>Letters of all keys and values of an event. A server could make it write far more.</summary>
     private const int LongestEvent = 50_000;
 
     private static readonly JsonWriterOptions Format = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
+    /// <summary>For a disk that doesn't answer; the game ends without it.</summary>
+    private static readonly TimeSpan LongestEnd = TimeSpan.FromSeconds(2);
+
     private readonly Application application;
     private readonly int session;
     private readonly Stopwatch playtime = Stopwatch.StartNew();
-    private readonly Stream file;
-    private readonly Lock gate = new();
-    private readonly ArrayBufferWriter<byte> lines = new();
-    private readonly Timer lateWrite;
-    private QueueSettings queue = new(1, 0);
-    private int waiting;
-    private bool isFailing;
+    private readonly Channel<TakenEvent> taken = Channel.CreateUnbounded<TakenEvent>(new UnboundedChannelOptions { SingleReader = true });
+    private readonly ArrayBufferWriter<byte> line = new();
+    private readonly EventFile file;
+    private readonly EventDelivery delivery;
+    private readonly Timer playtimeReports;
+    private readonly Task keeping;
+    private int number;
 
-    public LocalAnalytics(Application application, Installation installation)
+    /// <param name="servers">Null for none.</param>
+    public LocalAnalytics(Application application, Installation installation, EventServers? servers = null)
     {
         this.application = application;
-        application.PauseChanged += CountPlaytime;
+        application.PauseChanged += FollowPause;
         session = installation.SessionCount;
-        file = Open(Path.Combine(application.DataFolder, installation.IsSandbox ? "analytics-sandbox.jsonl" : "analytics.jsonl"));
-        lateWrite = new Timer(_ => WriteWaiting());
+        file = new EventFile(Path.Combine(application.DataFolder, installation.IsSandbox ? "analytics-sandbox.jsonl" : "analytics.jsonl"));
+        delivery = new EventDelivery(file, servers, installation);
+        playtimeReports = new Timer(_ => ReportPlaytime());
+        keeping = Task.Run(KeepEvents);
     }
 
+    /// <summary>Seconds in this session, without those in which the game was hidden.</summary>
     public int SessionPlaytime => (int)playtime.Elapsed.TotalSeconds;
 
-    public void Use(QueueSettings settings) => queue = settings;
-
-    public void SetMetadata(IReadOnlyDictionary<string, string> metadata) => Track("metadata", metadata);
-
-    public void Track(string name, IReadOnlyDictionary<string, string> parameters)
+    /// <summary>May change at any time.</summary>
+    public QueueSettings Queue
     {
-        lock (gate)
+        get => delivery.Queue;
+        set
         {
-            AddLine(name, parameters);
-            if (++waiting >= queue.Size)
-                WriteWaiting();
-            else if (waiting == 1)
-                lateWrite.Change(TimeSpan.FromSeconds(queue.Seconds), Timeout.InfiniteTimeSpan);
+            // The server is asked often. A timer that began anew each time might never get there.
+            if (value.PlaytimeSeconds != Queue.PlaytimeSeconds)
+            {
+                var interval = value.PlaytimeSeconds > 0 ? TimeSpan.FromSeconds(value.PlaytimeSeconds) : Timeout.InfiniteTimeSpan;
+                playtimeReports.Change(interval, interval);
+            }
+
+            delivery.Queue = value;
         }
     }
+
+    /// <summary>What is known of the installation; it belongs to all events that follow.</summary>
+    public void SetMetadata(IReadOnlyDictionary<string, string> metadata) => Track(EventBatch.MetadataName, metadata);
+
+    /// <param name="parameters">They are read later and may not change.</param>
+    /// <param name="isUrgent">Whether the server shall hear of it, and of all that wait, at once.</param>
+    public void Track(string name, IReadOnlyDictionary<string, string> parameters, bool isUrgent = false) =>
+        taken.Writer.TryWrite(new TakenEvent(DateTime.UtcNow, SessionPlaytime, name, parameters, isUrgent));
 
     public void Dispose()
     {
-        application.PauseChanged -= CountPlaytime;
-        lateWrite.Dispose();
-        WriteWaiting();
+        application.PauseChanged -= FollowPause;
+        playtimeReports.Dispose();
+        taken.Writer.TryComplete();
+        keeping.Wait(LongestEnd);
+        delivery.Dispose();
         file.Dispose();
     }
 
-    private static Stream Open(string path)
+    private void FollowPause(bool isPaused)
+    {
+        if (isPaused)
+        {
+            playtime.Stop();
+            // The game may never be shown again.
+            delivery.SendSoon();
+        }
+        else
+        {
+            playtime.Start();
+        }
+    }
+
+    private void ReportPlaytime()
+    {
+        if (playtime.IsRunning)
+            Track("KorvanePlaytime", new Dictionary<string, string> { ["PlaytimeSeconds"] = SessionPlaytime.ToString(CultureInfo.InvariantCulture) });
+    }
+
+    private async Task KeepEvents()
     {
         try
         {
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            if (File.Exists(path) && new FileInfo(path).Length > LargestFile)
-                File.Move(path, path + ".old", overwrite: true);
-
-            // Without a buffer of its own: on a full disk that would fail once more when it is closed.
-            return new FileStream(path, FileMode.Append, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0);
+            delivery.Start();
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"Analytics can't be written to '{path}'. The game goes on without them.", exception);
-            return Stream.Null;
+            Log.Warning("Analytics can't be written. The game goes on without them.", exception);
+            taken.Writer.TryComplete();
+            return;
+        }
+
+        var isFailing = false;
+        await foreach (var next in taken.Reader.ReadAllAsync())
+        {
+            try
+            {
+                WriteLine(next);
+                file.Add(line.WrittenSpan);
+                isFailing = false;
+                if (next.Name != EventBatch.MetadataName)
+                    delivery.Expect(next.IsUrgent);
+            }
+            catch (Exception exception)
+            {
+                if (!isFailing)
+                    Log.Warning($"The event '{next.Name}' can't be written. More may be lost until that works again.", exception);
+
+                isFailing = true;
+            }
         }
     }
 
-    private void CountPlaytime(bool isPaused)
+    private void WriteLine(TakenEvent next)
     {
-        if (isPaused)
-            playtime.Stop();
-        else
-            playtime.Start();
-    }
-
-    private void AddLine(string name, IReadOnlyDictionary<string, string> values)
-    {
-        using (var json = new Utf8JsonWriter(lines, Format))
+        line.ResetWrittenCount();
+        using (var json = new Utf8JsonWriter(line, Format))
         {
             json.WriteStartObject();
-            json.WriteString("time", DateTime.UtcNow);
+            json.WriteString("time", next.Time);
             json.WriteNumber("session", session);
-            json.WriteNumber("playtime", SessionPlaytime);
-            json.WriteString("name", name);
+            json.WriteNumber("number", ++number);
+            json.WriteNumber("playtime", next.Playtime);
+            json.WriteString("name", next.Name);
             json.WriteStartObject("data");
             var (left, isCut) = (LongestEvent, false);
-            foreach (var (key, value) in values)
+            foreach (var (key, value) in next.Parameters)
             {
                 if (key.Length + value.Length > left)
                 {
@@ -119,32 +169,8 @@ public sealed class LocalAnalytics : INativeAnalytics, IDisposable
             json.WriteEndObject();
         }
 
-        lines.Write("\n"u8);
+        line.Write("\n"u8);
     }
 
-    /// <summary>Also called by the timer, even when it has just been disposed of.</summary>
-    private void WriteWaiting()
-    {
-        lock (gate)
-        {
-            if (waiting == 0)
-                return;
-
-            try
-            {
-                file.Write(lines.WrittenSpan);
-                isFailing = false;
-            }
-            catch (IOException exception)
-            {
-                if (!isFailing)
-                    Log.Warning("Events can't be written. They are lost until that works again.", exception);
-
-                isFailing = true;
-            }
-
-            lines.ResetWrittenCount();
-            waiting = 0;
-        }
-    }
+    private sealed record TakenEvent(DateTime Time, int Playtime, string Name, IReadOnlyDictionary<string, string> Parameters, bool IsUrgent);
 }

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using Sdk;
 
 namespace KorvaneSDK;
@@ -21,13 +22,39 @@ internal static class ServerAnswers
     public static Dictionary<string, string>? ReadUserTags(string body) =>
         Read(body, "user tags", static json => TextValues.Read(json.GetProperty("tags")));
 
-    public static QueueSettings? ReadQueueSettings(string body) => Read(body, "queue settings", static json =>
+    /// <param name="current">What the server doesn't name stays as it is.</param>
+    public static QueueSettings? ReadQueueSettings(string body, QueueSettings current) => Read(body, "queue settings", json =>
     {
         var settings = json.GetProperty("initializationParameters");
-        return new QueueSettings(
-            Math.Clamp(settings.GetProperty("queueSize").GetInt32(), 1, LargestQueue),
-            Math.Clamp(settings.GetProperty("windowTime").GetInt32(), 1, LongestWaitSeconds));
+        return new QueueSettings
+        {
+            Size = Math.Clamp(settings.GetProperty("queueSize").GetInt32(), 1, LargestQueue),
+            Seconds = Math.Clamp(settings.GetProperty("windowTime").GetInt32(), 1, LongestWaitSeconds),
+            PlaytimeSeconds = settings.TryGetProperty("playtimeInterval", out var interval)
+                ? Math.Clamp(interval.GetInt32(), 0, LongestWaitSeconds)
+                : current.PlaytimeSeconds,
+            Endpoint = settings.TryGetProperty("baseAPI", out var name) && Enum.TryParse(name.ToString(), out KorvaneEndpointType endpoint) && Enum.IsDefined(endpoint)
+                ? endpoint
+                : current.Endpoint,
+        };
     });
+
+    /// <summary>Whether the server says that it has the events which it was sent.</summary>
+    public static bool IsConfirmation(string body)
+    {
+        try
+        {
+            return JsonNode.Parse(body) is JsonObject answer && answer["received"]?.GetValueKind() == JsonValueKind.True;
+        }
+        catch (Exception exception) when (exception is JsonException or ArgumentException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>Two letters, such as "DE".</summary>
+    public static string? ReadCountry(string body) => Read(body, "country", static json =>
+        json.GetProperty("country").GetString() is [>= 'A' and <= 'Z', >= 'A' and <= 'Z'] country ? country : throw new FormatException("That is no country."));
 
     /// <summary>Most players take part in none, which servers say in several ways.</summary>
     private static string? FindExperiment(JsonElement json) =>
@@ -46,7 +73,7 @@ internal static class ServerAnswers
         }
         catch (Exception exception) when (exception is JsonException or InvalidOperationException or KeyNotFoundException or FormatException)
         {
-            Log.Error($"The {what} of the server can't be read. The game goes on without them.", exception);
+            Log.Warning($"The {what} of the server can't be read. The game goes on without them.", exception);
             return null;
         }
     }

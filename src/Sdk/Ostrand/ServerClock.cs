@@ -12,6 +12,7 @@ namespace OstrandSDK;
 public sealed class ServerClock(DateTime start, bool isFromServer = false)
 {
     private const double LimitSeconds = 3;
+    private const int MostLettersTold = 100;
     private const string SaveKey = "Ostrand_Clock";
 
     private readonly TimeSpan startedAt = SteadyTime.Now;
@@ -23,7 +24,7 @@ public sealed class ServerClock(DateTime start, bool isFromServer = false)
     /// <param name="machine">Tells the machine's own time.</param>
     public static async Task<ServerClock> Fetch(MakerServer server, PreferenceStore store, TimeProvider? machine = null)
     {
-        var clock = server.IsSet && await server.Get("general/time", LimitSeconds) is { IsSuccess: true } answer && TryRead(answer.Body, out var time)
+        var clock = server.IsSet && await server.Get("general/time", LimitSeconds) is { IsSuccess: true } answer && Read(answer.Body) is { } time
             ? new ServerClock(time, isFromServer: true)
             : new ServerClock(FindLast(store) ?? (machine ?? TimeProvider.System).GetUtcNow().UtcDateTime);
         clock.Keep(store);
@@ -32,30 +33,33 @@ public sealed class ServerClock(DateTime start, bool isFromServer = false)
 
     private static DateTime? FindLast(PreferenceStore store) =>
         SteadyTime.MachineStart is { Length: > 0 } machineStart
-        && StoredJson.Load<LastClock>(store, SaveKey, "The last clock") is { TimeAtZero.Year: >= 1970 and < 2100 } last
-        && last.MachineStart == machineStart
+        && StoredJson.Load<LastClock>(store, SaveKey, "The last clock") is { } last
+        && last.MachineStart == machineStart && IsBelievable(last.TimeAtZero)
             ? last.TimeAtZero + SteadyTime.Now
             : null;
 
     /// <summary>The milliseconds since 1970 come as a number or as text.</summary>
-    private static bool TryRead(string body, out DateTime time)
+    private static DateTime? Read(string body)
     {
-        time = default;
         try
         {
             using var json = JsonDocument.Parse(body);
-            if (!long.TryParse(json.RootElement.GetProperty("timestamp").ToString(), CultureInfo.InvariantCulture, out var milliseconds))
-                return false;
-
-            time = DateTimeOffset.FromUnixTimeMilliseconds(milliseconds).UtcDateTime;
-            return time.Year is >= 2020 and < 2100;
+            var milliseconds = long.Parse(json.RootElement.GetProperty("timestamp").ToString(), CultureInfo.InvariantCulture);
+            if (DateTimeOffset.FromUnixTimeMilliseconds(milliseconds).UtcDateTime is var time && IsBelievable(time))
+                return time;
         }
-        catch (Exception exception) when (exception is JsonException or InvalidOperationException or KeyNotFoundException or ArgumentOutOfRangeException)
+        catch (Exception exception) when (exception
+            is JsonException or InvalidOperationException or KeyNotFoundException or FormatException or OverflowException or ArgumentOutOfRangeException)
         {
-            Log.Warning($"The server's time can't be read: {exception.Message}");
-            return false;
+            // It is as useless as a time in the wrong century.
         }
+
+        Log.Warning($"The server's time is not believed: '{body[..Math.Min(body.Length, MostLettersTold)]}'");
+        return null;
     }
+
+    /// <summary>A clock that was never set shows a year long before the game.</summary>
+    private static bool IsBelievable(DateTime time) => time.Year is >= 2020 and < 2100;
 
     private void Keep(PreferenceStore store) =>
         store.SetString(SaveKey, JsonSerializer.Serialize(new LastClock(SteadyTime.MachineStart, start - startedAt)));

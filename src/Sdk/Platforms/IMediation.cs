@@ -44,6 +44,9 @@ public interface IMediation : IPlatform
     /// <summary>May come from any thread.</summary>
     event Action<AdvertReport>? Reported;
 
+    /// <summary>Where it sees this player, such as "DE". Known once it has started; empty for a network that doesn't look.</summary>
+    string Country => "";
+
     /// <param name="adUnit">The format and price class, as the platform names it. One that is empty has never any advert.</param>
     void Load(AdvertFormat format, string adUnit);
 

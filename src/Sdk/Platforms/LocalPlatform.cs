@@ -24,6 +24,8 @@ public sealed class LocalPlatform(string name) : IProgressionAnalytics, IAttribu
 
     public string Name => name;
 
+    public AttributionIds Ids { get; } = new();
+
     public Task Start() => Task.CompletedTask;
 
     public void Track(string name, IReadOnlyDictionary<string, string> parameters)
@@ -40,9 +42,7 @@ public sealed class LocalPlatform(string name) : IProgressionAnalytics, IAttribu
 
     public Task<IReadOnlyDictionary<string, string>> GetAttribution() => Task.FromResult<IReadOnlyDictionary<string, string>>(Organic);
 
-    public void TrackMeasurementEvent(string token)
-    {
-    }
+    public Task TrackMeasurementEvent(string token) => Task.CompletedTask;
 
     public void TrackAdRevenue(AdRevenue revenue)
     {

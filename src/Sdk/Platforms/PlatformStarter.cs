@@ -1,3 +1,6 @@
+using System.Diagnostics;
+using BrenvicV3;
+
 namespace Sdk;
 
 /// <summary>Whom a platform holds up until it is ready.</summary>
@@ -15,6 +18,7 @@ internal sealed class PlatformStarter(FrameTasks tasks, CancellationToken end)
 {
     private const double PatienceSeconds = 10;
 
+    private readonly long begin = Stopwatch.GetTimestamp();
     private readonly Task patience = tasks.Delay(PatienceSeconds, ClockKind.Real, end);
     private readonly List<Task> preconditions = [];
     private readonly HashSet<IPlatform> ready = [];
@@ -40,14 +44,21 @@ internal sealed class PlatformStarter(FrameTasks tasks, CancellationToken end)
         end.ThrowIfCancellationRequested();
         if (!allReady.IsCompleted)
             Log.Error($"Some services haven't started within {PatienceSeconds} s. The game goes on without waiting for them.");
+
+        TellSeconds("Brenvic", begin);
     }
+
+    private static void TellSeconds(string name, long since) => BrenvicAPI.WriteLine(
+        string.Create(CultureInfo.InvariantCulture, $"{name} init benchmark: {Stopwatch.GetElapsedTime(since).TotalSeconds:0.00} seconds."));
 
     private async Task Run(IPlatform platform)
     {
+        var start = Stopwatch.GetTimestamp();
         try
         {
             await platform.Start();
             ready.Add(platform);
+            TellSeconds(platform.Name, start);
         }
         catch (Exception exception)
         {

@@ -7,6 +7,7 @@ using Managers.Ads;
 using Managers.Installer;
 using OstrandSDK;
 using Sdk.Tests;
+using Tickwell;
 
 namespace Game.Tests.Services;
 
@@ -95,6 +96,37 @@ public sealed class ServicesTests : IDisposable
             BrenvicAPI.TrackEvent("levelComp");
 
         Assert.Contains("\"name\":\"levelComp\",\"data\":{\"levelId\":\"1\"}", File.ReadAllText(Path.Combine(data, "analytics.jsonl")));
+    }
+
+    [Theory]
+    [InlineData("""{"FirstPopUp": 0}""", "True")]
+    [InlineData("""{"FirstPopUp": 1}""", "False")]
+    [InlineData("{}", "False")]
+    public void The_first_start_finds_out_whether_somebody_played_before_there_were_services(string preferences, string expected)
+    {
+        Write("preferences.json", preferences);
+        new TestScreens(data).Dispose();
+        Write("preferences.json", """{"FirstPopUp": 0}""");
+        new TestScreens(data).Dispose();
+
+        var known = File.ReadLines(Path.Combine(data, "analytics.jsonl")).Where(static line => line.Contains("\"name\":\"metadata\"", StringComparison.Ordinal)).ToList();
+        Assert.True(known.Count > 1);
+        Assert.All(known, line => Assert.Contains($"\"UserExistedBeforeSDK\":\"{expected}\"", line));
+    }
+
+    [Fact]
+    public void All_clocks_jump_together()
+    {
+        using var game = new TestScreens(data);
+        game.RunUntil(static () => Stopwatch.IsInitialized);
+        var (day, countdowns) = (Ostrand.GetTime(), Stopwatch.Now);
+
+        foreach (var name in new[] { "Week", "Day", "Hour", "Minutes", "Seconds" })
+            game.Do(BrenvicAPI.Debug!.Methods.Single(method => method.Name == $"Add {name}").Run);
+
+        var jump = new TimeSpan(days: 8, hours: 1, minutes: 1, seconds: 1).TotalSeconds;
+        Assert.InRange((Ostrand.GetTime() - day).TotalSeconds, jump, jump + 30);
+        Assert.InRange((Stopwatch.Now - countdowns) / 1000.0, jump, jump + 30);
     }
 
     private static string Variant() => ManagerInstaller.MainContainer!.Resolve<IEconomyVariantResolver>().Variant();

@@ -73,7 +73,13 @@ public static class BootScenes
         sounds.Add<LevelAmbienceController>();
         new SceneObject("HapticService", scene.Transform).Add<HapticServiceBootstrap>();
         new SceneObject("Playtime", scene.Transform).Add<PlaytimeTracker>();
-        new SceneObject("Analytics", scene.Transform).Add<AppStartTracker>();
+        // The program starts once, however often this scene does.
+        if (scene.World.FindFirst<AppStartTracker>() is not null)
+            return;
+
+        var analytics = new SceneObject("Analytics", scene.World.Scenes.Persistent);
+        analytics.Add<AppStartTracker>();
+        analytics.Add<AbGroupAnalyticsAttacher>();
     }
 
     private static InternetProbe CreateProbe(GameWorld world) =>

@@ -37,7 +37,7 @@ public sealed class SettingsScreenTemplate : PopupTemplate
             SpeedUnitButton = unit.Button,
             LanguageButton = language.Button,
             LanguageName = language.Name,
-            Languages = LanguagePopup.Add(root.Require<Canvas>().Rect),
+            Languages = LanguagePopup.Add(root.Require<Canvas>().Rect, Height),
             Version = version,
         });
         rows.Object.BringsIn(rows.Transform.Children
@@ -75,15 +75,10 @@ public sealed class SettingsScreenTemplate : PopupTemplate
 
     private static void AddStars(UiRect row)
     {
-        var stars = new List<Image>();
-        foreach (var tier in (string[])["Low", "Mid", "High"])
-        {
-            var star = row.AddIcon("star");
-            star.IsHitTarget = true;
-            star.Object.Add(new QLButton { AnalyticsName = $"settingsGraphics{tier}Button" });
-            star.Rect.Hang(new Vector2(1, 0.5f), -284 + (stars.Count * 104), 0, 100, 100);
-            stars.Add(star);
-        }
+        var stars = StarRow.Add(row, count: 3, size: 100, step: 104);
+        stars.Rect.Hang(new Vector2(1, 0.5f), -180, 0, 320, 100);
+        foreach (var (star, tier) in stars.Buttons.Zip(["Low", "Mid", "High"]))
+            star.AnalyticsName = $"settingsGraphics{tier}Button";
 
         row.Object.Add(new SettingsGraphicsQualityBinder { Stars = stars });
     }

@@ -25,8 +25,7 @@ internal sealed class AdRevenueReports(PlatformSet platforms, bool sendsToAttrib
             ["value"] = revenue.Revenue.ToString(CultureInfo.InvariantCulture),
             ["currency"] = "USD",
         }));
-        var all = revenue.ToDictionary();
-        platforms.Korvane.Tell(EventName, analytics => analytics.Track(EventName, all));
-        BrenvicAPI.RaiseEventTracked(EventName, all);
+        platforms.Korvane.Tell(EventName, analytics => analytics.TrackAdvert(revenue));
+        BrenvicAPI.RaiseEventTracked(EventName, revenue.ToDictionary());
     }
 }

@@ -25,6 +25,7 @@ internal sealed class MediationInitializer(BrenvicMono services)
         AddRejection("InterHighCPM", services.Adverts.Interstitial.Units);
         AddRejection("RewardedHighCPM", services.Adverts.Rewarded.Units);
         await networkStart;
+        services.Platforms.Korvane.SetMediationCountry(network.Country);
         OfferDebugger();
         LoadAfter(settings.Banner, static () => BrenvicAPI.LoadBanner());
         LoadAfter(settings.Interstitial, BrenvicAPI.LoadInterstitialAd);

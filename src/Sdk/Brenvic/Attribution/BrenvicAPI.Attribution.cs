@@ -2,7 +2,15 @@ namespace BrenvicV3;
 
 public static partial class BrenvicAPI
 {
-    /// <summary>How this player came to the game: "Network", "Campaign" and the like.</summary>
-    public static async Task<IReadOnlyDictionary<string, string>> GetAttribution() =>
-        Mono is { } mono ? await mono.Attribution.GetAttribution() : new Dictionary<string, string>();
+    /// <summary>Advertisers have counted a milestone, told by its token. Only developers hear of it.</summary>
+    public static event Action<string>? MeasurementEventTracked;
+
+    /// <summary>The network of advertisers that brought this player. Empty when nobody answers soon.</summary>
+    public static async Task<string> GetAttributionNetwork() => Mono is { } mono ? await mono.Attribution.GetNetwork() : "";
+
+    /// <summary>Tells advertisers of a milestone.</summary>
+    /// <param name="token">The name that they gave it.</param>
+    public static void TrackMeasurementEvent(string token) => Mono?.Attribution.Track(token).Forget($"The measurement event {token}");
+
+    internal static void RaiseMeasurementEventTracked(string token) => MeasurementEventTracked?.Invoke(token);
 }

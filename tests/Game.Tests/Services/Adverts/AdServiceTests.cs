@@ -92,6 +92,7 @@ public sealed class AdServiceTests : IDisposable
         game = Start();
         List<string> heard = [];
         BrenvicAPI.OnRewardedRevenuePaidGlobal += revenue => heard.Add(revenue.AdUnitIdentifier);
+        Command("EnableBrenvicLogs");
         BrenvicAPI.MeasurementEventTracked += heard.Add;
 
         TestAdverts.Pay();

@@ -135,8 +135,8 @@ public sealed class AdvertTests : StartedServices
         Assert.Equal(["any Film", "interstitial", "any Film", "interstitial"], heard);
         Assert.Equal(["attribution 0.02", "advert 0.02", "ad_impression 0.02 USD", "advert 0.02", "ad_impression 0.02 USD"], money.Heard);
         Assert.Contains(
-            """
-            "name":"ad_impression","data":{"adPlatform":"Test","adUnitIdentifier":"unit","adFormat":"Interstitial","networkName":"Film","networkPlacement":"","placement":"","creativeIdentifier":"","revenue":"0.02","revenuePrecision":"exact","waterfallInfo":""}
+            $$"""
+            "name":"ad_impression","data":{"ADSource":"Test","AdUnitIdentifier":"unit","AdFormat":"Interstitial","NetworkName":"Film","NetworkPlacement":"","CreativeIdentifier":"","Placement":"","Revenue":"0.02","RevenuePrecision":"exact","DeviceID":"{{Installation!.Id}}","Currency":"USD"}
             """.Trim(),
             Events());
     }
@@ -190,6 +190,8 @@ public sealed class AdvertTests : StartedServices
 
         public string Name => "Money";
 
+        public AttributionIds Ids { get; } = new();
+
         public Task Start() => Task.CompletedTask;
 
         public void Track(string name, IReadOnlyDictionary<string, string> parameters) =>
@@ -204,7 +206,11 @@ public sealed class AdvertTests : StartedServices
         public Task<IReadOnlyDictionary<string, string>> GetAttribution() =>
             Task.FromResult<IReadOnlyDictionary<string, string>>(new Dictionary<string, string>());
 
-        public void TrackMeasurementEvent(string token) => Heard.Add(token);
+        public Task TrackMeasurementEvent(string token)
+        {
+            Heard.Add(token);
+            return Task.CompletedTask;
+        }
 
         public void TrackAdRevenue(AdRevenue revenue) => Heard.Add(FormattableString.Invariant($"attribution {revenue.Revenue}"));
     }

@@ -1,0 +1,31 @@
+using BrenvicV3;
+using QuarletSDK.ParameterSystem;
+using RemoteConfig;
+
+namespace Utilities;
+
+/// <summary>Reports which variant this player has and which network brought them, once both are known.</summary>
+public sealed class AbGroupAnalyticsAttacher : Component
+{
+    [Inject]
+    public IExperiments Experiments { get; set; } = null!;
+
+    [Inject("abGroupName")]
+    public GenericParameter<string> AbGroupName { get; set; } = null!;
+
+    [Inject("playerNetworkName")]
+    public GenericParameter<string> PlayerNetworkName { get; set; } = null!;
+
+    protected override void OnStarted() => Report().Forget("Reporting the variant of this player");
+
+    private async Task Report()
+    {
+        await World.Tasks.Until(Experiments.IsReady, DestroyToken);
+        PlayerNetworkName.Value = await BrenvicAPI.GetAttributionNetwork();
+        if (!Experiments.TryGetPrimary(out var experiment))
+            return;
+
+        AbGroupName.Value = experiment.Value;
+        BrenvicAPI.TrackEvent("abGroup");
+    }
+}

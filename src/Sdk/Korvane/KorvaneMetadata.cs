@@ -1,0 +1,68 @@
+using Engine.Preferences;
+using Sdk;
+
+namespace KorvaneSDK;
+
+/// <summary>What is known of an installation. Whenever more is known, it belongs to all events that follow.</summary>
+internal sealed class KorvaneMetadata(LocalAnalytics events, Installation installation)
+{
+    private const string Unassigned = "unassigned";
+    private const string CountryKey = "CountryIs";
+    private const string MediationCountryKey = "MediationCountry";
+
+    private readonly PreferenceStore memory = installation.Memory;
+    private string? firstGroup;
+    private string? secondGroup;
+
+    public bool HasCountry => memory.Has(CountryKey);
+
+    /// <summary>Where the network of adverts sees this player. Empty while it hasn't told.</summary>
+    public string MediationCountry => memory.GetString(MediationCountryKey);
+
+    /// <summary>The country as others see it from outside, such as "DE".</summary>
+    public void SetCountry(string country) => Keep(CountryKey, country);
+
+    public void SetMediationCountry(string country) => Keep(MediationCountryKey, country);
+
+    public void SetAbGroups(string? first, string? second)
+    {
+        (firstGroup, secondGroup) = (first, second);
+        Tell();
+    }
+
+    public void Tell()
+    {
+        var known = new Dictionary<string, string>
+        {
+            ["deviceId"] = installation.Id,
+            ["os"] = installation.System.OperatingSystem,
+            ["deviceModel"] = installation.System.DeviceModel,
+            ["isFirstBoot"] = installation.SessionCount == 1 ? "True" : "False",
+            ["appIdentifier"] = installation.AppName,
+            ["currentBootBuildNumber"] = installation.Version,
+            ["korvaneFirstBootBuildNumber"] = installation.FirstVersion,
+            ["UserExistedBeforeSDK"] = installation.UserExistedBeforeSDK,
+            ["countryCode"] = installation.System.Region,
+            ["abgroup"] = firstGroup ?? Unassigned,
+            ["abgroup_02"] = secondGroup ?? Unassigned,
+        };
+        AddKept("countryCode-countryIs", CountryKey);
+        AddKept("countrycode-mediation", MediationCountryKey);
+        events.SetMetadata(known);
+
+        void AddKept(string name, string key)
+        {
+            if (memory.GetString(key) is { Length: > 0 } value)
+                known[name] = value;
+        }
+    }
+
+    private void Keep(string key, string value)
+    {
+        if (value.Length == 0 || memory.GetString(key) == value)
+            return;
+
+        memory.SetString(key, value);
+        Tell();
+    }
+}

@@ -1,0 +1,139 @@
+using System.Diagnostics;
+using KorvaneSDK;
+
+namespace Sdk.Tests;
+
+public sealed class EventDeliveryTests : KorvaneTests
+{
+    private static readonly Dictionary<string, string> Nothing = [];
+
+    [Fact]
+    public void Events_wait_for_each_other_and_arrive_in_order_and_once()
+    {
+        var analytics = StartSession();
+        analytics.Queue = new QueueSettings { Size = 3, Seconds = 600 };
+        analytics.SetMetadata(new Dictionary<string, string> { ["deviceId"] = "me" });
+
+        for (var i = 0; i < 5; i++)
+            analytics.Track($"event{i}", new Dictionary<string, string> { ["größe"] = $"{i}" });
+
+        WaitFor(() => Events(Server).Count == 3);
+        analytics.Track("urgent", Nothing, isUrgent: true);
+        WaitFor(() => Names(Server).Contains("urgent"));
+
+        Assert.Equal(["event0", "event1", "event2", "event3", "event4", "urgent"], Names(Server));
+        Assert.Equal(2, Batches(Server).Count);
+        Assert.Equal("4", (string?)Events(Server)[4]["Data"]!["größe"]);
+        Assert.All(Batches(Server), static batch => Assert.Equal("me", (string?)batch["metadata"]!["deviceId"]));
+    }
+
+    [Fact]
+    public void An_event_that_nothing_follows_is_sent_in_time()
+    {
+        var analytics = StartSession();
+        analytics.Queue = new QueueSettings { Size = 10, Seconds = 1 };
+
+        analytics.Track("uiClick", Nothing);
+
+        WaitFor(() => Names(Server) is ["uiClick"]);
+    }
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData("<html>Welcome! Please log in.</html>")]
+    [InlineData("""{"received": false}""")]
+    [InlineData("[]")]
+    public void A_server_that_fails_is_asked_ever_more_rarely_and_gets_everything_in_the_end(string? answer)
+    {
+        Server.Answers["/events/production"] = answer;
+        var analytics = StartSession();
+        var watch = Stopwatch.StartNew();
+
+        for (var i = 0; i < 200; i++)
+            analytics.Track($"event{i}", Nothing, isUrgent: true);
+
+        WaitFor(() => Server.Requests.Count >= 4);
+        // After pauses of 0.05, 0.1 and 0.2 s.
+        Assert.InRange(watch.Elapsed.TotalSeconds, 0.33, 20);
+        Server.Answers["/events/production"] = Confirmed;
+        var failed = Server.Requests.Count;
+        WaitFor(() => Names(Server).LastOrDefault() == "event199" && Server.Requests.Count > failed);
+
+        Assert.Equal(Enumerable.Range(0, 200).Select(static i => $"event{i}"), Names(Server)[^200..]);
+    }
+
+    [Fact]
+    public void A_silent_server_holds_up_nothing_and_knows_again_what_it_has_taken()
+    {
+        Server.Answers.Clear();
+        var analytics = StartSession();
+        analytics.Track("runStart", Nothing, isUrgent: true);
+        WaitFor(() => Server.Requests.Count == 1);
+
+        var watch = Stopwatch.StartNew();
+        analytics.Track("runComp", Nothing);
+        analytics.Dispose();
+        Assert.InRange(watch.Elapsed.TotalSeconds, 0, 1);
+        Installation.Dispose();
+        Server.Answers["/events/production"] = Confirmed;
+        StartSession().Track("sessStart", Nothing, isUrgent: true);
+
+        WaitFor(() => Names(Server).Contains("sessStart"));
+        Assert.Equal(
+            ["1/1 runStart", "1/1 runStart", "1/2 runComp", "2/1 sessStart"],
+            Events(Server).Select(static one => $"{one["session"]}/{one["number"]} {one["name"]}"));
+    }
+
+    [Fact]
+    public void What_a_killed_game_could_not_send_arrives_with_what_was_known_then()
+    {
+        var killed = StartSession(isOnline: false);
+        killed.SetMetadata(new Dictionary<string, string> { ["isFirstBoot"] = "True" });
+        killed.Track("runStart", Nothing);
+        WaitFor(() => KeptEvents.Read(Folder).Contains("runStart", StringComparison.Ordinal));
+        Installation.Memory.Flush();
+        File.AppendAllText(Path.Combine(Folder, "analytics.jsonl"), """{"time":"2031""");
+
+        var analytics = StartSession();
+        analytics.SetMetadata(new Dictionary<string, string> { ["isFirstBoot"] = "False" });
+        analytics.Track("sessStart", Nothing, isUrgent: true);
+
+        WaitFor(() => Names(Server).Contains("sessStart"));
+        Assert.Equal(
+            ["True runStart", "False sessStart"],
+            Batches(Server).Select(static batch => $"{batch["metadata"]!["isFirstBoot"]} {Assert.Single(batch["events"]!.AsArray())!["name"]}"));
+    }
+
+    [Fact]
+    public void A_full_file_is_set_aside_and_still_sent()
+    {
+        const int events = 100;
+        using (var offline = StartSession(isOnline: false))
+        {
+            for (var i = 0; i < events; i++)
+                offline.Track($"event{i}", new Dictionary<string, string> { ["text"] = new('x', 45_000) });
+        }
+
+        Installation.Dispose();
+        StartSession().Track("last", Nothing, isUrgent: true);
+
+        WaitFor(() => Names(Server).Contains("last"));
+        Assert.Equal([.. Enumerable.Range(0, events).Select(static i => $"event{i}"), "last"], Names(Server));
+        Assert.True(KeptEvents.Read(Folder).Length < 1000);
+    }
+
+    [Fact]
+    public void Testers_stay_among_themselves()
+    {
+        StartSession().Dispose();
+        Installation.UseSandbox(true);
+        Installation.Dispose();
+        Server.Answers["/events/sandbox"] = Confirmed;
+
+        StartSession().Track("uiClick", Nothing, isUrgent: true);
+
+        WaitFor(() => Server.Requests.Any(static request => request.StartsWith("/events/sandbox", StringComparison.Ordinal)));
+        Assert.Contains("uiClick", KeptEvents.Read(Folder, "analytics-sandbox.jsonl"));
+        Assert.Empty(KeptEvents.Read(Folder));
+    }
+}

@@ -1,0 +1,58 @@
+using System.Text.Json.Nodes;
+using Engine.Platform;
+using Engine.Web;
+using KorvaneSDK;
+
+namespace Sdk.Tests;
+
+/// <summary>For tests with a game that starts several times, and the server that takes its events.</summary>
+public abstract class KorvaneTests : IDisposable
+{
+    private protected const string Confirmed = """{"received": true}""";
+
+    private readonly List<IDisposable> sessions = [];
+
+    private protected string Folder { get; } = Directory.CreateTempSubdirectory("analytics").FullName;
+
+    private protected LoopbackServer Server { get; } = new() { Answers = { ["/events/production"] = Confirmed } };
+
+    private protected LoopbackServer Gateway { get; } = new() { Answers = { ["/events/production"] = Confirmed } };
+
+    private protected WebRequests Web { get; } = new();
+
+    private protected Installation Installation { get; private set; } = null!;
+
+    public void Dispose()
+    {
+        sessions.ForEach(static session => session.Dispose());
+        Web.Dispose();
+        Server.Dispose();
+        Gateway.Dispose();
+        Directory.Delete(Folder, true);
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>What a server was sent, in order.</summary>
+    private protected static List<JsonObject> Batches(LoopbackServer server) => server.Requests.ToArray()
+        .Where(static request => request.StartsWith("/events", StringComparison.Ordinal))
+        .Select(static request => JsonNode.Parse(request[request.IndexOf(' ')..])!.AsObject())
+        .ToList();
+
+    private protected static List<JsonObject> Events(LoopbackServer server) =>
+        Batches(server).SelectMany(static batch => batch["events"]!.AsArray()).Select(static one => one!.AsObject()).ToList();
+
+    private protected static string[] Names(LoopbackServer server) => Events(server).Select(static one => (string)one["name"]!).ToArray();
+
+    private protected static void WaitFor(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(condition, TimeSpan.FromSeconds(20)));
+
+    /// <summary>The game starts. One that started before stays as if it had been killed, as long as nobody disposes of it.</summary>
+    private protected LocalAnalytics StartSession(bool isOnline = true)
+    {
+        var application = new Application { Name = "Test", Version = "1", DataFolder = Folder, ContentFolder = Folder };
+        Installation = new Installation(application, new SystemInfo());
+        var servers = new EventServers(new MakerServer(Web, Server.Address), new MakerServer(Web, Gateway.Address)) { FirstPause = TimeSpan.FromSeconds(0.05) };
+        var analytics = new LocalAnalytics(application, Installation, isOnline ? servers : null);
+        sessions.AddRange([analytics, Installation]);
+        return analytics;
+    }
+}

@@ -1,0 +1,95 @@
+using BrenvicV3;
+using Engine;
+using Engine.Preferences;
+using Engine.Web;
+using OstrandSDK;
+
+namespace Sdk.Tests;
+
+/// <summary>The services and the clock with servers that are broken, slow or lying.</summary>
+public sealed class MakerServerTests : StartedServices
+{
+    private readonly List<string> troubles = [];
+
+    public static TheoryData<ServerMood> Moods => [.. Enum.GetValues<ServerMood>()];
+
+    public static TheoryData<string> Lies => [.. MakerAnswers.Lies.Keys];
+
+    [Theory]
+    [MemberData(nameof(Moods))]
+    public async Task A_server_in_any_mood_lets_the_services_start_and_is_complained_about_once(ServerMood mood)
+    {
+        Server.Mood = mood;
+
+        await GoOn(MakerAnswers.Sound());
+
+        Assert.Equal(mood is ServerMood.Sound or ServerMood.Slow ? "90" : "120", BrenvicAPI.Remote.Get("adInterval"));
+        Assert.Equal(mood == ServerMood.Sound, troubles is []);
+    }
+
+    [Fact]
+    public async Task A_sound_server_hears_of_the_start()
+    {
+        await GoOn(MakerAnswers.Sound());
+
+        Assert.True(SpinWait.SpinUntil(
+            () => Server.Requests.Any(static request => request.StartsWith("/events/production", StringComparison.Ordinal) && request.Contains("KorvaneOpen", StringComparison.Ordinal)),
+            TimeSpan.FromSeconds(10)));
+    }
+
+    [Theory]
+    [MemberData(nameof(Lies))]
+    public Task A_server_that_lies_neither_stops_the_services_nor_turns_the_clock(string lie) => GoOn(MakerAnswers.Lies[lie]);
+
+    [Fact]
+    public async Task Null_among_the_remote_values_leaves_the_default()
+    {
+        await GoOn(MakerAnswers.Lies["null everywhere"]);
+
+        Assert.Equal("ECONOMY_DEF", BrenvicAPI.Remote.Get("economyAb"));
+    }
+
+    private async Task GoOn(Dictionary<string, string?> answers)
+    {
+        foreach (var (path, answer) in answers)
+            Server.Answers[path] = answer;
+
+        Log.Written += Keep;
+        try
+        {
+            Start(Server.Address);
+            Assert.InRange(World.Clock.RealTime, 0, 8);
+            PlayForMinutes(3);
+            var clock = await ServerClock.Fetch(new MakerServer(World.Get<WebRequests>(), Server.Address), new PreferenceStore());
+            Assert.Equal(DateTime.UtcNow, clock.Now, TimeSpan.FromSeconds(20));
+        }
+        finally
+        {
+            Log.Written -= Keep;
+        }
+
+        Assert.Equal(troubles.Distinct(), troubles);
+    }
+
+    /// <summary>The services ask for some things each minute.</summary>
+    private void PlayForMinutes(int minutes)
+    {
+        World.Clock.IsFixedFrame = true;
+        for (var second = 0; second < minutes * 60; second++)
+        {
+            World.Frame(1);
+            // Answers come by other threads.
+            Thread.Sleep(2);
+        }
+    }
+
+    private void Keep(LogEntry entry)
+    {
+        if (entry.Level == LogLevel.Info)
+            return;
+
+        // Events are sent by another thread.
+        lock (troubles)
+            troubles.Add(entry.Message);
+    }
+}
