@@ -85,7 +85,11 @@ public sealed class MakerServerTests : StartedServices
 
     private void Keep(LogEntry entry)
     {
-        if (entry.Level != LogLevel.Info)
+        if (entry.Level == LogLevel.Info)
+            return;
+
+        // Events are sent by another thread.
+        lock (troubles)
             troubles.Add(entry.Message);
     }
 }

@@ -13,7 +13,7 @@ internal sealed class EventDelivery(EventFile file, EventServers? servers, Insta
     private static readonly TimeSpan LongestPause = TimeSpan.FromMinutes(10);
 
     /// <summary>Testers stay among themselves.</summary>
-    private readonly string environment = installation.IsSandbox ? "sandbox" : "production";
+    private readonly string environment = installation.Environment.ToLowerInvariant();
 
     private readonly PreferenceStore memory = installation.Memory;
     private readonly CancellationTokenSource end = new();

@@ -53,8 +53,8 @@ public sealed class EventDeliveryTests : KorvaneTests
             analytics.Track($"event{i}", Nothing, isUrgent: true);
 
         WaitFor(() => Server.Requests.Count >= 4);
-        // After pauses of 0.1, 0.2 and 0.4 s.
-        Assert.InRange(watch.Elapsed.TotalSeconds, 0.65, 20);
+        // After pauses of 0.05, 0.1 and 0.2 s.
+        Assert.InRange(watch.Elapsed.TotalSeconds, 0.33, 20);
         Server.Answers["/events/production"] = Confirmed;
         var failed = Server.Requests.Count;
         WaitFor(() => Names(Server).LastOrDefault() == "event199" && Server.Requests.Count > failed);

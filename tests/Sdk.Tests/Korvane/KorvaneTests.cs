@@ -50,7 +50,7 @@ public abstract class KorvaneTests : IDisposable
     {
         var application = new Application { Name = "Test", Version = "1", DataFolder = Folder, ContentFolder = Folder };
         Installation = new Installation(application, new SystemInfo());
-        var servers = new EventServers(new MakerServer(Web, Server.Address), new MakerServer(Web, Gateway.Address)) { FirstPause = TimeSpan.FromSeconds(0.1) };
+        var servers = new EventServers(new MakerServer(Web, Server.Address), new MakerServer(Web, Gateway.Address)) { FirstPause = TimeSpan.FromSeconds(0.05) };
         var analytics = new LocalAnalytics(application, Installation, isOnline ? servers : null);
         sessions.AddRange([analytics, Installation]);
         return analytics;

@@ -43,7 +43,7 @@ public sealed class RemoteValues
     internal void Apply(IReadOnlyDictionary<string, string> fetched)
     {
         Use(fetched);
-        Fetched?.Invoke();
+        Fetched.Raise();
     }
 
     private static Dictionary<string, string> ReadOwn(string? path)
