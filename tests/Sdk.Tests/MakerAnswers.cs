@@ -8,7 +8,6 @@ public static class MakerAnswers
     private const string Time = "/general/time";
     private const string QueueSettings = "/general/batchConfig";
     private const string BugReports = "/general/error-log";
-    private const string Events = "/events/production";
     private const string RemoteValues = "/config/parameters";
     private const string Tags = "/config/tags";
 

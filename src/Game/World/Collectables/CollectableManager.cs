@@ -4,6 +4,7 @@ using Game.World.Courses;
 using Game.World.Things;
 using Kestrun.Whirlix;
 using QuarletSDK.ParameterSystem;
+using RemoteConfig;
 
 namespace Environment.Collectables;
 
@@ -11,7 +12,7 @@ namespace Environment.Collectables;
 /// The coins and diamonds of a level. What a running whirlix comes near to belongs to the player at once, and is gone from the level
 /// until its record is cleared.
 /// </summary>
-public sealed class CollectableManager : Component, IPhysicsStep, IFrameUpdate
+public sealed class CollectableManager : Component, IPhysicsStep
 {
     /// <summary>From the whirlix's axis. So it draws them to itself in the last metre, and nobody has to hit them squarely.</summary>
     private const float Reach = 1.6f;
@@ -22,7 +23,6 @@ public sealed class CollectableManager : Component, IPhysicsStep, IFrameUpdate
 
     private readonly CollectableRow row;
     private readonly CollectSound sound = new();
-    private readonly Queue<Collectable> unreported = [];
     private WhirlixRunCollectMotion motion = null!;
     private Vector3? before;
 
@@ -37,16 +37,19 @@ public sealed class CollectableManager : Component, IPhysicsStep, IFrameUpdate
     [Inject("collectableId")]
     public GenericParameter<string>? ReportedId { get; set; }
 
+    [Inject]
+    public IRemoteConfig? Remote { get; set; }
+
     public double CoinWorth { get; init; } = 1;
 
     public int Count => row.All.Length;
 
     /// <summary>Coins and diamonds that are still to be had.</summary>
-    public int Left => row.All.Count(static thing => !thing.IsCollected);
+    public int Left => row.All.Count(static thing => thing.IsLeft);
 
     /// <summary>The diamonds that are still to be had, in their order along the course.</summary>
     public IEnumerable<LevelGemCollectableDefinition> GetUncollectedGems() =>
-        row.All.Where(static thing => thing is { IsDiamond: true, IsCollected: false })
+        row.All.Where(static thing => thing is { IsDiamond: true, IsLeft: true })
             .Select(static thing => new LevelGemCollectableDefinition(thing.Id, thing.Place.Z));
 
     /// <summary>In steps, so that what a run finds doesn't depend on the pictures of it.</summary>
@@ -64,20 +67,9 @@ public sealed class CollectableManager : Component, IPhysicsStep, IFrameUpdate
         var reach = whirlix.Flight.IsOn ? ReachInFlight : Reach;
         foreach (var thing in row.Between(MathF.Min(from.Z, here.Z) - reach, MathF.Max(from.Z, here.Z) + reach))
         {
-            if (!thing.IsCollected && IsWithin(reach, thing.Middle, from, here))
+            if (thing.IsLeft && IsWithin(reach, thing.Middle, from, here))
                 Take(thing, whirlix);
         }
-    }
-
-    /// <summary>An event may write a file, so analytics hear of a run's finds when it is over, one a frame.</summary>
-    public void FrameUpdate()
-    {
-        if (unreported.Count == 0 || CurrentWhirlix.Instance.Controller is { IsSpinning: true } || ReportedName is null || ReportedId is null)
-            return;
-
-        var thing = unreported.Dequeue();
-        (ReportedName.Value, ReportedId.Value) = (thing.IsDiamond ? "gem" : "coin", thing.Id);
-        BrenvicAPI.TrackEvent("collectableClaim");
     }
 
     protected override void OnCreated()
@@ -88,9 +80,18 @@ public sealed class CollectableManager : Component, IPhysicsStep, IFrameUpdate
             thing.IsCollected = Collected?.IsCollected(thing.Id) == true;
     }
 
-    protected override void OnEnabled() => GameEvents.SaveDataCleared += BringBack;
+    protected override void OnEnabled()
+    {
+        GameEvents.SaveDataCleared += BringBack;
+        Remote?.AddFetchedListener(FollowRails);
+        FollowRails();
+    }
 
-    protected override void OnDisabled() => GameEvents.SaveDataCleared -= BringBack;
+    protected override void OnDisabled()
+    {
+        GameEvents.SaveDataCleared -= BringBack;
+        Remote?.RemoveFetchedListener(FollowRails);
+    }
 
     /// <param name="from">Where the whirlix was a step ago.</param>
     private static bool IsWithin(float reach, Vector3 thing, Vector3 from, Vector3 to)
@@ -116,7 +117,7 @@ public sealed class CollectableManager : Component, IPhysicsStep, IFrameUpdate
         });
         sound.Play(thing.IsDiamond, World.Clock.Time);
         motion.Begin(thing);
-        unreported.Enqueue(thing);
+        Report(thing);
         if (thing.IsDiamond)
         {
             SaveStore.WriteNow();
@@ -128,6 +129,22 @@ public sealed class CollectableManager : Component, IPhysicsStep, IFrameUpdate
             whirlix.Services.Diamonds?.AddCoins(CoinWorth);
             GameEvents.RunCoinCollected.Raise(CoinWorth);
         }
+    }
+
+    private void Report(Collectable thing)
+    {
+        if (ReportedName is null || ReportedId is null)
+            return;
+
+        (ReportedName.Value, ReportedId.Value) = (thing.IsDiamond ? "gem" : "coin", thing.Id);
+        BrenvicAPI.TrackEvent("collectableClaim");
+    }
+
+    /// <summary>What hangs above a rail is only there with it.</summary>
+    private void FollowRails()
+    {
+        foreach (var thing in row.All)
+            thing.IsHidden = thing.IsAboveRail && Remote?.ShowsRails() == false;
     }
 
     private void BringBack()
