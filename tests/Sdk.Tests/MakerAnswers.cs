@@ -8,9 +8,9 @@ public static class MakerAnswers
     private const string Time = "/general/time";
     private const string QueueSettings = "/general/batchConfig";
     private const string BugReports = "/general/error-log";
-    private const string Events = "/events/production";
     private const string RemoteValues = "/config/parameters";
     private const string Tags = "/config/tags";
+    private const string Events = "/events/production";
 
     private static string[] NumbersAndVariants { get; } =
     [
@@ -56,16 +56,17 @@ public static class MakerAnswers
     public static Dictionary<string, string?> Sound() => With(
         $$"""{"timestamp": {{DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()}}}""",
         """{"initializationParameters": {"queueSize": 10, "windowTime": 90, "baseAPI": "LB", "playtimeInterval": 60}}""",
-        """{"message": "ok", "config": {"adInterval": "90", "economyAb": "ECONOMY_A"}, "experiments": [{"experiment_key": "economyAb", "experiment_variant": "ECONOMY_A"}]}""");
+        """{"message": "ok", "config": {"adInterval": "90", "economyAb": "ECONOMY_A"}, "experiments": [{"experiment_key": "economyAb", "experiment_variant": "ECONOMY_A"}]}""",
+        """{"received": true}""");
 
-    private static Dictionary<string, string?> With(string time, string queueSettings, string remoteValues) => new()
+    private static Dictionary<string, string?> With(string time, string queueSettings, string remoteValues, string events = "{}") => new()
     {
         [Time] = time,
         [QueueSettings] = queueSettings,
         [RemoteValues] = remoteValues,
         [Tags] = """{"tags": {"value": "high"}}""",
         [BugReports] = "{}",
-        [Events] = """{"received": true}""",
+        [Events] = events,
     };
 
     private static string AllValues(string value) => JsonSerializer.Serialize(new { config = NumbersAndVariants.ToDictionary(static name => name, _ => value) });

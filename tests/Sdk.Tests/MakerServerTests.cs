@@ -27,6 +27,16 @@ public sealed class MakerServerTests : StartedServices
         Assert.Equal(mood == ServerMood.Sound, troubles is []);
     }
 
+    [Fact]
+    public async Task A_sound_server_hears_of_the_start()
+    {
+        await GoOn(MakerAnswers.Sound());
+
+        Assert.True(SpinWait.SpinUntil(
+            () => Server.Requests.Any(static request => request.StartsWith("/events/production", StringComparison.Ordinal) && request.Contains("KorvaneOpen", StringComparison.Ordinal)),
+            TimeSpan.FromSeconds(10)));
+    }
+
     [Theory]
     [MemberData(nameof(Lies))]
     public Task A_server_that_lies_neither_stops_the_services_nor_turns_the_clock(string lie) => GoOn(MakerAnswers.Lies[lie]);

@@ -55,6 +55,9 @@ public sealed class PlayerInput
     /// <summary>True in the frame in which the key goes down.</summary>
     public bool IsPressed(Key key) => keys.IsPressed((int)key);
 
+    /// <summary>For writing: true as well whenever the system repeats a held key, at the speed that the player has set.</summary>
+    public bool IsTyped(Key key) => keys.IsPressedAgain((int)key);
+
     public bool IsHeld(Key key) => keys.IsHeld((int)key);
 
     public bool IsReleased(Key key) => keys.IsReleased((int)key);

@@ -5,6 +5,7 @@ internal sealed class Switches(int count)
 {
     private readonly bool[] held = new bool[count];
     private readonly bool[] changed = new bool[count];
+    private readonly bool[] repeated = new bool[count];
 
     /// <summary>Whether any went down in this frame.</summary>
     public bool HasPress { get; private set; }
@@ -15,9 +16,13 @@ internal sealed class Switches(int count)
 
     public bool IsReleased(int index) => !held[index] && changed[index];
 
+    /// <summary>Went down, or was reported again while it is held.</summary>
+    public bool IsPressedAgain(int index) => IsPressed(index) || repeated[index];
+
     public void BeginFrame()
     {
         Array.Clear(changed);
+        Array.Clear(repeated);
         HasPress = false;
     }
 
@@ -28,7 +33,10 @@ internal sealed class Switches(int count)
     public bool TrySet(int index, bool down)
     {
         if (held[index] == down)
+        {
+            repeated[index] = down;
             return true;
+        }
 
         if (changed[index])
             return false;

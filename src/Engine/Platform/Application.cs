@@ -22,6 +22,9 @@ public sealed class Application
     /// <summary>The game's own files, which are only read.</summary>
     public required string ContentFolder { get; init; }
 
+    /// <summary>Whether developers have started it with <c>--debug</c>.</summary>
+    public bool IsDebugging { get; init; }
+
     public bool IsFocused { get; private set; } = true;
 
     /// <summary>Whether the window is hidden; no frames run then.</summary>
@@ -33,6 +36,9 @@ public sealed class Application
     public Exception? Failure { get; private set; }
 
     public Clipboard Clipboard { get; internal set; } = new();
+
+    /// <summary>Shows the page of an address in the player's browser, or in the program that it belongs to. False when that fails, as without a window.</summary>
+    public Func<string, bool> OpenPage { get; set; } = static _ => false;
 
     /// <summary>Frames a second; the display's own rate is never exceeded.</summary>
     public int TargetFrameRate { get; set; } = 60;

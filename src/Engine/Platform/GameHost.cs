@@ -32,6 +32,7 @@ public sealed class GameHost : IDisposable
             Version = Folders.Version(game),
             DataFolder = options.DataFolder ?? Folders.UserData(game.Name),
             ContentFolder = ContentIndex.FindFolder(),
+            IsDebugging = options.Debug,
         });
         Screen = World.AddModule(new Screen());
         if (options.Size is { } size)

@@ -27,6 +27,9 @@ public sealed record HostOptions
     /// <summary>The game plays itself, if it can.</summary>
     public bool SelfPlay { get; init; }
 
+    /// <summary>Developers see the game's debug console and what its services do.</summary>
+    public bool Debug { get; init; }
+
     /// <summary>Events to replay, in order of time.</summary>
     public IReadOnlyList<TimedInput> Input { get; init; } = [];
 

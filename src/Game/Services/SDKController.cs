@@ -46,6 +46,7 @@ public sealed class SDKController : Component
         // The version, with the commit that it was built from.
         BrenvicAPI.AddDebugInfo("Build", static () =>
             typeof(SDKController).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion ?? "");
+        BrenvicAPI.AddDebugMethod("Show Bug Report Panel", static () => GameEvents.OpenScreen.Raise(ScreenType.BugReport), "Brenvic");
     }
 
     protected override void OnEnabled() => GameEvents.SaveDataCleared += Stopwatch.DeleteAll;
@@ -78,6 +79,9 @@ public sealed class SDKController : Component
     {
         var application = World.Get<Application>();
         var configuration = World.Get<SettingsStore>().Get<SDKConfiguration>();
+        if (application.IsDebugging)
+            configuration = configuration with { DevMode = true };
+
         installation = new Installation(application, World.Get<SystemInfo>(), UserExistBeforeSDK());
         analytics = new LocalAnalytics(application, installation, new EventServers(Server(addresses.EventServer), Server(addresses.EventGateway)));
         Object.Add(new BrenvicMono
@@ -88,6 +92,7 @@ public sealed class SDKController : Component
             {
                 Mediation = World.Get<IMediation>(),
                 Korvane = new Korvane(analytics, remoteConfigServer, generalServer, installation) { CountryLookup = Server(addresses.CountryLookup) },
+                StoreReview = addresses.RatingPage.Length > 0 ? new RatingPopup(World) : null,
             },
             AdUnits = addresses.AdUnits,
             BugReports = new BugReports(generalServer, installation, log, application.DataFolder),

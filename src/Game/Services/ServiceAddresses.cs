@@ -46,6 +46,11 @@ public sealed record ServiceAddresses
     /// <summary>Those of the <see cref="ContentPacks"/> that are fetched before the game starts, since they bring levels, sounds or settings.</summary>
     public IReadOnlyList<string> ContentPacksAtStart { get; init; } = [];
 
+    /// <summary>
+    /// Where players rate the game, such as its page in a store. In the place of "{Stars}" it hears how many they tapped. Blank, nobody is asked.
+    /// </summary>
+    public string RatingPage { get; init; } = "";
+
     /// <summary>What the network of adverts calls the places that it has some for.</summary>
     public AdUnits AdUnits { get; init; } = new();
 

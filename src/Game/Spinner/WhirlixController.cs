@@ -162,6 +162,8 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
 
     private void EndRun(WhirlixPhase end, RunResult run)
     {
+        // The last step counts as well, and whoever follows the distance only listens during the run.
+        Services.Distance?.UpdateLive(this);
         foreach (var part in runParts)
             part.EndRun(end);
 

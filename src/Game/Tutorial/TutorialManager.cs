@@ -1,5 +1,4 @@
 using Engine.Content;
-using Engine.Input;
 using Kestrun.Whirlix;
 using Scriptables;
 using Tutorial.Scriptables;
@@ -20,10 +19,9 @@ public sealed class TutorialManager : IDisposable
     private const double PauseSeconds = 0.5;
 
     private readonly GameWorld world;
-    private readonly PlayerInput input;
     private readonly GameSetttingsSO settings;
     private readonly FeatureDataSO features;
-    private readonly IdlePause pause;
+    private readonly PlayerPause pause;
     private readonly List<TutorialDataSO> tutorials;
     private readonly HashSet<string> completed = [];
     private readonly List<TutorialStep> steps = [];
@@ -32,11 +30,10 @@ public sealed class TutorialManager : IDisposable
     /// <summary>The one that is shown stays the first until it is over.</summary>
     private readonly List<TutorialDataSO> queue = [];
     private bool isWaiting;
-    private double busyUntil;
 
-    public TutorialManager(GameWorld world, SettingsStore store, GameSetttingsSO settings, FeatureDataSO features, IdlePause pause)
+    public TutorialManager(GameWorld world, SettingsStore store, GameSetttingsSO settings, FeatureDataSO features, IdlePause idle)
     {
-        (this.world, this.settings, this.features, this.pause, input) = (world, settings, features, pause, world.Get<PlayerInput>());
+        (this.world, this.settings, this.features, pause) = (world, settings, features, new PlayerPause(world, idle, PauseSeconds));
         tutorials = [.. store.Keys<TutorialDataSO>().Order(StringComparer.Ordinal).Select(store.Get<TutorialDataSO>)];
         GameEvents.RequestTutorial += Request;
         GameEvents.CompleteTutorial += Complete;
@@ -51,9 +48,6 @@ public sealed class TutorialManager : IDisposable
 
     /// <summary>A tutorial is being shown, or will be at the next pause.</summary>
     public bool IsBusy => queue.Count > 0;
-
-    /// <summary>Something is held, perhaps a card that buys on and on.</summary>
-    private bool IsPressing => input.Pointer.IsHeld || input.IsHeld(Key.Space) || input.IsHeld(Key.Enter);
 
     public void Register(TutorialStep step) => steps.Add(step);
 
@@ -79,7 +73,7 @@ public sealed class TutorialManager : IDisposable
         if (isWaiting)
             return;
 
-        WaitForPause();
+        pause.Restart();
         ShowAll().Forget("The tutorials");
     }
 
@@ -87,7 +81,7 @@ public sealed class TutorialManager : IDisposable
     public void PutOff()
     {
         Current = null;
-        WaitForPause();
+        pause.Restart();
         GameEvents.CloseScreen.Raise(ScreenType.TutorialScreen);
     }
 
@@ -117,7 +111,7 @@ public sealed class TutorialManager : IDisposable
         {
             while (queue.Count > 0)
             {
-                await world.Tasks.Until(() => queue.Count == 0 || IsPlayerPausing(), end.Token);
+                await world.Tasks.Until(() => queue.Count == 0 || pause.HasLasted, end.Token);
                 if (queue.Count > 0)
                     Show(queue[0]);
             }
@@ -139,17 +133,6 @@ public sealed class TutorialManager : IDisposable
         Current = null;
         queue.Remove(tutorial);
     }
-
-    private bool IsPlayerPausing()
-    {
-        if (!pause.IsNow || IsPressing)
-            WaitForPause();
-
-        return world.Clock.UnscaledTime >= busyUntil;
-    }
-
-    /// <summary>A player who has just pressed something may be about to press more.</summary>
-    private void WaitForPause() => busyUntil = world.Clock.UnscaledTime + PauseSeconds;
 
     /// <summary>However its screen was closed, a tutorial that the player has seen is done.</summary>
     private void FollowScreen(ScreenType changed)

@@ -10,6 +10,7 @@ public sealed class BrenvicMono : Component, IFrameUpdate
     private const string DevModeKey = "brenvic_devModeEnabledLocalOverride";
 
     private readonly FrameRateSampler frameRates = new();
+    private readonly HashSet<string> listedValues = [];
     private PlatformStarter starter = null!;
     private ExperimentReports experiments = null!;
 
@@ -72,6 +73,9 @@ public sealed class BrenvicMono : Component, IFrameUpdate
         Platforms.Korvane.RemoteConfigFetched += UseRemoteValues;
         BrenvicAPI.Mono = this;
         AddDebugEntries();
+        if (IsDevMode)
+            Object.Add<BrenvicEventDebugger>();
+
         new MediationInitializer(this).Run(networkStart).Forget("Starting the adverts");
         StartPlatforms().Forget("Starting the services");
     }
@@ -89,6 +93,7 @@ public sealed class BrenvicMono : Component, IFrameUpdate
         AddMethod("Copy BundleId:DeviceId", () => World.Get<Application>().Clipboard.Text = $"{Installation.AppName}:{Installation.Id}");
         AddMethod("EnableProductionEnvironment", () => Restart(asSandbox: false));
         AddMethod("EnableSandboxEnvironment", () => Restart(asSandbox: true));
+        AddMethod("RateUs Test", BrenvicAPI.ShowRateUsPopUp);
         Debug.Add(new DebugInfo("DeviceID", "Quarlet", () => Installation.Id));
         foreach (var platform in new[] { "Korvane", "Attribution" })
             Debug.Add(new DebugInfo($"{platform}Environment", "Quarlet", () => Installation.Environment));
@@ -133,7 +138,7 @@ public sealed class BrenvicMono : Component, IFrameUpdate
     private void UseRemoteValues(IReadOnlyDictionary<string, string> fetched)
     {
         Remote.Apply(fetched);
-        foreach (var key in fetched.Keys)
+        foreach (var key in fetched.Keys.Where(listedValues.Add))
             Debug.Add(new DebugInfo(key, "Remote Configurations", () => Secrets.Hide(key, Remote.Get(key))));
 
         if (IsInitialized)

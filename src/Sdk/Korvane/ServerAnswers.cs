@@ -88,7 +88,7 @@ internal static class ServerAnswers
         }
         catch (Exception exception) when (exception is JsonException or InvalidOperationException or KeyNotFoundException or FormatException)
         {
-            Log.Error($"The {what} of the server can't be read. The game goes on without them.", exception);
+            Log.Warning($"The {what} of the server can't be read. The game goes on without them.", exception);
             return null;
         }
     }

@@ -16,4 +16,7 @@ public sealed record PlatformSet
     public IProgressionAnalytics SecondaryAnalytics { get; init; } = new LocalPlatform("SecondaryAnalytics");
 
     public IPlatform Social { get; init; } = new LocalPlatform("Social");
+
+    /// <summary>Null where no store takes ratings.</summary>
+    public IStoreReview? StoreReview { get; init; }
 }

@@ -63,6 +63,58 @@ public sealed class DebugWindowsTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("%s%s%n: 100 %")]
+    [InlineData("размер, 大きさ, حجم, 🎉")]
+    [InlineData("half \ud83c of a sign\r\n\0")]
+    public void Any_text_can_be_shown(string text)
+    {
+        var windows = stage.World.AddModule(new DebugWindows(stage.World));
+        var drawn = 0;
+        windows.Drawing += Draw;
+
+        stage.Frame();
+        stage.Frame();
+
+        Assert.Equal(2, drawn);
+
+        void Draw()
+        {
+            DebugWindows.BeginArea("Test", Vector2.Zero, new Vector2(500, 900));
+            DebugWindows.AddText(text);
+            DebugWindows.AddText(string.Concat(Enumerable.Repeat(text, 100_000)));
+            ImGui.End();
+            drawn++;
+        }
+    }
+
+    [Fact]
+    public void What_is_typed_into_a_debug_window_presses_no_keys_of_the_game()
+    {
+        var windows = stage.World.AddModule(new DebugWindows(stage.World));
+        var typed = "";
+        windows.Drawing += Draw;
+        stage.Frame();
+        stage.Frame(InputEvent.Key(Key.Left, down: true));
+        stage.Frame(InputEvent.Press(new Vector2(130, 960 - 130)));
+        stage.Frame(InputEvent.Release());
+        stage.Frame();
+
+        stage.Frame(InputEvent.Key(Key.Space, down: true), InputEvent.Text(" "), InputEvent.Key(Key.Left, down: false));
+        stage.Frame();
+
+        Assert.Equal(" ", typed);
+        Assert.False(stage.Input.IsHeld(Key.Space));
+        Assert.False(stage.Input.IsHeld(Key.Left));
+
+        void Draw()
+        {
+            DebugWindows.BeginArea("Test", new Vector2(100, 100), new Vector2(200, 100));
+            ImGui.InputTextMultiline("##Text", ref typed, 100, new Vector2(180, 80));
+            ImGui.End();
+        }
+    }
+
     private void Click(Vector2 pixel, bool reachesGame = false)
     {
         stage.Frame(InputEvent.Press(pixel));

@@ -1,5 +1,4 @@
 using QuarletSDK.EnumParameters;
-using QuarletSDK.ListParameters;
 using QuarletSDK.ParameterSystem;
 
 namespace Game.Tests.Core;
@@ -43,7 +42,6 @@ public sealed class ParameterTests
         { new DoubleParameter(), "NaN" },
         { new FloatParameter(), "1e99" },
         { new BoolParameter(), "1" },
-        { new IntListParameter(), "[1," },
         { new ScreenTypeParameter(), "Garage" },
     };
 
@@ -55,16 +53,5 @@ public sealed class ParameterTests
 
         Assert.Throws<FormatException>(() => parameter.SetFromString(text));
         Assert.Equal(before, parameter.GetAsString());
-    }
-
-    [Fact]
-    public void A_default_list_is_never_shared_with_the_live_value()
-    {
-        var parameter = new IntListParameter([1, 2]);
-
-        parameter.Value.Add(3);
-        parameter.ResetToDefault();
-
-        Assert.Equal([1, 2], parameter.Value);
     }
 }

@@ -82,7 +82,7 @@ public sealed class IdleScreenTests
         Assert.Equal("settingsSpeedUnitMphButton", Counted(settings.SpeedUnitButton.Click));
         Assert.Equal("settingsSpeedUnitKmhButton", Counted(settings.SpeedUnitButton.Click));
         Assert.Equal("settingsVibrationOffButton", Counted(() => settings.Vibration.IsOn = false));
-        Assert.Equal("settingsGraphicsLowButton", Counted(settings.Object.GetInChildren<SettingsGraphicsQualityBinder>()!.Stars[0].Object.Get<Button>()!.Click));
+        Assert.Equal("settingsGraphicsLowButton", Counted(settings.Object.GetInChildren<SettingsGraphicsQualityBinder>()!.Stars.Buttons.First().Click));
 
         string Counted(Action click)
         {

@@ -28,4 +28,20 @@ public sealed class AnalyticsContainerTests
         Assert.Equal(new Dictionary<string, string> { ["levelId"] = "3", ["milestoneId"] = "1" }, container.GetParametersForEvent("milestoneComp"));
         Assert.Empty(container.GetParametersForEvent("MilestoneComp"));
     }
+
+    [Fact]
+    public void What_is_listed_twice_is_carried_once()
+    {
+        var map = new AnalyticsMap
+        {
+            Events = new Dictionary<AnalyticsEventTypeEnum, IReadOnlyList<AnalyticsParameterEnum>>
+            {
+                [AnalyticsEventTypeEnum.runComp] = [AnalyticsParameterEnum.failtype, AnalyticsParameterEnum.meters, AnalyticsParameterEnum.failtype],
+            },
+        };
+
+        var carried = new AnalyticsContainer(map, settings.Get<GameParameters>().Create()).GetParametersForEvent("runComp");
+
+        Assert.Equal(["failtype", "meters"], carried.Keys);
+    }
 }

@@ -1,5 +1,6 @@
-using BrenvicV3;
+using System.Text.Json.Nodes;
 using Game.Flow;
+using Scriptables;
 
 namespace Game.Tests.Services;
 
@@ -15,23 +16,28 @@ public sealed class StartReportsTests : IDisposable
     {
         File.WriteAllText(Path.Combine(data, "remote-values.json"), """{"experiment_name": "economyAb", "economyAb": "ECONOMY_A"}""");
 
-        Assert.Equal(["sessStart 1 ID 1.0.0", "abGroup ECONOMY_A Organic"], StartTwice());
-        Assert.Equal(["sessStart 2 ID 1.0.0", "abGroup ECONOMY_A Organic"], StartTwice());
+        StartTwice();
+        StartTwice();
+
+        Assert.Equal(["1 sessStart 1 1.0.0", "1 abGroup ECONOMY_A Organic", "2 sessStart 2 1.0.0", "2 abGroup ECONOMY_A Organic"], Reports());
     }
 
     /// <summary>The main scene comes twice, the program starts once.</summary>
-    private List<string> StartTwice()
+    private void StartTwice()
     {
-        List<string> reports = [];
         using var game = new TestScreens(data);
-        BrenvicAPI.EventTracked += (name, values) =>
-        {
-            if (name is "sessStart" or "abGroup")
-                reports.Add($"{name} {string.Join(' ', values.Values)}".Replace(BrenvicAPI.InstallationId, "ID", StringComparison.Ordinal));
-        };
         game.RunFrames(30);
         game.Do(() => game.World.Scenes.Load(SceneUtility.MainSceneName, additive: false));
         game.RunFrames(30);
-        return reports;
+        game.Do(TestGame.Service<SavedProgress>().Reload);
+        game.RunFrames(30);
     }
+
+    /// <summary>Each with its session.</summary>
+    private IEnumerable<string> Reports() =>
+        from line in File.ReadLines(Path.Combine(data, "analytics.jsonl"))
+        let report = JsonNode.Parse(line)!
+        where report["name"]!.ToString() is "sessStart" or "abGroup"
+        let values = report["data"]!.AsObject().Where(static entry => entry.Key != "deviceId").Select(static entry => entry.Value)
+        select $"{report["session"]} {report["name"]} {string.Join(' ', values)}";
 }

@@ -3,6 +3,7 @@ using System.Runtime.InteropServices;
 using Engine.Audio;
 using Engine.Content;
 using Engine.Platform.Unattended;
+using SDL;
 using SkiaSharp;
 
 namespace Engine.Platform.Desktop;
@@ -50,6 +51,7 @@ internal sealed class DesktopSession : IDisposable
 
         SetIcon();
         host.Application.Clipboard = new SystemClipboard();
+        host.Application.OpenPage = static address => SDL3.SDL_OpenURL(address);
         host.Application.PauseChanged += paused => device?.Hold(paused);
         QuitOn(PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP);
         if (OperatingSystem.IsWindows())

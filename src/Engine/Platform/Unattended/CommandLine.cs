@@ -14,6 +14,7 @@ public static class CommandLine
                                  (the processor)
         --level N                level to begin with
         --scene NAME             a test scene instead of the game
+        --debug                  show the debug console
         --input FILE             replay events, a line each: SECONDS press X Y | move X Y | release |
                                  wheel X Y LINES | key NAME down | key NAME up | quit
         --self-play              the game plays itself, with a mouse of its own
@@ -32,9 +33,9 @@ public static class CommandLine
         for (var i = 0; i < arguments.Count; i++)
         {
             var name = arguments[i];
-            if (name is "--fixed-frame" or "--self-play")
+            if (ApplySwitch(options, name) is { } switched)
             {
-                options = name == "--fixed-frame" ? options with { FixedFrame = true } : options with { SelfPlay = true };
+                options = switched;
                 continue;
             }
 
@@ -46,6 +47,15 @@ public static class CommandLine
 
         return options;
     }
+
+    /// <summary>Null for what is no option without a value.</summary>
+    private static HostOptions? ApplySwitch(HostOptions options, string name) => name switch
+    {
+        "--debug" => options with { Debug = true },
+        "--fixed-frame" => options with { FixedFrame = true },
+        "--self-play" => options with { SelfPlay = true },
+        _ => null,
+    };
 
     private static HostOptions Apply(HostOptions options, string name, string value) => name switch
     {

@@ -12,7 +12,7 @@ public readonly record struct TimedInput(double Seconds, InputEvent? Event);
 public static class InputScript
 {
     private const string Expected =
-        "Expected: SECONDS, then press X Y, move X Y, release, wheel X Y LINES, key NAME down, key NAME up or quit; X and Y from 0 to 1.";
+        "Expected: SECONDS, then press X Y, move X Y, release, wheel X Y LINES, key NAME down, key NAME up, type TEXT or quit; X and Y from 0 to 1.";
 
     public static IReadOnlyList<TimedInput> Read(string path)
     {
@@ -61,6 +61,7 @@ public static class InputScript
         ["wheel", var x, var y, var turned] when TryParsePoint(x, y, out var point) && TryParseLines(turned, out var lines) =>
             [InputEvent.Move(point), InputEvent.Wheel(lines)],
         ["key", var name, "down" or "up"] when TryParseKey(name, out var key) => [InputEvent.Key(key, words[2] == "down")],
+        ["type", _, ..] => [InputEvent.Text(string.Join(' ', words[1..]))],
         _ => null,
     };
 

@@ -12,6 +12,8 @@ namespace Engine.UI;
 /// <remarks>Positions in ImGui are window pixels from the top left corner. What is pressed there never reaches the game.</remarks>
 public sealed class DebugWindows : IDisposable
 {
+    private const int MostLetters = 1000;
+
     private readonly GameWorld world;
     private readonly Screen screen;
     private readonly PlayerInput player;
@@ -52,6 +54,25 @@ public sealed class DebugWindows : IDisposable
         ImGui.SetNextWindowSize(size);
         ImGui.Begin(name, takesPointer ? bare : bare | ImGuiWindowFlags.NoInputs);
     }
+
+    /// <summary>
+    /// Gives the next window its first size and place: beside those before it, or over them where there is no room. Their titles stay in sight.
+    /// </summary>
+    /// <param name="place">0 is the upper left corner.</param>
+    public static void PlaceNext(int place)
+    {
+        var (letter, room) = (ImGui.GetFontSize(), ImGui.GetIO().DisplaySize);
+        var size = Vector2.Min(letter * new Vector2(25, 30), room);
+        ImGui.SetNextWindowPos(Vector2.Min(place * new Vector2(size.X, 1.5f * letter), room - size), ImGuiCond.FirstUseEver);
+        ImGui.SetNextWindowSize(size, ImGuiCond.FirstUseEver);
+    }
+
+    /// <summary>
+    /// Adds any text as it is. ImGui's own <c>Text</c> takes a percent sign for an order to read memory, and a text of a million letters would
+    /// hold up the game.
+    /// </summary>
+    public static void AddText(string text) =>
+        ImGui.TextUnformatted(text.Length <= MostLetters ? text : $"{text.AsSpan(0, MostLetters)} ...");
 
     private void Run()
     {
@@ -150,9 +171,12 @@ public sealed class DebugWindows : IDisposable
             case InputKind.Text:
                 io.AddInputCharactersUTF8(input.Characters ?? "");
                 return io.WantTextInput;
-            case InputKind.Key when DebugKeys.Find(input.KeyCode) is var key and not ImGuiKey.None:
-                io.AddKeyEvent(key, input.IsDown);
-                return io.WantTextInput;
+            case InputKind.Key:
+                if (DebugKeys.Find(input.KeyCode) is var key and not ImGuiKey.None)
+                    io.AddKeyEvent(key, input.IsDown);
+
+                // A key that the player held before typing is let go in the game too.
+                return input.IsDown && io.WantTextInput;
             default:
                 return false;
         }

@@ -55,6 +55,8 @@ public sealed class KeyFocus
         presses.EndReleased();
         if (input.Pointer.IsPressed || input.Pointer.Delta != Vector2.Zero || input.Wheel != Vector2.Zero)
             usesKeys = false;
+        else if (input.TextReceiver is TextField field)
+            FollowTyping(field);
         else if (input.HasKeyPress && input.TextReceiver is null)
             TakeKeys();
 
@@ -81,12 +83,37 @@ public sealed class KeyFocus
             Lead(null);
     }
 
+    /// <summary>The field takes all keys but those that lead away from it.</summary>
+    private void FollowTyping(TextField field)
+    {
+        if (input.IsPressed(Key.Escape))
+        {
+            field.EndTyping();
+            TryPressByOwnKey();
+        }
+        else if (input.IsPressed(Key.Tab))
+        {
+            usesKeys = true;
+            field.EndTyping();
+            TabFrom(field);
+        }
+        else if (usesKeys && Current != field)
+            Lead(field);
+    }
+
+    /// <summary>Whoever comes to a text field this way wants to write.</summary>
+    private void TabFrom(Control? control)
+    {
+        var isBackwards = input.IsHeld(Key.Shift);
+        Lead(targets.FindNext(control, isBackwards) ?? (targets.IsWorldCovered ? targets.FindNext(null, isBackwards) : null));
+        (Current as TextField)?.BeginTyping();
+    }
+
     private bool TryMove()
     {
         if (input.IsPressed(Key.Tab))
         {
-            var isBackwards = input.IsHeld(Key.Shift);
-            Lead(targets.FindNext(Current, isBackwards) ?? (targets.IsWorldCovered ? targets.FindNext(null, isBackwards) : null));
+            TabFrom(Current);
             return true;
         }
 

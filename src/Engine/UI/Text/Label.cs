@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 
 namespace Engine.UI;
@@ -50,6 +51,9 @@ public sealed class Label : Graphic, ILayoutSized
     /// <summary>Breaks lines at the width of the rectangle.</summary>
     public bool Wraps { get; set => ChangeText(ref field, value); }
 
+    /// <summary>Breaks also words that are longer than a line, for what players write and for paths.</summary>
+    public bool BreaksWords { get; set => ChangeText(ref field, value); }
+
     /// <summary>Above 0 the type shrinks down to this size where the text would not fit its rectangle.</summary>
     public float SmallestSize { get; set => Change(ref field, value); }
 
@@ -90,6 +94,42 @@ public sealed class Label : Graphic, ILayoutSized
         return measured.Width;
     }
 
+    /// <summary>Where the caret before a character belongs, at half the height of its line, in the label's own space. Knows neither tags nor shrunk type.</summary>
+    internal Vector2 FindCaret(int index)
+    {
+        if (style is null)
+            return default;
+
+        Arrange(FontSize, Wraps ? Rect.Size.X : float.PositiveInfinity);
+        var line = layout.Lines.FindLastIndex(line => line.Start <= index);
+        var start = layout.Lines[line].Start;
+        return new Vector2(Rect.Box.X + WidthOf(source.AsSpan(start, index - start)), TopOfText - ((line + 0.5f) * LineHeight));
+    }
+
+    /// <summary>The character before which a caret is nearest to a point of the label's own space.</summary>
+    internal int FindIndex(Vector2 point)
+    {
+        if (style is null)
+            return 0;
+
+        Arrange(FontSize, Wraps ? Rect.Size.X : float.PositiveInfinity);
+        var line = Math.Clamp((int)((TopOfText - point.Y) / LineHeight), 0, layout.Lines.Count - 1);
+        var start = layout.Lines[line].Start;
+        var end = line + 1 < layout.Lines.Count ? layout.Lines[line + 1].Start - 1 : length;
+        var (index, x, width) = (start, point.X - Rect.Box.X, 0f);
+        while (index < end)
+        {
+            var next = index + StringInfo.GetNextTextElementLength(source.AsSpan(index, end - index));
+            var nextWidth = WidthOf(source.AsSpan(start, next - start));
+            if (x < (width + nextWidth) / 2)
+                break;
+
+            (index, width) = (next, nextWidth);
+        }
+
+        return index;
+    }
+
     public LayoutSize Measure(Axis axis)
     {
         if (style is null)
@@ -98,6 +138,10 @@ public sealed class Label : Graphic, ILayoutSized
         Arrange(FontSize, axis == Axis.Vertical && Wraps ? Rect.Size.X : float.PositiveInfinity);
         return new LayoutSize(0, axis == Axis.Horizontal ? layout.Width : Height(FontSize));
     }
+
+    internal float LineHeight => FontSize * style?.LineHeight ?? 0;
+
+    private float TopOfText => Rect.Box.Top - ((Rect.Size.Y - Height(FontSize)) * (1 - Alignment.Y));
 
     protected override void Build(UiMesh mesh)
     {
@@ -159,6 +203,6 @@ public sealed class Label : Graphic, ILayoutSized
         if (HasTags && characters.Contains('<'))
             characters = clean.AsSpan(0, Ui.TagReader.Read(characters, clean, layout.Spans));
 
-        Ui.TextSetter.Set(layout, characters, style!.Font, size, width);
+        Ui.TextSetter.Set(layout, characters, style!.Font, size, width, BreaksWords);
     }
 }

@@ -16,7 +16,8 @@ internal sealed class TextSetter
     private float[] advances = new float[64];
 
     /// <summary>Lines end at line breaks and, where they would grow longer than this, at words.</summary>
-    public void Set(TextLayout layout, ReadOnlySpan<char> text, Font font, float size, float longestLine)
+    /// <param name="breaksWords">Words that are too long for a line end anywhere.</param>
+    public void Set(TextLayout layout, ReadOnlySpan<char> text, Font font, float size, float longestLine, bool breaksWords = false)
     {
         layout.Clear();
         layout.IsRightToLeft = false;
@@ -27,12 +28,12 @@ internal sealed class TextSetter
         {
             var length = text[start..].IndexOf('\n');
             var end = length < 0 ? text.Length : start + length;
-            SetParagraph(layout, text, start, end, new Type(font, size), longestLine);
+            SetParagraph(layout, text, start, end, new Type(font, size, longestLine, breaksWords));
             start = end + 1;
         }
     }
 
-    private void SetParagraph(TextLayout layout, ReadOnlySpan<char> text, int start, int end, Type type, float longestLine)
+    private void SetParagraph(TextLayout layout, ReadOnlySpan<char> text, int start, int end, Type type)
     {
         var isRightToLeft = Bidi.HasRightToLeft(text) && Bidi.Resolve(text[start..end], levels.AsSpan(start)) == 1;
         if (!Bidi.HasRightToLeft(text))
@@ -40,22 +41,22 @@ internal sealed class TextSetter
 
         layout.IsRightToLeft |= isRightToLeft;
         SetLine(layout, text, start, end, type);
-        if (layout.Lines[^1].Width <= longestLine + 0.01f)
+        if (layout.Lines[^1].Width <= type.LongestLine + 0.01f)
             return;
 
         layout.Glyphs.RemoveRange(layout.Lines[^1].FirstGlyph, layout.Lines[^1].GlyphCount);
         layout.Lines.RemoveAt(layout.Lines.Count - 1);
         while (start < end)
         {
-            var stop = FindBreak(text, start, end, longestLine);
+            var stop = FindBreak(text, start, end, type);
             var visible = start + text[start..stop].TrimEnd(' ').Length;
             SetLine(layout, text, start, visible, type);
             start = stop;
         }
     }
 
-    /// <summary>The last place where the line may end; a word that is too long alone stays whole.</summary>
-    private int FindBreak(ReadOnlySpan<char> text, int start, int end, float longestLine)
+    /// <summary>The last place where the line may end; a word that is too long alone stays whole, unless words may be broken.</summary>
+    private int FindBreak(ReadOnlySpan<char> text, int start, int end, Type type)
     {
         var (width, best) = (0f, -1);
         for (var i = start; i < end; i++)
@@ -64,8 +65,14 @@ internal sealed class TextSetter
                 best = i;
 
             width += advances[i];
-            if (width > longestLine + 0.01f && best > 0 && text[i] != ' ')
+            if (width <= type.LongestLine + 0.01f || text[i] == ' ')
+                continue;
+
+            if (best > 0)
                 return best;
+
+            if (type.BreaksWords && i > start)
+                return i;
         }
 
         return end;
@@ -79,7 +86,7 @@ internal sealed class TextSetter
         foreach (var run in runs)
             x = Shape(layout, text, run, type.Size, x);
 
-        layout.Lines.Add(new TextLine(first, layout.Glyphs.Count - first, x));
+        layout.Lines.Add(new TextLine(start, first, layout.Glyphs.Count - first, x));
     }
 
     private void FindRuns(List<TextSpan> spans, ReadOnlySpan<char> text, int start, int end, Font font)
@@ -150,7 +157,7 @@ internal sealed class TextSetter
         return x;
     }
 
-    private readonly record struct Type(Font Font, float Size);
+    private readonly record struct Type(Font Font, float Size, float LongestLine, bool BreaksWords);
 
     private readonly record struct Run(int Start, int End, FontFace Face, byte Level, int Span);
 }

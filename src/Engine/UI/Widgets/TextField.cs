@@ -1,14 +1,20 @@
 using Engine.Input;
+using Engine.Platform;
 
 namespace Engine.UI;
 
-/// <summary>One line of text to type into. It has the focus from a press on it until a press elsewhere, Enter or Escape.</summary>
+/// <summary>
+/// Text to type into. It has the focus from a press on it until a press elsewhere, Tab or Escape. With one line Enter ends it, too.
+/// </summary>
 public sealed class TextField : Control, IFrameUpdate
 {
+    /// <summary>In canvas units; further than any line is long.</summary>
+    private const float Far = 100_000;
+
     private PlayerInput input = null!;
     private string text = "";
     private int caret;
-    private float shift;
+    private Vector2 shift;
     private bool isEntered;
 
     /// <summary>After a change by the player.</summary>
@@ -20,13 +26,16 @@ public sealed class TextField : Control, IFrameUpdate
     /// <summary>Shows the text, aligned to the left. Put it below a <see cref="RectMask"/> where texts may be long.</summary>
     public Label? Content { get; set; }
 
-    /// <summary>Stands below <see cref="Content"/>, anchored to its left edge; shown while the field has the focus.</summary>
+    /// <summary>Stands below <see cref="Content"/>; shown while the field has the focus.</summary>
     public UiRect? Caret { get; set; }
 
     /// <summary>Shown while the field is empty.</summary>
     public SceneObject? Placeholder { get; set; }
 
     public int LongestText { get; set; } = 100;
+
+    /// <summary>Enter begins a new one.</summary>
+    public bool HasManyLines { get; set; }
 
     /// <summary>Shows dots instead of letters.</summary>
     public bool IsSecret { get; set; }
@@ -47,9 +56,33 @@ public sealed class TextField : Control, IFrameUpdate
     public override void PointerDown(in PointerEvent pointer)
     {
         base.PointerDown(pointer);
-        isEntered = pointer.PointerId == PlayerInput.Keys;
-        if (IsUsable)
-            SetFocus(true);
+        if (!IsUsable)
+            return;
+
+        if (pointer.PointerId != PlayerInput.Keys && Content.Exists())
+            caret = Content.FindIndex(Content.Rect.ToLocal(pointer.Point));
+
+        BeginTyping();
+    }
+
+    public void BeginTyping()
+    {
+        isEntered = true;
+        (input.TextReceiver as TextField)?.EndTyping();
+        (HasFocus, input.TextReceiver) = (true, this);
+        Show();
+    }
+
+    public void EndTyping()
+    {
+        if (!HasFocus)
+            return;
+
+        HasFocus = false;
+        if (input.TextReceiver == this)
+            input.TextReceiver = null;
+
+        Show();
     }
 
     public void FrameUpdate()
@@ -60,11 +93,11 @@ public sealed class TextField : Control, IFrameUpdate
         // A press on the field itself has set its state before this call.
         if (input.Pointer.IsPressed && State != ControlState.Pressed)
         {
-            SetFocus(false);
+            EndTyping();
             return;
         }
 
-        Type(input.TypedText);
+        Insert(input.TypedText);
         // The key that gave it the focus is not meant as input.
         if (!isEntered)
             HandleKeys();
@@ -87,50 +120,46 @@ public sealed class TextField : Control, IFrameUpdate
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        SetFocus(false);
-    }
-
-    private void SetFocus(bool focused)
-    {
-        if (HasFocus == focused)
-            return;
-
-        HasFocus = focused;
-        if (focused)
-            input.TextReceiver = this;
-        else if (input.TextReceiver == this)
-            input.TextReceiver = null;
-
-        Show();
+        EndTyping();
     }
 
     private void HandleKeys()
     {
-        if (input.IsPressed(Key.Backspace) && caret > 0)
+        if (input.IsTyped(Key.Backspace) && caret > 0)
             Replace(caret - StepBack(), caret, "");
-        else if (input.IsPressed(Key.Delete) && caret < text.Length)
+        else if (input.IsTyped(Key.Delete) && caret < text.Length)
             Replace(caret, caret + StepForward(), "");
-        else if (input.IsPressed(Key.Left))
+        else if (input.IsTyped(Key.Left))
             MoveCaret(caret - StepBack());
-        else if (input.IsPressed(Key.Right))
+        else if (input.IsTyped(Key.Right))
             MoveCaret(caret + StepForward());
+        else if (input.IsTyped(Key.Up))
+            MoveCaret(Vector2.UnitY);
+        else if (input.IsTyped(Key.Down))
+            MoveCaret(-Vector2.UnitY);
         else if (input.IsPressed(Key.Home))
-            MoveCaret(0);
+            MoveCaret(new Vector2(-Far, 0));
         else if (input.IsPressed(Key.End))
-            MoveCaret(text.Length);
-        else if (input.IsPressed(Key.Escape))
-            SetFocus(false);
-        else if (input.IsPressed(Key.Enter))
-            Submit();
+            MoveCaret(new Vector2(Far, 0));
+        else if (input.IsTyped(Key.V) && (input.IsHeld(Key.Control) || input.IsHeld(Key.Command)))
+            Insert(World.Get<Application>().Clipboard.Text);
+        else if (input.IsTyped(Key.Enter))
+            TakeEnter();
     }
 
-    private void Submit()
+    private void TakeEnter()
     {
-        SetFocus(false);
+        if (HasManyLines)
+        {
+            Insert("\n");
+            return;
+        }
+
+        EndTyping();
         Submitted?.Invoke(text);
     }
 
-    private void Type(string typed)
+    private void Insert(string typed)
     {
         var room = Math.Max(0, LongestText - text.Length);
         if (typed.Length > 0 && room > 0)
@@ -139,8 +168,9 @@ public sealed class TextField : Control, IFrameUpdate
 
     private void Replace(int start, int end, string insertion)
     {
-        text = string.Concat(text.AsSpan(0, start), insertion, text.AsSpan(end));
-        MoveCaret(start + insertion.Length);
+        var line = insertion.ReplaceLineEndings(HasManyLines ? "\n" : " ");
+        text = string.Concat(text.AsSpan(0, start), line, text.AsSpan(end));
+        MoveCaret(start + line.Length);
         Changed?.Invoke(text);
     }
 
@@ -148,6 +178,13 @@ public sealed class TextField : Control, IFrameUpdate
     {
         caret = Math.Clamp(index, 0, text.Length);
         Show();
+    }
+
+    /// <param name="way">Across in canvas units, up in lines.</param>
+    private void MoveCaret(Vector2 way)
+    {
+        if (Content.Exists())
+            MoveCaret(Content.FindIndex(Content.FindCaret(caret) + (way * new Vector2(1, Content.LineHeight))));
     }
 
     /// <summary>Signs beyond the basic plane take two characters.</summary>
@@ -163,17 +200,31 @@ public sealed class TextField : Control, IFrameUpdate
         if (!Content.Exists())
             return;
 
-        var shown = IsSecret ? new string('•', text.Length) : text;
-        (Content.HasTags, Content.Text) = (false, shown);
+        (Content.HasTags, Content.Text) = (false, IsSecret ? new string('•', text.Length) : text);
         if (!Caret.Exists())
             return;
 
         Caret.Object.IsActiveSelf = HasFocus;
-        var width = Content.WidthOf(shown.AsSpan(0, caret));
-        Caret.AnchoredPosition = Caret.AnchoredPosition with { X = width };
-        // A long text moves to the left, so that the caret stays in sight.
-        var overflow = MathF.Max(0, width - Content.Rect.Size.X);
-        Content.Rect.AnchoredPosition += new Vector2(shift - overflow, 0);
-        shift = overflow;
+        KeepInSight(HasFocus ? caret : 0);
+        var place = Content.FindCaret(caret);
+        Caret.Transform.LocalPosition = new Vector3(MathF.Min(place.X, Content.Rect.Box.Right), place.Y, 0);
+    }
+
+    /// <summary>
+    /// A long text moves to the left, or up. The label grows that way, since one that lies outside its mask is not drawn.
+    /// </summary>
+    private void KeepInSight(int index)
+    {
+        var (rect, place, halfLine) = (Content!.Rect, Content.FindCaret(index), Content.LineHeight / 2);
+        var (across, down) = (place.X - rect.Box.X, rect.Box.Top - place.Y);
+        var window = rect.Size - shift;
+        var highest = MathF.Min(down - halfLine, Content.Measure(Axis.Vertical).Preferred - window.Y);
+        var next = new Vector2(
+            Content.Wraps ? 0 : MathF.Max(0, across - window.X),
+            MathF.Max(0, MathF.Min(MathF.Max(shift.Y, down + halfLine - window.Y), highest)));
+        var growth = next - shift;
+        rect.SizeDelta += growth;
+        rect.AnchoredPosition += growth * (rect.Pivot - Vector2.UnitX);
+        shift = next;
     }
 }

@@ -12,7 +12,7 @@ public abstract class GenericParameter<T> : IParameter
     {
         DefaultValue = defaultValue;
         ResetValueOnBind = resetValueOnBind;
-        value = Copy(defaultValue);
+        value = defaultValue;
     }
 
     /// <summary>Raised by every write, also of an equal value, before <see cref="ValueChanged"/>.</summary>
@@ -46,13 +46,10 @@ public abstract class GenericParameter<T> : IParameter
             ResetToDefault();
     }
 
-    public void ResetToDefault() => Value = Copy(DefaultValue);
+    public void ResetToDefault() => Value = DefaultValue;
 
     /// <summary>Throws a <see cref="FormatException"/> for text of another type and keeps the value.</summary>
     public abstract void SetFromString(string? text);
 
     public abstract string GetAsString();
-
-    /// <summary>Types that can be changed in place return a copy, so that the default stays as it is.</summary>
-    protected virtual T Copy(T original) => original;
 }

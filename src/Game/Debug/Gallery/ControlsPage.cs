@@ -53,6 +53,10 @@ internal static class ControlsPage
         var slider = SliderBar.Add(page, "Slider", 0.4f);
         slider.Object.Require<UiRect>().Around(540, 910, 900, 100);
         slider.Changed += value => bar.Value = value;
+        var stars = StarRow.Add(page, count: 5, size: 148, step: 156);
+        stars.Rect.Around(540, 1600, 800, 150);
+        stars.Lit = 3;
+        stars.Tapped += count => stars.Lit = count;
     }
 
     private static void AddField(UiRect page, GalleryWords words)

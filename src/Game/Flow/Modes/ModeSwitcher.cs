@@ -1,3 +1,4 @@
+using BrenvicV3;
 using Game.Flow;
 using MirelleAPI.Scripts.Builders;
 using Scriptables;
@@ -46,23 +47,34 @@ public sealed class ModeSwitcher : Component
         }
     }
 
+    /// <summary>Deletes all that the player has, and shows the game as it begins.</summary>
+    internal void ClearData() => RunCovered(async () =>
+    {
+        // A run that still goes on would save what it brings.
+        await Manager.UnloadActiveAsync(DestroyToken);
+        SaveStore.DeleteAll();
+        GameEvents.OpenScreen.Raise(ScreenType.Idle);
+        await BuildAnew();
+    }).Forget("The way back to the beginning");
+
+    protected override void OnCreated() => BrenvicAPI.AddDebugMethod("Clear Data", ClearData);
+
     protected override void OnEnabled() => GameEvents.LevelAdvanceRequested += AdvanceLevel;
 
     protected override void OnDisabled() => GameEvents.LevelAdvanceRequested -= AdvanceLevel;
 
-    private void AdvanceLevel()
-    {
-        if (!isAdvancing)
-            RunAdvance().Forget("The way to the next level");
-    }
+    private void AdvanceLevel() => RunCovered(ShowCurrentLevel).Forget("The way to the next level");
 
-    private async Task RunAdvance()
+    private async Task RunCovered(Func<Task> change)
     {
+        if (isAdvancing)
+            return;
+
         isAdvancing = true;
         try
         {
             Advance.ApplyPendingAdvance();
-            await Transition.RunAsync(ShowCurrentLevel, DestroyToken);
+            await Transition.RunAsync(change, DestroyToken);
         }
         finally
         {
@@ -84,9 +96,12 @@ public sealed class ModeSwitcher : Component
             GameLog.Exception(exception, "[ModeSwitcher] The level can't be changed in place and is built anew.");
         }
 
-        if (IdleBuilder is { HasTerrain: true, HasWhirlix: true })
-            return;
+        if (IdleBuilder is not { HasTerrain: true, HasWhirlix: true })
+            await BuildAnew();
+    }
 
+    private async Task BuildAnew()
+    {
         await SwitchModeAsync(GameMode.Idle, forceRebuild: true, clearPools: false);
         if (IdleBuilder is { } rebuilt)
             await rebuilt.Completion;

@@ -36,6 +36,9 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
 
     public required SpinnerQuestView View { get; init; }
 
+    /// <summary>There is something to tell, now or at the next pause.</summary>
+    public bool HasNews => waiting.Count > 0;
+
     public void FrameUpdate()
     {
         var now = World.Clock.UnscaledTime;

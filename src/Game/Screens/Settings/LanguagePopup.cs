@@ -6,16 +6,17 @@ using Localization;
 namespace UI.Screens;
 
 /// <summary>One button for each language of the game. Choosing one changes all texts at once.</summary>
-public sealed class LanguagePopup : UiComponent
+public sealed class LanguagePopup : UiComponent, IScreenInitializable
 {
     private readonly Dictionary<LocalizationLanguage, Block> choices = [];
     private Texts texts = null!;
 
-    public static LanguagePopup Add(UiRect screen)
+    /// <param name="height">As high as the popup that it lies on, or that would look out behind it.</param>
+    public static LanguagePopup Add(UiRect screen, float height)
     {
         var root = screen.NewChild("Languages").Fill();
         root.Object.IsActiveSelf = false;
-        var frame = PopupFrame.Add(root, "Settings/Language", height: 1000);
+        var frame = PopupFrame.Add(root, "Settings/Language", height);
         var popup = root.Object.Add<LanguagePopup>();
         frame.Close!.Clicked += popup.Close;
         foreach (var language in Enum.GetValues<LocalizationLanguage>())
@@ -25,6 +26,9 @@ public sealed class LanguagePopup : UiComponent
     }
 
     public void Open() => Object.IsActiveSelf = true;
+
+    /// <summary>The settings begin without it, however they were left.</summary>
+    public void Initialize() => Close();
 
     protected override void OnCreated() => texts = World.Get<Texts>();
 
@@ -42,8 +46,8 @@ public sealed class LanguagePopup : UiComponent
     {
         var block = Block.Add(panel, language.ToString(), Tone.Blue);
         var index = choices.Count;
-        block.Rect.At(60 + (index % 2 * 400), 150 + (index / 2 * 160), 380, 126);
-        block.Face.AddText("Name", language.NativeName(), Theme.Text(52)).SmallestSize = 30;
+        block.Rect.At(50 + (index % 2 * 410), 164 + (index / 2 * 216), 390, 184);
+        block.Face.AddText("Name", language.NativeName(), Theme.Text(62)).SmallestSize = 30;
         block.AddControl<QLButton>().Clicked += () => texts.Choose(language.Code());
         choices.Add(language, block);
     }

@@ -4,6 +4,7 @@ using Engine.UI;
 using Game.UI;
 using Localization;
 using QuarletSDK.ParameterSystem;
+using RemoteConfig;
 
 namespace UI.Screens;
 
@@ -26,6 +27,12 @@ public sealed class SettingsScreenController : Component
 
     [Inject]
     public SpeedUnit SpeedUnit { get; set; } = null!;
+
+    [Inject]
+    public IRemoteConfig RemoteValues { get; set; } = null!;
+
+    [Inject]
+    public IExperiments Experiments { get; set; } = null!;
 
     public required Toggle Sound { get; init; }
 
@@ -50,7 +57,6 @@ public sealed class SettingsScreenController : Component
         Vibration.Changed += SwitchVibration;
         SpeedUnitButton.Clicked += SwitchSpeedUnit;
         LanguageButton.Clicked += Languages.Open;
-        Version.Text = World.Get<Application>().Version;
     }
 
     protected override void OnEnabled()
@@ -59,7 +65,9 @@ public sealed class SettingsScreenController : Component
         MusicVolume.Changed += Show;
         Vibrates.Changed += Show;
         World.Get<Texts>().LanguageChanged += Show;
+        RemoteValues.AddFetchedListener(ShowVersion);
         Show();
+        ShowVersion();
     }
 
     protected override void OnDisabled()
@@ -68,6 +76,7 @@ public sealed class SettingsScreenController : Component
         MusicVolume.Changed -= Show;
         Vibrates.Changed -= Show;
         World.Get<Texts>().LanguageChanged -= Show;
+        RemoteValues.RemoveFetchedListener(ShowVersion);
     }
 
     private static void Switch(GenericParameter<float> volume, bool isOn)
@@ -104,4 +113,7 @@ public sealed class SettingsScreenController : Component
         Vibration.IsOn = Vibrates.Value;
         LanguageName.Text = LocalizationHelpers.ToEnum(World.Get<Texts>().Language).NativeName();
     }
+
+    /// <summary>Whoever helps a player also sees which variants of the game they have.</summary>
+    private void ShowVersion() => Version.Text = World.Get<Application>().Version + (Experiments.TryGetSemantic(out var variants) ? variants : "");
 }

@@ -15,16 +15,19 @@ public sealed class SettingsScreenTemplate : PopupTemplate
 
     protected override string Title => "Settings/Title";
 
-    protected override float Height => 1208;
+    protected override float Height => 1300;
 
     protected override void Fill(SceneObject root, PopupFrame frame)
     {
         var version = frame.Panel.AddText("Version", "", Theme.Row(30));
-        version.Rect.Around(450, 1158, 700, 50);
+        version.Rect.Around(450, 1252, 700, 50);
+        AddBugReport(frame.Panel);
         var rows = frame.Panel.NewChild("Rows").Fill();
         AddStars(AddRow(rows, 3, "picture", "Settings/Graphics"));
         var unit = AddChoice(rows, 4, "gauge", "Settings/Speed");
         unit.Name.Object.Add<SpeedUnitIndicator>();
+        // Keys begin in the list, not at the larger button below it.
+        unit.Button.IsMain = true;
         var language = AddChoice(rows, 5, "globe", "Settings/Language");
         root.Add(new SettingsScreenController
         {
@@ -34,12 +37,23 @@ public sealed class SettingsScreenTemplate : PopupTemplate
             SpeedUnitButton = unit.Button,
             LanguageButton = language.Button,
             LanguageName = language.Name,
-            Languages = LanguagePopup.Add(root.Require<Canvas>().Rect),
+            Languages = LanguagePopup.Add(root.Require<Canvas>().Rect, Height),
             Version = version,
         });
         rows.Object.BringsIn(rows.Transform.Children
             .OrderByDescending(static row => row.Object.Require<UiRect>().AnchoredPosition.Y)
             .Select(static row => (row.Object.Require<UiRect>(), SlideDirection.FromBottom)));
+    }
+
+    private static void AddBugReport(UiRect panel)
+    {
+        var block = Block.Add(panel, "BugReport", Tone.Blue, radius: 30, lip: 9, rim: 5);
+        block.Rect.Around(450, 1144, 520, 104);
+        var word = block.Face.AddText("Word", "", Theme.Text(44));
+        word.SmallestSize = 30;
+        word.Rect.Fill(20, 0, 20);
+        word.Says("BugReport/Title");
+        block.AddControl<QLButton>().Opens(ScreenType.BugReport);
     }
 
     private static Toggle AddSwitch(UiRect panel, int row, string icon, string term)
@@ -61,15 +75,10 @@ public sealed class SettingsScreenTemplate : PopupTemplate
 
     private static void AddStars(UiRect row)
     {
-        var stars = new List<Image>();
-        foreach (var tier in (string[])["Low", "Mid", "High"])
-        {
-            var star = row.AddIcon("star");
-            star.IsHitTarget = true;
-            star.Object.Add(new QLButton { AnalyticsName = $"settingsGraphics{tier}Button" });
-            star.Rect.Hang(new Vector2(1, 0.5f), -284 + (stars.Count * 104), 0, 100, 100);
-            stars.Add(star);
-        }
+        var stars = StarRow.Add(row, count: 3, size: 100, step: 104);
+        stars.Rect.Hang(new Vector2(1, 0.5f), -180, 0, 320, 100);
+        foreach (var (star, tier) in stars.Buttons.Zip(["Low", "Mid", "High"]))
+            star.AnalyticsName = $"settingsGraphics{tier}Button";
 
         row.Object.Add(new SettingsGraphicsQualityBinder { Stars = stars });
     }

@@ -31,7 +31,7 @@ public sealed class AnalyticsContainer(AnalyticsMap map, IReadOnlyList<Parameter
             return [];
         }
 
-        return map.Events.GetValueOrDefault(id, []).ToDictionary(parameter => parameter.ToString(), GetText);
+        return map.Events.GetValueOrDefault(id, []).Distinct().ToDictionary(static parameter => parameter.ToString(), GetText);
     }
 
     private string GetText(AnalyticsParameterEnum parameter) =>

@@ -4,7 +4,7 @@ using QuarletSDK.ParameterSystem;
 
 namespace Utilities;
 
-/// <summary>Counts the start of the game and reports it, once the saved count is known.</summary>
+/// <summary>Counts the start of the program and reports it, once the saved count is known.</summary>
 public sealed class AppStartTracker : Component
 {
     [Inject("sessionCountKey")]
@@ -19,11 +19,18 @@ public sealed class AppStartTracker : Component
     [Inject("ParameterAssetsLoaded")]
     public GenericParameter<bool> ParametersLoaded { get; set; } = null!;
 
-    protected override void OnStarted() => Track().Forget("Reporting the start of the game");
+    protected override void OnCreated() => ParametersLoaded.ValueChanged += Track;
 
-    private async Task Track()
+    protected override void OnDestroyed() => ParametersLoaded.ValueChanged -= Track;
+
+    /// <summary>At once, so that it comes before all that the game reports from then on.</summary>
+    private void Track(bool areLoaded)
     {
-        await World.Tasks.Until(() => ParametersLoaded.Value, DestroyToken);
+        if (!areLoaded)
+            return;
+
+        // A player who clears all progress has them loaded again.
+        ParametersLoaded.ValueChanged -= Track;
         SessionCount.Value++;
         DeviceId.Value = BrenvicAPI.InstallationId;
         Version.Value = World.Get<Application>().Version;

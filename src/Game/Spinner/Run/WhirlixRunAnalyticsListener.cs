@@ -62,8 +62,6 @@ public sealed class WhirlixRunAnalyticsListener : IDisposable
 
     private void ReportEnd(string ending, float metres)
     {
-        // A fast whirlix may have passed the last mark in the very step that ended the run.
-        milestones.OnDistance((int)MathF.Round(metres));
         values.Ending.Value = ending;
         Report("runComp", metres);
         SaveStore.SaveParameters();

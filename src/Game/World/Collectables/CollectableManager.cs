@@ -12,7 +12,7 @@ namespace Environment.Collectables;
 /// The coins and diamonds of a level. What a running whirlix comes near to belongs to the player at once, and is gone from the level
 /// until its record is cleared.
 /// </summary>
-public sealed class CollectableManager : Component, IPhysicsStep, IFrameUpdate
+public sealed class CollectableManager : Component, IPhysicsStep
 {
     /// <summary>From the whirlix's axis. So it draws them to itself in the last metre, and nobody has to hit them squarely.</summary>
     private const float Reach = 1.6f;
@@ -23,7 +23,6 @@ public sealed class CollectableManager : Component, IPhysicsStep, IFrameUpdate
 
     private readonly CollectableRow row;
     private readonly CollectSound sound = new();
-    private readonly Queue<Collectable> unreported = [];
     private WhirlixRunCollectMotion motion = null!;
     private Vector3? before;
 
@@ -73,17 +72,6 @@ public sealed class CollectableManager : Component, IPhysicsStep, IFrameUpdate
         }
     }
 
-    /// <summary>An event may write a file, so analytics hear of a run's finds when it is over, one a frame.</summary>
-    public void FrameUpdate()
-    {
-        if (unreported.Count == 0 || CurrentWhirlix.Instance.Controller is { IsSpinning: true } || ReportedName is null || ReportedId is null)
-            return;
-
-        var thing = unreported.Dequeue();
-        (ReportedName.Value, ReportedId.Value) = (thing.IsDiamond ? "gem" : "coin", thing.Id);
-        BrenvicAPI.TrackEvent("collectableClaim");
-    }
-
     protected override void OnCreated()
     {
         Object.Add(new CollectableRenderer(row));
@@ -129,7 +117,7 @@ public sealed class CollectableManager : Component, IPhysicsStep, IFrameUpdate
         });
         sound.Play(thing.IsDiamond, World.Clock.Time);
         motion.Begin(thing);
-        unreported.Enqueue(thing);
+        Report(thing);
         if (thing.IsDiamond)
         {
             SaveStore.WriteNow();
@@ -148,6 +136,15 @@ public sealed class CollectableManager : Component, IPhysicsStep, IFrameUpdate
     {
         foreach (var thing in row.All)
             thing.IsHidden = thing.IsAboveRail && Remote?.ShowsRails() == false;
+    }
+
+    private void Report(Collectable thing)
+    {
+        if (ReportedName is null || ReportedId is null)
+            return;
+
+        (ReportedName.Value, ReportedId.Value) = (thing.IsDiamond ? "gem" : "coin", thing.Id);
+        BrenvicAPI.TrackEvent("collectableClaim");
     }
 
     private void BringBack()

@@ -19,7 +19,9 @@ public sealed class DebugEntries
     /// <summary>The first method of a name stays.</summary>
     public void Add(DebugMethod method)
     {
-        if (!methods.Exists(known => known.Name == method.Name))
+        if (methods.Exists(known => known.Name == method.Name))
+            BrenvicAPI.WriteLine($"Method with {method.Name} already added debugger panel.");
+        else
             methods.Add(method);
     }
 

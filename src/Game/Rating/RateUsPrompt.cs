@@ -1,0 +1,89 @@
+using BrenvicV3;
+using Engine.Preferences;
+using Kestrun.Whirlix;
+using Kestrun.Whirlix.UpgradeableParts;
+using Kestrun.Whirlix.UpgradePresentation;
+using QuestSystem;
+using Tutorial.Managers;
+
+namespace Game.Rating;
+
+/// <summary>
+/// Asks each player for a rating, once ever: after the first upgrade that changed how a device looks, as soon as nothing else happens on the idle
+/// screen. Who had such upgrades before is never asked.
+/// </summary>
+public sealed class RateUsPrompt : IDisposable
+{
+    private const string AskedKey = "RateUsShownAfterFirstVisualUpgrade";
+
+    /// <summary>Tutorials and quests need less, so they come first.</summary>
+    private const double PauseSeconds = 1.5;
+
+    private readonly GameWorld world;
+    private readonly PreferenceStore preferences;
+    private readonly IUpgradeablePartsProfileProvider profiles;
+    private readonly TutorialManager tutorials;
+    private readonly PlayerPause pause;
+    private readonly CancellationTokenSource end = new();
+    private bool isDue;
+
+    public RateUsPrompt(
+        GameWorld world, PreferenceStore preferences, IUpgradeablePartsProfileProvider profiles, TutorialManager tutorials, IdlePause idle)
+    {
+        (this.world, this.preferences, this.profiles, this.tutorials) = (world, preferences, profiles, tutorials);
+        pause = new PlayerPause(world, idle, PauseSeconds);
+        GameEvents.SaveDataCleared += Forget;
+        GameEvents.ReloadLevelData += LeaveOldPlayersAlone;
+        GameEvents.UpgradePresentationBusyChanged += FollowPresentations;
+    }
+
+    private bool IsAsked => preferences.GetInt(AskedKey) == 1;
+
+    private bool HasVisibleUpgrade =>
+        Changes(profiles.GetSpinnerProfile(), profiles.GetSpinnerUpgradeLevel()) || Changes(profiles.GetLauncherProfile(), profiles.GetLauncherUpgradeLevel());
+
+    public void Dispose()
+    {
+        end.Cancel();
+        end.Dispose();
+        GameEvents.SaveDataCleared -= Forget;
+        GameEvents.ReloadLevelData -= LeaveOldPlayersAlone;
+        GameEvents.UpgradePresentationBusyChanged -= FollowPresentations;
+    }
+
+    private static bool Changes(UpgradeablePartsProfileSO profile, int level) => UpgradeSlotDiff.Compute(profile, 0, level).HasChanges;
+
+    private void Forget() => isDue = false;
+
+    private void LeaveOldPlayersAlone()
+    {
+        if (!isDue && !IsAsked && HasVisibleUpgrade)
+            RememberAsked();
+    }
+
+    private void FollowPresentations(bool isBusy)
+    {
+        if (!isBusy && !isDue && !IsAsked && HasVisibleUpgrade)
+            AskAtPause().Forget("Asking for a rating");
+    }
+
+    private async Task AskAtPause()
+    {
+        isDue = true;
+        await world.Tasks.Until(() => !isDue || IsTimeToAsk(), end.Token);
+        if (!isDue)
+            return;
+
+        isDue = false;
+        RememberAsked();
+        BrenvicAPI.ShowRateUsPopUp();
+    }
+
+    private bool IsTimeToAsk() => pause.HasLasted && BrenvicAPI.IsInitialized && !tutorials.IsBusy && world.FindFirst<SpinnerQuestTracker>()?.HasNews != true;
+
+    private void RememberAsked()
+    {
+        preferences.SetInt(AskedKey, 1);
+        SaveStore.WriteNow();
+    }
+}

@@ -1,0 +1,48 @@
+using Engine.UI;
+using Game.AssetLoading;
+using Game.UI;
+using QL.Sound;
+using UI.Screens;
+
+namespace Game.Rating;
+
+/// <summary>The player's whirlix, five stars, and the way to where they count.</summary>
+[UIAsset("UIAssets-UI-Assets", "RatingScreen")]
+public sealed class RatingScreenTemplate : PopupTemplate
+{
+    protected override ScreenType Type => ScreenType.Rating;
+
+    protected override string Title => "Rating/Title";
+
+    protected override float Height => 1060;
+
+    protected override void Fill(SceneObject root, PopupFrame frame)
+    {
+        root.Add(new ScreenShowSound(SoundPresetId.Popup));
+        var stage = frame.Panel.AddImage("Stage", new BoxSprite(Tone.Blue.Bottom, Tone.Blue.Top, radius: 36)).Rect.At(40, 112, 820, 400);
+        var light = stage.NewChild<RectMask>("Light");
+        light.Rect.Fill();
+        light.Rect.AddImage("Rays", new RaysSprite(Color.White with { A = 0.4f }, Count: 16)).Rect.Around(410, 200, 940, 940);
+        var whirlix = stage.AddIcon("whirlix-1");
+        whirlix.Rect.Around(410, 204, 440, 440);
+        var stars = StarRow.Add(frame.Panel, count: 5, size: 148, step: 156);
+        stars.Rect.Around(450, 610, 800, 150);
+        var hint = frame.Panel.AddText("Hint", "", Theme.Row(46));
+        (hint.Wraps, hint.SmallestSize) = (true, 34);
+        hint.Rect.Around(450, 756, 780, 120);
+        hint.Says("Rating/Hint");
+        AddButton(frame.Panel, "Rating/Later", Tone.Blue, 235, 350).Closes(Type);
+        root.Add(new RatingScreen { Whirlix = whirlix, Stars = stars, Rate = AddButton(frame.Panel, "Rating/Rate", Tone.Green, 640, 400).Closes(Type) });
+    }
+
+    private static QLButton AddButton(UiRect panel, string term, Tone tone, float x, float width)
+    {
+        var block = Block.Add(panel, term, tone, radius: 48, lip: 18, rim: 7);
+        block.Rect.Around(x, 920, width, 160);
+        var word = block.Face.AddText("Word", "", Theme.Text(68));
+        word.SmallestSize = 34;
+        word.Rect.Fill(24, 0, 24);
+        word.Says(term, isUpperCase: true);
+        return block.AddControl<QLButton>();
+    }
+}

@@ -1,0 +1,52 @@
+using Engine.UI;
+using Game.AssetLoading;
+using Game.UI;
+
+namespace UI.Screens;
+
+[UIAsset("UIAssets-UI-Assets", "BugReportScreen")]
+public sealed class BugReportScreenTemplate : PopupTemplate
+{
+    protected override ScreenType Type => ScreenType.BugReport;
+
+    protected override string Title => "BugReport/Title";
+
+    /// <summary>As high as the settings, which would look out behind it.</summary>
+    protected override float Height => 1300;
+
+    protected override void Fill(SceneObject root, PopupFrame frame)
+    {
+        var form = frame.Panel.NewChild<CanvasGroup>("Form");
+        form.Rect.Fill();
+        root.Add(new BugReportScreen
+        {
+            Form = form,
+            Subject = BugReportEntry.Add(form.Rect, "BugReport/Subject", 130, 198),
+            Comment = BugReportEntry.Add(form.Rect, "BugReport/Comment", 372, 658, hasManyLines: true),
+            Cancel = AddButton(form.Rect, "BugReport/Cancel", Tone.Blue, 50).Closes(Type),
+            Send = AddButton(form.Rect, "BugReport/Send", Tone.Green, 465),
+            Waiting = AddRing(frame.Panel),
+            Note = BugReportNote.Add(frame.Panel),
+        });
+    }
+
+    private static QLButton AddButton(UiRect form, string term, Tone tone, float x)
+    {
+        var block = Block.Add(form, term, tone);
+        block.Rect.At(x, 1082, 385, 146);
+        var word = block.Face.AddText("Word", "", Theme.Text(64));
+        word.SmallestSize = 30;
+        word.Rect.Fill(24, 0, 24);
+        word.Says(term, isUpperCase: true);
+        return block.AddControl<QLButton>();
+    }
+
+    private static SceneObject AddRing(UiRect panel)
+    {
+        var ring = panel.AddIcon("loading", shadow: 0);
+        ring.Color = Theme.RowText;
+        ring.Rect.Around(450, 650, 180, 180);
+        ring.Object.Add<Turning>();
+        return ring.Object;
+    }
+}

@@ -1,0 +1,21 @@
+namespace BrenvicV3;
+
+/// <summary>Which events developers look for. Capitals make no difference.</summary>
+/// <param name="Name">A part of the event's name.</param>
+/// <param name="Parameter">A part of the name or of the value of a parameter. Only events that carry such a one are shown, with no others.</param>
+/// <param name="EmbeddedOnly">Leaves out what the game itself reports.</param>
+internal sealed record EventFilter(string Name = "", string Parameter = "", bool EmbeddedOnly = false)
+{
+    private static readonly HashSet<string> EmbeddedEventNames =
+        new(["ABGroup", "ad_impression", "attribution", "devicePerformance", "KorvaneOpen"], StringComparer.OrdinalIgnoreCase);
+
+    public bool Shows(EventTrackData tracked) =>
+        (!EmbeddedOnly || EmbeddedEventNames.Contains(tracked.Name))
+        && Has(tracked.Name, Name)
+        && (Parameter.Length == 0 || FindParameters(tracked).Any());
+
+    public IEnumerable<KeyValuePair<string, string>> FindParameters(EventTrackData tracked) =>
+        tracked.Parameters.Where(each => Has(each.Key, Parameter) || Has(each.Value, Parameter));
+
+    private static bool Has(string text, string part) => text.Contains(part, StringComparison.OrdinalIgnoreCase);
+}

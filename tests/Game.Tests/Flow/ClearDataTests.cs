@@ -1,0 +1,51 @@
+using BrenvicV3;
+using Game.Core;
+using Game.Economy;
+using Kestrun.Whirlix;
+using Scriptables;
+using Tickwell;
+
+namespace Game.Tests.Flow;
+
+[Collection("Static game state")]
+public sealed class ClearDataTests : IDisposable
+{
+    private const string FarOn = """
+        {
+          "CurrentLevelID": "3", "ReachedMaxLevelID": "3", "SpinnerFunnelLevelId": "3", "SoftCurrency33": "5000", "HardCurrency": "300",
+          "CarUpgradeLevel33": "7", "SlingUpgradeLevel33": "6", "BoosterUpgradeLevel33": "2",
+          "tutorial_progress": "[{\"$type\":\"TutorialProgressEntry\",\"SaveKey\":\"FirstUpgrade\",\"IsCompleted\":true}]"
+        }
+        """;
+
+    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+
+    public void Dispose() => Directory.Delete(data, recursive: true);
+
+    [Fact]
+    public void Whoever_clears_all_data_in_a_run_has_a_new_game_before_them()
+    {
+        File.WriteAllText(Path.Combine(data, "preferences.json"), FarOn);
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        game.Pull();
+        game.RunUntil(static () => CurrentWhirlix.Instance.Phase == WhirlixPhase.Spinning);
+        var isReady = false;
+        GameEvents.IdleSceneReady += () => isReady = true;
+
+        game.Do(static () => BrenvicAPI.Debug!.Methods.Single(static method => method.Name == "Clear Data").Run());
+        game.RunUntil(() => isReady);
+
+        var sales = TestGame.Service<UpgradeSales>();
+        Assert.Equal((1, 0, 0), (TestGame.Service<ILevelDatabaseProvider>().GetCurrentLevelId(), GameEvents.GetMoney!(), GameEvents.GetGold!()));
+        Assert.All(Enum.GetValues<ThreeButtonUpgradeType>(), type => Assert.Equal(1, sales.LevelOf(type)));
+        Assert.True(Stopwatch.Has("IdleChestReward"));
+
+        game.Do(static () => GameEvents.AddMoney!(100));
+        game.RunUntil(static () => GameEvents.CurrentPopup == ScreenType.TutorialScreen);
+        game.RunFrames(60);
+        game.Pull();
+        game.RunUntil(static () => CurrentWhirlix.Instance.Phase == WhirlixPhase.Stopped);
+        Assert.Empty(game.Errors);
+    }
+}

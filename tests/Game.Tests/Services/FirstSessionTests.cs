@@ -1,0 +1,103 @@
+using System.Numerics;
+using BrenvicV3;
+using Engine.Physics;
+using Game.Core;
+using Game.Economy;
+using Game.World;
+using Kestrun.Whirlix;
+using QuestSystem;
+using SpinnerEnergySystem;
+using UI.Screens.Rewards;
+using Utilities;
+
+namespace Game.Tests.Services;
+
+/// <summary>What the maker hears of somebody who plays for the first time. Each line is an event with all that it carries.</summary>
+[Collection("Static game state")]
+public sealed class FirstSessionTests : IDisposable
+{
+    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly List<string> events = [];
+
+    private static WhirlixController Whirlix => CurrentWhirlix.Instance.Controller!;
+
+    public void Dispose() => Directory.Delete(data, recursive: true);
+
+    [Fact]
+    public void Each_event_tells_of_its_own_moment()
+    {
+        using var game = new RunningGame(data);
+        var coins = 0;
+        GameEvents.RunCoinCollected += _ => coins++;
+        BrenvicAPI.EventTracked += Record;
+        game.RunToIdle();
+        Assert.Equal(TestGame.Service<SpinnerQuestManager>().Active.Count, TakeOut("questShown questId="));
+        Assert.Single(events, $"sessStart sessCount=1 deviceId={BrenvicAPI.InstallationId} appVersion=1.0.0");
+        events.Clear();
+
+        game.Pull();
+        game.RunUntil(static () => Whirlix.Phase == WhirlixPhase.Stopped);
+        Assert.Equal(coins, TakeOut("collectableClaim collectableName=coin collectableId=c"));
+        Expect(
+            "runStart runID=1 levelId=1 spinnerlvl=1 launcherlevel=1 incomelevel=1",
+            "milestoneStart levelId=1 milestoneId=1",
+            $"runComp runID=1 levelId=1 spinnerlvl=1 launcherlevel=1 incomelevel=1 meters={LastRunResult.Distance:0} failtype=normal");
+
+        game.RunUntil(() => game.World.FindFirst<RewardRevealContinueActionView>()?.IsInteractable == true);
+        game.Tap(game.World.FindFirst<RewardRevealContinueActionView>()!);
+        game.RunUntil(static () => GameEvents.IsIdleScreenFree);
+        game.Do(static () => GameEvents.AddGold.Raise(2));
+        var upgrades = TestGame.Service<UpgradeSales>();
+        game.Do(() => upgrades.TryBuy(ThreeButtonUpgradeType.LAUNCHER));
+        game.Do(() => upgrades.TryBuyForDiamonds(ThreeButtonUpgradeType.INCOME));
+        game.Do(() => upgrades.Give(ThreeButtonUpgradeType.SPINNER));
+        game.Do(static () => TestGame.Service<BoosterSales>().TryBuy());
+        Expect(
+            "btn3Upg btn3Name=launcher btn3NewLvl=2",
+            "transComp transName=threeButtonDiamondIncome transScreen=idleUpgrade transPrice=1 transCurr=gold",
+            "btn3Upg btn3Name=income btn3NewLvl=2",
+            "btn3Upg btn3Name=spinner btn3NewLvl=2",
+            "btn3UpgRw btn3Name=spinner btn3NewLvl=2",
+            "transComp transName=boosterUpgradeDiamond transScreen=idleUpgrade transPrice=1 transCurr=gold",
+            "boosterUpg boosterUpgLvl=1");
+
+        game.Pull();
+        game.RunUntil(static () => Whirlix.IsSpinning);
+        game.Do(static () => Whirlix.Boost.TryStartBoost());
+        var boostedAt = Whirlix.DistanceSinceLaunch;
+        var gate = game.World.FindFirst<LevelCourse>()!.Ground.PoseAt(Whirlix.WinDistanceMeters, 0).Position;
+        Whirlix.Object.Require<RigidBody>().Position = gate + new Vector3(0, 0.3f, 2);
+        game.RunUntil(static () => Whirlix.Phase == WhirlixPhase.Win);
+        Expect(
+        [
+            "runStart runID=2 levelId=1 spinnerlvl=2 launcherlevel=2 incomelevel=2",
+            "milestoneStart levelId=1 milestoneId=1",
+            $"boosterUsed meters={boostedAt:0}",
+            .. Enumerable.Range(1, 6).SelectMany(static id => (string[])[$"milestoneComp levelId=1 milestoneId={id}", $"milestoneStart levelId=1 milestoneId={id + 1}"]).SkipLast(1),
+            "levelComp levelId=1",
+            $"runComp runID=2 levelId=1 spinnerlvl=2 launcherlevel=2 incomelevel=2 meters={LastRunResult.Distance:0} failtype=normal",
+        ]);
+
+        // Now launches cost energy.
+        var energy = TestGame.Service<SpinnerEnergyManager>();
+        game.Do(energy.ResetToZero);
+        game.Do(() => energy.AddSegments(1));
+        game.Do(() => energy.TryConsumeLaunch());
+        Expect("outOfEnergy levelId=2");
+    }
+
+    private void Record(string name, IReadOnlyDictionary<string, string> values)
+    {
+        // The services tell things of their own at any time.
+        if (Enum.TryParse<AnalyticsEventTypeEnum>(name, out var id) && id != AnalyticsEventTypeEnum.devicePerformance)
+            events.Add(string.Join(' ', values.Select(static value => $"{value.Key}={value.Value}").Prepend(name)));
+    }
+
+    private int TakeOut(string beginning) => events.RemoveAll(line => line.StartsWith(beginning, StringComparison.Ordinal));
+
+    private void Expect(params IEnumerable<string> expected)
+    {
+        Assert.Equal(expected, events);
+        events.Clear();
+    }
+}
