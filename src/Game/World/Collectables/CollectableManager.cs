@@ -131,13 +131,6 @@ public sealed class CollectableManager : Component, IPhysicsStep
         }
     }
 
-    /// <summary>What hangs above a rail is only there with it.</summary>
-    private void FollowRails()
-    {
-        foreach (var thing in row.All)
-            thing.IsHidden = thing.IsAboveRail && Remote?.ShowsRails() == false;
-    }
-
     private void Report(Collectable thing)
     {
         if (ReportedName is null || ReportedId is null)
@@ -145,6 +138,13 @@ public sealed class CollectableManager : Component, IPhysicsStep
 
         (ReportedName.Value, ReportedId.Value) = (thing.IsDiamond ? "gem" : "coin", thing.Id);
         BrenvicAPI.TrackEvent("collectableClaim");
+    }
+
+    /// <summary>What hangs above a rail is only there with it.</summary>
+    private void FollowRails()
+    {
+        foreach (var thing in row.All)
+            thing.IsHidden = thing.IsAboveRail && Remote?.ShowsRails() == false;
     }
 
     private void BringBack()
