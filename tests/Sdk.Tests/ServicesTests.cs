@@ -18,7 +18,32 @@ public sealed class ServicesTests : StartedServices
 
         Assert.Equal(("90", "ECONOMY_A", "LEVEL_B", "60"), (Value("adInterval"), Value("economyAb"), Value("levelAb"), Value("rwAdDurationTime")));
         Assert.Equal(new Experiment("economyAb", "ECONOMY_A"), BrenvicAPI.Remote.PrimaryExperiment);
-        Assert.Contains("\"name\":\"ABGroup\",\"data\":{\"economyAb\":\"ECONOMY_A\"}", Events());
+    }
+
+    [Fact]
+    public async Task Other_analytics_hear_once_which_variants_a_player_has()
+    {
+        Server.Answers["/config/parameters"] = """
+            {"config": {"economyAb": "ECONOMY_A"}, "experiments": [
+                {"experiment_key": "economyAb", "experiment_variant": "ECONOMY_A", "experiment_id": 17, "experiment_type": "ab"}]}
+            """;
+        File.WriteAllText(
+            Path.Combine(Folder, "own.json"), """{"experiment_name_2": "levelAb", "levelAb": "LEVEL_B", "experiment_name_3": "railAb", "railAb": "RAIL_A"}""");
+        var (errors, others) = (new List<string>(), new HearingPlatform());
+        Log.Written += Keep;
+
+        PlatformSet started = null!;
+        Start(Server.Address, platforms => started = platforms with { SecondaryAnalytics = others });
+        await started.Korvane.Start();
+
+        Log.Written -= Keep;
+        Assert.Equal("economyAb ECONOMY_A, levelAb LEVEL_B", Assert.Single(others.Heard, static line => line.Name == "ABGroup").Parameters);
+        Assert.DoesNotContain("ABGroup", Events());
+        Assert.Contains("\"abgroup\":\"ECONOMY_A\",\"abgroup_02\":\"LEVEL_B\"", Events());
+        Assert.Equal(("ECONOMY_A", "17", "ab"), (Info("experiment_variant"), Info("experiment_id"), Info("experiment_type")));
+        Assert.Equal("Unknown experiment key: | experiment_name_3:railAb", Assert.Single(errors, static error => error.Contains("xperiment")));
+
+        void Keep(LogEntry entry) => errors.Add(entry.Message);
     }
 
     [Theory]
@@ -41,6 +66,7 @@ public sealed class ServicesTests : StartedServices
     [InlineData("[null]")]
     [InlineData("[{}]")]
     [InlineData("""[{"experiment_key": null}]""")]
+    [InlineData("""[{"experiment_key": "adInterval", "experiment_id": "\ud800"}]""")]
     public void Values_count_without_an_experiment_too(string experiments)
     {
         Server.Answers["/config/parameters"] = $$"""{"config": {"adInterval": "90"}, "experiments": {{experiments}}}""";
@@ -49,6 +75,7 @@ public sealed class ServicesTests : StartedServices
 
         Assert.Equal("90", Value("adInterval"));
         Assert.Null(BrenvicAPI.Remote.PrimaryExperiment);
+        Assert.Equal("N/A", Info("experiment_id"));
     }
 
     [Fact]
@@ -178,6 +205,26 @@ public sealed class ServicesTests : StartedServices
     private static string Value(string key) => BrenvicAPI.Remote.Get(key);
 
     private static string Info(string name) => BrenvicAPI.Debug!.Infos.Single(info => info.Name == name).Value();
+
+    private sealed class HearingPlatform : IProgressionAnalytics
+    {
+        public string Name => "Others";
+
+        public List<(string Name, string Parameters)> Heard { get; } = [];
+
+        public Task Start() => Task.CompletedTask;
+
+        public void Track(string name, IReadOnlyDictionary<string, string> parameters) =>
+            Heard.Add((name, string.Join(", ", parameters.Select(static entry => $"{entry.Key} {entry.Value}"))));
+
+        public void TrackProgression(ProgressionState state, string environment, string identifier)
+        {
+        }
+
+        public void TrackAdvert(AdRevenue revenue)
+        {
+        }
+    }
 
     private sealed class BrokenPlatform : IProgressionAnalytics
     {

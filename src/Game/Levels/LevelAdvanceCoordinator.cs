@@ -98,16 +98,17 @@ public sealed class LevelAdvanceCoordinator(
         GameEvents.OpenScreen.Raise(next);
     }
 
+    /// <summary>The place in a test of landscapes moves first, since it may be that of the level.</summary>
     private void Advance()
     {
-        funnel.AdvanceFunnelLevel();
         environments.AdvanceSlot();
+        funnel.AdvanceFunnelLevel();
     }
 
     private void Retreat()
     {
-        funnel.RetreatFunnelLevel();
         environments.RetreatSlot();
+        funnel.RetreatFunnelLevel();
     }
 
     private LevelData? OtherThanCurrent(LevelData? level) => level == levels.GetCurrentLevelData() ? null : level;

@@ -31,7 +31,10 @@ public sealed class LevelInstaller : ServiceInstaller
         builder.RegisterType<FirstLevelUpgradeTotal>().As<IFirstLevelUpgradeTotal>().SingleInstance();
         builder.RegisterType<SpinnerAbPartsResolver>().As<ISpinnerAbPartsResolver>().SingleInstance();
         builder.Register(c => new LevelAbEnvironmentResolver(
-            c.Resolve<IRemoteConfig>(), c.Resolve<LevelAbEnvironmentCatalogSO>(), c.Parameter<int>("LevelAbFunnelSlotId")))
+            c.Resolve<IRemoteConfig>(),
+            c.Resolve<LevelAbEnvironmentCatalogSO>(),
+            c.Parameter<int>("LevelAbFunnelSlotId"),
+            c.Resolve<ISpinnerFunnelService>()))
             .As<ILevelAbEnvironmentResolver>().SingleInstance();
         builder.RegisterType<FeatureDataSO>().SingleInstance();
         builder.Register(c => new LevelRewardsSO(c.Parameter<int>("CurrentLevelID"))).SingleInstance();

@@ -24,6 +24,9 @@ public sealed class Korvane(LocalAnalytics events, MakerServer server, MakerServ
 
     public string Name => "Korvane";
 
+    /// <summary>Null without an answer, and for players who take part in none.</summary>
+    internal AssignedExperiment? Experiment { get; private set; }
+
     public int SessionPlaytime => events.SessionPlaytime;
 
     /// <summary>Somebody outside who tells from which country this player asks. Null for nobody.</summary>
@@ -127,15 +130,18 @@ public sealed class Korvane(LocalAnalytics events, MakerServer server, MakerServ
     private async Task FetchRemoteConfig()
     {
         var answer = await server.Post("config/parameters", JsonSerializer.Serialize(new { metadata = DescribePlayer() }), LimitSeconds);
-        var values = answer.IsSuccess ? ServerAnswers.ReadRemoteConfig(answer.Body) : null;
-        var shown = values?.ToDictionary(entry => entry.Key, entry => Secrets.Hide(entry.Key, entry.Value));
+        var decided = answer.IsSuccess ? ServerAnswers.ReadRemoteConfig(answer.Body) : null;
+        var shown = decided?.Values.ToDictionary(entry => entry.Key, entry => Secrets.Hide(entry.Key, entry.Value));
         Report(shown is null ? "korvane_remote_config_failed" : "korvane_remote_config_fetched", new Dictionary<string, string>
         {
             ["body"] = shown is null ? "" : JsonSerializer.Serialize(shown),
             ["message"] = answer.Status.ToString(CultureInfo.InvariantCulture),
         });
-        if (values is not null)
-            RemoteConfigFetched?.Invoke(values);
+        if (decided is null)
+            return;
+
+        Experiment = decided.Experiment;
+        RemoteConfigFetched?.Invoke(decided.Values);
     }
 
     /// <summary>Once is enough for an installation.</summary>

@@ -1,8 +1,12 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using BrenvicV3;
 using Sdk;
 
 namespace KorvaneSDK;
+
+/// <param name="Values">They also name the experiment.</param>
+internal sealed record RemoteAnswer(IReadOnlyDictionary<string, string> Values, AssignedExperiment? Experiment);
 
 /// <summary>Reads what the servers answer. What can't be read is reported and null.</summary>
 internal static class ServerAnswers
@@ -10,14 +14,18 @@ internal static class ServerAnswers
     private const int LargestQueue = 1000;
     private const int LongestWaitSeconds = 3600;
 
-    public static Dictionary<string, string>? ReadRemoteConfig(string body) => Read(body, "remote values", static json =>
+    /// <summary>An experiment that can't be read costs none of the values.</summary>
+    public static RemoteAnswer? ReadRemoteConfig(string body)
     {
-        var values = TextValues.Read(json.GetProperty("config"));
-        if (FindExperiment(json) is { } name)
-            values["experiment_name"] = name;
+        if (Read(body, "remote values", static json => TextValues.Read(json.GetProperty("config"))) is not { } values)
+            return null;
 
-        return values;
-    });
+        var experiment = Read(body, "experiments", FindExperiment);
+        if (experiment is not null)
+            values[RemoteValues.ExperimentKey] = experiment.Key;
+
+        return new RemoteAnswer(values, experiment);
+    }
 
     public static Dictionary<string, string>? ReadUserTags(string body) =>
         Read(body, "user tags", static json => TextValues.Read(json.GetProperty("tags")));
@@ -57,14 +65,21 @@ internal static class ServerAnswers
         json.GetProperty("country").GetString() is [>= 'A' and <= 'Z', >= 'A' and <= 'Z'] country ? country : throw new FormatException("That is no country."));
 
     /// <summary>Most players take part in none, which servers say in several ways.</summary>
-    private static string? FindExperiment(JsonElement json) =>
-        json.TryGetProperty("experiments", out var experiments) && experiments.ValueKind == JsonValueKind.Array
-        && experiments.EnumerateArray().FirstOrDefault() is { ValueKind: JsonValueKind.Object } first
-        && first.TryGetProperty("experiment_key", out var key) && key.ValueKind == JsonValueKind.String
-            ? key.GetString()
+    private static AssignedExperiment? FindExperiment(JsonElement json)
+    {
+        if (!json.TryGetProperty("experiments", out var experiments) || experiments.ValueKind != JsonValueKind.Array
+            || experiments.EnumerateArray().FirstOrDefault() is not { ValueKind: JsonValueKind.Object } first)
+            return null;
+
+        var texts = TextValues.Read(first);
+        return Find("experiment_key") is { Length: > 0 } key
+            ? new AssignedExperiment(key, Find("experiment_variant"), Find("experiment_id"), Find("experiment_type"))
             : null;
 
-    private static T? Read<T>(string body, string what, Func<JsonElement, T> read) where T : class
+        string Find(string name) => texts.GetValueOrDefault(name, "");
+    }
+
+    private static T? Read<T>(string body, string what, Func<JsonElement, T?> read) where T : class
     {
         try
         {

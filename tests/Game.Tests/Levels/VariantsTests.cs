@@ -1,11 +1,20 @@
+using System.Text.Json;
 using Engine;
 using Engine.Content;
 using Engine.Preferences;
+using Environment;
+using Environment.Props;
 using Game.Core;
+using Game.Economy;
+using Game.Upgrades;
+using Game.World.Courses;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
+using Managers.Ads;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
+using SpinnerEnergySystem;
+using UI.Screens.Rewards.TripleItAb;
 
 namespace Game.Tests.Levels;
 
@@ -13,6 +22,32 @@ namespace Game.Tests.Levels;
 public sealed class VariantsTests
 {
     private readonly RemoteTexts remote = new();
+
+    /// <summary>The value with which a developer would try it, and what then is different for a player on level 2.</summary>
+    private static readonly (string Key, string Value, Func<TestScreens, object?> Look)[] RemoteKeys =
+    [
+        ("adIntervalAb", "ADINTERVAL_A", _ => TestGame.Service<IAdIntervalResolver>().GetIntervalSeconds()),
+        ("levelAb", "LEVEL_A", _ => TestGame.Service<ILevelTerrainRequestProvider>().GetCurrentTerrainRequest()),
+        ("spinnerAb", "SPINNER_A", _ => TestGame.Service<IUpgradeablePartsProfileProvider>().GetSpinnerProfile().Id),
+        ("movementAb", "MOVEMENT_A", _ => TestGame.Service<WhirlixServices>().Movement!.GetPathTurnCurvatureHighSpeed(new WhirlixHandlingSO())),
+        ("railAb", "RAIL_DEF", CountRails),
+        ("energyAb", "ENERGY_A", _ => TestGame.Service<SpinnerEnergyManager>().MaxSegments),
+        ("economyAb", "ECONOMY_A", _ => TestGame.Service<UpgradeSales>().PriceOf(ThreeButtonUpgradeType.LAUNCHER)),
+        ("rwUpgradeAb", "RWUPGRADE_B", _ => TestGame.Service<IRewardedUpgradeAbProvider>().CtaStyle),
+        ("tripleItAb", "TRIPLEIT_A", _ => TestGame.Service<TripleItOfferKindSelector>().SelectOfferKind()),
+        ("rwAdDurationTime", "90", _ => TestGame.Service<GameSetttingsSO>().GetIncomeBoostSettings()),
+        ("idleChestCooldownMinutes", "0.5", _ => TestGame.Service<GameSetttingsSO>().GetIdleChestCooldown()),
+        ("stopScreenInterstitialMinLevel1UpgradeTotal", "0", _ => TestGame.Service<GameSetttingsSO>().GetStopScreenInterstitialMinLevel1UpgradeTotal()),
+    ];
+
+    [Fact]
+    public void One_file_in_the_data_folder_switches_each_remote_value()
+    {
+        var standard = Look([]);
+        var changed = Look(RemoteKeys.Select(static key => (key.Key, key.Value)).Append(("experiment_name", "adIntervalAb")));
+
+        Assert.Equal(RemoteKeys.Select(static key => key.Key), RemoteKeys.Where((_, i) => !Equals(standard[i], changed[i])).Select(static key => key.Key));
+    }
 
     [Fact]
     public void The_servers_choose_landscapes_parts_and_steering()
@@ -61,7 +96,7 @@ public sealed class VariantsTests
         {
             Variants = [new VariantFunnelEnvironments(["Level_3", "Level_7"]), new VariantFunnelEnvironments(["Cave"], "LEVEL_B")],
         };
-        var resolver = new LevelAbEnvironmentResolver(remote, catalogue, slot);
+        var resolver = new LevelAbEnvironmentResolver(remote, catalogue, slot, new SpinnerFunnelService(new LevelSettingsSO(), new IntParameter(1)));
         remote["levelAb"] = "LEVEL_X";
 
         Assert.Equal(2, resolver.GetCurrentSlot());
@@ -108,5 +143,28 @@ public sealed class VariantsTests
         remote["railAb"] = "RAIL_A";
 
         Assert.True(model.IsActive);
+    }
+
+    private static object?[] Look(IEnumerable<(string Key, string Value)> remoteValues)
+    {
+        var data = Directory.CreateTempSubdirectory().FullName;
+        File.WriteAllText(Path.Combine(data, "preferences.json"), """{ "SpinnerFunnelLevelId": "2", "CurrentLevelID": "2", "SlingUpgradeLevel22": "6" }""");
+        File.WriteAllText(
+            Path.Combine(data, "remote-values.json"), JsonSerializer.Serialize(remoteValues.ToDictionary(static each => each.Key, static each => each.Value)));
+        object?[] seen;
+        using (var game = new TestScreens(data))
+            seen = [.. RemoteKeys.Select(key => key.Look(game))];
+
+        Directory.Delete(data, recursive: true);
+        return seen;
+    }
+
+    private static object CountRails(TestScreens game)
+    {
+        var ground = new CourseGround(new CourseData());
+        var rail = new Rail { Z = 30, ToZ = 150 }.Things(ground).First();
+        rail.Prepare(game.World.Get<ContentStore>());
+        game.Do(() => rail.PutOn(new SceneObject("Level", game.World.Scenes.Persistent).Transform, ground));
+        return SpinnerSplinePath.AllIn(game.World).Count;
     }
 }

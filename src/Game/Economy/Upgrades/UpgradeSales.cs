@@ -1,4 +1,5 @@
 using Kestrun.Whirlix;
+using RemoteConfig;
 using Scriptables;
 
 namespace Game.Economy;
@@ -20,6 +21,7 @@ public sealed class UpgradeSales : IDisposable
     private readonly Currency money;
     private readonly Currency gold;
     private readonly Currency wrenches;
+    private readonly IRemoteConfig? remote;
 
     public UpgradeSales(
         UpgradeLevels levels,
@@ -28,7 +30,8 @@ public sealed class UpgradeSales : IDisposable
         LevelUpgradeSettingsSO limits,
         ILevelDatabaseProvider database,
         ThreeButtonDiamondCounter diamondPrices,
-        CurrencyWallet wallet)
+        CurrencyWallet wallet,
+        IRemoteConfig? remote = null)
     {
         (this.levels, this.prices, this.stats, this.limits, this.database) = (levels, prices, stats, limits, database);
         (this.diamondPrices, money, gold, wrenches) = (diamondPrices, wallet.Money, wallet.Gold, wallet.Wrenches);
@@ -37,6 +40,8 @@ public sealed class UpgradeSales : IDisposable
         gold.Changed += TellChange;
         diamondPrices.CountChanged += TellChange;
         GameEvents.UpgradePresentationBusyChanged += Lock;
+        this.remote = remote;
+        remote?.AddFetchedListener(TellChange);
     }
 
     /// <summary>Levels or prices may have changed, or what can be had.</summary>
@@ -112,7 +117,11 @@ public sealed class UpgradeSales : IDisposable
         Tell(step with { IsPresent = true });
     }
 
-    public void Dispose() => GameEvents.UpgradePresentationBusyChanged -= Lock;
+    public void Dispose()
+    {
+        GameEvents.UpgradePresentationBusyChanged -= Lock;
+        remote?.RemoveFetchedListener(TellChange);
+    }
 
     private static WhirlixUpgradeChannel Channel(ThreeButtonUpgradeType type) => type switch
     {

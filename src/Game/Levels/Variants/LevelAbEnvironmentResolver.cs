@@ -26,7 +26,9 @@ public interface ILevelAbEnvironmentResolver
     void RetreatSlot();
 }
 
-public sealed class LevelAbEnvironmentResolver(IRemoteConfig remote, LevelAbEnvironmentCatalogSO catalogue, GenericParameter<int> savedSlot)
+/// <param name="savedSlot">0 as long as the player is not in the test.</param>
+public sealed class LevelAbEnvironmentResolver(
+    IRemoteConfig remote, LevelAbEnvironmentCatalogSO catalogue, GenericParameter<int> savedSlot, ISpinnerFunnelService funnel)
     : ILevelAbEnvironmentResolver
 {
     private VariantFunnelEnvironments? Row =>
@@ -34,13 +36,16 @@ public sealed class LevelAbEnvironmentResolver(IRemoteConfig remote, LevelAbEnvi
 
     public int GetSlotCount() => Row?.LevelAssetKeys.Count ?? 0;
 
-    public int GetCurrentSlot() => Math.Clamp(savedSlot.Value, 1, Math.Max(1, GetSlotCount()));
+    /// <summary>Whoever joins the test goes on where they are.</summary>
+    public int GetCurrentSlot() =>
+        Math.Clamp(savedSlot.Value > 0 ? savedSlot.Value : funnel.GetCurrentFunnelLevel(), 1, Math.Max(1, GetSlotCount()));
 
     public bool TryGetOverride(int slot, out LevelTerrainRequest terrain)
     {
         var row = Row;
         var key = row?.LevelAssetKeys.AtSlot(slot);
-        terrain = new LevelTerrainRequest(row?.ContainerKey ?? "", key ?? "");
+        var container = string.IsNullOrWhiteSpace(row?.ContainerKey) ? LevelTerrainRequest.Levels : row.ContainerKey;
+        terrain = new LevelTerrainRequest(container, key ?? "");
         return !string.IsNullOrWhiteSpace(key);
     }
 
@@ -56,10 +61,7 @@ public sealed class LevelAbEnvironmentResolver(IRemoteConfig remote, LevelAbEnvi
 
     private void Move(int slot)
     {
-        if (GetSlotCount() == 0)
-            return;
-
-        savedSlot.Value = slot;
+        savedSlot.Value = GetSlotCount() == 0 ? 0 : slot;
         SaveStore.SaveParameters();
     }
 }

@@ -19,5 +19,10 @@ public sealed class RailAbObjectVisibility : Component
 
     protected override void OnDisabled() => Remote?.RemoveFetchedListener(Apply);
 
-    private void Apply() => TargetObject.IsActiveSelf = Remote?.GetString("railAb") == "RAIL_A";
+    private void Apply() => TargetObject.IsActiveSelf = Remote?.ShowsRails() == true;
+}
+
+public static class RailVariants
+{
+    public static bool ShowsRails(this IRemoteConfig remote) => remote.GetString("railAb") == "RAIL_A";
 }

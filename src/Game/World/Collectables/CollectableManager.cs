@@ -4,6 +4,7 @@ using Game.World.Courses;
 using Game.World.Things;
 using Kestrun.Whirlix;
 using QuarletSDK.ParameterSystem;
+using RemoteConfig;
 
 namespace Environment.Collectables;
 
@@ -36,16 +37,19 @@ public sealed class CollectableManager : Component, IPhysicsStep
     [Inject("collectableId")]
     public GenericParameter<string>? ReportedId { get; set; }
 
+    [Inject]
+    public IRemoteConfig? Remote { get; set; }
+
     public double CoinWorth { get; init; } = 1;
 
     public int Count => row.All.Length;
 
     /// <summary>Coins and diamonds that are still to be had.</summary>
-    public int Left => row.All.Count(static thing => !thing.IsCollected);
+    public int Left => row.All.Count(static thing => thing.IsLeft);
 
     /// <summary>The diamonds that are still to be had, in their order along the course.</summary>
     public IEnumerable<LevelGemCollectableDefinition> GetUncollectedGems() =>
-        row.All.Where(static thing => thing is { IsDiamond: true, IsCollected: false })
+        row.All.Where(static thing => thing is { IsDiamond: true, IsLeft: true })
             .Select(static thing => new LevelGemCollectableDefinition(thing.Id, thing.Place.Z));
 
     /// <summary>In steps, so that what a run finds doesn't depend on the pictures of it.</summary>
@@ -63,7 +67,7 @@ public sealed class CollectableManager : Component, IPhysicsStep
         var reach = whirlix.Flight.IsOn ? ReachInFlight : Reach;
         foreach (var thing in row.Between(MathF.Min(from.Z, here.Z) - reach, MathF.Max(from.Z, here.Z) + reach))
         {
-            if (!thing.IsCollected && IsWithin(reach, thing.Middle, from, here))
+            if (thing.IsLeft && IsWithin(reach, thing.Middle, from, here))
                 Take(thing, whirlix);
         }
     }
@@ -76,9 +80,18 @@ public sealed class CollectableManager : Component, IPhysicsStep
             thing.IsCollected = Collected?.IsCollected(thing.Id) == true;
     }
 
-    protected override void OnEnabled() => GameEvents.SaveDataCleared += BringBack;
+    protected override void OnEnabled()
+    {
+        GameEvents.SaveDataCleared += BringBack;
+        Remote?.AddFetchedListener(FollowRails);
+        FollowRails();
+    }
 
-    protected override void OnDisabled() => GameEvents.SaveDataCleared -= BringBack;
+    protected override void OnDisabled()
+    {
+        GameEvents.SaveDataCleared -= BringBack;
+        Remote?.RemoveFetchedListener(FollowRails);
+    }
 
     /// <param name="from">Where the whirlix was a step ago.</param>
     private static bool IsWithin(float reach, Vector3 thing, Vector3 from, Vector3 to)
@@ -125,6 +138,13 @@ public sealed class CollectableManager : Component, IPhysicsStep
 
         (ReportedName.Value, ReportedId.Value) = (thing.IsDiamond ? "gem" : "coin", thing.Id);
         BrenvicAPI.TrackEvent("collectableClaim");
+    }
+
+    /// <summary>What hangs above a rail is only there with it.</summary>
+    private void FollowRails()
+    {
+        foreach (var thing in row.All)
+            thing.IsHidden = thing.IsAboveRail && Remote?.ShowsRails() == false;
     }
 
     private void BringBack()

@@ -22,7 +22,7 @@ internal sealed class CollectableRenderer(CollectableRow row) : Renderer
         var turn = (float)(World.Clock.Time * DegreesPerSecond % 360);
         foreach (var thing in row.Between(eye.Z - SeenWithin, eye.Z + SeenWithin))
         {
-            if (!thing.IsCollected)
+            if (thing.IsLeft)
                 models[thing.Model].Submit(draws, thing.Place, turn + thing.YawDegrees, thing.Scale);
         }
     }

@@ -20,12 +20,20 @@ internal sealed class Collectable(Pickup pickup, Vector3 place)
 
     public bool IsDiamond { get; } = pickup is Diamond;
 
+    public bool IsAboveRail => pickup.IsAboveRail;
+
     /// <summary>Of its foot.</summary>
     public Vector3 Place { get; } = place;
 
     public Vector3 Middle => Place + new Vector3(0, HalfHeight, 0);
 
     public bool IsCollected { get; set; }
+
+    /// <summary>This player's level doesn't have it.</summary>
+    public bool IsHidden { get; set; }
+
+    /// <summary>It stands there to be taken.</summary>
+    public bool IsLeft => !IsCollected && !IsHidden;
 }
 
 /// <summary>All of a level in their order along the course, so that nobody even looks at those far away.</summary>

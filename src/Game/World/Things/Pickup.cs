@@ -18,6 +18,10 @@ public abstract record Pickup : CourseThing
     [JsonIgnore]
     public virtual float Scale => 1;
 
+    /// <summary>Nobody could reach it without the rail.</summary>
+    [JsonIgnore]
+    public bool IsAboveRail { get; init; }
+
     public override void Prepare(ContentStore content) => Hold(content.Load<Model>(Model));
 
     public override void Build(SceneObject target, CourseGround ground) => target.Add(new CollectableManager([this], ground));

@@ -55,8 +55,8 @@ public sealed record Rail : CourseEntry
         {
             var place = PointAt(ground.Line, (i + 2) / (count + 3f));
             yield return i == count / 2
-                ? Diamond.Flying(ground, place + new Vector3(0, 0.7f, 0))
-                : Coin.Flying(ground, place + new Vector3(0, 0.4f, 0), i);
+                ? Diamond.Flying(ground, place + new Vector3(0, 0.7f, 0)) with { IsAboveRail = true }
+                : Coin.Flying(ground, place + new Vector3(0, 0.4f, 0), i) with { IsAboveRail = true };
         }
     }
 

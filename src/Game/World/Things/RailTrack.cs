@@ -44,6 +44,15 @@ internal sealed record RailTrack : CourseThing
     public override void Build(SceneObject target, CourseGround ground)
     {
         target.Transform.SetPose(Vector3.Zero, Quaternion.Identity);
+        var rail = new SceneObject("Rail", target.Transform);
+        BuildRail(rail, ground);
+        // Where there are no services, as in a test scene, all rails stand.
+        if (target.World.Serve is not null)
+            target.Add(new RailAbObjectVisibility { TargetObject = rail });
+    }
+
+    private void BuildRail(SceneObject target, CourseGround ground)
+    {
         target.Add(new Spline { Points = SplinePoints });
         var start = line.Nearest(Points[Start]);
         target.Add(new SpinnerSplinePath { Ramp = Ramp?.PutOn(target.Transform, ground).GetInChildren<ISpeedRamp>(includeInactive: true), RailStart = start });

@@ -6,12 +6,19 @@ namespace BrenvicV3;
 /// <summary>An A/B test that this player takes part in: the remote value that it decides, and the variant.</summary>
 public sealed record Experiment(string Name, string Value);
 
+/// <summary>The A/B test in which the server has put this player, as it describes it.</summary>
+internal sealed record AssignedExperiment(string Key, string Variant, string Id, string Type);
+
 /// <summary>
 /// Texts under keys by which the maker changes numbers and variants without a new version. Later ones win: the defaults
 /// of the game, the answer of the server, the developer's own file.
 /// </summary>
 public sealed class RemoteValues
 {
+    /// <summary>Names the value that the player's A/B test decides.</summary>
+    internal const string ExperimentKey = "experiment_name";
+    private const string SecondExperimentKey = "experiment_name_2";
+
     private readonly IReadOnlyDictionary<string, string> defaults;
     private readonly IReadOnlyDictionary<string, string> own;
     private Dictionary<string, string> values = [];
@@ -21,6 +28,7 @@ public sealed class RemoteValues
     {
         this.defaults = defaults;
         own = ReadOwn(ownFile);
+        ReportUnknownExperiments(defaults.Concat(own));
         Use(new Dictionary<string, string>());
     }
 
@@ -31,9 +39,9 @@ public sealed class RemoteValues
 
     public IReadOnlyDictionary<string, string> All => values;
 
-    public Experiment? PrimaryExperiment => FindExperiment("experiment_name");
+    public Experiment? PrimaryExperiment => FindExperiment(ExperimentKey);
 
-    public Experiment? SecondaryExperiment => FindExperiment("experiment_name_2");
+    public Experiment? SecondaryExperiment => FindExperiment(SecondExperimentKey);
 
     public bool Has(string key) => values.ContainsKey(key);
 
@@ -42,6 +50,7 @@ public sealed class RemoteValues
 
     internal void Apply(IReadOnlyDictionary<string, string> fetched)
     {
+        ReportUnknownExperiments(fetched);
         Use(fetched);
         Fetched?.Invoke();
     }
@@ -60,6 +69,16 @@ public sealed class RemoteValues
         {
             Log.Error($"The remote values in '{path}' can't be read. The game goes on without them.", exception);
             return [];
+        }
+    }
+
+    /// <summary>Nobody would notice a third test that has no effect.</summary>
+    private static void ReportUnknownExperiments(IEnumerable<KeyValuePair<string, string>> values)
+    {
+        foreach (var (key, value) in values.Where(static entry => entry.Key.Contains(ExperimentKey, StringComparison.Ordinal)))
+        {
+            if (key is not (ExperimentKey or SecondExperimentKey))
+                Log.Error($"Unknown experiment key: | {key}:{Secrets.Hide(key, value)}");
         }
     }
 

@@ -41,7 +41,7 @@ public sealed class DebugEntriesTests : StartedServices
 
         core.FilterEvents(new EventFilter());
 
-        Assert.Equal("KorvaneOpen", core.Lines.First().Event.Name);
+        Assert.Equal("KorvaneOpen", core.Lines[0].Event.Name);
     }
 
     private static void Press(string name) => BrenvicAPI.Debug!.Methods.Single(method => method.Name == name).Run();
