@@ -51,7 +51,7 @@ public sealed class RemoteValues
     {
         ReportUnknownExperiments(fetched);
         Use(fetched);
-        Fetched?.Invoke();
+        Fetched.Raise();
     }
 
     private static Dictionary<string, string> ReadOwn(string? path)
