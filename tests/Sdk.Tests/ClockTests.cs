@@ -51,6 +51,19 @@ public sealed class ClockTests : IDisposable
         Assert.Equal(DateTime.UtcNow, clock.Now, TimeSpan.FromSeconds(20));
     }
 
+    [Fact]
+    public async Task A_machine_whose_clock_was_not_yet_set_is_believed_once_it_is()
+    {
+        var nowhere = new MakerServer(web, "");
+        var machine = new MachineTime { Turned = TimeSpan.FromDays(-15_000) };
+        await ServerClock.Fetch(nowhere, preferences, machine);
+
+        machine.Turned = TimeSpan.Zero;
+        var clock = await ServerClock.Fetch(nowhere, preferences, machine);
+
+        Assert.Equal(DateTime.UtcNow, clock.Now, TimeSpan.FromSeconds(20));
+    }
+
     [Theory]
     [InlineData("https://maker.example", true)]
     [InlineData("http://maker.example", false)]

@@ -100,13 +100,19 @@ public sealed class ServicesTests : StartedServices
     }
 
     [Fact]
-    public void A_test_that_names_a_missing_value_is_none()
+    public void A_test_that_names_a_missing_value_is_none_and_told_once()
     {
-        File.WriteAllText(Path.Combine(Folder, "own.json"), """{"experiment_name": "gravityAb"}""");
+        File.WriteAllText(Path.Combine(Folder, "own.json"), """{"experiment_name": "gravityAb", "experiment_name_2": "levityAb"}""");
+        var warnings = new List<string>();
+        Log.Written += Keep;
 
         Start("");
 
         Assert.Null(BrenvicAPI.Remote.PrimaryExperiment);
+        Log.Written -= Keep;
+        Assert.Single(warnings, static warning => warning.StartsWith("[Experiments] Malformed experiment config", StringComparison.Ordinal));
+
+        void Keep(LogEntry entry) => warnings.Add(entry.Message);
     }
 
     [Fact]
@@ -168,13 +174,30 @@ public sealed class ServicesTests : StartedServices
     }
 
     [Fact]
-    public void Services_that_fail_do_not_end_the_game()
+    public void A_listener_that_fails_costs_neither_the_remote_values_nor_the_game()
     {
+        Server.Answers["/config/parameters"] = """{"config": {"adInterval": "90"}}""";
         BrenvicAPI.EventTracked += (_, _) => throw new InvalidOperationException("The first event already.");
 
-        Start("");
+        Start(Server.Address);
 
+        Assert.Equal("90", Value("adInterval"));
         Assert.Null(World.Get<Application>().Failure);
+    }
+
+    [Fact]
+    public void The_maker_learns_how_smoothly_the_game_runs_but_not_whose_machine_it_is()
+    {
+        Start();
+
+        World.Frame(0.05);
+        for (var frame = 1; frame < 7200; frame++)
+            World.Frame(0.01);
+
+        var report = Events().Split('\n').Single(static line => line.Contains("devicePerformance", StringComparison.Ordinal));
+        Assert.Contains("\"averageFPS\":\"60.00\",\"minFPS\":\"20.00\",\"maxFPS\":\"60.00\"", report);
+        Assert.Contains($"\"deviceId\":\"{Installation!.Id}\"", report);
+        Assert.DoesNotContain(System.Environment.MachineName, report, StringComparison.OrdinalIgnoreCase);
     }
 
     [Fact]

@@ -73,18 +73,18 @@ public static partial class BrenvicAPI
             ["DeviceID"] = InstallationId,
         });
 
-    internal static void RaiseEventTracked(string name, IReadOnlyDictionary<string, string> parameters) => EventTracked?.Invoke(name, parameters);
+    internal static void RaiseEventTracked(string name, IReadOnlyDictionary<string, string> parameters) => EventTracked.Raise(name, parameters);
 
     internal static void RaiseRevenuePaid(AdRevenue revenue)
     {
-        OnAnyAdRevenuePaidGlobal?.Invoke(revenue);
+        OnAnyAdRevenuePaidGlobal.Raise(revenue);
         var listeners = revenue.Format switch
         {
             AdvertFormat.Banner => OnBannerRevenuePaidGlobal,
             AdvertFormat.Interstitial => OnInterstitialRevenuePaidGlobal,
             _ => OnRewardedRevenuePaidGlobal,
         };
-        listeners?.Invoke(revenue);
+        listeners.Raise(revenue);
     }
 
     private static void Show(AdvertCallbacks callbacks, Func<AdvertDesk, Action<AdvertCallbacks>> format)

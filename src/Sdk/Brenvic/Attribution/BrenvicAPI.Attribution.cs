@@ -12,5 +12,5 @@ public static partial class BrenvicAPI
     /// <param name="token">The name that they gave it.</param>
     public static void TrackMeasurementEvent(string token) => Mono?.Attribution.Track(token).Forget($"The measurement event {token}");
 
-    internal static void RaiseMeasurementEventTracked(string token) => MeasurementEventTracked?.Invoke(token);
+    internal static void RaiseMeasurementEventTracked(string token) => MeasurementEventTracked.Raise(token);
 }

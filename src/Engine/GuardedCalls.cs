@@ -1,9 +1,9 @@
 using System.Runtime.CompilerServices;
 
-namespace Game.Core;
+namespace Engine;
 
 /// <summary>
-/// Raises the hub's events. Listeners don't know each other, so one that fails is reported and keeps neither the others nor the
+/// Raises events for whoever listens. Listeners don't know each other, so one that fails is reported and keeps neither the others nor the
 /// raiser from going on.
 /// </summary>
 public static class GuardedCalls
@@ -54,5 +54,5 @@ public static class GuardedCalls
         }
     }
 
-    private static void Report(Exception exception, string name) => GameLog.Exception(exception, $"A listener of {name} failed.");
+    private static void Report(Exception exception, string name) => Log.Error($"A listener of {name} failed.", exception);
 }
