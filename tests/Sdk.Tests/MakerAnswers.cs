@@ -10,6 +10,7 @@ public static class MakerAnswers
     private const string BugReports = "/general/error-log";
     private const string RemoteValues = "/config/parameters";
     private const string Tags = "/config/tags";
+    private const string Events = "/events/production";
 
     private static string[] NumbersAndVariants { get; } =
     [
