@@ -1,5 +1,9 @@
 using System.Numerics;
+using Engine.Physics;
 using Engine.Platform;
+using Game.World;
+using Kestrun.Whirlix;
+using UI.Screens.Rewards;
 
 namespace Game.Tests;
 
@@ -15,4 +19,20 @@ internal sealed class RunningGame : TestGame
 
     /// <summary>Pulls the launcher back and lets it go.</summary>
     public void Pull(float pixels = 200) => Drag(World.Get<Screen>().Size / 2, new Vector2(0, -pixels), frames: 30);
+
+    /// <summary>Carries the running whirlix over the finish.</summary>
+    public void Win()
+    {
+        var whirlix = CurrentWhirlix.Instance.Controller!;
+        var gate = World.FindFirst<LevelCourse>()!.Ground.PoseAt(whirlix.WinDistanceMeters, 0).Position;
+        whirlix.Object.Require<RigidBody>().Position = gate + new Vector3(0, 0.3f, 2);
+        RunUntil(() => whirlix.Phase == WhirlixPhase.Win);
+    }
+
+    /// <summary>Waits for the result of a run and presses its button.</summary>
+    public void GoOn()
+    {
+        RunUntil(() => World.FindFirst<RewardRevealContinueActionView>()?.IsInteractable == true);
+        Tap(World.FindFirst<RewardRevealContinueActionView>()!);
+    }
 }

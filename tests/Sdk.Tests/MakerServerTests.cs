@@ -42,6 +42,19 @@ public sealed class MakerServerTests : StartedServices
     public Task A_server_that_lies_neither_stops_the_services_nor_turns_the_clock(string lie) => GoOn(MakerAnswers.Lies[lie]);
 
     [Fact]
+    public async Task The_log_tells_nothing_of_an_address_but_the_host()
+    {
+        using var web = new WebRequests();
+        Log.Written += Keep;
+        await new MakerServer(web, "http://user:secret@localhost:1/secret").Get("tags?player=secret", limitSeconds: 5);
+        _ = new MakerServer(web, "http://user:secret@example.com/secret");
+        Log.Written -= Keep;
+
+        Assert.Equal(2, troubles.Count);
+        Assert.All(troubles, static line => Assert.DoesNotContain("secret", line));
+    }
+
+    [Fact]
     public async Task Null_among_the_remote_values_leaves_the_default()
     {
         await GoOn(MakerAnswers.Lies["null everywhere"]);

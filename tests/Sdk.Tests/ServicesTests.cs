@@ -100,13 +100,19 @@ public sealed class ServicesTests : StartedServices
     }
 
     [Fact]
-    public void A_test_that_names_a_missing_value_is_none()
+    public void A_test_that_names_a_missing_value_is_none_and_told_once()
     {
-        File.WriteAllText(Path.Combine(Folder, "own.json"), """{"experiment_name": "gravityAb"}""");
+        File.WriteAllText(Path.Combine(Folder, "own.json"), """{"experiment_name": "gravityAb", "experiment_name_2": "levityAb"}""");
+        var warnings = new List<string>();
+        Log.Written += Keep;
 
         Start("");
 
         Assert.Null(BrenvicAPI.Remote.PrimaryExperiment);
+        Log.Written -= Keep;
+        Assert.Single(warnings, static warning => warning.StartsWith("[Experiments] Malformed experiment config", StringComparison.Ordinal));
+
+        void Keep(LogEntry entry) => warnings.Add(entry.Message);
     }
 
     [Fact]

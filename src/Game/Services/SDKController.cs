@@ -43,9 +43,7 @@ public sealed class SDKController : Component
         StartClocks(generalServer).Forget("Starting the clocks");
         StartServices(new MakerServer(World.Get<WebRequests>(), addresses.RemoteConfigServer), generalServer, addresses);
         AddTimeTravel();
-        // The version, with the commit that it was built from.
-        BrenvicAPI.AddDebugInfo("Build", static () =>
-            typeof(SDKController).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion ?? "");
+        BrenvicAPI.AddDebugInfo("Build", DescribeBuild);
         BrenvicAPI.AddDebugMethod("Show Bug Report Panel", static () => GameEvents.OpenScreen.Raise(ScreenType.BugReport), "Brenvic");
     }
 
@@ -58,6 +56,13 @@ public sealed class SDKController : Component
         analytics?.Dispose();
         installation?.Dispose();
         log.Dispose();
+    }
+
+    /// <summary>The version, with the commit that it was built from.</summary>
+    private static string DescribeBuild()
+    {
+        var version = typeof(SDKController).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion ?? "";
+        return version.Split('+') is [var number, { Length: > 8 } commit] ? $"{number}+{commit[..8]}" : version;
     }
 
     private static void AddTimeTravel()

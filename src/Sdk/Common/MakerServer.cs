@@ -9,6 +9,9 @@ public sealed class MakerServer
     private readonly WebRequests web;
     private readonly string root = "";
 
+    /// <summary>All that the log says of the address: the rest may hold a password or a key, and whom a question is about.</summary>
+    private readonly string? host;
+
     /// <summary>Paths that didn't help when they were last asked. Some are asked for as long as the game runs, but the log tells it once.</summary>
     private readonly ConcurrentDictionary<string, WebAnswer> failing = [];
 
@@ -16,10 +19,11 @@ public sealed class MakerServer
     public MakerServer(WebRequests web, string address)
     {
         this.web = web;
-        if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || (uri.Scheme == Uri.UriSchemeHttp && uri.IsLoopback)))
+        host = Uri.TryCreate(address, UriKind.Absolute, out var uri) ? uri.Authority : null;
+        if (uri is not null && (uri.Scheme == Uri.UriSchemeHttps || (uri.Scheme == Uri.UriSchemeHttp && uri.IsLoopback)))
             root = address.TrimEnd('/');
         else if (address.Length > 0)
-            Log.Error($"The server '{address}' is not asked: its address must begin with https.");
+            Log.Error($"The server '{host}' is not asked: its address must begin with https.");
     }
 
     /// <summary>Ask this before asking the server.</summary>
@@ -31,12 +35,11 @@ public sealed class MakerServer
 
     private async Task<WebAnswer> Ask(string path, Func<string, Task<WebAnswer>> ask)
     {
-        var address = path.Length > 0 ? $"{root}/{path}" : root;
-        var answer = await ask(address);
+        var answer = await ask(path.Length > 0 ? $"{root}/{path}" : root);
         if (answer.IsSuccess)
             failing.TryRemove(path, out _);
         else if (failing.TryAdd(path, answer))
-            Log.Warning($"'{address}' does not help: {answer.Error}");
+            Log.Warning($"'{host}/{path.Split('?')[0]}' does not help: {answer.Error}");
 
         return answer;
     }

@@ -1,3 +1,4 @@
+using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 
@@ -10,6 +11,8 @@ namespace KorvaneSDK;
 internal sealed record EventBatch(int Length, JsonArray Events, string Metadata)
 {
     public const string MetadataName = "metadata";
+
+    private static readonly JsonSerializerOptions Format = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     /// <summary>Takes events from the beginning of these lines until the metadata change.</summary>
     /// <param name="metadata">What belongs to the first event, as long as the lines say nothing else.</param>
@@ -37,7 +40,7 @@ internal sealed record EventBatch(int Length, JsonArray Events, string Metadata)
         return new EventBatch(length, events, metadata);
     }
 
-    public string ToJson() => $$"""{"{{MetadataName}}":{{Metadata}},"events":{{Events.ToJsonString()}}}""";
+    public string ToJson() => $$"""{"{{MetadataName}}":{{Metadata}},"events":{{Events.ToJsonString(Format)}}}""";
 
     /// <summary>Null for what is no event, such as one that was cut off when the machine lost its power.</summary>
     private static (string Name, JsonObject Event)? Read(ReadOnlySpan<byte> line)

@@ -41,6 +41,8 @@ public sealed class LocalAnalytics : IDisposable
         session = installation.SessionCount;
         file = new EventFile(Path.Combine(application.DataFolder, installation.IsSandbox ? "analytics-sandbox.jsonl" : "analytics.jsonl"));
         delivery = new EventDelivery(file, servers, installation);
+        // Nobody waits for the answer, but most often the last events still get through.
+        application.Quitting += delivery.SendSoon;
         playtimeReports = new Timer(_ => ReportPlaytime());
         keeping = Task.Run(KeepEvents);
     }
@@ -76,6 +78,7 @@ public sealed class LocalAnalytics : IDisposable
     public void Dispose()
     {
         application.PauseChanged -= FollowPause;
+        application.Quitting -= delivery.SendSoon;
         playtimeReports.Dispose();
         taken.Writer.TryComplete();
         keeping.Wait(LongestEnd);

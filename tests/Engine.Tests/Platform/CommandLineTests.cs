@@ -8,11 +8,11 @@ public sealed class CommandLineTests
     public void Options_of_an_unattended_run_are_understood_together()
     {
         var options = CommandLine.Parse(
-            ["--size", "720x1280", "--fixed-frame", "--shot", "1.5:a:b.png", "--shot", "0:c.png", "--frames", "90", "--level", "2"]);
+            ["--size", "720x1280", "--debug", "--fixed-frame", "--shot", "1.5:a:b.png", "--shot", "0:c.png", "--frames", "90", "--level", "2"]);
 
         Assert.Equal((720, 1280), options.Size);
         Assert.Equal([new(1.5, "a:b.png"), new(0, "c.png")], options.Shots);
-        Assert.True(options is { FixedFrame: true, Frames: 90, Level: 2 });
+        Assert.True(options is { Debug: true, FixedFrame: true, Frames: 90, Level: 2 });
     }
 
     [Theory]

@@ -24,6 +24,7 @@ public sealed class ParameterTests
     [InlineData("3.5", 4)]
     [InlineData("-2.5", -2)]
     [InlineData("1.0e2", 100)]
+    [InlineData("1e2", 100)]
     [InlineData("", 9)]
     public void Integers_read_what_older_versions_stored(string text, int expected)
     {

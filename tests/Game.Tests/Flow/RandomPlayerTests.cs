@@ -35,7 +35,13 @@ public sealed class RandomPlayerTests : IDisposable
             }
             """);
         var variant = "AB"[seed % 2];
-        File.WriteAllText(Path.Combine(data, "remote-values.json"), $$"""{ "rwUpgradeAb": "RWUPGRADE_{{variant}}", "tripleItAb": "TRIPLEIT_{{variant}}" }""");
+        // Most tests have no variant B, so it gives these players the usual game.
+        File.WriteAllText(Path.Combine(data, "remote-values.json"), $$"""
+            {
+                "rwUpgradeAb": "RWUPGRADE_{{variant}}", "tripleItAb": "TRIPLEIT_{{variant}}", "economyAb": "ECONOMY_{{variant}}", "energyAb": "ENERGY_{{variant}}",
+                "levelAb": "LEVEL_{{variant}}", "spinnerAb": "SPINNER_{{variant}}", "movementAb": "MOVEMENT_{{variant}}"
+            }
+            """);
         using var player = new RandomPlayer(data, level, seed);
         player.Play(deedCount: 60);
         player.GoBackAndLaunch();

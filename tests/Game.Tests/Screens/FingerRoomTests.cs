@@ -21,7 +21,7 @@ public sealed class FingerRoomTests
     private static readonly ScreenType[] Screens =
     [
         ScreenType.Idle, ScreenType.Settings, ScreenType.EnergyScreen, ScreenType.OutOfEnergyScreen, ScreenType.EnergyEmergencyBoostOffer,
-        ScreenType.Booster, ScreenType.QuestList, ScreenType.StopedScreen, ScreenType.LevelCompleteScreen, ScreenType.BugReport,
+        ScreenType.Booster, ScreenType.QuestList, ScreenType.StopedScreen, ScreenType.LevelCompleteScreen, ScreenType.BugReport, ScreenType.Rating,
     ];
 
     [Fact]

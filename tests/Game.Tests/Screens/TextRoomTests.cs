@@ -17,7 +17,7 @@ public sealed class TextRoomTests
     [
         ScreenType.Idle, ScreenType.Chest, ScreenType.Settings, ScreenType.EnergyScreen, ScreenType.OutOfEnergyScreen,
         ScreenType.EnergyEmergencyBoostOffer, ScreenType.Booster, ScreenType.QuestList, ScreenType.StopedScreen, ScreenType.LevelCompleteScreen,
-        ScreenType.BugReport,
+        ScreenType.BugReport, ScreenType.Rating,
     ];
 
     [Fact]

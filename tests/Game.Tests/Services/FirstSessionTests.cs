@@ -1,13 +1,9 @@
-using System.Numerics;
 using BrenvicV3;
-using Engine.Physics;
 using Game.Core;
 using Game.Economy;
-using Game.World;
 using Kestrun.Whirlix;
 using QuestSystem;
 using SpinnerEnergySystem;
-using UI.Screens.Rewards;
 using Utilities;
 
 namespace Game.Tests.Services;
@@ -31,20 +27,21 @@ public sealed class FirstSessionTests : IDisposable
         GameEvents.RunCoinCollected += _ => coins++;
         BrenvicAPI.EventTracked += Record;
         game.RunToIdle();
-        Assert.Equal(TestGame.Service<SpinnerQuestManager>().Active.Count, TakeOut("questShown questId="));
-        Assert.Single(events, $"sessStart sessCount=1 deviceId={BrenvicAPI.InstallationId} appVersion=1.0.0");
-        events.Clear();
+        Expect(
+        [
+            $"sessStart sessCount=1 deviceId={BrenvicAPI.InstallationId} appVersion=1.0.0",
+            .. TestGame.Service<SpinnerQuestManager>().Active.Select(static quest => $"questShown questId={quest.Id}"),
+        ]);
 
         game.Pull();
         game.RunUntil(static () => Whirlix.Phase == WhirlixPhase.Stopped);
-        Assert.Equal(coins, TakeOut("collectableClaim collectableName=coin collectableId=c"));
+        Assert.Equal(coins, events.RemoveAll(static line => line.StartsWith("collectableClaim collectableName=coin collectableId=c", StringComparison.Ordinal)));
         Expect(
             "runStart runID=1 levelId=1 spinnerlvl=1 launcherlevel=1 incomelevel=1",
             "milestoneStart levelId=1 milestoneId=1",
             $"runComp runID=1 levelId=1 spinnerlvl=1 launcherlevel=1 incomelevel=1 meters={LastRunResult.Distance:0} failtype=normal");
 
-        game.RunUntil(() => game.World.FindFirst<RewardRevealContinueActionView>()?.IsInteractable == true);
-        game.Tap(game.World.FindFirst<RewardRevealContinueActionView>()!);
+        game.GoOn();
         game.RunUntil(static () => GameEvents.IsIdleScreenFree);
         game.Do(static () => GameEvents.AddGold.Raise(2));
         var upgrades = TestGame.Service<UpgradeSales>();
@@ -64,10 +61,8 @@ public sealed class FirstSessionTests : IDisposable
         game.Pull();
         game.RunUntil(static () => Whirlix.IsSpinning);
         game.Do(static () => Whirlix.Boost.TryStartBoost());
-        var boostedAt = Whirlix.DistanceSinceLaunch;
-        var gate = game.World.FindFirst<LevelCourse>()!.Ground.PoseAt(Whirlix.WinDistanceMeters, 0).Position;
-        Whirlix.Object.Require<RigidBody>().Position = gate + new Vector3(0, 0.3f, 2);
-        game.RunUntil(static () => Whirlix.Phase == WhirlixPhase.Win);
+        var boostedAt = TestGame.Service<IMaxDistanceTracker>().CurrentDistance;
+        game.Win();
         Expect(
         [
             "runStart runID=2 levelId=1 spinnerlvl=2 launcherlevel=2 incomelevel=2",
@@ -92,8 +87,6 @@ public sealed class FirstSessionTests : IDisposable
         if (Enum.TryParse<AnalyticsEventTypeEnum>(name, out var id) && id != AnalyticsEventTypeEnum.devicePerformance)
             events.Add(string.Join(' ', values.Select(static value => $"{value.Key}={value.Value}").Prepend(name)));
     }
-
-    private int TakeOut(string beginning) => events.RemoveAll(line => line.StartsWith(beginning, StringComparison.Ordinal));
 
     private void Expect(params IEnumerable<string> expected)
     {

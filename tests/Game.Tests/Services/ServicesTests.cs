@@ -39,6 +39,18 @@ public sealed class ServicesTests : IDisposable
     }
 
     [Fact]
+    public void Events_of_the_game_reach_the_server_that_an_installation_names()
+    {
+        using var server = new LoopbackServer { Answers = { ["/events/production"] = """{"received": true}""" } };
+        Write("services.json", $$"""{"eventServer": "{{server.Address}}"}""");
+
+        using var host = Boot();
+
+        Assert.True(SpinWait.SpinUntil(
+            () => server.Requests.Any(static request => request.Contains("\"name\":\"KorvaneOpen\"", StringComparison.Ordinal)), TimeSpan.FromSeconds(20)));
+    }
+
+    [Fact]
     public void Nobody_can_play_before_the_clocks_run()
     {
         var answer = new TaskCompletionSource();

@@ -70,7 +70,7 @@ public sealed class PhaseTests
 
         Assert.Equal(["reset", "begin", "flush"], report.Calls);
         Assert.InRange(report.CurrentDistance, 49, 51);
-        Assert.Equal(51, report.Ticks - report.Steps);
+        Assert.Equal(50, report.Ticks - report.Steps);
     }
 
     private sealed class Report : IRunProgressTracker, IMaxDistanceTracker

@@ -37,7 +37,7 @@ public sealed class IntParameter(int defaultValue = 0, bool resetValueOnBind = f
         if (hasFraction && float.TryParse(text, fraction, CultureInfo.InvariantCulture, out var value))
             return checked((int)Math.Round((double)value, MidpointRounding.ToEven));
 
-        return int.Parse(text, CultureInfo.InvariantCulture);
+        return int.Parse(text, NumberStyles.Integer | NumberStyles.AllowExponent, CultureInfo.InvariantCulture);
     }
 }
 

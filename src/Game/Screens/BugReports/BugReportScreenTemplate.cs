@@ -43,10 +43,10 @@ public sealed class BugReportScreenTemplate : PopupTemplate
 
     private static SceneObject AddRing(UiRect panel)
     {
-        var ring = panel.AddIcon("loading", shadow: 0);
-        ring.Color = Theme.RowText;
-        ring.Rect.Around(450, 650, 180, 180);
-        ring.Object.Add<Turning>();
+        var ring = panel.AddImage("Waiting", new RingSprite(Theme.RowText, Width: 26));
+        ring.Rect.Around(450, 650, 200, 200);
+        ring.Fill = FillKind.Radial;
+        ring.Object.Add(new LoadingAnimation { RunsEmpty = true });
         return ring.Object;
     }
 }

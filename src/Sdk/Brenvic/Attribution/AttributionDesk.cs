@@ -13,17 +13,6 @@ internal sealed class AttributionDesk(BrenvicMono services)
     private readonly IAttribution platform = services.Platforms.Attribution;
     private readonly PreferenceStore memory = services.Installation.Memory;
 
-    /// <summary>The first answer stays for all sessions, however late it comes.</summary>
-    public async Task<IReadOnlyDictionary<string, string>> GetAttribution()
-    {
-        if (StoredJson.Load<Dictionary<string, string>>(memory, Key, "The notes on how this player came") is { Count: > 0 } kept && !kept.ContainsValue(null!))
-            return kept;
-
-        var answer = await platform.GetAttribution();
-        memory.SetString(Key, JsonSerializer.Serialize(answer));
-        return answer;
-    }
-
     /// <summary>The network that the platform names today, which may be another than at first. Empty without an answer in time.</summary>
     public async Task<string> GetNetwork()
     {
@@ -53,6 +42,17 @@ internal sealed class AttributionDesk(BrenvicMono services)
 
         BrenvicAPI.WriteLine($"Measurement event {token}");
         BrenvicAPI.RaiseMeasurementEventTracked(token);
+    }
+
+    /// <summary>The first answer stays for all sessions, however late it comes.</summary>
+    private async Task<IReadOnlyDictionary<string, string>> GetAttribution()
+    {
+        if (StoredJson.Load<Dictionary<string, string>>(memory, Key, "The notes on how this player came") is { Count: > 0 } kept && !kept.ContainsValue(null!))
+            return kept;
+
+        var answer = await platform.GetAttribution();
+        memory.SetString(Key, JsonSerializer.Serialize(answer));
+        return answer;
     }
 
     private async Task<string> AskForNetwork()

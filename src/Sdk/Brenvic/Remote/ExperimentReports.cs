@@ -26,8 +26,12 @@ internal sealed class ExperimentReports
     {
         var (first, second) = (services.Remote.PrimaryExperiment, services.Remote.SecondaryExperiment);
         if (first is null && second is null)
+        {
+            BrenvicAPI.WriteLine("No experiment found");
             return;
+        }
 
+        BrenvicAPI.WriteLine($"Active Experiments | [Primary Experiment]: {Describe(first)} [Secondary Experiment]: {Describe(second)}");
         services.Platforms.Korvane.SetAbGroups(first?.Value, second?.Value);
         if (isEventSent)
             return;

@@ -22,6 +22,7 @@ public sealed class RemoteValues
     private readonly IReadOnlyDictionary<string, string> defaults;
     private readonly IReadOnlyDictionary<string, string> own;
     private Dictionary<string, string> values = [];
+    private bool isMalformedReported;
 
     /// <param name="ownFile">A JSON object of values. Most players have none.</param>
     public RemoteValues(IReadOnlyDictionary<string, string> defaults, string? ownFile = null)
@@ -36,8 +37,6 @@ public sealed class RemoteValues
     public event Action? Fetched;
 
     public static RemoteValues None { get; } = new(new Dictionary<string, string>());
-
-    public IReadOnlyDictionary<string, string> All => values;
 
     public Experiment? PrimaryExperiment => FindExperiment(ExperimentKey);
 
@@ -67,7 +66,7 @@ public sealed class RemoteValues
         }
         catch (Exception exception) when (exception is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {
-            Log.Error($"The remote values in '{path}' can't be read. The game goes on without them.", exception);
+            Log.Error($"The values in '{Path.GetFileName(path)}' can't be read. The game goes on without them.", exception);
             return [];
         }
     }
@@ -90,6 +89,18 @@ public sealed class RemoteValues
     }
 
     /// <summary>A test that names a value which doesn't exist is none.</summary>
-    private Experiment? FindExperiment(string nameKey) =>
-        Get(nameKey) is { Length: > 0 } name && values.TryGetValue(name, out var variant) ? new Experiment(name, variant) : null;
+    private Experiment? FindExperiment(string nameKey)
+    {
+        if (Get(nameKey) is not { Length: > 0 } name)
+            return null;
+
+        if (values.TryGetValue(name, out var variant))
+            return new Experiment(name, variant);
+
+        if (!isMalformedReported)
+            Log.Warning($"[Experiments] Malformed experiment config ({ExperimentKey}/{SecondExperimentKey} points to a missing key). Treating as no enrollment. '{name}'");
+
+        isMalformedReported = true;
+        return null;
+    }
 }

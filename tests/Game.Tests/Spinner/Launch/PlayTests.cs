@@ -4,7 +4,6 @@ using Builders;
 using Engine;
 using Engine.Content;
 using Engine.Input;
-using Engine.Physics;
 using Engine.Platform;
 using Game.Core;
 using Game.Economy;
@@ -13,7 +12,6 @@ using Game.World;
 using Kestrun.Whirlix;
 using QuestSystem;
 using Scriptables;
-using UI.Screens.Rewards;
 
 namespace Game.Tests.Spinner.Launch;
 
@@ -47,7 +45,7 @@ public sealed class PlayTests : IDisposable
         game.Tap(middle);
         Assert.Equal(WhirlixPhase.Stopped, whirlix.Phase);
 
-        GoOn(game);
+        game.GoOn();
         game.RunUntil(() => GameEvents.IsIdleScreenFree);
         Assert.Equal(WhirlixPhase.Upgrade, whirlix.Phase);
         Assert.Equal(NumberFormatter.Format(LastRunResult.TotalGranted + LastRunResult.Current.RunCoins), ShownBalances(game)[0]);
@@ -125,7 +123,7 @@ public sealed class PlayTests : IDisposable
         SpinnerQuestProgressDelta[] advanced = [];
         SpinnerQuestEvents.RunProgressDeltasReady += deltas => advanced = [.. deltas];
         Win(game);
-        GoOn(game);
+        game.GoOn();
         Assert.Empty(advanced);
         var secondsInAir = SecondsInAir();
         game.RunUntil(() => game.World.FindFirst<IdleLevelTerrainHost>()!.ContentRoot?.Object.Name == "Level_2" && GameEvents.IsIdleScreenFree);
@@ -200,22 +198,12 @@ public sealed class PlayTests : IDisposable
     private static string[] ShownBalances(RunningGame game) => [.. game.World.FindAll<CurrencyCounter>()
         .Where(counter => counter.Currency is RewardType.Money or RewardType.Gold).Select(counter => counter.Pill.Amount.Text)];
 
-    /// <summary>Waits for the result of a run and presses its button.</summary>
-    private static void GoOn(RunningGame game)
-    {
-        game.RunUntil(() => game.World.FindFirst<RewardRevealContinueActionView>()?.IsInteractable == true);
-        game.Tap(game.World.FindFirst<RewardRevealContinueActionView>()!);
-    }
-
     private static void Win(RunningGame game)
     {
         game.RunToIdle();
-        var whirlix = CurrentWhirlix.Instance.Controller!;
         game.Pull();
-        game.RunUntil(() => whirlix.IsSpinning);
-        var gate = game.World.FindFirst<LevelCourse>()!.Ground.PoseAt(whirlix.WinDistanceMeters, 0).Position;
-        whirlix.Object.Require<RigidBody>().Position = gate + new Vector3(0, 0.3f, 2);
-        game.RunUntil(() => whirlix.Phase == WhirlixPhase.Win);
+        game.RunUntil(static () => CurrentWhirlix.Instance.Controller!.IsSpinning);
+        game.Win();
     }
 
     private static void Run(RunningGame game, float pull)

@@ -78,6 +78,29 @@ public sealed class AdvertTests : StartedServices
     }
 
     [Fact]
+    public void Developers_can_have_the_best_adverts_missing()
+    {
+        StartWithAdverts();
+        network.Loads.Clear();
+
+        Press("Reject RewardedHighCPM");
+        World.Run(BrenvicAPI.LoadRewardedAd);
+        RunSeconds(4);
+        Assert.Equal(["rewarded-backfill"], network.Loads);
+
+        // Only an advert that was seen lets the services ask for the best again.
+        World.Run(ShowRewarded);
+        network.Report(AdvertFormat.Rewarded, AdvertMoment.Displayed);
+        network.Report(AdvertFormat.Rewarded, AdvertMoment.Rewarded);
+        Press("Accept RewardedHighCPM");
+        network.Report(AdvertFormat.Rewarded, AdvertMoment.Hidden);
+        RunSeconds(1);
+        Assert.Equal(["rewarded-backfill", "rewarded"], network.Loads);
+
+        static void Press(string name) => BrenvicAPI.Debug!.Methods.Single(method => method.Name == name).Run();
+    }
+
+    [Fact]
     public void A_network_that_breaks_is_asked_again()
     {
         StartWithAdverts();
