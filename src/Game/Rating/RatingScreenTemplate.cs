@@ -29,7 +29,7 @@ public sealed class RatingScreenTemplate : PopupTemplate
         stars.Rect.Around(450, 610, 800, 150);
         var hint = frame.Panel.AddText("Hint", "", Theme.Row(46));
         (hint.Wraps, hint.SmallestSize) = (true, 34);
-        hint.Rect.Around(450, 756, 780, 120);
+        hint.Rect.Around(450, 756, 840, 120);
         hint.Says("Rating/Hint");
         AddButton(frame.Panel, "Rating/Later", Tone.Blue, 235, 350).Closes(Type);
         root.Add(new RatingScreen { Whirlix = whirlix, Stars = stars, Rate = AddButton(frame.Panel, "Rating/Rate", Tone.Green, 640, 400).Closes(Type) });
