@@ -105,7 +105,9 @@ public sealed class BrenvicMono : Component, IFrameUpdate
     private void Restart(bool asSandbox)
     {
         Installation.UseSandbox(asSandbox);
-        IsDevMode |= asSandbox;
+        if (asSandbox)
+            IsDevMode = true;
+
         World.Get<Application>().Quit();
     }
 
