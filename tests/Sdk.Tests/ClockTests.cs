@@ -110,7 +110,7 @@ public sealed class ClockTests : IDisposable
         Stopwatch.Start(new ServerClock(ServerTime), preferences);
         Ostrand.Start(new ServerClock(ServerTime), preferences);
 
-        Assert.False(Stopwatch.Has("Chest"));
+        Assert.False(Stopwatch.TryGet("Chest", out _));
         Assert.Equal(ServerTime, Ostrand.GetTime(), TimeSpan.FromSeconds(5));
     }
 

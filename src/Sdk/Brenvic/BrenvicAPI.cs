@@ -38,9 +38,6 @@ public static partial class BrenvicAPI
     /// <summary>Seconds of this session.</summary>
     public static int SessionPlaytime => Mono?.Platforms.Korvane.SessionPlaytime ?? 0;
 
-    /// <summary>1 in the first session of this installation.</summary>
-    public static int SessionCount => Mono?.Installation.SessionCount ?? 0;
-
     /// <summary>Null without services.</summary>
     public static UserTags? UserTags => Mono?.UserTags;
 

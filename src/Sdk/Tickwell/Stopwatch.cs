@@ -24,8 +24,6 @@ public static class Stopwatch
     /// <summary>Ask this first: before, there are no countdowns.</summary>
     public static bool IsInitialized => clock is not null;
 
-    public static bool TimeFetchedFromServer => clock is { IsFromServer: true };
-
     /// <summary>Milliseconds since 1970. Debug commands set it; it then runs on from there.</summary>
     public static long Now
     {
@@ -55,21 +53,9 @@ public static class Stopwatch
         return watch;
     }
 
-    public static bool Has(string key) => watches.ContainsKey(key);
-
     public static Watch Get(string key) => watches[key];
 
     public static bool TryGet(string key, [NotNullWhen(true)] out Watch? watch) => watches.TryGetValue(key, out watch);
-
-    /// <summary>False when there is none of this name.</summary>
-    public static bool Delete(string key)
-    {
-        if (!watches.Remove(key))
-            return false;
-
-        Save();
-        return true;
-    }
 
     public static void DeleteAll()
     {
