@@ -98,6 +98,8 @@ public sealed class BrenvicMono : Component, IFrameUpdate
         foreach (var platform in new[] { "Korvane", "Attribution" })
             Debug.Add(new DebugInfo($"{platform}Environment", "Quarlet", () => Installation.Environment));
 
+        ListRemoteValues();
+
         void AddMethod(string name, Action run) => Debug.Add(new DebugMethod(name, "Brenvic", run));
     }
 
@@ -132,19 +134,24 @@ public sealed class BrenvicMono : Component, IFrameUpdate
         await starter.WaitForPreconditions();
         IsInitialized = true;
         AdvertCounters.StartSeconds();
+        // First, so that all events from here on belong to the variants of this player.
+        experiments.Report();
         Attribution.Report().Forget("Reporting where the player comes from");
         Platforms.Korvane.FollowQueueSettings(World.Tasks, DestroyToken).Forget("Asking for the settings of the event queue");
-        experiments.Report();
     }
 
     private void UseRemoteValues(IReadOnlyDictionary<string, string> fetched)
     {
         Remote.Apply(fetched);
-        foreach (var key in fetched.Keys.Where(listedValues.Add))
-            Debug.Add(new DebugInfo(key, "Remote Configurations", () => Secrets.Hide(key, Remote.Get(key))));
-
+        ListRemoteValues();
         if (IsInitialized)
             experiments.Report();
+    }
+
+    private void ListRemoteValues()
+    {
+        foreach (var key in Remote.Keys.Where(listedValues.Add))
+            Debug.Add(new DebugInfo(key, "Remote Configurations", () => Secrets.Hide(key, Remote.Get(key))));
     }
 
     private void TrackPerformance()

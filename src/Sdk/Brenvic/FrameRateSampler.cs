@@ -5,6 +5,9 @@ internal sealed class FrameRateSampler
 {
     private const int WindowFrames = 7200;
 
+    /// <summary>A window that is shown again begins with a frame that took no time, and no display is that fast.</summary>
+    private const float ShortestFrame = 0.001f;
+
     private int count;
     private double sum;
     private float lowest;
@@ -13,6 +16,9 @@ internal sealed class FrameRateSampler
     /// <summary>True when a window is full; its numbers stay readable until the next frame.</summary>
     public bool Add(float deltaSeconds)
     {
+        if (deltaSeconds < ShortestFrame)
+            return false;
+
         if (count == WindowFrames)
             count = 0;
 
