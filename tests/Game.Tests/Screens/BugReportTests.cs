@@ -65,7 +65,7 @@ public sealed class BugReportTests : IDisposable
 
         game.Open<BugReportScreen>(ScreenType.BugReport);
         game.RunFrames(30);
-        Assert.Equal("In the air", screen.Subject.Text);
+        Assert.Equal(("In the air", false), (screen.Subject.Text, IsMarked(screen.Comment)));
 
         game.Tap(screen.Cancel);
         Assert.Equal((ScreenType.None, ""), (GameEvents.CurrentPopup, screen.Subject.Text));
