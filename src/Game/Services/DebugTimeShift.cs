@@ -1,5 +1,4 @@
 using OstrandSDK;
-using Tickwell;
 
 namespace Game.Services;
 
@@ -8,10 +7,7 @@ public static class DebugTimeShift
 {
     public static void ShiftTime(TimeSpan time)
     {
-        if (!Stopwatch.IsInitialized || time <= TimeSpan.Zero)
-            return;
-
-        Ostrand.Add(time);
-        Stopwatch.Now += (long)time.TotalMilliseconds;
+        if (Ostrand.IsInitialized && time > TimeSpan.Zero)
+            Ostrand.Add(time);
     }
 }

@@ -119,8 +119,8 @@ public sealed class SDKController : Component
 
     private async Task StartClocks(MakerServer server)
     {
-        var clock = await ServerClock.Fetch(server, World.Get<PreferenceStore>());
-        Ostrand.Start(clock, World.Get<PreferenceStore>());
-        Stopwatch.Start(clock, World.Get<PreferenceStore>());
+        var preferences = World.Get<PreferenceStore>();
+        Ostrand.Start(await ServerClock.Fetch(server, preferences), preferences);
+        Stopwatch.Start(preferences);
     }
 }
