@@ -65,6 +65,7 @@ public sealed class BrenvicMono : Component
         Platforms.Korvane.RemoteConfigFetched += UseRemoteValues;
         BrenvicAPI.Mono = this;
         new ServiceCommands(this).Register();
+        ListRemoteValues();
         Object.Add(new PerformanceReports { Installation = Installation });
         if (IsDevMode)
             Object.Add<BrenvicEventDebugger>();
@@ -100,18 +101,23 @@ public sealed class BrenvicMono : Component
         await starter.WaitForPreconditions();
         IsInitialized = true;
         AdvertCounters.StartSeconds();
+        // First, so that all events from here on belong to the variants of this player.
+        experiments.Report();
         Attribution.Report().Forget("Reporting where the player comes from");
         Platforms.Korvane.FollowQueueSettings(World.Tasks, DestroyToken).Forget("Asking for the settings of the event queue");
-        experiments.Report();
     }
 
     private void UseRemoteValues(IReadOnlyDictionary<string, string> fetched)
     {
         Remote.Apply(fetched);
-        foreach (var key in fetched.Keys.Where(listedValues.Add))
-            Debug.Add(new DebugInfo(key, "Remote Configurations", () => Secrets.Hide(key, Remote.Get(key))));
-
+        ListRemoteValues();
         if (IsInitialized)
             experiments.Report();
+    }
+
+    private void ListRemoteValues()
+    {
+        foreach (var key in Remote.Keys.Where(listedValues.Add))
+            Debug.Add(new DebugInfo(key, "Remote Configurations", () => Secrets.Hide(key, Remote.Get(key))));
     }
 }

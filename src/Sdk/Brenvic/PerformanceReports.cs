@@ -10,6 +10,9 @@ internal sealed class PerformanceReports : Component, IFrameUpdate
     /// <summary>Above it nobody sees a difference.</summary>
     private const float HighestRate = 60;
 
+    /// <summary>A window that is shown again begins with a frame that took no time, and no display is that fast.</summary>
+    private const float ShortestFrame = 0.001f;
+
     private int count;
     private double sum;
     private float lowest = float.MaxValue;
@@ -19,6 +22,9 @@ internal sealed class PerformanceReports : Component, IFrameUpdate
 
     public void FrameUpdate()
     {
+        if (World.Clock.UnscaledDelta < ShortestFrame)
+            return;
+
         var rate = 1 / World.Clock.UnscaledDelta;
         (sum, lowest, highest) = (sum + rate, MathF.Min(lowest, rate), MathF.Max(highest, rate));
         if (++count < FramesPerReport)
