@@ -50,6 +50,7 @@ internal sealed record EventBatch(int Length, JsonArray Events, string Metadata)
             if (JsonNode.Parse(line) is not JsonObject kept || kept["name"] is not { } name)
                 return null;
 
+            // Servers want it with a capital.
             kept.Remove("data", out var data);
             kept["Data"] = data;
             return (name.GetValue<string>(), kept);
