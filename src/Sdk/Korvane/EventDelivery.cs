@@ -5,14 +5,14 @@ namespace KorvaneSDK;
 
 /// <summary>
 /// Brings kept events to the maker's server, in their order. What the server doesn't confirm is sent again, ever more rarely, and also after
-/// the next start. Some events may so arrive twice; the server knows them by "session" and "number".
+/// the next start. So some events may arrive twice; the server knows them by "session" and "number".
 /// </summary>
 internal sealed class EventDelivery(EventFile file, EventServers? servers, Installation installation) : IDisposable
 {
     private const double LimitSeconds = 30;
     private static readonly TimeSpan LongestPause = TimeSpan.FromMinutes(10);
 
-    /// <summary>Testers stay among themselves.</summary>
+    /// <summary>Events of testers go to a place of their own.</summary>
     private readonly string environment = installation.Environment.ToLowerInvariant();
 
     private readonly PreferenceStore memory = installation.Memory;

@@ -7,7 +7,7 @@ using Sdk;
 namespace KorvaneSDK;
 
 /// <summary>
-/// Keeps events in a file of the data folder, a JSON object a line. From there they go to the maker's servers; without any, nothing leaves
+/// Keeps events in a file of the data folder, one JSON object per line. From there they go to the maker's servers; without any, nothing leaves
 /// the machine. All of that happens in the background.
 /// </summary>
 public sealed class LocalAnalytics : IDisposable

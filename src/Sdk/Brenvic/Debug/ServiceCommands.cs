@@ -2,7 +2,7 @@ using Engine.Platform;
 
 namespace BrenvicV3;
 
-/// <summary>What the debug console can do to the services, and whom they take this player for.</summary>
+/// <summary>What the debug console can do to the services, and what it says of this installation.</summary>
 internal sealed class ServiceCommands(BrenvicMono services)
 {
     public void Register()
