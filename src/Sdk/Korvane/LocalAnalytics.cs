@@ -26,8 +26,7 @@ public sealed class LocalAnalytics : IDisposable
     private readonly Task keeping;
     private int number;
 
-    /// <param name="servers">Null for none.</param>
-    public LocalAnalytics(Application application, Installation installation, EventServers? servers = null)
+    public LocalAnalytics(Application application, Installation installation, EventServers servers)
     {
         this.application = application;
         application.PauseChanged += FollowPause;
