@@ -79,6 +79,16 @@ public sealed class ServicesTests : StartedServices
     }
 
     [Fact]
+    public void Events_name_no_variant_that_is_blank()
+    {
+        File.WriteAllText(Path.Combine(Folder, "own.json"), """{"experiment_name": "economyAb", "economyAb": ""}""");
+
+        Start();
+
+        Assert.DoesNotContain("\"abgroup\":\"\"", Events());
+    }
+
+    [Fact]
     public void An_own_file_with_text_that_is_none_leaves_the_defaults()
     {
         File.WriteAllText(Path.Combine(Folder, "own.json"), """{"adInterval": "\ud800"}""");

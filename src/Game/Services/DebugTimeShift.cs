@@ -1,6 +1,5 @@
 using BrenvicV3;
 using OstrandSDK;
-using Tickwell;
 
 namespace Game.Services;
 
@@ -22,10 +21,7 @@ public static class DebugTimeShift
 
     public static void ShiftTime(TimeSpan time)
     {
-        if (!Stopwatch.IsInitialized || time <= TimeSpan.Zero)
-            return;
-
-        Ostrand.Add(time);
-        Stopwatch.Now += (long)time.TotalMilliseconds;
+        if (Ostrand.IsInitialized && time > TimeSpan.Zero)
+            Ostrand.Add(time);
     }
 }

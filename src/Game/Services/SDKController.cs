@@ -110,9 +110,8 @@ public sealed class SDKController : Component
 
     private async Task StartClocks(MakerServer server)
     {
-        var store = World.Get<PreferenceStore>();
-        var clock = await ServerClock.Fetch(server, store);
-        Ostrand.Start(clock, store);
-        Stopwatch.Start(clock, store);
+        var preferences = World.Get<PreferenceStore>();
+        Ostrand.Start(await ServerClock.Fetch(server, preferences), preferences);
+        Stopwatch.Start(preferences);
     }
 }

@@ -82,6 +82,8 @@ public sealed class BrenvicMono : Component
 
     private async Task StartPlatforms()
     {
+        // Players hardly have other lines, and a bug report without any would not even tell the version.
+        Log.Info($"{Installation.AppName} {Installation.Version} on {Installation.System.OperatingSystem}");
         BrenvicAPI.WriteLine($"Starting initialize sequence for deviceID: {Installation.Id}, Environment: {Installation.Environment}");
         (IPlatform, BootConfiguration)[] order =
         [
