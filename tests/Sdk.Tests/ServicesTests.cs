@@ -183,6 +183,28 @@ public sealed class ServicesTests : StartedServices
         void Keep(LogEntry entry) => lines.Add(entry.Message);
     }
 
+    [Theory]
+    [InlineData("EnableProductionEnvironment", 0)]
+    [InlineData("EnableSandboxEnvironment", 1)]
+    public void Only_testers_take_the_log_of_developers_with_them(string environment, int isDevMode)
+    {
+        Start(isDevMode: true);
+
+        BrenvicAPI.Debug!.Methods.Single(method => method.Name == environment).Run();
+
+        Assert.Equal(isDevMode, Installation!.Memory.GetInt("brenvic_devModeEnabledLocalOverride"));
+    }
+
+    [Fact]
+    public void A_player_without_a_readable_id_gets_a_new_one()
+    {
+        File.WriteAllText(Path.Combine(Folder, "installation.json"), """{ "InstallationId": 5 }""");
+
+        Start();
+
+        Assert.Equal(32, BrenvicAPI.InstallationId.Length);
+    }
+
     [Fact]
     public void A_listener_that_fails_costs_neither_the_remote_values_nor_the_game()
     {
@@ -231,11 +253,14 @@ public sealed class ServicesTests : StartedServices
     [Fact]
     public void Codes_among_the_remote_values_reach_only_the_game()
     {
-        Server.Answers["/config/parameters"] = """{"config": {"debugConsolePass": "open-sesame"}}""";
+        Server.Answers["/config/parameters"] = """
+            {"config": {"debugConsolePass": "open-sesame", "supportCode": "open-sesame"}, "experiments": [{"experiment_key": "debugConsolePass"}]}
+            """;
 
         Start(Server.Address);
 
         Assert.Equal(("open-sesame", "***"), (Value("debugConsolePass"), Info("debugConsolePass")));
+        Assert.Equal("debugConsolePass/***", Info("Primary Experiment"));
         Assert.DoesNotContain("open-sesame", Events());
     }
 

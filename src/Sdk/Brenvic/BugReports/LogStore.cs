@@ -12,7 +12,7 @@ public sealed class LogStore : IDisposable
 
     /// <summary>Paths and addresses may contain the names of the player and the machine, not only those below the home folder.</summary>
     private static readonly Regex Names = new(
-        $@"(?<=[\\/])({string.Join('|', FindNames().Select(Regex.Escape))})(?!\w)", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant);
+        $@"(?<=[\\/'(])({string.Join('|', FindNames().Select(Regex.Escape))})(?!\w)", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant);
 
     private readonly Lock gate = new();
 
