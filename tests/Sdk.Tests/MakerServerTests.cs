@@ -82,6 +82,7 @@ public sealed class MakerServerTests : StartedServices
         }
 
         Assert.Equal(troubles.Distinct(), troubles);
+        Assert.All(troubles, static line => Assert.InRange(line.Length, 1, 1000));
     }
 
     /// <summary>The services ask for some things each minute.</summary>
@@ -103,6 +104,6 @@ public sealed class MakerServerTests : StartedServices
 
         // Events are sent by another thread.
         lock (troubles)
-            troubles.Add(entry.Message);
+            troubles.Add($"{entry.Message}{entry.Exception?.Message}");
     }
 }

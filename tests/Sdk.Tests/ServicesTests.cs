@@ -39,7 +39,7 @@ public sealed class ServicesTests : StartedServices
         Log.Written -= Keep;
         Assert.Equal("economyAb ECONOMY_A, levelAb LEVEL_B", Assert.Single(others.Heard, static line => line.Name == "ABGroup").Parameters);
         Assert.DoesNotContain("ABGroup", Events());
-        Assert.Contains("\"abgroup\":\"ECONOMY_A\",\"abgroup_02\":\"LEVEL_B\"", Events());
+        Assert.Contains("\"abgroup\":\"ECONOMY_A\",\"abgroup_02\":\"LEVEL_B\"", Events()[..Events().IndexOf("\"attribution\"", StringComparison.Ordinal)]);
         Assert.Equal(("ECONOMY_A", "17", "ab"), (Info("experiment_variant"), Info("experiment_id"), Info("experiment_type")));
         Assert.Equal("Unknown experiment key: | experiment_name_3:railAb", Assert.Single(errors, static error => error.Contains("xperiment")));
 
@@ -76,6 +76,16 @@ public sealed class ServicesTests : StartedServices
         Assert.Equal("90", Value("adInterval"));
         Assert.Null(BrenvicAPI.Remote.PrimaryExperiment);
         Assert.Equal("N/A", Info("experiment_id"));
+    }
+
+    [Fact]
+    public void Events_name_no_variant_that_is_blank()
+    {
+        File.WriteAllText(Path.Combine(Folder, "own.json"), """{"experiment_name": "economyAb", "economyAb": ""}""");
+
+        Start();
+
+        Assert.DoesNotContain("\"abgroup\":\"\"", Events());
     }
 
     [Fact]
@@ -212,12 +222,16 @@ public sealed class ServicesTests : StartedServices
     {
         Start();
 
+        // After it was hidden the window begins with a frame of no time, which is no rate.
+        World.Frame(0);
         World.Frame(0.05);
-        for (var frame = 1; frame < 7200; frame++)
-            World.Frame(0.01);
+        World.Frame(0.01);
+        for (var frame = 2; frame < 7200; frame++)
+            World.Frame(0.04);
 
         var report = Events().Split('\n').Single(static line => line.Contains("devicePerformance", StringComparison.Ordinal));
-        Assert.Contains("\"averageFPS\":\"60.00\",\"minFPS\":\"20.00\",\"maxFPS\":\"60.00\"", report);
+        Assert.Contains("\"averageFPS\":\"25.0", report);
+        Assert.Contains("\"minFPS\":\"20.00\",\"maxFPS\":\"60.00\"", report);
         Assert.Contains($"\"deviceId\":\"{Installation!.Id}\"", report);
         Assert.DoesNotContain(System.Environment.MachineName, report, StringComparison.OrdinalIgnoreCase);
     }

@@ -11,7 +11,7 @@ public sealed record WebAnswer(int Status, string Body, string? Error)
 
 /// <summary>
 /// Asks servers without holding up the game. Awaited on the main thread, the answer arrives there. A request that fails or
-/// runs out of time, or whose answer is absurdly large, is an answer too; only the caller's own cancellation throws.
+/// runs out of time, or whose answer is absurdly large, is an answer too; only what the caller or the end of the game cancels throws.
 /// </summary>
 public sealed class WebRequests : IDisposable
 {
@@ -60,7 +60,7 @@ public sealed class WebRequests : IDisposable
             var body = reads == HttpCompletionOption.ResponseContentRead ? await response.Content.ReadAsStringAsync(limit.Token) : "";
             return new WebAnswer((int)response.StatusCode, body, response.IsSuccessStatusCode ? null : response.ReasonPhrase);
         }
-        catch (OperationCanceledException) when (!cancellation.IsCancellationRequested)
+        catch (OperationCanceledException) when (limit.IsCancellationRequested && !cancellation.IsCancellationRequested)
         {
             return new WebAnswer(0, "", $"No answer within {limitSeconds} s.");
         }

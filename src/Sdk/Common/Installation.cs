@@ -12,7 +12,7 @@ public sealed class Installation : IDisposable
     private const string SessionCountKey = "SessionCount";
     private const string ProductionKey = "BrenvicEnvironment";
 
-    /// <param name="existedBefore">Whether somebody has played here before the game had these services. Only the first start asks.</param>
+    /// <param name="existedBefore">Whether somebody played here before the game had these services. Only the first start asks.</param>
     public Installation(Application application, SystemInfo system, bool existedBefore = false)
     {
         (AppName, Version, System) = (application.Name, application.Version, system);

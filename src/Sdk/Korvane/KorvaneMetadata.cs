@@ -11,8 +11,8 @@ internal sealed class KorvaneMetadata(LocalAnalytics events, Installation instal
     private const string MediationCountryKey = "MediationCountry";
 
     private readonly PreferenceStore memory = installation.Memory;
-    private string? firstGroup;
-    private string? secondGroup;
+    private string firstGroup = Unassigned;
+    private string secondGroup = Unassigned;
 
     public bool HasCountry => memory.Has(CountryKey);
 
@@ -26,7 +26,7 @@ internal sealed class KorvaneMetadata(LocalAnalytics events, Installation instal
 
     public void SetAbGroups(string? first, string? second)
     {
-        (firstGroup, secondGroup) = (first, second);
+        (firstGroup, secondGroup) = (OrUnassigned(first), OrUnassigned(second));
         Tell();
     }
 
@@ -43,8 +43,8 @@ internal sealed class KorvaneMetadata(LocalAnalytics events, Installation instal
             ["korvaneFirstBootBuildNumber"] = installation.FirstVersion,
             ["UserExistedBeforeSDK"] = installation.UserExistedBeforeSDK,
             ["countryCode"] = installation.System.Region,
-            ["abgroup"] = firstGroup ?? Unassigned,
-            ["abgroup_02"] = secondGroup ?? Unassigned,
+            ["abgroup"] = firstGroup,
+            ["abgroup_02"] = secondGroup,
         };
         AddKept("countryCode-countryIs", CountryKey);
         AddKept("countrycode-mediation", MediationCountryKey);
@@ -56,6 +56,8 @@ internal sealed class KorvaneMetadata(LocalAnalytics events, Installation instal
                 known[name] = value;
         }
     }
+
+    private static string OrUnassigned(string? group) => string.IsNullOrEmpty(group) ? Unassigned : group;
 
     private void Keep(string key, string value)
     {

@@ -55,6 +55,17 @@ public sealed class WebRequestsTests : IDisposable
     }
 
     [Fact]
+    public async Task A_game_that_ends_blames_no_server_for_what_it_still_waits_for()
+    {
+        var waiting = web.Get(address + "silent", limitSeconds: 20);
+        await Task.Delay(200);
+
+        web.Dispose();
+
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => waiting);
+    }
+
+    [Fact]
     public async Task A_wrong_address_or_an_answer_in_no_known_script_is_a_failure_and_no_crash()
     {
         Assert.NotNull((await web.Get("no address")).Error);

@@ -50,9 +50,10 @@ public abstract class KorvaneTests : IDisposable
     {
         var application = new Application { Name = "Test", Version = "1", DataFolder = Folder, ContentFolder = Folder, IsDebugging = isDebugging };
         Installation = new Installation(application, new SystemInfo());
-        var servers = new EventServers(new MakerServer(Web, Server.Address), new MakerServer(Web, Gateway.Address)) { FirstPause = TimeSpan.FromSeconds(0.05) };
-        var analytics = new LocalAnalytics(application, Installation, isOnline ? servers : null);
+        var analytics = new LocalAnalytics(application, Installation, new EventServers(At(Server), At(Gateway)) { FirstPause = TimeSpan.FromSeconds(0.05) });
         sessions.AddRange([analytics, Installation]);
         return analytics;
+
+        MakerServer At(LoopbackServer server) => new(Web, isOnline ? server.Address : "");
     }
 }

@@ -5,7 +5,7 @@ public sealed class LogStore : IDisposable
 {
     private const int MostLines = 1000;
 
-    /// <summary>In letters. An error may quote all that a server has answered.</summary>
+    /// <summary>In characters. An error may quote all that a server has answered.</summary>
     private const int LongestLine = 5000;
 
     private readonly Lock gate = new();

@@ -42,6 +42,8 @@ public sealed class RemoteValues
 
     public Experiment? SecondaryExperiment => FindExperiment(SecondExperimentKey);
 
+    internal IEnumerable<string> Keys => values.Keys;
+
     public bool Has(string key) => values.ContainsKey(key);
 
     /// <summary>Empty when nobody says anything.</summary>

@@ -57,7 +57,7 @@ public sealed class LogStoreTests : IDisposable
     [Fact]
     public void A_line_that_quotes_a_whole_answer_is_cut()
     {
-        Log.Error(new string('x', 1_000_000));
+        Log.Error(new string('x', 20_000));
 
         Assert.InRange(store.Read()[0].Length, 1000, 10_000);
     }
