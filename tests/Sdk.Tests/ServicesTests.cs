@@ -39,7 +39,7 @@ public sealed class ServicesTests : StartedServices
         Log.Written -= Keep;
         Assert.Equal("economyAb ECONOMY_A, levelAb LEVEL_B", Assert.Single(others.Heard, static line => line.Name == "ABGroup").Parameters);
         Assert.DoesNotContain("ABGroup", Events());
-        Assert.Contains("\"abgroup\":\"ECONOMY_A\",\"abgroup_02\":\"LEVEL_B\"", Events());
+        Assert.Contains("\"abgroup\":\"ECONOMY_A\",\"abgroup_02\":\"LEVEL_B\"", Events()[..Events().IndexOf("\"attribution\"", StringComparison.Ordinal)]);
         Assert.Equal(("ECONOMY_A", "17", "ab"), (Info("experiment_variant"), Info("experiment_id"), Info("experiment_type")));
         Assert.Equal("Unknown experiment key: | experiment_name_3:railAb", Assert.Single(errors, static error => error.Contains("xperiment")));
 
@@ -184,6 +184,28 @@ public sealed class ServicesTests : StartedServices
         void Keep(LogEntry entry) => lines.Add(entry.Message);
     }
 
+    [Theory]
+    [InlineData("EnableProductionEnvironment", 0)]
+    [InlineData("EnableSandboxEnvironment", 1)]
+    public void Only_testers_take_the_log_of_developers_with_them(string environment, int isDevMode)
+    {
+        Start(isDevMode: true);
+
+        BrenvicAPI.Debug!.Methods.Single(method => method.Name == environment).Run();
+
+        Assert.Equal(isDevMode, Installation!.Memory.GetInt("brenvic_devModeEnabledLocalOverride"));
+    }
+
+    [Fact]
+    public void A_player_without_a_readable_id_gets_a_new_one()
+    {
+        File.WriteAllText(Path.Combine(Folder, "installation.json"), """{ "InstallationId": 5 }""");
+
+        Start();
+
+        Assert.Equal(32, BrenvicAPI.InstallationId.Length);
+    }
+
     [Fact]
     public void A_listener_that_fails_costs_neither_the_remote_values_nor_the_game()
     {
@@ -201,12 +223,16 @@ public sealed class ServicesTests : StartedServices
     {
         Start();
 
+        // After it was hidden the window begins with a frame of no time, which is no rate.
+        World.Frame(0);
         World.Frame(0.05);
-        for (var frame = 1; frame < 7200; frame++)
-            World.Frame(0.01);
+        World.Frame(0.01);
+        for (var frame = 2; frame < 7200; frame++)
+            World.Frame(0.04);
 
         var report = Events().Split('\n').Single(static line => line.Contains("devicePerformance", StringComparison.Ordinal));
-        Assert.Contains("\"averageFPS\":\"60.00\",\"minFPS\":\"20.00\",\"maxFPS\":\"60.00\"", report);
+        Assert.Contains("\"averageFPS\":\"25.0", report);
+        Assert.Contains("\"minFPS\":\"20.00\",\"maxFPS\":\"60.00\"", report);
         Assert.Contains($"\"deviceId\":\"{Installation!.Id}\"", report);
         Assert.DoesNotContain(System.Environment.MachineName, report, StringComparison.OrdinalIgnoreCase);
     }
@@ -228,11 +254,14 @@ public sealed class ServicesTests : StartedServices
     [Fact]
     public void Codes_among_the_remote_values_reach_only_the_game()
     {
-        Server.Answers["/config/parameters"] = """{"config": {"debugConsolePass": "open-sesame"}}""";
+        Server.Answers["/config/parameters"] = """
+            {"config": {"debugConsolePass": "open-sesame", "supportCode": "open-sesame"}, "experiments": [{"experiment_key": "debugConsolePass"}]}
+            """;
 
         Start(Server.Address);
 
         Assert.Equal(("open-sesame", "***"), (Value("debugConsolePass"), Info("debugConsolePass")));
+        Assert.Equal("debugConsolePass/***", Info("Primary Experiment"));
         Assert.DoesNotContain("open-sesame", Events());
     }
 

@@ -55,7 +55,7 @@ internal static class ServerAnswers
         {
             return JsonNode.Parse(body) is JsonObject answer && answer["received"]?.GetValueKind() == JsonValueKind.True;
         }
-        catch (Exception exception) when (exception is JsonException or ArgumentException)
+        catch (Exception exception) when (exception is JsonException or InvalidOperationException or ArgumentException)
         {
             return false;
         }

@@ -48,7 +48,7 @@ public static class CommandLine
         return options;
     }
 
-    /// <summary>Null for what is no option without a value.</summary>
+    /// <summary>Null for anything but an option without a value.</summary>
     private static HostOptions? ApplySwitch(HostOptions options, string name) => name switch
     {
         "--debug" => options with { Debug = true },

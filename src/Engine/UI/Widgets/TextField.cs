@@ -4,7 +4,7 @@ using Engine.Platform;
 namespace Engine.UI;
 
 /// <summary>
-/// Text to type into. It has the focus from a press on it until a press elsewhere, Tab or Escape. With one line Enter ends it, too.
+/// A field to type into. It has the focus from a press on it until a press elsewhere, Tab or Escape. With one line Enter ends it, too.
 /// </summary>
 public sealed class TextField : Control, IFrameUpdate
 {

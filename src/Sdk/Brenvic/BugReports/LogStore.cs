@@ -7,12 +7,12 @@ public sealed class LogStore : IDisposable
 {
     private const int MostLines = 1000;
 
-    /// <summary>In letters. An error may quote all that a server has answered.</summary>
+    /// <summary>In characters. An error may quote all that a server has answered.</summary>
     private const int LongestLine = 5000;
 
-    /// <summary>Paths and addresses may bear the names of the player and the machine, not only those below the home folder.</summary>
+    /// <summary>Paths and addresses may contain the names of the player and the machine, not only those below the home folder.</summary>
     private static readonly Regex Names = new(
-        $@"(?<=[\\/])({string.Join('|', FindNames().Select(Regex.Escape))})(?!\w)", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant);
+        $@"(?<=[\\/'(])({string.Join('|', FindNames().Select(Regex.Escape))})(?!\w)", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant);
 
     private readonly Lock gate = new();
 

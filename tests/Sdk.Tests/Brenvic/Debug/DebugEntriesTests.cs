@@ -1,5 +1,6 @@
 using BrenvicV3;
 using Engine;
+using Engine.Platform;
 
 namespace Sdk.Tests.Brenvic.Debug;
 
@@ -42,6 +43,30 @@ public sealed class DebugEntriesTests : StartedServices
         core.FilterEvents(new EventFilter());
 
         Assert.Equal("KorvaneOpen", core.Lines[0].Event.Name);
+    }
+
+    [Theory]
+    [InlineData("EnableSandboxEnvironment", 0, true)]
+    [InlineData("EnableProductionEnvironment", 1, false)]
+    public void Whoever_enters_the_sandbox_stays_a_developer_there(string button, int production, bool isKept)
+    {
+        Start(isDevMode: true);
+
+        Press(button);
+
+        var memory = Installation!.Memory;
+        Assert.Equal((production, isKept), (memory.GetInt("BrenvicEnvironment"), memory.Has("brenvic_devModeEnabledLocalOverride")));
+        Assert.True(World.Get<Application>().IsQuitting);
+    }
+
+    [Fact]
+    public void Developers_see_the_remote_values_of_their_own_file_too()
+    {
+        File.WriteAllText(Path.Combine(Folder, "own.json"), """{"levelAb": "LEVEL_B"}""");
+
+        Start();
+
+        Assert.Equal("LEVEL_B", BrenvicAPI.Debug!.Infos.Single(static info => info is { Name: "levelAb", Title: "Remote Configurations" }).Value());
     }
 
     private static void Press(string name) => BrenvicAPI.Debug!.Methods.Single(method => method.Name == name).Run();
