@@ -116,7 +116,11 @@ public sealed class Korvane(LocalAnalytics events, MakerServer server, MakerServ
     public async Task FetchQueueSettings()
     {
         var answer = await generalServer.Get($"general/batchConfig?appId={Uri.EscapeDataString(installation.AppName)}&version=2", QueueLimitSeconds);
-        if (answer.IsSuccess && answer.Body != queueSettings && ServerAnswers.ReadQueueSettings(queueSettings = answer.Body, events.Queue) is { } settings)
+        if (!answer.IsSuccess || answer.Body == queueSettings)
+            return;
+
+        queueSettings = answer.Body;
+        if (ServerAnswers.ReadQueueSettings(answer.Body, events.Queue) is { } settings)
             events.Queue = settings;
     }
 

@@ -2,7 +2,7 @@ using BrenvicV3;
 using Engine;
 using Engine.Platform;
 
-namespace Sdk.Tests.Brenvic;
+namespace Sdk.Tests.Brenvic.Attribution;
 
 public sealed class AttributionTests : StartedServices
 {
