@@ -131,12 +131,13 @@ public sealed class ServicesTests : StartedServices
     [Fact]
     public void Developers_see_what_Korvane_tells_the_maker_about_a_start()
     {
+        Server.Answers["/config/parameters"] = """{"config": {}}""";
         var heard = new List<string>();
         BrenvicAPI.EventTracked += (name, _) => heard.Add(name);
 
-        Start("");
+        Start(Server.Address);
 
-        Assert.Equal(["KorvaneOpen", "attribution", "KorvaneMmpInformation"], heard);
+        Assert.Equal(["KorvaneOpen", "korvane_remote_config_fetched", "attribution", "KorvaneMmpInformation"], heard);
         Assert.Contains("\"name\":\"KorvaneOpen\",\"data\":{\"OpenTimeSeconds\":\"0.", Events());
         Assert.Contains($"\"data\":{{\"deviceId\":\"{Installation!.Id}\",\"platform\":\"desktop\",\"appId\":\"Test\",\"TrackerName\":\"Organic\",\"Network\":\"Organic\"}}", Events());
     }

@@ -16,6 +16,7 @@ public sealed class Korvane(LocalAnalytics events, MakerServer server, MakerServ
     /// <summary>Of those who brought the player, as their platform names it.</summary>
     private static readonly string[] AttributionNames = ["TrackerToken", "TrackerName", "Network", "Campaign", "Adgroup", "Creative"];
 
+    private readonly long madeAt = Stopwatch.GetTimestamp();
     private readonly KorvaneMetadata metadata = new(events, installation);
     private string? queueSettings;
 
@@ -34,16 +35,15 @@ public sealed class Korvane(LocalAnalytics events, MakerServer server, MakerServ
 
     public async Task Start()
     {
-        var start = Stopwatch.GetTimestamp();
         metadata.Tell();
+        // Before any server is asked: a player may leave while one is silent.
+        Report("KorvaneOpen", new Dictionary<string, string>
+        {
+            ["OpenTimeSeconds"] = Stopwatch.GetElapsedTime(madeAt).TotalSeconds.ToString("0.000", CultureInfo.InvariantCulture),
+        });
         FindCountry().Forget("Asking for this player's country");
         if (server.IsSet)
             await FetchRemoteConfig();
-
-        Report("KorvaneOpen", new Dictionary<string, string>
-        {
-            ["OpenTimeSeconds"] = Stopwatch.GetElapsedTime(start).TotalSeconds.ToString("0.000", CultureInfo.InvariantCulture),
-        });
     }
 
     public void Track(string name, IReadOnlyDictionary<string, string> parameters) => events.Track(name, parameters);
