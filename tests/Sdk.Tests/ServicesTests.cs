@@ -216,13 +216,17 @@ public sealed class ServicesTests : StartedServices
     public async Task A_player_gets_tags_once_and_keeps_them()
     {
         Server.Answers["/config/parameters"] = """{"config": {}}""";
-        Server.Answers["/config/tags"] = """{"tags": {"value": "high"}}""";
+        Server.Answers["/config/tags"] = $$$"""{"tags": {"value": "{{{new string('x', 900_000)}}}"}}""";
         Start(Server.Address);
-        await BrenvicAPI.UserTags!.Fetch(0.02);
+        await BrenvicAPI.UserTags!.Fetch(0.03);
+        Server.Answers["/config/tags"] = """{"tags": {"value": "high"}}""";
+        await BrenvicAPI.UserTags.Fetch(0.02);
         Server.Answers["/config/tags"] = """{"tags": {"value": "low"}}""";
         await BrenvicAPI.UserTags.Fetch(0.01);
 
-        Assert.Contains("\"tags\":[{\"type\":\"cpm\",\"value\":20}]", Assert.Single(Server.Requests, request => request.StartsWith("/config/tags", StringComparison.Ordinal)));
+        var requests = Server.Requests.Where(static request => request.StartsWith("/config/tags", StringComparison.Ordinal)).ToList();
+        Assert.Equal(2, requests.Count);
+        Assert.Contains("\"tags\":[{\"type\":\"cpm\",\"value\":20}]", requests[1]);
         Assert.Equal("high", new UserTags(null!, Installation!, new DebugEntries()).Assigned!["value"]);
     }
 
