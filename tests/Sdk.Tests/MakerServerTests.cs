@@ -65,11 +65,13 @@ public sealed class MakerServerTests : StartedServices
         foreach (var (path, answer) in answers)
             Server.Answers[path] = answer;
 
+        // Like the game, it waits for both at once.
+        using var web = new WebRequests();
+        var clock = ServerClock.Fetch(new MakerServer(web, Server.Address), new PreferenceStore());
         Start(Server.Address);
         Assert.InRange(World.Clock.RealTime, 0, 8);
         PlayForMinutes(3);
-        var clock = await ServerClock.Fetch(new MakerServer(World.Get<WebRequests>(), Server.Address), new PreferenceStore());
-        Assert.Equal(DateTime.UtcNow, clock.Now, TimeSpan.FromSeconds(20));
+        Assert.Equal(DateTime.UtcNow, (await clock).Now, TimeSpan.FromSeconds(20));
 
         var troubles = Troubles;
         Assert.Equal(troubles.Distinct(), troubles);
@@ -80,11 +82,11 @@ public sealed class MakerServerTests : StartedServices
     private void PlayForMinutes(int minutes)
     {
         World.Clock.IsFixedFrame = true;
-        for (var second = 0; second < minutes * 60; second++)
+        for (var second = 0; second < minutes * 60; second += 10)
         {
-            World.Frame(1);
+            World.Frame(10);
             // Answers come by other threads.
-            Thread.Sleep(2);
+            Thread.Sleep(5);
         }
     }
 }
