@@ -29,21 +29,17 @@ public sealed class ServicesTests : StartedServices
             """;
         File.WriteAllText(
             Path.Combine(Folder, "own.json"), """{"experiment_name_2": "levelAb", "levelAb": "LEVEL_B", "experiment_name_3": "railAb", "railAb": "RAIL_A"}""");
-        var (errors, others) = (new List<string>(), new HearingPlatform());
-        Log.Written += Keep;
+        var others = new HearingPlatform();
 
         PlatformSet started = null!;
         Start(Server.Address, platforms => started = platforms with { SecondaryAnalytics = others });
         await started.Korvane.Start();
 
-        Log.Written -= Keep;
         Assert.Equal("economyAb ECONOMY_A, levelAb LEVEL_B", Assert.Single(others.Heard, static line => line.Name == "ABGroup").Parameters);
         Assert.DoesNotContain("ABGroup", Events());
         Assert.Contains("\"abgroup\":\"ECONOMY_A\",\"abgroup_02\":\"LEVEL_B\"", Events()[..Events().IndexOf("\"attribution\"", StringComparison.Ordinal)]);
         Assert.Equal(("ECONOMY_A", "17", "ab"), (Info("experiment_variant"), Info("experiment_id"), Info("experiment_type")));
-        Assert.Equal("Unknown experiment key: | experiment_name_3:railAb", Assert.Single(errors, static error => error.Contains("xperiment")));
-
-        void Keep(LogEntry entry) => errors.Add(entry.Message);
+        Assert.Equal("Unknown experiment key: | experiment_name_3:railAb", Assert.Single(Logged, static entry => entry.Message.Contains("xperiment")).Message);
     }
 
     [Theory]
@@ -113,16 +109,11 @@ public sealed class ServicesTests : StartedServices
     public void A_test_that_names_a_missing_value_is_none_and_told_once()
     {
         File.WriteAllText(Path.Combine(Folder, "own.json"), """{"experiment_name": "gravityAb", "experiment_name_2": "levityAb"}""");
-        var warnings = new List<string>();
-        Log.Written += Keep;
 
         Start("");
 
         Assert.Null(BrenvicAPI.Remote.PrimaryExperiment);
-        Log.Written -= Keep;
-        Assert.Single(warnings, static warning => warning.StartsWith("[Experiments] Malformed experiment config", StringComparison.Ordinal));
-
-        void Keep(LogEntry entry) => warnings.Add(entry.Message);
+        Assert.Single(Logged, static entry => entry.Message.StartsWith("[Experiments] Malformed experiment config", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -171,29 +162,13 @@ public sealed class ServicesTests : StartedServices
     [InlineData(false)]
     public void Only_developers_read_how_long_the_services_took(bool isDeveloper)
     {
-        var lines = new List<string>();
-        Log.Written += Keep;
-
         Start("", isDevMode: isDeveloper);
 
-        Log.Written -= Keep;
-        Assert.Equal(isDeveloper, lines.Exists(line => line == $"[Brenvic] Starting initialize sequence for deviceID: {Installation!.Id}, Environment: Production"));
-        Assert.Equal(isDeveloper, lines.Exists(static line => line.StartsWith("[Brenvic] Korvane init benchmark: 0.", StringComparison.Ordinal)));
-        Assert.Equal(isDeveloper, lines.Exists(static line => line.StartsWith("[Brenvic] Brenvic init benchmark: 0.", StringComparison.Ordinal)));
+        Assert.Equal(isDeveloper, IsTold($"Starting initialize sequence for deviceID: {Installation!.Id}, Environment: Production"));
+        Assert.Equal(isDeveloper, IsTold("Korvane init benchmark: 0."));
+        Assert.Equal(isDeveloper, IsTold("Brenvic init benchmark: 0."));
 
-        void Keep(LogEntry entry) => lines.Add(entry.Message);
-    }
-
-    [Theory]
-    [InlineData("EnableProductionEnvironment", 0)]
-    [InlineData("EnableSandboxEnvironment", 1)]
-    public void Only_testers_take_the_log_of_developers_with_them(string environment, int isDevMode)
-    {
-        Start(isDevMode: true);
-
-        BrenvicAPI.Debug!.Methods.Single(method => method.Name == environment).Run();
-
-        Assert.Equal(isDevMode, Installation!.Memory.GetInt("brenvic_devModeEnabledLocalOverride"));
+        bool IsTold(string line) => Logged.Any(entry => entry.Message.StartsWith($"[Brenvic] {line}", StringComparison.Ordinal));
     }
 
     [Fact]

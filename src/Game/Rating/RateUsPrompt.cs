@@ -70,6 +70,8 @@ public sealed class RateUsPrompt : IDisposable
     private async Task AskAtPause()
     {
         isDue = true;
+        // What the new part brings still flies to its counter.
+        pause.Restart();
         await world.Tasks.Until(() => !isDue || IsTimeToAsk(), end.Token);
         if (!isDue)
             return;

@@ -14,7 +14,6 @@ public sealed class ConnectionScreenTemplate : Template
         root.Add<CanvasGroup>();
         var panel = PopupFrame.Add(screen, "Connection/Title", height: 860, canClose: false).Panel;
         var icon = panel.AddIcon("no-signal", shadow: 0);
-        icon.Color = Theme.RowText;
         icon.Rect.Around(450, 300, 260, 260);
         var hint = panel.AddText("Hint", "", Theme.Row(50));
         hint.Wraps = true;

@@ -106,7 +106,7 @@ public sealed class BrenvicMono : Component
         // First, so that all events from here on belong to the variants of this player.
         experiments.Report();
         Attribution.Report().Forget("Reporting where the player comes from");
-        Platforms.Korvane.FollowQueueSettings(World.Tasks, DestroyToken).Forget("Asking for the settings of the event queue");
+        Platforms.Korvane.QueueTuning.Follow(World.Tasks, DestroyToken).Forget("Asking for the settings of the event queue");
     }
 
     private void UseRemoteValues(IReadOnlyDictionary<string, string> fetched)

@@ -6,6 +6,7 @@ namespace KorvaneSDK;
 /// <summary>What is known of an installation. Whenever more is known, it belongs to all events that follow.</summary>
 internal sealed class KorvaneMetadata(LocalAnalytics events, Installation installation)
 {
+    private const double LookupLimitSeconds = 10;
     private const string Unassigned = "unassigned";
     private const string CountryKey = "CountryIs";
     private const string MediationCountryKey = "MediationCountry";
@@ -14,13 +15,20 @@ internal sealed class KorvaneMetadata(LocalAnalytics events, Installation instal
     private string firstGroup = Unassigned;
     private string secondGroup = Unassigned;
 
-    public bool HasCountry => memory.Has(CountryKey);
-
     /// <summary>Where the network of adverts sees this player. Empty while it hasn't told.</summary>
     public string MediationCountry => memory.GetString(MediationCountryKey);
 
-    /// <summary>The country as others see it from outside, such as "DE".</summary>
-    public void SetCountry(string country) => Keep(CountryKey, country);
+    /// <summary>Asks once for an installation in which country others see it, such as "DE".</summary>
+    /// <param name="lookup">Null for nobody to ask.</param>
+    public async Task FindCountry(MakerServer? lookup)
+    {
+        if (lookup is not { IsSet: true } || memory.Has(CountryKey))
+            return;
+
+        var answer = await lookup.Get("", LookupLimitSeconds);
+        if (answer.IsSuccess && ServerAnswers.ReadCountry(answer.Body) is { } country)
+            Keep(CountryKey, country);
+    }
 
     public void SetMediationCountry(string country) => Keep(MediationCountryKey, country);
 

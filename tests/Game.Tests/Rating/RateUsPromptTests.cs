@@ -71,6 +71,18 @@ public sealed class RateUsPromptTests : IDisposable
         Assert.False(IsAsking);
     }
 
+    [Fact]
+    public void The_question_waits_until_the_new_part_was_seen_at_work()
+    {
+        OpenIdleScreen(BeforeFirstPart, Page);
+        game.RunFrames(120);
+        GetNewPart();
+        game.RunFrames(60);
+        Assert.False(IsAsking);
+        game.RunFrames(60);
+        Assert.True(IsAsking);
+    }
+
     [Theory]
     [InlineData("""{ "SoftCurrency11": "9999999", "CarUpgradeLevel11": "5", "IncomeUpgradeLevel11": "2" }""", Page)]
     [InlineData(BeforeFirstPart, "{}")]

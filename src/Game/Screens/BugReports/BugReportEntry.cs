@@ -23,7 +23,7 @@ public sealed class BugReportEntry : UiComponent
         mark.Says("BugReport/Missing");
         mark.Object.IsActiveSelf = false;
         var field = InputBox.Add(rect, "Field", "", hasManyLines);
-        field.Rect.Fill(top: 78);
+        field.Rect.Fill(top: 88);
         return rect.Object.Add(new BugReportEntry { Field = field, mark = mark });
     }
 

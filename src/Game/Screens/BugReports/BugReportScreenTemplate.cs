@@ -21,8 +21,8 @@ public sealed class BugReportScreenTemplate : PopupTemplate
         root.Add(new BugReportScreen
         {
             Form = form,
-            Subject = BugReportEntry.Add(form.Rect, "BugReport/Subject", 130, 198),
-            Comment = BugReportEntry.Add(form.Rect, "BugReport/Comment", 372, 658, hasManyLines: true),
+            Subject = BugReportEntry.Add(form.Rect, "BugReport/Subject", 120, 208),
+            Comment = BugReportEntry.Add(form.Rect, "BugReport/Comment", 362, 668, hasManyLines: true),
             Cancel = AddButton(form.Rect, "BugReport/Cancel", Tone.Blue, 50).Closes(Type),
             Send = AddButton(form.Rect, "BugReport/Send", Tone.Green, 465),
             Waiting = AddRing(frame.Panel),
