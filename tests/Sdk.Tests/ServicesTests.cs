@@ -136,6 +136,7 @@ public sealed class ServicesTests : StartedServices
         Start("");
 
         Assert.Equal(["KorvaneOpen", "attribution", "KorvaneMmpInformation"], heard);
+        Assert.Contains("\"UserExistedBeforeSDK\":\"False\"", Events());
         Assert.Contains("\"name\":\"KorvaneOpen\",\"data\":{\"OpenTimeSeconds\":\"0.", Events());
         Assert.Contains($"\"data\":{{\"deviceId\":\"{Installation!.Id}\",\"platform\":\"desktop\",\"appId\":\"Test\",\"TrackerName\":\"Organic\",\"Network\":\"Organic\"}}", Events());
     }
