@@ -75,11 +75,11 @@ public sealed class ClockTests : IDisposable
     [Fact]
     public void Countdowns_go_on_while_the_game_does_not_run()
     {
-        Stopwatch.Start(new ServerClock(ServerTime), preferences);
+        StartClocks(ServerTime);
         Stopwatch.Create("Chest", TimeSpan.FromMinutes(15));
         Stopwatch.Create("Boost", TimeSpan.FromMinutes(5));
 
-        Stopwatch.Start(new ServerClock(ServerTime.AddMinutes(10)), preferences);
+        StartClocks(ServerTime.AddMinutes(10));
 
         Assert.True(Stopwatch.Get("Boost").IsExpired());
         Assert.False(Stopwatch.Get("Chest").IsExpired());
@@ -89,11 +89,11 @@ public sealed class ClockTests : IDisposable
     [Fact]
     public void A_clock_that_was_set_back_makes_no_countdown_longer()
     {
-        Stopwatch.Start(new ServerClock(ServerTime), preferences);
+        StartClocks(ServerTime);
         Stopwatch.Create("Boost", TimeSpan.FromMinutes(30));
 
-        Stopwatch.Start(new ServerClock(ServerTime.AddYears(-1)), preferences);
-        Stopwatch.Start(new ServerClock(ServerTime.AddYears(-1).AddMinutes(10)), preferences);
+        StartClocks(ServerTime.AddYears(-1));
+        StartClocks(ServerTime.AddYears(-1).AddMinutes(10));
 
         Assert.Equal(20, Stopwatch.Get("Boost").RemainingTime().TotalMinutes, 0.1);
     }
@@ -107,34 +107,30 @@ public sealed class ClockTests : IDisposable
         preferences.SetString("Quarlet-Stopwatch", countdowns);
         preferences.SetString("Ostrand_TestDifference", "1e300");
 
-        Stopwatch.Start(new ServerClock(ServerTime), preferences);
-        Ostrand.Start(new ServerClock(ServerTime), preferences);
+        StartClocks(ServerTime);
 
         Assert.False(Stopwatch.TryGet("Chest", out _));
         Assert.Equal(ServerTime, Ostrand.GetTime(), TimeSpan.FromSeconds(5));
     }
 
     [Fact]
-    public void Developers_stay_in_tomorrow_after_a_restart()
+    public void Developers_and_their_countdowns_stay_in_tomorrow_after_a_restart()
     {
-        Ostrand.Start(new ServerClock(ServerTime), preferences);
-        Ostrand.Add(TimeSpan.FromDays(1.5));
+        StartClocks(ServerTime);
+        Stopwatch.Create("Chest", TimeSpan.FromDays(2));
+        Ostrand.Add(TimeSpan.FromDays(1));
+        Ostrand.Add(TimeSpan.FromDays(0.5));
 
-        Ostrand.Start(new ServerClock(ServerTime), preferences);
+        StartClocks(ServerTime);
 
         Assert.Equal(ServerTime.AddDays(1.5), Ostrand.GetTime(), TimeSpan.FromSeconds(5));
+        Assert.Equal(12, Stopwatch.Get("Chest").RemainingTime().TotalHours, 0.1);
     }
 
-    [Fact]
-    public void Set_time_runs_on_from_there()
+    private void StartClocks(DateTime time)
     {
-        Stopwatch.Start(new ServerClock(ServerTime), preferences);
-        var boost = Stopwatch.Create("Boost", TimeSpan.FromMinutes(30));
-
-        Stopwatch.Now += 3_600_000;
-        Stopwatch.Now += 3_600_000;
-
-        Assert.Equal(-90, boost.RemainingTime().TotalMinutes, 0.1);
+        Ostrand.Start(new ServerClock(time), preferences);
+        Stopwatch.Start(preferences);
     }
 
     private sealed class MachineTime : TimeProvider

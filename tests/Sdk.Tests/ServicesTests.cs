@@ -29,21 +29,17 @@ public sealed class ServicesTests : StartedServices
             """;
         File.WriteAllText(
             Path.Combine(Folder, "own.json"), """{"experiment_name_2": "levelAb", "levelAb": "LEVEL_B", "experiment_name_3": "railAb", "railAb": "RAIL_A"}""");
-        var (errors, others) = (new List<string>(), new HearingPlatform());
-        Log.Written += Keep;
+        var others = new HearingPlatform();
 
         PlatformSet started = null!;
         Start(Server.Address, platforms => started = platforms with { SecondaryAnalytics = others });
         await started.Korvane.Start();
 
-        Log.Written -= Keep;
         Assert.Equal("economyAb ECONOMY_A, levelAb LEVEL_B", Assert.Single(others.Heard, static line => line.Name == "ABGroup").Parameters);
         Assert.DoesNotContain("ABGroup", Events());
         Assert.Contains("\"abgroup\":\"ECONOMY_A\",\"abgroup_02\":\"LEVEL_B\"", Events()[..Events().IndexOf("\"attribution\"", StringComparison.Ordinal)]);
         Assert.Equal(("ECONOMY_A", "17", "ab"), (Info("experiment_variant"), Info("experiment_id"), Info("experiment_type")));
-        Assert.Equal("Unknown experiment key: | experiment_name_3:railAb", Assert.Single(errors, static error => error.Contains("xperiment")));
-
-        void Keep(LogEntry entry) => errors.Add(entry.Message);
+        Assert.Equal("Unknown experiment key: | experiment_name_3:railAb", Assert.Single(Logged, static entry => entry.Message.Contains("xperiment")).Message);
     }
 
     [Theory]
@@ -79,6 +75,16 @@ public sealed class ServicesTests : StartedServices
     }
 
     [Fact]
+    public void Events_name_no_variant_that_is_blank()
+    {
+        File.WriteAllText(Path.Combine(Folder, "own.json"), """{"experiment_name": "economyAb", "economyAb": ""}""");
+
+        Start();
+
+        Assert.DoesNotContain("\"abgroup\":\"\"", Events());
+    }
+
+    [Fact]
     public void An_own_file_with_text_that_is_none_leaves_the_defaults()
     {
         File.WriteAllText(Path.Combine(Folder, "own.json"), """{"adInterval": "\ud800"}""");
@@ -103,16 +109,11 @@ public sealed class ServicesTests : StartedServices
     public void A_test_that_names_a_missing_value_is_none_and_told_once()
     {
         File.WriteAllText(Path.Combine(Folder, "own.json"), """{"experiment_name": "gravityAb", "experiment_name_2": "levityAb"}""");
-        var warnings = new List<string>();
-        Log.Written += Keep;
 
         Start("");
 
         Assert.Null(BrenvicAPI.Remote.PrimaryExperiment);
-        Log.Written -= Keep;
-        Assert.Single(warnings, static warning => warning.StartsWith("[Experiments] Malformed experiment config", StringComparison.Ordinal));
-
-        void Keep(LogEntry entry) => warnings.Add(entry.Message);
+        Assert.Single(Logged, static entry => entry.Message.StartsWith("[Experiments] Malformed experiment config", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -130,12 +131,13 @@ public sealed class ServicesTests : StartedServices
     [Fact]
     public void Developers_see_what_Korvane_tells_the_maker_about_a_start()
     {
+        Server.Answers["/config/parameters"] = """{"config": {}}""";
         var heard = new List<string>();
         BrenvicAPI.EventTracked += (name, _) => heard.Add(name);
 
-        Start("");
+        Start(Server.Address);
 
-        Assert.Equal(["KorvaneOpen", "attribution", "KorvaneMmpInformation"], heard);
+        Assert.Equal(["KorvaneOpen", "korvane_remote_config_fetched", "attribution", "KorvaneMmpInformation"], heard);
         Assert.Contains("\"UserExistedBeforeSDK\":\"False\"", Events());
         Assert.Contains("\"name\":\"KorvaneOpen\",\"data\":{\"OpenTimeSeconds\":\"0.", Events());
         Assert.Contains($"\"data\":{{\"deviceId\":\"{Installation!.Id}\",\"platform\":\"desktop\",\"appId\":\"Test\",\"TrackerName\":\"Organic\",\"Network\":\"Organic\"}}", Events());
@@ -161,17 +163,23 @@ public sealed class ServicesTests : StartedServices
     [InlineData(false)]
     public void Only_developers_read_how_long_the_services_took(bool isDeveloper)
     {
-        var lines = new List<string>();
-        Log.Written += Keep;
-
         Start("", isDevMode: isDeveloper);
 
-        Log.Written -= Keep;
-        Assert.Equal(isDeveloper, lines.Exists(line => line == $"[Brenvic] Starting initialize sequence for deviceID: {Installation!.Id}, Environment: Production"));
-        Assert.Equal(isDeveloper, lines.Exists(static line => line.StartsWith("[Brenvic] Korvane init benchmark: 0.", StringComparison.Ordinal)));
-        Assert.Equal(isDeveloper, lines.Exists(static line => line.StartsWith("[Brenvic] Brenvic init benchmark: 0.", StringComparison.Ordinal)));
+        Assert.Equal(isDeveloper, IsTold($"Starting initialize sequence for deviceID: {Installation!.Id}, Environment: Production"));
+        Assert.Equal(isDeveloper, IsTold("Korvane init benchmark: 0."));
+        Assert.Equal(isDeveloper, IsTold("Brenvic init benchmark: 0."));
 
-        void Keep(LogEntry entry) => lines.Add(entry.Message);
+        bool IsTold(string line) => Logged.Any(entry => entry.Message.StartsWith($"[Brenvic] {line}", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void A_player_without_a_readable_id_gets_a_new_one()
+    {
+        File.WriteAllText(Path.Combine(Folder, "installation.json"), """{ "InstallationId": 5 }""");
+
+        Start();
+
+        Assert.Equal(32, BrenvicAPI.InstallationId.Length);
     }
 
     [Fact]
@@ -209,24 +217,31 @@ public sealed class ServicesTests : StartedServices
     public async Task A_player_gets_tags_once_and_keeps_them()
     {
         Server.Answers["/config/parameters"] = """{"config": {}}""";
-        Server.Answers["/config/tags"] = """{"tags": {"value": "high"}}""";
+        Server.Answers["/config/tags"] = $$$"""{"tags": {"value": "{{{new string('x', 900_000)}}}"}}""";
         Start(Server.Address);
-        await BrenvicAPI.UserTags!.Fetch(0.02);
+        await BrenvicAPI.UserTags!.Fetch(0.03);
+        Server.Answers["/config/tags"] = """{"tags": {"value": "high"}}""";
+        await BrenvicAPI.UserTags.Fetch(0.02);
         Server.Answers["/config/tags"] = """{"tags": {"value": "low"}}""";
         await BrenvicAPI.UserTags.Fetch(0.01);
 
-        Assert.Contains("\"tags\":[{\"type\":\"cpm\",\"value\":20}]", Assert.Single(Server.Requests, request => request.StartsWith("/config/tags", StringComparison.Ordinal)));
+        var requests = Server.Requests.Where(static request => request.StartsWith("/config/tags", StringComparison.Ordinal)).ToList();
+        Assert.Equal(2, requests.Count);
+        Assert.Contains("\"tags\":[{\"type\":\"cpm\",\"value\":20}]", requests[1]);
         Assert.Equal("high", new UserTags(null!, Installation!, new DebugEntries()).Assigned!["value"]);
     }
 
     [Fact]
     public void Codes_among_the_remote_values_reach_only_the_game()
     {
-        Server.Answers["/config/parameters"] = """{"config": {"debugConsolePass": "open-sesame"}}""";
+        Server.Answers["/config/parameters"] = """
+            {"config": {"debugConsolePass": "open-sesame", "supportCode": "open-sesame"}, "experiments": [{"experiment_key": "debugConsolePass"}]}
+            """;
 
         Start(Server.Address);
 
         Assert.Equal(("open-sesame", "***"), (Value("debugConsolePass"), Info("debugConsolePass")));
+        Assert.Equal("debugConsolePass/***", Info("Primary Experiment"));
         Assert.DoesNotContain("open-sesame", Events());
     }
 

@@ -18,7 +18,11 @@ public sealed class WebRequests : IDisposable
     /// <summary>In bytes. Whoever asks here expects some values, not files.</summary>
     private const int LargestAnswer = 1_000_000;
 
-    private readonly HttpClient client = new() { Timeout = Timeout.InfiniteTimeSpan, MaxResponseContentBufferSize = LargestAnswer };
+    // Without cookies, by which servers could tell who asks.
+    private readonly HttpClient client = new(new SocketsHttpHandler { UseCookies = false })
+    {
+        Timeout = Timeout.InfiniteTimeSpan, MaxResponseContentBufferSize = LargestAnswer,
+    };
 
     public Task<WebAnswer> Get(string address, double? limitSeconds = null, CancellationToken cancellation = default) =>
         Send(() => new HttpRequestMessage(HttpMethod.Get, address), limitSeconds, cancellation);

@@ -10,7 +10,7 @@ namespace Game.Rating;
 
 /// <summary>
 /// Asks each player for a rating, once ever: after the first upgrade that changed how a device looks, as soon as nothing else happens on the idle
-/// screen. Who had such upgrades before is never asked.
+/// screen. Whoever had such upgrades before is never asked.
 /// </summary>
 public sealed class RateUsPrompt : IDisposable
 {
@@ -70,6 +70,8 @@ public sealed class RateUsPrompt : IDisposable
     private async Task AskAtPause()
     {
         isDue = true;
+        // What the new part brings still flies to its counter.
+        pause.Restart();
         await world.Tasks.Until(() => !isDue || IsTimeToAsk(), end.Token);
         if (!isDue)
             return;

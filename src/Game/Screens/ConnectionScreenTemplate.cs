@@ -14,7 +14,6 @@ public sealed class ConnectionScreenTemplate : Template
         root.Add<CanvasGroup>();
         var panel = PopupFrame.Add(screen, "Connection/Title", height: 860, canClose: false).Panel;
         var icon = panel.AddIcon("no-signal", shadow: 0);
-        icon.Color = Theme.RowText;
         icon.Rect.Around(450, 300, 260, 260);
         var hint = panel.AddText("Hint", "", Theme.Row(50));
         hint.Wraps = true;
@@ -22,10 +21,7 @@ public sealed class ConnectionScreenTemplate : Template
         hint.Says("Connection/Hint");
         var retry = Block.Add(panel, "Retry", Tone.Green);
         retry.Rect.Around(450, 730, 520, 130);
-        var word = retry.Face.AddText("Word", "", Theme.Text(68));
-        word.SmallestSize = 36;
-        word.Rect.Fill(24, 0, 24);
-        word.Says("Connection/Retry", isUpperCase: true);
+        retry.AddWord("Connection/Retry", size: 68, smallestSize: 36);
         root.Add(new ConnectionScreen { Icon = icon, Retry = retry.AddControl<QLButton>() });
     }
 }

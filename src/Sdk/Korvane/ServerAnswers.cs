@@ -15,6 +15,9 @@ internal static class ServerAnswers
     private const int LargestQueue = 1000;
     private const int LongestWaitSeconds = 3600;
 
+    /// <summary>In letters. They are kept for ever, in a file that is often written.</summary>
+    private const int LongestTags = 10_000;
+
     /// <summary>An experiment that can't be read costs none of the values.</summary>
     public static RemoteAnswer? ReadRemoteConfig(string body)
     {
@@ -29,7 +32,7 @@ internal static class ServerAnswers
     }
 
     public static Dictionary<string, string>? ReadUserTags(string body) =>
-        Read(body, "user tags", static json => TextValues.Read(json.GetProperty("tags")));
+        Read(body, "user tags", json => body.Length <= LongestTags ? TextValues.Read(json.GetProperty("tags")) : throw new FormatException("They are too long."));
 
     /// <param name="current">What the server doesn't name stays as it is.</param>
     public static QueueSettings? ReadQueueSettings(string body, QueueSettings current) => Read(body, "queue settings", json =>
@@ -55,7 +58,7 @@ internal static class ServerAnswers
         {
             return JsonNode.Parse(body) is JsonObject answer && answer["received"]?.GetValueKind() == JsonValueKind.True;
         }
-        catch (Exception exception) when (exception is JsonException or ArgumentException)
+        catch (Exception exception) when (exception is JsonException or InvalidOperationException or ArgumentException)
         {
             return false;
         }

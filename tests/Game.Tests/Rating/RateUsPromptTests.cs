@@ -71,6 +71,18 @@ public sealed class RateUsPromptTests : IDisposable
         Assert.False(IsAsking);
     }
 
+    [Fact]
+    public void The_question_waits_until_the_new_part_was_seen_at_work()
+    {
+        OpenIdleScreen(BeforeFirstPart, Page);
+        game.RunFrames(120);
+        GetNewPart();
+        game.RunFrames(60);
+        Assert.False(IsAsking);
+        game.RunFrames(60);
+        Assert.True(IsAsking);
+    }
+
     [Theory]
     [InlineData("""{ "SoftCurrency11": "9999999", "CarUpgradeLevel11": "5", "IncomeUpgradeLevel11": "2" }""", Page)]
     [InlineData(BeforeFirstPart, "{}")]
@@ -99,7 +111,7 @@ public sealed class RateUsPromptTests : IDisposable
         File.WriteAllText(Path.Combine(data, "services.json"), services);
     }
 
-    private void FollowPages() => game.World.Get<Application>().OpenPage = page =>
+    private void FollowPages() => game.World.Get<Application>().OpenAddress = page =>
     {
         pages.Add(page);
         return true;

@@ -44,7 +44,8 @@ public sealed class BugReportTests : IDisposable
 
         var file = Assert.Single(Directory.GetFiles(folder, "bug report*"));
         Assert.Contains("""errorMessage":"The whirlix\nstands still.",""", File.ReadAllText(file));
-        Assert.Contains(screen.Note.Object.GetAllInChildren<Label>(), label => label.Text.Replace("\u200B", "") == file);
+        Assert.Contains($"Log: Whirlix {game.World.Get<Application>().Version} on ", File.ReadAllText(file));
+        Assert.Contains(screen.Note.Object.GetAllInChildren<Label>(), label => label.Text.Replace("\u200B", "").Replace("\n", "") == file);
 
         game.Press(Key.Escape);
         Assert.Equal(ScreenType.None, GameEvents.CurrentPopup);
@@ -58,6 +59,7 @@ public sealed class BugReportTests : IDisposable
         Write(game, "In the air");
         game.Tap(screen.Send);
         Assert.Equal((false, true), (IsMarked(screen.Subject), IsMarked(screen.Comment)));
+        Assert.True(screen.Comment.Field.HasFocus);
 
         game.Tap(game.World.Get<UserInterface>().Space.ToPixels(new Vector2(20)));
         game.RunFrames(30);
@@ -65,7 +67,7 @@ public sealed class BugReportTests : IDisposable
 
         game.Open<BugReportScreen>(ScreenType.BugReport);
         game.RunFrames(30);
-        Assert.Equal("In the air", screen.Subject.Text);
+        Assert.Equal(("In the air", false), (screen.Subject.Text, IsMarked(screen.Comment)));
 
         game.Tap(screen.Cancel);
         Assert.Equal((ScreenType.None, ""), (GameEvents.CurrentPopup, screen.Subject.Text));

@@ -23,7 +23,7 @@ public sealed class BugReportEntry : UiComponent
         mark.Says("BugReport/Missing");
         mark.Object.IsActiveSelf = false;
         var field = InputBox.Add(rect, "Field", "", hasManyLines);
-        field.Rect.Fill(top: 78);
+        field.Rect.Fill(top: 88);
         return rect.Object.Add(new BugReportEntry { Field = field, mark = mark });
     }
 
@@ -42,6 +42,8 @@ public sealed class BugReportEntry : UiComponent
     }
 
     protected override void OnCreated() => Field.Changed += _ => HideMark();
+
+    protected override void OnDisabled() => HideMark();
 
     /// <param name="side">0 is left, 1 right.</param>
     private static Label AddLine(UiRect rect, string name, float side, TextStyle style)

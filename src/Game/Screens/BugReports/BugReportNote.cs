@@ -21,17 +21,24 @@ public sealed class BugReportNote : UiComponent
         words.Rect.Around(450, 680, 780, 240);
         var path = rect.AddText("Path", "", Theme.Row(40));
         (path.HasTags, path.Wraps, path.BreaksWords, path.Alignment, path.SmallestSize) = (false, true, true, new Vector2(0.5f, 1), 24);
-        path.Rect.At(60, 830, 780, 400);
+        path.Rect.At(60, 830, 780, 330);
         return rect.Object.Add(new BugReportNote { icon = icon, words = words.Object.Add<LocalizedLabel>(), path = path });
     }
 
     public void Show(BugReportResult result)
     {
         icon.Sprite = Parts.Picture(result.IsSent ? "done" : "no-signal", shadow: 0);
-        icon.Color = result.IsSent ? Color.White : Theme.RowText;
         words.Term = result.IsSent ? "BugReport/Sent" : result.File is null ? "BugReport/Lost" : "BugReport/Kept";
-        // Lines may end behind each folder.
-        path.Text = result.File?.Replace(Path.DirectorySeparatorChar.ToString(), $"{Path.DirectorySeparatorChar}\u200B", StringComparison.Ordinal) ?? "";
+        path.Text = result.File is { } file ? InLines(file) : "";
+        // In the middle of the panel, with whatever there is to tell.
+        Rect.Fill(top: result.File is null ? 200 : 90);
         Object.IsActiveSelf = true;
+    }
+
+    /// <summary>The name has a line to itself. Those above it may end behind each folder.</summary>
+    private static string InLines(string file)
+    {
+        var separator = Path.DirectorySeparatorChar.ToString();
+        return $"{Path.GetDirectoryName(file)?.Replace(separator, $"{separator}\u200B", StringComparison.Ordinal)}{separator}\n{Path.GetFileName(file)}";
     }
 }

@@ -69,6 +69,8 @@ public sealed class BugReportScreen : Component, IScreenInitializable
         // Both are asked, so that both are marked.
         if (Subject.IsFilled() & Comment.IsFilled())
             SendNow().Forget("Sending a bug report");
+        else
+            (Subject.Text.Length > 0 ? Comment : Subject).Field.BeginTyping();
     }
 
     private async Task SendNow()

@@ -15,17 +15,34 @@ public sealed class BugReports(MakerServer generalServer, Installation installat
 
     private static readonly JsonSerializerOptions Format = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    /// <summary>A report that can't be sent becomes a file, so that nobody has written it for nothing.</summary>
+    /// <summary>A report that can't be sent becomes a file, so that it wasn't written for nothing.</summary>
     public async Task<BugReportResult> Send(string subject, string comment)
     {
         var report = JsonSerializer.Serialize(
             new { appId = installation.AppName, deviceInfo = installation.System.DeviceModel, errorMessage = comment, stackTrace = log.Read(), subject },
             Format);
         BrenvicAPI.WriteLine($"Sending a bug report of {report.Length} letters.");
-        if (generalServer.IsSet && await generalServer.Post("general/error-log", report, LimitSeconds) is { IsSuccess: true })
-            return new BugReportResult(IsSent: true);
+        // Kept at first, since players may leave the game while a server thinks.
+        var file = Keep(report);
+        if (!generalServer.IsSet || await generalServer.Post("general/error-log", report, LimitSeconds) is not { IsSuccess: true })
+            return new BugReportResult(IsSent: false, file);
 
-        return new BugReportResult(IsSent: false, Keep(report));
+        if (file is not null)
+            Remove(file);
+
+        return new BugReportResult(IsSent: true);
+    }
+
+    private static void Remove(string file)
+    {
+        try
+        {
+            File.Delete(file);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"A bug report stays here though it was sent: {exception.Message}");
+        }
     }
 
     private string? Keep(string report)
@@ -39,7 +56,7 @@ public sealed class BugReports(MakerServer generalServer, Installation installat
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Log.Error("A bug report can be neither sent nor kept.", exception);
+            Log.Error("A bug report can't be kept.", exception);
             return null;
         }
     }

@@ -38,6 +38,22 @@ public sealed class BugReportsTests : StartedServices
         Assert.Equal("Air", JsonDocument.Parse(File.ReadAllText(result.File!)).RootElement.GetProperty("subject").GetString());
     }
 
+    [Fact]
+    public async Task Who_leaves_while_a_report_is_on_its_way_finds_it_in_a_file()
+    {
+        var answer = new TaskCompletionSource();
+        using var slow = new LoopbackServer { Pause = answer.Task, Answers = { [Place] = "thanks" } };
+
+        var sending = Send(slow.Address);
+        Assert.Single(FindFiles());
+
+        answer.SetResult();
+        Assert.True((await sending).IsSent);
+        Assert.Empty(FindFiles());
+
+        string[] FindFiles() => Directory.GetFiles(Folder, "bug report*");
+    }
+
     private async Task<BugReportResult> Send(string address)
     {
         Start();

@@ -9,20 +9,16 @@ public sealed class DebugEntriesTests : StartedServices
     [Fact]
     public void A_method_of_a_known_name_is_refused_and_told()
     {
-        var (pressed, log) = ("", new List<string>());
+        var pressed = "";
         BeDeveloper();
         Start();
-        Log.Written += Read;
 
         BrenvicAPI.AddDebugMethod("Add Day", () => pressed += "first");
         BrenvicAPI.AddDebugMethod("Add Day", () => pressed += "second", "Time");
         Press("Add Day");
 
-        Log.Written -= Read;
         Assert.Equal("first", pressed);
-        Assert.Contains("[Brenvic] Method with Add Day already added debugger panel.", log);
-
-        void Read(LogEntry entry) => log.Add(entry.Message);
+        Assert.Contains(Logged, static entry => entry.Message == "[Brenvic] Method with Add Day already added debugger panel.");
     }
 
     [Fact]
