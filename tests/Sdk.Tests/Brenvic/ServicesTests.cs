@@ -2,7 +2,7 @@ using BrenvicV3;
 using Engine;
 using Engine.Platform;
 
-namespace Sdk.Tests;
+namespace Sdk.Tests.Brenvic;
 
 public sealed class ServicesTests : StartedServices
 {
