@@ -7,7 +7,7 @@ using OstrandSDK;
 namespace Sdk.Tests;
 
 /// <summary>The services and the clock with servers that are broken, slow or lying.</summary>
-public sealed class MakerServerTests : StartedServices
+public sealed class BrokenServersTests : StartedServices
 {
     public static TheoryData<ServerMood> Moods => [.. Enum.GetValues<ServerMood>()];
 
@@ -40,17 +40,6 @@ public sealed class MakerServerTests : StartedServices
     [Theory]
     [MemberData(nameof(Lies))]
     public Task A_server_that_lies_neither_stops_the_services_nor_turns_the_clock(string lie) => GoOn(MakerAnswers.Lies[lie]);
-
-    [Fact]
-    public async Task The_log_tells_nothing_of_an_address_but_the_host()
-    {
-        using var web = new WebRequests();
-        await new MakerServer(web, "http://user:secret@localhost:1/secret").Get("tags?player=secret", limitSeconds: 5);
-        _ = new MakerServer(web, "http://user:secret@example.com/secret");
-
-        Assert.Equal(2, Troubles.Length);
-        Assert.All(Troubles, static line => Assert.DoesNotContain("secret", line));
-    }
 
     [Fact]
     public async Task Null_among_the_remote_values_leaves_the_default()

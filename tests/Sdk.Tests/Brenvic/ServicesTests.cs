@@ -2,7 +2,7 @@ using BrenvicV3;
 using Engine;
 using Engine.Platform;
 
-namespace Sdk.Tests;
+namespace Sdk.Tests.Brenvic;
 
 public sealed class ServicesTests : StartedServices
 {
@@ -138,6 +138,7 @@ public sealed class ServicesTests : StartedServices
         Start(Server.Address);
 
         Assert.Equal(["KorvaneOpen", "korvane_remote_config_fetched", "attribution", "KorvaneMmpInformation"], heard);
+        Assert.Contains("\"UserExistedBeforeSDK\":\"False\"", Events());
         Assert.Contains("\"name\":\"KorvaneOpen\",\"data\":{\"OpenTimeSeconds\":\"0.", Events());
         Assert.Contains($"\"data\":{{\"deviceId\":\"{Installation!.Id}\",\"platform\":\"desktop\",\"appId\":\"Test\",\"TrackerName\":\"Organic\",\"Network\":\"Organic\"}}", Events());
     }
