@@ -91,7 +91,9 @@ internal sealed class BrenvicEventDebugger : Component
         ImGui.BeginChild("Lines");
         DrawLines();
         // Whoever looks at the newest event sees the next ones as well, and the newest of those that are looked for.
-        if (hasNews && ImGui.GetScrollY() >= ImGui.GetScrollMaxY())
+        // But no event runs away from a click.
+        var isPressed = ImGui.IsMouseDown(ImGuiMouseButton.Left) && ImGui.IsWindowHovered(ImGuiHoveredFlags.AllowWhenBlockedByActiveItem);
+        if (hasNews && !isPressed && ImGui.GetScrollY() >= ImGui.GetScrollMaxY())
             ImGui.SetScrollHereY(1);
 
         ImGui.EndChild();
