@@ -31,7 +31,8 @@ public sealed class WhirlixStoppedFlow : Component
     private async Task ShowResult(RunResult run, CancellationToken cancellation)
     {
         await World.Tasks.Delay(PopupDelaySeconds, cancellation: cancellation);
-        await World.Tasks.Until(static () => !IsOpen(ScreenType.Connection), cancellation);
+        // Nobody is torn from what they are writing.
+        await World.Tasks.Until(static () => !IsOpen(ScreenType.Connection) && !IsOpen(ScreenType.BugReport), cancellation);
         if (IsOpen(ScreenType.Settings))
             GameEvents.CloseScreen.Raise(ScreenType.Settings);
 

@@ -35,12 +35,14 @@ public sealed class WhirlixStoppedFlowTests : IDisposable
         Assert.Equal([ScreenType.StopedScreen, ScreenType.Idle], open);
     }
 
-    [Fact]
-    public void The_result_waits_until_the_game_is_online_again()
+    [Theory]
+    [InlineData(ScreenType.Connection)]
+    [InlineData(ScreenType.BugReport)]
+    public void The_result_waits_until_the_game_is_online_again_and_nobody_writes(ScreenType popup)
     {
-        open.Add(ScreenType.Connection);
+        open.Add(popup);
         launcher.Frames(300);
-        Assert.Equal([ScreenType.Connection], open);
+        Assert.Equal([popup], open);
 
         open.Clear();
         launcher.Frames(3);

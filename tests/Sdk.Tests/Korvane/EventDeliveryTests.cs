@@ -3,7 +3,7 @@ using KorvaneSDK;
 
 namespace Sdk.Tests;
 
-public sealed class EventDeliveryTests : KorvaneTests
+public sealed class EventDeliveryTests : StartedAnalytics
 {
     private static readonly Dictionary<string, string> Nothing = [];
 

@@ -3,7 +3,7 @@ using KorvaneSDK;
 
 namespace Sdk.Tests;
 
-public sealed class LocalAnalyticsTests : KorvaneTests
+public sealed class LocalAnalyticsTests : StartedAnalytics
 {
     private static readonly Dictionary<string, string> Nothing = [];
 

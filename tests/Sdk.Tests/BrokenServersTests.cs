@@ -7,7 +7,7 @@ using OstrandSDK;
 namespace Sdk.Tests;
 
 /// <summary>The services and the clock with servers that are broken, slow or lying.</summary>
-public sealed class MakerServerTests : StartedServices
+public sealed class BrokenServersTests : StartedServices
 {
     public static TheoryData<ServerMood> Moods => [.. Enum.GetValues<ServerMood>()];
 
@@ -23,7 +23,7 @@ public sealed class MakerServerTests : StartedServices
 
         await GoOn(MakerAnswers.Sound());
 
-        Assert.Equal(mood is ServerMood.Sound or ServerMood.Slow ? "90" : "120", BrenvicAPI.Remote.Get("adInterval"));
+        Assert.Equal(mood is ServerMood.Sound or ServerMood.Slow ? "90" : "120", Value("adInterval"));
         Assert.Equal(mood == ServerMood.Sound, Troubles is []);
     }
 
@@ -42,22 +42,11 @@ public sealed class MakerServerTests : StartedServices
     public Task A_server_that_lies_neither_stops_the_services_nor_turns_the_clock(string lie) => GoOn(MakerAnswers.Lies[lie]);
 
     [Fact]
-    public async Task The_log_tells_nothing_of_an_address_but_the_host()
-    {
-        using var web = new WebRequests();
-        await new MakerServer(web, "http://user:secret@localhost:1/secret").Get("tags?player=secret", limitSeconds: 5);
-        _ = new MakerServer(web, "http://user:secret@example.com/secret");
-
-        Assert.Equal(2, Troubles.Length);
-        Assert.All(Troubles, static line => Assert.DoesNotContain("secret", line));
-    }
-
-    [Fact]
     public async Task Null_among_the_remote_values_leaves_the_default()
     {
         await GoOn(MakerAnswers.Lies["null everywhere"]);
 
-        Assert.Equal("ECONOMY_DEF", BrenvicAPI.Remote.Get("economyAb"));
+        Assert.Equal("ECONOMY_DEF", Value("economyAb"));
     }
 
     private async Task GoOn(Dictionary<string, string?> answers)

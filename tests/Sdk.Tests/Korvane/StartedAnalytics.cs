@@ -6,7 +6,7 @@ using KorvaneSDK;
 namespace Sdk.Tests;
 
 /// <summary>For tests with a game that starts several times, and the server that takes its events.</summary>
-public abstract class KorvaneTests : IDisposable
+public abstract class StartedAnalytics : IDisposable
 {
     private protected const string Confirmed = """{"received": true}""";
 
