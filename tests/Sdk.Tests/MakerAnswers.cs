@@ -12,6 +12,8 @@ public static class MakerAnswers
     private const string Tags = "/config/tags";
     private const string Events = "/events/production";
 
+    private static string LongWord { get; } = new('n', 100_000);
+
     private static string[] NumbersAndVariants { get; } =
     [
         "adInterval", "rwAdDurationTime", "idleChestCooldownMinutes", "stopScreenInterstitialMinLevel1UpgradeTotal", "economyAb", "levelAb", "spinnerAb",
@@ -47,6 +49,7 @@ public static class MakerAnswers
             """{"time": 1}""",
             """{"parameters": {}}""",
             """{"config": {"economyAb": "ECONOMY_Z", "levelAb": "LEVEL_Z", "experiment_name_2": "nowhere", "experiment_name_3": "nowhere"}, "experiments": [{"experiment_key": "gravityAb"}]}"""),
+        ["a long word"] = With(LongWord, LongWord, LongWord),
         ["thousands of values"] = With(
             """{"timestamp": 1}""",
             "{}",

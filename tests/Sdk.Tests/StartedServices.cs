@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using BrenvicV3;
 using Engine;
 using Engine.Platform;
@@ -12,6 +13,8 @@ public abstract class StartedServices : IDisposable
 {
     private LocalAnalytics? analytics;
 
+    protected StartedServices() => Log.Written += Logged.Enqueue;
+
     private protected string Folder { get; } = Directory.CreateTempSubdirectory("services").FullName;
 
     private protected LoopbackServer Server { get; } = new();
@@ -20,8 +23,12 @@ public abstract class StartedServices : IDisposable
 
     private protected Installation? Installation { get; private set; }
 
+    /// <summary>All that the log has said since the test began.</summary>
+    private protected ConcurrentQueue<LogEntry> Logged { get; } = [];
+
     public void Dispose()
     {
+        Log.Written -= Logged.Enqueue;
         World.Dispose();
         analytics?.Dispose();
         Installation?.Dispose();
@@ -30,6 +37,12 @@ public abstract class StartedServices : IDisposable
         Directory.Delete(Folder, true);
         GC.SuppressFinalize(this);
     }
+
+    /// <summary>A remote value.</summary>
+    private protected static string Value(string key) => BrenvicAPI.Remote.Get(key);
+
+    /// <summary>A line of the debug console.</summary>
+    private protected static string Info(string name) => BrenvicAPI.Debug!.Infos.Single(info => info.Name == name).Value();
 
     /// <summary>All events so far.</summary>
     private protected string Events()

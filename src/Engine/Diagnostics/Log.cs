@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Engine;
 
 public enum LogLevel { Info, Warning, Error }
@@ -9,7 +11,7 @@ public readonly record struct LogEntry(LogLevel Level, string Message, Exception
 /// Where everything that people must see is written. Lines go to the standard error stream
 /// and to whoever listens, for example the log window or a crash report.
 /// </summary>
-public static class Log
+public static partial class Log
 {
     private static readonly Lock Gate = new();
 
@@ -26,9 +28,13 @@ public static class Log
     {
         lock (Gate)
         {
-            Console.Error.WriteLine(exception is null ? $"[{level}] {message}" : $"[{level}] {message}\n{exception}");
+            Console.Error.WriteLine(TerminalCommands().Replace(exception is null ? $"[{level}] {message}" : $"[{level}] {message}\n{exception}", "?"));
         }
 
         Written?.Invoke(new LogEntry(level, message, exception));
     }
+
+    /// <summary>The log quotes what servers say, and a terminal would obey some letters of it.</summary>
+    [GeneratedRegex(@"[\p{Cc}-[\t\r\n]]")]
+    private static partial Regex TerminalCommands();
 }

@@ -37,14 +37,18 @@ public sealed class Application
 
     public Clipboard Clipboard { get; internal set; } = new();
 
-    /// <summary>Shows the page of an address in the player's browser, or in the program that it belongs to. False when that fails, as without a window.</summary>
-    public Func<string, bool> OpenPage { get; set; } = static _ => false;
+    /// <summary>How the system opens an address. It would also start a program that one names, so ask <see cref="OpenPage"/>.</summary>
+    public Func<string, bool> OpenAddress { private get; set; } = static _ => false;
 
     /// <summary>Frames a second; the display's own rate is never exceeded.</summary>
     public int TargetFrameRate { get; set; } = 60;
 
     /// <summary>Brings stored data to the disk: the system may end a program that nobody looks at.</summary>
     internal Action? Flush { get; set; }
+
+    /// <summary>Shows a page of the web in the player's browser. False when that fails, as without a window, or for anything but such a page.</summary>
+    public bool OpenPage(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var page) && (page.Scheme == Uri.UriSchemeHttps || page.Scheme == Uri.UriSchemeHttp) && OpenAddress(address);
 
     /// <summary>Ends the program after this frame.</summary>
     public void Quit() => IsQuitting = true;

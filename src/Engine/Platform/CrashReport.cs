@@ -38,7 +38,7 @@ public sealed class CrashReport : IDisposable
         try
         {
             Directory.CreateDirectory(folder);
-            File.WriteAllText(path, Describe(exception));
+            File.WriteAllText(path, PersonalNames.Hide(Describe(exception)));
             Summary += $"\n\nDetails are in {path}";
             Log.Error($"{program} crashed. Details are in {path}", exception);
         }

@@ -11,14 +11,18 @@ public sealed record WebAnswer(int Status, string Body, string? Error)
 
 /// <summary>
 /// Asks servers without holding up the game. Awaited on the main thread, the answer arrives there. A request that fails or
-/// runs out of time, or whose answer is absurdly large, is an answer too; only the caller's own cancellation throws.
+/// runs out of time, or whose answer is absurdly large, is an answer too; only what the caller or the end of the game cancels throws.
 /// </summary>
 public sealed class WebRequests : IDisposable
 {
     /// <summary>In bytes. Whoever asks here expects some values, not files.</summary>
     private const int LargestAnswer = 1_000_000;
 
-    private readonly HttpClient client = new() { Timeout = Timeout.InfiniteTimeSpan, MaxResponseContentBufferSize = LargestAnswer };
+    // Without cookies, by which servers could tell who asks.
+    private readonly HttpClient client = new(new SocketsHttpHandler { UseCookies = false })
+    {
+        Timeout = Timeout.InfiniteTimeSpan, MaxResponseContentBufferSize = LargestAnswer,
+    };
 
     public Task<WebAnswer> Get(string address, double? limitSeconds = null, CancellationToken cancellation = default) =>
         Send(() => new HttpRequestMessage(HttpMethod.Get, address), limitSeconds, cancellation);
@@ -56,7 +60,7 @@ public sealed class WebRequests : IDisposable
             var body = reads == HttpCompletionOption.ResponseContentRead ? await response.Content.ReadAsStringAsync(limit.Token) : "";
             return new WebAnswer((int)response.StatusCode, body, response.IsSuccessStatusCode ? null : response.ReasonPhrase);
         }
-        catch (OperationCanceledException) when (!cancellation.IsCancellationRequested)
+        catch (OperationCanceledException) when (limit.IsCancellationRequested && !cancellation.IsCancellationRequested)
         {
             return new WebAnswer(0, "", $"No answer within {limitSeconds} s.");
         }

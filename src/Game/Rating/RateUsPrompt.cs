@@ -10,7 +10,7 @@ namespace Game.Rating;
 
 /// <summary>
 /// Asks each player for a rating, once ever: after the first upgrade that changed how a device looks, as soon as nothing else happens on the idle
-/// screen. Who had such upgrades before is never asked.
+/// screen. Whoever had such upgrades before is never asked.
 /// </summary>
 public sealed class RateUsPrompt : IDisposable
 {

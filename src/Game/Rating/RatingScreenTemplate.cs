@@ -39,10 +39,7 @@ public sealed class RatingScreenTemplate : PopupTemplate
     {
         var block = Block.Add(panel, term, tone, radius: 48, lip: 18, rim: 7);
         block.Rect.Around(x, 920, width, 160);
-        var word = block.Face.AddText("Word", "", Theme.Text(68));
-        word.SmallestSize = 34;
-        word.Rect.Fill(24, 0, 24);
-        word.Says(term, isUpperCase: true);
+        block.AddWord(term, size: 68, smallestSize: 34);
         return block.AddControl<QLButton>();
     }
 }

@@ -21,10 +21,7 @@ public sealed class ConnectionScreenTemplate : Template
         hint.Says("Connection/Hint");
         var retry = Block.Add(panel, "Retry", Tone.Green);
         retry.Rect.Around(450, 730, 520, 130);
-        var word = retry.Face.AddText("Word", "", Theme.Text(68));
-        word.SmallestSize = 36;
-        word.Rect.Fill(24, 0, 24);
-        word.Says("Connection/Retry", isUpperCase: true);
+        retry.AddWord("Connection/Retry", size: 68, smallestSize: 36);
         root.Add(new ConnectionScreen { Icon = icon, Retry = retry.AddControl<QLButton>() });
     }
 }

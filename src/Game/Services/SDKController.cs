@@ -39,10 +39,10 @@ public sealed class SDKController : Component
         Object.KeepAcrossScenes();
         LimitPatience().Forget("Waiting for the services");
         var addresses = World.Get<ServiceAddresses>();
-        var generalServer = new MakerServer(World.Get<WebRequests>(), addresses.GeneralServer);
+        var generalServer = Server(addresses.GeneralServer);
         StartClocks(generalServer).Forget("Starting the clocks");
-        StartServices(new MakerServer(World.Get<WebRequests>(), addresses.RemoteConfigServer), generalServer, addresses);
-        AddTimeTravel();
+        StartServices(generalServer, addresses);
+        DebugTimeShift.Register();
         BrenvicAPI.AddDebugInfo("Build", DescribeBuild);
         BrenvicAPI.AddDebugMethod("Show Bug Report Panel", static () => GameEvents.OpenScreen.Raise(ScreenType.BugReport), "Brenvic");
     }
@@ -65,22 +65,12 @@ public sealed class SDKController : Component
         return version.Split('+') is [var number, { Length: > 8 } commit] ? $"{number}+{commit[..8]}" : version;
     }
 
-    private static void AddTimeTravel()
-    {
-        Add("Week", TimeSpan.FromDays(7));
-        Add("Day", TimeSpan.FromDays(1));
-        Add("Hour", TimeSpan.FromHours(1));
-        Add("Minutes", TimeSpan.FromMinutes(1));
-        Add("Seconds", TimeSpan.FromSeconds(1));
-        BrenvicAPI.AddDebugInfo("OstrandFetch", static () => Ostrand.TimeFetchedFromServer.ToString());
-
-        static void Add(string name, TimeSpan time) => BrenvicAPI.AddDebugMethod($"Add {name}", () => DebugTimeShift.ShiftTime(time));
-    }
+    private MakerServer Server(string address) => new(World.Get<WebRequests>(), address);
 
     /// <summary>Games from before the services have left this note. Those of today never write it.</summary>
     private bool UserExistBeforeSDK() => World.Get<PreferenceStore>().GetInt("FirstPopUp", 1) == 0;
 
-    private void StartServices(MakerServer remoteConfigServer, MakerServer generalServer, ServiceAddresses addresses)
+    private void StartServices(MakerServer generalServer, ServiceAddresses addresses)
     {
         var application = World.Get<Application>();
         var configuration = World.Get<SettingsStore>().Get<SDKConfiguration>();
@@ -96,15 +86,16 @@ public sealed class SDKController : Component
             Platforms = new PlatformSet
             {
                 Mediation = World.Get<IMediation>(),
-                Korvane = new Korvane(analytics, remoteConfigServer, generalServer, installation) { CountryLookup = Server(addresses.CountryLookup) },
+                Korvane = new Korvane(analytics, Server(addresses.RemoteConfigServer), generalServer, installation)
+                {
+                    CountryLookup = Server(addresses.CountryLookup),
+                },
                 StoreReview = addresses.RatingPage.Length > 0 ? new RatingPopup(World) : null,
             },
             AdUnits = addresses.AdUnits,
             BugReports = new BugReports(generalServer, installation, log, application.DataFolder),
             Remote = new RemoteValues(configuration.RemoteDefaults, Path.Combine(application.DataFolder, RemoteValuesFile)),
         });
-
-        MakerServer Server(string address) => new(World.Get<WebRequests>(), address);
     }
 
     private async Task LimitPatience()
@@ -119,8 +110,8 @@ public sealed class SDKController : Component
 
     private async Task StartClocks(MakerServer server)
     {
-        var clock = await ServerClock.Fetch(server, World.Get<PreferenceStore>());
-        Ostrand.Start(clock, World.Get<PreferenceStore>());
-        Stopwatch.Start(clock, World.Get<PreferenceStore>());
+        var preferences = World.Get<PreferenceStore>();
+        Ostrand.Start(await ServerClock.Fetch(server, preferences), preferences);
+        Stopwatch.Start(preferences);
     }
 }

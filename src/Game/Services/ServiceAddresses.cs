@@ -47,7 +47,7 @@ public sealed record ServiceAddresses
     public IReadOnlyList<string> ContentPacksAtStart { get; init; } = [];
 
     /// <summary>
-    /// Where players rate the game, such as its page in a store. In the place of "{Stars}" it hears how many they tapped. Blank, nobody is asked.
+    /// Where players rate the game, such as its page in a store. "{Stars}" in it becomes the number that they tapped. Blank, nobody is asked.
     /// </summary>
     public string RatingPage { get; init; } = "";
 

@@ -27,9 +27,6 @@ public static partial class BrenvicAPI
     /// <summary>All platforms that the game waits for have started, or are given up. The boot goes on from here.</summary>
     public static bool IsInitialized => Mono is { IsInitialized: true };
 
-    /// <summary>Developers see what the services do.</summary>
-    public static bool IsDevMode => Mono is { IsDevMode: true };
-
     public static RemoteValues Remote => Mono?.Remote ?? RemoteValues.None;
 
     /// <summary>Tells players apart, and nothing else about them.</summary>
@@ -37,9 +34,6 @@ public static partial class BrenvicAPI
 
     /// <summary>Seconds of this session.</summary>
     public static int SessionPlaytime => Mono?.Platforms.Korvane.SessionPlaytime ?? 0;
-
-    /// <summary>1 in the first session of this installation.</summary>
-    public static int SessionCount => Mono?.Installation.SessionCount ?? 0;
 
     /// <summary>Null without services.</summary>
     public static UserTags? UserTags => Mono?.UserTags;
@@ -68,11 +62,13 @@ public static partial class BrenvicAPI
     /// <summary>A line in the log that only developers see.</summary>
     public static void WriteLine(string message)
     {
-        if (IsDevMode)
+        if (Mono is { IsDevMode: true })
             Log.Info($"[Brenvic] {message}");
     }
 
     public static void AddDebugMethod(string name, Action method, string category = "") => Mono?.Debug.Add(new DebugMethod(name, category, method));
 
     public static void AddDebugInfo(string name, Func<string> value, string title = "") => Mono?.Debug.Add(new DebugInfo(name, title, value));
+
+    internal static void RaiseEventTracked(string name, IReadOnlyDictionary<string, string> parameters) => EventTracked.Raise(name, parameters);
 }

@@ -1,15 +1,13 @@
-using Engine.Platform;
 using Engine.Preferences;
 using Sdk;
 
 namespace BrenvicV3;
 
 /// <summary>Starts the outside platforms, and hands events and remote values between them and the game.</summary>
-public sealed class BrenvicMono : Component, IFrameUpdate
+public sealed class BrenvicMono : Component
 {
     private const string DevModeKey = "brenvic_devModeEnabledLocalOverride";
 
-    private readonly FrameRateSampler frameRates = new();
     private readonly HashSet<string> listedValues = [];
     private PlatformStarter starter = null!;
     private ExperimentReports experiments = null!;
@@ -46,12 +44,6 @@ public sealed class BrenvicMono : Component, IFrameUpdate
         set => Installation.Memory.SetInt(DevModeKey, value ? 1 : 0);
     }
 
-    public void FrameUpdate()
-    {
-        if (frameRates.Add(World.Clock.UnscaledDelta))
-            TrackPerformance();
-    }
-
     public void Track(string name, IReadOnlyDictionary<string, string> parameters)
     {
         if (IsDevMode)
@@ -72,7 +64,9 @@ public sealed class BrenvicMono : Component, IFrameUpdate
         UserTags = new UserTags(Platforms.Korvane, Installation, Debug);
         Platforms.Korvane.RemoteConfigFetched += UseRemoteValues;
         BrenvicAPI.Mono = this;
-        AddDebugEntries();
+        new ServiceCommands(this).Register();
+        ListRemoteValues();
+        Object.Add(new PerformanceReports { Installation = Installation });
         if (IsDevMode)
             Object.Add<BrenvicEventDebugger>();
 
@@ -86,31 +80,10 @@ public sealed class BrenvicMono : Component, IFrameUpdate
         Adverts.Dispose();
     }
 
-    private void AddDebugEntries()
-    {
-        AddMethod("EnableBrenvicLogs", () => IsDevMode = true);
-        AddMethod("DisableBrenvicLogs", () => IsDevMode = false);
-        AddMethod("Copy BundleId:DeviceId", () => World.Get<Application>().Clipboard.Text = $"{Installation.AppName}:{Installation.Id}");
-        AddMethod("EnableProductionEnvironment", () => Restart(asSandbox: false));
-        AddMethod("EnableSandboxEnvironment", () => Restart(asSandbox: true));
-        AddMethod("RateUs Test", BrenvicAPI.ShowRateUsPopUp);
-        Debug.Add(new DebugInfo("DeviceID", "Quarlet", () => Installation.Id));
-        foreach (var platform in new[] { "Korvane", "Attribution" })
-            Debug.Add(new DebugInfo($"{platform}Environment", "Quarlet", () => Installation.Environment));
-
-        void AddMethod(string name, Action run) => Debug.Add(new DebugMethod(name, "Brenvic", run));
-    }
-
-    /// <summary>The player starts the game again by hand.</summary>
-    private void Restart(bool asSandbox)
-    {
-        Installation.UseSandbox(asSandbox);
-        IsDevMode |= asSandbox;
-        World.Get<Application>().Quit();
-    }
-
     private async Task StartPlatforms()
     {
+        // Players hardly have other lines, and a bug report without any would not even tell the version.
+        Log.Info($"{Installation.AppName} {Installation.Version} on {Installation.System.OperatingSystem}");
         BrenvicAPI.WriteLine($"Starting initialize sequence for deviceID: {Installation.Id}, Environment: {Installation.Environment}");
         (IPlatform, BootConfiguration)[] order =
         [
@@ -130,29 +103,23 @@ public sealed class BrenvicMono : Component, IFrameUpdate
         await starter.WaitForPreconditions();
         IsInitialized = true;
         AdvertCounters.StartSeconds();
-        Attribution.Report().Forget("Reporting where the player comes from");
-        Platforms.Korvane.FollowQueueSettings(World.Tasks, DestroyToken).Forget("Asking for the settings of the event queue");
+        // First, so that all events from here on belong to the variants of this player.
         experiments.Report();
+        Attribution.Report().Forget("Reporting where the player comes from");
+        Platforms.Korvane.QueueTuning.Follow(World.Tasks, DestroyToken).Forget("Asking for the settings of the event queue");
     }
 
     private void UseRemoteValues(IReadOnlyDictionary<string, string> fetched)
     {
         Remote.Apply(fetched);
-        foreach (var key in fetched.Keys.Where(listedValues.Add))
-            Debug.Add(new DebugInfo(key, "Remote Configurations", () => Secrets.Hide(key, Remote.Get(key))));
-
+        ListRemoteValues();
         if (IsInitialized)
             experiments.Report();
     }
 
-    private void TrackPerformance()
+    private void ListRemoteValues()
     {
-        var parameters = frameRates.Describe();
-        parameters["deviceModel"] = Installation.System.DeviceModel;
-        // A machine's own name is often that of its owner.
-        parameters["deviceName"] = Installation.System.DeviceModel;
-        parameters["deviceType"] = Installation.System.DeviceType;
-        parameters["deviceId"] = Installation.Id;
-        BrenvicAPI.TrackCustomEvent("devicePerformance", parameters);
+        foreach (var key in Remote.Keys.Where(listedValues.Add))
+            Debug.Add(new DebugInfo(key, "Remote Configurations", () => Secrets.Hide(key, Remote.Get(key))));
     }
 }

@@ -12,12 +12,12 @@ public sealed class Installation : IDisposable
     private const string SessionCountKey = "SessionCount";
     private const string ProductionKey = "BrenvicEnvironment";
 
-    /// <param name="existedBefore">Whether somebody has played here before the game had these services. Only the first start asks.</param>
+    /// <param name="existedBefore">Whether somebody played here before the game had these services. Only the first start asks.</param>
     public Installation(Application application, SystemInfo system, bool existedBefore = false)
     {
         (AppName, Version, System) = (application.Name, application.Version, system);
         Memory = new PreferenceStore(Path.Combine(application.DataFolder, "installation.json"));
-        if (!Memory.Has(IdKey))
+        if (Memory.GetString(IdKey).Length == 0)
         {
             Memory.SetString(IdKey, Guid.NewGuid().ToString("N"));
             Memory.SetString(FirstVersionKey, Version);
@@ -29,7 +29,7 @@ public sealed class Installation : IDisposable
         UserExistedBeforeSDK = Memory.GetString(ExistedBeforeKey, "NotDefined");
         SessionCount = Memory.GetInt(SessionCountKey) + 1;
         Memory.SetInt(SessionCountKey, SessionCount);
-        IsSandbox = Memory.GetInt(ProductionKey, 1) == 0;
+        IsSandbox = Memory.GetInt(ProductionKey, application.IsDebugging ? 0 : 1) == 0;
         // A game that is killed at once must not count this session a second time: servers know events by its number.
         Memory.WriteNow();
     }
@@ -52,7 +52,9 @@ public sealed class Installation : IDisposable
     /// <summary>Starts of the game, this one included.</summary>
     public int SessionCount { get; }
 
-    /// <summary>Events of developers and testers are kept apart from those of players.</summary>
+    /// <summary>
+    /// Events of developers and testers are kept apart from those of players. A start with <c>--debug</c> is one of theirs, unless they chose otherwise.
+    /// </summary>
     public bool IsSandbox { get; }
 
     public string Environment => IsSandbox ? "Sandbox" : "Production";

@@ -42,7 +42,7 @@ internal sealed record EventBatch(int Length, JsonArray Events, string Metadata)
 
     public string ToJson() => $$"""{"{{MetadataName}}":{{Metadata}},"events":{{Events.ToJsonString(Format)}}}""";
 
-    /// <summary>Null for what is no event, such as one that was cut off when the machine lost its power.</summary>
+    /// <summary>Null for what isn't an event, such as one that was cut off when the machine lost power.</summary>
     private static (string Name, JsonObject Event)? Read(ReadOnlySpan<byte> line)
     {
         try
@@ -50,6 +50,7 @@ internal sealed record EventBatch(int Length, JsonArray Events, string Metadata)
             if (JsonNode.Parse(line) is not JsonObject kept || kept["name"] is not { } name)
                 return null;
 
+            // Servers want it with a capital.
             kept.Remove("data", out var data);
             kept["Data"] = data;
             return (name.GetValue<string>(), kept);

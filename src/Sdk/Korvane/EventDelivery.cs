@@ -5,14 +5,14 @@ namespace KorvaneSDK;
 
 /// <summary>
 /// Brings kept events to the maker's server, in their order. What the server doesn't confirm is sent again, ever more rarely, and also after
-/// the next start. Some events may so arrive twice; the server knows them by "session" and "number".
+/// the next start. So some events may arrive twice; the server knows them by "session" and "number".
 /// </summary>
-internal sealed class EventDelivery(EventFile file, EventServers? servers, Installation installation) : IDisposable
+internal sealed class EventDelivery(EventFile file, EventServers servers, Installation installation) : IDisposable
 {
     private const double LimitSeconds = 30;
     private static readonly TimeSpan LongestPause = TimeSpan.FromMinutes(10);
 
-    /// <summary>Testers stay among themselves.</summary>
+    /// <summary>Events of testers go to a place of their own.</summary>
     private readonly string environment = installation.Environment.ToLowerInvariant();
 
     private readonly PreferenceStore memory = installation.Memory;
@@ -35,17 +35,13 @@ internal sealed class EventDelivery(EventFile file, EventServers? servers, Insta
 
     private string MetadataKey => $"EventsMetadata/{environment}";
 
-    /// <summary>Null where none is named.</summary>
-    private MakerServer? Server => servers?.At(Queue.Endpoint) is { IsSet: true } server ? server : null;
-
     /// <summary>Opens the file too, and goes on where the last session ended.</summary>
     public void Start()
     {
         patience = new Timer(_ => SendSoon());
         metadata = memory.GetString(MetadataKey, metadata);
         MoveTo(file.Open(memory.GetInt(PlaceKey)));
-        if (servers is not null)
-            Run().Forget("Sending events");
+        Run().Forget("Sending events");
     }
 
     /// <summary>Another event is in the file.</summary>
@@ -89,8 +85,8 @@ internal sealed class EventDelivery(EventFile file, EventServers? servers, Insta
 
     private async Task SendAll()
     {
-        var pause = servers!.FirstPause;
-        while (!end.IsCancellationRequested && Server is { } server && place < Volatile.Read(ref duePlace))
+        var pause = servers.FirstPause;
+        while (!end.IsCancellationRequested && place < Volatile.Read(ref duePlace) && servers.At(Queue.Endpoint) is { IsSet: true } server)
         {
             var batch = EventBatch.Take(file.Read(place, duePlace), metadata);
             if (batch.Events.Count == 0 || await Send(batch, server))

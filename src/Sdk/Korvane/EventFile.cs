@@ -1,7 +1,7 @@
 namespace KorvaneSDK;
 
 /// <summary>
-/// Keeps events, a JSON object a line. A full file is set aside for a new one and can still be read: its places lie below 0. The one that
+/// Keeps events, one JSON object per line. A full file is set aside for a new one and can still be read: its places lie below 0. The one that
 /// was set aside before is gone.
 /// </summary>
 internal sealed class EventFile(string path) : IDisposable

@@ -10,14 +10,12 @@ namespace KorvaneSDK;
 public sealed class Korvane(LocalAnalytics events, MakerServer server, MakerServer generalServer, Installation installation) : IAnalytics
 {
     private const double LimitSeconds = 5;
-    private const double QueueLimitSeconds = 10;
-    private const double SecondsBetweenQueueSettings = 60;
 
     /// <summary>Of those who brought the player, as their platform names it.</summary>
     private static readonly string[] AttributionNames = ["TrackerToken", "TrackerName", "Network", "Campaign", "Adgroup", "Creative"];
 
+    private readonly long madeAt = Stopwatch.GetTimestamp();
     private readonly KorvaneMetadata metadata = new(events, installation);
-    private string? queueSettings;
 
     /// <summary>Only raised when the server answered with values.</summary>
     public event Action<IReadOnlyDictionary<string, string>>? RemoteConfigFetched;
@@ -27,6 +25,8 @@ public sealed class Korvane(LocalAnalytics events, MakerServer server, MakerServ
     /// <summary>Null without an answer, and for players who take part in none.</summary>
     internal AssignedExperiment? Experiment { get; private set; }
 
+    internal QueueTuning QueueTuning { get; } = new(events, generalServer, installation);
+
     public int SessionPlaytime => events.SessionPlaytime;
 
     /// <summary>Somebody outside who tells from which country this player asks. Null for nobody.</summary>
@@ -34,16 +34,15 @@ public sealed class Korvane(LocalAnalytics events, MakerServer server, MakerServ
 
     public async Task Start()
     {
-        var start = Stopwatch.GetTimestamp();
         metadata.Tell();
-        FindCountry().Forget("Asking for this player's country");
-        if (server.IsSet)
-            await FetchRemoteConfig();
-
+        // Before any server is asked: a player may leave while one is silent.
         Report("KorvaneOpen", new Dictionary<string, string>
         {
-            ["OpenTimeSeconds"] = Stopwatch.GetElapsedTime(start).TotalSeconds.ToString("0.000", CultureInfo.InvariantCulture),
+            ["OpenTimeSeconds"] = Stopwatch.GetElapsedTime(madeAt).TotalSeconds.ToString("0.000", CultureInfo.InvariantCulture),
         });
+        metadata.FindCountry(CountryLookup).Forget("Asking for this player's country");
+        if (server.IsSet)
+            await FetchRemoteConfig();
     }
 
     public void Track(string name, IReadOnlyDictionary<string, string> parameters) => events.Track(name, parameters);
@@ -102,24 +101,6 @@ public sealed class Korvane(LocalAnalytics events, MakerServer server, MakerServ
         return answer.IsSuccess ? ServerAnswers.ReadUserTags(answer.Body) : null;
     }
 
-    /// <summary>For the rest of the session the server decides how events wait.</summary>
-    public async Task FollowQueueSettings(FrameTasks tasks, CancellationToken end)
-    {
-        while (generalServer.IsSet)
-        {
-            await FetchQueueSettings();
-            await tasks.Delay(SecondsBetweenQueueSettings, ClockKind.Real, end);
-        }
-    }
-
-    /// <summary>Without an answer, or with the same one again, events go on waiting as they did.</summary>
-    public async Task FetchQueueSettings()
-    {
-        var answer = await generalServer.Get($"general/batchConfig?appId={Uri.EscapeDataString(installation.AppName)}&version=2", QueueLimitSeconds);
-        if (answer.IsSuccess && answer.Body != queueSettings && ServerAnswers.ReadQueueSettings(queueSettings = answer.Body, events.Queue) is { } settings)
-            events.Queue = settings;
-    }
-
     /// <summary>An event of Korvane's own. It doesn't wait, and only developers hear of it besides the maker.</summary>
     private void Report(string name, Dictionary<string, string> parameters)
     {
@@ -142,17 +123,6 @@ public sealed class Korvane(LocalAnalytics events, MakerServer server, MakerServ
 
         Experiment = decided.Experiment;
         RemoteConfigFetched?.Invoke(decided.Values);
-    }
-
-    /// <summary>Once is enough for an installation.</summary>
-    private async Task FindCountry()
-    {
-        if (CountryLookup is not { IsSet: true } lookup || metadata.HasCountry)
-            return;
-
-        var answer = await lookup.Get("", QueueLimitSeconds);
-        if (answer.IsSuccess && ServerAnswers.ReadCountry(answer.Body) is { } country)
-            metadata.SetCountry(country);
     }
 
     private object DescribePlayer() => new

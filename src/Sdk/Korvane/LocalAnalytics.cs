@@ -1,7 +1,5 @@
 using System.Buffers;
 using System.Diagnostics;
-using System.Text.Encodings.Web;
-using System.Text.Json;
 using System.Threading.Channels;
 using Engine.Platform;
 using Sdk;
@@ -9,16 +7,11 @@ using Sdk;
 namespace KorvaneSDK;
 
 /// <summary>
-/// Keeps events in a file of the data folder, a JSON object a line. From there they go to the maker's servers; without any, nothing leaves
+/// Keeps events in a file of the data folder, one JSON object per line. From there they go to the maker's servers; without any, nothing leaves
 /// the machine. All of that happens in the background.
 /// </summary>
 public sealed class LocalAnalytics : IDisposable
 {
-    /// <summary>Letters of all keys and values of an event. A server could make it write far more.</summary>
-    private const int LongestEvent = 50_000;
-
-    private static readonly JsonWriterOptions Format = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
-
     /// <summary>For a disk that doesn't answer; the game ends without it.</summary>
     private static readonly TimeSpan LongestEnd = TimeSpan.FromSeconds(2);
 
@@ -33,8 +26,7 @@ public sealed class LocalAnalytics : IDisposable
     private readonly Task keeping;
     private int number;
 
-    /// <param name="servers">Null for none.</param>
-    public LocalAnalytics(Application application, Installation installation, EventServers? servers = null)
+    public LocalAnalytics(Application application, Installation installation, EventServers servers)
     {
         this.application = application;
         application.PauseChanged += FollowPause;
@@ -124,7 +116,8 @@ public sealed class LocalAnalytics : IDisposable
         {
             try
             {
-                WriteLine(next);
+                line.ResetWrittenCount();
+                next.WriteTo(line, session, ++number);
                 file.Add(line.WrittenSpan);
                 isFailing = false;
                 if (next.Name != EventBatch.MetadataName)
@@ -139,41 +132,4 @@ public sealed class LocalAnalytics : IDisposable
             }
         }
     }
-
-    private void WriteLine(TakenEvent next)
-    {
-        line.ResetWrittenCount();
-        using (var json = new Utf8JsonWriter(line, Format))
-        {
-            json.WriteStartObject();
-            json.WriteString("time", next.Time);
-            json.WriteNumber("session", session);
-            json.WriteNumber("number", ++number);
-            json.WriteNumber("playtime", next.Playtime);
-            json.WriteString("name", next.Name);
-            json.WriteStartObject("data");
-            var (left, isCut) = (LongestEvent, false);
-            foreach (var (key, value) in next.Parameters)
-            {
-                if (key.Length + value.Length > left)
-                {
-                    isCut = true;
-                    continue;
-                }
-
-                json.WriteString(key, value);
-                left -= key.Length + value.Length;
-            }
-
-            json.WriteEndObject();
-            if (isCut)
-                json.WriteBoolean("isCut", true);
-
-            json.WriteEndObject();
-        }
-
-        line.Write("\n"u8);
-    }
-
-    private sealed record TakenEvent(DateTime Time, int Playtime, string Name, IReadOnlyDictionary<string, string> Parameters, bool IsUrgent);
 }

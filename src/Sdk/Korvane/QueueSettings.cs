@@ -6,10 +6,10 @@ public enum KorvaneEndpointType { GATEWAY, LB }
 /// <summary>How long events wait for each other, and where they go then.</summary>
 public sealed record QueueSettings
 {
-    /// <summary>So many events wait for nobody else.</summary>
+    /// <summary>As soon as so many are waiting, they are sent.</summary>
     public int Size { get; init; } = 10;
 
-    /// <summary>Nor does one that has waited so long.</summary>
+    /// <summary>An event that has waited for so long is sent with those that there are.</summary>
     public int Seconds { get; init; } = 90;
 
     /// <summary>How often an event tells the time played, also when nothing happens. 0 is never.</summary>

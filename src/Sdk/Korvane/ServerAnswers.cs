@@ -11,8 +11,12 @@ internal sealed record RemoteAnswer(IReadOnlyDictionary<string, string> Values, 
 /// <summary>Reads what the servers answer. What can't be read is reported and null.</summary>
 internal static class ServerAnswers
 {
+    private const int LongestReason = 200;
     private const int LargestQueue = 1000;
     private const int LongestWaitSeconds = 3600;
+
+    /// <summary>In letters. They are kept for ever, in a file that is often written.</summary>
+    private const int LongestTags = 10_000;
 
     /// <summary>An experiment that can't be read costs none of the values.</summary>
     public static RemoteAnswer? ReadRemoteConfig(string body)
@@ -28,7 +32,7 @@ internal static class ServerAnswers
     }
 
     public static Dictionary<string, string>? ReadUserTags(string body) =>
-        Read(body, "user tags", static json => TextValues.Read(json.GetProperty("tags")));
+        Read(body, "user tags", json => body.Length <= LongestTags ? TextValues.Read(json.GetProperty("tags")) : throw new FormatException("They are too long."));
 
     /// <param name="current">What the server doesn't name stays as it is.</param>
     public static QueueSettings? ReadQueueSettings(string body, QueueSettings current) => Read(body, "queue settings", json =>
@@ -54,7 +58,7 @@ internal static class ServerAnswers
         {
             return JsonNode.Parse(body) is JsonObject answer && answer["received"]?.GetValueKind() == JsonValueKind.True;
         }
-        catch (Exception exception) when (exception is JsonException or ArgumentException)
+        catch (Exception exception) when (exception is JsonException or InvalidOperationException or ArgumentException)
         {
             return false;
         }
@@ -88,7 +92,9 @@ internal static class ServerAnswers
         }
         catch (Exception exception) when (exception is JsonException or InvalidOperationException or KeyNotFoundException or FormatException)
         {
-            Log.Warning($"The {what} of the server can't be read. The game goes on without them.", exception);
+            // An answer that is no JSON may be quoted as a whole.
+            var reason = exception.Message[..Math.Min(exception.Message.Length, LongestReason)];
+            Log.Warning($"The {what} of the server can't be read. The game goes on without them. {reason}");
             return null;
         }
     }

@@ -28,7 +28,7 @@ public interface IProgressionAnalytics : IAnalytics
     void TrackAdvert(AdRevenue revenue);
 }
 
-/// <summary>How advertisers recognise a device. Null is what it has none of.</summary>
+/// <summary>How advertisers recognise a device. Null for what it doesn't have.</summary>
 /// <param name="MeasurementPartnerId">The platform's own name for it.</param>
 /// <param name="SdkVersion">Of the platform's library.</param>
 /// <param name="Idfa">The same for all makers.</param>

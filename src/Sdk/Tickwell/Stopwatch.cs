@@ -15,29 +15,20 @@ public static class Stopwatch
     private const long LatestDate = 253_402_300_799_999;
 
     private static PreferenceStore? preferences;
-    private static ServerClock? clock;
-    private static long shift;
     private static Dictionary<string, Watch> watches = [];
 
-    static Stopwatch() => StaticState.OnReset(static () => (preferences, clock, shift, watches) = (null, null, 0, []));
+    static Stopwatch() => StaticState.OnReset(static () => (preferences, watches) = (null, []));
 
     /// <summary>Ask this first: before, there are no countdowns.</summary>
-    public static bool IsInitialized => clock is not null;
+    public static bool IsInitialized => preferences is not null;
 
-    public static bool TimeFetchedFromServer => clock is { IsFromServer: true };
+    /// <summary>Milliseconds since 1970, also when developers are in tomorrow.</summary>
+    public static long Now => (long)(Ostrand.GetTime() - DateTime.UnixEpoch).TotalMilliseconds;
 
-    /// <summary>Milliseconds since 1970. Debug commands set it; it then runs on from there.</summary>
-    public static long Now
+    /// <summary>Once <see cref="Ostrand"/> knows the time.</summary>
+    public static void Start(PreferenceStore store)
     {
-        get => UnshiftedNow + shift;
-        set => shift = value - UnshiftedNow;
-    }
-
-    private static long UnshiftedNow => clock is null ? 0 : new DateTimeOffset(clock.Now).ToUnixTimeMilliseconds();
-
-    public static void Start(ServerClock started, PreferenceStore store)
-    {
-        (preferences, clock, shift) = (store, started, 0);
+        preferences = store;
         watches = (StoredJson.Load<Dictionary<string, Watch?>>(store, SaveKey, "The countdowns") ?? [])
             .Where(static entry => IsSound(entry.Value)).ToDictionary(static entry => entry.Key, static entry => entry.Value!);
         // Where the clock was set back since, a countdown would last for that much longer. It starts afresh instead.
@@ -55,21 +46,9 @@ public static class Stopwatch
         return watch;
     }
 
-    public static bool Has(string key) => watches.ContainsKey(key);
-
     public static Watch Get(string key) => watches[key];
 
     public static bool TryGet(string key, [NotNullWhen(true)] out Watch? watch) => watches.TryGetValue(key, out watch);
-
-    /// <summary>False when there is none of this name.</summary>
-    public static bool Delete(string key)
-    {
-        if (!watches.Remove(key))
-            return false;
-
-        Save();
-        return true;
-    }
 
     public static void DeleteAll()
     {

@@ -7,12 +7,13 @@ namespace Engine.Tests.Platform;
 public sealed class CrashReportTests
 {
     [Fact]
-    public void A_crash_leaves_version_stack_and_log()
+    public void A_crash_leaves_version_stack_and_log_but_names_nobody()
     {
         var folder = Directory.CreateTempSubdirectory().FullName;
         using (var report = new CrashReport("Small game 1.2", folder))
         {
             Log.Info("The last thing that went well.");
+            Log.Warning($"'{Path.Combine(Path.GetTempPath(), Environment.UserName, "file")}' is gone.");
             report.Write(new InvalidOperationException("Out of luck."));
         }
 
@@ -22,6 +23,7 @@ public sealed class CrashReportTests
         Assert.StartsWith("Small game 1.2", text);
         Assert.Contains("InvalidOperationException: Out of luck.", text);
         Assert.Contains("The last thing that went well.", text);
+        Assert.Contains($"{Path.Combine(Path.GetTempPath(), "~", "file")}' is gone.", text);
     }
 
     [Fact]

@@ -30,7 +30,7 @@ public sealed class WebRequestsTests : IDisposable
     }
 
     [Fact]
-    public async Task What_is_posted_reaches_the_server_and_its_answer_comes_back()
+    public async Task What_is_posted_reaches_the_server_without_its_cookies_and_its_answer_comes_back()
     {
         var answer = await web.PostJson(address + "echo", "{\"größe\":1}", limitSeconds: 20);
         var form = await web.PostForm(address + "echo", [new("fps", "60"), new("device", "a&b")], limitSeconds: 20);
@@ -52,6 +52,17 @@ public sealed class WebRequestsTests : IDisposable
 
         server.Stop();
         Assert.NotNull((await web.Get(address)).Error);
+    }
+
+    [Fact]
+    public async Task A_game_that_ends_blames_no_server_for_what_it_still_waits_for()
+    {
+        var waiting = web.Get(address + "silent", limitSeconds: 20);
+        await Task.Delay(200);
+
+        web.Dispose();
+
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => waiting);
     }
 
     [Fact]
@@ -90,9 +101,10 @@ public sealed class WebRequestsTests : IDisposable
                 continue;
             }
 
+            call.Response.AddHeader("Set-Cookie", "player=17");
             using var reader = new StreamReader(call.Request.InputStream);
             using var writer = new StreamWriter(call.Response.OutputStream);
-            await writer.WriteAsync($"{call.Request.ContentType} {await reader.ReadToEndAsync()}");
+            await writer.WriteAsync($"{call.Request.ContentType}{call.Request.Headers["Cookie"]} {await reader.ReadToEndAsync()}");
         }
     }
 

@@ -39,7 +39,7 @@ public sealed class ClearDataTests : IDisposable
         var sales = TestGame.Service<UpgradeSales>();
         Assert.Equal((1, 0, 0), (TestGame.Service<ILevelDatabaseProvider>().GetCurrentLevelId(), GameEvents.GetMoney!(), GameEvents.GetGold!()));
         Assert.All(Enum.GetValues<ThreeButtonUpgradeType>(), type => Assert.Equal(1, sales.LevelOf(type)));
-        Assert.True(Stopwatch.Has("IdleChestReward"));
+        Assert.True(Stopwatch.TryGet("IdleChestReward", out _));
 
         game.Do(static () => GameEvents.AddMoney!(100));
         game.RunUntil(static () => GameEvents.CurrentPopup == ScreenType.TutorialScreen);

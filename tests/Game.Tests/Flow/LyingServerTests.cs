@@ -1,4 +1,10 @@
+using Game.Economy;
+using OstrandSDK;
+using QuestSystem;
 using Sdk.Tests;
+using SpinnerChest;
+using SpinnerEnergySystem;
+using Tickwell;
 
 namespace Game.Tests.Flow;
 
@@ -31,5 +37,43 @@ public sealed class LyingServerTests : IDisposable
         using var player = new RandomPlayer(data, level: 3, seed: 5);
         player.Play(deedCount: 60);
         player.GoBackAndLaunch();
+    }
+
+    [Fact]
+    public void A_time_that_was_wrong_for_one_session_holds_nothing_up_in_the_next()
+    {
+        using var server = new LoopbackServer { Answers = MakerAnswers.Sound() };
+        File.WriteAllText(Path.Combine(data, "services.json"), $$"""{ "generalServer": "{{server.Address}}" }""");
+        File.WriteAllText(Path.Combine(data, "preferences.json"), """{ "ReachedMaxLevelID": "3" }""");
+        var rightTime = server.Answers["/general/time"];
+        server.Answers["/general/time"] = """{"timestamp": 3786912000000}""";
+        using (var game = Start())
+        {
+            Assert.Equal(2090, Ostrand.GetTime().Year);
+            game.Do(static () =>
+            {
+                TestGame.Service<IdleChestCooldownTimer>().Restart();
+                TestGame.Service<BoostManager>().Start(Boosters.BoostType.ProfitX2, TimeSpan.FromMinutes(30));
+                TestGame.Service<SpinnerEnergyManager>().TryConsumeLaunch();
+            });
+        }
+
+        server.Answers["/general/time"] = rightTime;
+        using var next = Start();
+        next.RunFrames(120);
+
+        Assert.InRange(TestGame.Service<IdleChestCooldownTimer>().Remaining.TotalMinutes, 14, 15);
+        Assert.True(TestGame.Service<BoostManager>().TryGetRemaining(Boosters.BoostType.ProfitX2, out var boost));
+        Assert.InRange(boost.TotalMinutes, 29, 30);
+        Assert.InRange(TestGame.Service<SpinnerEnergyManager>().TimeToNext!.Value.TotalMinutes, 14, 15);
+        Assert.Equal(DateOnly.FromDateTime(Ostrand.GetTime()), TestGame.Service<SpinnerQuestDay>().State.LastResetUtcDate);
+    }
+
+    private TestScreens Start()
+    {
+        var game = new TestScreens(data);
+        game.RunUntil(static () => Stopwatch.IsInitialized);
+        game.RunFrames(120);
+        return game;
     }
 }

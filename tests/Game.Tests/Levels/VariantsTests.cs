@@ -3,11 +3,14 @@ using Engine;
 using Engine.Content;
 using Engine.Preferences;
 using Environment;
+using Environment.Collectables;
 using Environment.Props;
 using Game.Core;
 using Game.Economy;
+using Game.Tests.Spinner;
 using Game.Upgrades;
 using Game.World.Courses;
+using Game.World.Things;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
 using Managers.Ads;
@@ -132,17 +135,21 @@ public sealed class VariantsTests
     }
 
     [Fact]
-    public void A_rail_shows_as_soon_as_the_servers_say_so()
+    public void A_rail_and_the_coins_above_it_show_as_soon_as_the_servers_say_so()
     {
-        using var world = new GameWorld();
-        var rail = new SceneObject("Rail", world.Scenes.Create("Level"));
+        using var course = new TestCourse();
+        var level = course.World.Scenes.Create("Level");
+        var rail = new SceneObject("Rail", level);
         var model = new SceneObject("Model", rail.Transform);
         rail.Add(new RailAbObjectVisibility { Remote = remote, TargetObject = model });
-        Assert.False(model.IsActive);
+        var ground = new CourseGround(new CourseData());
+        var pickups = new Rail { Z = 30, ToZ = 150 }.Things(ground).OfType<Pickup>().Append(new Coin { Z = 10 }).ToList();
+        var coins = new SceneObject("Coins", level).Add(new CollectableManager(pickups, ground) { Remote = remote });
+        Assert.Equal((false, 1), (model.IsActive, coins.Left));
 
         remote["railAb"] = "RAIL_A";
 
-        Assert.True(model.IsActive);
+        Assert.Equal((true, pickups.Count), (model.IsActive, coins.Left));
     }
 
     private static object?[] Look(IEnumerable<(string Key, string Value)> remoteValues)

@@ -111,7 +111,7 @@ public sealed class RateUsPromptTests : IDisposable
         File.WriteAllText(Path.Combine(data, "services.json"), services);
     }
 
-    private void FollowPages() => game.World.Get<Application>().OpenPage = page =>
+    private void FollowPages() => game.World.Get<Application>().OpenAddress = page =>
     {
         pages.Add(page);
         return true;

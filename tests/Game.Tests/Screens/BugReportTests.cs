@@ -44,6 +44,7 @@ public sealed class BugReportTests : IDisposable
 
         var file = Assert.Single(Directory.GetFiles(folder, "bug report*"));
         Assert.Contains("""errorMessage":"The whirlix\nstands still.",""", File.ReadAllText(file));
+        Assert.Contains($"Log: Whirlix {game.World.Get<Application>().Version} on ", File.ReadAllText(file));
         Assert.Contains(screen.Note.Object.GetAllInChildren<Label>(), label => label.Text.Replace("\u200B", "").Replace("\n", "") == file);
 
         game.Press(Key.Escape);
@@ -66,7 +67,7 @@ public sealed class BugReportTests : IDisposable
 
         game.Open<BugReportScreen>(ScreenType.BugReport);
         game.RunFrames(30);
-        Assert.Equal("In the air", screen.Subject.Text);
+        Assert.Equal(("In the air", false), (screen.Subject.Text, IsMarked(screen.Comment)));
 
         game.Tap(screen.Cancel);
         Assert.Equal((ScreenType.None, ""), (GameEvents.CurrentPopup, screen.Subject.Text));

@@ -29,7 +29,7 @@ public sealed class FirstSessionTests : IDisposable
         game.RunToIdle();
         Expect(
         [
-            $"sessStart sessCount=1 deviceId={BrenvicAPI.InstallationId} appVersion=1.0.0",
+            $"sessStart sessCount=1 deviceId={BrenvicAPI.InstallationId} appVersion=1.0.0 totalPlayt=0 runnerPlayt=0 idlePlayt=0",
             .. TestGame.Service<SpinnerQuestManager>().Active.Select(static quest => $"questShown questId={quest.Id}"),
         ]);
 

@@ -1,6 +1,7 @@
 using Autofac;
 using BrenvicV3;
 using Engine.Platform;
+using Engine.Preferences;
 using Game.Levels;
 using Managers;
 using Managers.Ads;
@@ -121,9 +122,8 @@ public sealed class ServicesTests : IDisposable
         Write("preferences.json", """{"FirstPopUp": 0}""");
         new TestScreens(data).Dispose();
 
-        var known = File.ReadLines(Path.Combine(data, "analytics.jsonl")).Where(static line => line.Contains("\"name\":\"metadata\"", StringComparison.Ordinal)).ToList();
-        Assert.True(known.Count > 1);
-        Assert.All(known, line => Assert.Contains($"\"UserExistedBeforeSDK\":\"{expected}\"", line));
+        using var installation = new PreferenceStore(Path.Combine(data, "installation.json"));
+        Assert.Equal(expected, installation.GetString("UserExistedBeforeSDK"));
     }
 
     [Fact]

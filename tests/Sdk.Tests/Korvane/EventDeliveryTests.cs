@@ -3,7 +3,7 @@ using KorvaneSDK;
 
 namespace Sdk.Tests;
 
-public sealed class EventDeliveryTests : KorvaneTests
+public sealed class EventDeliveryTests : StartedAnalytics
 {
     private static readonly Dictionary<string, string> Nothing = [];
 
@@ -43,6 +43,7 @@ public sealed class EventDeliveryTests : KorvaneTests
     [InlineData("<html>Welcome! Please log in.</html>")]
     [InlineData("""{"received": false}""")]
     [InlineData("[]")]
+    [InlineData("""{"\ud800": 0, "received": true}""")]
     public void A_server_that_fails_is_asked_ever_more_rarely_and_gets_everything_in_the_end(string? answer)
     {
         Server.Answers["/events/production"] = answer;
@@ -122,15 +123,19 @@ public sealed class EventDeliveryTests : KorvaneTests
         Assert.True(KeptEvents.Read(Folder).Length < 1000);
     }
 
-    [Fact]
-    public void Testers_stay_among_themselves()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Testers_and_developers_stay_among_themselves(bool isTester)
     {
         StartSession().Dispose();
-        Installation.UseSandbox(true);
+        if (isTester)
+            Installation.UseSandbox(true);
+
         Installation.Dispose();
         Server.Answers["/events/sandbox"] = Confirmed;
 
-        StartSession().Track("uiClick", Nothing, isUrgent: true);
+        StartSession(isDebugging: !isTester).Track("uiClick", Nothing, isUrgent: true);
 
         WaitFor(() => Server.Requests.Any(static request => request.StartsWith("/events/sandbox", StringComparison.Ordinal)));
         Assert.Contains("uiClick", KeptEvents.Read(Folder, "analytics-sandbox.jsonl"));

@@ -3,7 +3,7 @@ using KorvaneSDK;
 
 namespace Sdk.Tests;
 
-public sealed class LocalAnalyticsTests : KorvaneTests
+public sealed class LocalAnalyticsTests : StartedAnalytics
 {
     private static readonly Dictionary<string, string> Nothing = [];
 
@@ -50,13 +50,13 @@ public sealed class LocalAnalyticsTests : KorvaneTests
     public async Task The_server_decides_how_events_wait_and_where_they_go()
     {
         var analytics = StartSession();
-        var korvane = new Korvane(analytics, new MakerServer(Web, ""), new MakerServer(Web, Server.Address), Installation);
+        var tuning = new QueueTuning(analytics, new MakerServer(Web, Server.Address), Installation);
         await Answer("""{"queueSize": 2, "windowTime": 600, "baseAPI": "GATEWAY", "playtimeInterval": 5}""");
         Assert.Equal(new QueueSettings { Size = 2, Seconds = 600, PlaytimeSeconds = 5, Endpoint = KorvaneEndpointType.GATEWAY }, analytics.Queue);
 
         await Answer("""{"queueSize": 2, "windowTime": 60, "baseAPI": "NOWHERE"}""");
-        korvane.Track("first", Nothing);
-        korvane.Track("second", Nothing);
+        analytics.Track("first", Nothing);
+        analytics.Track("second", Nothing);
 
         WaitFor(() => Names(Gateway) is ["first", "second"]);
         Assert.Equal(new QueueSettings { Size = 2, Seconds = 60, PlaytimeSeconds = 5, Endpoint = KorvaneEndpointType.GATEWAY }, analytics.Queue);
@@ -64,7 +64,7 @@ public sealed class LocalAnalyticsTests : KorvaneTests
         Task Answer(string settings)
         {
             Server.Answers["/general/batchConfig"] = $$"""{"initializationParameters": {{settings}}}""";
-            return korvane.FetchQueueSettings();
+            return tuning.Ask();
         }
     }
 

@@ -51,7 +51,7 @@ internal sealed class DesktopSession : IDisposable
 
         SetIcon();
         host.Application.Clipboard = new SystemClipboard();
-        host.Application.OpenPage = static address => SDL3.SDL_OpenURL(address);
+        host.Application.OpenAddress = static address => SDL3.SDL_OpenURL(address);
         host.Application.PauseChanged += paused => device?.Hold(paused);
         QuitOn(PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP);
         if (OperatingSystem.IsWindows())

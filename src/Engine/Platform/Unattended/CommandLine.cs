@@ -16,7 +16,7 @@ public static class CommandLine
         --scene NAME             a test scene instead of the game
         --debug                  show the debug console
         --input FILE             replay events, a line each: SECONDS press X Y | move X Y | release |
-                                 wheel X Y LINES | key NAME down | key NAME up | quit
+                                 wheel X Y LINES | key NAME down | key NAME up | type TEXT | quit
         --self-play              the game plays itself, with a mouse of its own
         --shot SECONDS:FILE.png  take a screenshot; may be repeated
         --frames N               quit after N frames
@@ -48,7 +48,7 @@ public static class CommandLine
         return options;
     }
 
-    /// <summary>Null for what is no option without a value.</summary>
+    /// <summary>Null for anything but an option without a value.</summary>
     private static HostOptions? ApplySwitch(HostOptions options, string name) => name switch
     {
         "--debug" => options with { Debug = true },

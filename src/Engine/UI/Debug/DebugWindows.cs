@@ -68,7 +68,7 @@ public sealed class DebugWindows : IDisposable
     }
 
     /// <summary>
-    /// Adds any text as it is. ImGui's own <c>Text</c> takes a percent sign for an order to read memory, and a text of a million letters would
+    /// Adds any text as it is. ImGui's own <c>Text</c> takes a percent sign as an instruction to read memory, and a text of a million letters would
     /// hold up the game.
     /// </summary>
     public static void AddText(string text) =>

@@ -51,7 +51,7 @@ public sealed class Label : Graphic, ILayoutSized
     /// <summary>Breaks lines at the width of the rectangle.</summary>
     public bool Wraps { get; set => ChangeText(ref field, value); }
 
-    /// <summary>Breaks also words that are longer than a line, for what players write and for paths.</summary>
+    /// <summary>Also breaks words that are longer than a line, for what players write and for paths.</summary>
     public bool BreaksWords { get; set => ChangeText(ref field, value); }
 
     /// <summary>Above 0 the type shrinks down to this size where the text would not fit its rectangle.</summary>

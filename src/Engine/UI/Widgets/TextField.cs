@@ -4,7 +4,7 @@ using Engine.Platform;
 namespace Engine.UI;
 
 /// <summary>
-/// Text to type into. It has the focus from a press on it until a press elsewhere, Tab or Escape. With one line Enter ends it, too.
+/// A field to type into. It has the focus from a press on it until a press elsewhere, Tab or Escape. With one line Enter ends it, too.
 /// </summary>
 public sealed class TextField : Control, IFrameUpdate
 {
@@ -215,13 +215,14 @@ public sealed class TextField : Control, IFrameUpdate
     /// </summary>
     private void KeepInSight(int index)
     {
-        var (rect, place, halfLine) = (Content!.Rect, Content.FindCaret(index), Content.LineHeight / 2);
-        var (across, down) = (place.X - rect.Box.X, rect.Box.Top - place.Y);
+        var (rect, place) = (Content!.Rect, Content.FindCaret(index));
         var window = rect.Size - shift;
-        var highest = MathF.Min(down - halfLine, Content.Measure(Axis.Vertical).Preferred - window.Y);
-        var next = new Vector2(
-            Content.Wraps ? 0 : MathF.Max(0, across - window.X),
-            MathF.Max(0, MathF.Min(MathF.Max(shift.Y, down + halfLine - window.Y), highest)));
+        var left = Content.Wraps ? 0 : MathF.Max(0, place.X - rect.Box.X - window.X);
+        var lineTop = rect.Box.Top - place.Y - (Content.LineHeight / 2);
+        // No further than it takes to see the whole line, and never past the end of the text.
+        var up = MathF.Max(shift.Y, lineTop + Content.LineHeight - window.Y);
+        up = MathF.Min(up, MathF.Min(lineTop, Content.Measure(Axis.Vertical).Preferred - window.Y));
+        var next = new Vector2(left, MathF.Max(0, up));
         var growth = next - shift;
         rect.SizeDelta += growth;
         rect.AnchoredPosition += growth * (rect.Pivot - Vector2.UnitX);

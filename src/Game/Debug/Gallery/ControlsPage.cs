@@ -67,6 +67,7 @@ internal static class ControlsPage
         echo.Rect.Around(540, 1150, 900, 70);
         (echo.HasTags, echo.SmallestSize) = (false, 30);
         field.Changed += text => echo.Text = text;
+        InputBox.Add(page, "Sentences", "Write more", hasManyLines: true).Rect.Around(540, 1665, 900, 290);
     }
 
     private static void AddIcons(UiRect page, GalleryWords words)

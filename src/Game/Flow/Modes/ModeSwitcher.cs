@@ -47,16 +47,6 @@ public sealed class ModeSwitcher : Component
         }
     }
 
-    /// <summary>Deletes all that the player has, and shows the game as it begins.</summary>
-    internal void ClearData() => RunCovered(async () =>
-    {
-        // A run that still goes on would save what it brings.
-        await Manager.UnloadActiveAsync(DestroyToken);
-        SaveStore.DeleteAll();
-        GameEvents.OpenScreen.Raise(ScreenType.Idle);
-        await BuildAnew();
-    }).Forget("The way back to the beginning");
-
     protected override void OnCreated() => BrenvicAPI.AddDebugMethod("Clear Data", ClearData);
 
     protected override void OnEnabled() => GameEvents.LevelAdvanceRequested += AdvanceLevel;
@@ -64,6 +54,16 @@ public sealed class ModeSwitcher : Component
     protected override void OnDisabled() => GameEvents.LevelAdvanceRequested -= AdvanceLevel;
 
     private void AdvanceLevel() => RunCovered(ShowCurrentLevel).Forget("The way to the next level");
+
+    /// <summary>Deletes all that the player has, and shows the game as it begins.</summary>
+    private void ClearData() => RunCovered(async () =>
+    {
+        // A run that still goes on would save what it brings.
+        await Manager.UnloadActiveAsync(DestroyToken);
+        SaveStore.DeleteAll();
+        GameEvents.OpenScreen.Raise(ScreenType.Idle);
+        await BuildAnew();
+    }).Forget("The way back to the beginning");
 
     private async Task RunCovered(Func<Task> change)
     {

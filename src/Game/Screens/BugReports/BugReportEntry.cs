@@ -43,6 +43,8 @@ public sealed class BugReportEntry : UiComponent
 
     protected override void OnCreated() => Field.Changed += _ => HideMark();
 
+    protected override void OnDisabled() => HideMark();
+
     /// <param name="side">0 is left, 1 right.</param>
     private static Label AddLine(UiRect rect, string name, float side, TextStyle style)
     {

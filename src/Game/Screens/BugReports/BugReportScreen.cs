@@ -9,8 +9,6 @@ namespace UI.Screens;
 /// </summary>
 public sealed class BugReportScreen : Component, IScreenInitializable
 {
-    private const int LongestComment = 2000;
-
     /// <summary>What players write, with the buttons below.</summary>
     public required CanvasGroup Form { get; init; }
 
@@ -39,7 +37,6 @@ public sealed class BugReportScreen : Component, IScreenInitializable
         Send.Clicked += TrySend;
         Cancel.Clicked += Clear;
         Subject.Field.Submitted += _ => Comment.Field.BeginTyping();
-        Comment.Field.LongestText = LongestComment;
         ShowForm();
     }
 

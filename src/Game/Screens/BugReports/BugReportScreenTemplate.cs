@@ -11,7 +11,7 @@ public sealed class BugReportScreenTemplate : PopupTemplate
 
     protected override string Title => "BugReport/Title";
 
-    /// <summary>As high as the settings, which would look out behind it.</summary>
+    /// <summary>As high as the settings, which would otherwise show behind it.</summary>
     protected override float Height => 1300;
 
     protected override void Fill(SceneObject root, PopupFrame frame)
@@ -34,10 +34,7 @@ public sealed class BugReportScreenTemplate : PopupTemplate
     {
         var block = Block.Add(form, term, tone);
         block.Rect.At(x, 1082, 385, 146);
-        var word = block.Face.AddText("Word", "", Theme.Text(64));
-        word.SmallestSize = 30;
-        word.Rect.Fill(24, 0, 24);
-        word.Says(term, isUpperCase: true);
+        block.AddWord(term, size: 64, smallestSize: 30);
         return block.AddControl<QLButton>();
     }
 

@@ -11,7 +11,7 @@ public sealed class LanguagePopup : UiComponent, IScreenInitializable
     private readonly Dictionary<LocalizationLanguage, Block> choices = [];
     private Texts texts = null!;
 
-    /// <param name="height">As high as the popup that it lies on, or that would look out behind it.</param>
+    /// <param name="height">As high as the popup below it, which would otherwise show.</param>
     public static LanguagePopup Add(UiRect screen, float height)
     {
         var root = screen.NewChild("Languages").Fill();

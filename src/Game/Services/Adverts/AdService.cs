@@ -65,8 +65,8 @@ public static class AdService
     /// <param name="name">The offer, as the analytics name it.</param>
     /// <param name="place">The screen where it stands, likewise.</param>
     /// <param name="give">
-    /// Gives the reward, and saves it. That happens as soon as it is earned, while the advert may still cover the game, so that nobody loses it
-    /// who ends the game there. Whatever is to be seen has to wait until the advert is gone.
+    /// Gives the reward, and saves it. That happens as soon as it is earned, while the advert may still cover the game, so that whoever ends
+    /// the game there keeps it. Whatever is to be seen has to wait until the advert is gone.
     /// </param>
     public static async Task<bool> ShowRewarded(string name, string place = "idle", Action? give = null)
     {

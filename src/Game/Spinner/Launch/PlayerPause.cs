@@ -3,8 +3,8 @@ using Engine.Input;
 namespace Kestrun.Whirlix;
 
 /// <summary>
-/// Tells when the player has done nothing on the idle screen for a while, so that what comes then gets between nobody and what they are about to
-/// press. Ask it in every frame.
+/// Tells when the player has done nothing on the idle screen for a while, so that nothing comes between them and what they are about to press.
+/// Ask it in every frame.
 /// </summary>
 public sealed class PlayerPause(GameWorld world, IdlePause idle, double seconds)
 {

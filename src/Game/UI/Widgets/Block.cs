@@ -46,6 +46,15 @@ public sealed class Block : UiComponent
         return added;
     }
 
+    /// <summary>A word in capitals across the face, as on most buttons.</summary>
+    public void AddWord(string term, float size, float smallestSize)
+    {
+        var word = Face.AddText("Word", "", Theme.Text(size));
+        word.SmallestSize = smallestSize;
+        word.Rect.Fill(24, 0, 24);
+        word.Says(term, isUpperCase: true);
+    }
+
     /// <summary>A shade that creeps down the face from its top, as what the block stands for runs out. What is added later lies above it.</summary>
     public Image AddDrain()
     {

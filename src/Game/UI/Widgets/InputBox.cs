@@ -5,6 +5,8 @@ namespace Game.UI;
 /// <summary>A white field to type into.</summary>
 public static class InputBox
 {
+    private const int MostLettersInLines = 2000;
+
     /// <param name="hasManyLines">For sentences; make it high enough.</param>
     public static TextField Add(UiRect parent, string name, string placeholder, bool hasManyLines = false)
     {
@@ -18,6 +20,9 @@ public static class InputBox
         caret.Rect.Hang(new Vector2(0, 0.5f), 0, 0, 4, 52);
         var field = box.Object.Add<TextField>();
         (field.Content, field.Caret, field.Placeholder, field.HasManyLines) = (content, caret.Rect, hint.Object, hasManyLines);
+        if (hasManyLines)
+            field.LongestText = MostLettersInLines;
+
         return field;
     }
 

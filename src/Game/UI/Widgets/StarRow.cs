@@ -2,7 +2,7 @@ using Engine.UI;
 
 namespace Game.UI;
 
-/// <summary>Stars of which the player taps the last that shall shine.</summary>
+/// <summary>A row of stars. The player taps the last one that should shine.</summary>
 public sealed class StarRow : UiComponent
 {
     private static readonly PictureSprite Shining = Parts.Picture("star");

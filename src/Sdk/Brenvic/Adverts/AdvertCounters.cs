@@ -13,8 +13,8 @@ public sealed class AdvertCounters(Clock clock, PreferenceStore preferences)
 
     public double SecondsAfterLastAd => Math.Min(SecondsAfterLast(AdvertFormat.Interstitial), SecondsAfterLast(AdvertFormat.Rewarded));
 
-    /// <summary>Whole seconds; before the first advert, since the services have started.</summary>
-    public double SecondsAfterLast(AdvertFormat kind) => closedAt[(int)kind] is { } time ? Math.Floor(clock.RealTime - time) : 0;
+    /// <summary>Whole seconds in which the game was to be seen; before the first advert, since the services have started.</summary>
+    public double SecondsAfterLast(AdvertFormat kind) => closedAt[(int)kind] is { } time ? Math.Floor(clock.UnscaledTime - time) : 0;
 
     public int SessionCount(AdvertFormat kind) => session[(int)kind];
 
@@ -22,7 +22,7 @@ public sealed class AdvertCounters(Clock clock, PreferenceStore preferences)
     public int TotalCount(AdvertFormat kind) => preferences.GetInt(TotalKey(kind));
 
     /// <summary>The services have started.</summary>
-    public void StartSeconds() => Array.Fill(closedAt, clock.RealTime);
+    public void StartSeconds() => Array.Fill(closedAt, clock.UnscaledTime);
 
     /// <summary>An advert counts when it is paid, not when it is shown. Banners don't count.</summary>
     public void CountPaid(AdvertFormat kind)
@@ -34,7 +34,7 @@ public sealed class AdvertCounters(Clock clock, PreferenceStore preferences)
         preferences.SetInt(TotalKey(kind), TotalCount(kind) + 1);
     }
 
-    public void CountClosed(AdvertFormat kind) => closedAt[(int)kind] = clock.RealTime;
+    public void CountClosed(AdvertFormat kind) => closedAt[(int)kind] = clock.UnscaledTime;
 
     private static string TotalKey(AdvertFormat kind) => $"BV_ADCOUNT_Total{kind}Count";
 }

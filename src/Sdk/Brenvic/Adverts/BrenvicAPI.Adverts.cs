@@ -73,8 +73,6 @@ public static partial class BrenvicAPI
             ["DeviceID"] = InstallationId,
         });
 
-    internal static void RaiseEventTracked(string name, IReadOnlyDictionary<string, string> parameters) => EventTracked.Raise(name, parameters);
-
     internal static void RaiseRevenuePaid(AdRevenue revenue)
     {
         OnAnyAdRevenuePaidGlobal.Raise(revenue);

@@ -15,7 +15,7 @@ public sealed class BugReports(MakerServer generalServer, Installation installat
 
     private static readonly JsonSerializerOptions Format = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    /// <summary>A report that can't be sent becomes a file, so that nobody has written it for nothing.</summary>
+    /// <summary>A report that can't be sent stays as a file, so that it wasn't written for nothing.</summary>
     public async Task<BugReportResult> Send(string subject, string comment)
     {
         var report = JsonSerializer.Serialize(

@@ -1,5 +1,3 @@
-using System.Text.RegularExpressions;
-
 namespace BrenvicV3;
 
 /// <summary>Keeps what the log says, so that a bug report can tell what came before it.</summary>
@@ -7,12 +5,8 @@ public sealed class LogStore : IDisposable
 {
     private const int MostLines = 1000;
 
-    /// <summary>In letters. An error may quote all that a server has answered.</summary>
+    /// <summary>In characters. An error may quote all that a server has answered.</summary>
     private const int LongestLine = 5000;
-
-    /// <summary>Paths and addresses may bear the names of the player and the machine, not only those below the home folder.</summary>
-    private static readonly Regex Names = new(
-        $@"(?<=[\\/])({string.Join('|', FindNames().Select(Regex.Escape))})(?!\w)", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant);
 
     private readonly Lock gate = new();
 
@@ -32,17 +26,11 @@ public sealed class LogStore : IDisposable
 
     public void Dispose() => Log.Written -= Keep;
 
-    private static IEnumerable<string> FindNames()
-    {
-        string[] names = [Environment.UserName, Environment.MachineName, Path.GetFileName(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile))];
-        return names.Where(static name => name.Length > 0);
-    }
-
     private void Keep(LogEntry entry)
     {
         var kind = entry.Level == LogLevel.Info ? "Log" : entry.Level.ToString();
         var line = $"[LogType: {kind}] [StackTrace: {entry.Exception}] Log: {entry.Message}";
-        line = Names.Replace(line[..Math.Min(line.Length, LongestLine)], "~");
+        line = PersonalNames.Hide(line[..Math.Min(line.Length, LongestLine)]);
         lock (gate)
         {
             var store = lines[(int)entry.Level];

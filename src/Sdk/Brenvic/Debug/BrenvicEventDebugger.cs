@@ -90,7 +90,7 @@ internal sealed class BrenvicEventDebugger : Component
         var hasNews = Core.FilterEvents(new EventFilter(name, parameter, showsEmbeddedOnly));
         ImGui.BeginChild("Lines");
         DrawLines();
-        // Who looks at the newest event goes on to see the next ones.
+        // Whoever looks at the newest event sees the next ones as well.
         if (hasNews && ImGui.GetScrollY() >= ImGui.GetScrollMaxY())
             ImGui.SetScrollHereY(1);
 

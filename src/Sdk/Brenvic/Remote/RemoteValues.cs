@@ -42,6 +42,8 @@ public sealed class RemoteValues
 
     public Experiment? SecondaryExperiment => FindExperiment(SecondExperimentKey);
 
+    internal IEnumerable<string> Keys => values.Keys;
+
     public bool Has(string key) => values.ContainsKey(key);
 
     /// <summary>Empty when nobody says anything.</summary>
@@ -95,7 +97,7 @@ public sealed class RemoteValues
             return null;
 
         if (values.TryGetValue(name, out var variant))
-            return new Experiment(name, variant);
+            return new Experiment(name, Secrets.Hide(name, variant));
 
         if (!isMalformedReported)
             Log.Warning($"[Experiments] Malformed experiment config ({ExperimentKey}/{SecondExperimentKey} points to a missing key). Treating as no enrollment. '{name}'");

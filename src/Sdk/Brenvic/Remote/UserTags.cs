@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Engine.Preferences;
 using KorvaneSDK;
 using Sdk;
 
@@ -10,7 +9,6 @@ public sealed class UserTags(Korvane korvane, Installation installation, DebugEn
 {
     private const string Key = "brenvic_user_tags";
 
-    private readonly PreferenceStore memory = installation.Memory;
     private bool isListed;
 
     /// <summary>Null without an answer so far.</summary>
@@ -27,7 +25,7 @@ public sealed class UserTags(Korvane korvane, Installation installation, DebugEn
         if (await korvane.FetchUserTags(revenue * 1000) is { Count: > 0 } tags)
         {
             Assigned = tags;
-            memory.SetString(Key, JsonSerializer.Serialize(tags));
+            installation.Memory.SetString(Key, JsonSerializer.Serialize(tags));
         }
 
         List();

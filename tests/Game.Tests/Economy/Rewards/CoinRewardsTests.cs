@@ -26,7 +26,7 @@ public sealed class CoinRewardsTests : IDisposable
     [InlineData(SoftCurrencyGrantContext.Chest, -5, 0)]
     public void A_boost_triples_what_runs_and_chests_give(SoftCurrencyGrantContext context, double amount, double granted)
     {
-        Stopwatch.Start(new ServerClock(DateTime.UtcNow), new PreferenceStore());
+        StartClocks();
         var boost = new AutoCoinX3Service();
         boost.Activate(TimeSpan.FromHours(1));
         var service = new SoftCurrencyGrantService(boost, player.Wallet);
@@ -56,12 +56,19 @@ public sealed class CoinRewardsTests : IDisposable
         var boost = new AutoCoinX3Service();
         Assert.False(boost.IsActive);
 
-        Stopwatch.Start(new ServerClock(DateTime.UtcNow), new PreferenceStore());
+        StartClocks();
         boost.Activate(TimeSpan.FromHours(5));
         boost.Activate(TimeSpan.FromHours(2));
         Assert.InRange(boost.RemainingTime.TotalMinutes, 119, 120);
         boost.Activate(TimeSpan.Zero);
         Assert.InRange(boost.RemainingTime.TotalHours, 23.9, 24);
+    }
+
+    private static void StartClocks()
+    {
+        var preferences = new PreferenceStore();
+        Ostrand.Start(new ServerClock(DateTime.UtcNow), preferences);
+        Stopwatch.Start(preferences);
     }
 }
 

@@ -43,19 +43,21 @@ public sealed class LogStoreTests : IDisposable
         var (user, separator) = (Environment.UserName, Path.DirectorySeparatorChar);
         Log.Warning($"'{Path.Combine(Home, "Whirlix", "file.json")}' is gone.");
         Log.Warning($"{separator}media{separator}{user}{separator}stick is full.", new IOException(Home));
+        Log.Warning($"'{Environment.MachineName}:80/general' does not help: Connection refused ({Environment.MachineName}:80)");
 
         Assert.All(store.Read(), line =>
         {
             Assert.DoesNotContain(Home, line);
             Assert.DoesNotContain($"{separator}{user}", line);
+            Assert.DoesNotContain($"{Environment.MachineName}:", line);
         });
-        Assert.Contains($"{separator}~{separator}Whirlix{separator}file.json", store.Read()[1]);
+        Assert.Contains($"{separator}~{separator}Whirlix{separator}file.json", store.Read()[2]);
     }
 
     [Fact]
     public void A_line_that_quotes_a_whole_answer_is_cut()
     {
-        Log.Error(new string('x', 1_000_000));
+        Log.Error(new string('x', 20_000));
 
         Assert.InRange(store.Read()[0].Length, 1000, 10_000);
     }

@@ -1,5 +1,6 @@
 using BrenvicV3;
 using Engine;
+using Engine.Platform;
 
 namespace Sdk.Tests.Brenvic.Debug;
 
@@ -8,20 +9,16 @@ public sealed class DebugEntriesTests : StartedServices
     [Fact]
     public void A_method_of_a_known_name_is_refused_and_told()
     {
-        var (pressed, log) = ("", new List<string>());
+        var pressed = "";
         BeDeveloper();
         Start();
-        Log.Written += Read;
 
         BrenvicAPI.AddDebugMethod("Add Day", () => pressed += "first");
         BrenvicAPI.AddDebugMethod("Add Day", () => pressed += "second", "Time");
         Press("Add Day");
 
-        Log.Written -= Read;
         Assert.Equal("first", pressed);
-        Assert.Contains("[Brenvic] Method with Add Day already added debugger panel.", log);
-
-        void Read(LogEntry entry) => log.Add(entry.Message);
+        Assert.Contains(Logged, static entry => entry.Message == "[Brenvic] Method with Add Day already added debugger panel.");
     }
 
     [Fact]
@@ -42,6 +39,30 @@ public sealed class DebugEntriesTests : StartedServices
         core.FilterEvents(new EventFilter());
 
         Assert.Equal("KorvaneOpen", core.Lines[0].Event.Name);
+    }
+
+    [Theory]
+    [InlineData("EnableSandboxEnvironment", 0, true)]
+    [InlineData("EnableProductionEnvironment", 1, false)]
+    public void Whoever_enters_the_sandbox_stays_a_developer_there(string button, int production, bool isKept)
+    {
+        Start(isDevMode: true);
+
+        Press(button);
+
+        var memory = Installation!.Memory;
+        Assert.Equal((production, isKept), (memory.GetInt("BrenvicEnvironment"), memory.Has("brenvic_devModeEnabledLocalOverride")));
+        Assert.True(World.Get<Application>().IsQuitting);
+    }
+
+    [Fact]
+    public void Developers_see_the_remote_values_of_their_own_file_too()
+    {
+        File.WriteAllText(Path.Combine(Folder, "own.json"), """{"levelAb": "LEVEL_B"}""");
+
+        Start();
+
+        Assert.Equal("LEVEL_B", BrenvicAPI.Debug!.Infos.Single(static info => info is { Name: "levelAb", Title: "Remote Configurations" }).Value());
     }
 
     private static void Press(string name) => BrenvicAPI.Debug!.Methods.Single(method => method.Name == name).Run();

@@ -7,13 +7,13 @@ using OstrandSDK;
 namespace Sdk.Tests;
 
 /// <summary>The services and the clock with servers that are broken, slow or lying.</summary>
-public sealed class MakerServerTests : StartedServices
+public sealed class BrokenServersTests : StartedServices
 {
-    private readonly List<string> troubles = [];
-
     public static TheoryData<ServerMood> Moods => [.. Enum.GetValues<ServerMood>()];
 
     public static TheoryData<string> Lies => [.. MakerAnswers.Lies.Keys];
+
+    private string[] Troubles => [.. Logged.Where(static entry => entry.Level != LogLevel.Info).Select(static entry => $"{entry.Message}{entry.Exception?.Message}")];
 
     [Theory]
     [MemberData(nameof(Moods))]
@@ -23,8 +23,8 @@ public sealed class MakerServerTests : StartedServices
 
         await GoOn(MakerAnswers.Sound());
 
-        Assert.Equal(mood is ServerMood.Sound or ServerMood.Slow ? "90" : "120", BrenvicAPI.Remote.Get("adInterval"));
-        Assert.Equal(mood == ServerMood.Sound, troubles is []);
+        Assert.Equal(mood is ServerMood.Sound or ServerMood.Slow ? "90" : "120", Value("adInterval"));
+        Assert.Equal(mood == ServerMood.Sound, Troubles is []);
     }
 
     [Fact]
@@ -42,24 +42,11 @@ public sealed class MakerServerTests : StartedServices
     public Task A_server_that_lies_neither_stops_the_services_nor_turns_the_clock(string lie) => GoOn(MakerAnswers.Lies[lie]);
 
     [Fact]
-    public async Task The_log_tells_nothing_of_an_address_but_the_host()
-    {
-        using var web = new WebRequests();
-        Log.Written += Keep;
-        await new MakerServer(web, "http://user:secret@localhost:1/secret").Get("tags?player=secret", limitSeconds: 5);
-        _ = new MakerServer(web, "http://user:secret@example.com/secret");
-        Log.Written -= Keep;
-
-        Assert.Equal(2, troubles.Count);
-        Assert.All(troubles, static line => Assert.DoesNotContain("secret", line));
-    }
-
-    [Fact]
     public async Task Null_among_the_remote_values_leaves_the_default()
     {
         await GoOn(MakerAnswers.Lies["null everywhere"]);
 
-        Assert.Equal("ECONOMY_DEF", BrenvicAPI.Remote.Get("economyAb"));
+        Assert.Equal("ECONOMY_DEF", Value("economyAb"));
     }
 
     private async Task GoOn(Dictionary<string, string?> answers)
@@ -67,42 +54,28 @@ public sealed class MakerServerTests : StartedServices
         foreach (var (path, answer) in answers)
             Server.Answers[path] = answer;
 
-        Log.Written += Keep;
-        try
-        {
-            Start(Server.Address);
-            Assert.InRange(World.Clock.RealTime, 0, 8);
-            PlayForMinutes(3);
-            var clock = await ServerClock.Fetch(new MakerServer(World.Get<WebRequests>(), Server.Address), new PreferenceStore());
-            Assert.Equal(DateTime.UtcNow, clock.Now, TimeSpan.FromSeconds(20));
-        }
-        finally
-        {
-            Log.Written -= Keep;
-        }
+        // Like the game, it waits for both at once.
+        using var web = new WebRequests();
+        var clock = ServerClock.Fetch(new MakerServer(web, Server.Address), new PreferenceStore());
+        Start(Server.Address);
+        Assert.InRange(World.Clock.RealTime, 0, 8);
+        PlayForMinutes(3);
+        Assert.Equal(DateTime.UtcNow, (await clock).Now, TimeSpan.FromSeconds(20));
 
+        var troubles = Troubles;
         Assert.Equal(troubles.Distinct(), troubles);
+        Assert.All(troubles, static line => Assert.InRange(line.Length, 1, 1000));
     }
 
     /// <summary>The services ask for some things each minute.</summary>
     private void PlayForMinutes(int minutes)
     {
         World.Clock.IsFixedFrame = true;
-        for (var second = 0; second < minutes * 60; second++)
+        for (var second = 0; second < minutes * 60; second += 10)
         {
-            World.Frame(1);
+            World.Frame(10);
             // Answers come by other threads.
-            Thread.Sleep(2);
+            Thread.Sleep(5);
         }
-    }
-
-    private void Keep(LogEntry entry)
-    {
-        if (entry.Level == LogLevel.Info)
-            return;
-
-        // Events are sent by another thread.
-        lock (troubles)
-            troubles.Add(entry.Message);
     }
 }

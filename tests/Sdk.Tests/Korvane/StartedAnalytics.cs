@@ -6,7 +6,7 @@ using KorvaneSDK;
 namespace Sdk.Tests;
 
 /// <summary>For tests with a game that starts several times, and the server that takes its events.</summary>
-public abstract class KorvaneTests : IDisposable
+public abstract class StartedAnalytics : IDisposable
 {
     private protected const string Confirmed = """{"received": true}""";
 
@@ -46,13 +46,14 @@ public abstract class KorvaneTests : IDisposable
     private protected static void WaitFor(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(condition, TimeSpan.FromSeconds(20)));
 
     /// <summary>The game starts. One that started before stays as if it had been killed, as long as nobody disposes of it.</summary>
-    private protected LocalAnalytics StartSession(bool isOnline = true)
+    private protected LocalAnalytics StartSession(bool isOnline = true, bool isDebugging = false)
     {
-        var application = new Application { Name = "Test", Version = "1", DataFolder = Folder, ContentFolder = Folder };
+        var application = new Application { Name = "Test", Version = "1", DataFolder = Folder, ContentFolder = Folder, IsDebugging = isDebugging };
         Installation = new Installation(application, new SystemInfo());
-        var servers = new EventServers(new MakerServer(Web, Server.Address), new MakerServer(Web, Gateway.Address)) { FirstPause = TimeSpan.FromSeconds(0.05) };
-        var analytics = new LocalAnalytics(application, Installation, isOnline ? servers : null);
+        var analytics = new LocalAnalytics(application, Installation, new EventServers(At(Server), At(Gateway)) { FirstPause = TimeSpan.FromSeconds(0.05) });
         sessions.AddRange([analytics, Installation]);
         return analytics;
+
+        MakerServer At(LoopbackServer server) => new(Web, isOnline ? server.Address : "");
     }
 }

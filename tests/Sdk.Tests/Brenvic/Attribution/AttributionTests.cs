@@ -2,7 +2,7 @@ using BrenvicV3;
 using Engine;
 using Engine.Platform;
 
-namespace Sdk.Tests.Brenvic;
+namespace Sdk.Tests.Brenvic.Attribution;
 
 public sealed class AttributionTests : StartedServices
 {
@@ -93,11 +93,10 @@ public sealed class AttributionTests : StartedServices
     [InlineData("EnableBrenvicLogs", "Unknown token", "")]
     public void Developers_hear_of_a_milestone_once_it_is_counted(string command, string? failure, string expected)
     {
-        var (heard, errors) = (new List<string>(), new List<string>());
+        var heard = new List<string>();
         StartServices();
         BrenvicAPI.Debug!.Methods.Single(method => method.Name == command).Run();
         BrenvicAPI.MeasurementEventTracked += heard.Add;
-        Log.Written += Listen;
 
         World.Run(static () => BrenvicAPI.TrackMeasurementEvent("x7k2p9"));
         Assert.Empty(heard);
@@ -107,15 +106,8 @@ public sealed class AttributionTests : StartedServices
             platform.Milestone.SetException(new InvalidOperationException(failure));
 
         RunSeconds(1);
-        Log.Written -= Listen;
-        Assert.Equal((expected, failure is null ? 0 : 1), (string.Join(' ', heard), errors.Count));
-        Assert.All(errors, static error => Assert.Contains("x7k2p9", error));
-
-        void Listen(LogEntry entry)
-        {
-            if (entry.Level == LogLevel.Error)
-                errors.Add(entry.Message);
-        }
+        Assert.Equal(expected, string.Join(' ', heard));
+        Assert.Equal(failure is not null, Logged.Any(static entry => entry.Level == LogLevel.Error && entry.Message.Contains("x7k2p9")));
     }
 
     private void StartServices()

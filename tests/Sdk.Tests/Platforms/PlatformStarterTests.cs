@@ -1,6 +1,6 @@
 using Engine;
 
-namespace Sdk.Tests;
+namespace Sdk.Tests.Platforms;
 
 public sealed class PlatformStarterTests : IDisposable
 {

@@ -1,0 +1,37 @@
+using Engine.Platform;
+
+namespace BrenvicV3;
+
+/// <summary>What the debug console can do to the services, and what it says of this installation.</summary>
+internal sealed class ServiceCommands(BrenvicMono services)
+{
+    public void Register()
+    {
+        AddMethod("EnableBrenvicLogs", () => services.IsDevMode = true);
+        AddMethod("DisableBrenvicLogs", () => services.IsDevMode = false);
+        AddMethod("Copy BundleId:DeviceId", CopyIds);
+        AddMethod("EnableProductionEnvironment", () => Restart(asSandbox: false));
+        AddMethod("EnableSandboxEnvironment", () => Restart(asSandbox: true));
+        AddMethod("RateUs Test", BrenvicAPI.ShowRateUsPopUp);
+        AddInfo("DeviceID", services.Installation.Id);
+        AddInfo("KorvaneEnvironment", services.Installation.Environment);
+        AddInfo("AttributionEnvironment", services.Installation.Environment);
+    }
+
+    private void AddMethod(string name, Action run) => services.Debug.Add(new DebugMethod(name, "Brenvic", run));
+
+    private void AddInfo(string name, string value) => services.Debug.Add(new DebugInfo(name, "Quarlet", () => value));
+
+    private void CopyIds() =>
+        services.World.Get<Application>().Clipboard.Text = $"{services.Installation.AppName}:{services.Installation.Id}";
+
+    /// <summary>The player starts the game again by hand.</summary>
+    private void Restart(bool asSandbox)
+    {
+        services.Installation.UseSandbox(asSandbox);
+        if (asSandbox)
+            services.IsDevMode = true;
+
+        services.World.Get<Application>().Quit();
+    }
+}
