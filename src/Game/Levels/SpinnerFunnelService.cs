@@ -21,7 +21,9 @@ public interface ISpinnerFunnelService
 public sealed class SpinnerFunnelService(
     LevelSettingsSO levelSettings, GenericParameter<int> savedLevel, ISpinnerAbPartsResolver? variants = null) : ISpinnerFunnelService
 {
-    public int GetCurrentFunnelLevel() => Math.Clamp(savedLevel.Value, 1, GetFunnelLevelCount());
+    /// <summary>Whoever is further than an A/B test goes plays that level to its end.</summary>
+    public int GetCurrentFunnelLevel() =>
+        Math.Clamp(savedLevel.Value, 1, Math.Max(GetFunnelLevelCount(), levelSettings.GetReleasedSpinnerLevelCount()));
 
     public int GetFunnelLevelCount() =>
         variants?.GetFunnelSlotCount() is > 0 and var count ? count : levelSettings.GetReleasedSpinnerLevelCount();
@@ -30,7 +32,7 @@ public sealed class SpinnerFunnelService(
 
     public void RetreatFunnelLevel() => Set(GetCurrentFunnelLevel() == 1 ? GetFunnelLevelCount() : GetCurrentFunnelLevel() - 1);
 
-    public bool IsAtLastFunnelLevel() => GetCurrentFunnelLevel() == GetFunnelLevelCount();
+    public bool IsAtLastFunnelLevel() => GetCurrentFunnelLevel() >= GetFunnelLevelCount();
 
     private void Set(int level)
     {

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
+using System.Text.Json;
 using BrenvicV3;
 using Engine.Input;
 using Engine.Platform;
@@ -18,14 +19,30 @@ namespace Game.Tests.Flow;
 
 /// <summary>
 /// Presses, drags and waits without sense, meets adverts that end in every way, and sometimes leaves in the middle of one or right after a
-/// purchase. After every frame the player's books must balance.
+/// purchase. Meanwhile the maker begins and ends A/B tests. After every frame the player's books must balance.
 /// </summary>
 internal sealed class RandomPlayer : IDisposable
 {
     private static readonly Key[] Keys = [Key.Escape, Key.Enter, Key.Space, Key.Tab, Key.Left, Key.Right, Key.Up, Key.Down];
 
+    /// <summary>What each of them may say. Most tests have no variant B, so it gives these players the usual game.</summary>
+    private static readonly Dictionary<string, string[]> RemoteValues = new()
+    {
+        ["rwUpgradeAb"] = ["RWUPGRADE_A", "RWUPGRADE_B", ""],
+        ["tripleItAb"] = ["TRIPLEIT_A", "TRIPLEIT_B", ""],
+        ["economyAb"] = ["ECONOMY_A", "ECONOMY_B"],
+        ["energyAb"] = ["ENERGY_A", "ENERGY_B"],
+        ["levelAb"] = ["LEVEL_A", "LEVEL_B"],
+        ["spinnerAb"] = ["SPINNER_A", "SPINNER_B"],
+        ["movementAb"] = ["MOVEMENT_A", "MOVEMENT_B"],
+        ["railAb"] = ["RAIL_A", "RAIL_B"],
+        ["idleChestCooldownMinutes"] = ["0.5", "15", "60"],
+        ["rwAdDurationTime"] = ["60", "600"],
+    };
+
     private readonly string data;
     private readonly Random random;
+    private readonly Random maker;
     private readonly List<string> deeds = [];
     private RunningGame game;
     private PlayerBooks books;
@@ -36,7 +53,7 @@ internal sealed class RandomPlayer : IDisposable
 
     public RandomPlayer(string data, int level, int seed)
     {
-        (this.data, random) = (data, new Random(seed));
+        (this.data, random, maker) = (data, new Random(seed), new Random(seed));
         Start(level);
     }
 
@@ -58,6 +75,9 @@ internal sealed class RandomPlayer : IDisposable
         for (var i = 0; i < deedCount; i++)
         {
             ChooseAdverts();
+            if (maker.Next(6) == 0)
+                ChangeRemoteValues();
+
             // Nobody stays in the settings for long.
             if (GameEvents.CurrentPopup != ScreenType.None && random.Next(4) == 0)
                 Press(Key.Escape, frames: 3);
@@ -121,6 +141,7 @@ internal sealed class RandomPlayer : IDisposable
     [MemberNotNull(nameof(game), nameof(books))]
     private void Start(int? level = null)
     {
+        File.WriteAllText(Path.Combine(data, "remote-values.json"), JsonSerializer.Serialize(ChooseRemoteValues()));
         game = new RunningGame(data, level);
         game.RunToIdle();
         game.RunUntil(static () => Stopwatch.IsInitialized);
@@ -142,6 +163,18 @@ internal sealed class RandomPlayer : IDisposable
         var before = books;
         Start();
         Fail(books.CompareWith(before));
+    }
+
+    /// <summary>About half of them. What the file holds at a start, no server changes until the next.</summary>
+    private Dictionary<string, string> ChooseRemoteValues() =>
+        RemoteValues.Where(_ => maker.Next(2) == 0).ToDictionary(static entry => entry.Key, entry => entry.Value[maker.Next(entry.Value.Length)]);
+
+    private void ChangeRemoteValues()
+    {
+        var values = ChooseRemoteValues();
+        Note($"gets {string.Join(' ', values.Values)}");
+        game.Do(() => BrenvicAPI.Remote.Apply(values));
+        Check();
     }
 
     private void ChooseAdverts()

@@ -99,8 +99,9 @@ public sealed class VariantsTests
         {
             Variants = [new VariantFunnelEnvironments(["Level_3", "Level_7"]), new VariantFunnelEnvironments(["Cave"], "LEVEL_B")],
         };
-        var resolver = new LevelAbEnvironmentResolver(remote, catalogue, slot, new SpinnerFunnelService(new LevelSettingsSO(), new IntParameter(1)));
         remote["levelAb"] = "LEVEL_X";
+        var variants = new LevelVariants(remote);
+        var resolver = new LevelAbEnvironmentResolver(variants, catalogue, slot, new SpinnerFunnelService(new LevelSettingsSO(), new IntParameter(1)));
 
         Assert.Equal(2, resolver.GetCurrentSlot());
         Assert.True(resolver.TryMapSlotToLevel(4, out var level));
@@ -112,6 +113,7 @@ public sealed class VariantsTests
         Assert.Equal(2, slot.Value);
 
         remote["levelAb"] = "LEVEL_B";
+        variants.Renew();
         Assert.True(resolver.TryGetOverride(1, out var terrain));
         Assert.Equal("Cave", terrain.AssetKey);
         Assert.False(resolver.TryMapSlotToLevel(1, out _));
