@@ -1,6 +1,9 @@
 using BrenvicV3;
 using Engine;
 using Engine.Platform;
+using Engine.Preferences;
+using Engine.Web;
+using OstrandSDK;
 
 namespace Sdk.Tests.Brenvic;
 
@@ -112,6 +115,22 @@ public sealed class ServicesTests : StartedServices
         Assert.Contains("\"minFPS\":\"20.00\",\"maxFPS\":\"60.00\"", report);
         Assert.Contains($"\"deviceId\":\"{Installation!.Id}\"", report);
         Assert.DoesNotContain(System.Environment.MachineName, report, StringComparison.OrdinalIgnoreCase);
+    }
+
+    [Fact]
+    public async Task What_is_wrong_with_values_is_told_without_them()
+    {
+        const string broken = """{"config": {"debugConsolePass": no-open-sesame}}""";
+        File.WriteAllText(Path.Combine(Folder, "own.json"), broken);
+        Server.Answers["/config/parameters"] = broken;
+        Server.Answers["/general/time"] = broken;
+
+        Start(Server.Address);
+        using var web = new WebRequests();
+        await ServerClock.Fetch(new MakerServer(web, Server.Address), new PreferenceStore());
+
+        Assert.Equal(2, Logged.Count(static entry => entry.Message.EndsWith("Line 1 is no JSON.", StringComparison.Ordinal)));
+        Assert.DoesNotContain(Logged, static entry => $"{entry.Message}{entry.Exception}".Contains("sesame", StringComparison.Ordinal));
     }
 
     private sealed class BrokenPlatform : IProgressionAnalytics
