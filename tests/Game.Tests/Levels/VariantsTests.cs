@@ -106,8 +106,9 @@ public sealed class VariantsTests
     {
         SaveStore.Use(new PreferenceStore());
         var levels = new LevelSettingsSO { WhirlixStatsByLevelId = Enumerable.Range(1, 8).ToDictionary(id => id, _ => new WhirlixStatsSO()) };
-        var catalogue = new SpinnerAbPartsCatalogSO { Variants = [new VariantFunnelProfiles(["First", "Second"])] };
-        var parts = new SpinnerAbPartsResolver(new LevelVariants(remote), catalogue);
+        var catalogue = new SpinnerAbPartsCatalogSO { Variants = [new VariantFunnelProfiles(["First", "Second"]), new VariantFunnelProfiles(new string[20], "LONG")] };
+        var variants = new LevelVariants(remote);
+        var parts = new SpinnerAbPartsResolver(variants, catalogue);
         var funnel = new SpinnerFunnelService(levels, new IntParameter(5), parts);
 
         Assert.Equal(5, funnel.GetCurrentFunnelLevel());
@@ -117,6 +118,10 @@ public sealed class VariantsTests
         Assert.Equal(4, funnel.GetCurrentFunnelLevel());
         funnel.AdvanceFunnelLevel();
         Assert.Equal(1, funnel.GetCurrentFunnelLevel());
+
+        remote["spinnerAb"] = "LONG";
+        variants.Renew();
+        Assert.Equal(8, funnel.GetFunnelLevelCount());
     }
 
     [Fact]
