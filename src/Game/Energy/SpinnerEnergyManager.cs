@@ -154,15 +154,9 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
         var data = SaveStore.LoadOrNew<SpinnerEnergyData>(SaveKey);
         isActivated = data.IsActivated;
         if (data.LastOnlineTime == default)
-        {
-            (timeToNext, lastLook) = (rules.RegenDuration, Ostrand.GetTime());
-            // Saved at once: at the next start an A/B test may have made a full store smaller.
-            Store(Full);
-        }
+            (stored, timeToNext, lastLook) = (Full, rules.RegenDuration, Ostrand.GetTime());
         else
-        {
             (stored, timeToNext, lastLook) = (data.Stored is >= 0 and <= Most ? data.Stored : Full, TimeToNextOf(data), data.LastOnlineTime);
-        }
 
         isLoaded = true;
         Look();

@@ -18,7 +18,7 @@ public sealed class LevelInstaller : ServiceInstaller
             c.Resolve<LevelSettingsSO>(), c.Parameter<int>("SpinnerFunnelLevelId"), c.Resolve<ISpinnerAbPartsResolver>()))
             .As<ISpinnerFunnelService>().SingleInstance();
         builder.Register(c => new LevelDatabaseSO(
-            CreateRows(Math.Max(c.Resolve<ISpinnerFunnelService>().GetFunnelLevelCount(), c.Resolve<LevelSettingsSO>().GetReleasedSpinnerLevelCount())),
+            CreateRows(c.Resolve<LevelSettingsSO>().GetReleasedSpinnerLevelCount()),
             c.Parameter<int>("CurrentLevelID"),
             c.Parameter<int>("ReachedMaxLevelID"),
             c.Resolve<ISpinnerFunnelService>(),

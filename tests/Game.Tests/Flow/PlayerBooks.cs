@@ -119,7 +119,7 @@ internal sealed class PlayerBooks
     {
         var faults = due.Where(entry => before.due[entry.Key] is var old && entry.Key switch
         {
-            Energy => entry.Value < old,
+            Energy => energy.IsActive && entry.Value < old,
             // It may have come nearer.
             Chest => entry.Value - time > Math.Max(0, old - before.time) + 60,
             _ when Countdowns.Contains(entry.Key) => Math.Max(0, entry.Value - time) < Math.Max(0, old - before.time) - 60,

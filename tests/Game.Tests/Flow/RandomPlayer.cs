@@ -10,6 +10,7 @@ using Game.Economy;
 using Game.Services;
 using Game.UI;
 using Kestrun.Whirlix;
+using Kestrun.Whirlix.UpgradeableParts;
 using Sdk;
 using SpinnerEnergySystem;
 using Tickwell;
@@ -121,6 +122,7 @@ internal sealed class RandomPlayer : IDisposable
         }
 
         CheckCounters();
+        CheckLevel();
         game.Do(TestGame.Service<SpinnerEnergyManager>().RefillToFull);
         books.Open();
         Pull();
@@ -136,6 +138,19 @@ internal sealed class RandomPlayer : IDisposable
         var wallet = TestGame.Service<CurrencyWallet>();
         foreach (var counter in game.World.FindAll<CurrencyCounter>().FindAll(static counter => counter.Currency != RewardType.Wrench))
             Assert.Equal($"{counter.Currency} {NumberFormatter.Format(wallet.Find(counter.Currency)!.Balance)}", $"{counter.Currency} {counter.Pill.Amount.Text}");
+    }
+
+    /// <summary>What stands there belongs together, and to the player's upgrades.</summary>
+    private void CheckLevel()
+    {
+        var profiles = TestGame.Service<IUpgradeablePartsProfileProvider>();
+        Assert.NotNull(game.World.Scenes.Find(TestGame.Service<ILevelTerrainRequestProvider>().GetCurrentTerrainRequest().AssetKey));
+        Assert.Equal(TestGame.Service<IWhirlixStatsProvider>().GetCurrentStats()!.GetWinDistanceMeters(), Whirlix.WinDistanceMeters);
+        Assert.Same(profiles.GetSpinnerProfile(), UpgradeableShellVisuals.Find(game.World, UpgradeableDeviceKind.Spinner)!.Profile);
+        Assert.Same(profiles.GetLauncherProfile(), UpgradeableShellVisuals.Find(game.World, UpgradeableDeviceKind.Launcher)!.Profile);
+        var sales = TestGame.Service<UpgradeSales>();
+        foreach (var card in game.World.FindAll<SpinnerUpgradeButton>().FindAll(card => !sales.IsComplete(card.Type)))
+            Assert.Equal(RoundedNumberFormatter.Format(sales.PriceOf(card.Type)), card.Card.Price.Text);
     }
 
     [MemberNotNull(nameof(game), nameof(books))]

@@ -34,16 +34,13 @@ public sealed class UpgradeablePartsProfileProvider(
 
     private int Level => funnel?.GetCurrentFunnelLevel() ?? 0;
 
-    /// <summary>Upgrades go on from level to level, also where an A/B test mixes the landscapes.</summary>
-    private WhirlixStatsSO? OfLevel => levels?.GetStats(Level) ?? stats?.GetCurrentStats();
-
     private string? ProfileOfVariant => variants?.TryGetFunnelProfile(Level, out var profile) == true ? profile : null;
 
     public UpgradeablePartsProfileSO GetSpinnerProfile() => FindFirst(
-        ProfileOfVariant, OfLevel?.SpinnerPartsProfile, levels?.GetSpinnerPartsProfile(Level), devices.SpinnerPartsProfile, StandardSpinner);
+        ProfileOfVariant, stats?.GetOwnStats()?.SpinnerPartsProfile, levels?.GetSpinnerPartsProfile(Level), devices.SpinnerPartsProfile, StandardSpinner);
 
     public UpgradeablePartsProfileSO GetLauncherProfile() => FindFirst(
-        OfLevel?.LauncherPartsProfile, levels?.GetLauncherPartsProfile(Level), devices.LauncherPartsProfile, StandardLauncher);
+        stats?.GetOwnStats()?.LauncherPartsProfile, levels?.GetLauncherPartsProfile(Level), devices.LauncherPartsProfile, StandardLauncher);
 
     public int GetSpinnerUpgradeLevel() => LevelOf(WhirlixUpgradeChannel.Spinner, GetSpinnerProfile());
 
