@@ -23,6 +23,7 @@ public sealed class DebugWindows : IDisposable
     private readonly HashSet<int> takenPointers = [];
     private nint context;
     private bool hasBegun;
+    private bool receivesText;
 
     /// <summary>Add it after the window's own modules.</summary>
     public DebugWindows(GameWorld world)
@@ -112,10 +113,18 @@ public sealed class DebugWindows : IDisposable
         ReceiveText(ImGui.GetIO().WantTextInput);
     }
 
+    /// <summary>Only changes count, since a text field of the game may have taken over.</summary>
     private void ReceiveText(bool wanted)
     {
+        if (wanted == receivesText)
+            return;
+
+        receivesText = wanted;
         if (wanted)
+        {
+            (player.TextReceiver as TextField)?.EndTyping();
             player.TextReceiver = this;
+        }
         else if (player.TextReceiver == this)
             player.TextReceiver = null;
     }
