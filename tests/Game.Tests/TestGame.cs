@@ -7,6 +7,7 @@ using Engine.Platform;
 using Engine.Preferences;
 using Engine.UI;
 using Game.Core;
+using Managers;
 using Managers.Installer;
 using Sdk;
 
@@ -41,6 +42,8 @@ internal abstract class TestGame : IDisposable
 
     protected GameHost Host { get; }
 
+    private bool IsWaitingForServers => !SDKController.IsSdksReady() && File.Exists(Path.Combine(World.Get<Application>().DataFolder, "services.json"));
+
     public static T Service<T>() where T : class => ManagerInstaller.MainContainer!.Resolve<T>();
 
     /// <summary>Does something as if it happened in a frame, so that what it starts goes on in the next ones.</summary>
@@ -58,8 +61,8 @@ internal abstract class TestGame : IDisposable
             Assert.True(DateTime.UtcNow < giveUp, $"Still waiting on the screen {GameEvents.CurrentScreen}.");
             RunFrames(1);
 
-            // Loading goes on in other threads.
-            Thread.Sleep(1);
+            // Loading goes on in other threads. A server must have as long as it has with players, whose frames take 17 ms.
+            Thread.Sleep(IsWaitingForServers ? 17 : 1);
         }
     }
 

@@ -23,7 +23,7 @@ public sealed class BrokenServersTests : StartedServices
 
         await GoOn(MakerAnswers.Sound());
 
-        Assert.Equal(mood is ServerMood.Sound or ServerMood.Slow ? "90" : "120", BrenvicAPI.Remote.Get("adInterval"));
+        Assert.Equal(mood is ServerMood.Sound or ServerMood.Slow ? "90" : "120", Value("adInterval"));
         Assert.Equal(mood == ServerMood.Sound, Troubles is []);
     }
 
@@ -46,7 +46,7 @@ public sealed class BrokenServersTests : StartedServices
     {
         await GoOn(MakerAnswers.Lies["null everywhere"]);
 
-        Assert.Equal("ECONOMY_DEF", BrenvicAPI.Remote.Get("economyAb"));
+        Assert.Equal("ECONOMY_DEF", Value("economyAb"));
     }
 
     private async Task GoOn(Dictionary<string, string?> answers)

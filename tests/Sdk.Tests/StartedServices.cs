@@ -38,6 +38,12 @@ public abstract class StartedServices : IDisposable
         GC.SuppressFinalize(this);
     }
 
+    /// <summary>A remote value.</summary>
+    private protected static string Value(string key) => BrenvicAPI.Remote.Get(key);
+
+    /// <summary>A line of the debug console.</summary>
+    private protected static string Info(string name) => BrenvicAPI.Debug!.Infos.Single(info => info.Name == name).Value();
+
     /// <summary>All events so far.</summary>
     private protected string Events()
     {

@@ -17,6 +17,7 @@ public sealed class LevelAdvanceCoordinator(
     ILevelDatabaseProvider levels,
     ISpinnerFunnelService funnel,
     ILevelAbEnvironmentResolver environments,
+    LevelVariants variants,
     GameSetttingsSO settings,
     IEnumerable<INewLevelReset> resets)
 {
@@ -140,6 +141,7 @@ public sealed class LevelAdvanceCoordinator(
         else
         {
             levels.SaveCurrentLevelProgress();
+            variants.Renew();
             moveFunnel();
         }
 

@@ -5,7 +5,6 @@ using GameData;
 using Kestrun.Whirlix;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
-using RemoteConfig;
 
 namespace Scriptables;
 
@@ -19,7 +18,7 @@ public sealed class LevelInstaller : ServiceInstaller
             c.Resolve<LevelSettingsSO>(), c.Parameter<int>("SpinnerFunnelLevelId"), c.Resolve<ISpinnerAbPartsResolver>()))
             .As<ISpinnerFunnelService>().SingleInstance();
         builder.Register(c => new LevelDatabaseSO(
-            CreateRows(c.Resolve<ISpinnerFunnelService>().GetFunnelLevelCount()),
+            CreateRows(c.Resolve<LevelSettingsSO>().GetReleasedSpinnerLevelCount()),
             c.Parameter<int>("CurrentLevelID"),
             c.Parameter<int>("ReachedMaxLevelID"),
             c.Resolve<ISpinnerFunnelService>(),
@@ -29,10 +28,11 @@ public sealed class LevelInstaller : ServiceInstaller
         builder.Register(c => new IdleVisualLevelCounter(c.Parameter<int>("IdleVisualLevel"), c.Resolve<ISpinnerFunnelService>()))
             .As<IIdleVisualLevelCounter>().SingleInstance();
         builder.RegisterType<FirstLevelUpgradeTotal>().As<IFirstLevelUpgradeTotal>().SingleInstance();
+        builder.RegisterType<LevelVariants>().SingleInstance();
         builder.RegisterType<SpinnerAbPartsResolver>().As<ISpinnerAbPartsResolver>().SingleInstance();
         builder.Register(c => new LevelAbEnvironmentResolver(
-            c.Resolve<IRemoteConfig>(),
-            c.Resolve<LevelAbEnvironmentCatalogSO>(),
+            c.Resolve<LevelVariants>(),
+            CheckLevels(c.Resolve<LevelAbEnvironmentCatalogSO>(), c.Resolve<GameWorld>().Scenes.Names),
             c.Parameter<int>("LevelAbFunnelSlotId"),
             c.Resolve<ISpinnerFunnelService>()))
             .As<ILevelAbEnvironmentResolver>().SingleInstance();
@@ -54,6 +54,10 @@ public sealed class LevelInstaller : ServiceInstaller
 
         void Copy() => shown.Value = level.Value;
     }
+
+    /// <summary>Each level is a scene.</summary>
+    private static LevelAbEnvironmentCatalogSO CheckLevels(LevelAbEnvironmentCatalogSO catalogue, IReadOnlyList<string> scenes) =>
+        catalogue.Check(terrain => terrain.ContainerKey == LevelTerrainRequest.Levels && scenes.Contains(terrain.AssetKey));
 
     /// <summary>Whole groups, since the way to the next level leads through the group.</summary>
     private static List<LevelData> CreateRows(int levels)

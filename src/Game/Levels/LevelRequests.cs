@@ -33,6 +33,9 @@ public interface ILevelTerrainRequestProvider
     LevelTerrainRequest GetTerrainRequest(int level);
 
     LevelTerrainRequest GetCurrentTerrainRequest();
+
+    /// <summary>The name of the landscape that stands in the place of the level's own, as in an A/B test; empty when that stands there.</summary>
+    string GetForeignLandscape();
 }
 
 /// <summary>Reads all keys from the level's stats; what those leave open is the game's standard asset.</summary>
@@ -62,14 +65,22 @@ public sealed class LevelRequestProvider(
         if (environments?.TryGetOverride(level, out var terrain) == true)
             return terrain;
 
-        var keys = levelSettings.GetStats(level)?.TerrainSpawn ?? new LevelAssetKeys();
-        var (container, asset) = keys.ResolveKeys(LevelTerrainRequest.Levels, "Level_1");
-        return new LevelTerrainRequest(container, asset);
+        return GetOwnTerrain(level);
     }
 
     public LevelTerrainRequest GetCurrentTerrainRequest() => GetTerrainRequest(environments.CurrentLevel(funnel));
 
+    public string GetForeignLandscape() =>
+        GetCurrentTerrainRequest() is var current && current == GetOwnTerrain(funnel.GetCurrentFunnelLevel()) ? "" : current.AssetKey;
+
     private WhirlixStatsSO? CurrentStats => levelSettings.GetStats(funnel.GetCurrentFunnelLevel());
+
+    private LevelTerrainRequest GetOwnTerrain(int level)
+    {
+        var keys = levelSettings.GetStats(level)?.TerrainSpawn ?? new LevelAssetKeys();
+        var (container, asset) = keys.ResolveKeys(LevelTerrainRequest.Levels, "Level_1");
+        return new LevelTerrainRequest(container, asset);
+    }
 
     private static WhirlixSpawnRequest Spawn(WhirlixLevelBladeSpawn spawn, WhirlixSpawnRequest standard)
     {

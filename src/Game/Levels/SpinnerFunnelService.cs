@@ -21,16 +21,19 @@ public interface ISpinnerFunnelService
 public sealed class SpinnerFunnelService(
     LevelSettingsSO levelSettings, GenericParameter<int> savedLevel, ISpinnerAbPartsResolver? variants = null) : ISpinnerFunnelService
 {
-    public int GetCurrentFunnelLevel() => Math.Clamp(savedLevel.Value, 1, GetFunnelLevelCount());
+    private int Released => levelSettings.GetReleasedSpinnerLevelCount();
 
-    public int GetFunnelLevelCount() =>
-        variants?.GetFunnelSlotCount() is > 0 and var count ? count : levelSettings.GetReleasedSpinnerLevelCount();
+    /// <summary>Whoever is further than an A/B test goes plays that level to its end.</summary>
+    public int GetCurrentFunnelLevel() => Math.Clamp(savedLevel.Value, 1, Released);
+
+    /// <summary>A test may leave out the last levels, but there are no others.</summary>
+    public int GetFunnelLevelCount() => variants?.GetFunnelSlotCount() is > 0 and var count ? Math.Min(count, Released) : Released;
 
     public void AdvanceFunnelLevel() => Set(IsAtLastFunnelLevel() ? 1 : GetCurrentFunnelLevel() + 1);
 
     public void RetreatFunnelLevel() => Set(GetCurrentFunnelLevel() == 1 ? GetFunnelLevelCount() : GetCurrentFunnelLevel() - 1);
 
-    public bool IsAtLastFunnelLevel() => GetCurrentFunnelLevel() == GetFunnelLevelCount();
+    public bool IsAtLastFunnelLevel() => GetCurrentFunnelLevel() >= GetFunnelLevelCount();
 
     private void Set(int level)
     {

@@ -9,6 +9,9 @@ public interface IWhirlixStatsProvider
 
     WhirlixStatsSO? GetCurrentStats();
 
+    /// <summary>Those of the player's own level, also where an A/B test has put another one's landscape and goals.</summary>
+    WhirlixStatsSO? GetOwnStats();
+
     /// <summary>Never above what the level allows.</summary>
     int GetCurrentUpgradeLevel(WhirlixUpgradeChannel channel);
 }
@@ -29,6 +32,9 @@ public sealed class WhirlixStatsProvider(
     }
 
     public WhirlixStatsSO? GetCurrentStats() => GetStatsForLevel(environments.CurrentLevel(funnel));
+
+    public WhirlixStatsSO? GetOwnStats() =>
+        LevelTestLoop.IsForced(settings) ? levelSettings.TestStats : levelSettings.GetStats(funnel.GetCurrentFunnelLevel());
 
     public int GetCurrentUpgradeLevel(WhirlixUpgradeChannel channel)
     {

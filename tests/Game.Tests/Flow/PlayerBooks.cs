@@ -98,6 +98,10 @@ internal sealed class PlayerBooks
         else if (isThrowing && now[Energy] == due[Energy] - 1)
             due[Energy]--;
 
+        // The maker has shortened it.
+        if (due[Chest] - Now > settings.GetIdleChestCooldown().TotalSeconds + 60 && now[Chest] < due[Chest])
+            due[Chest] = Now + settings.GetIdleChestCooldown().TotalSeconds;
+
         // Each level has its own coins and upgrades.
         foreach (var entry in now[Level] == due[Level] ? [] : OfLevel.Append(Level))
             due[entry] = now[entry];
@@ -115,7 +119,9 @@ internal sealed class PlayerBooks
     {
         var faults = due.Where(entry => before.due[entry.Key] is var old && entry.Key switch
         {
-            Energy => entry.Value < old,
+            Energy => energy.IsActive && entry.Value < old,
+            // It may have come nearer.
+            Chest => entry.Value - time > Math.Max(0, old - before.time) + 60,
             _ when Countdowns.Contains(entry.Key) => Math.Max(0, entry.Value - time) < Math.Max(0, old - before.time) - 60,
             _ => Math.Abs(entry.Value - old) > 0.001,
         });
@@ -271,7 +277,7 @@ internal sealed class PlayerBooks
         if (name.StartsWith("rwBtn3Upg", StringComparison.Ordinal))
             Presents++;
         else if (name == "rwIdleIncomex2")
-            due[Name(BoostType.IncomeBoost)] = Math.Max(Now, due[Name(BoostType.IncomeBoost)]) + 3600;
+            due[Name(BoostType.IncomeBoost)] = Math.Max(Now, due[Name(BoostType.IncomeBoost)]) + 3600 + (settings.GetIncomeBoostSettings().DurationMinutes * 60);
         else if (name == "rwOutOfFuel")
             AddEnergy(energyRules.OutOfEnergyAdSegments);
         else if (name == "rwKeepPlyFuel")

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
+using System.Text.Json;
 using BrenvicV3;
 using Engine.Input;
 using Engine.Platform;
@@ -9,6 +10,7 @@ using Game.Economy;
 using Game.Services;
 using Game.UI;
 using Kestrun.Whirlix;
+using Kestrun.Whirlix.UpgradeableParts;
 using Sdk;
 using SpinnerEnergySystem;
 using Tickwell;
@@ -18,14 +20,30 @@ namespace Game.Tests.Flow;
 
 /// <summary>
 /// Presses, drags and waits without sense, meets adverts that end in every way, and sometimes leaves in the middle of one or right after a
-/// purchase. After every frame the player's books must balance.
+/// purchase. Meanwhile the maker begins and ends A/B tests. After every frame the player's books must balance.
 /// </summary>
 internal sealed class RandomPlayer : IDisposable
 {
     private static readonly Key[] Keys = [Key.Escape, Key.Enter, Key.Space, Key.Tab, Key.Left, Key.Right, Key.Up, Key.Down];
 
+    /// <summary>What each of them may say. Most tests have no variant B, so it gives these players the usual game.</summary>
+    private static readonly Dictionary<string, string[]> RemoteValues = new()
+    {
+        ["rwUpgradeAb"] = ["RWUPGRADE_A", "RWUPGRADE_B", ""],
+        ["tripleItAb"] = ["TRIPLEIT_A", "TRIPLEIT_B", ""],
+        ["economyAb"] = ["ECONOMY_A", "ECONOMY_B"],
+        ["energyAb"] = ["ENERGY_A", "ENERGY_B"],
+        ["levelAb"] = ["LEVEL_A", "LEVEL_B"],
+        ["spinnerAb"] = ["SPINNER_A", "SPINNER_B"],
+        ["movementAb"] = ["MOVEMENT_A", "MOVEMENT_B"],
+        ["railAb"] = ["RAIL_A", "RAIL_B"],
+        ["idleChestCooldownMinutes"] = ["0.5", "15", "60"],
+        ["rwAdDurationTime"] = ["60", "600"],
+    };
+
     private readonly string data;
     private readonly Random random;
+    private readonly Random maker;
     private readonly List<string> deeds = [];
     private RunningGame game;
     private PlayerBooks books;
@@ -36,7 +54,7 @@ internal sealed class RandomPlayer : IDisposable
 
     public RandomPlayer(string data, int level, int seed)
     {
-        (this.data, random) = (data, new Random(seed));
+        (this.data, random, maker) = (data, new Random(seed), new Random(seed));
         Start(level);
     }
 
@@ -58,6 +76,9 @@ internal sealed class RandomPlayer : IDisposable
         for (var i = 0; i < deedCount; i++)
         {
             ChooseAdverts();
+            if (maker.Next(6) == 0)
+                ChangeRemoteValues();
+
             // Nobody stays in the settings for long.
             if (GameEvents.CurrentPopup != ScreenType.None && random.Next(4) == 0)
                 Press(Key.Escape, frames: 3);
@@ -101,6 +122,7 @@ internal sealed class RandomPlayer : IDisposable
         }
 
         CheckCounters();
+        CheckLevel();
         game.Do(TestGame.Service<SpinnerEnergyManager>().RefillToFull);
         books.Open();
         Pull();
@@ -118,9 +140,23 @@ internal sealed class RandomPlayer : IDisposable
             Assert.Equal($"{counter.Currency} {NumberFormatter.Format(wallet.Find(counter.Currency)!.Balance)}", $"{counter.Currency} {counter.Pill.Amount.Text}");
     }
 
+    /// <summary>What stands there belongs together, and to the player's upgrades.</summary>
+    private void CheckLevel()
+    {
+        var profiles = TestGame.Service<IUpgradeablePartsProfileProvider>();
+        Assert.NotNull(game.World.Scenes.Find(TestGame.Service<ILevelTerrainRequestProvider>().GetCurrentTerrainRequest().AssetKey));
+        Assert.Equal(TestGame.Service<IWhirlixStatsProvider>().GetCurrentStats()!.GetWinDistanceMeters(), Whirlix.WinDistanceMeters);
+        Assert.Same(profiles.GetSpinnerProfile(), UpgradeableShellVisuals.Find(game.World, UpgradeableDeviceKind.Spinner)!.Profile);
+        Assert.Same(profiles.GetLauncherProfile(), UpgradeableShellVisuals.Find(game.World, UpgradeableDeviceKind.Launcher)!.Profile);
+        var sales = TestGame.Service<UpgradeSales>();
+        foreach (var card in game.World.FindAll<SpinnerUpgradeButton>().FindAll(card => !sales.IsComplete(card.Type)))
+            Assert.Equal(RoundedNumberFormatter.Format(sales.PriceOf(card.Type)), card.Card.Price.Text);
+    }
+
     [MemberNotNull(nameof(game), nameof(books))]
     private void Start(int? level = null)
     {
+        File.WriteAllText(Path.Combine(data, "remote-values.json"), JsonSerializer.Serialize(ChooseRemoteValues()));
         game = new RunningGame(data, level);
         game.RunToIdle();
         game.RunUntil(static () => Stopwatch.IsInitialized);
@@ -142,6 +178,18 @@ internal sealed class RandomPlayer : IDisposable
         var before = books;
         Start();
         Fail(books.CompareWith(before));
+    }
+
+    /// <summary>About half of them. What the file holds at a start, no server changes until the next.</summary>
+    private Dictionary<string, string> ChooseRemoteValues() =>
+        RemoteValues.Where(_ => maker.Next(2) == 0).ToDictionary(static entry => entry.Key, entry => entry.Value[maker.Next(entry.Value.Length)]);
+
+    private void ChangeRemoteValues()
+    {
+        var values = ChooseRemoteValues();
+        Note($"gets {string.Join(' ', values.Values)}");
+        game.Do(() => BrenvicAPI.Remote.Apply(values));
+        Check();
     }
 
     private void ChooseAdverts()

@@ -34,14 +34,6 @@ public sealed class RandomPlayerTests : IDisposable
                 "Quarlet-Stopwatch": "{\"IdleChestReward\":{\"Identifier\":\"IdleChestReward\",\"CreationDate\":1000,\"EndDate\":2000}}"
             }
             """);
-        var variant = "AB"[seed % 2];
-        // Most tests have no variant B, so it gives these players the usual game.
-        File.WriteAllText(Path.Combine(data, "remote-values.json"), $$"""
-            {
-                "rwUpgradeAb": "RWUPGRADE_{{variant}}", "tripleItAb": "TRIPLEIT_{{variant}}", "economyAb": "ECONOMY_{{variant}}", "energyAb": "ENERGY_{{variant}}",
-                "levelAb": "LEVEL_{{variant}}", "spinnerAb": "SPINNER_{{variant}}", "movementAb": "MOVEMENT_{{variant}}"
-            }
-            """);
         using var player = new RandomPlayer(data, level, seed);
         player.Play(deedCount: 60);
         player.GoBackAndLaunch();

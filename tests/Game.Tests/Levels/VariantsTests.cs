@@ -1,4 +1,5 @@
 using System.Text.Json;
+using BrenvicV3;
 using Engine;
 using Engine.Content;
 using Engine.Preferences;
@@ -77,6 +78,62 @@ public sealed class VariantsTests
     }
 
     [Fact]
+    public void A_level_keeps_its_landscape_and_parts_until_the_player_leaves_it()
+    {
+        var data = Directory.CreateTempSubdirectory().FullName;
+        File.WriteAllText(Path.Combine(data, "preferences.json"), """{ "SpinnerFunnelLevelId": "2", "CurrentLevelID": "2" }""");
+        using (var game = new TestScreens(data))
+        {
+            game.Do(() => BrenvicAPI.Remote.Apply(new Dictionary<string, string> { ["levelAb"] = "LEVEL_A", ["spinnerAb"] = "SPINNER_A" }));
+            Assert.Equal(("Level_2", 680, 2), Look());
+
+            // The variant has snow and desert the other way round.
+            game.Do(() => TestGame.Service<LevelAdvanceCoordinator>().TryBeginAdvance());
+            Assert.Equal(("Level_2", 680, 2), Look());
+            Assert.Equal(3, TestGame.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel());
+        }
+
+        Directory.Delete(data, recursive: true);
+
+        static (string Landscape, float Goal, int Parts) Look() => (
+            TestGame.Service<ILevelTerrainRequestProvider>().GetCurrentTerrainRequest().AssetKey,
+            TestGame.Service<IWhirlixStatsProvider>().GetCurrentStats()!.GetWinDistanceMeters(),
+            TestGame.Service<IUpgradeablePartsProfileProvider>().GetSpinnerProfile().Id);
+    }
+
+    [Fact]
+    public void Whoever_is_further_than_a_variant_goes_plays_that_level_to_its_end()
+    {
+        SaveStore.Use(new PreferenceStore());
+        var levels = new LevelSettingsSO { WhirlixStatsByLevelId = Enumerable.Range(1, 8).ToDictionary(id => id, _ => new WhirlixStatsSO()) };
+        var catalogue = new SpinnerAbPartsCatalogSO { Variants = [new VariantFunnelProfiles(["First", "Second"]), new VariantFunnelProfiles(new string[20], "LONG")] };
+        var variants = new LevelVariants(remote);
+        var parts = new SpinnerAbPartsResolver(variants, catalogue);
+        var funnel = new SpinnerFunnelService(levels, new IntParameter(5), parts);
+
+        Assert.Equal(5, funnel.GetCurrentFunnelLevel());
+        Assert.True(parts.TryGetFunnelProfile(5, out var profile));
+        Assert.Equal("First", profile);
+        funnel.RetreatFunnelLevel();
+        Assert.Equal(4, funnel.GetCurrentFunnelLevel());
+        funnel.AdvanceFunnelLevel();
+        Assert.Equal(1, funnel.GetCurrentFunnelLevel());
+
+        remote["spinnerAb"] = "LONG";
+        variants.Renew();
+        Assert.Equal(8, funnel.GetFunnelLevelCount());
+    }
+
+    [Fact]
+    public void A_variant_leaves_players_their_own_level_where_it_names_none_that_exists()
+    {
+        var catalogue = new LevelAbEnvironmentCatalogSO { Variants = [new VariantFunnelEnvironments(["Level_3", "Level_99", " "])] }
+            .Check(terrain => terrain.AssetKey == "Level_3");
+
+        Assert.Equal(["Level_3", "", " "], catalogue.Variants[0].LevelAssetKeys);
+    }
+
+    [Fact]
     public void Every_level_and_every_variant_names_what_exists()
     {
         var index = new ContentIndex(ContentIndex.FindFolder());
@@ -99,8 +156,9 @@ public sealed class VariantsTests
         {
             Variants = [new VariantFunnelEnvironments(["Level_3", "Level_7"]), new VariantFunnelEnvironments(["Cave"], "LEVEL_B")],
         };
-        var resolver = new LevelAbEnvironmentResolver(remote, catalogue, slot, new SpinnerFunnelService(new LevelSettingsSO(), new IntParameter(1)));
         remote["levelAb"] = "LEVEL_X";
+        var variants = new LevelVariants(remote);
+        var resolver = new LevelAbEnvironmentResolver(variants, catalogue, slot, new SpinnerFunnelService(new LevelSettingsSO(), new IntParameter(1)));
 
         Assert.Equal(2, resolver.GetCurrentSlot());
         Assert.True(resolver.TryMapSlotToLevel(4, out var level));
@@ -112,6 +170,7 @@ public sealed class VariantsTests
         Assert.Equal(2, slot.Value);
 
         remote["levelAb"] = "LEVEL_B";
+        variants.Renew();
         Assert.True(resolver.TryGetOverride(1, out var terrain));
         Assert.Equal("Cave", terrain.AssetKey);
         Assert.False(resolver.TryMapSlotToLevel(1, out _));

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Engine.Localization;
 using Engine.UI;
 using Game.Core;
@@ -44,6 +45,8 @@ public sealed class LanguageTests
             game.RunFrames(20);
         }
 
-        List<string> Read(string time) => game.World.FindAll<Label>().ConvertAll(label => $"{time}: {label.Transform.Parent!.Object.Name}/{label.Text}");
+        // Countdowns go on between two readings, so any number is as good as another.
+        List<string> Read(string time) => game.World.FindAll<Label>().ConvertAll(
+            label => $"{time}: {label.Transform.Parent!.Object.Name}/{Regex.Replace(label.Text, @"\d+", "0")}");
     }
 }

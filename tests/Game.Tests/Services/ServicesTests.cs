@@ -62,12 +62,7 @@ public sealed class ServicesTests : IDisposable
         game.RunUntil(static () => BrenvicAPI.IsInitialized);
         Assert.False(SDKController.IsSdksReady());
         answer.SetResult();
-        while (!SDKController.IsSdksReady())
-        {
-            game.RunFrames(1);
-            // As long as a frame, or the game would lose its patience.
-            Thread.Sleep(17);
-        }
+        game.RunUntil(SDKController.IsSdksReady);
 
         Assert.Equal(2031, Ostrand.GetTime().Year);
     }
@@ -145,9 +140,9 @@ public sealed class ServicesTests : IDisposable
 
     private void Write(string file, string text) => File.WriteAllText(Path.Combine(data, file), text);
 
-    private static bool HasStarted => ManagerInstaller.MainContainer is not null && Ostrand.IsInitialized;
+    private static bool HasStarted => ManagerInstaller.MainContainer is not null && SDKController.IsSdksReady();
 
-    /// <summary>Until the services of the main scene stand and the time is known.</summary>
+    /// <summary>Until the services of the main scene stand, and time and remote values are known.</summary>
     private GameHost Boot()
     {
         var host = new GameHost(new WhirlixGame(), new HostOptions { DataFolder = data });

@@ -1,7 +1,9 @@
+using System.Numerics;
 using Engine.Preferences;
 using Environment.Props;
 using Game.Core;
 using GameData;
+using Kestrun.Whirlix;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
 
@@ -55,6 +57,23 @@ public sealed class GoneThingsTests : IDisposable
     }
 
     [Fact]
+    public void Another_landscape_on_the_same_level_has_its_own_things_and_record()
+    {
+        var landscapes = new Landscapes();
+        var things = new CollectedCollectablesPersistence(new Lazy<ILevelDatabaseProvider>(levels), landscapes);
+        var flags = new MaxDistanceFlagStore(new Lazy<ILevelDatabaseProvider>(levels), landscapes);
+        things.MarkCollected("c1");
+        flags.SaveFlagPosition(new Vector3(1, 2, 300));
+
+        landscapes.Foreign = "Level_6";
+        Assert.Equal((false, false), (things.IsCollected("c1"), flags.HasSavedFlag));
+        things.MarkCollected("c2");
+
+        landscapes.Foreign = "";
+        Assert.Equal((true, false, true), (things.IsCollected("c1"), things.IsCollected("c2"), flags.HasSavedFlag));
+    }
+
+    [Fact]
     public void Deleted_progress_brings_everything_back()
     {
         collected.MarkCollected("c1");
@@ -76,5 +95,16 @@ public sealed class GoneThingsTests : IDisposable
         Assert.False(collected.IsCollected("c1"));
         collected.MarkCollected("c2");
         Assert.True(AfterRestart.IsCollected("c2"));
+    }
+
+    private sealed class Landscapes : ILevelTerrainRequestProvider
+    {
+        public string Foreign { get; set; } = "";
+
+        public LevelTerrainRequest GetTerrainRequest(int level) => default;
+
+        public LevelTerrainRequest GetCurrentTerrainRequest() => default;
+
+        public string GetForeignLandscape() => Foreign;
     }
 }

@@ -45,7 +45,7 @@ public sealed class LevelSettingsProvider(
         IncomeFormulas.IncomeMultiplier(levelSettings.GetIncomeTable(variants.VariantOrDefault()), stats.GetCurrentStats(), incomeLevel);
 
     public int GetPowerRating() =>
-        (stats.GetCurrentStats()?.Goals.BaseCarRating ?? 0) + Enum.GetValues<WhirlixUpgradeChannel>().Sum(stats.GetCurrentUpgradeLevel);
+        (stats.GetOwnStats()?.Goals.BaseCarRating ?? 0) + Enum.GetValues<WhirlixUpgradeChannel>().Sum(stats.GetCurrentUpgradeLevel);
 
     public int MaxBoosterLevel() => levelSettings.GetMaxBoosterLevel();
 }

@@ -6,7 +6,14 @@ namespace Kestrun.Whirlix;
 /// <param name="LevelAssetKeys">One for each slot: the levels in the order in which this variant plays them.</param>
 public sealed record VariantFunnelEnvironments(
     IReadOnlyList<string> LevelAssetKeys, string Variant = LevelAbEnvironmentCatalogSO.Standard, string ContainerKey = LevelTerrainRequest.Levels)
-    : IVariantRow;
+    : IVariantRow
+{
+    /// <param name="slot">From 1. Behind the last comes the first again.</param>
+    public LevelTerrainRequest? TerrainAt(int slot) =>
+        LevelAssetKeys.AtSlot(slot) is { } key && !string.IsNullOrWhiteSpace(key)
+            ? new LevelTerrainRequest(string.IsNullOrWhiteSpace(ContainerKey) ? LevelTerrainRequest.Levels : ContainerKey, key)
+            : null;
+}
 
 /// <summary>Which levels the variants of "levelAb" play. One without a row plays the levels as they are.</summary>
 [SettingsFile("WhirlixSettings/LevelAbEnvironmentCatalog")]
@@ -15,4 +22,19 @@ public sealed record LevelAbEnvironmentCatalogSO
     public const string Standard = "LEVEL_DEF";
 
     public IReadOnlyList<VariantFunnelEnvironments> Variants { get; init; } = [];
+
+    /// <summary>Empties the places of levels that don't exist, so that players keep their own there.</summary>
+    public LevelAbEnvironmentCatalogSO Check(Func<LevelTerrainRequest, bool> exists)
+    {
+        return this with { Variants = [.. Variants.Select(CheckRow)] };
+
+        VariantFunnelEnvironments CheckRow(VariantFunnelEnvironments row) =>
+            row with { LevelAssetKeys = [.. row.LevelAssetKeys.Select((key, i) => row.TerrainAt(i + 1) is { } terrain && !exists(terrain) ? Report(row, key) : key)] };
+
+        static string Report(VariantFunnelEnvironments row, string key)
+        {
+            GameLog.Error($"[LevelAb] There is no level '{key}' in '{row.ContainerKey}', which '{row.Variant}' wants. Players keep their own there.");
+            return "";
+        }
+    }
 }

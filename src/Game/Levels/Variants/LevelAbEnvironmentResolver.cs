@@ -28,11 +28,10 @@ public interface ILevelAbEnvironmentResolver
 
 /// <param name="savedSlot">0 as long as the player is not in the test.</param>
 public sealed class LevelAbEnvironmentResolver(
-    IRemoteConfig remote, LevelAbEnvironmentCatalogSO catalogue, GenericParameter<int> savedSlot, ISpinnerFunnelService funnel)
+    LevelVariants variants, LevelAbEnvironmentCatalogSO catalogue, GenericParameter<int> savedSlot, ISpinnerFunnelService funnel)
     : ILevelAbEnvironmentResolver
 {
-    private VariantFunnelEnvironments? Row =>
-        catalogue.Variants.FindVariantOrDefault(remote.GetString("levelAb"), LevelAbEnvironmentCatalogSO.Standard);
+    private VariantFunnelEnvironments? Row => catalogue.Variants.FindVariantOrDefault(variants.Landscapes, LevelAbEnvironmentCatalogSO.Standard);
 
     public int GetSlotCount() => Row?.LevelAssetKeys.Count ?? 0;
 
@@ -42,11 +41,9 @@ public sealed class LevelAbEnvironmentResolver(
 
     public bool TryGetOverride(int slot, out LevelTerrainRequest terrain)
     {
-        var row = Row;
-        var key = row?.LevelAssetKeys.AtSlot(slot);
-        var container = string.IsNullOrWhiteSpace(row?.ContainerKey) ? LevelTerrainRequest.Levels : row.ContainerKey;
-        terrain = new LevelTerrainRequest(container, key ?? "");
-        return !string.IsNullOrWhiteSpace(key);
+        var found = Row?.TerrainAt(slot);
+        terrain = found ?? default;
+        return found is not null;
     }
 
     public bool TryMapSlotToLevel(int slot, out int level)

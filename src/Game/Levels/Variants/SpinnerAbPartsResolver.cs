@@ -25,10 +25,9 @@ public interface ISpinnerAbPartsResolver
     bool TryGetFunnelProfile(int slot, [NotNullWhen(true)] out string? profile);
 }
 
-public sealed class SpinnerAbPartsResolver(IRemoteConfig remote, SpinnerAbPartsCatalogSO catalogue) : ISpinnerAbPartsResolver
+public sealed class SpinnerAbPartsResolver(LevelVariants variants, SpinnerAbPartsCatalogSO catalogue) : ISpinnerAbPartsResolver
 {
-    private VariantFunnelProfiles? Row =>
-        catalogue.Variants.FindVariantOrDefault(remote.GetString("spinnerAb"), SpinnerAbPartsCatalogSO.Standard);
+    private VariantFunnelProfiles? Row => catalogue.Variants.FindVariantOrDefault(variants.Parts, SpinnerAbPartsCatalogSO.Standard);
 
     public int GetFunnelSlotCount() => Row?.FunnelProfiles.Count ?? 0;
 

@@ -19,10 +19,10 @@ public sealed class SettingsScreenTemplate : PopupTemplate
 
     protected override void Fill(SceneObject root, PopupFrame frame)
     {
-        var version = frame.Panel.AddText("Version", "", Theme.Row(30));
-        version.Rect.Around(450, 1252, 700, 50);
-        AddBugReport(frame.Panel);
         var rows = frame.Panel.NewChild("Rows").Fill();
+        var version = rows.AddText("Version", "", Theme.Row(30));
+        version.Rect.Around(450, 1252, 700, 50);
+        AddBugReport(rows);
         AddStars(AddRow(rows, 3, "picture", "Settings/Graphics"));
         var unit = AddChoice(rows, 4, "gauge", "Settings/Speed");
         unit.Name.Object.Add<SpeedUnitIndicator>();

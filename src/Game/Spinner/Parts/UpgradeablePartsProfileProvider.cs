@@ -37,10 +37,10 @@ public sealed class UpgradeablePartsProfileProvider(
     private string? ProfileOfVariant => variants?.TryGetFunnelProfile(Level, out var profile) == true ? profile : null;
 
     public UpgradeablePartsProfileSO GetSpinnerProfile() => FindFirst(
-        ProfileOfVariant, stats?.GetCurrentStats()?.SpinnerPartsProfile, levels?.GetSpinnerPartsProfile(Level), devices.SpinnerPartsProfile, StandardSpinner);
+        ProfileOfVariant, stats?.GetOwnStats()?.SpinnerPartsProfile, levels?.GetSpinnerPartsProfile(Level), devices.SpinnerPartsProfile, StandardSpinner);
 
     public UpgradeablePartsProfileSO GetLauncherProfile() => FindFirst(
-        stats?.GetCurrentStats()?.LauncherPartsProfile, levels?.GetLauncherPartsProfile(Level), devices.LauncherPartsProfile, StandardLauncher);
+        stats?.GetOwnStats()?.LauncherPartsProfile, levels?.GetLauncherPartsProfile(Level), devices.LauncherPartsProfile, StandardLauncher);
 
     public int GetSpinnerUpgradeLevel() => LevelOf(WhirlixUpgradeChannel.Spinner, GetSpinnerProfile());
 

@@ -83,7 +83,7 @@ public sealed class RailRide : RunPart
     /// <param name="isBoosted">A boost has changed the velocity.</param>
     public void Follow(float delta, bool isBoosted)
     {
-        if (!path.Exists())
+        if (path is not { IsRunning: true })
         {
             Leave();
             return;

@@ -16,20 +16,23 @@ public interface IMaxDistanceFlagStore
 
 /// <inheritdoc cref="IMaxDistanceFlagStore"/>
 /// <param name="levels">Asked for late, since the levels themselves ask for all records.</param>
-public sealed class MaxDistanceFlagStore(Lazy<ILevelDatabaseProvider> levels) : IMaxDistanceFlagStore, ILevelRecord
+/// <param name="landscapes">A place of another landscape may lie in the air or below the ground of this one.</param>
+public sealed class MaxDistanceFlagStore(Lazy<ILevelDatabaseProvider> levels, ILevelTerrainRequestProvider? landscapes = null) : IMaxDistanceFlagStore, ILevelRecord
 {
     private string Key => KeyOf(levels.Value.GetCurrentSaveLevel(), levels.Value.GetCurrentSaveKey());
+
+    private string Landscape => landscapes?.GetForeignLandscape() ?? "";
 
     public bool HasSavedFlag => TryGetFlagPosition(out _);
 
     public void SaveFlagPosition(Vector3 position) => SaveStore.Save(
-        Key, new WhirlixMaxDistanceFlagSaveData { HasFlag = true, X = position.X, Y = position.Y, Z = position.Z });
+        Key, new WhirlixMaxDistanceFlagSaveData { HasFlag = true, X = position.X, Y = position.Y, Z = position.Z, Landscape = Landscape });
 
     public bool TryGetFlagPosition(out Vector3 position)
     {
         var saved = SaveStore.LoadOrNew<WhirlixMaxDistanceFlagSaveData>(Key);
         position = new Vector3(saved.X, saved.Y, saved.Z);
-        return saved.HasFlag;
+        return saved.HasFlag && saved.Landscape == Landscape;
     }
 
     public void DeleteSavedFlag() => SaveStore.DeleteKey(Key);
@@ -50,4 +53,7 @@ public sealed record WhirlixMaxDistanceFlagSaveData
     public float Y { get; init; }
 
     public float Z { get; init; }
+
+    /// <summary>Empty for the level's own.</summary>
+    public string Landscape { get; init; } = "";
 }

@@ -1,12 +1,13 @@
 using System.Text.Json.Serialization;
 using Game.World.Things;
+using Kestrun.Whirlix;
 using Scriptables;
 
 namespace Environment.Props;
 
 /// <summary>Remembers for each level which coins and diamonds the player has taken.</summary>
-public sealed class CollectedCollectablesPersistence(Lazy<ILevelDatabaseProvider> levels)
-    : GoneThings<CollectedCollectablesSaveData>("CollectedCollectables", levels)
+public sealed class CollectedCollectablesPersistence(Lazy<ILevelDatabaseProvider> levels, ILevelTerrainRequestProvider? landscapes = null)
+    : GoneThings<CollectedCollectablesSaveData>("CollectedCollectables", levels, landscapes)
 {
     public bool IsCollected(string id) => IsGone(id);
 
@@ -14,8 +15,8 @@ public sealed class CollectedCollectablesPersistence(Lazy<ILevelDatabaseProvider
 }
 
 /// <summary>Remembers for each level which crates are broken for good.</summary>
-public sealed class BrokenCratesPersistence(Lazy<ILevelDatabaseProvider> levels)
-    : GoneThings<BrokenCratesSaveData>("BrokenCrates", levels)
+public sealed class BrokenCratesPersistence(Lazy<ILevelDatabaseProvider> levels, ILevelTerrainRequestProvider? landscapes = null)
+    : GoneThings<BrokenCratesSaveData>("BrokenCrates", levels, landscapes)
 {
     public bool IsBroken(string id) => IsGone(id);
 
@@ -23,8 +24,8 @@ public sealed class BrokenCratesPersistence(Lazy<ILevelDatabaseProvider> levels)
 }
 
 /// <summary>Remembers for each level which cones were knocked over.</summary>
-public sealed class RemovedTrafficConesPersistence(Lazy<ILevelDatabaseProvider> levels)
-    : GoneThings<RemovedTrafficConesSaveData>("RemovedTrafficCones", levels)
+public sealed class RemovedTrafficConesPersistence(Lazy<ILevelDatabaseProvider> levels, ILevelTerrainRequestProvider? landscapes = null)
+    : GoneThings<RemovedTrafficConesSaveData>("RemovedTrafficCones", levels, landscapes)
 {
     public bool IsRemoved(string id) => IsGone(id);
 
@@ -37,7 +38,8 @@ public sealed class RemovedTrafficConesPersistence(Lazy<ILevelDatabaseProvider> 
 /// </summary>
 /// <param name="name">Begins the keys under which it is saved.</param>
 /// <param name="levels">Asked for late, since the levels themselves ask for all records.</param>
-public abstract class GoneThings<TData>(string name, Lazy<ILevelDatabaseProvider> levels) : ILevelRecord
+/// <param name="landscapes">Two landscapes on the same level both have a first coin.</param>
+public abstract class GoneThings<TData>(string name, Lazy<ILevelDatabaseProvider> levels, ILevelTerrainRequestProvider? landscapes) : ILevelRecord
     where TData : class, IGoneThingsData, new()
 {
     private readonly HashSet<string> gone = [];
@@ -53,18 +55,20 @@ public abstract class GoneThings<TData>(string name, Lazy<ILevelDatabaseProvider
     protected bool IsGone(string id)
     {
         Read();
-        return gone.Contains(id);
+        return gone.Contains(Here(id));
     }
 
     protected void MarkGone(string id)
     {
         Read();
-        if (string.IsNullOrWhiteSpace(id) || !gone.Add(id))
+        if (string.IsNullOrWhiteSpace(id) || !gone.Add(Here(id)))
             return;
 
-        saved.Ids.Add(id);
+        saved.Ids.Add(Here(id));
         SaveStore.Save(key!, saved);
     }
+
+    private string Here(string id) => landscapes?.GetForeignLandscape() is { Length: > 0 } landscape ? $"{landscape}/{id}" : id;
 
     private string KeyOf(int level, string levelKey) => string.Create(CultureInfo.InvariantCulture, $"{name}_{level}_{levelKey}");
 

@@ -20,6 +20,8 @@ public sealed class TestStats : IWhirlixStatsProvider, IUpgradeablePartsProfileP
 
     public WhirlixStatsSO? GetCurrentStats() => Level;
 
+    public WhirlixStatsSO? GetOwnStats() => Level;
+
     public int GetCurrentUpgradeLevel(WhirlixUpgradeChannel channel) =>
         channel == WhirlixUpgradeChannel.Launcher ? LauncherLevel : SpinnerLevel;
 
