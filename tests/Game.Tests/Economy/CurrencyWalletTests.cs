@@ -21,6 +21,15 @@ public sealed class CurrencyWalletTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_earned_a_price_in_fractions_can_pay_it()
+    {
+        for (var i = 0; i < 10; i++)
+            player.Wallet.Money.Add(0.1);
+
+        Assert.True(player.Wallet.Money.CanPay(1));
+    }
+
+    [Fact]
     public void A_million_diamonds_can_only_be_forged_and_no_counter_goes_on_showing_them()
     {
         var shown = 0.0;

@@ -34,7 +34,8 @@ public sealed class Currency
 
     public void Add(double amount)
     {
-        saved.Value += amount;
+        // Fractions add up to 421.99999999999994, which counters show as 422. Then a price of 422 has to be within reach.
+        saved.Value = Math.Round(saved.Value + amount, 6);
         tellHub();
         save();
         RefuseImpossible();
