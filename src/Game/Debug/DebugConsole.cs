@@ -13,16 +13,21 @@ public sealed class DebugConsole
     private const uint LongestSearch = 100;
 
     private string search = "";
+    private bool isOpen;
 
     public static void AddTo(GameWorld world) => world.Get<DebugWindows>().Drawing += new DebugConsole().Draw;
 
     private void Draw()
     {
-        // A click on the arrow in its title opens it; until then it hides little of the game.
-        ImGui.SetNextWindowCollapsed(true, ImGuiCond.FirstUseEver);
-        DebugWindows.PlaceNext(0);
+        if (!isOpen)
+        {
+            DrawOpener();
+            return;
+        }
+
+        DebugWindows.PlaceNext();
         DebugMethod? pressed = null;
-        if (ImGui.Begin("Debug console"))
+        if (ImGui.Begin("Debug console", ref isOpen, ImGuiWindowFlags.NoCollapse))
         {
             ImGui.SetNextItemWidth(-1);
             ImGui.InputTextWithHint("##Search", "Search", ref search, LongestSearch);
@@ -34,6 +39,15 @@ public sealed class DebugConsole
         ImGui.End();
         if (pressed is not null)
             Run(pressed);
+    }
+
+    /// <summary>A small button at the left edge, where neither idle screen nor run show anything.</summary>
+    private void DrawOpener()
+    {
+        ImGui.SetNextWindowPos(new Vector2(0, 0.6f * ImGui.GetIO().DisplaySize.Y));
+        ImGui.Begin("Opener", ImGuiWindowFlags.NoDecoration | ImGuiWindowFlags.AlwaysAutoResize | ImGuiWindowFlags.NoMove);
+        isOpen = ImGui.Button("Debug");
+        ImGui.End();
     }
 
     private static void Run(DebugMethod method)

@@ -27,7 +27,7 @@ public sealed record ServiceAddresses
     /// <summary>
     /// Takes analytics events, at "events/production", those of testers at "events/sandbox". It gets an object with "metadata" and a list of
     /// "events", and says { "received": true } once it has them. Until then, or if this is blank, they wait on this machine. What arrives
-    /// twice has the same "session" and "number".
+    /// twice has the same "session" and "number". Times are those of the player's clock, as is "sentAt", which shows by how much it is wrong.
     /// </summary>
     public string EventServer { get; init; } = "";
 

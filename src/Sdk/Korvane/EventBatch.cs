@@ -40,7 +40,8 @@ internal sealed record EventBatch(int Length, JsonArray Events, string Metadata)
         return new EventBatch(length, events, metadata);
     }
 
-    public string ToJson() => $$"""{"{{MetadataName}}":{{Metadata}},"events":{{Events.ToJsonString(Format)}}}""";
+    /// <summary>Events have the time of the player's clock, which may be wrong. "sentAt" tells the server by how much.</summary>
+    public string ToJson() => $$"""{"sentAt":"{{DateTime.UtcNow:O}}","{{MetadataName}}":{{Metadata}},"events":{{Events.ToJsonString(Format)}}}""";
 
     /// <summary>Null for what isn't an event, such as one that was cut off when the machine lost power.</summary>
     private static (string Name, JsonObject Event)? Read(ReadOnlySpan<byte> line)

@@ -117,10 +117,15 @@ public sealed class LocalAnalytics : IDisposable
             try
             {
                 line.ResetWrittenCount();
-                next.WriteTo(line, session, ++number);
+                var isEvent = next.Name != EventBatch.MetadataName;
+                // Metadata take none, so that a number which the server never sees is an event that was lost.
+                if (isEvent)
+                    number++;
+
+                next.WriteTo(line, session, number);
                 file.Add(line.WrittenSpan);
                 isFailing = false;
-                if (next.Name != EventBatch.MetadataName)
+                if (isEvent)
                     delivery.Expect(next.IsUrgent);
             }
             catch (Exception exception)

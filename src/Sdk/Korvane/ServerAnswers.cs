@@ -11,7 +11,6 @@ internal sealed record RemoteAnswer(IReadOnlyDictionary<string, string> Values, 
 /// <summary>Reads what the servers answer. What can't be read is reported and null.</summary>
 internal static class ServerAnswers
 {
-    private const int LongestReason = 200;
     private const int LargestQueue = 1000;
     private const int LongestWaitSeconds = 3600;
 
@@ -92,9 +91,7 @@ internal static class ServerAnswers
         }
         catch (Exception exception) when (exception is JsonException or InvalidOperationException or KeyNotFoundException or FormatException)
         {
-            // An answer that is no JSON may be quoted as a whole.
-            var reason = exception.Message[..Math.Min(exception.Message.Length, LongestReason)];
-            Log.Warning($"The {what} of the server can't be read. The game goes on without them. {reason}");
+            Log.Warning($"The {what} of the server can't be read. The game goes on without them. {Secrets.Explain(exception)}");
             return null;
         }
     }

@@ -12,7 +12,6 @@ namespace OstrandSDK;
 public sealed class ServerClock(DateTime start, bool isFromServer = false)
 {
     private const double LimitSeconds = 3;
-    private const int MostLettersTold = 100;
     private const string SaveKey = "Ostrand_Clock";
 
     private readonly TimeSpan startedAt = SteadyTime.Now;
@@ -54,7 +53,7 @@ public sealed class ServerClock(DateTime start, bool isFromServer = false)
             // It is as useless as a time in the wrong century.
         }
 
-        Log.Warning($"The server's time is not believed: '{body[..Math.Min(body.Length, MostLettersTold)]}'");
+        Log.Warning("The server answers, but with no time that can be believed.");
         return null;
     }
 

@@ -107,12 +107,33 @@ public sealed class DebugWindowsTests : IDisposable
         Assert.False(stage.Input.IsHeld(Key.Space));
         Assert.False(stage.Input.IsHeld(Key.Left));
 
-        void Draw()
+        void Draw() => DrawTextField(ref typed);
+    }
+
+    [Fact]
+    public void One_click_leads_from_a_text_field_there_to_one_of_the_game_and_back()
+    {
+        var windows = stage.World.AddModule(new DebugWindows(stage.World));
+        var typed = "";
+        windows.Drawing += () => DrawTextField(ref typed);
+        var field = stage.AddImage("Field", new Vector2(540, 600), new Vector2(400, 200)).Object.Add<TextField>();
+        stage.Frame();
+
+        for (var i = 0; i < 2; i++)
         {
-            DebugWindows.BeginArea("Test", new Vector2(100, 100), new Vector2(200, 100));
-            ImGui.InputTextMultiline("##Text", ref typed, 100, new Vector2(180, 80));
-            ImGui.End();
+            Click(new Vector2(130, 960 - 130));
+            Assert.Equal((windows, false), (stage.Input.TextReceiver, field.HasFocus));
+
+            Click(new Vector2(270, 300), reachesGame: true);
+            Assert.Equal((field, true), (stage.Input.TextReceiver, field.HasFocus));
         }
+    }
+
+    private static void DrawTextField(ref string typed)
+    {
+        DebugWindows.BeginArea("Test", new Vector2(100, 100), new Vector2(200, 100));
+        ImGui.InputTextMultiline("##Text", ref typed, 100, new Vector2(180, 80));
+        ImGui.End();
     }
 
     private void Click(Vector2 pixel, bool reachesGame = false)

@@ -9,7 +9,7 @@ namespace Game.Tests.Debug;
 public sealed class DebugConsoleTests
 {
     /// <summary>In pixels from the upper left corner of a window of 540 x 960.</summary>
-    private static readonly (Vector2 Arrow, Vector2 Search, Vector2 FirstButton) Places = (new(14, 15), new(200, 48), new(30, 108));
+    private static readonly (Vector2 Opener, Vector2 Search, Vector2 FirstButton) Places = (new(30, 596), new(200, 48), new(30, 108));
 
     [Fact]
     public void What_is_found_can_be_pressed_and_may_fail_or_bring_more()
@@ -19,7 +19,7 @@ public sealed class DebugConsoleTests
         var pressed = 0;
         BrenvicAPI.AddDebugMethod("Grow a tree", Grow);
         game.RunFrames(2);
-        Tap(Places.Arrow);
+        Tap(Places.Opener);
         Tap(Places.Search);
         game.World.Get<PlayerInput>().Send(InputEvent.Text("a TREE"));
         game.RunFrames(2);

@@ -22,22 +22,27 @@ public sealed class ClearDataTests : IDisposable
 
     public void Dispose() => Directory.Delete(data, recursive: true);
 
-    [Fact]
-    public void Whoever_clears_all_data_in_a_run_has_a_new_game_before_them()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_clears_all_data_in_a_run_or_on_the_way_to_the_next_level_has_a_new_game_before_them(bool isOnTheWay)
     {
         File.WriteAllText(Path.Combine(data, "preferences.json"), FarOn);
         using var game = new RunningGame(data);
         game.RunToIdle();
         game.Pull();
         game.RunUntil(static () => CurrentWhirlix.Instance.Phase == WhirlixPhase.Spinning);
+        if (isOnTheWay)
+            game.Do(static () => GameEvents.LevelAdvanceRequested.Raise());
+
         var isReady = false;
-        GameEvents.IdleSceneReady += () => isReady = true;
+        GameEvents.IdleSceneReady += () => isReady = TestGame.Service<ILevelDatabaseProvider>().GetCurrentLevelId() == 1;
 
         game.Do(static () => BrenvicAPI.Debug!.Methods.Single(static method => method.Name == "Clear Data").Run());
         game.RunUntil(() => isReady);
 
         var sales = TestGame.Service<UpgradeSales>();
-        Assert.Equal((1, 0, 0), (TestGame.Service<ILevelDatabaseProvider>().GetCurrentLevelId(), GameEvents.GetMoney!(), GameEvents.GetGold!()));
+        Assert.Equal((0, 0), (GameEvents.GetMoney!(), GameEvents.GetGold!()));
         Assert.All(Enum.GetValues<ThreeButtonUpgradeType>(), type => Assert.Equal(1, sales.LevelOf(type)));
         Assert.True(Stopwatch.TryGet("IdleChestReward", out _));
 

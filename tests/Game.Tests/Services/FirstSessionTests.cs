@@ -22,6 +22,7 @@ public sealed class FirstSessionTests : IDisposable
     [Fact]
     public void Each_event_tells_of_its_own_moment()
     {
+        File.WriteAllText(Path.Combine(data, "remote-values.json"), """{ "experiment_name": "railAb" }""");
         using var game = new RunningGame(data);
         var coins = 0;
         GameEvents.RunCoinCollected += _ => coins++;
@@ -31,6 +32,7 @@ public sealed class FirstSessionTests : IDisposable
         [
             $"sessStart sessCount=1 deviceId={BrenvicAPI.InstallationId} appVersion=1.0.0 totalPlayt=0 runnerPlayt=0 idlePlayt=0",
             .. TestGame.Service<SpinnerQuestManager>().Active.Select(static quest => $"questShown questId={quest.Id}"),
+            "abGroup abGroupName=RAIL_A plyNtw=Organic",
         ]);
 
         game.Pull();

@@ -22,9 +22,11 @@ public sealed class EventDeliveryTests : StartedAnalytics
         WaitFor(() => Names(Server).Contains("urgent"));
 
         Assert.Equal(["event0", "event1", "event2", "event3", "event4", "urgent"], Names(Server));
+        Assert.Equal(Enumerable.Range(1, 6), Events(Server).Select(static one => (int)one["number"]!));
         Assert.Equal(2, Batches(Server).Count);
         Assert.Equal("4", (string?)Events(Server)[4]["Data"]!["größe"]);
         Assert.All(Batches(Server), static batch => Assert.Equal("me", (string?)batch["metadata"]!["deviceId"]));
+        Assert.All(Batches(Server), static batch => Assert.True((DateTime)batch["sentAt"]! >= (DateTime)batch["events"]![0]!["time"]!));
     }
 
     [Fact]

@@ -14,12 +14,16 @@ public sealed class DebugWindows : IDisposable
 {
     private const int MostLetters = 1000;
 
+    /// <summary>Pixels, in a window of the usual size.</summary>
+    private const float UsualLetter = 20;
+
     private readonly GameWorld world;
     private readonly Screen screen;
     private readonly PlayerInput player;
     private readonly HashSet<int> takenPointers = [];
     private nint context;
     private bool hasBegun;
+    private bool receivesText;
 
     /// <summary>Add it after the window's own modules.</summary>
     public DebugWindows(GameWorld world)
@@ -37,6 +41,12 @@ public sealed class DebugWindows : IDisposable
     /// <summary>Whether this frame has anything to draw.</summary>
     internal bool HasFrame { get; private set; }
 
+    /// <summary>In pixels. Another size needs another picture of all letters.</summary>
+    internal float LetterSize { get; private set; }
+
+    /// <summary>A window that fills a large display is not looked at from nearer. Steps keep one that is being dragged larger from changing it all the time.</summary>
+    private float WantedLetterSize => 4 * MathF.Round(UsualLetter / 4 * MathF.Max(screen.Density, screen.Height / 1080f));
+
     public void Dispose()
     {
         if (context != 0)
@@ -45,25 +55,27 @@ public sealed class DebugWindows : IDisposable
         context = 0;
     }
 
-    /// <summary>Opens a borderless window at an exact place, for read-outs and overlays. End it with <c>ImGui.End()</c>.</summary>
+    /// <summary>
+    /// Opens a borderless window at an exact place, for read-outs and overlays. End it with <c>ImGui.End()</c>. Place and size grow with the letters.
+    /// </summary>
     public static void BeginArea(string name, Vector2 topLeft, Vector2 size, bool takesPointer = true)
     {
         const ImGuiWindowFlags bare = ImGuiWindowFlags.NoDecoration | ImGuiWindowFlags.NoMove | ImGuiWindowFlags.NoSavedSettings
             | ImGuiWindowFlags.NoFocusOnAppearing | ImGuiWindowFlags.NoBringToFrontOnFocus;
-        ImGui.SetNextWindowPos(topLeft);
-        ImGui.SetNextWindowSize(size);
+        var scale = ImGui.GetFontSize() / UsualLetter;
+        ImGui.SetNextWindowPos(topLeft * scale);
+        ImGui.SetNextWindowSize(size * scale);
         ImGui.Begin(name, takesPointer ? bare : bare | ImGuiWindowFlags.NoInputs);
     }
 
-    /// <summary>
-    /// Gives the next window its first size and place: beside those before it, or over them where there is no room. Their titles stay in sight.
-    /// </summary>
-    /// <param name="place">0 is the upper left corner.</param>
-    public static void PlaceNext(int place)
+    /// <summary>Gives the next window its first size and place, in an upper corner. The middle of the game stays free, or its lower half.</summary>
+    /// <param name="isSecond">In the right corner; where there is no room for two, over the first, whose title stays in sight.</param>
+    public static void PlaceNext(bool isSecond = false)
     {
         var (letter, room) = (ImGui.GetFontSize(), ImGui.GetIO().DisplaySize);
-        var size = Vector2.Min(letter * new Vector2(25, 30), room);
-        ImGui.SetNextWindowPos(Vector2.Min(place * new Vector2(size.X, 1.5f * letter), room - size), ImGuiCond.FirstUseEver);
+        var width = MathF.Min(25 * letter, room.X);
+        var size = new Vector2(width, MathF.Min(30 * letter, room.X < 2 * width ? room.Y / 2 : room.Y));
+        ImGui.SetNextWindowPos(isSecond ? new Vector2(room.X - size.X, 1.5f * letter) : Vector2.Zero, ImGuiCond.FirstUseEver);
         ImGui.SetNextWindowSize(size, ImGuiCond.FirstUseEver);
     }
 
@@ -88,6 +100,10 @@ public sealed class DebugWindows : IDisposable
             return;
         }
 
+        // All that ImGui keeps is made for one size.
+        if (!hasBegun && LetterSize != WantedLetterSize)
+            Dispose();
+
         Begin();
         foreach (var drawer in Delegate.EnumerateInvocationList(Drawing))
             Draw(drawer);
@@ -97,10 +113,18 @@ public sealed class DebugWindows : IDisposable
         ReceiveText(ImGui.GetIO().WantTextInput);
     }
 
+    /// <summary>Only changes count, since a text field of the game may have taken over.</summary>
     private void ReceiveText(bool wanted)
     {
+        if (wanted == receivesText)
+            return;
+
+        receivesText = wanted;
         if (wanted)
+        {
+            (player.TextReceiver as TextField)?.EndTyping();
             player.TextReceiver = this;
+        }
         else if (player.TextReceiver == this)
             player.TextReceiver = null;
     }
@@ -140,7 +164,9 @@ public sealed class DebugWindows : IDisposable
         ImGui.SetCurrentContext(context);
         var io = ImGui.GetIO();
         io.NativePtr->IniFilename = null;
-        io.Fonts.AddFontFromFileTTF(Path.Combine(ContentIndex.FindFolder(), "fonts", "Body-Latin.ttf"), 20 * screen.Density);
+        LetterSize = WantedLetterSize;
+        ImGui.GetStyle().ScaleAllSizes(LetterSize / UsualLetter);
+        io.Fonts.AddFontFromFileTTF(Path.Combine(ContentIndex.FindFolder(), "fonts", "Body-Latin.ttf"), LetterSize);
         io.Fonts.Build();
     }
 

@@ -13,6 +13,7 @@ public sealed class DebugWindowsRenderer(DebugWindows windows, ShaderLibrary sha
     private readonly ShaderProgram program = shaders.Get("interface");
     private int[] indices = [];
     private Texture? letters;
+    private float letterSize;
 
     public void Draw(GraphicsDevice device)
     {
@@ -20,11 +21,13 @@ public sealed class DebugWindowsRenderer(DebugWindows windows, ShaderLibrary sha
             return;
 
         var data = ImGui.GetDrawData();
-        letters ??= ReadLetters();
+        if (letterSize != windows.LetterSize)
+            (letters, letterSize) = (ReadLetters(), windows.LetterSize);
+
         Upload(data);
         device.State = State;
         values.Set("_Window", new Vector4(2f / device.ScreenSize.Width, -2f / device.ScreenSize.Height, -1, 1));
-        values.Set("_Atlas", letters);
+        values.Set("_Atlas", letters!);
         device.Use(program, values);
         var first = 0;
         for (var i = 0; i < data.CmdListsCount; i++)

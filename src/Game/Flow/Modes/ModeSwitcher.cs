@@ -55,15 +55,21 @@ public sealed class ModeSwitcher : Component
 
     private void AdvanceLevel() => RunCovered(ShowCurrentLevel).Forget("The way to the next level");
 
-    /// <summary>Deletes all that the player has, and shows the game as it begins.</summary>
-    private void ClearData() => RunCovered(async () =>
+    private void ClearData() => BeginAnew().Forget("The way back to the beginning");
+
+    /// <summary>Deletes all that the player has, and shows the game as it begins. A way to the next level ends first.</summary>
+    private async Task BeginAnew()
     {
-        // A run that still goes on would save what it brings.
-        await Manager.UnloadActiveAsync(DestroyToken);
-        SaveStore.DeleteAll();
-        GameEvents.OpenScreen.Raise(ScreenType.Idle);
-        await BuildAnew();
-    }).Forget("The way back to the beginning");
+        await World.Tasks.Until(() => !isAdvancing, DestroyToken);
+        await RunCovered(async () =>
+        {
+            // A run that still goes on would save what it brings.
+            await Manager.UnloadActiveAsync(DestroyToken);
+            SaveStore.DeleteAll();
+            GameEvents.OpenScreen.Raise(ScreenType.Idle);
+            await BuildAnew();
+        });
+    }
 
     private async Task RunCovered(Func<Task> change)
     {

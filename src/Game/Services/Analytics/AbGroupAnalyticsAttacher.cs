@@ -16,11 +16,15 @@ public sealed class AbGroupAnalyticsAttacher : Component
     [Inject("playerNetworkName")]
     public GenericParameter<string> PlayerNetworkName { get; set; } = null!;
 
+    [Inject("ParameterAssetsLoaded")]
+    public GenericParameter<bool> ParametersLoaded { get; set; } = null!;
+
     protected override void OnStarted() => Report().Forget("Reporting the variant of this player");
 
     private async Task Report()
     {
-        await World.Tasks.Until(Experiments.IsReady, DestroyToken);
+        // A session begins with "sessStart", which is sent as soon as they are loaded.
+        await World.Tasks.Until(() => ParametersLoaded.Value && Experiments.IsReady(), DestroyToken);
         PlayerNetworkName.Value = await BrenvicAPI.GetAttributionNetwork();
         if (!Experiments.TryGetPrimary(out var experiment))
             return;

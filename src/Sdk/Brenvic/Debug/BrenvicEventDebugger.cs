@@ -45,7 +45,7 @@ internal sealed class BrenvicEventDebugger : Component
     private void Draw()
     {
         var isShown = true;
-        DebugWindows.PlaceNext(1);
+        DebugWindows.PlaceNext(isSecond: true);
         if (ImGui.Begin("Events", ref isShown))
         {
             ImGui.Checkbox("Embedded events only", ref showsEmbeddedOnly);
@@ -90,8 +90,10 @@ internal sealed class BrenvicEventDebugger : Component
         var hasNews = Core.FilterEvents(new EventFilter(name, parameter, showsEmbeddedOnly));
         ImGui.BeginChild("Lines");
         DrawLines();
-        // Whoever looks at the newest event sees the next ones as well.
-        if (hasNews && ImGui.GetScrollY() >= ImGui.GetScrollMaxY())
+        // Whoever looks at the newest event sees the next ones as well, and the newest of those that are looked for.
+        // But no event runs away from a click.
+        var isPressed = ImGui.IsMouseDown(ImGuiMouseButton.Left) && ImGui.IsWindowHovered(ImGuiHoveredFlags.AllowWhenBlockedByActiveItem);
+        if (hasNews && !isPressed && ImGui.GetScrollY() >= ImGui.GetScrollMaxY())
             ImGui.SetScrollHereY(1);
 
         ImGui.EndChild();
@@ -123,12 +125,22 @@ internal sealed class BrenvicEventDebugger : Component
             Core.Toggle(toggled);
     }
 
-    /// <summary>True when it was clicked.</summary>
-    private static bool DrawEvent(EventTrackData tracked)
+    /// <summary>True when it was clicked. Until it is open, its parameters stand behind its name, as far as there is room.</summary>
+    private bool DrawEvent(EventTrackData tracked)
     {
         DrawTime(tracked.Timestamp);
+        var end = ImGui.GetCursorPosX() + ImGui.GetTreeNodeToLabelSpacing() + ImGui.CalcTextSize($"{tracked.Name}  ").X;
         ImGui.SetNextItemOpen(tracked.IsOpen);
-        return tracked.IsOpen != ImGui.TreeNodeEx(tracked.Name, ImGuiTreeNodeFlags.NoTreePushOnOpen | ImGuiTreeNodeFlags.SpanAvailWidth);
+        var isOpen = ImGui.TreeNodeEx(tracked.Name, ImGuiTreeNodeFlags.NoTreePushOnOpen | ImGuiTreeNodeFlags.SpanAvailWidth);
+        if (!isOpen)
+        {
+            ImGui.SameLine(end);
+            ImGui.PushStyleColor(ImGuiCol.Text, ImGui.GetColorU32(ImGuiCol.TextDisabled));
+            DebugWindows.AddText(Core.Describe(tracked).ReplaceLineEndings(" "));
+            ImGui.PopStyleColor();
+        }
+
+        return tracked.IsOpen != isOpen;
     }
 
     /// <summary>What is too long for the line appears in full under the pointer.</summary>

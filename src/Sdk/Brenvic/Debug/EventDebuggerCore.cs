@@ -42,24 +42,29 @@ internal sealed class EventDebuggerCore
 
     public void HandleMeasurementEventTrack(string token) => measurements.Enqueue(new MeasurementEventData(token, DateTime.Now));
 
-    /// <summary>Call it before looking at the lines. Without anything new it costs nothing. Tells whether events have come.</summary>
+    /// <summary>Call it before looking at the lines. Without anything new it costs nothing. Tells whether the list ends with other events now.</summary>
     public bool FilterEvents(EventFilter wanted)
     {
-        if (filter != wanted)
+        var hasChanged = filter != wanted;
+        if (hasChanged)
         {
             filter = wanted;
             ListAll();
         }
 
-        var known = trackedEvents.Count;
         while (arrived.TryDequeue(out var next))
         {
             trackedEvents.Add(next);
             List(next);
+            hasChanged = true;
         }
 
-        return trackedEvents.Count > known;
+        return hasChanged;
     }
+
+    /// <summary>What an event carries, in one line: only the parameters that are looked for.</summary>
+    public string Describe(EventTrackData tracked) =>
+        string.Join(", ", filter.FindParameters(tracked).Select(static found => $"{found.Key}: {found.Value}"));
 
     /// <summary>Shows the parameters of an event, or hides them.</summary>
     public void Toggle(EventTrackData shown)

@@ -68,7 +68,7 @@ public sealed class RemoteValues
         }
         catch (Exception exception) when (exception is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {
-            Log.Error($"The values in '{Path.GetFileName(path)}' can't be read. The game goes on without them.", exception);
+            Log.Error($"The values in '{Path.GetFileName(path)}' can't be read. The game goes on without them. {Secrets.Explain(exception)}");
             return [];
         }
     }

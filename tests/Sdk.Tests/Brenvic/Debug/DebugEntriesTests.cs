@@ -1,6 +1,9 @@
+using System.Numerics;
 using BrenvicV3;
 using Engine;
+using Engine.Input;
 using Engine.Platform;
+using Engine.UI;
 
 namespace Sdk.Tests.Brenvic.Debug;
 
@@ -39,6 +42,34 @@ public sealed class DebugEntriesTests : StartedServices
         core.FilterEvents(new EventFilter());
 
         Assert.Equal("KorvaneOpen", core.Lines[0].Event.Name);
+    }
+
+    [Fact]
+    public void A_click_opens_an_event_also_while_others_pour_in()
+    {
+        var input = new PlayerInput();
+        World.AddModule(new Screen());
+        World.AddModule(input);
+        World.AddModule(new DebugWindows(World));
+        Start(isDevMode: true);
+        Press("Show BV Event Tracker");
+        PourIn(60);
+
+        input.Send(InputEvent.Press(new Vector2(200, 960 - 400)));
+        PourIn(6);
+        input.Send(InputEvent.Release());
+        PourIn(2);
+
+        Assert.Contains(World.FindFirst<BrenvicEventDebugger>()!.Core.Lines, static line => line.Event.IsOpen);
+
+        void PourIn(int count)
+        {
+            for (var i = 0; i < count; i++)
+            {
+                BrenvicAPI.TrackCustomEvent("uiClick", new Dictionary<string, string>());
+                World.Frame(1 / 60.0);
+            }
+        }
     }
 
     [Theory]

@@ -1,5 +1,8 @@
 using BrenvicV3;
 using Engine;
+using Engine.Preferences;
+using Engine.Web;
+using OstrandSDK;
 
 namespace Sdk.Tests.Brenvic.Remote;
 
@@ -135,6 +138,22 @@ public sealed class RemoteValuesTests : StartedServices
         Assert.Equal(("open-sesame", "***"), (Value("debugConsolePass"), Info("debugConsolePass")));
         Assert.Equal("debugConsolePass/***", Info("Primary Experiment"));
         Assert.DoesNotContain("open-sesame", Events());
+    }
+
+    [Fact]
+    public async Task What_is_wrong_with_values_is_told_without_them()
+    {
+        const string broken = """{"config": {"debugConsolePass": no-open-sesame}}""";
+        File.WriteAllText(Path.Combine(Folder, "own.json"), broken);
+        Server.Answers["/config/parameters"] = broken;
+        Server.Answers["/general/time"] = broken;
+
+        Start(Server.Address);
+        using var web = new WebRequests();
+        await ServerClock.Fetch(new MakerServer(web, Server.Address), new PreferenceStore());
+
+        Assert.Equal(2, Logged.Count(static entry => entry.Message.EndsWith("Line 1 is no JSON.", StringComparison.Ordinal)));
+        Assert.DoesNotContain(Logged, static entry => $"{entry.Message}{entry.Exception}".Contains("sesame", StringComparison.Ordinal));
     }
 
     private sealed class HearingPlatform : IProgressionAnalytics
