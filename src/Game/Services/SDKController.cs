@@ -47,15 +47,22 @@ public sealed class SDKController : Component
         BrenvicAPI.AddDebugMethod("Show Bug Report Panel", static () => GameEvents.OpenScreen.Raise(ScreenType.BugReport), "Brenvic");
     }
 
-    protected override void OnEnabled() => GameEvents.SaveDataCleared += Stopwatch.DeleteAll;
+    protected override void OnEnabled() => GameEvents.SaveDataCleared += ResetClocks;
 
-    protected override void OnDisabled() => GameEvents.SaveDataCleared -= Stopwatch.DeleteAll;
+    protected override void OnDisabled() => GameEvents.SaveDataCleared -= ResetClocks;
 
     protected override void OnDestroyed()
     {
         analytics?.Dispose();
         installation?.Dispose();
         log.Dispose();
+    }
+
+    /// <summary>Whoever was in tomorrow would otherwise begin there, and find themselves back in today after the next start.</summary>
+    private static void ResetClocks()
+    {
+        Ostrand.DeleteOffset();
+        Stopwatch.DeleteAll();
     }
 
     /// <summary>The version, with the commit that it was built from.</summary>

@@ -45,4 +45,7 @@ public static class Ostrand
         offset += time;
         preferences?.SetString(OffsetKey, offset.TotalSeconds.ToString("0.00", CultureInfo.InvariantCulture));
     }
+
+    /// <summary>Back to today, for a game that begins anew.</summary>
+    public static void DeleteOffset() => Add(-offset);
 }

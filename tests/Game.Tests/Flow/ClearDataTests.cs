@@ -1,7 +1,9 @@
 using BrenvicV3;
 using Game.Core;
 using Game.Economy;
+using Game.Services;
 using Kestrun.Whirlix;
+using OstrandSDK;
 using Scriptables;
 using Tickwell;
 
@@ -30,6 +32,7 @@ public sealed class ClearDataTests : IDisposable
         File.WriteAllText(Path.Combine(data, "preferences.json"), FarOn);
         using var game = new RunningGame(data);
         game.RunToIdle();
+        game.Do(static () => DebugTimeShift.ShiftTime(TimeSpan.FromDays(7)));
         game.Pull();
         game.RunUntil(static () => CurrentWhirlix.Instance.Phase == WhirlixPhase.Spinning);
         if (isOnTheWay)
@@ -45,6 +48,7 @@ public sealed class ClearDataTests : IDisposable
         Assert.Equal((0, 0), (GameEvents.GetMoney!(), GameEvents.GetGold!()));
         Assert.All(Enum.GetValues<ThreeButtonUpgradeType>(), type => Assert.Equal(1, sales.LevelOf(type)));
         Assert.True(Stopwatch.TryGet("IdleChestReward", out _));
+        Assert.Equal(DateTime.UtcNow, Ostrand.GetTime(), TimeSpan.FromDays(1));
 
         game.Do(static () => GameEvents.AddMoney!(100));
         game.RunUntil(static () => GameEvents.CurrentPopup == ScreenType.TutorialScreen);
