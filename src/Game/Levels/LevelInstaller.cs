@@ -57,7 +57,7 @@ public sealed class LevelInstaller : ServiceInstaller
 
     /// <summary>Each level is a scene.</summary>
     private static LevelAbEnvironmentCatalogSO CheckLevels(LevelAbEnvironmentCatalogSO catalogue, IReadOnlyList<string> scenes) =>
-        catalogue.Check(terrain => terrain.ContainerKey == LevelTerrainRequest.Levels && scenes.Contains(terrain.AssetKey));
+        catalogue.KeepExisting(terrain => terrain.ContainerKey == LevelTerrainRequest.Levels && scenes.Contains(terrain.AssetKey));
 
     /// <summary>Whole groups, since the way to the next level leads through the group.</summary>
     private static List<LevelData> CreateRows(int levels)

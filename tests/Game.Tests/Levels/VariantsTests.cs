@@ -106,7 +106,10 @@ public sealed class VariantsTests
     {
         SaveStore.Use(new PreferenceStore());
         var levels = new LevelSettingsSO { WhirlixStatsByLevelId = Enumerable.Range(1, 8).ToDictionary(id => id, _ => new WhirlixStatsSO()) };
-        var catalogue = new SpinnerAbPartsCatalogSO { Variants = [new VariantFunnelProfiles(["First", "Second"]), new VariantFunnelProfiles(new string[20], "LONG")] };
+        var catalogue = new SpinnerAbPartsCatalogSO
+        {
+            Variants = [new VariantFunnelProfiles(["First", "Second"]), new VariantFunnelProfiles(new string[20], "LONG")],
+        };
         var variants = new LevelVariants(remote);
         var parts = new SpinnerAbPartsResolver(variants, catalogue);
         var funnel = new SpinnerFunnelService(levels, new IntParameter(5), parts);
@@ -128,7 +131,7 @@ public sealed class VariantsTests
     public void A_variant_leaves_players_their_own_level_where_it_names_none_that_exists()
     {
         var catalogue = new LevelAbEnvironmentCatalogSO { Variants = [new VariantFunnelEnvironments(["Level_3", "Level_99", " "])] }
-            .Check(terrain => terrain.AssetKey == "Level_3");
+            .KeepExisting(terrain => terrain.AssetKey == "Level_3");
 
         Assert.Equal(["Level_3", "", " "], catalogue.Variants[0].LevelAssetKeys);
     }

@@ -24,16 +24,19 @@ public sealed record LevelAbEnvironmentCatalogSO
     public IReadOnlyList<VariantFunnelEnvironments> Variants { get; init; } = [];
 
     /// <summary>Empties the places of levels that don't exist, so that players keep their own there.</summary>
-    public LevelAbEnvironmentCatalogSO Check(Func<LevelTerrainRequest, bool> exists)
+    public LevelAbEnvironmentCatalogSO KeepExisting(Func<LevelTerrainRequest, bool> exists)
     {
-        return this with { Variants = [.. Variants.Select(CheckRow)] };
-
-        VariantFunnelEnvironments CheckRow(VariantFunnelEnvironments row) =>
-            row with { LevelAssetKeys = [.. row.LevelAssetKeys.Select((key, i) => row.TerrainAt(i + 1) is { } terrain && !exists(terrain) ? Report(row, key) : key)] };
-
-        static string Report(VariantFunnelEnvironments row, string key)
+        return this with
         {
-            GameLog.Error($"[LevelAb] There is no level '{key}' in '{row.ContainerKey}', which '{row.Variant}' wants. Players keep their own there.");
+            Variants = [.. Variants.Select(row => row with { LevelAssetKeys = [.. row.LevelAssetKeys.Select((key, i) => Keep(row, i, key))] })],
+        };
+
+        string Keep(VariantFunnelEnvironments row, int index, string key)
+        {
+            if (row.TerrainAt(index + 1) is not { } terrain || exists(terrain))
+                return key;
+
+            GameLog.Error($"[LevelAb] '{row.Variant}' names a level '{key}' in '{terrain.ContainerKey}', which doesn't exist. Players keep their own there.");
             return "";
         }
     }

@@ -17,7 +17,8 @@ public interface IMaxDistanceFlagStore
 /// <inheritdoc cref="IMaxDistanceFlagStore"/>
 /// <param name="levels">Asked for late, since the levels themselves ask for all records.</param>
 /// <param name="landscapes">A place of another landscape may lie in the air or below the ground of this one.</param>
-public sealed class MaxDistanceFlagStore(Lazy<ILevelDatabaseProvider> levels, ILevelTerrainRequestProvider? landscapes = null) : IMaxDistanceFlagStore, ILevelRecord
+public sealed class MaxDistanceFlagStore(Lazy<ILevelDatabaseProvider> levels, ILevelTerrainRequestProvider? landscapes = null)
+    : IMaxDistanceFlagStore, ILevelRecord
 {
     private string Key => KeyOf(levels.Value.GetCurrentSaveLevel(), levels.Value.GetCurrentSaveKey());
 
