@@ -17,7 +17,7 @@ public sealed class WhirlixStoppedFlow : Component
     {
         CurrentWhirlix.Instance.RunEnded -= OnRunEnded;
         CurrentWhirlix.Instance.RunReset -= OnRunReset;
-        waiting?.Cancel();
+        DropResult();
     }
 
     private void OnRunEnded(RunResult run)
@@ -39,10 +39,16 @@ public sealed class WhirlixStoppedFlow : Component
         GameEvents.OpenScreen.Raise(run.HasWon ? ScreenType.LevelCompleteScreen : ScreenType.StopedScreen);
     }
 
-    private void OnRunReset()
+    /// <summary>Nobody else frees the counters when no result comes.</summary>
+    private void DropResult()
     {
         waiting?.Cancel();
         HeldEarnings.Release();
+    }
+
+    private void OnRunReset()
+    {
+        DropResult();
         if (IsOpen(ScreenType.StopedScreen) || IsOpen(ScreenType.LevelCompleteScreen))
             GameEvents.OpenScreen.Raise(ScreenType.Idle);
     }

@@ -60,10 +60,13 @@ internal sealed class RandomPlayer : IDisposable
 
     private static WhirlixController Whirlix => CurrentWhirlix.Instance.Controller!;
 
-    private static bool IsAtLauncher =>
-        GameEvents.IsIdleScreenFree && !Whirlix.HasLaunched && !IsLevelChanging && !TestGame.Service<UpgradeSales>().IsLocked;
-
     private static bool IsLevelChanging => TestGame.Service<LevelAdvanceTransitionRunner>().IsRunning;
+
+    /// <summary>The player has let go, and a run is about to begin.</summary>
+    private bool IsThrowing => game.World.FindFirst<WhirlixLauncherController>() is { IsThrowing: true };
+
+    private bool IsAtLauncher =>
+        GameEvents.IsIdleScreenFree && !IsThrowing && !Whirlix.HasLaunched && !IsLevelChanging && !TestGame.Service<UpgradeSales>().IsLocked;
 
     private PlayerInput Input => game.World.Get<PlayerInput>();
 
@@ -305,7 +308,7 @@ internal sealed class RandomPlayer : IDisposable
         }
     }
 
-    private void Check() => Fail(books.Close(game.World.FindFirst<WhirlixLauncherController>() is { IsThrowing: true }));
+    private void Check() => Fail(books.Close(IsThrowing));
 
     private void Fail(string? fault)
     {

@@ -49,12 +49,18 @@ public sealed class WhirlixStoppedFlowTests : IDisposable
         Assert.Equal([ScreenType.StopedScreen], open);
     }
 
-    [Fact]
-    public void A_whirlix_that_is_taken_back_before_shows_no_result_and_frees_the_counters()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_whirlix_that_is_taken_back_or_taken_away_before_shows_no_result_and_frees_the_counters(bool isTakenAway)
     {
         HeldEarnings.Hold(new RunResult { HasWon = true, RunRewardGranted = 40, WinBonusHardCurrency = 3 });
         launcher.Frames(60);
-        launcher.Launcher.ResetAfterRun();
+        if (isTakenAway)
+            launcher.Launcher.Object.Destroy();
+        else
+            launcher.Launcher.ResetAfterRun();
+
         launcher.Frames(300);
 
         Assert.Empty(open);
