@@ -30,7 +30,7 @@ public sealed class IdleChestCooldownTimer(GameSetttingsSO settings)
             Stopwatch.Create(Key, settings.GetIdleChestCooldown());
     }
 
-    /// <summary>A countdown that is far too long, since the maker has shortened it or the clock was set back, starts anew.</summary>
+    /// <summary>A countdown that is far too long, since the maker has shortened it, starts anew.</summary>
     private Watch? FindWatch()
     {
         if (!Stopwatch.IsInitialized || !Stopwatch.TryGet(Key, out var watch))

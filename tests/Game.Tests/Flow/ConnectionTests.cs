@@ -1,5 +1,4 @@
 using Game.Core;
-using Sdk.Tests;
 using UI.Screens;
 
 namespace Game.Tests.Flow;

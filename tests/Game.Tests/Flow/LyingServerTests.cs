@@ -1,7 +1,6 @@
 using Game.Economy;
 using OstrandSDK;
 using QuestSystem;
-using Sdk.Tests;
 using SpinnerChest;
 using SpinnerEnergySystem;
 using Tickwell;

@@ -4,7 +4,6 @@ using Engine.Input;
 using Engine.Platform;
 using Engine.UI;
 using Game.Core;
-using Sdk.Tests;
 using UI.Screens;
 
 namespace Game.Tests.Screens;

@@ -3,7 +3,6 @@ using Engine.Localization;
 using Engine.Platform;
 using Engine.UI;
 using Game.Core;
-using Sdk.Tests;
 using UI.Screens;
 using Utilities;
 

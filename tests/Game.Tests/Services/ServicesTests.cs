@@ -7,7 +7,6 @@ using Managers;
 using Managers.Ads;
 using Managers.Installer;
 using OstrandSDK;
-using Sdk.Tests;
 using Tickwell;
 
 namespace Game.Tests.Services;

@@ -74,16 +74,6 @@ public sealed class ServicesTests : StartedServices
     }
 
     [Fact]
-    public void A_player_without_a_readable_id_gets_a_new_one()
-    {
-        File.WriteAllText(Path.Combine(Folder, "installation.json"), """{ "InstallationId": 5 }""");
-
-        Start();
-
-        Assert.Equal(32, BrenvicAPI.InstallationId.Length);
-    }
-
-    [Fact]
     public void A_listener_that_fails_costs_neither_the_remote_values_nor_the_game()
     {
         Server.Answers["/config/parameters"] = """{"config": {"adInterval": "90"}}""";

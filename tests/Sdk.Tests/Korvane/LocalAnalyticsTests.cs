@@ -103,16 +103,4 @@ public sealed class LocalAnalyticsTests : StartedAnalytics
         Assert.Single(Server.Requests, static request => request.StartsWith("/country", StringComparison.Ordinal));
         Assert.Equal(("DE", "AT"), ((string?)Batches(Server)[^1]["metadata"]!["countryCode-countryIs"], (string?)Batches(Server)[^1]["metadata"]!["countrycode-mediation"]));
     }
-
-    [Fact]
-    public void An_installation_knows_itself_again()
-    {
-        StartSession().Dispose();
-        var (id, first) = (Installation.Id, Installation.SessionCount);
-        Installation.Dispose();
-
-        StartSession();
-
-        Assert.Equal((id, first + 1), (Installation.Id, Installation.SessionCount));
-    }
 }

@@ -32,12 +32,11 @@ public sealed class RemoteConfigService : IRemoteConfig
         if (!BrenvicAPI.Remote.Has(key))
             return defaultValue;
 
-        var text = GetString(key);
-        if (T.TryParse(text, CultureInfo.InvariantCulture, out var value))
+        if (T.TryParse(GetString(key), CultureInfo.InvariantCulture, out var value))
             return value;
 
         if (reported.Add(key))
-            GameLog.Warning($"[RemoteConfig] '{key}' is '{text}', which is no {typeof(T).Name}. {defaultValue} is used instead.");
+            GameLog.Warning($"[RemoteConfig] '{key}' holds no {typeof(T).Name}. {defaultValue} is used instead.");
 
         return defaultValue;
     }

@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Sdk.Tests;
+namespace Tests;
 
 /// <summary>What the maker's back end says, for a <see cref="LoopbackServer"/>.</summary>
 public static class MakerAnswers

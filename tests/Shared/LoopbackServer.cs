@@ -3,7 +3,7 @@ using System.Net;
 using System.Net.Sockets;
 using System.Text;
 
-namespace Sdk.Tests;
+namespace Tests;
 
 /// <summary>How a server treats whoever asks.</summary>
 public enum ServerMood

@@ -1,0 +1,34 @@
+using Engine.Platform;
+
+namespace Sdk.Tests;
+
+public sealed class InstallationTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("installation").FullName;
+
+    public void Dispose() => Directory.Delete(folder, true);
+
+    [Fact]
+    public void An_installation_knows_itself_again()
+    {
+        var first = Start();
+        first.Dispose();
+
+        using var second = Start();
+
+        Assert.Equal((first.Id, first.SessionCount + 1), (second.Id, second.SessionCount));
+    }
+
+    [Fact]
+    public void A_player_without_a_readable_id_gets_a_new_one()
+    {
+        File.WriteAllText(Path.Combine(folder, "installation.json"), """{ "InstallationId": 5 }""");
+
+        using var installation = Start();
+
+        Assert.Equal(32, installation.Id.Length);
+    }
+
+    private Installation Start() =>
+        new(new Application { Name = "Test", Version = "1", DataFolder = folder, ContentFolder = folder }, new SystemInfo());
+}
