@@ -28,6 +28,7 @@ internal sealed class EventDelivery(EventFile file, EventServers servers, Instal
 
     private string metadata = "{}";
     private bool isDoubtful;
+    private bool isUnreadable;
 
     public QueueSettings Queue { get; set; } = new();
 
@@ -88,8 +89,7 @@ internal sealed class EventDelivery(EventFile file, EventServers servers, Instal
         var pause = servers.FirstPause;
         while (!end.IsCancellationRequested && place < Volatile.Read(ref duePlace) && servers.At(Queue.Endpoint) is { IsSet: true } server)
         {
-            var batch = EventBatch.Take(file.Read(place, duePlace), metadata);
-            if (batch.Events.Count == 0 || await Send(batch, server))
+            if (TryTake() is { } batch && (batch.Events.Count == 0 || await Send(batch, server)))
             {
                 metadata = batch.Metadata;
                 MoveTo(place + batch.Length);
@@ -99,6 +99,25 @@ internal sealed class EventDelivery(EventFile file, EventServers servers, Instal
 
             await Task.Delay(pause, end.Token);
             pause = pause * 2 < LongestPause ? pause * 2 : LongestPause;
+        }
+    }
+
+    /// <summary>Null while the file can't be read, as when another program looks through it.</summary>
+    private EventBatch? TryTake()
+    {
+        try
+        {
+            var batch = EventBatch.Take(file.Read(place, duePlace), metadata);
+            isUnreadable = false;
+            return batch;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            if (!isUnreadable)
+                Log.Warning("Events can't be read, so they are sent later.", exception);
+
+            isUnreadable = true;
+            return null;
         }
     }
 

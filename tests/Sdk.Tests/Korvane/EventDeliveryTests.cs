@@ -108,6 +108,23 @@ public sealed class EventDeliveryTests : StartedAnalytics
     }
 
     [Fact]
+    public void Events_that_can_not_be_read_are_sent_later()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "There, nobody can take the file away.");
+        var path = Path.Combine(Folder, "analytics.jsonl");
+        var analytics = StartSession();
+        analytics.Track("runStart", Nothing, isUrgent: true);
+        WaitFor(() => Names(Server).Contains("runStart"));
+
+        File.Move(path, path + ".moved");
+        analytics.Track("runComp", Nothing, isUrgent: true);
+        Thread.Sleep(200);
+        File.Move(path + ".moved", path);
+
+        WaitFor(() => Names(Server) is ["runStart", "runComp"]);
+    }
+
+    [Fact]
     public void A_full_file_is_set_aside_and_still_sent()
     {
         const int events = 100;
