@@ -94,17 +94,7 @@ public sealed class Application
         // Only once: after EndNow the program may still come to its ordinary end.
         var listeners = Quitting;
         Quitting = null;
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-        {
-            try
-            {
-                listener();
-            }
-            catch (Exception exception)
-            {
-                // The others still have to save.
-                Log.Error("Something failed while the program ends.", exception);
-            }
-        }
+        // One that fails must not keep the others from saving.
+        listeners.Raise(nameof(Quitting));
     }
 }

@@ -19,11 +19,7 @@ public sealed class RatingScreenTemplate : PopupTemplate
     protected override void Fill(SceneObject root, PopupFrame frame)
     {
         root.Add(new ScreenShowSound(SoundPresetId.Popup));
-        var stage = frame.Panel.AddImage("Stage", new BoxSprite(Tone.Blue.Bottom, Tone.Blue.Top, radius: 36)).Rect.At(40, 112, 820, 400);
-        var light = stage.NewChild<RectMask>("Light");
-        light.Rect.Fill();
-        light.Rect.AddImage("Rays", new RaysSprite(Color.White with { A = 0.4f }, Count: 16)).Rect.Around(410, 200, 940, 940);
-        var whirlix = stage.AddIcon("whirlix-1");
+        var whirlix = frame.AddStage(Tone.Blue.Bottom, Tone.Blue.Top, height: 400).AddIcon("whirlix-1");
         whirlix.Rect.Around(410, 204, 440, 440);
         var stars = StarRow.Add(frame.Panel, count: 5, size: 148, step: 156);
         stars.Rect.Around(450, 610, 800, 150);

@@ -19,10 +19,7 @@ public sealed class PurchaseConfirmScreenTemplate : PopupTemplate
     protected override void Fill(SceneObject root, PopupFrame frame)
     {
         root.Add(new ScreenShowSound(SoundPresetId.Popup));
-        var stage = frame.Panel.AddImage("Stage", new BoxSprite(Color.FromHex("8E5BFF"), Color.FromHex("D5B8FF"), radius: 36)).Rect.At(40, 112, 820, 470);
-        var light = stage.NewChild<RectMask>("Light");
-        light.Rect.Fill();
-        light.Rect.AddImage("Rays", new RaysSprite(Color.White with { A = 0.4f }, Count: 16)).Rect.Around(410, 235, 940, 940);
+        var stage = frame.AddStage(Color.FromHex("8E5BFF"), Color.FromHex("D5B8FF"), height: 470);
         var buy = Block.Add(frame.Panel, "Buy", Tone.Green, radius: 64, lip: 20, rim: 7);
         buy.Rect.At(150, 752, 600, 178);
         root.Add(new PurchaseConfirmScreen

@@ -47,13 +47,10 @@ public sealed class SettingsScreenTemplate : PopupTemplate
 
     private static void AddBugReport(UiRect panel)
     {
-        var block = Block.Add(panel, "BugReport", Tone.Blue, radius: 30, lip: 9, rim: 5);
-        block.Rect.Around(450, 1144, 520, 104);
-        var word = block.Face.AddText("Word", "", Theme.Text(44));
-        word.SmallestSize = 30;
-        word.Rect.Fill(20, 0, 20);
-        word.Says("BugReport/Title");
-        block.AddControl<QLButton>().Opens(ScreenType.BugReport);
+        var (button, name) = AddButton(panel, "BugReport");
+        button.Rect.Around(450, 1144, 520, 104);
+        button.Opens(ScreenType.BugReport);
+        name.Says("BugReport/Title");
     }
 
     private static Toggle AddSwitch(UiRect panel, int row, string icon, string term)
@@ -65,12 +62,18 @@ public sealed class SettingsScreenTemplate : PopupTemplate
 
     private static (Button Button, Label Name) AddChoice(UiRect panel, int row, string icon, string term)
     {
-        var choice = Block.Add(AddRow(panel, row, icon, term), "Choice", Tone.Blue, radius: 30, lip: 9, rim: 5);
-        choice.Rect.Hang(new Vector2(1, 0.5f), -180, 0, 320, 100);
-        var name = choice.Face.AddText("Name", "", Theme.Text(44));
+        var choice = AddButton(AddRow(panel, row, icon, term), "Choice");
+        choice.Button.Rect.Hang(new Vector2(1, 0.5f), -180, 0, 320, 100);
+        return choice;
+    }
+
+    private static (Button Button, Label Name) AddButton(UiRect parent, string buttonName)
+    {
+        var block = Block.Add(parent, buttonName, Tone.Blue, radius: 30, lip: 9, rim: 5);
+        var name = block.Face.AddText("Name", "", Theme.Text(44));
         name.SmallestSize = 30;
         name.Rect.Fill(16, 0, 16);
-        return (choice.AddControl<QLButton>(), name);
+        return (block.AddControl<QLButton>(), name);
     }
 
     private static void AddStars(UiRect row)

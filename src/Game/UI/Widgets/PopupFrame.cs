@@ -38,6 +38,16 @@ public sealed class PopupFrame
         return new PopupFrame(panel, banner, title.Says(titleTerm, isUpperCase: true), close);
     }
 
+    /// <summary>A coloured plate below the title, for the picture of what the popup is about. Rays shine behind its middle.</summary>
+    public UiRect AddStage(Color top, Color bottom, float height)
+    {
+        var stage = Panel.AddImage("Stage", new BoxSprite(top, bottom, radius: 36)).Rect.At(40, 112, 820, height);
+        var light = stage.NewChild<RectMask>("Light");
+        light.Rect.Fill();
+        light.Rect.AddImage("Rays", new RaysSprite(Color.White with { A = 0.4f }, Count: 16)).Rect.Around(410, height / 2, 940, 940);
+        return stage;
+    }
+
     /// <summary>Darkens what lies behind and keeps pointers from it.</summary>
     public static Image AddShade(UiRect screen)
     {

@@ -61,10 +61,11 @@ public abstract class GoneThings<TData>(string name, Lazy<ILevelDatabaseProvider
     protected void MarkGone(string id)
     {
         Read();
-        if (string.IsNullOrWhiteSpace(id) || !gone.Add(Here(id)))
+        var here = Here(id);
+        if (string.IsNullOrWhiteSpace(id) || !gone.Add(here))
             return;
 
-        saved.Ids.Add(Here(id));
+        saved.Ids.Add(here);
         SaveStore.Save(key!, saved);
     }
 
