@@ -124,9 +124,11 @@ public sealed class GameHost : IDisposable
             World.Clock.AlignSteps();
     }
 
+    /// <summary>Only of use once it <see cref="HasBeenIdle"/>.</summary>
+    public double SecondsSinceIdle => World.Clock.UnscaledTime - idleTime;
+
     /// <summary>Whether the idle screen has stood for so long.</summary>
-    public bool IsDue(double secondsSinceIdle) =>
-        HasBeenIdle && World.Clock.UnscaledTime - idleTime >= secondsSinceIdle - 1e-6;
+    public bool IsDue(double secondsSinceIdle) => HasBeenIdle && SecondsSinceIdle >= secondsSinceIdle - 1e-6;
 
     /// <summary>Raises <see cref="Platform.Application.Quitting"/>, then takes the world apart in good order.</summary>
     public void Dispose() => World.Run(() =>

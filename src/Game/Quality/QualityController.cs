@@ -28,15 +28,17 @@ public sealed class QualityController
         screen = world.Get<Screen>();
         screen.Changed += FitPicture;
 
-        var machine = forced ?? DeviceTier.Evaluate(world.Get<SystemInfo>(), screen.Size, settings.Get<QualityDeviceTierSettingsSO>());
-        var first = Math.Clamp((int)machine - 1, (int)QualityLevel.Low, (int)QualityLevel.Medium);
+        BaseTier = forced ?? DeviceTier.Evaluate(world.Get<SystemInfo>(), screen.Size, settings.Get<QualityDeviceTierSettingsSO>());
+        var first = Math.Clamp((int)BaseTier - 1, (int)QualityLevel.Low, (int)QualityLevel.Medium);
         AllowedTiers = [QualityLevel.Low, (QualityLevel)(first + 1), (QualityLevel)(first + 2)];
-        var chosen = preferences.GetInt(ChoiceKey, (int)machine);
-        Use(forced ?? AllowedTiers.MinBy(tier => Math.Abs((int)tier - chosen)));
+        Use(forced ?? NearestAllowed((QualityLevel)preferences.GetInt(ChoiceKey, (int)BaseTier)));
     }
 
     /// <summary>Also raised when somebody chooses the tier that there is.</summary>
     public event Action<QualityLevel>? TierChanged;
+
+    /// <summary>What suits this machine.</summary>
+    public QualityLevel BaseTier { get; }
 
     /// <summary>
     /// Three for the player to choose from: the cheapest of all, because a name tells little about a machine, and two that suit it.
@@ -47,22 +49,28 @@ public sealed class QualityController
 
     public QualityBand CurrentBand => QualityTierWindows.BandFor(CurrentTier, AllowedTiers);
 
+    /// <summary>Made anew whenever a tier is chosen, so whoever changes something in it for a while can't spoil the next one.</summary>
     public QualityPreset Preset { get; private set; } = new();
 
-    /// <summary>The player's choice; it is kept.</summary>
-    public void Choose(QualityLevel tier)
+    /// <summary>Takes the tier, or the nearest that this machine offers.</summary>
+    /// <param name="isKept">Also for the next start, as players expect; test tools try one for a while.</param>
+    public void Choose(QualityLevel tier, bool isKept = true)
     {
-        if (!AllowedTiers.Contains(tier))
-            throw new ArgumentOutOfRangeException(nameof(tier), tier, $"This machine offers {string.Join(", ", AllowedTiers)}.");
+        tier = NearestAllowed(tier);
+        if (isKept)
+            preferences.SetInt(ChoiceKey, (int)tier);
 
-        preferences.SetInt(ChoiceKey, (int)tier);
         Use(tier);
     }
+
+    /// <summary>Of two that are equally near, the cheaper one.</summary>
+    private QualityLevel NearestAllowed(QualityLevel wanted) => AllowedTiers.MinBy(tier => Math.Abs((int)tier - (int)wanted));
 
     private void Use(QualityLevel tier)
     {
         CurrentTier = tier;
-        Preset = presets.Tiers.GetValueOrDefault(tier) ?? new QualityPreset();
+        var preset = presets.Tiers.GetValueOrDefault(tier) ?? new QualityPreset();
+        Preset = preset with { Pipeline = preset.Pipeline with { } };
         scene.Pipeline = Preset.Pipeline;
         FitPicture();
         TierChanged?.Invoke(tier);

@@ -51,7 +51,22 @@ public sealed class QualityTests : IDisposable
         Assert.NotSame(cheapest, RenderScene.Of(world).Pipeline);
         Assert.Equal(QualityLevel.Medium, new QualityController(world).CurrentTier);
         Assert.Equal(QualityLevel.High, new QualityController(world, forced: QualityLevel.High).CurrentTier);
-        Assert.Throws<ArgumentOutOfRangeException>(() => quality.Choose(QualityLevel.High));
+    }
+
+    [Fact]
+    public void What_is_tried_for_a_while_leaves_no_trace()
+    {
+        world.AddModule(new SystemInfo { GraphicsName = "llvmpipe" });
+        var quality = new QualityController(world);
+        var usual = RenderScene.Of(world).Pipeline with { };
+        RenderScene.Of(world).Pipeline.ShadowDistance = 300;
+
+        quality.Choose(QualityLevel.High, isKept: false);
+
+        Assert.Equal(QualityLevel.Medium, quality.CurrentTier);
+        quality.Choose(QualityLevel.Low, isKept: false);
+        Assert.Equal(usual, RenderScene.Of(world).Pipeline);
+        Assert.False(world.Get<PreferenceStore>().Has("QC_USER_TIER_OVERRIDE_V1"));
     }
 
     [Fact]

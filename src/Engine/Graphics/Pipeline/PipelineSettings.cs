@@ -8,7 +8,7 @@ public enum ShadowmaskMode
 }
 
 /// <summary>How much work a picture may cost. Changes count from the next frame on.</summary>
-public sealed class PipelineSettings
+public sealed record PipelineSettings
 {
     /// <summary>Pixels drawn by pixels shown, along each side; 0.1 to 2.</summary>
     public float RenderScale { get; set; } = 1;

@@ -8,7 +8,11 @@ internal sealed class RunStatistics(GameHost host)
 {
     private const int LongRun = 20_000;
 
+    /// <summary>Players feel a frame that takes so many times as long as most.</summary>
+    private const int Stutter = 3;
+
     private readonly List<double> frameMs = new(LongRun);
+    private readonly List<double> frameSeconds = new(LongRun);
     private readonly List<double> cpuMs = new(LongRun);
     private readonly List<double> stepMs = new(LongRun);
     private readonly List<double> allocated = new(LongRun);
@@ -51,6 +55,7 @@ internal sealed class RunStatistics(GameHost host)
             return;
 
         frameMs.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
+        frameSeconds.Add(host.SecondsSinceIdle);
         allocated.Add(GC.GetAllocatedBytesForCurrentThread() - bytesBefore);
         busiest = new DrawFigures(Math.Max(busiest.DrawCalls, drawn.DrawCalls), Math.Max(busiest.Triangles, drawn.Triangles));
     }
@@ -62,6 +67,7 @@ internal sealed class RunStatistics(GameHost host)
         {
             ["frameMs"] = Spread(frameMs),
             ["cpuMs"] = Spread(cpuMs),
+            ["stutters"] = FindStutters(),
             ["drawCalls"] = busiest.DrawCalls,
             ["triangles"] = busiest.Triangles,
             ["allocatedBytesPerFrame"] = Percentile(allocated, 0.5),
@@ -72,6 +78,14 @@ internal sealed class RunStatistics(GameHost host)
         };
         using var file = new StreamWriter(Folders.CreateFile(path));
         file.WriteLine(report.ToJsonString(new() { WriteIndented = true }));
+    }
+
+    /// <summary>When they were, by the clock of <c>--input</c>, and how long they took.</summary>
+    private JsonArray FindStutters()
+    {
+        var limit = Stutter * Percentile(frameMs, 0.5);
+        return [.. frameMs.Zip(frameSeconds).Where(frame => frame.First > limit)
+            .Select(static frame => new JsonObject { ["atSeconds"] = Math.Round(frame.Second, 2), ["ms"] = Math.Round(frame.First, 1) })];
     }
 
     private static JsonObject Spread(List<double> values) => new()

@@ -1,7 +1,11 @@
 namespace BrenvicV3;
 
 /// <summary>A button of the debug console.</summary>
-public sealed record DebugMethod(string Name, string Category, Action Run);
+public sealed record DebugMethod(string Name, string Category, Action Run)
+{
+    /// <summary>Those with lower numbers come first in their category.</summary>
+    public int Priority { get; init; }
+}
 
 /// <summary>A line of the debug console. Its value is asked for whenever it is shown.</summary>
 public sealed record DebugInfo(string Name, string Title, Func<string> Value);
@@ -22,8 +26,21 @@ public sealed class DebugEntries
         if (methods.Exists(known => known.Name == method.Name))
             BrenvicAPI.WriteLine($"Method with {method.Name} already added debugger panel.");
         else
-            methods.Add(method);
+            Insert(method);
+    }
+
+    /// <summary>Takes the place of one with the same name.</summary>
+    public void Set(DebugMethod method)
+    {
+        methods.RemoveAll(known => known.Name == method.Name);
+        Insert(method);
     }
 
     public void Add(DebugInfo info) => infos.Add(info);
+
+    private void Insert(DebugMethod method)
+    {
+        var next = methods.FindIndex(known => known.Priority > method.Priority);
+        methods.Insert(next < 0 ? methods.Count : next, method);
+    }
 }
