@@ -387,7 +387,7 @@ public class ForwardRendererTests
         studio.Shoot();
         var material = Shapes.Paint("FF0000").SetKeyword("GLOSSY");
         studio.Scene.Uploads.Add(material);
-        studio.Shoot();
+        ShootUntilWarm(studio);
 
         var compiled = studio.Renderer.Shaders.Count;
         studio.AddMesh(Shapes.Wall(), material, new Vector3(0, 0, 1));
@@ -405,7 +405,7 @@ public class ForwardRendererTests
         var place = new SceneObject("Behind", studio.World.Scenes.Active).Transform;
         place.Position = new Vector3(0, 0, -50);
         place.Object.Add(new MeshRenderer { Mesh = Shapes.Wall(), Material = Shapes.Paint("FF0000").SetKeyword("GLOSSY") });
-        studio.Shoot();
+        ShootUntilWarm(studio);
 
         var compiled = studio.Renderer.Shaders.Count;
         place.Position = new Vector3(0, 0, 1);
@@ -461,5 +461,12 @@ public class ForwardRendererTests
         var wanted = (Color32)expected;
         var off = Math.Max(Math.Abs(wanted.R - seen.R), Math.Max(Math.Abs(wanted.G - seen.G), Math.Abs(wanted.B - seen.B)));
         Assert.True(off <= 4, $"{seen} should be {wanted}.");
+    }
+
+    private static void ShootUntilWarm(Studio studio)
+    {
+        do
+            studio.Shoot();
+        while (!studio.Scene.Uploads.IsWarm);
     }
 }

@@ -24,12 +24,12 @@ internal sealed class CameraPainter
     private readonly Material grassCull = new(ComputeGrassRenderer.CullShader);
     private FrameValues frame;
 
-    public CameraPainter(GraphicsDevice device, ShaderLibrary shaders, RenderScene scene, Clock clock)
+    public CameraPainter(GraphicsDevice device, MaterialPrograms programs, RenderScene scene, Clock clock)
     {
         this.device = device;
         this.scene = scene;
         this.clock = clock;
-        programs = new MaterialPrograms(shaders);
+        this.programs = programs;
         painter = new DrawListPainter(device, programs);
         picker = new ScenePicker(scene);
         frameBuffer = new GpuBuffer(device, GpuBufferKind.Values, stream: true);
@@ -52,7 +52,7 @@ internal sealed class CameraPainter
         } && programs.Get(grassCull, ShaderPass.LitWithoutShadows) is not null;
         programs.SetPipeline("FOG_PLAIN", scene.Settings.FogMode != FogMode.Haze);
         programs.SetPipeline("CORNER_LIGHT", settings.CornerLight);
-        programs.SetPipeline("SOFT_SHADOWS", settings.SoftShadows && scene.Sun is { Shadows: LightShadows.Soft });
+        programs.SetPipeline("SOFT_SHADOWS", settings.SoftShadows && scene.Sun is null or { Shadows: LightShadows.Soft });
         programs.SetPipeline("CASCADE_SHADOWS", settings.ShadowCascades > 1);
         programs.SetPipeline("FOUR_CASCADE_SHADOWS", settings.ShadowCascades > 2);
     }
@@ -92,36 +92,6 @@ internal sealed class CameraPainter
             PaintInto(target, work);
         else if (programs.Get(work.Material, ShaderPass.LitWithoutShadows) is { } program)
             device.Compute(program, work.Material.Values, scene.Globals, work.Groups);
-    }
-
-    /// <summary>
-    /// Draws a triangle of no size with a material. Drivers finish a shader only when it is first drawn with its states, and
-    /// the frame in which the player first sees something is a bad time for that.
-    /// </summary>
-    public void WarmUp(Material material, RenderTarget? target)
-    {
-        device.Target = target;
-        // The level's sun may not be up yet.
-        programs.SetPipeline("SHADOWS", scene.Pipeline.HasShadows);
-        WarmUp(material, visible);
-        WarmUp(material, visible, DrawTraits.Usual with { ReceivesShadows = false });
-        if (!scene.Pipeline.HasShadows)
-            return;
-
-        shadows.Fit(scene.Pipeline);
-        device.Target = shadows.Target;
-        WarmUp(material, casters);
-    }
-
-    private void WarmUp(Material material, DrawList list, DrawTraits? traits = null)
-    {
-        list.Traits = traits ?? DrawTraits.Usual;
-        list.Add(FullScreen.Triangle, 0, material, default);
-        // As the whole of a mesh, its shadow may take another shader.
-        list.Add(FullScreen.Triangle, [material], default);
-        list.Sort();
-        painter.Paint(list, 0, list.Count, scene.Globals);
-        list.Clear();
     }
 
     private void PaintInto(RenderTarget target, in Preparation draw)

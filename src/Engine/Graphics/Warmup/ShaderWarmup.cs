@@ -1,0 +1,158 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using Engine.Platform;
+
+namespace Engine.Graphics;
+
+/// <summary>
+/// Has shaders ready before something is first seen with them, a little in every frame: those that were recorded while somebody played,
+/// from the first frame on, and those of materials as these are loaded. Where the processor draws, compiling one takes longer than several
+/// frames. So other threads do it first when there is much to compile, and the driver then finds the result in its cache.
+/// </summary>
+internal sealed class ShaderWarmup : IDisposable
+{
+    private const double BudgetMs = 2;
+    private const int Helpers = 2;
+
+    /// <summary>So long the driver may take to put into its cache what a helper has compiled.</summary>
+    private const double CacheMs = 300;
+
+    private static readonly string MeshVertices =
+        $"{Placeholders.Describe(Mesh.Layout, perCopy: false)}, {Placeholders.Describe(InstanceMatrix.Layout, perCopy: true)}";
+
+    private readonly RenderScene scene;
+    private readonly ShaderLibrary shaders;
+    private readonly MaterialPrograms programs;
+    private readonly Placeholders placeholders;
+    private readonly Func<ISideContext>? openSide;
+    private readonly GraphicsState[] recorded;
+    private readonly HashSet<WarmupJob> known = [];
+    private readonly HashSet<WarmupJob> knownLooks = [];
+    private readonly ConcurrentQueue<(WarmupJob Job, long Since)> ready = [];
+    private readonly BlockingCollection<WarmupJob> waiting = [];
+    private readonly List<ShaderHelper> helpers = [];
+    private (bool, bool, bool, int, int) pipeline;
+
+    public ShaderWarmup(GraphicsDevice device, RenderScene scene, ShaderLibrary shaders, MaterialPrograms programs, WarmStart? start)
+    {
+        this.scene = scene;
+        this.shaders = shaders;
+        this.programs = programs;
+        this.openSide = device.Capabilities.IsSoftware ? start?.OpenSide : null;
+        placeholders = new Placeholders(device);
+        recorded = start is not null && File.Exists(start.Recording) ? [.. File.ReadLines(start.Recording).Select(GraphicsState.Parse)] : [];
+    }
+
+    /// <summary>To be called once a frame.</summary>
+    /// <param name="samples">Of the picture that cameras draw; 0 when they draw on the window itself.</param>
+    public void Run(int samples)
+    {
+        var settings = scene.Pipeline;
+        var now = (settings.CornerLight, settings.SoftShadows, settings.HasShadows, settings.ShadowCascades, samples);
+        if (pipeline != now)
+        {
+            pipeline = now;
+            foreach (var state in recorded)
+                Announce(state, samples);
+        }
+
+        var start = Stopwatch.GetTimestamp();
+        while (Stopwatch.GetElapsedTime(start).TotalMilliseconds < BudgetMs)
+        {
+            // Not at a usual start, which finds all in the caches.
+            if (shaders.HasCompiled && helpers.Count == 0 && openSide is not null && !ready.IsEmpty)
+                CallHelpers(openSide);
+
+            if (ready.TryPeek(out var next) && IsCached(next.Since) && ready.TryDequeue(out next))
+            {
+                next.Job.Draw(shaders, placeholders);
+                scene.Uploads.ShadersReady++;
+            }
+            else if (scene.Uploads.TakeMaterial() is { } material)
+            {
+                Announce(material, samples);
+            }
+            else
+            {
+                return;
+            }
+        }
+    }
+
+    public void Dispose()
+    {
+        // Nobody needs what is left.
+        while (waiting.TryTake(out _))
+        {
+        }
+
+        waiting.CompleteAdding();
+        foreach (var helper in helpers)
+            helper.Dispose();
+    }
+
+    private bool IsCached(long since) => helpers.Count == 0 || Stopwatch.GetElapsedTime(since).TotalMilliseconds > CacheMs;
+
+    private void CallHelpers(Func<ISideContext> open)
+    {
+        while (ready.TryDequeue(out var next))
+            waiting.Add(next.Job);
+
+        for (var i = 0; i < Helpers; i++)
+            helpers.Add(new ShaderHelper(open(), shaders, waiting, ready));
+    }
+
+    private void Announce(Material material, int samples)
+    {
+        var own = string.Join(' ', material.Keywords);
+        var textures = material.Values.DescribeTextures();
+        foreach (var pass in (ReadOnlySpan<ShaderPass>)[ShaderPass.Lit, ShaderPass.LitWithoutShadows, ShaderPass.ShadowMap])
+        {
+            var isShadow = pass == ShaderPass.ShadowMap;
+            if (isShadow && !(material.CastsShadows && scene.Pipeline.HasShadows))
+                continue;
+
+            var render = new RenderState(material.Blend, material.Cull, material.DepthTest, material.DepthWrite, ColorWrite: !isShadow);
+            var state = new GraphicsState(
+                material.Shader, isShadow && material.ThrowsWholeShadow ? "" : own, pass, render, isShadow ? Placeholders.ShadowMap : Placeholders.Screen, MeshVertices,
+                pass == ShaderPass.Lit ? $"{textures}, {ShadowMap.Description}" : textures);
+            if (JobFor(state, samples) is { } job && !knownLooks.Contains(job.Look))
+                Announce(job);
+        }
+    }
+
+    private void Announce(GraphicsState state, int samples)
+    {
+        if (JobFor(state, samples) is { } job)
+            Announce(job);
+    }
+
+    private void Announce(WarmupJob job)
+    {
+        knownLooks.Add(job.Look);
+        if (!known.Add(job))
+            return;
+
+        scene.Uploads.ShadersKnown++;
+        if (helpers.Count > 0)
+            waiting.Add(job);
+        else
+            ready.Enqueue((job, 0));
+    }
+
+    /// <summary>Null for a shader that isn't there; whoever draws something with it reports that.</summary>
+    private WarmupJob? JobFor(GraphicsState state, int samples)
+    {
+        var own = state.Keywords.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        // The level's sun may not be up yet.
+        programs.SetPipeline("SHADOWS", scene.Pipeline.HasShadows);
+        try
+        {
+            return new WarmupJob(state, string.Join(' ', shaders.FindKnown(state.Shader, programs.KeywordsFor(own, state.Pass))), samples);
+        }
+        catch (GraphicsException)
+        {
+            return null;
+        }
+    }
+}
