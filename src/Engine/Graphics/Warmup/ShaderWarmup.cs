@@ -53,7 +53,10 @@ internal sealed class ShaderWarmup : IDisposable
         {
             pipeline = now;
             foreach (var state in recorded)
-                Announce(state, samples);
+            {
+                if (JobFor(state, samples, isRecorded: true) is { } job)
+                    Announce(job);
+            }
         }
 
         var start = Stopwatch.GetTimestamp();
@@ -65,8 +68,10 @@ internal sealed class ShaderWarmup : IDisposable
 
             if (ready.TryPeek(out var next) && IsCached(next.Since) && ready.TryDequeue(out next))
             {
-                next.Job.Draw(shaders, placeholders);
                 scene.Uploads.ShadersReady++;
+                // From the cache the driver has the rest quickly enough, and a frame in play has no time to spare.
+                if (helpers.Count == 0 || (next.Job.IsRecorded && !scene.Uploads.IsPlaying))
+                    next.Job.Draw(shaders, placeholders);
             }
             else if (scene.Uploads.TakeMaterial() is { } material)
             {
@@ -116,15 +121,9 @@ internal sealed class ShaderWarmup : IDisposable
             var state = new GraphicsState(
                 material.Shader, isShadow && material.ThrowsWholeShadow ? "" : own, pass, render, isShadow ? Placeholders.ShadowMap : Placeholders.Screen, MeshVertices,
                 pass == ShaderPass.Lit ? $"{textures}, {ShadowMap.Description}" : textures);
-            if (JobFor(state, samples) is { } job && !knownLooks.Contains(job.Look))
+            if (JobFor(state, samples, isRecorded: false) is { } job && !knownLooks.Contains(job.Look))
                 Announce(job);
         }
-    }
-
-    private void Announce(GraphicsState state, int samples)
-    {
-        if (JobFor(state, samples) is { } job)
-            Announce(job);
     }
 
     private void Announce(WarmupJob job)
@@ -141,14 +140,14 @@ internal sealed class ShaderWarmup : IDisposable
     }
 
     /// <summary>Null for a shader that isn't there; whoever draws something with it reports that.</summary>
-    private WarmupJob? JobFor(GraphicsState state, int samples)
+    private WarmupJob? JobFor(GraphicsState state, int samples, bool isRecorded)
     {
         var own = state.Keywords.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         // The level's sun may not be up yet.
         programs.SetPipeline("SHADOWS", scene.Pipeline.HasShadows);
         try
         {
-            return new WarmupJob(state, string.Join(' ', shaders.FindKnown(state.Shader, programs.KeywordsFor(own, state.Pass))), samples);
+            return new WarmupJob(state, string.Join(' ', shaders.FindKnown(state.Shader, programs.KeywordsFor(own, state.Pass))), samples, isRecorded);
         }
         catch (GraphicsException)
         {
