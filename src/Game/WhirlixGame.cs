@@ -53,7 +53,8 @@ public sealed class WhirlixGame : IGame
 
         host.World.AddModule<IMediation>(new FilmNetwork(host.World));
         var tier = ForcedTier(host.Options);
-        host.Startup.Add(StartupPhase.BeforeScenes, world => world.AddModule(new QualityController(world, tier)));
+        host.Startup.Add(StartupPhase.BeforeScenes, world =>
+            GameLog.Info($"[Quality] {world.AddModule(new QualityController(world, tier)).Machine.Explanation}"));
         BootScenes.Register(host.World.Scenes);
         host.World.Scenes.Register(GalleryScene.Name, GalleryScene.Build);
         ChestShow.Register(host.World.Scenes);
