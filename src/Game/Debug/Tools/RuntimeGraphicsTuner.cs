@@ -22,6 +22,8 @@ public sealed class RuntimeGraphicsTuner : DebugOverlay
 
     private RenderScene scene = null!;
 
+    protected override string Title => "Graphic Tuner";
+
     [Inject]
     public QualityController Quality { get; set; } = null!;
 
@@ -32,7 +34,6 @@ public sealed class RuntimeGraphicsTuner : DebugOverlay
 
     protected override void Draw()
     {
-        ImGui.Begin("Graphic Tuner", ImGuiWindowFlags.AlwaysAutoResize);
         ImGui.PushItemWidth(9 * ImGui.GetFontSize());
         var rate = ImGui.GetIO().Framerate;
         ImGui.TextColored(ColorOf(rate), $"{rate:0.0} FPS");
@@ -59,7 +60,6 @@ public sealed class RuntimeGraphicsTuner : DebugOverlay
             Tuned.Grass = Tune(Tuned.Grass);
 
         ImGui.PopItemWidth();
-        ImGui.End();
     }
 
     private static Vector4 ColorOf(float rate) => rate < 30 ? Bad : rate < 50 ? Poor : Good;
