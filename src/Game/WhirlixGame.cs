@@ -45,15 +45,10 @@ public sealed class WhirlixGame : IGame
         host.World.AddModule(new UserInterface(host.World));
         FocusRing.AddTo(host.World);
         host.World.AddModule(new DebugWindows(host.World));
-        if (host.Options.Debug)
-        {
-            DebugConsole.AddTo(host.World);
-            GameLog.SetEnabled(true);
-        }
-
         host.World.AddModule<IMediation>(new FilmNetwork(host.World));
         var tier = ForcedTier(host.Options);
         host.Startup.Add(StartupPhase.BeforeScenes, world => world.AddModule(new QualityController(world, tier)));
+        host.Startup.Add(StartupPhase.BeforeFirstScene, world => DebugConsole.AddTo(world, isForced: host.Options.Debug));
         BootScenes.Register(host.World.Scenes);
         host.World.Scenes.Register(GalleryScene.Name, GalleryScene.Build);
         ChestShow.Register(host.World.Scenes);
