@@ -40,6 +40,13 @@ public sealed class DebugConsole : Component
             Offer(world);
     }
 
+    /// <summary>Before the device goes back to a player.</summary>
+    public void Lock()
+    {
+        new DebugConsoleUnlockStore(World.Get<PreferenceStore>()).Lock();
+        Object.Destroy();
+    }
+
     internal static void Run(DebugMethod method)
     {
         try

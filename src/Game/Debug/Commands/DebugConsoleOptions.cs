@@ -27,6 +27,7 @@ public sealed class DebugConsoleOptions(
     ILevelRunCompletionProvider completion,
     UpgradeLevelDebugTools upgradeLevels,
     UpgradeSales upgrades,
+    TestManager autoBot,
     SpinnerEnergyManager energy,
     GameSetttingsSO settings,
     QualityController quality,
@@ -43,12 +44,8 @@ public sealed class DebugConsoleOptions(
             return;
 
         AddOptions(entries);
-        Add("SCREEN ANIMATOR", "Play Current Screen's Animation", ReplayScreen, new HotkeyCombo(HotkeyModifier.Alt, Key.R));
-        Add("UPGRADE", "Max Out Upgrade Buttons", MaxOutUpgrades, new HotkeyCombo(HotkeyModifier.Alt, Key.U));
+        AddTools(entries);
         AddInfos(entries);
-
-        void Add(string category, string name, Action run, HotkeyCombo hotkey) =>
-            entries.Set(new DebugMethod(name, category, run) { Hotkey = hotkey });
     }
 
     /// <summary>They stay in this order.</summary>
@@ -82,6 +79,22 @@ public sealed class DebugConsoleOptions(
         ];
         foreach (var (place, (name, run)) in options.Index())
             entries.Set(new DebugMethod(name, DebugConsole.MainGroup, run) { Priority = place });
+    }
+
+    private void AddTools(DebugEntries entries)
+    {
+        Add("", "Graphic Tuner", Toggle<RuntimeGraphicsTuner>);
+        Add("", "Track Overlay", Toggle<AForceDebugOverlay>);
+        Add("", "Lock Debug Console", () => world.FindFirst<DebugConsole>()?.Lock());
+        Add("TEST", "Activate AutoBot (Reset=true)", autoBot.ActivateAutoBotWithReset, new HotkeyCombo(HotkeyModifier.Shift, Key.F1));
+        Add("TEST", "Deactivate AutoBot", autoBot.DeactivateAutoBot, new HotkeyCombo(HotkeyModifier.Shift, Key.F2));
+        Add("TEST", "Activate AutoBot (Reset=false)", autoBot.ActivateAutoBotWithoutReset, new HotkeyCombo(HotkeyModifier.Shift, Key.F3));
+        Add("TEST", "Debug AutoBot's Current UpgradeID", autoBot.LogCurrentUpgradeId, new HotkeyCombo(HotkeyModifier.Shift, Key.F4));
+        Add("SCREEN ANIMATOR", "Play Current Screen's Animation", ReplayScreen, new HotkeyCombo(HotkeyModifier.Alt, Key.R));
+        Add("UPGRADE", "Max Out Upgrade Buttons", MaxOutUpgrades, new HotkeyCombo(HotkeyModifier.Alt, Key.U));
+
+        void Add(string category, string name, Action run, HotkeyCombo? hotkey = null) =>
+            entries.Set(new DebugMethod(name, category, run) { Hotkey = hotkey });
     }
 
     private void AddInfos(DebugEntries entries)

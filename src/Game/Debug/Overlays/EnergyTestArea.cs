@@ -1,4 +1,3 @@
-using Engine.UI;
 using Game.Services;
 using ImGuiNET;
 
@@ -13,10 +12,10 @@ public sealed class EnergyTestArea : DebugOverlay
         ("Online minute", TimeSpan.FromMinutes(1), true), ("Online second", TimeSpan.FromSeconds(1), true),
     ];
 
+    protected override string Title => "Energy test area";
+
     protected override void Draw()
     {
-        DebugWindows.PlaceNext(isSecond: true);
-        ImGui.Begin("Energy test area", ImGuiWindowFlags.AlwaysAutoResize);
         foreach (var (name, time, isOnline) in Jumps)
         {
             if (!ImGui.Button(name))
@@ -27,7 +26,5 @@ public sealed class EnergyTestArea : DebugOverlay
 
             DebugTimeShift.ShiftTime(time);
         }
-
-        ImGui.End();
     }
 }
