@@ -12,6 +12,7 @@ using Game.AssetLoading;
 using Game.Debug;
 using Game.Debug.Gallery;
 using Game.Debug.Meadow;
+using Game.Debug.Overlays;
 using Game.Debug.Walk;
 using Game.Films;
 using Game.Flow;
@@ -53,7 +54,9 @@ public sealed class WhirlixGame : IGame
 
         host.World.AddModule<IMediation>(new FilmNetwork(host.World));
         var tier = ForcedTier(host.Options);
-        host.Startup.Add(StartupPhase.BeforeScenes, world => world.AddModule(new QualityController(world, tier)));
+        host.Startup.Add(StartupPhase.BeforeScenes, world =>
+            GameLog.Info($"[Quality] {world.AddModule(new QualityController(world, tier)).Machine.Explanation}"));
+        host.Startup.Add(StartupPhase.AfterFirstScene, OverlaySwitches.Apply);
         BootScenes.Register(host.World.Scenes);
         host.World.Scenes.Register(GalleryScene.Name, GalleryScene.Build);
         ChestShow.Register(host.World.Scenes);

@@ -24,11 +24,12 @@ public sealed record GameSetttingsSO
 
     public bool ShouldSkipUpgradePresentation { get; set; }
 
-    public bool ShowSurfaceDebugOverlay { get; set; }
+    /// <summary>Each of the three shows its window for developers from the start.</summary>
+    public bool ShowSurfaceDebugOverlay { get; init; }
 
-    public bool ShowQualityDebugOverlay { get; set; }
+    public bool ShowQualityDebugOverlay { get; init; }
 
-    public bool ShowHandlingSteerDebugOverlay { get; set; }
+    public bool ShowHandlingSteerDebugOverlay { get; init; }
 
     /// <summary>A win leads to the same level again, played from its start.</summary>
     public bool IsLevelTestLoopForced { get; set; }
