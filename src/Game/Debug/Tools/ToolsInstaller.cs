@@ -5,5 +5,9 @@ namespace Game.Debug.Tools;
 
 public sealed class ToolsInstaller : ServiceInstaller
 {
-    protected override void Load(ContainerBuilder builder) => builder.RegisterType<UpgradeLevelDebugTools>().SingleInstance();
+    protected override void Load(ContainerBuilder builder)
+    {
+        builder.RegisterType<UpgradeLevelDebugTools>().SingleInstance();
+        builder.RegisterType<TestManager>().SingleInstance();
+    }
 }
