@@ -1,0 +1,13 @@
+using Autofac;
+using Managers.Installer;
+
+namespace Game.Debug.Tools;
+
+public sealed class ToolsInstaller : ServiceInstaller
+{
+    protected override void Load(ContainerBuilder builder)
+    {
+        builder.RegisterType<UpgradeLevelDebugTools>().SingleInstance();
+        builder.RegisterType<TestManager>().SingleInstance();
+    }
+}
