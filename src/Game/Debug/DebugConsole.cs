@@ -163,8 +163,9 @@ public sealed class DebugConsole : Component
         }
 
         DebugMethod? pressed = null;
-        if (search.Length == 0 && BeginGroup(MostUsedGroup))
-            pressed = DrawButtons(entries.Methods.Where(method => habits.MostUsed.Contains(method.Name)));
+        var mostUsed = habits.FindMostUsed().ToList();
+        if (search.Length == 0 && mostUsed.Count > 0 && BeginGroup(MostUsedGroup))
+            pressed = DrawButtons(entries.Methods.Where(method => mostUsed.Contains(method.Name)));
 
         var methods = entries.Methods.Where(method => IsWanted(method.Name, method.Category)).ToLookup(static method => method.Category);
         var infos = entries.Infos.Where(info => IsWanted(info.Name, info.Title)).ToLookup(static info => info.Title);
