@@ -36,6 +36,11 @@ public sealed class DebugConsoleTests
         Tap(Places.Cross);
         Assert.False(DebugConsoleState.IsDebugConsoleOpen);
 
+        // Now it stands first, as the one that is pressed most.
+        game.Tap(game.World.FindFirst<TapArea>()!);
+        Tap(Places.FirstButton);
+        Assert.Equal(3, pressed);
+
         void Tap(Vector2 place) => game.Tap(place with { Y = 960 - place.Y });
 
         void Grow()
