@@ -48,9 +48,9 @@ public sealed class WhirlixGame : IGame
         host.World.AddModule(new DebugWindows(host.World));
         host.World.AddModule<IMediation>(new FilmNetwork(host.World));
         var tier = ForcedTier(host.Options);
+        host.Startup.Add(StartupPhase.BeforeScenes, world => DebugConsole.AddTo(world, isForced: host.Options.Debug));
         host.Startup.Add(StartupPhase.BeforeScenes, world =>
             GameLog.Info($"[Quality] {world.AddModule(new QualityController(world, tier)).Machine.Explanation}"));
-        host.Startup.Add(StartupPhase.BeforeFirstScene, world => DebugConsole.AddTo(world, isForced: host.Options.Debug));
         host.Startup.Add(StartupPhase.AfterFirstScene, OverlaySwitches.Apply);
         BootScenes.Register(host.World.Scenes);
         host.World.Scenes.Register(GalleryScene.Name, GalleryScene.Build);
