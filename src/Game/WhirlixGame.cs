@@ -47,16 +47,11 @@ public sealed class WhirlixGame : IGame
         host.World.AddModule(new UserInterface(host.World));
         FocusRing.AddTo(host.World);
         host.World.AddModule(new DebugWindows(host.World));
-        if (host.Options.Debug)
-        {
-            DebugConsole.AddTo(host.World);
-            GameLog.SetEnabled(true);
-        }
-
         host.World.AddModule<IMediation>(new FilmNetwork(host.World));
         var tier = ForcedTier(host.Options);
         host.Startup.Add(StartupPhase.BeforeScenes, world =>
             GameLog.Info($"[Quality] {world.AddModule(new QualityController(world, tier)).Machine.Explanation}"));
+        host.Startup.Add(StartupPhase.BeforeFirstScene, world => DebugConsole.AddTo(world, isForced: host.Options.Debug));
         host.Startup.Add(StartupPhase.AfterFirstScene, OverlaySwitches.Apply);
         BootScenes.Register(host.World.Scenes);
         host.World.Scenes.Register(GalleryScene.Name, GalleryScene.Build);

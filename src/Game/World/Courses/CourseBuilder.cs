@@ -104,7 +104,8 @@ public sealed class CourseBuilder
         if (horizon is not null)
             new SceneObject("Mountains", root.Transform).Add(horizon);
 
-        new SceneObject("Directional Light", root.Transform).Add(new EnvironmentLightingApplier(lighting));
+        var sun = new SceneObject("Directional Light", root.Transform);
+        sun.Add(new LevelViewDistanceQualityBinder(sun.Add(new EnvironmentLightingApplier(lighting)).Air, lighting));
         new SceneObject("Air", root.Transform).Add(new LevelAir(air));
         return root;
     }

@@ -26,7 +26,7 @@ internal sealed class Horizon : Renderer
 
     protected override void Submit(DrawList draws)
     {
-        var scale = PartOfView * scene.Pipeline.ViewDistance * (scene.MainCamera?.Far ?? reach) / reach;
+        var scale = PartOfView * (scene.MainCamera?.ViewEnd ?? reach) / reach;
         var toWorld = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateTranslation(draws.CameraToWorld.Translation);
         foreach (var (model, place) in landmarks)
         {

@@ -1,0 +1,36 @@
+using Engine.Graphics;
+using Game.World.Lighting;
+using RemoteConfig;
+using Utilities;
+
+namespace Environment;
+
+/// <summary>Lets the view through a level follow the quality and the player's variants while the level stands.</summary>
+/// <param name="air">Of the level.</param>
+public sealed class LevelViewDistanceQualityBinder(RenderSettings air, EnvironmentLighting lighting) : Component
+{
+    private QualityController? quality;
+
+    [Inject]
+    public IRemoteConfig? Remote { get; set; }
+
+    protected override void OnCreated() => quality = World.Find<QualityController>();
+
+    protected override void OnEnabled()
+    {
+        quality?.TierChanged += Reapply;
+        Remote?.AddFetchedListener(Reapply);
+        Reapply();
+    }
+
+    protected override void OnDisabled()
+    {
+        quality?.TierChanged -= Reapply;
+        Remote?.RemoveFetchedListener(Reapply);
+    }
+
+    private void Reapply(QualityLevel tier) => Reapply();
+
+    private void Reapply() =>
+        ViewDistanceResolver.Resolve(air, lighting, quality?.CurrentBand ?? QualityBand.High, Remote?.SeesFar() == true);
+}
