@@ -12,6 +12,7 @@ using Game.AssetLoading;
 using Game.Debug;
 using Game.Debug.Gallery;
 using Game.Debug.Meadow;
+using Game.Debug.Tools.Showcase;
 using Game.Debug.Overlays;
 using Game.Debug.Walk;
 using Game.Films;
@@ -62,6 +63,7 @@ public sealed class WhirlixGame : IGame
         MeadowScene.Register(host.World.Scenes);
         ProvingGround.Register(host.World.Scenes);
         RainScene.Register(host.World.Scenes);
+        ShowcaseScene.Register(host.World.Scenes, host.Options.Level ?? 1);
         SurfaceTrack.Register(host.World.Scenes, host.Options.Level ?? 1);
         UpgradeParade.Register(host.World.Scenes, host.Options.Level ?? 1);
         WinterScene.Register(host.World.Scenes);
