@@ -9,7 +9,7 @@ public abstract class DebugReadout : DebugOverlay
     private const float Interval = 0.15f;
 
     /// <summary>In letters. A window that changed its size all the time would come over others.</summary>
-    private const float Width = 11.5f;
+    protected const float Width = 11.5f;
 
     private string text = "";
     private double writtenAt = double.MinValue;

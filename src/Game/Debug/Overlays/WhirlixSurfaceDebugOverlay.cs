@@ -34,9 +34,7 @@ public sealed class WhirlixSurfaceDebugOverlay : DebugReadout, IFrameUpdate
     {
         ImGui.SetWindowFontScale(scale);
         base.Draw();
-        if (CurrentWhirlix.Instance.Controller is { } whirlix)
-            DrawLogSwitch(whirlix.Object);
-
+        DrawLogSwitch(CurrentWhirlix.Instance.Controller?.Object);
         DrawHandle();
     }
 
@@ -68,28 +66,29 @@ public sealed class WhirlixSurfaceDebugOverlay : DebugReadout, IFrameUpdate
     }
 
     /// <summary>The listener hangs on the whirlix, and goes with it.</summary>
-    private static void DrawLogSwitch(SceneObject whirlix)
+    private static void DrawLogSwitch(SceneObject? whirlix)
     {
-        var listener = whirlix.Get<WhirlixSurfaceDebugListener>();
+        var listener = whirlix?.Get<WhirlixSurfaceDebugListener>();
         var isOn = listener is not null;
         if (!ImGui.Checkbox("Log", ref isOn))
             return;
 
         if (isOn)
-            whirlix.Add<WhirlixSurfaceDebugListener>();
+            whirlix?.Add<WhirlixSurfaceDebugListener>();
         else
             listener!.Destroy();
     }
 
     private void DrawHandle()
     {
-        var side = ImGui.GetFontSize();
-        var end = ImGui.GetWindowPos() + ImGui.GetWindowContentRegionMax();
-        ImGui.SetCursorScreenPos(end - new Vector2(side));
-        ImGui.InvisibleButton("Size", new Vector2(side));
-        ImGui.GetWindowDrawList().AddTriangleFilled(end, end - new Vector2(side, 0), end - new Vector2(0, side), ImGui.GetColorU32(ImGuiCol.ResizeGripHovered));
+        var letter = ImGui.GetFontSize();
+        var left = ImGui.GetStyle().WindowPadding.X;
+        ImGui.SameLine(left + ((Width - 1) * letter));
+        ImGui.InvisibleButton("Size", new Vector2(letter));
+        var corner = ImGui.GetItemRectMax();
+        ImGui.GetWindowDrawList().AddTriangleFilled(corner, corner - new Vector2(letter, 0), corner - new Vector2(0, letter), ImGui.GetColorU32(ImGuiCol.ResizeGripHovered));
         if (ImGui.IsItemActive())
-            scale = Math.Clamp(scale * (ImGui.GetMousePos().X - ImGui.GetWindowPos().X) / ImGui.GetWindowWidth(), LeastScale, MostScale);
+            scale = Math.Clamp((ImGui.GetMousePos().X - ImGui.GetWindowPos().X - left) / (Width * letter / scale), LeastScale, MostScale);
 
         if (ImGui.IsItemDeactivated())
             preferences.SetFloat(ScaleKey, scale);
