@@ -193,9 +193,9 @@ public sealed class VariantsTests
         remote["movementAb"] = "MOVEMENT_A";
         Assert.Equal(0.7f, resolver.GetPathTurnCurvature(handling));
 
-        resolver.SetPathTurnCurvatureOverride(5);
+        resolver.Overrides.PathTurnCurvature = 5;
         Assert.Equal(2, resolver.GetPathTurnCurvature(handling));
-        resolver.ClearPathTurnCurvatureOverride();
+        resolver.Overrides.ClearAll();
         Assert.Equal(0.7f, resolver.GetPathTurnCurvature(handling));
     }
 

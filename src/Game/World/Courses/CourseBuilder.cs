@@ -54,7 +54,7 @@ public sealed class CourseBuilder
         var plants = CoursePlants.Of(data, palette.Land, Ground.Line, settings, content);
         var painter = new GroundPainter(Surfaces, palette, plants.Fields);
         Picture = new GroundPicture(Ground, painter, scenery.Where(item => item.Model.IsSolid).Select(item => item.Bounds));
-        var stretches = new StretchBuilder(Ground, Surfaces, painter, Picture, palette, content);
+        var stretches = new StretchBuilder(Ground, Surfaces, painter, Picture, palette, content, data.TerrainPixelError);
         var grass = new CourseGrass(Ground, Surfaces, Picture, plants);
         grass.WarnOfBarrenFields();
         var builder = new CourseTileBuilder(Ground, stretches, grass, scenery, parts);
