@@ -35,9 +35,11 @@ public abstract class DebugOverlay : Component
     /// <summary>Called once a frame, unless it is folded up, to fill the window with calls of ImGui.</summary>
     protected abstract void Draw();
 
-    /// <summary>A button for what was typed. The Enter key does the same.</summary>
+    protected static bool DrawButton(string name) => ImGui.Button(name, new Vector2(5, 1.6f) * ImGui.GetFontSize());
+
+    /// <summary>A button for what was typed. The Enter key at the end of a number does the same.</summary>
     protected static bool DrawApply() =>
-        ImGui.Button("Apply", new Vector2(6, 1.6f) * ImGui.GetFontSize()) || (ImGui.IsWindowFocused() && ImGui.IsKeyPressed(ImGuiKey.Enter));
+        DrawButton("Apply") || (ImGui.IsWindowFocused() && ImGui.GetIO().WantTextInput && ImGui.IsKeyPressed(ImGuiKey.Enter));
 
     /// <summary>Gives the next field for a number the width that all have.</summary>
     protected static void NextField() => ImGui.SetNextItemWidth(9 * ImGui.GetFontSize());
