@@ -49,9 +49,9 @@ public sealed class WhirlixGame : IGame
         host.World.AddModule(new DebugWindows(host.World));
         host.World.AddModule<IMediation>(new FilmNetwork(host.World));
         var tier = ForcedTier(host.Options);
+        host.Startup.Add(StartupPhase.BeforeScenes, world => DebugConsole.AddTo(world, isForced: host.Options.Debug));
         host.Startup.Add(StartupPhase.BeforeScenes, world =>
             GameLog.Info($"[Quality] {world.AddModule(new QualityController(world, tier)).Machine.Explanation}"));
-        host.Startup.Add(StartupPhase.BeforeFirstScene, world => DebugConsole.AddTo(world, isForced: host.Options.Debug));
         host.Startup.Add(StartupPhase.AfterFirstScene, OverlaySwitches.Apply);
         BootScenes.Register(host.World.Scenes);
         host.World.Scenes.Register(GalleryScene.Name, GalleryScene.Build);
@@ -59,6 +59,7 @@ public sealed class WhirlixGame : IGame
         CourseFlight.Register(host.World.Scenes, host.Options.Level ?? 1);
         GrassScene.Register(host.World.Scenes);
         FilmParade.Register(host.World.Scenes);
+        LightShow.Register(host.World.Scenes, host.Options.Level ?? 1);
         MeadowScene.Register(host.World.Scenes);
         ProvingGround.Register(host.World.Scenes);
         RainScene.Register(host.World.Scenes);

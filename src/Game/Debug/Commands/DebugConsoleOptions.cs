@@ -25,6 +25,7 @@ public sealed class DebugConsoleOptions(
     SpinnerQuestDay questDay,
     LevelAdvanceCoordinator levels,
     ILevelRunCompletionProvider completion,
+    LevelReloader reloader,
     UpgradeLevelDebugTools upgradeLevels,
     UpgradeSales upgrades,
     TestManager autoBot,
@@ -85,6 +86,7 @@ public sealed class DebugConsoleOptions(
     {
         Add("", "Graphic Tuner", Toggle<RuntimeGraphicsTuner>);
         Add("", "Track Overlay", Toggle<AForceDebugOverlay>);
+        Add("", "Reload Level", reloader.Reload, new HotkeyCombo(HotkeyModifier.Alt, Key.L));
         Add("", "Lock Debug Console", () => world.FindFirst<DebugConsole>()?.Lock());
         Add("TEST", "Activate AutoBot (Reset=true)", autoBot.ActivateAutoBotWithReset, new HotkeyCombo(HotkeyModifier.Shift, Key.F1));
         Add("TEST", "Deactivate AutoBot", autoBot.DeactivateAutoBot, new HotkeyCombo(HotkeyModifier.Shift, Key.F2));

@@ -17,7 +17,7 @@ public sealed class QualityDebugOverlay : DebugOverlay
             if (band > QualityBand.Low)
                 ImGui.SameLine();
 
-            if (ImGui.Button($"{band}", new Vector2(5, 2) * ImGui.GetFontSize()))
+            if (ImGui.Button($"{band}", new Vector2(5, 1.6f) * ImGui.GetFontSize()))
                 quality.Choose(quality.AllowedTiers[(int)band], isKept: false);
         }
     }
