@@ -21,16 +21,13 @@ public sealed class LightShow(int level) : Component, IFrameUpdate
     private PlayerInput input = null!;
     private string[] lights = [];
     private int shown;
+    private Transform view = null!;
     private SceneObject? land;
     private string caption = "";
     private Task building = Task.CompletedTask;
 
-    public static void Register(SceneManager scenes, int level) => scenes.Register("lights", (root, _, _) =>
-    {
-        var camera = new SceneObject("Camera", root.Transform);
-        camera.Add(new Camera { FieldOfView = 62 });
-        return camera.Add(new LightShow(level)).building;
-    });
+    public static void Register(SceneManager scenes, int level) => scenes.Register(
+        "lights", (root, _, _) => new SceneObject("Light Show", root.Transform).Add(new LightShow(level)).building);
 
     public void FrameUpdate()
     {
@@ -47,6 +44,9 @@ public sealed class LightShow(int level) : Component, IFrameUpdate
 
     protected override void OnCreated()
     {
+        var camera = new SceneObject("Camera", Transform);
+        camera.Add(new Camera { FieldOfView = 62 });
+        view = camera.Transform;
         (content, input) = (World.Get<ContentStore>(), World.Get<PlayerInput>());
         lights = [.. new SettingsStore(content.Index).Keys<EnvironmentLighting>().Order()];
         Show(Array.IndexOf(lights, LevelScenes.Read(content, level).Lighting));
@@ -81,10 +81,10 @@ public sealed class LightShow(int level) : Component, IFrameUpdate
         }
 
         land?.Destroy();
-        land = course.Instantiate("Course", Transform.Parent!);
+        land = course.Instantiate("Course", Transform);
         land.IsActiveSelf = true;
         var (position, rotation) = course.Ground.PoseAt(PlaceZ, -0.8f);
-        Transform.SetPose(position + new Vector3(0, 3.5f, 0), rotation * Rotations.FromEuler(16, 0, 0));
+        view.SetPose(position + new Vector3(0, 3.5f, 0), rotation * Rotations.FromEuler(8, 0, 0));
         caption = light;
     }
 

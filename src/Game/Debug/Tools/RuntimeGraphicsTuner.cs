@@ -36,6 +36,7 @@ public sealed class RuntimeGraphicsTuner : DebugOverlay
     {
         ImGui.PushItemWidth(9 * ImGui.GetFontSize());
         var rate = ImGui.GetIO().Framerate;
+        ImGui.AlignTextToFramePadding();
         ImGui.TextColored(ColorOf(rate), $"{rate:0.0} FPS");
         ImGui.SameLine();
         ImGui.Text($"{Quality.CurrentTier}");

@@ -12,7 +12,9 @@ namespace Game.Tests.Debug.Overlays;
 [Collection("Static game state")]
 public sealed class DebugOverlayTests : IDisposable
 {
-    private static readonly Type[] Kinds = [.. typeof(DebugOverlay).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(DebugOverlay)) && !type.IsAbstract)];
+    /// <summary>All that can be opened over the game; others belong to a test scene.</summary>
+    private static readonly Type[] Kinds =
+        [.. typeof(DebugOverlay).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(DebugOverlay)) && !type.IsAbstract && type.GetConstructor([]) is not null)];
 
     private readonly string data = Directory.CreateTempSubdirectory().FullName;
 

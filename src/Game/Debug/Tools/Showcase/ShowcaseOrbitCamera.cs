@@ -32,13 +32,16 @@ internal sealed class ShowcaseOrbitCamera(Camera camera) : Component, ILateUpdat
 
     public CourseGround? Ground { get; set; }
 
+    /// <summary>Of the picture, a metre away.</summary>
+    private float HalfHeight => MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2));
+
     /// <summary>Looks at all of it, from the side that it is seen from now.</summary>
     public void Frame(Bounds subject)
     {
         if (subject.IsEmpty)
             return;
 
-        var narrowest = MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2)) * MathF.Min(1, screen.Width / (float)screen.Height);
+        var narrowest = HalfHeight * MathF.Min(1, screen.Width / (float)screen.Height);
         shown = wanted = wanted with { Middle = subject.Center, Distance = Math.Clamp(0.9f * subject.Extents.Length() / narrowest, Nearest, Farthest) };
     }
 
@@ -95,7 +98,7 @@ internal sealed class ShowcaseOrbitCamera(Camera camera) : Component, ILateUpdat
         else if (input.IsButtonHeld(2))
         {
             // What is under the mouse stays there.
-            var along = ((Transform.Right * way.X) + (Transform.Up * way.Y)) * wanted.Distance;
+            var along = ((Transform.Right * way.X) + (Transform.Up * way.Y)) * (2 * HalfHeight * wanted.Distance);
             wanted = wanted with { Middle = wanted.Middle - along };
         }
 

@@ -54,22 +54,8 @@ internal sealed class ShowcaseSwitcher(ShowcaseOrbitCamera camera, int level) : 
     public void SwitchSubShowcase(int steps)
     {
         Shown = Wrap(Shown + steps, All.Count);
-        if (landscape is null)
-            return;
-
-        stand.OrNull()?.Destroy();
-        stand = new SceneObject(All[Shown].Name, Transform);
-        stand.Transform.Position = landscape.Course.Ground.PoseAt(Exhibits.Place, 0).Position;
-        All[Shown].Put(stand, landscape);
-        var (bounds, ground) = (BoundsOf(stand), stand.Transform.Position.Y);
-        if (bounds.Center.Y < ground)
-        {
-            // A model like a podium or a post ends at its origin.
-            stand.Transform.Position += new Vector3(0, ground - bounds.Min.Y, 0);
-            bounds = BoundsOf(stand);
-        }
-
-        camera.Frame(bounds);
+        if (landscape is not null)
+            camera.Frame(Put(landscape));
     }
 
     protected override void OnCreated()
@@ -87,6 +73,21 @@ internal sealed class ShowcaseSwitcher(ShowcaseOrbitCamera camera, int level) : 
 
     private static int Wrap(int place, int count) => ((place % count) + count) % count;
 
+    private Bounds Put(Landscape landscape)
+    {
+        stand.OrNull()?.Destroy();
+        stand = new SceneObject(All[Shown].Name, Transform);
+        stand.Transform.Position = landscape.Course.Ground.PoseAt(Exhibits.Place, 0).Position;
+        All[Shown].Put(stand, landscape);
+        var (bounds, ground) = (BoundsOf(stand), stand.Transform.Position.Y);
+        if (bounds.Center.Y >= ground)
+            return bounds;
+
+        // A model like a podium or a post ends at its origin.
+        stand.Transform.Position += new Vector3(0, ground - bounds.Min.Y, 0);
+        return BoundsOf(stand);
+    }
+
     private async Task ShowLevelAsync(int wanted)
     {
         var (settings, content) = (World.Get<SettingsStore>(), World.Get<ContentStore>());
@@ -100,7 +101,11 @@ internal sealed class ShowcaseSwitcher(ShowcaseOrbitCamera camera, int level) : 
         land = course.Instantiate("Course", Transform);
         land.GetInChildren<SegmentStreamController>(includeInactive: true)!.Subject = camera.Transform;
         land.IsActiveSelf = true;
+        var isFirst = landscape is null;
         (landscape, camera.Ground) = (new Landscape(wanted, course), course.Ground);
-        SwitchSubShowcase(0);
+        var bounds = Put(landscape);
+        // Later the view stays, to compare the same detail.
+        if (isFirst)
+            camera.Frame(bounds);
     }
 }
