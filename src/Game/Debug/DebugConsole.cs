@@ -28,6 +28,9 @@ public sealed class DebugConsole : Component
 
     private DebugConsoleHabits habits = null!;
     private SceneObject opener = null!;
+    /// <summary>As it was when the console was opened, so that no button moves away under the pointer.</summary>
+    private List<string> mostUsed = [];
+
     private string search = "";
     private string lastLine = "";
     private bool isOpen;
@@ -88,16 +91,18 @@ public sealed class DebugConsole : Component
         return canvas.Object;
     }
 
+    /// <summary>They register themselves when they are made.</summary>
     private async Task AddOptions()
     {
         await World.Tasks.Until(static () => ManagerInstaller.MainContainer is not null, DestroyToken);
-        ManagerInstaller.MainContainer!.Resolve<DebugConsoleOptions>().Register();
+        ManagerInstaller.MainContainer!.Resolve<DebugConsoleOptions>();
     }
 
     private void Open()
     {
         isOpen = DebugConsoleState.IsDebugConsoleOpen = true;
         opener.IsActiveSelf = false;
+        (mostUsed, search, lastLine) = ([.. habits.FindMostUsed()], "", "");
         World.Get<DebugWindows>().Drawing += Draw;
         Log.Written += ShowLine;
     }
@@ -163,8 +168,8 @@ public sealed class DebugConsole : Component
         }
 
         DebugMethod? pressed = null;
-        if (search.Length == 0 && BeginGroup(MostUsedGroup))
-            pressed = DrawButtons(entries.Methods.Where(method => habits.MostUsed.Contains(method.Name)));
+        if (search.Length == 0 && mostUsed.Count > 0 && BeginGroup(MostUsedGroup))
+            pressed = DrawButtons(MostUsedGroup, entries.Methods.Where(method => mostUsed.Contains(method.Name)));
 
         var methods = entries.Methods.Where(method => IsWanted(method.Name, method.Category)).ToLookup(static method => method.Category);
         var infos = entries.Infos.Where(info => IsWanted(info.Name, info.Title)).ToLookup(static info => info.Title);
@@ -173,7 +178,7 @@ public sealed class DebugConsole : Component
             if (!BeginGroup(group.Length > 0 ? group : "General"))
                 continue;
 
-            pressed = DrawButtons(methods[group]) ?? pressed;
+            pressed = DrawButtons(group, methods[group]) ?? pressed;
             DrawValues(infos[group]);
         }
 
@@ -200,8 +205,10 @@ public sealed class DebugConsole : Component
     }
 
     /// <summary>As many in a row as there is room for.</summary>
-    private static DebugMethod? DrawButtons(IEnumerable<DebugMethod> methods)
+    private static DebugMethod? DrawButtons(string group, IEnumerable<DebugMethod> methods)
     {
+        // Some stand in two groups.
+        ImGui.PushID(group);
         DebugMethod? pressed = null;
         var style = ImGui.GetStyle();
         var (right, room) = (0f, ImGui.GetContentRegionAvail().X);
@@ -220,6 +227,7 @@ public sealed class DebugConsole : Component
                 pressed = method;
         }
 
+        ImGui.PopID();
         return pressed;
     }
 
@@ -234,11 +242,24 @@ public sealed class DebugConsole : Component
             ImGui.TextUnformatted(info.Name);
             ImGui.TableNextColumn();
             ImGui.PushTextWrapPos(0);
-            DebugWindows.AddText(info.Value());
+            DebugWindows.AddText(Read(info));
             ImGui.PopTextWrapPos();
         }
 
         ImGui.EndTable();
+    }
+
+    /// <summary>One that fails must not close the window with all others.</summary>
+    private static string Read(DebugInfo info)
+    {
+        try
+        {
+            return info.Value();
+        }
+        catch (Exception exception)
+        {
+            return exception.Message;
+        }
     }
 
     private bool IsWanted(string name, string group) =>

@@ -36,6 +36,11 @@ public sealed class DebugConsoleTests
         Tap(Places.Cross);
         Assert.False(DebugConsoleState.IsDebugConsoleOpen);
 
+        // Now it stands first, as the one that is pressed most.
+        game.Tap(game.World.FindFirst<TapArea>()!);
+        Tap(Places.FirstButton);
+        Assert.Equal(3, pressed);
+
         void Tap(Vector2 place) => game.Tap(place with { Y = 960 - place.Y });
 
         void Grow()
@@ -43,5 +48,30 @@ public sealed class DebugConsoleTests
             BrenvicAPI.AddDebugMethod($"Cut a tree {pressed++}", static () => { });
             throw new InvalidOperationException("There is no ground.");
         }
+    }
+
+    [Fact]
+    public void A_hotkey_wants_its_modifiers_and_a_plain_one_wants_none()
+    {
+        using var game = new TestScreens();
+        game.Do(() => DebugConsole.AddTo(game.World, isForced: true));
+        var pressed = new List<string>();
+        Add("plain", HotkeyModifier.None);
+        Add("shifted", HotkeyModifier.Shift);
+
+        foreach (var held in (Key[][])[[], [Key.Shift], [Key.Shift, Key.Control], [Key.Control]])
+        {
+            Hold(held, isDown: true);
+            game.Press(Key.F5);
+            Hold(held, isDown: false);
+        }
+
+        Assert.Equal(["plain", "shifted", "shifted"], pressed);
+
+        void Add(string name, HotkeyModifier modifiers) =>
+            BrenvicAPI.Debug!.Set(new DebugMethod(name, "", () => pressed.Add(name)) { Hotkey = new HotkeyCombo(modifiers, Key.F5) });
+
+        void Hold(Key[] keys, bool isDown) =>
+            Array.ForEach(keys, key => game.World.Get<PlayerInput>().Send(InputEvent.Key(key, isDown)));
     }
 }

@@ -182,7 +182,7 @@ internal sealed class CameraPainter
             device.Clear(camera.Clear == CameraClear.Color ? camera.Background : null);
 
         frame.TargetSize = SizeOf(width, height);
-        frame.Clip = new Vector4(camera.Near, camera.ViewEnd, 0, 0);
+        frame.Clip = new Vector4(camera.Near, camera.FarPlane, 0, 0);
         Upload(camera.ViewMatrix * camera.ProjectionMatrix);
     }
 

@@ -39,6 +39,9 @@ public sealed class Camera : Component
         ? Far
         : (Scene.Settings.ViewEnd ?? Far) * Scene.Settings.ViewDistance * Scene.Pipeline.ViewDistance;
 
+    /// <summary>Nothing can be drawn beyond it. A backdrop that must lie behind all land belongs just before it.</summary>
+    public float FarPlane => MathF.Max(Far, ViewEnd);
+
     public bool IsOrthographic { get; set; }
 
     /// <summary>Half the height that an orthographic camera sees, in metres.</summary>
@@ -78,7 +81,7 @@ public sealed class Camera : Component
     public Matrix4x4 ViewMatrix =>
         Matrix4x4.CreateLookToLeftHanded(Transform.Position, Transform.Forward, Transform.Up);
 
-    public Matrix4x4 ProjectionMatrix => Projection(Near, ViewEnd);
+    public Matrix4x4 ProjectionMatrix => Projection(Near, FarPlane);
 
     /// <summary>The part of the target in pixels.</summary>
     public Rect PixelArea

@@ -18,10 +18,10 @@ public sealed record DebugConsoleHabits
     /// <summary>How often each method was pressed.</summary>
     public Dictionary<string, int> Presses { get; init; } = [];
 
-    /// <summary>The methods that are pressed most.</summary>
-    public IEnumerable<string> MostUsed => Presses.OrderByDescending(static entry => entry.Value).Take(MostUsedCount).Select(static entry => entry.Key);
-
     public static DebugConsoleHabits Load() => SaveStore.LoadOrNew<DebugConsoleHabits>(Key);
+
+    /// <summary>The methods that are pressed most.</summary>
+    public IEnumerable<string> FindMostUsed() => Presses.OrderByDescending(static entry => entry.Value).Take(MostUsedCount).Select(static entry => entry.Key);
 
     public void Save() => SaveStore.Save(Key, this);
 }

@@ -34,6 +34,8 @@ public sealed class AForceDebugOverlay : DebugReadout
 
     protected override string Title => "Tracks";
 
+    protected override int Lines => 5;
+
     protected override void Draw()
     {
         base.Draw();
@@ -55,9 +57,9 @@ public sealed class AForceDebugOverlay : DebugReadout
         var (tracks, profile) = (emitter.Tracks, emitter.Profile);
         return $"""
             SYS: {(tracks is null ? "off on this tier" : $"{tracks.Quality.TextureSize} px for {tracks.Quality.Side:0} m")}
-            EMIT: grounded={whirlix.DrawsTrack} spd={whirlix.GetPlanarSpeedKmh():0.#}
-            PROF: {whirlix.CurrentSurfaceType} {(profile is null ? "keeps no track" : $"depth {profile.StampIntensity:0.##}, piles {profile.PileAmount:0.##}")}
-            STAMPS: {tracks?.StampCount ?? 0} age={(tracks?.SecondsSinceStamp is { } age ? $"{age:0.0} s" : "n/a")} ≈ {PixelsAcross(tracks, profile):0.#} px
+            EMIT: grounded={(whirlix.DrawsTrack ? 1 : 0)} spd={whirlix.GetPlanarSpeedKmh():0.#}
+            PROF: {whirlix.CurrentSurfaceType} {(profile is null ? "is hard" : $"≈ {PixelsAcross(tracks, profile):0.#} px")}
+            RT: stamps={tracks?.StampCount ?? 0} age={(tracks?.SecondsSinceStamp is { } age ? $"{age:0.0}" : "n/a")}
             STATUS: {status}
             """;
     }

@@ -12,8 +12,8 @@ public abstract class DebugOverlay : Component
     /// <summary>Between overlays, and to the edges of the game's window.</summary>
     private const float Gap = 8;
 
-    private Vector2? place;
-    private float bottom;
+    /// <summary>Null until ImGui has measured what stands in it, which takes a frame.</summary>
+    private Rect? area;
 
     protected abstract string Title { get; }
 
@@ -21,7 +21,7 @@ public abstract class DebugOverlay : Component
     public static void Toggle<T>(GameWorld world) where T : DebugOverlay, new()
     {
         if (world.FindFirst<T>() is { } shown)
-            shown.Object.Destroy();
+            shown.Close();
         else
             new SceneObject(typeof(T).Name, world.Scenes.Persistent).Add<T>();
     }
@@ -35,27 +35,53 @@ public abstract class DebugOverlay : Component
     /// <summary>Called once a frame, unless it is folded up, to fill the window with calls of ImGui.</summary>
     protected abstract void Draw();
 
-    /// <summary>A button for what was typed. The Enter key does the same.</summary>
-    protected static bool DrawApply() =>
-        ImGui.Button("Apply", new Vector2(6, 2) * ImGui.GetFontSize()) || (ImGui.IsWindowFocused() && ImGui.IsKeyPressed(ImGuiKey.Enter));
+    protected static bool DrawButton(string name) => ImGui.Button(name, new Vector2(5, 1.6f) * ImGui.GetFontSize());
 
-    /// <summary>A field for a number, as wide as all others.</summary>
+    /// <summary>A button for what was typed. The Enter key at the end of a number does the same.</summary>
+    protected static bool DrawApply() =>
+        DrawButton("Apply") || (ImGui.IsWindowFocused() && ImGui.GetIO().WantTextInput && ImGui.IsKeyPressed(ImGuiKey.Enter));
+
+    /// <summary>Gives the next field for a number the width that all have.</summary>
     protected static void NextField() => ImGui.SetNextItemWidth(9 * ImGui.GetFontSize());
 
     private void DrawWindow()
     {
-        place ??= new Vector2(Gap, World.FindAll<DebugOverlay>().Max(static other => other.bottom) + Gap);
         var isShown = true;
-        // ImGui forgets all places when the letters get another size.
-        ImGui.SetNextWindowPos(place.Value, ImGuiCond.Appearing);
+        // ImGui forgets all places when the letters get another size. Until there is one, nobody sees the window.
+        ImGui.SetNextWindowPos(area is { } known ? known.Min : ImGui.GetIO().DisplaySize, ImGuiCond.Appearing);
         ImGui.SetNextWindowBgAlpha(0.72f);
         if (ImGui.Begin(Title, ref isShown, ImGuiWindowFlags.AlwaysAutoResize | ImGuiWindowFlags.NoFocusOnAppearing))
             Draw();
 
-        place = ImGui.GetWindowPos();
-        bottom = place.Value.Y + ImGui.GetWindowHeight();
+        var (place, size) = (ImGui.GetWindowPos(), ImGui.GetWindowSize());
+        if (area is null && !ImGui.IsWindowAppearing())
+        {
+            place = FindRoom(size);
+            ImGui.SetWindowPos(place);
+        }
+
+        if (!ImGui.IsWindowAppearing())
+            area = new Rect(place.X, place.Y, size.X, size.Y);
+
         ImGui.End();
         if (!isShown)
             Close();
+    }
+
+    /// <summary>As far up as possible, beside or below other overlays and what players and testers press.</summary>
+    private Vector2 FindRoom(Vector2 size)
+    {
+        var window = ImGui.GetIO().DisplaySize;
+        var taken = World.FindAll<DebugOverlay>().Select(static other => other.area).OfType<Rect>().ToList();
+        // The buttons for settings and another try, and the one that opens the console.
+        taken.Add(new Rect(window.X - (0.1f * window.Y), 0, 0.1f * window.Y, 0.15f * window.Y));
+        taken.Add(new Rect(0, 0.6f * window.Y, 0.08f * window.Y, 0.04f * window.Y));
+        var places =
+            from y in taken.Select(static other => other.Top + Gap).Prepend(Gap).Order()
+            from x in taken.Select(static other => other.Right + Gap).Prepend(Gap).Order()
+            where x + size.X <= window.X && y + size.Y <= window.Y
+            where !taken.Exists(other => x < other.Right && other.X < x + size.X && y < other.Top && other.Y < y + size.Y)
+            select new Vector2(x, y);
+        return places.FirstOrDefault(new Vector2(Gap));
     }
 }

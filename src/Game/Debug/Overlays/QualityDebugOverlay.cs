@@ -17,7 +17,7 @@ public sealed class QualityDebugOverlay : DebugOverlay
             if (band > QualityBand.Low)
                 ImGui.SameLine();
 
-            if (ImGui.Button($"{band}", new Vector2(5, 2) * ImGui.GetFontSize()))
+            if (DrawButton($"{band}"))
                 quality.Choose(quality.AllowedTiers[(int)band], isKept: false);
         }
     }

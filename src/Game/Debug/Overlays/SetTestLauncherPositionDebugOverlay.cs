@@ -8,7 +8,11 @@ namespace Game.Debug.Overlays;
 /// <summary>Puts the launcher anywhere on the course, until the next start.</summary>
 public sealed class SetTestLauncherPositionDebugOverlay : DebugOverlay
 {
-    private Vector2 place;
+    private const uint LongestNumber = 20;
+
+    private string worldX = "";
+    private string worldZ = "";
+    private float alongRoad;
 
     [Inject]
     public GameSetttingsSO Settings { get; set; } = null!;
@@ -18,41 +22,49 @@ public sealed class SetTestLauncherPositionDebugOverlay : DebugOverlay
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        place = TestLauncherPositioner.GetPlace(World);
+        Write(TestLauncherPositioner.GetPlace(World));
     }
 
     protected override void Draw()
     {
         if (World.FindFirst<LevelCourse>()?.Ground is { } course)
         {
-            ImGui.TextUnformatted("Along the road");
-            ImGui.SetNextItemWidth(18 * ImGui.GetFontSize());
-            if (ImGui.SliderFloat("##Road", ref place.Y, 0, course.Length, "%.0f m", ImGuiSliderFlags.AlwaysClamp))
-                place.X = course.Line.At(place.Y).X;
+            ImGui.SetNextItemWidth(14 * ImGui.GetFontSize());
+            if (ImGui.SliderFloat("##Road", ref alongRoad, 0, course.Length, "Along the road: %.0f m", ImGuiSliderFlags.AlwaysClamp))
+                Write(new Vector2(course.Line.At(alongRoad).X, alongRoad));
 
             // On the way there each place would have to be built.
             if (ImGui.IsItemDeactivatedAfterEdit())
-                Put(place);
+                Put(Read());
         }
 
         NextField();
-        ImGui.InputFloat("World X", ref place.X, 1, 10, "%.1f");
+        ImGui.InputText("World X", ref worldX, LongestNumber);
         NextField();
-        ImGui.InputFloat("World Z", ref place.Y, 10, 100, "%.1f");
+        ImGui.InputText("World Z", ref worldZ, LongestNumber);
         ImGui.TextDisabled("The height snaps to the ground");
-        if (DrawApply())
+        if (DrawApply() && Read() is { } typed)
         {
-            Put(place);
+            Put(typed);
             Close();
         }
 
         ImGui.SameLine();
-        if (!ImGui.Button("Reset", new Vector2(6, 2) * ImGui.GetFontSize()))
+        if (!DrawButton("Reset"))
             return;
 
         Put(null);
         Close();
     }
+
+    /// <summary>With a point or a comma, as people type.</summary>
+    private static float? Read(string text) =>
+        float.TryParse(text.Replace(',', '.'), CultureInfo.InvariantCulture, out var number) && float.IsFinite(number) ? number : null;
+
+    private Vector2? Read() => Read(worldX) is { } x && Read(worldZ) is { } z ? new Vector2(x, z) : null;
+
+    private void Write(Vector2 place) =>
+        (worldX, worldZ, alongRoad) = (place.X.ToString("0.###", CultureInfo.InvariantCulture), place.Y.ToString("0.###", CultureInfo.InvariantCulture), place.Y);
 
     /// <summary>Other levels put the launcher there as well.</summary>
     private void Put(Vector2? wanted)

@@ -43,15 +43,17 @@ public sealed class WhirlixHandlingSteerDebugOverlay : DebugOverlay
         if (Slide("Mid Stick Fraction", ref middle, HandlingSteerOverrideStore.LeastMidStick, HandlingSteerOverrideStore.MostMidStick))
             tried.SteerAngleMidStickFraction = middle;
 
+        // The line is always there, or the window would grow over others.
         if (tried.AnyOverride)
-            ImGui.TextColored(Note, "Until this window closes");
+            ImGui.TextColored(Note, "Override until this window closes");
+        else
+            ImGui.TextDisabled("No override");
     }
 
     /// <summary>True while it is being moved.</summary>
     private static bool Slide(string name, ref float value, float least, float most)
     {
-        ImGui.TextUnformatted(name);
-        ImGui.SetNextItemWidth(18 * ImGui.GetFontSize());
-        return ImGui.SliderFloat($"##{name}", ref value, least, most, "%.3f", ImGuiSliderFlags.AlwaysClamp);
+        ImGui.SetNextItemWidth(21 * ImGui.GetFontSize());
+        return ImGui.SliderFloat($"##{name}", ref value, least, most, $"{name}: %.3f", ImGuiSliderFlags.AlwaysClamp);
     }
 }

@@ -21,7 +21,7 @@ public sealed class WhirlixSurfaceDebugListener : Component, IPhysicsStep
 
         var sample = whirlix.CurrentSurfaceSample;
         var weights = Shown.Select(type => $"{type.ToString().ToLowerInvariant()}={sample.Weights.WeightOf(type):0.##}");
-        Log.Info($"[WhirlixSurface] sample type={sample.Type} committed={whirlix.CurrentSurfaceType} hitCollider={NameOf(sample)} {string.Join(' ', weights)} "
+        GameLog.Info($"[WhirlixSurface] sample type={sample.Type} committed={whirlix.CurrentSurfaceType} hitCollider={NameOf(sample)} {string.Join(' ', weights)} "
             + $"isGrounded={whirlix.IsTouchingGround} groundedForSurface={whirlix.IsOnGround} speed={whirlix.GetPlanarSpeedKmh():0.#}km/h "
             + $"track={whirlix.DrawsTrack} boost={whirlix.Boost.IsBoostActive}");
     }
@@ -43,8 +43,8 @@ public sealed class WhirlixSurfaceDebugListener : Component, IPhysicsStep
     private static string NameOf(in WhirlixSurfaceSample sample) => sample.Collider.OrNull()?.Object.Name ?? "none";
 
     private static void OnSurfaceChanged(WhirlixSurfaceType type, WhirlixSurfaceSample sample) =>
-        Log.Info($"[WhirlixSurface] {type} hitCollider={NameOf(sample)} @ {sample.HitPoint}");
+        GameLog.Info($"[WhirlixSurface] {type} hitCollider={NameOf(sample)} @ {sample.HitPoint}");
 
-    private static void OnTerrainPhysicsChanged(WhirlixTerrainPhysicsDisplayData physics) => Log.Info(
+    private static void OnTerrainPhysicsChanged(WhirlixTerrainPhysicsDisplayData physics) => GameLog.Info(
         $"[WhirlixSurface] {physics.SurfaceType} dyn {physics.CurrentDynamicFriction:0.###} → {physics.TargetDynamicFriction:0.###}");
 }

@@ -20,6 +20,8 @@ public sealed class WhirlixSurfaceDebugOverlay : DebugReadout, IFrameUpdate
 
     protected override string Title => "FPS/Surface";
 
+    protected override int Lines => 7;
+
     public void FrameUpdate() => frames.Count(World.Clock.UnscaledDelta);
 
     protected override void OnCreated()
@@ -48,7 +50,7 @@ public sealed class WhirlixSurfaceDebugOverlay : DebugReadout, IFrameUpdate
         var (committed, live) = (whirlix.CurrentSurfaceType, whirlix.CurrentSurfaceSample.Type);
         text.Append($"\nSurface: {committed}");
         if (live != committed)
-            text.Append($"\nLive: {live}");
+            text.Append($" Live: {live}");
 
         var effects = whirlix.Object.GetAllInChildren<WhirlixSurfaceParticleFxController>();
         var bound = effects.SelectMany(static each => each.Bindings).FirstOrDefault(binding => binding.Surfaces.Contains(committed));

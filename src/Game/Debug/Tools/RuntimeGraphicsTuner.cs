@@ -36,6 +36,7 @@ public sealed class RuntimeGraphicsTuner : DebugOverlay
     {
         ImGui.PushItemWidth(9 * ImGui.GetFontSize());
         var rate = ImGui.GetIO().Framerate;
+        ImGui.AlignTextToFramePadding();
         ImGui.TextColored(ColorOf(rate), $"{rate:0.0} FPS");
         ImGui.SameLine();
         ImGui.Text($"{Quality.CurrentTier}");
@@ -129,8 +130,7 @@ public sealed class RuntimeGraphicsTuner : DebugOverlay
     private static int Choose(string label, int value, int[] choices)
     {
         var place = Math.Max(0, Array.IndexOf(choices, value));
-        ImGui.SliderInt(label, ref place, 0, choices.Length - 1, $"{choices[place]}", ImGuiSliderFlags.NoInput);
-        return choices[place];
+        return ImGui.SliderInt(label, ref place, 0, choices.Length - 1, $"{value}", ImGuiSliderFlags.NoInput) ? choices[place] : value;
     }
 
     /// <summary>Presets count pixels, not shares of some window.</summary>

@@ -34,12 +34,12 @@ public sealed class DebugConsoleActivationPanel : UiComponent, IScreenInitializa
         var root = screen.NewChild("Debug").Fill();
         root.Object.IsActiveSelf = false;
         var frame = PopupFrame.Add(root, "Settings/Debug", height);
-        frame.AddStage(Color.FromHex("8FD3FF"), Color.FromHex("3E7BEA"), height: 620).AddIcon("lock").Rect.Around(410, 310, 320, 320);
+        frame.AddStage(Color.FromHex("8FD3FF"), Color.FromHex("3E7BEA"), height: 640).AddIcon("lock").Rect.Around(410, 320, 320, 320);
         var field = InputBox.Add(frame.Panel, "Password", "");
         field.IsSecret = true;
-        field.Rect.At(50, 790, 800, 130);
+        field.Rect.At(50, 816, 800, 140);
         var unlock = Block.Add(frame.Panel, "Unlock", Tone.Green);
-        unlock.Rect.Around(450, 1070, 480, 160);
+        unlock.Rect.Around(450, 1106, 480, 170);
         unlock.AddWord("Generic/Unlock", size: 64, smallestSize: 30);
         var panel = root.Object.Add(new DebugConsoleActivationPanel { field = field, hint = field.Placeholder!.Require<Label>() });
         unlock.AddControl<QLButton>().Clicked += panel.TryUnlock;

@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Game.World;
 using Game.World.Lighting;
 using RemoteConfig;
 using Utilities;
@@ -10,6 +11,9 @@ namespace Environment;
 public sealed class LevelViewDistanceQualityBinder(RenderSettings air, EnvironmentLighting lighting) : Component
 {
     private QualityController? quality;
+
+    /// <summary>Brings the land that comes into view.</summary>
+    public SegmentStreamController? Land { get; init; }
 
     [Inject]
     public IRemoteConfig? Remote { get; set; }
@@ -31,6 +35,9 @@ public sealed class LevelViewDistanceQualityBinder(RenderSettings air, Environme
 
     private void Reapply(QualityLevel tier) => Reapply();
 
-    private void Reapply() =>
+    private void Reapply()
+    {
         ViewDistanceResolver.Resolve(air, lighting, quality?.CurrentBand ?? QualityBand.High, Remote?.SeesFar() == true);
+        Land?.ClearMetresAhead = air.ViewEnd ?? 0;
+    }
 }

@@ -1,9 +1,11 @@
 using BrenvicV3;
 using Engine.Haptics;
+using Engine.Input;
 using Game.Core;
 using Game.Debug;
 using Game.Debug.Overlays;
 using Game.Economy;
+using Game.UI;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Fx;
 using QuestSystem;
@@ -74,6 +76,13 @@ public sealed class DebugConsoleOptionsTests : IDisposable
         }
 
         game.RunUntil(() => GameEvents.IsIdleScreenFree);
+        game.World.Get<PlayerInput>().Send(InputEvent.Key(Key.Alt, down: true));
+        game.Press(Key.U);
+        Assert.True(TestGame.Service<UpgradeSales>().IsComplete(ThreeButtonUpgradeType.INCOME));
+
+        game.Tap(game.World.FindFirst<TapArea>()!);
+        game.Pull();
+        Assert.Equal(WhirlixPhase.Upgrade, CurrentWhirlix.Instance.Phase);
         Assert.All(BrenvicAPI.Debug.Infos, static info => Assert.NotNull(info.Value()));
         Assert.Empty(game.Errors);
 
