@@ -27,6 +27,9 @@ public sealed class LevelReloader(
             return;
         }
 
+        world.FindFirst<WhirlixLauncherController>()?.GiveUpRun();
+        // The result of a run belongs to the old level, so it comes first.
+        await world.Tasks.Until(static () => GameEvents.CurrentScreen == ScreenType.Idle);
         foreach (var record in records)
             record.ClearLevel(levels.GetCurrentSaveLevel(), levels.GetCurrentSaveKey());
 
