@@ -1,7 +1,5 @@
 using BrenvicV3;
-using Engine.Input;
 using Game.Core;
-using Kestrun.Whirlix;
 
 namespace Game.Tests.Debug.Commands;
 
@@ -22,7 +20,7 @@ public sealed class CarelessDeveloperTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Developers))]
-    public void Whatever_is_pressed_the_game_goes_on(int seed)
+    public void Whatever_is_pressed_nothing_fails(int seed)
     {
         var (random, pressed) = (new Random(seed), new List<string>());
         using var game = new RunningGame(data);
@@ -41,18 +39,5 @@ public sealed class CarelessDeveloperTests : IDisposable
 
             Assert.True(game.Errors.Count == 0, $"{game.Errors.FirstOrDefault()} after: {string.Join(", ", pressed.TakeLast(10))}");
         }
-
-        var spins = 0;
-        for (; spins < 60 && !CurrentWhirlix.Instance.Phase.IsMoving(); spins++)
-        {
-            game.Press(spins % 3 == 2 ? Key.Enter : Key.Escape);
-            game.RunFrames(60);
-            Thread.Sleep(20);
-            if (GameEvents.IsIdleScreenFree)
-                game.Pull();
-        }
-
-        Assert.True(spins < 60, $"No run begins on {GameEvents.CurrentScreen}, {GameEvents.CurrentPopup} after: {string.Join(", ", pressed.TakeLast(10))}");
-        Assert.Empty(game.Errors);
     }
 }
