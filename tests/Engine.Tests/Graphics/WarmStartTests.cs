@@ -82,6 +82,7 @@ public class WarmStartTests
         {
             var device = studio.Renderer.Device;
             var program = new ShaderLibrary(device, folder.Path, new ProgramCache(kept)).Get("glow");
+            device.ScreenSize = (Studio.Size, Studio.Size);
             device.BeginFrame();
             device.Clear(Color.Black);
             device.State = RenderState.Interface;

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Engine.Graphics;
 
 /// <summary>
@@ -26,7 +28,7 @@ public sealed class ShaderLibrary
     /// <summary>Whether one of them wasn't kept from an earlier start.</summary>
     internal bool HasCompiled { get; private set; }
 
-    /// <summary>The same shaders for another device.</summary>
+    /// <summary>The same shaders for another device, on a thread of its own.</summary>
     internal ShaderLibrary For(GraphicsDevice other) => new(other, folder, kept);
 
     /// <summary>
@@ -40,7 +42,9 @@ public sealed class ShaderLibrary
         if (programs.TryGetValue(key, out var program))
             return program;
 
+        var began = Stopwatch.GetTimestamp();
         program = new ShaderProgram(device, name, sources[name], known, kept);
+        HeavyWork.Report($"shader {name} {key.Item2}".TrimEnd(), began);
         programs.Add(key, program);
         HasCompiled |= program.IsNew;
         return program;

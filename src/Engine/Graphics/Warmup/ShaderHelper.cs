@@ -25,6 +25,7 @@ internal sealed class ShaderHelper : IDisposable
 
     private void Work(ShaderLibrary library, BlockingCollection<WarmupJob> waiting, ConcurrentQueue<(WarmupJob, long)> done)
     {
+        HeavyWork.IgnoreThisThread();
         context.Enter();
         using (var device = new GraphicsDevice(context.GetProcAddress))
         {

@@ -48,7 +48,7 @@ internal sealed class ShaderWarmup : IDisposable
     public void Run(int samples)
     {
         var settings = scene.Pipeline;
-        var now = (settings.CornerLight, settings.SoftShadows, settings.HasShadows, settings.ShadowCascades, samples);
+        var now = (settings.CornerLight || scene.Settings.CornerLight, settings.SoftShadows, settings.HasShadows, settings.ShadowCascades, samples);
         if (pipeline != now)
         {
             pipeline = now;
