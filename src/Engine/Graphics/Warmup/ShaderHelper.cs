@@ -26,17 +26,25 @@ internal sealed class ShaderHelper : IDisposable
     private void Work(ShaderLibrary library, BlockingCollection<WarmupJob> waiting, ConcurrentQueue<(WarmupJob, long)> done)
     {
         HeavyWork.IgnoreThisThread();
-        context.Enter();
-        using (var device = new GraphicsDevice(context.GetProcAddress))
+        if (!context.Enter())
         {
-            var (shaders, placeholders) = (library.For(device), new Placeholders(device));
-            foreach (var job in waiting.GetConsumingEnumerable())
-            {
-                job.Draw(shaders, placeholders);
-                done.Enqueue((job, Stopwatch.GetTimestamp()));
-            }
+            Log.Warning("The driver draws on one thread only, so shaders are compiled when they are first seen.");
+            return;
         }
 
+        using (var device = new GraphicsDevice(context.GetProcAddress))
+            Compile(library.For(device), new Placeholders(device), waiting, done);
+
         context.Leave();
+    }
+
+    private static void Compile(
+        ShaderLibrary shaders, Placeholders placeholders, BlockingCollection<WarmupJob> waiting, ConcurrentQueue<(WarmupJob, long)> done)
+    {
+        foreach (var job in waiting.GetConsumingEnumerable())
+        {
+            job.Draw(shaders, placeholders);
+            done.Enqueue((job, Stopwatch.GetTimestamp()));
+        }
     }
 }

@@ -12,6 +12,7 @@ namespace Engine.Graphics;
 internal sealed class ShaderWarmup : IDisposable
 {
     private const double BudgetMs = 2;
+    /// <summary>Each takes some 30 MB.</summary>
     private const int Helpers = 2;
 
     /// <summary>So long the driver may take to put into its cache what a helper has compiled.</summary>
@@ -24,7 +25,7 @@ internal sealed class ShaderWarmup : IDisposable
     private readonly ShaderLibrary shaders;
     private readonly MaterialPrograms programs;
     private readonly Placeholders placeholders;
-    private readonly Func<ISideContext>? openSide;
+    private Func<ISideContext?>? openSide;
     private readonly GraphicsState[] recorded;
     private readonly HashSet<WarmupJob> known = [];
     private readonly HashSet<WarmupJob> knownLooks = [];
@@ -63,7 +64,7 @@ internal sealed class ShaderWarmup : IDisposable
         while (Stopwatch.GetElapsedTime(start).TotalMilliseconds < BudgetMs)
         {
             // Not at a usual start, which finds all in the caches.
-            if (shaders.HasCompiled && helpers.Count == 0 && openSide is not null && !ready.IsEmpty)
+            if (shaders.HasCompiled && openSide is not null && !ready.IsEmpty)
                 CallHelpers(openSide);
 
             if (ready.TryPeek(out var next) && IsCached(next.Since) && ready.TryDequeue(out next))
@@ -98,13 +99,18 @@ internal sealed class ShaderWarmup : IDisposable
 
     private bool IsCached(long since) => helpers.Count == 0 || Stopwatch.GetElapsedTime(since).TotalMilliseconds > CacheMs;
 
-    private void CallHelpers(Func<ISideContext> open)
+    private void CallHelpers(Func<ISideContext?> open)
     {
-        while (ready.TryDequeue(out var next))
-            waiting.Add(next.Job);
-
+        // Once is enough, whether they come or not.
+        openSide = null;
         for (var i = 0; i < Helpers; i++)
-            helpers.Add(new ShaderHelper(open(), shaders, waiting, ready));
+        {
+            if (open() is { } context)
+                helpers.Add(new ShaderHelper(context, shaders, waiting, ready));
+        }
+
+        for (var i = ready.Count; i > 0 && helpers.Count > 0 && ready.TryDequeue(out var next); i--)
+            waiting.Add(next.Job);
     }
 
     private void Announce(Material material, int samples)

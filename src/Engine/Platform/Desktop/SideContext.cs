@@ -10,7 +10,7 @@ internal sealed unsafe class SideContext : ISideContext
     private readonly SDL_GLContextState* context;
 
     /// <summary>To be made on the main thread, which keeps the context that it has.</summary>
-    public SideContext()
+    private SideContext()
     {
         var mainWindow = SDL_GL_GetCurrentWindow();
         var mainContext = SDL_GL_GetCurrentContext();
@@ -19,15 +19,29 @@ internal sealed unsafe class SideContext : ISideContext
         SDL_GL_MakeCurrent(mainWindow, mainContext).Require();
     }
 
+    /// <summary>Null where the system gives no second one.</summary>
+    public static SideContext? TryOpen()
+    {
+        var opened = new SideContext();
+        if (opened.context is not null)
+            return opened;
+
+        opened.Dispose();
+        return null;
+    }
+
     public Func<string, nint> GetProcAddress { get; } = static name => SDL_GL_GetProcAddress(name);
 
-    public void Enter() => SDL_GL_MakeCurrent(window, context).Require();
+    public bool Enter() => SDL_GL_MakeCurrent(window, context);
 
     public void Leave() => SDL_GL_MakeCurrent(null, null);
 
     public void Dispose()
     {
-        SDL_GL_DestroyContext(context);
-        SDL_DestroyWindow(window);
+        if (context is not null)
+            SDL_GL_DestroyContext(context);
+
+        if (window is not null)
+            SDL_DestroyWindow(window);
     }
 }
