@@ -67,8 +67,8 @@ def save(font, characters, name, features=('*',)):
     print(name, os.path.getsize(path) // 1000, 'kB')
 
 
-def add_turkish(font):
-    """Both Latin fonts lack five letters; they are put together from what is there."""
+def add_missing(font):
+    """Both Latin fonts lack five Turkish letters and two signs of developers; they are put together from what is there."""
     glyphs, widths = font['glyf'], font['hmtx']
     names = font.getBestCmap()
 
@@ -123,6 +123,17 @@ def add_turkish(font):
         pen.qCurveTo((middle - width * 0.8, low), (middle - width, high))
         pen.closePath()
 
+    def head(pen, left, bottom, right, top):
+        own = box(ord('>'))
+        for command, points in contours(ord('>')):
+            getattr(TransformPen(pen, (0.65, 0, 0, 0.8, right - own[2] * 0.55, (bottom + top - (own[1] + own[3]) * 0.8) / 2)), command)(*points)
+
+    def second_wave(pen, left, bottom, right, top):
+        for command, points in contours(ord('~')):
+            getattr(TransformPen(pen, (1, 0, 0, 1, 0, (bottom - top) * 1.1)), command)(*points)
+
+    add(0x2192, 'arrowright', 0x2212, head)
+    add(0x2248, 'approxequal', ord('~'), second_wave)
     add(0x15E, 'Scedilla', ord('S'), cedilla)
     add(0x15F, 'scedilla', ord('s'), cedilla)
     add(0x130, 'Idotaccent', ord('I'), dot)
@@ -140,7 +151,7 @@ def merge_latin(stem, name):
         parts.append(tempfile.mktemp('.ttf'))
         font.save(parts[-1])
     merged = Merger().merge(parts)
-    add_turkish(merged)
+    add_missing(merged)
     save(merged, merged.getBestCmap().keys(), name)
 
 

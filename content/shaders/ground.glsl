@@ -17,9 +17,10 @@ out float haze;
 
 void main() {
   vec3 position = objectToWorld(meshPosition);
-  // Seen from the side, a bank far away looks like a cut in the haze. So they only rise as one comes near.
+  // Seen from the side, a bank far away looks like a cut in the haze. So they only rise as one comes near, or where the air is clear.
   float isBank = step(_BankFrom, fract(meshUv.x * 1.9999));
-  position.y -= isBank * 20.0 * smoothstep(130.0, 300.0, distance(position, frame.cameraPosition.xyz));
+  float clear = max(0.0, frame.fog.x - 100.0);
+  position.y -= isBank * 20.0 * smoothstep(130.0 + clear, 300.0 + clear, distance(position, frame.cameraPosition.xyz));
   gl_Position = frame.viewProjection * vec4(position, 1.0);
 #ifndef SHADOW_PASS
   site = meshPosition.xz;

@@ -12,6 +12,8 @@ using Game.AssetLoading;
 using Game.Debug;
 using Game.Debug.Gallery;
 using Game.Debug.Meadow;
+using Game.Debug.Tools.Showcase;
+using Game.Debug.Overlays;
 using Game.Debug.Walk;
 using Game.Films;
 using Game.Flow;
@@ -45,24 +47,23 @@ public sealed class WhirlixGame : IGame
         host.World.AddModule(new UserInterface(host.World));
         FocusRing.AddTo(host.World);
         host.World.AddModule(new DebugWindows(host.World));
-        if (host.Options.Debug)
-        {
-            DebugConsole.AddTo(host.World);
-            GameLog.SetEnabled(true);
-        }
-
         host.World.AddModule<IMediation>(new FilmNetwork(host.World));
         var tier = ForcedTier(host.Options);
-        host.Startup.Add(StartupPhase.BeforeScenes, world => world.AddModule(new QualityController(world, tier)));
+        host.Startup.Add(StartupPhase.BeforeScenes, world => DebugConsole.AddTo(world, isForced: host.Options.Debug));
+        host.Startup.Add(StartupPhase.BeforeScenes, world =>
+            GameLog.Info($"[Quality] {world.AddModule(new QualityController(world, tier)).Machine.Explanation}"));
+        host.Startup.Add(StartupPhase.AfterFirstScene, OverlaySwitches.Apply);
         BootScenes.Register(host.World.Scenes);
         host.World.Scenes.Register(GalleryScene.Name, GalleryScene.Build);
         ChestShow.Register(host.World.Scenes);
         CourseFlight.Register(host.World.Scenes, host.Options.Level ?? 1);
         GrassScene.Register(host.World.Scenes);
         FilmParade.Register(host.World.Scenes);
+        LightShow.Register(host.World.Scenes, host.Options.Level ?? 1);
         MeadowScene.Register(host.World.Scenes);
         ProvingGround.Register(host.World.Scenes);
         RainScene.Register(host.World.Scenes);
+        ShowcaseScene.Register(host.World.Scenes, host.Options.Level ?? 1);
         SurfaceTrack.Register(host.World.Scenes, host.Options.Level ?? 1);
         UpgradeParade.Register(host.World.Scenes, host.Options.Level ?? 1);
         WinterScene.Register(host.World.Scenes);

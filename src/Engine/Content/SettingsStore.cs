@@ -37,6 +37,13 @@ public sealed class SettingsStore(ContentIndex index)
     /// <summary>The shared record of a type that is only known at run time.</summary>
     public object Get(Type type) => Get(new ContentKey(type, KeyOf(type)));
 
+    /// <summary>The next who ask get what the files say then. Whoever keeps a record still has the old one.</summary>
+    public void Forget<T>() where T : class, new()
+    {
+        foreach (var key in records.Keys.Where(static key => key.Type == typeof(T)))
+            records.TryRemove(key, out _);
+    }
+
     /// <summary>The keys of all files that a record describes, such as "Levels/Level_1".</summary>
     public IEnumerable<string> Keys<T>() where T : class, new() =>
         index.Keys(Folder, Ending).Where(key => FileSystemName.MatchesSimpleExpression(FileOf<T>.Key, key, ignoreCase: false));

@@ -30,6 +30,9 @@ public sealed class GameWorld : IDisposable
         runFrame = RunFrame;
     }
 
+    /// <summary>Raised before anything else of a frame, for those who measure whole ones.</summary>
+    public event Action? FrameBegan;
+
     public Clock Clock { get; } = new();
 
     public FrameTasks Tasks { get; }
@@ -109,6 +112,7 @@ public sealed class GameWorld : IDisposable
     public void Frame(double elapsedSeconds)
     {
         Clock.BeginFrame(elapsedSeconds);
+        FrameBegan?.Invoke();
         Run(runFrame);
     }
 
@@ -201,14 +205,18 @@ public sealed class GameWorld : IDisposable
 
     private void RunFrame()
     {
+        var inputBegan = Stopwatch.GetTimestamp();
         RunPhase(FramePhase.Input);
         Calls.RunStarts();
+        HeavyWork.Report("input", inputBegan);
         var physicsBegan = Stopwatch.GetTimestamp();
         while (Clock.TakePhysicsStep())
             PhysicsStep();
 
         RunPhase(FramePhase.Poses);
         PhysicsTime += Stopwatch.GetElapsedTime(physicsBegan);
+        HeavyWork.Report("physics", physicsBegan);
+        var callsBegan = Stopwatch.GetTimestamp();
         Calls.RunStarts();
         Calls.FrameUpdates.Run(this, static component => component.FrameUpdate());
         Routines.Step();
@@ -219,6 +227,7 @@ public sealed class GameWorld : IDisposable
         RunPhase(FramePhase.Layout);
         Tasks.Resume(FramePoint.EndOfFrame);
         DestroyCondemned();
+        HeavyWork.Report("frame calls", callsBegan);
     }
 
     private void PhysicsStep()

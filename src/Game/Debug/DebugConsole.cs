@@ -1,56 +1,56 @@
+using Autofac;
 using BrenvicV3;
+using Engine.Preferences;
 using Engine.UI;
+using Game.Debug.Commands;
+using Game.UI;
 using ImGuiNET;
+using Managers.Installer;
 
 namespace Game.Debug;
 
 /// <summary>
 /// The window over the running game where developers press what <see cref="DebugEntries"/> offers, and read its values. Some of it gives
-/// rewards, so players never get to it: only <c>./play --debug</c> shows it.
+/// rewards, so players never get to it: it takes <c>./play --debug</c>, or the password that the settings ask for.
 /// </summary>
-public sealed class DebugConsole
+/// <remarks>While it is closed there is only the small button that opens it, and on other devices not even that.</remarks>
+public sealed class DebugConsole : Component
 {
+    /// <summary>The game's own options.</summary>
+    public const string MainGroup = "Default";
+
+    internal const string MostUsedGroup = "Most used";
+
     private const uint LongestSearch = 100;
 
+    /// <summary>Above all screens, films and the ring of the focus.</summary>
+    private const int SortingOrder = 1001;
+
+    private DebugConsoleHabits habits = null!;
+    private SceneObject opener = null!;
+    /// <summary>As it was when the console was opened, so that no button moves away under the pointer.</summary>
+    private List<string> mostUsed = [];
+
     private string search = "";
+    private string lastLine = "";
     private bool isOpen;
 
-    public static void AddTo(GameWorld world) => world.Get<DebugWindows>().Drawing += new DebugConsole().Draw;
-
-    private void Draw()
+    /// <param name="isForced">Also on a device that has not been unlocked.</param>
+    public static void AddTo(GameWorld world, bool isForced)
     {
-        if (!isOpen)
-        {
-            DrawOpener();
-            return;
-        }
-
-        DebugWindows.PlaceNext();
-        DebugMethod? pressed = null;
-        if (ImGui.Begin("Debug console", ref isOpen, ImGuiWindowFlags.NoCollapse))
-        {
-            ImGui.SetNextItemWidth(-1);
-            ImGui.InputTextWithHint("##Search", "Search", ref search, LongestSearch);
-            ImGui.BeginChild("Entries");
-            pressed = DrawEntries();
-            ImGui.EndChild();
-        }
-
-        ImGui.End();
-        if (pressed is not null)
-            Run(pressed);
+        GameEvents.OpenDebugConsole += () => Offer(world);
+        if (isForced || new DebugConsoleUnlockStore(world.Get<PreferenceStore>()).IsUnlocked())
+            Offer(world);
     }
 
-    /// <summary>A small button at the left edge, where neither idle screen nor run show anything.</summary>
-    private void DrawOpener()
+    /// <summary>Before the device goes back to a player.</summary>
+    public void Lock()
     {
-        ImGui.SetNextWindowPos(new Vector2(0, 0.6f * ImGui.GetIO().DisplaySize.Y));
-        ImGui.Begin("Opener", ImGuiWindowFlags.NoDecoration | ImGuiWindowFlags.AlwaysAutoResize | ImGuiWindowFlags.NoMove);
-        isOpen = ImGui.Button("Debug");
-        ImGui.End();
+        new DebugConsoleUnlockStore(World.Get<PreferenceStore>()).Lock();
+        Object.Destroy();
     }
 
-    private static void Run(DebugMethod method)
+    internal static void Run(DebugMethod method)
     {
         try
         {
@@ -60,6 +60,102 @@ public sealed class DebugConsole
         {
             GameLog.Exception(exception, $"[Debug] '{method.Name}' failed.");
         }
+    }
+
+    protected override void OnCreated()
+    {
+        GameLog.SetEnabled(true);
+        habits = DebugConsoleHabits.Load();
+        opener = AddOpener();
+        Object.Add<DebugHotkeys>();
+        AddOptions().Forget("The options of the debug console");
+    }
+
+    protected override void OnDisabled() => Close();
+
+    private static void Offer(GameWorld world)
+    {
+        if (world.FindFirst<DebugConsole>() is null)
+            new SceneObject("Debug console", world.Scenes.Persistent).Add<DebugConsole>();
+    }
+
+    /// <summary>At the left edge, where neither idle screen nor run show anything.</summary>
+    private SceneObject AddOpener()
+    {
+        var canvas = new SceneObject("Opener", Transform).Add(new Canvas { SortingOrder = SortingOrder }).Rect.Fill();
+        var tab = WindowSide.Left(canvas).AddImage("Tab", new BoxSprite(Theme.Ink with { A = 0.7f }, radius: 20)).Rect.At(-20, 1150, 150, 64);
+        tab.AddText("Word", "Debug", Theme.Plain(34)).Rect.Fill(left: 20);
+        var touch = TapArea.Add(tab, "Touch");
+        touch.Rect.Fill(0, -20, -20, -20);
+        touch.Tapped += Open;
+        return canvas.Object;
+    }
+
+    /// <summary>They register themselves when they are made.</summary>
+    private async Task AddOptions()
+    {
+        await World.Tasks.Until(static () => ManagerInstaller.MainContainer is not null, DestroyToken);
+        ManagerInstaller.MainContainer!.Resolve<DebugConsoleOptions>();
+    }
+
+    private void Open()
+    {
+        isOpen = DebugConsoleState.IsDebugConsoleOpen = true;
+        opener.IsActiveSelf = false;
+        (mostUsed, search, lastLine) = ([.. habits.FindMostUsed()], "", "");
+        World.Get<DebugWindows>().Drawing += Draw;
+        Log.Written += ShowLine;
+    }
+
+    private void Close()
+    {
+        if (!DebugConsoleState.IsDebugConsoleOpen)
+            return;
+
+        isOpen = DebugConsoleState.IsDebugConsoleOpen = false;
+        opener.IsActiveSelf = true;
+        World.Get<DebugWindows>().Drawing -= Draw;
+        Log.Written -= ShowLine;
+        habits.Save();
+    }
+
+    private void ShowLine(LogEntry entry) => lastLine = entry.Message;
+
+    private void Draw()
+    {
+        DebugWindows.PlaceNext();
+        if (habits.Size != Vector2.Zero)
+        {
+            ImGui.SetNextWindowPos(habits.Place, ImGuiCond.FirstUseEver);
+            ImGui.SetNextWindowSize(habits.Size, ImGuiCond.FirstUseEver);
+        }
+
+        DebugMethod? pressed = null;
+        if (ImGui.Begin("Debug console", ref isOpen, ImGuiWindowFlags.NoCollapse))
+        {
+            (habits.Place, habits.Size) = (ImGui.GetWindowPos(), ImGui.GetWindowSize());
+            ImGui.SetNextItemWidth(-1);
+            ImGui.InputTextWithHint("##Search", "Search", ref search, LongestSearch);
+            ImGui.BeginChild("Entries", new Vector2(0, -ImGui.GetTextLineHeightWithSpacing()));
+            pressed = DrawEntries();
+            ImGui.EndChild();
+            // Much of what can be pressed here shows nothing but a line in the log.
+            DebugWindows.AddText(lastLine);
+        }
+
+        ImGui.End();
+        if (pressed is not null)
+            Press(pressed);
+
+        if (!isOpen)
+            Close();
+    }
+
+    private void Press(DebugMethod method)
+    {
+        habits.Presses[method.Name] = habits.Presses.GetValueOrDefault(method.Name) + 1;
+        habits.Save();
+        Run(method);
     }
 
     /// <summary>Returns the method that was pressed. It may add entries, so it has to wait until all are drawn.</summary>
@@ -72,29 +168,54 @@ public sealed class DebugConsole
         }
 
         DebugMethod? pressed = null;
+        if (search.Length == 0 && mostUsed.Count > 0 && BeginGroup(MostUsedGroup))
+            pressed = DrawButtons(MostUsedGroup, entries.Methods.Where(method => mostUsed.Contains(method.Name)));
+
         var methods = entries.Methods.Where(method => IsWanted(method.Name, method.Category)).ToLookup(static method => method.Category);
         var infos = entries.Infos.Where(info => IsWanted(info.Name, info.Title)).ToLookup(static info => info.Title);
-        foreach (var group in methods.Select(static group => group.Key).Union(infos.Select(static group => group.Key)))
+        foreach (var group in methods.Select(static group => group.Key).Union(infos.Select(static group => group.Key)).OrderBy(static group => group != MainGroup))
         {
-            if (!ImGui.CollapsingHeader(group.Length > 0 ? group : "Default", ImGuiTreeNodeFlags.DefaultOpen))
+            if (!BeginGroup(group.Length > 0 ? group : "General"))
                 continue;
 
-            pressed = DrawButtons(methods[group]) ?? pressed;
+            pressed = DrawButtons(group, methods[group]) ?? pressed;
             DrawValues(infos[group]);
         }
 
         return pressed;
     }
 
-    /// <summary>As many in a row as there is room for.</summary>
-    private static DebugMethod? DrawButtons(IEnumerable<DebugMethod> methods)
+    /// <summary>False for one that is folded. A search looks into all.</summary>
+    private bool BeginGroup(string name)
     {
+        if (search.Length > 0)
+        {
+            ImGui.TextDisabled(name);
+            return true;
+        }
+
+        ImGui.SetNextItemOpen(habits.OpenGroups.Contains(name));
+        var isUnfolded = ImGui.CollapsingHeader(name);
+        if (isUnfolded)
+            habits.OpenGroups.Add(name);
+        else
+            habits.OpenGroups.Remove(name);
+
+        return isUnfolded;
+    }
+
+    /// <summary>As many in a row as there is room for.</summary>
+    private static DebugMethod? DrawButtons(string group, IEnumerable<DebugMethod> methods)
+    {
+        // Some stand in two groups.
+        ImGui.PushID(group);
         DebugMethod? pressed = null;
         var style = ImGui.GetStyle();
         var (right, room) = (0f, ImGui.GetContentRegionAvail().X);
         foreach (var method in methods)
         {
-            var width = ImGui.CalcTextSize(method.Name).X + (2 * style.FramePadding.X);
+            var label = method.Hotkey is { } hotkey ? $"{method.Name}  [{hotkey}]" : method.Name;
+            var width = ImGui.CalcTextSize(label).X + (2 * style.FramePadding.X);
             var rowWidth = right + style.ItemSpacing.X + width;
             if (right > 0 && rowWidth <= room)
                 ImGui.SameLine();
@@ -102,10 +223,11 @@ public sealed class DebugConsole
                 rowWidth = width;
 
             right = rowWidth;
-            if (ImGui.Button(method.Name))
+            if (ImGui.Button(label))
                 pressed = method;
         }
 
+        ImGui.PopID();
         return pressed;
     }
 
@@ -120,11 +242,24 @@ public sealed class DebugConsole
             ImGui.TextUnformatted(info.Name);
             ImGui.TableNextColumn();
             ImGui.PushTextWrapPos(0);
-            DebugWindows.AddText(info.Value());
+            DebugWindows.AddText(Read(info));
             ImGui.PopTextWrapPos();
         }
 
         ImGui.EndTable();
+    }
+
+    /// <summary>One that fails must not close the window with all others.</summary>
+    private static string Read(DebugInfo info)
+    {
+        try
+        {
+            return info.Value();
+        }
+        catch (Exception exception)
+        {
+            return exception.Message;
+        }
     }
 
     private bool IsWanted(string name, string group) =>

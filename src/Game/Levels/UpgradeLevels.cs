@@ -8,7 +8,7 @@ namespace Kestrun.Whirlix;
 public sealed class UpgradeLevels
 {
     /// <summary>Where everybody begins. A lower value can only be damage.</summary>
-    private const int First = 1;
+    public const int First = 1;
 
     /// <summary>In the order of the channels.</summary>
     private static readonly string[] Names = ["SlingUpgradeLevel", "CarUpgradeLevel", "IncomeUpgradeLevel"];

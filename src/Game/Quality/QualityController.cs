@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Graphics;
 using Engine.Platform;
 using Engine.Preferences;
+using Utilities.Quality;
 
 namespace Utilities;
 
@@ -28,7 +29,9 @@ public sealed class QualityController
         screen = world.Get<Screen>();
         screen.Changed += FitPicture;
 
-        BaseTier = forced ?? DeviceTier.Evaluate(world.Get<SystemInfo>(), screen.Size, settings.Get<QualityDeviceTierSettingsSO>());
+        Machine = forced is { } tier
+            ? new QualityDeviceTierEvaluationResult(tier, $"{tier} by request")
+            : QualityDeviceTierEvaluator.Evaluate(world.Get<SystemInfo>(), screen.Size, settings.Get<QualityDeviceTierSettingsSO>());
         var first = Math.Clamp((int)BaseTier - 1, (int)QualityLevel.Low, (int)QualityLevel.Medium);
         AllowedTiers = [QualityLevel.Low, (QualityLevel)(first + 1), (QualityLevel)(first + 2)];
         Use(forced ?? NearestAllowed((QualityLevel)preferences.GetInt(ChoiceKey, (int)BaseTier)));
@@ -37,8 +40,11 @@ public sealed class QualityController
     /// <summary>Also raised when somebody chooses the tier that there is.</summary>
     public event Action<QualityLevel>? TierChanged;
 
+    /// <summary>What is known of this machine.</summary>
+    public QualityDeviceTierEvaluationResult Machine { get; }
+
     /// <summary>What suits this machine.</summary>
-    public QualityLevel BaseTier { get; }
+    public QualityLevel BaseTier => Machine.BaseTier;
 
     /// <summary>
     /// Three for the player to choose from: the cheapest of all, because a name tells little about a machine, and two that suit it.

@@ -6,6 +6,9 @@ namespace Utilities;
 /// <summary>What a tier pays for. A feature that costs much gets its own number here.</summary>
 public sealed record QualityPreset
 {
+    /// <summary>For worlds in which nobody decides about quality.</summary>
+    public static readonly QualityPreset Usual = new();
+
     /// <summary>Millions of pixels that a picture has at most. In a larger window it is enlarged.</summary>
     public float Megapixels { get; init; } = 9;
 
@@ -15,6 +18,22 @@ public sealed record QualityPreset
 
     /// <summary>Whether trees, rocks and fences cast shadows. The ground below them is a little darker in any case.</summary>
     public bool SceneryShadows { get; init; } = true;
+
+    /// <summary>
+    /// Parts of the picture's height below which trees, rocks and fences get by with their third level of detail, with their last
+    /// one, and without being drawn. <see cref="PipelineSettings.LodBias"/> lowers all of them.
+    /// </summary>
+    public float TreeLod1ScreenHeight { get; init; } = 0.06f;
+
+    public float TreeLod2ScreenHeight { get; init; } = 0.016f;
+
+    public float TreeCulledScreenHeight { get; init; } = 0.005f;
+
+    /// <summary>
+    /// By how many pixels of a usual window most of the land may be off, before it is drawn in its next finer level of detail. With
+    /// half as many each level reaches twice as far. A level can ask for other numbers, see <see cref="TerrainPixelErrorOverride"/>.
+    /// </summary>
+    public float TerrainPixelError { get; init; } = 2;
 }
 
 /// <summary>The presets of all tiers.</summary>

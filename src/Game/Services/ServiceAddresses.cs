@@ -40,6 +40,11 @@ public sealed record ServiceAddresses
     /// </summary>
     public string CountryLookup { get; init; } = "";
 
+    /// <summary>
+    /// Takes a form with the figures of each minute that the remote value "performanceLogger" lets the game measure. Blank, they only become a file.
+    /// </summary>
+    public string PerformanceLog { get; init; } = "";
+
     /// <summary>A folder with packs of further content, each a folder of its own.</summary>
     public string ContentPacks { get; init; } = "";
 

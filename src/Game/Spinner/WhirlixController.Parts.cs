@@ -45,6 +45,8 @@ public sealed partial class WhirlixController
         set;
     }
 
+    private GameSetttingsSO Settings => field ??= World.Get<SettingsStore>().Get<GameSetttingsSO>();
+
     public PlayerBoost Boost { get; private set; } = null!;
 
     public WhirlixRamps Ramps { get; private set; } = null!;
@@ -176,7 +178,7 @@ public sealed partial class WhirlixController
         var physics = World.Get<PhysicsWorld>();
         upgrades = Add(new RunUpgrades(Services));
         motion = Add(new WhirlixMotion(Object.Require<RigidBody>(), World.Clock, Handling));
-        colliders = new ColliderRig(physics, World.Get<SettingsStore>().Get<GameSetttingsSO>());
+        colliders = new ColliderRig(physics, Settings);
         colliderTilt = Add(new ColliderTilt(motion, physics));
         landingSwap = Add(new LandingColliderSwap());
         contacts = Add(new GroundContacts(motion));

@@ -28,8 +28,10 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
 
     public bool HasLaunched => Phase is WhirlixPhase.Spinning or WhirlixPhase.Stopped or WhirlixPhase.Win;
 
-    /// <summary>0 when the level can't be won by distance.</summary>
-    public float WinDistanceMeters => stats?.GetWinDistanceMeters() ?? 0;
+    /// <summary>
+    /// From the launcher to the goal, which stays where it is when the launcher is moved for a test. 0 when the level can't be won by distance.
+    /// </summary>
+    public float WinDistanceMeters => MathF.Max((stats?.GetWinDistanceMeters() ?? 0) - (Settings.TestLauncherPosition?.Y ?? 0), 0);
 
     public bool IsWinDistanceReached => IsSpinning && WinDistanceMeters > 0 && DistanceSinceLaunch >= WinDistanceMeters;
 

@@ -23,20 +23,15 @@ public sealed class DebugUpgradeListener : IDisposable
         sales.Changed += TellPrices;
     }
 
+    public static ThreeButtonUpgradeType TypeOf(TestUpgradeTypes upgrade) => Upgrades.First(row => row.Test == upgrade).Type;
+
     public void Dispose()
     {
         GameEvents.DebugUpgradeRequested -= Buy;
         sales.Changed -= TellPrices;
     }
 
-    private void Buy(TestUpgradeTypes wanted)
-    {
-        foreach (var (test, type) in Upgrades)
-        {
-            if (test == wanted)
-                sales.TryBuy(type);
-        }
-    }
+    private void Buy(TestUpgradeTypes wanted) => sales.TryBuy(TypeOf(wanted));
 
     private void TellPrices()
     {

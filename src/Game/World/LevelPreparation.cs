@@ -1,5 +1,9 @@
 using Engine.Content;
+using Environment.Props;
 using Game.World.Courses;
+using Game.World.Grass;
+using Game.World.Lighting;
+using Kestrun.Whirlix;
 
 namespace Game.World;
 
@@ -27,6 +31,20 @@ public sealed class LevelPreparation(ContentStore content, SettingsStore setting
             return null;
         }
     });
+
+    /// <summary>
+    /// Computes the level that will be asked for next from what its files say now. So a slip in them is thrown while the old level still stands.
+    /// </summary>
+    public async Task PrepareAnew(string level, CancellationToken cancellation)
+    {
+        settings.Forget<CoursePalette>();
+        settings.Forget<EnvironmentLighting>();
+        settings.Forget<AirLook>();
+        settings.Forget<PlantKind>();
+        settings.Forget<WhirlixRampStuntSO>();
+        var prepared = await Task.Run(() => Read(level), cancellation);
+        first = Task.FromResult<(string, CourseBuilder)?>((level, prepared));
+    }
 
     public async Task<CourseBuilder> Prepare(string level, CancellationToken cancellation)
     {

@@ -10,35 +10,25 @@ internal sealed class PerformanceReports : Component, IFrameUpdate
     /// <summary>Above it nobody sees a difference.</summary>
     private const float HighestRate = 60;
 
-    /// <summary>A window that is shown again begins with a frame that took no time, and no display is that fast.</summary>
-    private const float ShortestFrame = 0.001f;
-
-    private int count;
-    private double sum;
-    private float lowest = float.MaxValue;
-    private float highest;
+    private readonly FrameRates rates = new();
 
     public required Installation Installation { get; init; }
 
     public void FrameUpdate()
     {
-        if (World.Clock.UnscaledDelta < ShortestFrame)
-            return;
-
-        var rate = 1 / World.Clock.UnscaledDelta;
-        (sum, lowest, highest) = (sum + rate, MathF.Min(lowest, rate), MathF.Max(highest, rate));
-        if (++count < FramesPerReport)
+        rates.Add(World.Clock.UnscaledDelta);
+        if (rates.Frames < FramesPerReport)
             return;
 
         Report();
-        (count, sum, lowest, highest) = (0, 0, float.MaxValue, 0);
+        rates.Clear();
     }
 
     private void Report() => BrenvicAPI.TrackCustomEvent("devicePerformance", new Dictionary<string, string>
     {
-        ["averageFPS"] = Format(Math.Min(sum / count, HighestRate)),
-        ["minFPS"] = Format(lowest),
-        ["maxFPS"] = Format(Math.Min(highest, HighestRate)),
+        ["averageFPS"] = Format(Math.Min(rates.Average, HighestRate)),
+        ["minFPS"] = Format(rates.Lowest),
+        ["maxFPS"] = Format(Math.Min(rates.Highest, HighestRate)),
         ["usedSystemMemory"] = Format(Environment.WorkingSet),
         ["deviceModel"] = Installation.System.DeviceModel,
         // A machine's own name is often that of its owner.

@@ -33,6 +33,9 @@ public sealed class MakerServer
 
     public Task<WebAnswer> Post(string path, string json, double limitSeconds) => Ask(path, address => web.PostJson(address, json, limitSeconds));
 
+    public Task<WebAnswer> PostForm(IEnumerable<KeyValuePair<string, string>> fields, double limitSeconds) =>
+        Ask("", address => web.PostForm(address, fields, limitSeconds));
+
     private async Task<WebAnswer> Ask(string path, Func<string, Task<WebAnswer>> ask)
     {
         var answer = await ask(path.Length > 0 ? $"{root}/{path}" : root);

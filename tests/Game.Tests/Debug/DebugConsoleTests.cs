@@ -1,7 +1,9 @@
 using System.Numerics;
 using BrenvicV3;
 using Engine.Input;
+using Game.Core;
 using Game.Debug;
+using Game.UI;
 
 namespace Game.Tests.Debug;
 
@@ -9,17 +11,18 @@ namespace Game.Tests.Debug;
 public sealed class DebugConsoleTests
 {
     /// <summary>In pixels from the upper left corner of a window of 540 x 960.</summary>
-    private static readonly (Vector2 Opener, Vector2 Search, Vector2 FirstButton) Places = (new(30, 596), new(200, 48), new(30, 108));
+    private static readonly (Vector2 Search, Vector2 FirstButton, Vector2 Cross) Places = (new(200, 48), new(30, 108), new(484, 13));
 
     [Fact]
     public void What_is_found_can_be_pressed_and_may_fail_or_bring_more()
     {
         using var game = new TestScreens();
-        DebugConsole.AddTo(game.World);
+        game.Do(() => DebugConsole.AddTo(game.World, isForced: true));
         var pressed = 0;
         BrenvicAPI.AddDebugMethod("Grow a tree", Grow);
         game.RunFrames(2);
-        Tap(Places.Opener);
+        game.Tap(game.World.FindFirst<TapArea>()!);
+        Assert.True(DebugConsoleState.IsDebugConsoleOpen);
         Tap(Places.Search);
         game.World.Get<PlayerInput>().Send(InputEvent.Text("a TREE"));
         game.RunFrames(2);
@@ -30,6 +33,14 @@ public sealed class DebugConsoleTests
         Assert.Equal(2, pressed);
         Assert.All(game.Errors, static error => Assert.StartsWith("[Debug] 'Grow a tree' failed.", error));
 
+        Tap(Places.Cross);
+        Assert.False(DebugConsoleState.IsDebugConsoleOpen);
+
+        // Now it stands first, as the one that is pressed most.
+        game.Tap(game.World.FindFirst<TapArea>()!);
+        Tap(Places.FirstButton);
+        Assert.Equal(3, pressed);
+
         void Tap(Vector2 place) => game.Tap(place with { Y = 960 - place.Y });
 
         void Grow()
@@ -37,5 +48,30 @@ public sealed class DebugConsoleTests
             BrenvicAPI.AddDebugMethod($"Cut a tree {pressed++}", static () => { });
             throw new InvalidOperationException("There is no ground.");
         }
+    }
+
+    [Fact]
+    public void A_hotkey_wants_its_modifiers_and_a_plain_one_wants_none()
+    {
+        using var game = new TestScreens();
+        game.Do(() => DebugConsole.AddTo(game.World, isForced: true));
+        var pressed = new List<string>();
+        Add("plain", HotkeyModifier.None);
+        Add("shifted", HotkeyModifier.Shift);
+
+        foreach (var held in (Key[][])[[], [Key.Shift], [Key.Shift, Key.Control], [Key.Control]])
+        {
+            Hold(held, isDown: true);
+            game.Press(Key.F5);
+            Hold(held, isDown: false);
+        }
+
+        Assert.Equal(["plain", "shifted", "shifted"], pressed);
+
+        void Add(string name, HotkeyModifier modifiers) =>
+            BrenvicAPI.Debug!.Set(new DebugMethod(name, "", () => pressed.Add(name)) { Hotkey = new HotkeyCombo(modifiers, Key.F5) });
+
+        void Hold(Key[] keys, bool isDown) =>
+            Array.ForEach(keys, key => game.World.Get<PlayerInput>().Send(InputEvent.Key(key, isDown)));
     }
 }

@@ -11,7 +11,7 @@ namespace Game.Tests.Debug;
 [Collection("Static game state")]
 public sealed class GrassSceneTests : IDisposable
 {
-    private readonly TestScene game = new();
+    private readonly TestScene game = new("grass");
 
     private GameWorld World => game.World;
 
@@ -46,14 +46,5 @@ public sealed class GrassSceneTests : IDisposable
         game.RunUntil(() => World.FindFirst<GrassSystem>() is not null);
         game.RunFrames(2);
         return World.FindFirst<GrassCutPercentageUI>()!.Object.Require<Label>();
-    }
-
-    private sealed class TestScene : TestGame
-    {
-        public TestScene() : base(new HostOptions { DataFolder = Directory.CreateTempSubdirectory().FullName, FixedFrame = true, Scene = "grass" })
-        {
-            Host.Start();
-            RunUntil(() => World.Scenes.Active.Name == "grass");
-        }
     }
 }

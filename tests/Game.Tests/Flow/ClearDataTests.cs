@@ -1,4 +1,4 @@
-using BrenvicV3;
+using Builders;
 using Game.Core;
 using Game.Economy;
 using Game.Services;
@@ -41,7 +41,7 @@ public sealed class ClearDataTests : IDisposable
         var isReady = false;
         GameEvents.IdleSceneReady += () => isReady = TestGame.Service<ILevelDatabaseProvider>().GetCurrentLevelId() == 1;
 
-        game.Do(static () => BrenvicAPI.Debug!.Methods.Single(static method => method.Name == "Clear Data").Run());
+        game.Do(game.World.FindFirst<ModeSwitcher>()!.ClearData);
         game.RunUntil(() => isReady);
 
         var sales = TestGame.Service<UpgradeSales>();

@@ -11,6 +11,7 @@ using Game.Services;
 using Game.UI;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
+using QuestSystem;
 using Sdk;
 using SpinnerEnergySystem;
 using Tickwell;
@@ -247,7 +248,7 @@ internal sealed class RandomPlayer : IDisposable
     private void ClaimQuests()
     {
         Note("has done all quests");
-        game.Do(BrenvicAPI.Debug!.Methods.Single(static method => method.Name == "Complete Available Quests").Run);
+        game.Do(TestGame.Service<SpinnerQuestManager>().CompleteAvailableQuests);
         for (var i = random.Next(20); i > 0; i--)
         {
             if (IsAtLauncher)

@@ -2,6 +2,7 @@ using System.Text.Json;
 using BrenvicV3;
 using Engine;
 using Engine.Content;
+using Engine.Graphics;
 using Engine.Preferences;
 using Environment;
 using Environment.Collectables;
@@ -11,6 +12,7 @@ using Game.Economy;
 using Game.Tests.Spinner;
 using Game.Upgrades;
 using Game.World.Courses;
+using Game.World.Lighting;
 using Game.World.Things;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
@@ -35,6 +37,7 @@ public sealed class VariantsTests
         ("spinnerAb", "SPINNER_A", _ => TestGame.Service<IUpgradeablePartsProfileProvider>().GetSpinnerProfile().Id),
         ("movementAb", "MOVEMENT_A", _ => TestGame.Service<WhirlixServices>().Movement!.GetPathTurnCurvatureHighSpeed(new WhirlixHandlingSO())),
         ("railAb", "RAIL_DEF", CountRails),
+        ("cameraClippingAb", "CAMERACLIPPING_A", LookAhead),
         ("energyAb", "ENERGY_A", _ => TestGame.Service<SpinnerEnergyManager>().MaxSegments),
         ("economyAb", "ECONOMY_A", _ => TestGame.Service<UpgradeSales>().PriceOf(ThreeButtonUpgradeType.LAUNCHER)),
         ("rwUpgradeAb", "RWUPGRADE_B", _ => TestGame.Service<IRewardedUpgradeAbProvider>().CtaStyle),
@@ -190,9 +193,9 @@ public sealed class VariantsTests
         remote["movementAb"] = "MOVEMENT_A";
         Assert.Equal(0.7f, resolver.GetPathTurnCurvature(handling));
 
-        resolver.SetPathTurnCurvatureOverride(5);
+        resolver.Overrides.PathTurnCurvature = 5;
         Assert.Equal(2, resolver.GetPathTurnCurvature(handling));
-        resolver.ClearPathTurnCurvatureOverride();
+        resolver.Overrides.ClearAll();
         Assert.Equal(0.7f, resolver.GetPathTurnCurvature(handling));
     }
 
@@ -226,6 +229,13 @@ public sealed class VariantsTests
 
         Directory.Delete(data, recursive: true);
         return seen;
+    }
+
+    private static object? LookAhead(TestScreens game)
+    {
+        var air = new RenderSettings();
+        game.Do(() => new SceneObject("Level", game.World.Scenes.Persistent).Add(new LevelViewDistanceQualityBinder(air, new EnvironmentLighting())));
+        return air.ViewEnd;
     }
 
     private static object CountRails(TestScreens game)

@@ -23,15 +23,22 @@ public sealed class QualityTests : IDisposable
 
     [Theory]
     [InlineData("llvmpipe (LLVM 15.0.6, 256 bits)", 64000, 50, QualityLevel.Low)]
+    [InlineData("GeForce 210/PCIe/SSE2", 16000, 40, QualityLevel.Low)]
+    [InlineData("Intel(R) HD Graphics 4000", 16000, 40, QualityLevel.Low)]
     [InlineData("Mali-G52", 3000, 45, QualityLevel.Low)]
-    [InlineData("Mesa Intel(R) UHD Graphics 620", 16000, 50, QualityLevel.MidHigh)]
-    [InlineData("Adreno (TM) 730", 8000, 50, QualityLevel.High)]
-    [InlineData("NVIDIA GeForce RTX 3060/PCIe/SSE2", 16000, 50, QualityLevel.High)]
-    [InlineData("AMD Radeon RX 6600 (radeonsi, navi23, LLVM 15.0.7)", 16000, 50, QualityLevel.High)]
+    [InlineData("", 2000, 40, QualityLevel.Low)]
+    [InlineData("Mesa Intel(R) UHD Graphics 620 (KBL GT2)", 16000, 50, QualityLevel.Medium)]
+    [InlineData("Intel(R) Iris(R) Xe Graphics", 16000, 50, QualityLevel.MidHigh)]
+    [InlineData("Mesa Intel(R) Arc(tm) Graphics (MTL)", 32000, 50, QualityLevel.MidHigh)]
     [InlineData("AMD Radeon Graphics (radeonsi, renoir, LLVM 15.0.7)", 16000, 50, QualityLevel.MidHigh)]
     [InlineData("AMD Radeon(TM) RX Vega 11 Graphics", 16000, 50, QualityLevel.MidHigh)]
-    [InlineData("GeForce 210/PCIe/SSE2", 16000, 40, QualityLevel.Low)]
-    [InlineData("", 2000, 40, QualityLevel.Low)]
+    [InlineData("AMD Radeon(TM) Vega 8 Graphics", 16000, 50, QualityLevel.MidHigh)]
+    [InlineData("Adreno (TM) 650", 8000, 50, QualityLevel.MidHigh)]
+    [InlineData("NVIDIA GeForce GTX 1050/PCIe/SSE2", 16000, 50, QualityLevel.MidHigh)]
+    [InlineData("NVIDIA GeForce RTX 3060/PCIe/SSE2", 8000, 50, QualityLevel.High)]
+    [InlineData("AMD Radeon RX 6600 (radeonsi, navi23, LLVM 15.0.7)", 16000, 50, QualityLevel.High)]
+    [InlineData("Intel(R) Arc(TM) A770 Graphics", 16000, 50, QualityLevel.High)]
+    [InlineData("Apple M1", 8000, 40, QualityLevel.High)]
     public void A_machine_gets_what_it_can_draw(string graphics, int memoryMb, int shaderLevel, QualityLevel expected)
     {
         world.AddModule(new SystemInfo { GraphicsName = graphics, MemoryMb = memoryMb, ShaderLevel = shaderLevel });

@@ -16,7 +16,6 @@ internal static class TestQuality
         noFiles.Delete();
         world.AddModule(new PreferenceStore());
         world.AddModule(new Screen());
-        world.AddModule(new SystemInfo { GraphicsName = "llvmpipe" });
-        return world.AddModule(new QualityController(world));
+        return world.AddModule(new QualityController(world, forced: QualityLevel.Low));
     }
 }

@@ -82,7 +82,7 @@ public sealed class SpinnerQuestClaimTests : IDisposable
     {
         CompleteAll();
         var (diamonds, coins) = (ForDiamonds, ForCoins);
-        Command("Add Day");
+        PassDay();
         CompleteAll();
 
         Assert.False(Claims.TryClaim(diamonds));
@@ -103,7 +103,7 @@ public sealed class SpinnerQuestClaimTests : IDisposable
         ClaimFromChest(ForCoins);
         game.RunFrames(10);
         if (hasDayTurned)
-            Command("Add Day");
+            PassDay();
 
         Assert.Equal(0, Wallet.Money.Balance);
         game.Tap(game.World.FindFirst<SpinnerIdleChestScreenController>()!.Hud.Everywhere);
@@ -125,7 +125,7 @@ public sealed class SpinnerQuestClaimTests : IDisposable
         game.RunFrames(10);
         Assert.Empty(reports);
 
-        Command("Add Day");
+        PassDay();
         Assert.Equal(known.Count, reports.Count);
     }
 
@@ -140,11 +140,13 @@ public sealed class SpinnerQuestClaimTests : IDisposable
         return ids;
     }
 
-    private void CompleteAll() => Command("Complete Available Quests");
+    private void CompleteAll() => Do(TestGame.Service<SpinnerQuestManager>().CompleteAvailableQuests);
 
-    private void Command(string name)
+    private void PassDay() => Do(static () => DebugTimeShift.ShiftTime(TimeSpan.FromDays(1)));
+
+    private void Do(Action action)
     {
-        game.Do(BrenvicAPI.Debug!.Methods.Single(method => method.Name == name).Run);
+        game.Do(action);
         game.RunFrames(2);
     }
 

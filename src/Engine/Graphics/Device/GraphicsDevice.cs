@@ -30,7 +30,7 @@ public sealed class GraphicsDevice : IDisposable
         Capabilities = GraphicsCapabilities.Read(Gl);
         condemned = new DeletionQueue(Gl);
         Textures = new TextureBindings(Gl);
-        Meshes = Capabilities.Compute ? new MeshStore(this, Mesh.Layout) : null;
+        Meshes = new MeshStore(this, Mesh.Layout);
         Gl.FrontFace(FrontFaceDirection.CW);
         Gl.Enable(EnableCap.Multisample);
         Gl.PolygonOffset(1.5f, 2);
@@ -113,8 +113,7 @@ public sealed class GraphicsDevice : IDisposable
     /// <summary>One call should not draw many more, or other cores would wait for it.</summary>
     internal int TrianglesAtOnce => Capabilities.IsSoftware ? SoftwareDriver.Portion : int.MaxValue;
 
-    /// <summary>Null where each mesh needs a draw of its own.</summary>
-    internal MeshStore? Meshes { get; }
+    internal MeshStore Meshes { get; }
 
     /// <summary>Clears what the scissor allows. The colour goes to the target as it is.</summary>
     public void Clear(Color? color, bool depth = true)
@@ -215,6 +214,38 @@ public sealed class GraphicsDevice : IDisposable
             PrimitiveType.Triangles, input.IndexType, (void*)(first * DrawArguments.Size), (uint)count, stride: 0);
         if (Capabilities.IsSoftware)
             HandOver(triangles);
+    }
+
+    /// <summary>The same without a buffer of commands. Several of them can only draw meshes that stand at one place.</summary>
+    internal unsafe void DrawMany(VertexInput input, ReadOnlySpan<DrawArguments> commands, int triangles)
+    {
+        Statistics.Count(triangles, instances: 1);
+        if (commands is [var only])
+        {
+            Gl.DrawElementsInstancedBaseVertex(
+                PrimitiveType.Triangles, only.IndexCount, input.IndexType, (void*)(only.FirstIndex * input.IndexSize), only.InstanceCount, only.BaseVertex);
+        }
+        else
+        {
+            DrawSeveral(input, commands);
+        }
+
+        if (Capabilities.IsSoftware)
+            HandOver(triangles);
+    }
+
+    private unsafe void DrawSeveral(VertexInput input, ReadOnlySpan<DrawArguments> commands)
+    {
+        var counts = stackalloc uint[commands.Length];
+        var starts = stackalloc void*[commands.Length];
+        var vertices = stackalloc int[commands.Length];
+        for (var i = 0; i < commands.Length; i++)
+        {
+            (counts[i], vertices[i]) = (commands[i].IndexCount, commands[i].BaseVertex);
+            starts[i] = (void*)(commands[i].FirstIndex * input.IndexSize);
+        }
+
+        Gl.MultiDrawElementsBaseVertex(PrimitiveType.Triangles, counts, input.IndexType, starts, (uint)commands.Length, vertices);
     }
 
     internal void DrawIndexed(VertexInput input, SubMesh range, int instances)

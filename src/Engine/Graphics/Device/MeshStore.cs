@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace Engine.Graphics;
 
 /// <summary>
-/// Holds the meshes of all things in the same buffers, so that one call can draw many different ones. Needs indirect draws.
+/// Holds the meshes of all things in the same buffers, so that one call can draw many different ones.
 /// </summary>
 internal sealed class MeshStore
 {

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Engine.Graphics;
 
 /// <summary>
@@ -34,7 +36,9 @@ public sealed class ShaderLibrary
         if (programs.TryGetValue(key, out var program))
             return program;
 
+        var began = Stopwatch.GetTimestamp();
         program = new ShaderProgram(device, name, source, known);
+        HeavyWork.Report($"shader {name} {key.Item2}".TrimEnd(), began);
         programs.Add(key, program);
         return program;
     }

@@ -53,7 +53,7 @@ internal sealed class CameraPainter
             _ => !device.Capabilities.IsSoftware,
         } && programs.Get(grassCull, ShaderPass.LitWithoutShadows) is not null;
         programs.SetPipeline("FOG_PLAIN", scene.Settings.FogMode != FogMode.Haze);
-        programs.SetPipeline("CORNER_LIGHT", settings.CornerLight);
+        programs.SetPipeline("CORNER_LIGHT", settings.CornerLight || scene.Settings.CornerLight);
         programs.SetPipeline("SOFT_SHADOWS", settings.SoftShadows && scene.Sun is { Shadows: LightShadows.Soft });
         programs.SetPipeline("CASCADE_SHADOWS", settings.UsedShadowCascades > 1);
         programs.SetPipeline("FOUR_CASCADE_SHADOWS", settings.UsedShadowCascades > 2);
@@ -71,7 +71,7 @@ internal sealed class CameraPainter
         Aim(camera, target);
         visible.CameraToWorld = camera.Transform.LocalToWorld;
         visible.FinestLevel = scene.Pipeline.MaximumLodLevel;
-        picker.Pick(visible, camera.GetFrustum(camera.Far * scene.Pipeline.ViewDistance), camera.CullingMask);
+        picker.Pick(visible, camera.GetFrustum(), camera.CullingMask);
         foreach (ref readonly var work in CollectionsMarshal.AsSpan(visible.Preparations))
             Prepare(work);
 
@@ -188,7 +188,7 @@ internal sealed class CameraPainter
             device.Clear(camera.Clear == CameraClear.Color ? camera.Background : null);
 
         frame.TargetSize = SizeOf(width, height);
-        frame.Clip = new Vector4(camera.Near, camera.Far, 0, 0);
+        frame.Clip = new Vector4(camera.Near, camera.FarPlane, 0, 0);
         Upload(camera.ViewMatrix * camera.ProjectionMatrix);
     }
 

@@ -56,7 +56,7 @@ internal sealed class DrawListPainter
                 end++;
 
             ref readonly var item = ref list.Sorted(first);
-            if (device.Meshes is { } store && item.IsPlain && item.Geometry is Mesh mesh && mesh.Share(store) is { } place)
+            if (item.IsPlain && item.Geometry is Mesh mesh && mesh.Share(device.Meshes) is { } place)
                 AddCommand(list, first, DrawArguments.For(mesh.GetSubMesh(item.SubMesh), place, end - first, first - from));
             else
                 batches.Add(new Batch(first, end - first));
@@ -64,7 +64,7 @@ internal sealed class DrawListPainter
             first = end;
         }
 
-        if (commands.Count > 0)
+        if (commands.Count > 0 && device.Capabilities.Compute)
             commandBuffer.SetData<DrawArguments>(CollectionsMarshal.AsSpan(commands));
     }
 
@@ -72,13 +72,19 @@ internal sealed class DrawListPainter
     {
         var triangles = (int)(command.IndexCount / 3 * command.InstanceCount);
         var last = batches.Count > 0 ? batches[^1] : default;
-        if (last.Commands > 0 && last.Triangles < device.TrianglesAtOnce && list.Sorted(last.First).LooksLike(list.Sorted(first)))
+        if (last.Commands > 0 && last.Triangles < device.TrianglesAtOnce && list.Sorted(last.First).LooksLike(list.Sorted(first))
+            && (device.Capabilities.Compute || StandTogether(list, last, first, command)))
             batches[^1] = last with { Commands = last.Commands + 1, Triangles = last.Triangles + triangles };
         else
             batches.Add(new Batch(first, Copies: 0) { FirstCommand = commands.Count, Commands = 1, Triangles = triangles });
 
         commands.Add(command);
     }
+
+    /// <summary>Such as the land and the road: before OpenGL 4.3 only single meshes at the same place can be joined.</summary>
+    private bool StandTogether(DrawList list, in Batch batch, int next, in DrawArguments command) =>
+        command.InstanceCount == 1 && commands[batch.FirstCommand].InstanceCount == 1
+        && list.Sorted(batch.First).Matrix == list.Sorted(next).Matrix;
 
     private void Paint(DrawList list, in Batch batch, int matrixOffset, ShaderValues globals)
     {
@@ -87,7 +93,7 @@ internal sealed class DrawListPainter
         if (programs.Get(material, item.Pass) is not { } program)
             return;
 
-        var input = batch.Commands > 0 ? device.Meshes!.Input : item.Geometry.Prepare(device);
+        var input = batch.Commands > 0 ? device.Meshes.Input : item.Geometry.Prepare(device);
         if (input is null)
             return;
 
@@ -98,6 +104,13 @@ internal sealed class DrawListPainter
             device.Use(program, material.Values, globals);
 
         device.BindVertexInput(input);
+        if (batch.Commands > 0 && !device.Capabilities.Compute)
+        {
+            input.PointInstances(buffer, InstanceMatrix.Layout, matrixOffset);
+            device.DrawMany(input, CollectionsMarshal.AsSpan(commands).Slice(batch.FirstCommand, batch.Commands), batch.Triangles);
+            return;
+        }
+
         if (batch.Commands > 0)
         {
             input.PointInstances(buffer, InstanceMatrix.Layout, 0);

@@ -1,4 +1,5 @@
 using System.Buffers;
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 
 namespace Engine.Graphics;
@@ -140,11 +141,13 @@ public sealed class Mesh : Geometry
     {
         if (shared == 0 && Indices.Length > 0 && positions.Length is > 0 and <= MeshStore.MostVertices && Array.TrueForAll(uvSets, static set => set is null))
         {
+            var began = Stopwatch.GetTimestamp();
             var (vertices, indices) = (PackVertices(), PackIndices());
             place = store.Add<PackedVertex>(vertices.AsSpan(0, positions.Length), indices.AsSpan(0, Indices.Length));
             ArrayPool<PackedVertex>.Shared.Return(vertices);
             ArrayPool<ushort>.Shared.Return(indices);
             shared = version;
+            HeavyWork.Report("meshes", began);
         }
 
         return shared == version ? place : place = null;
@@ -158,6 +161,7 @@ public sealed class Mesh : Geometry
 
     private void Upload(VertexInput target)
     {
+        var began = Stopwatch.GetTimestamp();
         var vertices = PackVertices();
         target.SetVertices<PackedVertex>(vertices.AsSpan(0, positions.Length));
         ArrayPool<PackedVertex>.Shared.Return(vertices);
@@ -174,6 +178,8 @@ public sealed class Mesh : Geometry
 
         for (var set = 1; set < MaxUvSets; set++)
             UploadUvSet(target, set);
+
+        HeavyWork.Report("meshes", began);
     }
 
     private void UploadUvSet(VertexInput target, int set)

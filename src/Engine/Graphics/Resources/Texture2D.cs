@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Engine.Graphics;
 
 /// <summary>A picture with its pixels in memory. Changes reach the graphics card when something is next drawn with it.</summary>
@@ -75,8 +77,10 @@ public sealed class Texture2D : Texture
         gpu ??= new GpuTexture(device, this, HasMipmaps);
         if (!changed.IsEmpty)
         {
+            var began = Stopwatch.GetTimestamp();
             gpu.Upload(this, changed);
             changed = default;
+            HeavyWork.Report("textures", began);
         }
 
         gpu.LimitDetail();

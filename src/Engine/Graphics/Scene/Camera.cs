@@ -14,6 +14,9 @@ public enum CameraClear
 /// <summary>Looks along its object's forward direction. The last enabled one that draws on the window is the main camera.</summary>
 public sealed class Camera : Component
 {
+    /// <summary>Whoever is made to see farther looks out into the distance, and not along a level.</summary>
+    private const float LongestShortened = 1000;
+
     private RenderScene? scene;
     private int depth;
 
@@ -22,7 +25,22 @@ public sealed class Camera : Component
 
     public float Near { get; set; } = 0.3f;
 
+    /// <summary>What it was made to see, in metres. <see cref="ViewEnd"/> is what it sees in fact.</summary>
     public float Far { get; set; } = 1000;
+
+    /// <summary>Neither the level nor the quality may shorten its view.</summary>
+    public bool KeepsFar { get; set; }
+
+    /// <summary>
+    /// Where its view ends, in metres: the one place that knows. Levels and quality shorten the views that lead through the land, but no
+    /// pictures of a flat thing and no views into the far distance.
+    /// </summary>
+    public float ViewEnd => KeepsFar || IsOrthographic || Far > LongestShortened
+        ? Far
+        : (Scene.Settings.ViewEnd ?? Far) * Scene.Settings.ViewDistance * Scene.Pipeline.ViewDistance;
+
+    /// <summary>Nothing can be drawn beyond it. A backdrop that must lie behind all land belongs just before it.</summary>
+    public float FarPlane => MathF.Max(Far, ViewEnd);
 
     public bool IsOrthographic { get; set; }
 
@@ -63,7 +81,7 @@ public sealed class Camera : Component
     public Matrix4x4 ViewMatrix =>
         Matrix4x4.CreateLookToLeftHanded(Transform.Position, Transform.Forward, Transform.Up);
 
-    public Matrix4x4 ProjectionMatrix => Projection(Near, Far);
+    public Matrix4x4 ProjectionMatrix => Projection(Near, FarPlane);
 
     /// <summary>The part of the target in pixels.</summary>
     public Rect PixelArea
@@ -110,9 +128,9 @@ public sealed class Camera : Component
         return new Ray(origin, Vector3.Normalize(ScreenToWorld(new Vector3(screen, Near + 1)) - origin));
     }
 
-    /// <param name="far">Another far end than the camera's own.</param>
+    /// <param name="far">Another end of the view than the camera's own.</param>
     /// <param name="near">And another near end.</param>
-    public Frustum GetFrustum(float? far = null, float? near = null) => new(ViewMatrix * Projection(near ?? Near, far ?? Far));
+    public Frustum GetFrustum(float? far = null, float? near = null) => new(ViewMatrix * Projection(near ?? Near, far ?? ViewEnd));
 
     protected override void OnEnabled() => Scene.Add(this);
 

@@ -78,4 +78,13 @@ public sealed class RenderSettings
 
     /// <summary>The most that haze can hide.</summary>
     public float FogCap { get; set; } = 0.93f;
+
+    /// <summary>In metres: what cameras see in place of their own <see cref="Camera.Far"/>.</summary>
+    public float? ViewEnd { get; set; }
+
+    /// <summary>Factor on how far cameras see; the fog stays where it is. See <see cref="Camera.ViewEnd"/>.</summary>
+    public float ViewDistance { get; set; } = 1;
+
+    /// <summary>Does what <see cref="PipelineSettings.CornerLight"/> does, at every quality: where much land is in view.</summary>
+    public bool CornerLight { get; set; }
 }

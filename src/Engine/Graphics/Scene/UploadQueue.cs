@@ -29,7 +29,7 @@ public sealed class UploadQueue
         mesh.IsAnnounced = true;
         Add(device =>
         {
-            if (device.Meshes is not { } store || mesh.Share(store) is null)
+            if (mesh.Share(device.Meshes) is null)
                 mesh.Prepare(device);
         });
     }

@@ -96,7 +96,9 @@ internal sealed class DesktopSession : IDisposable
 
     private void Frame()
     {
+        var began = Stopwatch.GetTimestamp();
         var elapsed = WaitForFrame();
+        HeavyWork.Report("waiting for the next frame", began);
         events.Pump();
         if (host.Application.IsPaused)
         {
@@ -122,9 +124,13 @@ internal sealed class DesktopSession : IDisposable
 
     private void Draw()
     {
+        var began = Stopwatch.GetTimestamp();
         renderer!.Draw();
+        HeavyWork.Report("drawing", began);
         var tookShot = screenshots.TakeDue();
+        began = Stopwatch.GetTimestamp();
         window.Present();
+        HeavyWork.Report("waiting for the picture", began);
         statistics.EndFrame(renderer.Figures, isOrdinary: !tookShot);
     }
 

@@ -17,6 +17,9 @@ public sealed class DebugWindows : IDisposable
     /// <summary>Pixels, in a window of the usual size.</summary>
     private const float UsualLetter = 20;
 
+    /// <summary>From one to another, and so on: Latin, dashes and quotes, an arrow and "about".</summary>
+    private static ReadOnlySpan<ushort> Letters => [0x20, 0xFF, 0x2010, 0x2027, 0x2192, 0x2192, 0x2248, 0x2248, 0];
+
     private readonly GameWorld world;
     private readonly Screen screen;
     private readonly PlayerInput player;
@@ -166,8 +169,11 @@ public sealed class DebugWindows : IDisposable
         io.NativePtr->IniFilename = null;
         LetterSize = WantedLetterSize;
         ImGui.GetStyle().ScaleAllSizes(LetterSize / UsualLetter);
-        io.Fonts.AddFontFromFileTTF(Path.Combine(ContentIndex.FindFolder(), "fonts", "Body-Latin.ttf"), LetterSize);
-        io.Fonts.Build();
+        fixed (ushort* letters = Letters)
+        {
+            io.Fonts.AddFontFromFileTTF(Path.Combine(ContentIndex.FindFolder(), "fonts", "Body-Latin.ttf"), LetterSize, null, (nint)letters);
+            io.Fonts.Build();
+        }
     }
 
     /// <summary>

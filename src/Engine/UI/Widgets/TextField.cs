@@ -195,7 +195,7 @@ public sealed class TextField : Control, IFrameUpdate
     private void Show()
     {
         if (Placeholder.Exists())
-            Placeholder.IsActiveSelf = text.Length == 0 && !HasFocus;
+            Placeholder.IsActiveSelf = text.Length == 0;
 
         if (!Content.Exists())
             return;

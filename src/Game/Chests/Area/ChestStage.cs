@@ -43,7 +43,7 @@ internal static class ChestStage
     private static void AddView(SceneObject stage, SpinnerIdleFreeChestVisualController chest)
     {
         var lighting = stage.World.Get<SettingsStore>().Get<EnvironmentLighting>("Lighting/Chest");
-        new SceneObject("Light", stage.Transform).Add(new EnvironmentLightingApplier(lighting));
+        new SceneObject("Light", stage.Transform).Add(new EnvironmentLightingApplier(lighting) { Priority = 1 });
         // It neither snows nor blows sand here.
         stage.Add(new SettledCover(Color.Clear));
         stage.Add<ChestAreaSight>();

@@ -9,8 +9,6 @@ public static partial class GameEvents
     /// <summary>In test mode, whenever something was bought or earned: what the next upgrade of each kind costs.</summary>
     public static Action<TestUpgradeTypes, double>? DebugUpgradeApplied;
 
-    public static Action<bool>? ShowEnergyTestArea;
-
     /// <summary>The test tools moved the energy clock by this many seconds.</summary>
     private static event Action<double>? DebugEnergyTimeAdded;
 

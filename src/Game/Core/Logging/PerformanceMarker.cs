@@ -11,7 +11,11 @@ public static class PerformanceMarker
 
     public static void End()
     {
-        if (Open.TryPop(out var marker) && GameLog.IsEnabled)
+        if (!Open.TryPop(out var marker))
+            return;
+
+        HeavyWork.Report(marker.Name, marker.Start);
+        if (GameLog.IsEnabled)
             GameLog.Info($"[{marker.Name}] {Stopwatch.GetElapsedTime(marker.Start).TotalMilliseconds:0} ms");
     }
 }

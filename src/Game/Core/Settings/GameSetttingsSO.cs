@@ -24,11 +24,12 @@ public sealed record GameSetttingsSO
 
     public bool ShouldSkipUpgradePresentation { get; set; }
 
-    public bool ShowSurfaceDebugOverlay { get; set; }
+    /// <summary>Each of the three shows its window for developers from the start.</summary>
+    public bool ShowSurfaceDebugOverlay { get; init; }
 
-    public bool ShowQualityDebugOverlay { get; set; }
+    public bool ShowQualityDebugOverlay { get; init; }
 
-    public bool ShowHandlingSteerDebugOverlay { get; set; }
+    public bool ShowHandlingSteerDebugOverlay { get; init; }
 
     /// <summary>A win leads to the same level again, played from its start.</summary>
     public bool IsLevelTestLoopForced { get; set; }
@@ -37,6 +38,9 @@ public sealed record GameSetttingsSO
 
     /// <summary>Puts the launcher there on the ground, x and z in metres, instead of at the start of the course.</summary>
     public Vector2? TestLauncherPosition { get; set; }
+
+    /// <summary>In this order one taps the hidden buttons of the settings, 0 to 3 from left to right, to be asked for the developers' password.</summary>
+    public IReadOnlyList<int> DebugButtonSequence { get; init; } = [2, 0, 3, 0];
 
     public float JoystickAreaSizeMultiplier { get; init; } = 1.5f;
 

@@ -1,6 +1,8 @@
+using Autofac;
 using Engine.UI;
 using Game.Economy;
 using Game.UI;
+using Managers.Installer;
 using UI.Animation.Currency;
 
 namespace Game.Debug.Gallery;
@@ -24,6 +26,10 @@ internal static class CountersPage
         popup.Rect.AddPanel("Panel").Rect.Around(540, 1100, 900, 1100);
         for (var i = 0; i < Rewards.Length; i++)
             AddReward(popup.Rect, 310 + (i % 2 * 460), 850 + (i / 2 * 480), Rewards[i]);
+
+        // Shows how ever larger numbers are written.
+        var money = ManagerInstaller.MainContainer!.Resolve<CurrencyWallet>().Money;
+        page.AddButton("x10", 540, 1760).Clicked += () => money.Add(Math.Max(1, 9 * money.Balance));
     }
 
     private static void AddReward(UiRect popup, float x, float y, (RewardType Type, string Icon, double Amount) reward)

@@ -1,3 +1,4 @@
+using Engine.Motion;
 using Engine.UI;
 using Game.UI;
 using UI.Screens.Rewards;
@@ -16,6 +17,7 @@ internal static class MotionPage
         AutoBotStateController.Add(page).Rect.Around(900, 320, 160, 160);
         AddPop(page);
         AddRows(page, words);
+        AddMove(page);
     }
 
     private static IconButton AddIcon(UiRect page, string icon, float x)
@@ -50,5 +52,19 @@ internal static class MotionPage
 
         var intro = new StaggeredLayoutIntro();
         page.AddButton("AGAIN", 540, 1560).Clicked += () => intro.PlayChildren(list.Rect);
+    }
+
+    /// <summary>A long way in a steady pace, to see whether it jerks.</summary>
+    private static void AddMove(UiRect page)
+    {
+        var star = page.AddIcon("star");
+        star.Rect.Around(430, 1740, 110, 110);
+        var start = star.Transform.LocalPosition;
+        page.AddButton("MOVE", 210, 1740, width: 300).Clicked += () =>
+        {
+            page.World.Get<Tweens>().Kill(star.Transform);
+            star.Transform.LocalPosition = start;
+            star.Transform.MoveLocalTo(start + new Vector3(540, 0, 0), seconds: 5).WithEase(Ease.Linear).OnComplete(static () => GameLog.Info("MovementComplete"));
+        };
     }
 }

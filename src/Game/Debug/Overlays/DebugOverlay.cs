@@ -1,23 +1,87 @@
 using Engine.UI;
+using ImGuiNET;
 
 namespace Game.Debug.Overlays;
 
-/// <summary>Something that is drawn over the game for developers. It exists only while it is switched on, so all others cost nothing.</summary>
+/// <summary>
+/// A small window over the game for developers. It exists only while it is switched on, so all others cost nothing. The mouse moves it by its title,
+/// which also folds it up and closes it.
+/// </summary>
 public abstract class DebugOverlay : Component
 {
+    /// <summary>Between overlays, and to the edges of the game's window.</summary>
+    private const float Gap = 8;
+
+    /// <summary>Null until ImGui has measured what stands in it, which takes a frame.</summary>
+    private Rect? area;
+
+    protected abstract string Title { get; }
+
     /// <summary>Shows it, or takes it away.</summary>
     public static void Toggle<T>(GameWorld world) where T : DebugOverlay, new()
     {
         if (world.FindFirst<T>() is { } shown)
-            shown.Object.Destroy();
+            shown.Close();
         else
             new SceneObject(typeof(T).Name, world.Scenes.Persistent).Add<T>();
     }
 
-    protected override void OnEnabled() => World.Get<DebugWindows>().Drawing += Draw;
+    protected void Close() => Object.Destroy();
 
-    protected override void OnDisabled() => World.Get<DebugWindows>().Drawing -= Draw;
+    protected override void OnEnabled() => World.Get<DebugWindows>().Drawing += DrawWindow;
 
-    /// <summary>Called once a frame, for calls of ImGui.</summary>
+    protected override void OnDisabled() => World.Get<DebugWindows>().Drawing -= DrawWindow;
+
+    /// <summary>Called once a frame, unless it is folded up, to fill the window with calls of ImGui.</summary>
     protected abstract void Draw();
+
+    protected static bool DrawButton(string name) => ImGui.Button(name, new Vector2(5, 1.6f) * ImGui.GetFontSize());
+
+    /// <summary>A button for what was typed. The Enter key at the end of a number does the same.</summary>
+    protected static bool DrawApply() =>
+        DrawButton("Apply") || (ImGui.IsWindowFocused() && ImGui.GetIO().WantTextInput && ImGui.IsKeyPressed(ImGuiKey.Enter));
+
+    /// <summary>Gives the next field for a number the width that all have.</summary>
+    protected static void NextField() => ImGui.SetNextItemWidth(9 * ImGui.GetFontSize());
+
+    private void DrawWindow()
+    {
+        var isShown = true;
+        // ImGui forgets all places when the letters get another size. Until there is one, nobody sees the window.
+        ImGui.SetNextWindowPos(area is { } known ? known.Min : ImGui.GetIO().DisplaySize, ImGuiCond.Appearing);
+        ImGui.SetNextWindowBgAlpha(0.72f);
+        if (ImGui.Begin(Title, ref isShown, ImGuiWindowFlags.AlwaysAutoResize | ImGuiWindowFlags.NoFocusOnAppearing))
+            Draw();
+
+        var (place, size) = (ImGui.GetWindowPos(), ImGui.GetWindowSize());
+        if (area is null && !ImGui.IsWindowAppearing())
+        {
+            place = FindRoom(size);
+            ImGui.SetWindowPos(place);
+        }
+
+        if (!ImGui.IsWindowAppearing())
+            area = new Rect(place.X, place.Y, size.X, size.Y);
+
+        ImGui.End();
+        if (!isShown)
+            Close();
+    }
+
+    /// <summary>As far up as possible, beside or below other overlays and what players and testers press.</summary>
+    private Vector2 FindRoom(Vector2 size)
+    {
+        var window = ImGui.GetIO().DisplaySize;
+        var taken = World.FindAll<DebugOverlay>().Select(static other => other.area).OfType<Rect>().ToList();
+        // The buttons for settings and another try, and the one that opens the console.
+        taken.Add(new Rect(window.X - (0.1f * window.Y), 0, 0.1f * window.Y, 0.15f * window.Y));
+        taken.Add(new Rect(0, 0.6f * window.Y, 0.08f * window.Y, 0.04f * window.Y));
+        var places =
+            from y in taken.Select(static other => other.Top + Gap).Prepend(Gap).Order()
+            from x in taken.Select(static other => other.Right + Gap).Prepend(Gap).Order()
+            where x + size.X <= window.X && y + size.Y <= window.Y
+            where !taken.Exists(other => x < other.Right && other.X < x + size.X && y < other.Top && other.Y < y + size.Y)
+            select new Vector2(x, y);
+        return places.FirstOrDefault(new Vector2(Gap));
+    }
 }

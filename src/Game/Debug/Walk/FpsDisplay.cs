@@ -1,5 +1,6 @@
 using Engine.Platform;
 using Engine.UI;
+using Game.Debug.Overlays;
 using ImGuiNET;
 
 namespace Game.Debug.Walk;
@@ -9,10 +10,8 @@ public sealed class FpsDisplay : Component, IFrameUpdate
 {
     private const int WantedRate = 120;
 
+    private readonly FrameRate rate = new();
     private int usual;
-    private int frames;
-    private float seconds;
-    private float rate;
 
     public bool ShowFps { get; set; } = true;
 
@@ -20,17 +19,13 @@ public sealed class FpsDisplay : Component, IFrameUpdate
 
     public Vector2 ScreenPosition { get; set; } = new(12, 12);
 
-    public Vector2 LabelSize { get; set; } = new(160, 32);
+    public Vector2 LabelSize { get; set; } = new(200, 32);
 
     public void FrameUpdate()
     {
-        frames++;
-        seconds += World.Clock.UnscaledDelta;
-        if (seconds < UpdateInterval)
-            return;
-
-        rate = frames / seconds;
-        (frames, seconds) = (0, 0);
+        rate.Count(World.Clock.UnscaledDelta);
+        if (rate.Seconds >= UpdateInterval)
+            rate.Renew();
     }
 
     protected override void OnEnabled()
@@ -52,7 +47,7 @@ public sealed class FpsDisplay : Component, IFrameUpdate
             return;
 
         DebugWindows.BeginArea("Frame rate", ScreenPosition, LabelSize, takesPointer: false);
-        ImGui.Text($"FPS: {rate:0}");
+        ImGui.TextUnformatted(rate.Text);
         ImGui.End();
     }
 }

@@ -50,7 +50,7 @@ internal sealed class FilmStage
         Script = new FilmScript(root.World.Get<Tweens>(), clock);
         Sounds = root.Add(new FilmSounds(soundVolume, clock));
         Effects = new FilmEffects(root.Transform, colors.Stripe);
-        new SceneObject("Light", root.Transform).Add(new EnvironmentLightingApplier(new EnvironmentLighting { FogCap = 0 }));
+        new SceneObject("Light", root.Transform).Add(new EnvironmentLightingApplier(new EnvironmentLighting { FogCap = 0 }) { Priority = 2 });
         root.Add(new SettledCover(Color.Clear));
         new SceneObject("Planet", root.Transform).Add(new MeshRenderer { Mesh = Planet.Build(colors), Material = content.Load<Material>("matte") });
         tripod = new SceneObject("Tripod", root.Transform).Transform;
@@ -162,6 +162,7 @@ internal sealed class FilmStage
             FieldOfView = WidthKeeper.FieldOfView(FieldOfView, window),
             Near = 1,
             Far = 80,
+            KeepsFar = true,
             CullingMask = LayerMask.Of(Layers.Film),
             Clear = CameraClear.Color,
         });

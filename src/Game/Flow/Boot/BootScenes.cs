@@ -79,6 +79,7 @@ public static class BootScenes
 
         var analytics = new SceneObject("Analytics", scene.World.Scenes.Persistent);
         analytics.Add<AppStartTracker>();
+        analytics.Add<PerformanceLogger>();
         analytics.Add<AbGroupAnalyticsAttacher>();
     }
 

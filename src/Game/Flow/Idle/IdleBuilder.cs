@@ -125,7 +125,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     {
         await Find<IdleLevelTerrainHost>().SpawnTerrainAsync(TerrainRequests.GetCurrentTerrainRequest(), DestroyToken);
         if (Settings.TestLauncherPosition is { } place)
-            TestLauncherPositioner.Apply(place.X, place.Y, Object);
+            TestLauncherPositioner.Apply(World, place);
     }
 
     private async Task BuildWhirlix()

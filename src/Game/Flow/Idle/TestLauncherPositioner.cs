@@ -3,14 +3,39 @@ using Kestrun.Whirlix;
 
 namespace Game.Flow;
 
-/// <summary>Puts the launcher anywhere on the course, so that a place can be tried without the way there.</summary>
+/// <summary>Puts the launcher anywhere on the course, so that a place can be tried without the way there. Its views go with it.</summary>
 public static class TestLauncherPositioner
 {
-    /// <summary>Its views go with it. Without a level it keeps its height.</summary>
-    public static void Apply(float x, float z, SceneObject idleWorld)
+    /// <summary>Further from the road the land rises to its end.</summary>
+    private const float FarthestFromRoad = 100;
+
+    /// <summary>Its x and z.</summary>
+    public static Vector2 GetPlace(GameWorld world)
     {
-        var launcher = idleWorld.GetInChildren<AsyncWhirlixBuilder>(includeInactive: true)!.Transform;
-        var height = idleWorld.World.FindFirst<LevelCourse>()?.Ground.Surface(x, z);
-        launcher.Position = new Vector3(x, height ?? launcher.Position.Y, z);
+        var place = LauncherOf(world).Transform.Position;
+        return new Vector2(place.X, place.Z);
     }
+
+    /// <summary>Gives up a run that goes on. The launcher stands on the ground and looks along the road.</summary>
+    /// <param name="place">X and z, or what lies nearest to them on the land; null for the start of the course.</param>
+    public static void Apply(GameWorld world, Vector2? place)
+    {
+        var launcher = LauncherOf(world);
+        launcher.GiveUpRun();
+        var pose = (Position: Vector3.Zero, Rotation: Quaternion.Identity);
+        if (place is { } wanted && world.FindFirst<LevelCourse>() is { Ground: var ground })
+        {
+            var z = Math.Clamp(wanted.Y, 0, ground.Length);
+            var road = ground.Line.At(z).X;
+            var x = Math.Clamp(wanted.X, road - FarthestFromRoad, road + FarthestFromRoad);
+            pose = (new Vector3(x, ground.Surface(x, z), z), Rotations.Look(ground.Line.DirectionAt(z).Planar()));
+        }
+
+        launcher.Transform.SetPose(pose.Position, pose.Rotation);
+        // Flags and other marks on the course count from here.
+        if (!launcher.IsThrowing && launcher.CurrentWhirlix is { HasLaunched: false })
+            launcher.ResetAfterRun();
+    }
+
+    private static WhirlixLauncherController LauncherOf(GameWorld world) => world.FindFirst<WhirlixLauncherController>(includeInactive: true)!;
 }

@@ -1,4 +1,3 @@
-using BrenvicV3;
 using Game.Flow;
 using MirelleAPI.Scripts.Builders;
 using Scriptables;
@@ -47,7 +46,8 @@ public sealed class ModeSwitcher : Component
         }
     }
 
-    protected override void OnCreated() => BrenvicAPI.AddDebugMethod("Clear Data", ClearData);
+    /// <summary>Deletes all that the player has, and shows the game as it begins.</summary>
+    public void ClearData() => BeginAnew().Forget("The way back to the beginning");
 
     protected override void OnEnabled() => GameEvents.LevelAdvanceRequested += AdvanceLevel;
 
@@ -55,9 +55,7 @@ public sealed class ModeSwitcher : Component
 
     private void AdvanceLevel() => RunCovered(ShowCurrentLevel).Forget("The way to the next level");
 
-    private void ClearData() => BeginAnew().Forget("The way back to the beginning");
-
-    /// <summary>Deletes all that the player has, and shows the game as it begins. A way to the next level ends first.</summary>
+    /// <summary>A way to the next level ends first.</summary>
     private async Task BeginAnew()
     {
         await World.Tasks.Until(() => !isAdvancing, DestroyToken);

@@ -27,6 +27,10 @@ public sealed class WhirlixSurfaceParticleFxController : WhirlixFx
 
     public required WhirlixSurfaceParticleFxBinding[] Bindings { get; init; }
 
+    /// <summary>For developers: what flies up now, and how much of it.</summary>
+    public IEnumerable<(string Name, float Intensity)> Playing =>
+        Bindings.Zip(effects, static (binding, effect) => (binding.Root.Name, effect.Intensity)).Where(static each => each.Intensity > 0);
+
     protected override void OnCreated()
     {
         base.OnCreated();

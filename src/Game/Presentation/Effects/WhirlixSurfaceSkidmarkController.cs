@@ -34,7 +34,7 @@ public sealed class WhirlixSurfaceSkidmarkController : WhirlixFx
     protected override void Show(float delta)
     {
         var surface = LeavesMarks ? ChooseSurface() : WhirlixSurfaceType.Unknown;
-        if (grooves is { IsOn: true } && soft.ProfileForSurface(surface) is not null)
+        if (grooves is { Tracks: not null } && soft.ProfileForSurface(surface) is not null)
             surface = WhirlixSurfaceType.Unknown;
 
         foreach (var (trail, surfaces) in Bindings)

@@ -11,7 +11,7 @@ internal static class IdleCameras
     public static void AddTo(SceneObject launcher)
     {
         var brain = new SceneObject("Main Camera", launcher.Transform);
-        brain.Add<Camera>();
+        brain.Add(new Camera { KeepsFar = true });
         var cameras = launcher.Add(new WhirlixIdleCameraController
         {
             // A quick pull is over in half a second, and most of it should be seen from behind.

@@ -23,24 +23,34 @@ public sealed class AForceStampEmitter : Component, IFrameUpdate
     private AForceLayerProfileMapSO profiles = null!;
     private GameSetttingsSO settings = null!;
     private QualityController? quality;
-    private AForceSystem? system;
     private AForceSurfaceProfileSO? ground;
     private TrackEnd? last;
 
-    /// <summary>Whether soft ground keeps tracks on this tier.</summary>
-    public bool IsOn => system is not null;
+    /// <summary>Keeps the tracks; null on tiers that have none.</summary>
+    public AForceSystem? Tracks { get; private set; }
+
+    /// <summary>How the ground below gives way; null when it is hard.</summary>
+    public AForceSurfaceProfileSO? Profile => profiles.ProfileForSurface(whirlix.CurrentSurfaceType);
 
     public void FrameUpdate()
     {
-        if (system is null)
+        if (Tracks is null)
             return;
 
-        system.Fade(World.Clock.Delta);
+        Tracks.Fade(World.Clock.Delta);
         var speed = whirlix.GetPlanarSpeedKmh();
         if (!whirlix.HasLaunched || whirlix.IsDisassembled)
             last = null;
         else if (speed >= MinSpeedKmh)
-            Lead(profiles.ProfileForSurface(whirlix.CurrentSurfaceType), 0.35f + (0.65f * Numbers.Clamp01(speed / FullSpeedKmh)));
+            Lead(Profile, 0.35f + (0.65f * Numbers.Clamp01(speed / FullSpeedKmh)));
+    }
+
+    /// <summary>Paints a short groove where the whirlix is, on whatever ground.</summary>
+    public void StampHere()
+    {
+        var ahead = whirlix.GetTravelDirection();
+        var start = TrackEnd.Begin(Transform.Position - ahead, ahead) with { Strength = 1 };
+        Tracks?.Stamp(start, start.Next(Transform.Position + ahead, ahead, strength: 1), Profile ?? new AForceSurfaceProfileSO());
     }
 
     protected override void OnCreated()
@@ -67,8 +77,8 @@ public sealed class AForceStampEmitter : Component, IFrameUpdate
         if (quality is not null)
             quality.TierChanged -= Use;
 
-        system?.Dispose();
-        system = null;
+        Tracks?.Dispose();
+        Tracks = null;
     }
 
     /// <param name="profile">Null on hard ground.</param>
@@ -86,21 +96,21 @@ public sealed class AForceStampEmitter : Component, IFrameUpdate
         else if ((here - from.Place).Planar().Length() is var metres and >= LeastMetres)
         {
             var end = from.Next(here, way, Numbers.MoveTowards(from.Strength, leavesTrack ? strength : 0, metres / EaseMetres));
-            system!.Stamp(from, end, ground!);
+            Tracks!.Stamp(from, end, ground!);
             last = end.Strength > 0 ? end : null;
         }
     }
 
     private void Use(QualityLevel tier)
     {
-        system?.Dispose();
-        system = settings.AForceEnabledTiers.Includes(tier) ? new AForceSystem(World, tier) : null;
+        Tracks?.Dispose();
+        Tracks = settings.AForceEnabledTiers.Includes(tier) ? new AForceSystem(World, tier) : null;
         last = null;
     }
 
     private void ResetTrail()
     {
-        system?.ResetTrail();
+        Tracks?.ResetTrail();
         last = null;
     }
 }

@@ -25,7 +25,6 @@ public sealed class AForceSystem : IDisposable
     private static readonly Mesh Square = MakeSquare();
 
     private readonly RenderScene scene;
-    private readonly AForceQualitySettings quality;
 
     // Fine steps of fading are lost in eight bits.
     private readonly RenderTarget picture;
@@ -39,22 +38,34 @@ public sealed class AForceSystem : IDisposable
     public AForceSystem(GameWorld world, QualityLevel tier)
     {
         scene = RenderScene.Of(world);
-        quality = AForceQualitySettings.Of(tier);
-        picture = new RenderTarget(quality.TextureSize, quality.TextureSize, TextureFormat.Rgba16F, depth: false);
+        Quality = AForceQualitySettings.Of(tier);
+        picture = new RenderTarget(Quality.TextureSize, Quality.TextureSize, TextureFormat.Rgba16F, depth: false);
         stamp.Set(Softness, 1);
         // The first track comes in the middle of a run.
         scene.Uploads.Add(stamp);
         ResetTrail();
     }
 
-    private float Step => quality.Side / Steps;
+    public AForceQualitySettings Quality { get; }
+
+    /// <summary>Pieces of tracks since there were none.</summary>
+    public int StampCount { get; private set; }
+
+    /// <summary>Null while there are no tracks.</summary>
+    public float? SecondsSinceStamp => secondsLeft > 0 ? LongestSeconds - secondsLeft : null;
+
+    /// <summary>Until nothing can be seen of a track any more.</summary>
+    private float LongestSeconds => Quality.TrailVisibleSeconds * 2;
+
+    private float Step => Quality.Side / Steps;
 
     /// <summary>Draws a piece of a track. Pieces that join have no seam.</summary>
     public void Stamp(in TrackEnd from, in TrackEnd to, AForceSurfaceProfileSO profile)
     {
         Show(to.Place);
-        secondsLeft = quality.TrailVisibleSeconds * 2;
-        var turn = (to.Right - from.Right) * (profile.StampRadiusMeters * 2 / quality.Side);
+        secondsLeft = LongestSeconds;
+        StampCount++;
+        var turn = (to.Right - from.Right) * (profile.StampRadiusMeters * 2 / Quality.Side);
         stamp.Set(Paint, new Vector4(profile.StampIntensity, profile.PileAmount, profile.ScratchAmount, 1))
             .Set(Ends, new Vector4(from.Strength, to.Strength, from.Waves % 1, to.Waves))
             .Set(Turn, new Vector4(turn.X, turn.Z, 0, 0));
@@ -79,7 +90,7 @@ public sealed class AForceSystem : IDisposable
         }
         else if (secondsSinceFade >= FadeEvery)
         {
-            fade.Set(Paint, new Vector4(MathF.Exp(-secondsSinceFade / quality.TrailVisibleSeconds)));
+            fade.Set(Paint, new Vector4(MathF.Exp(-secondsSinceFade / Quality.TrailVisibleSeconds)));
             scene.DrawInto(picture, fade);
             secondsSinceFade = 0;
         }
@@ -88,7 +99,7 @@ public sealed class AForceSystem : IDisposable
     public void ResetTrail()
     {
         scene.DrawInto(picture, empty);
-        (secondsLeft, secondsSinceFade) = (0, 0);
+        (secondsLeft, secondsSinceFade, StampCount) = (0, 0, 0);
         // While there are no tracks, the ground's shader needn't look for any.
         scene.Globals.Set(HalfSide, 0);
     }
@@ -103,12 +114,12 @@ public sealed class AForceSystem : IDisposable
     /// <summary>The picture is a torus: what leaves it at one side comes in at the other.</summary>
     private void StampCopy(Vector3 from, Vector3 along, Vector3 across, Vector2 shift)
     {
-        var start = new Vector2(Numbers.Repeat(from.X / quality.Side, 1), Numbers.Repeat(from.Z / quality.Side, 1)) + shift;
-        var reach = (along.Length() + across.Length()) / quality.Side;
+        var start = new Vector2(Numbers.Repeat(from.X / Quality.Side, 1), Numbers.Repeat(from.Z / Quality.Side, 1)) + shift;
+        var reach = (along.Length() + across.Length()) / Quality.Side;
         if (start.X < -reach || start.X > 1 + reach || start.Y < -reach || start.Y > 1 + reach)
             return;
 
-        var (ahead, aside) = (along * (2 / quality.Side), across * (2 / quality.Side));
+        var (ahead, aside) = (along * (2 / Quality.Side), across * (2 / Quality.Side));
         scene.DrawInto(picture, stamp, Square, new Matrix4x4(
             aside.X, aside.Z, 0, 0,
             ahead.X, ahead.Z, 0, 0,
@@ -141,7 +152,7 @@ public sealed class AForceSystem : IDisposable
 
         scene.Globals.Set(Map, picture.Color);
         scene.Globals.Set(Middle, new Vector4(corner.X + (Steps / 2), 0, corner.Z + (Steps / 2), 0) * Step);
-        scene.Globals.Set(HalfSide, quality.Side / 2);
+        scene.Globals.Set(HalfSide, Quality.Side / 2);
     }
 
     private void Forget(int strip, bool isColumn)

@@ -1,4 +1,3 @@
-using BrenvicV3;
 using OstrandSDK;
 using QuarletSDK.ParameterSystem;
 
@@ -29,7 +28,6 @@ public sealed class SpinnerQuestDay : IDisposable
     {
         (this.world, this.database, this.progress, this.chances, this.isProgressLoaded) = (world, database, progress, chances, isProgressLoaded);
         GameEvents.SaveDataCleared += Load;
-        BrenvicAPI.AddDebugMethod("Force Quest Daily Reset", Begin);
         KeepTime().Forget("The day of the quests");
     }
 
@@ -45,6 +43,18 @@ public sealed class SpinnerQuestDay : IDisposable
     private static DateOnly? Today => Ostrand.IsInitialized && Ostrand.GetTime() is { Year: >= FirstYear } now ? DateOnly.FromDateTime(now) : null;
 
     public void Store(SerializableQuestDailyState changed) => SaveStore.Save(Key, State = changed);
+
+    /// <summary>Begins today, or begins it once more.</summary>
+    public void Begin()
+    {
+        if (Today is not { } today)
+            return;
+
+        var selected = SelectQuestIds(today, wave: 0);
+        progress.Clear();
+        Store(new SerializableQuestDailyState { LastResetUtcDate = today, SelectedQuestIds = selected });
+        Opened.Raise();
+    }
 
     public void Dispose()
     {
@@ -76,17 +86,6 @@ public sealed class SpinnerQuestDay : IDisposable
         if (State.SelectedQuestIds is [] || State.SelectedQuestIds.Except(database.Quests.Select(static quest => quest.QuestID)).Any())
             Store(State with { SelectedQuestIds = SelectQuestIds(day, State.GroupWaveIndex) });
 
-        Opened.Raise();
-    }
-
-    private void Begin()
-    {
-        if (Today is not { } today)
-            return;
-
-        var selected = SelectQuestIds(today, wave: 0);
-        progress.Clear();
-        Store(new SerializableQuestDailyState { LastResetUtcDate = today, SelectedQuestIds = selected });
         Opened.Raise();
     }
 

@@ -24,7 +24,6 @@ public sealed class SpinnerQuestManager : IDisposable
         GameEvents.AreQuestsInitialized = true;
         day.Opened += Show;
         GameEvents.AutoCoinX3Activated += GiveOutOfReach;
-        BrenvicAPI.AddDebugMethod("Complete Available Quests", CompleteAvailableQuests);
     }
 
     /// <summary>In the order of their ids. None before the day is known.</summary>
@@ -74,6 +73,13 @@ public sealed class SpinnerQuestManager : IDisposable
         Show();
     }
 
+    /// <summary>Nothing is left to do today but to claim. For test tools.</summary>
+    public void CompleteAvailableQuests()
+    {
+        foreach (var quest in Active)
+            quest.ReachTarget();
+    }
+
     private void Show()
     {
         var state = day.State;
@@ -94,12 +100,6 @@ public sealed class SpinnerQuestManager : IDisposable
     private void GiveOutOfReach()
     {
         foreach (var quest in Active.Where(quest => chances.IsOutOfReach(quest.Data)))
-            quest.ReachTarget();
-    }
-
-    private void CompleteAvailableQuests()
-    {
-        foreach (var quest in Active)
             quest.ReachTarget();
     }
 

@@ -29,6 +29,8 @@ public sealed class SettingsScreenTemplate : PopupTemplate
         // Keys begin in the list, not at the larger button below it.
         unit.Button.IsMain = true;
         var language = AddChoice(rows, 5, "globe", "Settings/Language");
+        var screen = root.Require<Canvas>().Rect;
+        DebugConsoleActivationPanel.Add(screen, Height, hiddenButtons: frame.Panel.NewChild("Hidden buttons").At(50, 1200, 800, 100));
         root.Add(new SettingsScreenController
         {
             Sound = AddSwitch(rows, 0, "sound", "Settings/Sound"),
@@ -37,7 +39,7 @@ public sealed class SettingsScreenTemplate : PopupTemplate
             SpeedUnitButton = unit.Button,
             LanguageButton = language.Button,
             LanguageName = language.Name,
-            Languages = LanguagePopup.Add(root.Require<Canvas>().Rect, Height),
+            Languages = LanguagePopup.Add(screen, Height),
             Version = version,
         });
         rows.Object.BringsIn(rows.Transform.Children

@@ -24,7 +24,7 @@ public sealed class AdIntervalResolver(IRemoteConfig remote, IExperiments experi
 {
     private const string TestName = "adIntervalAb";
     private const string DefaultVariant = "ADINTERVAL_DEF";
-    private const float DefaultSeconds = 120;
+    public const float DefaultSeconds = 120;
 
     public bool IsEnrolled() => experiments.IsEnrolled(TestName);
 

@@ -38,6 +38,9 @@ public static class AdService
         BrenvicAPI.HideBannerAd();
     }
 
+    /// <summary>The last advert is long enough ago.</summary>
+    public static bool IsIntervalElapsed() => BrenvicAPI.AdvertCounters?.SecondsAfterLastAd > interval?.GetIntervalSeconds();
+
     /// <summary>Whether it is time for an advert that nobody asked for.</summary>
     public static bool CanShowInterstitial() =>
         AdsEnabled && !IsShowing && (AutoInterstitial || (IsIntervalElapsed() && BrenvicAPI.IsInterstitialReady()));
@@ -93,8 +96,6 @@ public static class AdService
             GameEvents.RewardedAdCompleted.Raise();
         }
     }
-
-    private static bool IsIntervalElapsed() => BrenvicAPI.AdvertCounters?.SecondsAfterLastAd > interval?.GetIntervalSeconds();
 
     private static async Task Show(Action<AdvertCallbacks> show, Action? success = null, Action? reward = null)
     {

@@ -19,9 +19,26 @@ public sealed class AppStartTracker : Component
     [Inject("ParameterAssetsLoaded")]
     public GenericParameter<bool> ParametersLoaded { get; set; } = null!;
 
-    protected override void OnCreated() => ParametersLoaded.ValueChanged += Track;
+    /// <summary>Raised once, when the player can play for the first time.</summary>
+    public event Action? GameStarted;
 
-    protected override void OnDestroyed() => ParametersLoaded.ValueChanged -= Track;
+    protected override void OnCreated()
+    {
+        ParametersLoaded.ValueChanged += Track;
+        GameEvents.IdleSceneReady += TellStart;
+    }
+
+    protected override void OnDestroyed()
+    {
+        ParametersLoaded.ValueChanged -= Track;
+        GameEvents.IdleSceneReady -= TellStart;
+    }
+
+    private void TellStart()
+    {
+        GameEvents.IdleSceneReady -= TellStart;
+        GameStarted.Raise();
+    }
 
     /// <summary>At once, so that it comes before all that the game reports from then on.</summary>
     private void Track(bool areLoaded)

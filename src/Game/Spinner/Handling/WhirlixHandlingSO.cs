@@ -14,10 +14,10 @@ public sealed partial record WhirlixHandlingSO
     // Steering
 
     /// <summary>How fast the velocity follows the stick up to <see cref="PathTurnCurvatureBlendStartSpeedKmh"/>.</summary>
-    public float PathTurnCurvature { get; set; } = 0.4f;
+    public float PathTurnCurvature { get; init; } = 0.4f;
 
     /// <summary>The same from <see cref="PathTurnCurvatureBlendEndSpeedKmh"/> on.</summary>
-    public float PathTurnCurvatureHighSpeed { get; set; } = 0.4f;
+    public float PathTurnCurvatureHighSpeed { get; init; } = 0.4f;
 
     public float PathTurnCurvatureBlendStartSpeedKmh { get; init; } = 60;
     public float PathTurnCurvatureBlendEndSpeedKmh { get; init; } = 150;
@@ -26,7 +26,7 @@ public sealed partial record WhirlixHandlingSO
     public float MaxSteerAngleDeg { get; init; } = 45;
 
     /// <summary>The part of the steer angle that half a stick gives. Below 0.5 the stick is finer near its centre.</summary>
-    public float SteerAngleMidStickFraction { get; set; } = 0.3f;
+    public float SteerAngleMidStickFraction { get; init; } = 0.3f;
 
     public float VelocityAlignRate { get; init; } = 6;
 
@@ -70,15 +70,6 @@ public sealed partial record WhirlixHandlingSO
 
     /// <summary>Below this speed physics takes over the tipping; 0 never hands it over.</summary>
     public float TipPhysicsSettleSpeedKmh { get; init; } = 4;
-
-
-    // The steering tuner changes these three while the game runs.
-
-    public void SetPathTurnCurvature(float value) => PathTurnCurvature = Math.Clamp(value, 0.05f, 2);
-
-    public void SetPathTurnCurvatureHighSpeed(float value) => PathTurnCurvatureHighSpeed = Math.Clamp(value, 0.05f, 2);
-
-    public void SetSteerAngleMidStickFraction(float value) => SteerAngleMidStickFraction = Math.Clamp(value, 0.05f, 0.5f);
 
     public float BlendPathTurnCurvature(float speedKmh, float low, float high)
     {

@@ -45,6 +45,19 @@ public sealed class LauncherVisualHost : Component
     /// <summary>What all models of the launcher have in the place of the level's colours.</summary>
     private Material Master => World.Get<ContentStore>().Load<Material>(Materials.MasterMaterial);
 
+    /// <summary>Gives a model, and all below it, another material in the place of one.</summary>
+    public static void Paint(SceneObject model, Material from, Material to)
+    {
+        foreach (var renderer in model.GetAllInChildren<Renderer>(includeInactive: true))
+        {
+            for (var i = 0; i < renderer.Materials.Count; i++)
+            {
+                if (renderer.Materials[i] == from)
+                    renderer.Materials[i] = to;
+            }
+        }
+    }
+
     /// <summary>Dresses the shell anew, after an upgrade or for another level, in whose colours it then is.</summary>
     public void ApplyUpgradeableParts()
     {
@@ -68,18 +81,6 @@ public sealed class LauncherVisualHost : Component
     }
 
     protected override void OnStarted() => ShowCurrentLevelAsync().Forget("Loading the launcher");
-
-    private static void Paint(SceneObject model, Material from, Material to)
-    {
-        foreach (var renderer in model.GetAllInChildren<Renderer>(includeInactive: true))
-        {
-            for (var i = 0; i < renderer.Materials.Count; i++)
-            {
-                if (renderer.Materials[i] == from)
-                    renderer.Materials[i] = to;
-            }
-        }
-    }
 
     private async Task PutUp(WhirlixSpawnRequest request)
     {

@@ -45,13 +45,18 @@ public sealed class WhirlixSteering(WhirlixMotion motion, WhirlixServices servic
         }
     }
 
+    /// <summary>The usual one, unless a developer tries another response of the stick.</summary>
+    private WhirlixHandlingSO Handling => services.Movement?.Overrides.SteerAngleMidStickFraction is { } middle
+        ? motion.Handling with { SteerAngleMidStickFraction = middle }
+        : motion.Handling;
+
     /// <summary>What covers the course takes the stick away.</summary>
     private static bool IsSuspended => IdleScreenInputGate.IsSuspendedByPopup || DebugConsoleState.IsDebugConsoleOpen;
 
     public void Apply(Vector3 travel, float delta)
     {
         if (Input is { } wanted)
-            motion.Velocity = SteeringRules.Steer(motion.Velocity, travel, wanted, Curvature(), motion.Handling, delta);
+            motion.Velocity = SteeringRules.Steer(motion.Velocity, travel, wanted, Curvature(), Handling, delta);
     }
 
     /// <summary>Finds the stick of this run.</summary>

@@ -45,7 +45,7 @@ public sealed class TerrainPhysics : RunPart
     /// <summary>Before downforce is taken into account.</summary>
     public float CurrentTerrainDynamicFriction => current + stoppedExtra;
 
-    private WhirlixTerrainPhysicsDisplayData DisplayData =>
+    public WhirlixTerrainPhysicsDisplayData DisplayData =>
         new(surface.CurrentSurfaceType, friction, CurrentTerrainDynamicFriction, friction.Dynamic + stoppedExtra, stoppedExtra);
 
     /// <summary>

@@ -88,6 +88,13 @@ public sealed class UpgradePresentationSequencer : IDisposable
             steps.PlayInTurnAsync(MinorSteps, upgrade, jolts.Token).Forget("Showing an upgrade");
     }
 
+    /// <summary>Dresses both devices in what their upgrades give now. A scene that is going on does so at its end.</summary>
+    public void DressAnew()
+    {
+        if (!isShowingMilestones)
+            DressAll();
+    }
+
     public void Dispose()
     {
         GameEvents.SaveDataCleared -= DressAnew;
@@ -141,13 +148,6 @@ public sealed class UpgradePresentationSequencer : IDisposable
             isShowingMilestones = false;
             SetBusy(false);
         }
-    }
-
-    /// <summary>A scene that is going on does so at its end.</summary>
-    private void DressAnew()
-    {
-        if (!isShowingMilestones)
-            DressAll();
     }
 
     private void DressAll()

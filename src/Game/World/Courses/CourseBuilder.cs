@@ -54,7 +54,7 @@ public sealed class CourseBuilder
         var plants = CoursePlants.Of(data, palette.Land, Ground.Line, settings, content);
         var painter = new GroundPainter(Surfaces, palette, plants.Fields);
         Picture = new GroundPicture(Ground, painter, scenery.Where(item => item.Model.IsSolid).Select(item => item.Bounds));
-        var stretches = new StretchBuilder(Ground, Surfaces, painter, Picture, palette, content);
+        var stretches = new StretchBuilder(Ground, Surfaces, painter, Picture, palette, content, data.TerrainPixelError);
         var grass = new CourseGrass(Ground, Surfaces, Picture, plants);
         grass.WarnOfBarrenFields();
         var builder = new CourseTileBuilder(Ground, stretches, grass, scenery, parts);
@@ -99,12 +99,14 @@ public sealed class CourseBuilder
         var terrain = new SceneObject("Terrain", root.Transform);
         terrain.Add<GrassManager>();
         terrain.Add<GrassCutParticleEmitter>();
-        terrain.Add(new SegmentStreamController(tiles));
+        var land = terrain.Add(new SegmentStreamController(tiles));
         new SceneObject("Collectables", root.Transform).Add(new CollectableManager(pickups, Ground) { CoinWorth = data.CoinWorth });
         if (horizon is not null)
             new SceneObject("Mountains", root.Transform).Add(horizon);
 
-        new SceneObject("Directional Light", root.Transform).Add(new EnvironmentLightingApplier(lighting));
+        var sun = new SceneObject("Directional Light", root.Transform);
+        var light = sun.Add(new EnvironmentLightingApplier(lighting));
+        sun.Add(new LevelViewDistanceQualityBinder(light.Air, lighting) { Land = land });
         new SceneObject("Air", root.Transform).Add(new LevelAir(air));
         return root;
     }

@@ -34,6 +34,8 @@ public sealed record CourseData
 
     public LandShape Land { get; init; } = new();
 
+    public TerrainPixelErrorOverride TerrainPixelError { get; init; } = new();
+
     public IReadOnlyList<GroundPatch> Patches { get; init; } = [];
 
     /// <summary>How much grass grows on grassy ground; 1 is a dense meadow.</summary>

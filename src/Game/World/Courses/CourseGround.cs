@@ -49,6 +49,9 @@ public sealed class CourseGround
 
     public CourseLine Line { get; }
 
+    /// <summary>Of the road that is played, from z = 0 on.</summary>
+    public float Length => data.Length;
+
     internal Basins Basins { get; }
 
     internal Bridges Bridges { get; }

@@ -4,7 +4,7 @@ namespace Game.World.Courses;
 
 /// <summary>
 /// Draws mountains and clouds that stay as far away as they look, because they move along with the camera. They fit just
-/// before the end of its view, however far that is, and so behind everything else.
+/// before the end of the farthest view that the quality allows, and so behind all land, however little of that a level shows.
 /// </summary>
 internal sealed class Horizon : Renderer
 {
@@ -26,16 +26,20 @@ internal sealed class Horizon : Renderer
 
     protected override void Submit(DrawList draws)
     {
-        var scale = PartOfView * scene.Pipeline.ViewDistance * (scene.MainCamera?.Far ?? reach) / reach;
-        var toWorld = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateTranslation(draws.CameraToWorld.Translation);
-        foreach (var (model, place) in landmarks)
+        var (place, camera) = (draws.CameraToWorld.Translation, scene.MainCamera);
+        var (near, far) = (Around(place, camera?.ViewEnd ?? reach), Around(place, scene.Pipeline.ViewDistance * (camera?.FarPlane ?? reach)));
+        foreach (var (model, landmark) in landmarks)
         {
-            var matrix = place * toWorld;
-            var bounds = model.Bounds.Transform(matrix);
-            if (draws.Sees(bounds))
-                model.Submit(draws, matrix, bounds.Size.Y, finest: 1);
+            // What is in view from the camera's place also is when it stands nearer and is that much smaller.
+            if (!draws.Sees(model.Bounds.Transform(landmark * near)))
+                continue;
+
+            var matrix = landmark * far;
+            model.Submit(draws, matrix, model.Bounds.Transform(matrix).Size.Y, finest: 1);
         }
     }
+
+    private Matrix4x4 Around(Vector3 eye, float end) => Matrix4x4.CreateScale(PartOfView * end / reach) * Matrix4x4.CreateTranslation(eye);
 
     protected override void OnCreated() => scene = RenderScene.Of(World);
 

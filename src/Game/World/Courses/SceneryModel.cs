@@ -1,17 +1,15 @@
 using Engine.Content;
 using Engine.Graphics;
 using Engine.Physics;
+using Utilities;
 
 namespace Game.World.Courses;
 
 /// <summary>A plant, a rock or another thing that only stands there, ready to be drawn many times.</summary>
 internal sealed class SceneryModel
 {
-    /// <summary>Part of the picture's height below which the next coarser level is shown.</summary>
-    private static readonly float[] LevelHeights = [0.25f, 0.06f, 0.016f];
-
-    /// <summary>What fills less of the picture's height is not missed.</summary>
-    private const float SmallestHeight = 0.005f;
+    /// <summary>Part of the picture's height below which the second level is shown. The presets have those of the others.</summary>
+    private const float FinestHeight = 0.25f;
 
     private readonly ModelNode[] levels;
 
@@ -50,13 +48,15 @@ internal sealed class SceneryModel
 
     /// <param name="size">In the world.</param>
     /// <param name="finest">The finest level that it needs.</param>
-    public void Submit(DrawList draws, in Matrix4x4 place, float size, int finest = 0)
+    public void Submit(DrawList draws, in Matrix4x4 place, float size, int finest = 0, QualityPreset? quality = null)
     {
+        quality ??= QualityPreset.Usual;
         var height = draws.ScreenHeight(place.Translation, size);
-        if (height < SmallestHeight)
+        if (height < quality.TreeCulledScreenHeight)
             return;
 
-        var shown = levels[draws.ChooseLevel(height, LevelHeights, levels.Length, finest)];
+        ReadOnlySpan<float> heights = [FinestHeight, quality.TreeLod1ScreenHeight, quality.TreeLod2ScreenHeight];
+        var shown = levels[draws.ChooseLevel(height, heights, levels.Length, finest)];
         draws.Add(shown.Mesh!, shown.Materials, place);
     }
 }

@@ -62,7 +62,7 @@ internal sealed class SceneryRenderer(SceneryItem[] items) : Renderer
                 continue;
 
             draws.Place(item.Bounds);
-            item.Model.Submit(draws, i == leaning.Index ? leaning.Matrix : item.Matrix, item.Size);
+            item.Model.Submit(draws, i == leaning.Index ? leaning.Matrix : item.Matrix, item.Size, quality: quality?.Preset);
         }
     }
 }

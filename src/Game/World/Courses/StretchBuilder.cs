@@ -1,11 +1,13 @@
 using Engine.Content;
 using Engine.Graphics;
+using Kestrun.LevelDesign;
 
 namespace Game.World.Courses;
 
 /// <summary>Builds what is drawn of the ground between two places of the course: land, road, and what the wind has blown on it.</summary>
 internal sealed class StretchBuilder(
-    CourseGround ground, CourseSurfaces surfaces, GroundPainter painter, GroundPicture picture, CoursePalette palette, ContentStore content)
+    CourseGround ground, CourseSurfaces surfaces, GroundPainter painter, GroundPicture picture, CoursePalette palette, ContentStore content,
+    TerrainPixelErrorOverride pixelError)
 {
     public const float Length = 32;
 
@@ -36,6 +38,6 @@ internal sealed class StretchBuilder(
         ];
     }
 
-    private static StretchRenderer Renderer(Mesh?[] levels, Material material, bool mustFit) =>
-        new(levels, mustFit) { Material = material, ShadowCasting = ShadowCasting.Off };
+    private StretchRenderer Renderer(Mesh?[] levels, Material material, bool mustFit) =>
+        new(levels, mustFit, pixelError) { Material = material, ShadowCasting = ShadowCasting.Off };
 }

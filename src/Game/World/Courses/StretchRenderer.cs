@@ -1,16 +1,23 @@
 using Engine.Graphics;
+using Kestrun.LevelDesign;
+using Utilities;
 
 namespace Game.World.Courses;
 
 /// <summary>Draws the land or the road of a stretch in one of its levels of detail.</summary>
 /// <param name="levels">From fine to coarse. Null draws nothing.</param>
 /// <param name="mustFit">What is driven on stays exact near the camera, whatever the quality.</param>
-internal sealed class StretchRenderer(Mesh?[] levels, bool mustFit) : Renderer
+/// <param name="pixelError">What the level asks for.</param>
+internal sealed class StretchRenderer(Mesh?[] levels, bool mustFit, TerrainPixelErrorOverride? pixelError = null) : Renderer
 {
-    /// <summary>How many metres ahead each level but the last reaches.</summary>
-    private static readonly float[] Reach = [40, 170];
+    /// <summary>By how many metres most of the land is off in the second and in the last level.</summary>
+    private static readonly float[] Errors = [0.1f, 0.425f];
+
+    /// <summary>That a metre fills one metre ahead, in a window 960 high and by the camera of a run.</summary>
+    private const float Pixels = 800;
 
     private RenderScene? scene;
+    private QualityController? quality;
 
     public override Bounds Bounds { get; } = levels.OfType<Mesh>().Aggregate(Bounds.Empty, static (all, mesh) => all.Include(mesh.Bounds));
 
@@ -18,13 +25,18 @@ internal sealed class StretchRenderer(Mesh?[] levels, bool mustFit) : Renderer
     {
         var eye = draws.CameraToWorld.Translation.Z;
         var away = MathF.Abs(eye - Math.Clamp(eye, Bounds.Min.Z, Bounds.Max.Z));
-        var level = mustFit ? 0 : Math.Min(scene!.Pipeline.MaximumLodLevel, Reach.Length);
-        while (level < Reach.Length && away > Reach[level])
+        var level = mustFit ? 0 : Math.Min(scene!.Pipeline.MaximumLodLevel, Errors.Length);
+        var allowed = AllowedPixelError();
+        while (level < Errors.Length && Errors[level] * Pixels < away * allowed)
             level++;
 
         if (levels[level] is { } mesh)
             draws.Add(mesh, 0, Material!, Matrix4x4.Identity, UsedOverrides);
     }
 
-    protected override void OnCreated() => scene = RenderScene.Of(World);
+    protected override void OnCreated() => (scene, quality) = (RenderScene.Of(World), World.Find<QualityController>());
+
+    private float AllowedPixelError() =>
+        quality is null ? QualityPreset.Usual.TerrainPixelError
+        : pixelError?.For(quality.CurrentBand) ?? quality.Preset.TerrainPixelError;
 }

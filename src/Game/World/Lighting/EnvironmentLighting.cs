@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Graphics;
+using Environment;
 
 namespace Game.World.Lighting;
 
@@ -11,10 +12,21 @@ public sealed record EnvironmentLighting
 
     public float SunIntensity { get; init; } = 1.12f;
 
+    /// <summary>Tints the colour like a lamp of so many kelvin: 3000 is the glow of an evening, 6570 white, 12000 a cold noon.</summary>
+    public float? SunTemperature { get; init; }
+
+    public LightShadows Shadows { get; init; } = LightShadows.Soft;
+
+    /// <summary>How much of the sun's light its shadows take away, 0 to 1.</summary>
+    public float ShadowStrength { get; init; } = 1;
+
     /// <summary>Where the sun stands, seen along the course: positive to the right.</summary>
     public float SunAzimuthDegrees { get; init; } = -146;
 
     public float SunHeightDegrees { get; init; } = 52;
+
+    /// <summary>A material of content/materials that is painted in place of the colours below. Things still mirror those.</summary>
+    public string? SkyMaterial { get; init; }
 
     public Color SkyTop { get; init; } = Color.FromHex("1E7BEA");
 
@@ -22,6 +34,8 @@ public sealed record EnvironmentLighting
 
     /// <summary>Just above the horizon, which itself has the colour of the fog.</summary>
     public Color SkyLow { get; init; } = Color.FromHex("BDEBFF");
+
+    public AmbientMode AmbientMode { get; init; } = AmbientMode.ThreeColors;
 
     public Color AmbientSky { get; init; } = Color.FromHex("9FC9FF");
 
@@ -31,10 +45,18 @@ public sealed record EnvironmentLighting
 
     public float AmbientIntensity { get; init; } = 0.56f;
 
+    /// <summary>How strongly glossy things mirror the sky.</summary>
+    public float ReflectionIntensity { get; init; } = 1;
+
     /// <summary>The light that grazes the edges of things.</summary>
     public Color RimColor { get; init; } = Color.FromHex("DDF3FF");
 
     public Color FogColor { get; init; } = Color.FromHex("BFE9FB");
+
+    public FogMode FogMode { get; init; } = FogMode.Haze;
+
+    /// <summary>For the exponential modes, which know no start and length.</summary>
+    public float FogDensity { get; init; } = 0.01f;
 
     public float FogStart { get; init; } = 30;
 
@@ -43,17 +65,23 @@ public sealed record EnvironmentLighting
     /// <summary>The most that haze can hide.</summary>
     public float FogCap { get; init; } = 0.93f;
 
+    public LevelViewDistanceQualitySettingsSO ViewDistance { get; init; } = new();
+
     public RenderSettings ToRenderSettings() => new()
     {
         SkyTop = SkyTop,
         SkyMiddle = SkyMiddle,
         SkyLow = SkyLow,
+        AmbientMode = AmbientMode,
         AmbientSky = AmbientSky,
         AmbientSide = AmbientSide,
         AmbientGround = AmbientGround,
         AmbientIntensity = AmbientIntensity,
+        ReflectionIntensity = ReflectionIntensity,
         RimColor = RimColor,
         FogColor = FogColor,
+        FogMode = FogMode,
+        FogDensity = FogDensity,
         FogStart = FogStart,
         FogLength = FogLength,
         FogCap = FogCap,

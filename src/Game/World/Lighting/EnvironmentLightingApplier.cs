@@ -1,29 +1,38 @@
+using Engine.Content;
 using Engine.Graphics;
 
 namespace Game.World.Lighting;
 
-/// <summary>Gives the scene a level's sun, sky and air for as long as the level stands.</summary>
+/// <summary>Gives the scene a sun, a sky and air for as long as what they belong to stands.</summary>
 public sealed class EnvironmentLightingApplier(EnvironmentLighting lighting) : Component
 {
-    private readonly RenderSettings settings = lighting.ToRenderSettings();
-    private RenderSettings? before;
+    private StandingAirs airs = null!;
+
+    /// <summary>Of several that stand the one with the highest is seen, and of equals the last.</summary>
+    public int Priority { get; init; }
+
+    /// <summary>What is drawn while this one is seen.</summary>
+    public RenderSettings Air { get; } = lighting.ToRenderSettings();
 
     protected override void OnCreated()
     {
+        airs = StandingAirs.Of(World);
+        if (lighting.SkyMaterial is { } sky)
+            Air.SkyMaterial = World.Get<ContentStore>().LoadOptional<Material>(sky, "The sky has the colours of the file.");
+
         Transform.Rotation = Rotations.FromEuler(lighting.SunHeightDegrees, lighting.SunAzimuthDegrees + 180, 0);
-        settings.Sun = Object.Add(new Light { Color = lighting.SunColor, Intensity = lighting.SunIntensity });
+        Air.Sun = Object.Add(new Light
+        {
+            Color = lighting.SunColor,
+            Intensity = lighting.SunIntensity,
+            Shadows = lighting.Shadows,
+            ShadowStrength = Numbers.Clamp01(lighting.ShadowStrength),
+            UsesColorTemperature = lighting.SunTemperature is not null,
+            ColorTemperature = lighting.SunTemperature ?? 0,
+        });
     }
 
-    protected override void OnEnabled()
-    {
-        var scene = RenderScene.Of(World);
-        (before, scene.Settings) = (scene.Settings, settings);
-    }
+    protected override void OnEnabled() => airs.Add(this);
 
-    protected override void OnDisabled()
-    {
-        var scene = RenderScene.Of(World);
-        if (scene.Settings == settings)
-            scene.Settings = before!;
-    }
+    protected override void OnDisabled() => airs.Remove(this);
 }

@@ -32,7 +32,12 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
     /// <summary>Instead of the whirlix.</summary>
     public Transform? Subject { get; set; }
 
+    /// <summary>So far ahead one may see clearly, whatever the quality: no land may appear there.</summary>
+    public float ClearMetresAhead { get; set; }
+
     private LevelSegmentWindowPolicy Policy => PolicyOf(World);
+
+    private int SegmentsAhead => Math.Max(Policy.SegmentsAhead, (int)MathF.Ceiling(ClearMetresAhead / CourseTile.Length));
 
     private float StartZ => FinishLine.StartOf(start);
 
@@ -100,7 +105,7 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
             return (0, end);
 
         var isNearGoal = CurrentWhirlix.Instance.Controller is { WinDistanceMeters: > 0 and var goal } && z >= StartZ + goal - LevelEndForceOpenBufferMeters;
-        return (here - Policy.SegmentsBehind, isNearGoal ? end : Math.Min(here + Policy.SegmentsAhead, end));
+        return (here - Policy.SegmentsBehind, isNearGoal ? end : Math.Min(here + SegmentsAhead, end));
     }
 
     /// <param name="isNear">What is near must be complete at once, as after a jump.</param>
@@ -135,7 +140,7 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
 
         // Where all runs begin the tiles stay: the launcher takes the whirlix back there in one step.
         var fromStart = index - IndexForZ(StartZ);
-        var isWhereRunsBegin = fromStart >= -Policy.SegmentsBehind && fromStart <= Policy.SegmentsAhead;
+        var isWhereRunsBegin = fromStart >= -Policy.SegmentsBehind && fromStart <= SegmentsAhead;
         return isNeededSoon || isWhereRunsBegin ? 0 : bundle.Clear(most);
     }
 }

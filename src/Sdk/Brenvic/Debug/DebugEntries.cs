@@ -5,6 +5,8 @@ public sealed record DebugMethod(string Name, string Category, Action Run)
 {
     /// <summary>Those with lower numbers come first in their category.</summary>
     public int Priority { get; init; }
+
+    public HotkeyCombo? Hotkey { get; init; }
 }
 
 /// <summary>A line of the debug console. Its value is asked for whenever it is shown.</summary>

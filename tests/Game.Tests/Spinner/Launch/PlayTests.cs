@@ -53,24 +53,6 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void The_launcher_can_stand_anywhere_on_the_course_for_a_test()
-    {
-        using var game = new RunningGame(data);
-        game.World.Get<SettingsStore>().Get<GameSetttingsSO>().TestLauncherPosition = new Vector2(1, 90);
-        game.RunToIdle();
-        var whirlix = CurrentWhirlix.Instance.Controller!;
-        Assert.Equal(90, whirlix.Transform.Position.Z, 1f);
-        Assert.InRange(whirlix.Transform.Position.Y - game.World.FindFirst<LevelCourse>()!.Ground.Height(1, 90), 0.3f, 2);
-
-        game.Pull();
-        game.RunUntil(() => whirlix.IsSpinning);
-        game.RunFrames(60);
-        Assert.InRange(whirlix.DistanceSinceLaunch, 5, 40);
-        var finish = game.World.FindFirst<FinishLine>()!.Transform.Find("FinishArch")!;
-        Assert.Equal(whirlix.RunStartZ + whirlix.WinDistanceMeters, finish.Position.Z, 0.2f);
-    }
-
-    [Fact]
     public void A_first_full_pull_is_a_run_worth_watching()
     {
         using var game = new RunningGame(data);

@@ -1,0 +1,21 @@
+using Engine.Content;
+using Scriptables;
+
+namespace Game.Debug.Overlays;
+
+/// <summary>Shows from the start what the game settings ask for.</summary>
+public static class OverlaySwitches
+{
+    public static void Apply(GameWorld world)
+    {
+        var settings = world.Get<SettingsStore>().Get<GameSetttingsSO>();
+        if (settings.ShowQualityDebugOverlay)
+            DebugOverlay.Toggle<QualityDebugOverlay>(world);
+
+        if (settings.ShowSurfaceDebugOverlay)
+            DebugOverlay.Toggle<WhirlixSurfaceDebugOverlay>(world);
+
+        if (settings.ShowHandlingSteerDebugOverlay)
+            DebugOverlay.Toggle<WhirlixHandlingSteerDebugOverlay>(world);
+    }
+}

@@ -1,0 +1,24 @@
+using ImGuiNET;
+using Utilities;
+
+namespace Game.Debug.Overlays;
+
+/// <summary>Shows how much a picture may cost, and tries less or more until the next start.</summary>
+public sealed class QualityDebugOverlay : DebugOverlay
+{
+    protected override string Title => "Quality";
+
+    protected override void Draw()
+    {
+        var quality = World.Get<QualityController>();
+        ImGui.TextUnformatted($"band={quality.CurrentBand.ToString().ToLowerInvariant()}  Current={quality.CurrentTier}  Base={quality.BaseTier}");
+        for (var band = QualityBand.Low; band <= QualityBand.High; band++)
+        {
+            if (band > QualityBand.Low)
+                ImGui.SameLine();
+
+            if (DrawButton($"{band}"))
+                quality.Choose(quality.AllowedTiers[(int)band], isKept: false);
+        }
+    }
+}

@@ -1,0 +1,89 @@
+using Engine.Preferences;
+using Game.Economy;
+using Kestrun.Whirlix.UpgradePresentation;
+
+namespace Game.Debug.Tools;
+
+/// <summary>
+/// The "AutoBot": buys one upgrade of each kind, each as soon as the player has the coins for it, and measures how long they have to play
+/// for that. Somebody else plays meanwhile, by hand or <see cref="SelfPlay"/>. What it has reached outlives the program.
+/// </summary>
+public sealed class TestManager(GameWorld world, PreferenceStore preferences, UpgradeSales sales) : IDisposable
+{
+    private const string NextKey = "TestUpgradeId";
+    private const string SecondsKey = "TestTaskElapsedSeconds";
+
+    private CancellationTokenSource? run;
+
+    public static IReadOnlyList<TestUpgradeTypes> TestUpgradeOrder { get; } =
+        [TestUpgradeTypes.Sling, TestUpgradeTypes.TopSpeed, TestUpgradeTypes.Acceleration];
+
+    /// <summary>Place of the next purchase in <see cref="TestUpgradeOrder"/>; behind the last once all are made.</summary>
+    public int CurrentUpgradeId
+    {
+        get => preferences.GetInt(NextKey);
+        private set => preferences.SetInt(NextKey, value);
+    }
+
+    /// <summary>Game time while it was active.</summary>
+    public TimeSpan Elapsed => TimeSpan.FromSeconds(preferences.GetFloat(SecondsKey));
+
+    /// <summary>Begins from the first purchase.</summary>
+    public void ActivateAutoBotWithReset()
+    {
+        CurrentUpgradeId = 0;
+        preferences.SetFloat(SecondsKey, 0);
+        ActivateAutoBotWithoutReset();
+    }
+
+    /// <summary>Goes on where it stopped.</summary>
+    public void ActivateAutoBotWithoutReset()
+    {
+        DeactivateAutoBot();
+        run = new CancellationTokenSource();
+        BuyAllAsync(run.Token).Forget("The bot that buys upgrades");
+    }
+
+    public void DeactivateAutoBot()
+    {
+        run?.Cancel();
+        run?.Dispose();
+        run = null;
+    }
+
+    public void LogCurrentUpgradeId() => GameLog.Info($"TargetId => {CurrentUpgradeId} => {Elapsed}");
+
+    public void Dispose() => DeactivateAutoBot();
+
+    private async Task BuyAllAsync(CancellationToken cancellation)
+    {
+        // After some hours a frame is too short to be added to the saved number.
+        var seconds = Elapsed.TotalSeconds;
+        while (CurrentUpgradeId < TestUpgradeOrder.Count)
+        {
+            await world.Tasks.NextFrame(cancellation);
+            seconds += world.Clock.Delta;
+            preferences.SetFloat(SecondsKey, (float)seconds);
+            BuyNext();
+        }
+
+        if (TestUpgradeOrder.All(IsComplete))
+            GameLog.Info($"UpgradesMaxed => {Elapsed}");
+
+        GameLog.Info($"Finished => {Elapsed}");
+    }
+
+    /// <summary>What has no further level is left out, or it would wait forever.</summary>
+    private void BuyNext()
+    {
+        var upgrade = TestUpgradeOrder[CurrentUpgradeId];
+        var canBuy = sales.CanBuy(DebugUpgradeListener.TypeOf(upgrade));
+        if (canBuy)
+            GameEvents.DebugUpgradeRequested.Raise(upgrade);
+
+        if (canBuy || IsComplete(upgrade))
+            CurrentUpgradeId++;
+    }
+
+    private bool IsComplete(TestUpgradeTypes upgrade) => sales.IsComplete(DebugUpgradeListener.TypeOf(upgrade));
+}

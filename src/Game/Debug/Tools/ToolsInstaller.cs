@@ -1,0 +1,14 @@
+using Autofac;
+using Managers.Installer;
+
+namespace Game.Debug.Tools;
+
+public sealed class ToolsInstaller : ServiceInstaller
+{
+    protected override void Load(ContainerBuilder builder)
+    {
+        builder.RegisterType<LevelReloader>().SingleInstance();
+        builder.RegisterType<UpgradeLevelDebugTools>().SingleInstance();
+        builder.RegisterType<TestManager>().SingleInstance();
+    }
+}

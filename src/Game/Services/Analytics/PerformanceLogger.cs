@@ -1,0 +1,125 @@
+using BrenvicV3;
+using Engine.Platform;
+using Engine.Web;
+using Game.Services;
+using QuarletSDK.ParameterSystem;
+using RemoteConfig;
+using Sdk;
+
+namespace Utilities;
+
+/// <summary>
+/// Reports every minute how smoothly the game runs. Where the remote value "performanceLogger" is "1", it also writes the first ten minutes
+/// of play into a file of the data folder, each in place of the last, and sends them to the address for that.
+/// </summary>
+public sealed class PerformanceLogger : Component, IFrameUpdate
+{
+    private const string FileName = "perf_log.json";
+    private const double WindowSeconds = 60;
+    private const int RepeatCount = 10;
+    private const double LongestUpload = 30;
+
+    private readonly FrameRates reported = new();
+    private readonly FrameRates logged = new();
+    private MakerServer server = null!;
+    private bool isGameStarted;
+    private bool isLogging;
+    private float loadSeconds;
+    private double windowSeconds;
+    private int windowCount;
+
+    [Inject("averageFPS")]
+    public GenericParameter<float> AverageFps { get; set; } = null!;
+
+    [Inject("maxFPS")]
+    public GenericParameter<float> MaxFps { get; set; } = null!;
+
+    [Inject("minFPS")]
+    public GenericParameter<float> MinFps { get; set; } = null!;
+
+    [Inject]
+    public IRemoteConfig RemoteConfig { get; set; } = null!;
+
+    public void FrameUpdate()
+    {
+        if (!isGameStarted)
+            return;
+
+        reported.Add(World.Clock.UnscaledDelta);
+        if (reported.Seconds >= WindowSeconds)
+            SendDevicePerformanceAnalytics();
+
+        if (!isLogging || windowCount == RepeatCount)
+            return;
+
+        logged.Add(World.Clock.UnscaledDelta);
+        windowSeconds += World.Clock.Delta;
+        if (windowSeconds >= WindowSeconds)
+            CloseWindow();
+    }
+
+    protected override void OnCreated()
+    {
+        server = new MakerServer(World.Get<WebRequests>(), World.Get<ServiceAddresses>().PerformanceLog);
+        Object.Require<AppStartTracker>().GameStarted += Begin;
+        RemoteConfig.AddFetchedListener(ReadSwitch);
+    }
+
+    protected override void OnDestroyed() => RemoteConfig.RemoveFetchedListener(ReadSwitch);
+
+    private void Begin()
+    {
+        isGameStarted = true;
+        loadSeconds = (float)World.Clock.RealTime;
+        ReadSwitch();
+    }
+
+    /// <summary>A minute that is switched off before its end is forgotten.</summary>
+    private void ReadSwitch()
+    {
+        isLogging = RemoteConfig.GetString("performanceLogger") == "1";
+        if (!isLogging)
+            BeginWindow();
+    }
+
+    private void BeginWindow()
+    {
+        logged.Clear();
+        windowSeconds = 0;
+    }
+
+    private void SendDevicePerformanceAnalytics()
+    {
+        (AverageFps.Value, MaxFps.Value, MinFps.Value) = (reported.Average, reported.Highest, reported.Lowest);
+        reported.Clear();
+        BrenvicAPI.TrackEvent("devicePerformance");
+    }
+
+    private void CloseWindow()
+    {
+        var system = World.Get<SystemInfo>();
+        var application = World.Get<Application>();
+        var data = new PerformanceData(
+            system.DeviceModel,
+            application.Version,
+            system.OperatingSystem,
+            logged.Average,
+            logged.Lowest,
+            logged.Highest,
+            System.Environment.WorkingSet >> 20,
+            loadSeconds,
+            DateTime.UtcNow.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture));
+        var path = Path.Combine(application.DataFolder, FileName);
+        // The first text of this kind takes longer than a frame.
+        Task.Run(() => Write(data, path)).Forget("Logging the performance");
+        windowCount++;
+        BeginWindow();
+    }
+
+    private async Task Write(PerformanceData data, string path)
+    {
+        await File.WriteAllTextAsync(path, data.ToJson());
+        if (server.IsSet)
+            await server.PostForm(data.ToForm(), LongestUpload);
+    }
+}

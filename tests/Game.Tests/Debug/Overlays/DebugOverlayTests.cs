@@ -1,0 +1,78 @@
+using System.Numerics;
+using Engine;
+using Engine.Content;
+using Game.Debug.Overlays;
+using Game.Flow;
+using Game.World;
+using Kestrun.Whirlix;
+using Scriptables;
+
+namespace Game.Tests.Debug.Overlays;
+
+[Collection("Static game state")]
+public sealed class DebugOverlayTests : IDisposable
+{
+    /// <summary>All that can be opened over the game; others belong to a test scene.</summary>
+    private static readonly Type[] Kinds =
+        [.. typeof(DebugOverlay).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(DebugOverlay)) && !type.IsAbstract && type.GetConstructor([]) is not null)];
+
+    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+
+    public void Dispose() => Directory.Delete(data, recursive: true);
+
+    [Fact]
+    public void A_place_far_down_the_road_is_tried_with_all_overlays()
+    {
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        var whirlix = CurrentWhirlix.Instance.Controller!;
+        var finish = game.World.FindFirst<FinishLine>()!.Transform.Find("FinishArch")!;
+        var goal = finish.Position;
+        ToggleAll(game);
+
+        Put(game, new Vector2(-4, 490));
+        Assert.Equal(490, whirlix.Transform.Position.Z, 1.5f);
+        Assert.InRange(whirlix.Transform.Position.Y - game.World.FindFirst<LevelCourse>()!.Ground.Height(-4, 490), 0.3f, 2);
+        game.Pull();
+        game.RunUntil(() => whirlix.IsSpinning);
+        game.RunFrames(60);
+        Assert.InRange(whirlix.DistanceSinceLaunch, 5, 40);
+        Assert.True(whirlix.IsOnGround);
+        Assert.Equal(goal.Z, finish.Position.Z, 0.1f);
+
+        var tried = whirlix.Services.Movement!.Overrides;
+        DebugOverlay.Toggle<WhirlixHandlingSteerDebugOverlay>(game.World);
+        game.RunFrames(2);
+        tried.SteerAngleMidStickFraction = 9;
+        Assert.Equal(0.5f, tried.SteerAngleMidStickFraction);
+        DebugOverlay.Toggle<WhirlixHandlingSteerDebugOverlay>(game.World);
+        game.RunFrames(1);
+        Assert.False(tried.AnyOverride);
+
+        ToggleAll(game);
+        Put(game, null);
+        Assert.Equal(WhirlixPhase.Upgrade, whirlix.Phase);
+        Assert.Equal(0, whirlix.Transform.Position.Z, 1.5f);
+        Assert.Empty(game.Errors);
+    }
+
+    /// <summary>Each shows itself for a while.</summary>
+    private static void ToggleAll(RunningGame game)
+    {
+        for (var i = 0; i < 2; i++)
+        {
+            foreach (var kind in Kinds)
+                typeof(DebugOverlay).GetMethod(nameof(DebugOverlay.Toggle))!.MakeGenericMethod(kind).Invoke(null, [game.World]);
+
+            game.RunFrames(12);
+            Assert.Equal(i == 0 ? Kinds.Length : 0, game.World.FindAll<DebugOverlay>().Count);
+        }
+    }
+
+    private static void Put(RunningGame game, Vector2? place)
+    {
+        game.World.Get<SettingsStore>().Get<GameSetttingsSO>().TestLauncherPosition = place;
+        TestLauncherPositioner.Apply(game.World, place);
+        game.RunFrames(2);
+    }
+}

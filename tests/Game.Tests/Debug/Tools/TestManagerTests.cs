@@ -1,0 +1,37 @@
+using Game.Core;
+using Game.Debug.Tools;
+using Game.Economy;
+
+namespace Game.Tests.Debug.Tools;
+
+[Collection("Static game state")]
+public sealed class TestManagerTests
+{
+    [Fact]
+    public void The_bot_buys_each_kind_once_when_there_are_coins_and_measures_only_its_own_time()
+    {
+        using var game = new TestScreens();
+        var (bot, sales) = (TestGame.Service<TestManager>(), TestGame.Service<UpgradeSales>());
+        var launcher = sales.PriceOf(ThreeButtonUpgradeType.LAUNCHER);
+        game.Do(bot.ActivateAutoBotWithReset);
+        game.RunFrames(30);
+        Assert.Equal((0, 0.5, 1), Reached());
+
+        game.Do(() => GameEvents.AddMoney!(launcher));
+        game.RunFrames(30);
+        Assert.Equal((1, 1, 2), Reached());
+
+        game.Do(bot.DeactivateAutoBot);
+        game.Do(() => GameEvents.AddMoney!(1000));
+        game.RunFrames(600);
+        Assert.Equal((1, 1, 2), Reached());
+
+        game.Do(bot.ActivateAutoBotWithoutReset);
+        game.RunFrames(600);
+        Assert.Equal((3, 1, 2), Reached());
+        Assert.Equal((2, 2), (sales.LevelOf(ThreeButtonUpgradeType.SPINNER), sales.LevelOf(ThreeButtonUpgradeType.INCOME)));
+
+        (int Purchases, double Seconds, int Launcher) Reached() =>
+            (bot.CurrentUpgradeId, Math.Round(bot.Elapsed.TotalSeconds, 1), sales.LevelOf(ThreeButtonUpgradeType.LAUNCHER));
+    }
+}
