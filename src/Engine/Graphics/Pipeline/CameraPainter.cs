@@ -14,6 +14,7 @@ internal sealed class CameraPainter
     private readonly DrawListPainter painter;
     private readonly ScenePicker picker;
     private readonly ShadowMap shadows = new();
+    private readonly StandInShadows standInShadows;
     private readonly DepthCopy depth = new();
     private readonly GpuBuffer frameBuffer;
     private readonly DrawList visible = new();
@@ -32,6 +33,7 @@ internal sealed class CameraPainter
         this.programs = programs;
         painter = new DrawListPainter(device, programs);
         picker = new ScenePicker(scene);
+        standInShadows = new StandInShadows(device, painter, picker);
         frameBuffer = new GpuBuffer(device, GpuBufferKind.Values, stream: true);
     }
 
@@ -53,8 +55,8 @@ internal sealed class CameraPainter
         programs.SetPipeline("FOG_PLAIN", scene.Settings.FogMode != FogMode.Haze);
         programs.SetPipeline("CORNER_LIGHT", settings.CornerLight || scene.Settings.CornerLight);
         programs.SetPipeline("SOFT_SHADOWS", settings.SoftShadows && scene.Sun is null or { Shadows: LightShadows.Soft });
-        programs.SetPipeline("CASCADE_SHADOWS", settings.ShadowCascades > 1);
-        programs.SetPipeline("FOUR_CASCADE_SHADOWS", settings.ShadowCascades > 2);
+        programs.SetPipeline("CASCADE_SHADOWS", settings.UsedShadowCascades > 1);
+        programs.SetPipeline("FOUR_CASCADE_SHADOWS", settings.UsedShadowCascades > 2);
     }
 
     public void Paint(Camera camera, RenderTarget? target)
@@ -62,8 +64,9 @@ internal sealed class CameraPainter
         frame.CameraPosition = new Vector4(camera.Transform.Position, (float)clock.Time);
         frame.SetSun(scene.Sun);
         picker.ChooseDetail(camera, clock.UnscaledDelta);
-        var hasShadows = PaintShadows(camera);
-        programs.SetPipeline("SHADOWS", hasShadows);
+        var standIns = picker.FindStandIns(camera.CullingMask);
+        var hasShadows = PaintShadows(camera, standIns);
+        programs.SetPipeline("SHADOWS", hasShadows && standIns.IsEmpty);
 
         Aim(camera, target);
         visible.CameraToWorld = camera.Transform.LocalToWorld;
@@ -75,6 +78,9 @@ internal sealed class CameraPainter
         visible.Sort();
         var sky = visible.FirstOfQueue(RenderQueue.Sky);
         painter.Paint(visible, 0, sky, scene.Globals);
+        if (hasShadows && !standIns.IsEmpty)
+            standInShadows.Paint(camera, standIns, casters.Sunbeam, scene.Globals);
+
         if (camera.Clear == CameraClear.Sky)
             PaintSky(camera);
 
@@ -109,13 +115,13 @@ internal sealed class CameraPainter
         visible.Clear();
     }
 
-    private bool PaintShadows(Camera camera)
+    private bool PaintShadows(Camera camera, in Bounds standIns)
     {
         var settings = scene.Pipeline;
-        if (!settings.HasShadows || scene.Sun is not { Shadows: not LightShadows.None } sun)
+        if ((!settings.HasShadows && standIns.IsEmpty) || scene.Sun is not { Shadows: not LightShadows.None } sun)
             return false;
 
-        shadows.Place(camera, sun, settings, scene.Globals);
+        shadows.Place(camera, sun, settings, scene.Globals, standIns);
         device.Target = shadows.Target;
         device.Clear(null);
         casters.CameraToWorld = camera.Transform.LocalToWorld;
