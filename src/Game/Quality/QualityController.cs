@@ -78,6 +78,7 @@ public sealed class QualityController
         var preset = presets.Tiers.GetValueOrDefault(tier) ?? new QualityPreset();
         Preset = preset with { Pipeline = preset.Pipeline with { } };
         scene.Pipeline = Preset.Pipeline;
+        scene.Recording = $"{tier}";
         FitPicture();
         TierChanged?.Invoke(tier);
     }

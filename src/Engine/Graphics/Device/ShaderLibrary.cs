@@ -25,8 +25,7 @@ public sealed class ShaderLibrary
     /// <summary>How many variants have been compiled.</summary>
     public int Count => programs.Count;
 
-    /// <summary>Whether one of them wasn't kept from an earlier start.</summary>
-    internal bool HasCompiled { get; private set; }
+    internal string Folder => folder;
 
     /// <summary>The same shaders for another device, on a thread of its own.</summary>
     internal ShaderLibrary For(GraphicsDevice other) => new(other, folder, kept);
@@ -46,7 +45,6 @@ public sealed class ShaderLibrary
         program = new ShaderProgram(device, name, sources[name], known, kept);
         HeavyWork.Report($"shader {name} {key.Item2}".TrimEnd(), began);
         programs.Add(key, program);
-        HasCompiled |= program.IsNew;
         return program;
     }
 

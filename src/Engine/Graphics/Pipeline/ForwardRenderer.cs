@@ -12,17 +12,19 @@ public sealed class ForwardRenderer : IFrameRenderer
     private readonly ShaderWarmup warmup;
 
     /// <param name="shaderFolder">Holds the GLSL files that materials name.</param>
-    /// <param name="start">Without it, shaders are compiled when their materials are loaded.</param>
-    public ForwardRenderer(GameWorld world, GraphicsDevice device, string shaderFolder, WarmStart? start = null)
+    /// <param name="kept">Compiled shaders of earlier starts.</param>
+    /// <param name="openSide">Makes contexts for other threads; null where only the main one can draw.</param>
+    public ForwardRenderer(
+        GameWorld world, GraphicsDevice device, string shaderFolder, ProgramCache? kept = null, Func<ISideContext?>? openSide = null)
     {
         scene = RenderScene.Of(world);
         scene.Uploads.IsServed = true;
         Device = device;
-        Shaders = new ShaderLibrary(device, shaderFolder, start?.Kept);
+        Shaders = new ShaderLibrary(device, shaderFolder, kept);
         var programs = new MaterialPrograms(Shaders);
         painter = new CameraPainter(device, programs, scene, world.Clock);
         screen = new ScreenBuffer(device, Shaders);
-        warmup = new ShaderWarmup(device, scene, Shaders, programs, start);
+        warmup = new ShaderWarmup(device, scene, Shaders, programs, openSide);
     }
 
     public GraphicsDevice Device { get; }
@@ -44,7 +46,7 @@ public sealed class ForwardRenderer : IFrameRenderer
         Device.BeginFrame();
         painter.BeginFrame();
         screen.Fit(scene.Pipeline, painter.ReadsDepth);
-        warmup.Run(screen.Target?.Samples ?? 0);
+        warmup.Run();
         // None of that is part of the picture.
         Device.Statistics.Reset();
         foreach (var preparation in scene.Preparations)

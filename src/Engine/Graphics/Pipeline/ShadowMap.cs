@@ -5,9 +5,6 @@ internal sealed class ShadowMap
 {
     private static readonly ShaderProperty MapProperty = "_ShadowMap";
 
-    /// <summary>How a <see cref="GraphicsState"/> says that the map is read.</summary>
-    public static readonly string Description = $"{MapProperty.Name} Depth 4x4 Clamp Compare";
-
     private readonly ShadowCascade[] cascades = new ShadowCascade[4];
 
     /// <summary>What to draw into; null before the first <see cref="Fit"/>.</summary>

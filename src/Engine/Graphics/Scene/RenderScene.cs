@@ -20,6 +20,9 @@ public sealed class RenderScene
     /// <summary>How much work a picture may cost.</summary>
     public PipelineSettings Pipeline { get; set; } = new();
 
+    /// <summary>Names a file below "recorded" in the folder of the shaders. What it lists gets ready before it is seen.</summary>
+    public string? Recording { get; set; }
+
     /// <summary>Who finds out which grass is seen. The picture is the same.</summary>
     public GrassRendererType GrassRenderer { get; set; }
 

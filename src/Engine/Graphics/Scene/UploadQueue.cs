@@ -19,9 +19,6 @@ public sealed class UploadQueue
 
     public int ShadersKnown { get; internal set; }
 
-    /// <summary>The player looks on, so only other threads may still compile what takes long, where there are any.</summary>
-    public bool IsPlaying { get; set; }
-
     /// <summary>False while shaders are still to be made ready.</summary>
     public bool IsWarm => materials.IsEmpty && ShadersReady == ShadersKnown;
 

@@ -8,10 +8,9 @@ namespace Engine.Graphics;
 /// </summary>
 internal sealed class Placeholders
 {
-    public const string Window = "Window";
-    public const string Screen = "Screen";
-    public const string ShadowMap = "ShadowMap";
-
+    private const string Window = "Window";
+    private const string ShadowMap = "ShadowMap";
+    private const string Depth = " Depth";
     private const string PerCopy = "each ";
     private const int ChangesOfBusy = 16;
 
@@ -19,28 +18,40 @@ internal sealed class Placeholders
     private static readonly byte[] Nothing = new byte[4096];
 
     private readonly GraphicsDevice device;
+    private readonly ShaderLibrary shaders;
     private readonly GpuBuffer values;
     private readonly GpuBuffer copies;
     private readonly Dictionary<string, RenderTarget> targets = [];
     private readonly Dictionary<string, VertexInput[]> inputs = [];
     private readonly Dictionary<string, Texture> textures = [];
 
-    public Placeholders(GraphicsDevice device)
+    public Placeholders(GraphicsDevice device, ShaderLibrary shaders)
     {
-        this.device = device;
+        (this.device, this.shaders) = (device, shaders);
         values = new GpuBuffer(device, GpuBufferKind.Values, stream: false);
         values.SetData<byte>(Nothing);
         copies = new GpuBuffer(device, GpuBufferKind.Vertices, stream: false);
         copies.SetData<byte>(Nothing);
     }
 
-    /// <param name="samples">Of the picture that cameras draw; 0 when they draw on the window itself.</param>
-    public void Draw(ShaderProgram program, GraphicsState state, int samples)
+    public void Draw(GraphicsState state)
+    {
+        try
+        {
+            Draw(shaders.Get(state.Shader, state.Keywords.Split(' ', StringSplitOptions.RemoveEmptyEntries)), state);
+        }
+        catch (GraphicsException)
+        {
+            // Whoever draws something with it reports that.
+        }
+    }
+
+    private void Draw(ShaderProgram program, GraphicsState state)
     {
         // Nothing is shown here.
         var recorder = device.Recorder;
         device.Recorder = null;
-        device.Target = TargetFor(state.Target, samples);
+        device.Target = TargetFor(state.Target);
         device.State = state.Render;
         device.Use(program);
         values.BindToBlock(ShaderProgram.FrameBlock);
@@ -58,8 +69,7 @@ internal sealed class Placeholders
     public static string Describe(RenderTarget? target) =>
         target is null ? Window
         : target.IsShadowMap ? ShadowMap
-        : target.IsScreen ? Screen
-        : string.Join(' ', target.Colors.Select(static color => color.Format)) + (target.Depth is null ? "" : " Depth");
+        : $"{target.Color.Format}{(target.Depth is null ? "" : Depth)} x{target.Samples}";
 
     /// <summary>Drivers tell sides that are powers of two from others.</summary>
     public static string Describe(Texture texture)
@@ -75,26 +85,19 @@ internal sealed class Placeholders
 
     private static int SideLike(int side) => BitOperations.IsPow2(side) ? 4 : 3;
 
-    private RenderTarget? TargetFor(string kind, int samples)
+    private RenderTarget? TargetFor(string kind)
     {
-        if (kind == Window || (kind == Screen && samples == 0))
-            return null;
-
-        if (kind == Screen)
-            kind += samples.ToString(CultureInfo.InvariantCulture);
-
-        return targets.GetValueOrDefault(kind) ?? (targets[kind] = Make());
+        return kind == Window ? null : targets.GetValueOrDefault(kind) ?? (targets[kind] = Make());
 
         RenderTarget Make()
         {
             if (kind == ShadowMap)
                 return new RenderTarget(4, 4, ReadOnlySpan<TextureFormat>.Empty) { IsShadowMap = true };
 
-            if (kind.StartsWith(Screen, StringComparison.Ordinal))
-                return new RenderTarget(4, 4, samples: samples);
-
-            var formats = kind.Split(' ').Select(Enum.Parse<TextureFormat>).ToArray();
-            return new RenderTarget(4, 4, [.. formats.Where(static format => format != TextureFormat.Depth)], formats.Contains(TextureFormat.Depth));
+            var samples = int.Parse(kind.AsSpan(kind.IndexOf('x', StringComparison.Ordinal) + 1), CultureInfo.InvariantCulture);
+            return new RenderTarget(
+                4, 4, Enum.Parse<TextureFormat>(kind.AsSpan(0, kind.IndexOf(' ', StringComparison.Ordinal))), kind.Contains(Depth),
+                Math.Min(samples, device.Capabilities.MaxSamples));
         }
     }
 

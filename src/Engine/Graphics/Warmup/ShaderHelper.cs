@@ -4,18 +4,23 @@ using Engine.Platform;
 
 namespace Engine.Graphics;
 
-/// <summary>A thread that draws with placeholders on a context of its own, so that the driver has compiled what the main one needs next.</summary>
+/// <summary>
+/// A thread that draws with placeholders on a context of its own, so that the driver has compiled what the main one needs next. It ends
+/// when nothing waits any more.
+/// </summary>
 internal sealed class ShaderHelper : IDisposable
 {
     private readonly ISideContext context;
     private readonly Thread thread;
 
-    public ShaderHelper(ISideContext context, ShaderLibrary shaders, BlockingCollection<WarmupJob> waiting, ConcurrentQueue<(WarmupJob, long)> done)
+    public ShaderHelper(ISideContext context, ShaderLibrary shaders, ConcurrentQueue<GraphicsState> waiting, ConcurrentQueue<(GraphicsState, long)> compiled)
     {
         this.context = context;
-        thread = new Thread(() => Work(shaders, waiting, done)) { Name = "Shaders", IsBackground = true };
+        thread = new Thread(() => Work(shaders, waiting, compiled)) { Name = "Shaders", IsBackground = true };
         thread.Start();
     }
+
+    public bool IsBusy => thread.IsAlive;
 
     public void Dispose()
     {
@@ -23,28 +28,25 @@ internal sealed class ShaderHelper : IDisposable
         context.Dispose();
     }
 
-    private void Work(ShaderLibrary library, BlockingCollection<WarmupJob> waiting, ConcurrentQueue<(WarmupJob, long)> done)
+    private void Work(ShaderLibrary library, ConcurrentQueue<GraphicsState> waiting, ConcurrentQueue<(GraphicsState, long)> compiled)
     {
         HeavyWork.IgnoreThisThread();
         if (!context.Enter())
         {
-            Log.Warning("The driver draws on one thread only, so shaders are compiled when they are first seen.");
+            Log.Warning("The driver draws on one thread only, so the main one compiles all shaders.");
             return;
         }
 
         using (var device = new GraphicsDevice(context.GetProcAddress))
-            Compile(library.For(device), new Placeholders(device), waiting, done);
+        {
+            var placeholders = new Placeholders(device, library.For(device));
+            while (waiting.TryDequeue(out var state))
+            {
+                placeholders.Draw(state);
+                compiled.Enqueue((state, Stopwatch.GetTimestamp()));
+            }
+        }
 
         context.Leave();
-    }
-
-    private static void Compile(
-        ShaderLibrary shaders, Placeholders placeholders, BlockingCollection<WarmupJob> waiting, ConcurrentQueue<(WarmupJob, long)> done)
-    {
-        foreach (var job in waiting.GetConsumingEnumerable())
-        {
-            job.Draw(shaders, placeholders);
-            done.Enqueue((job, Stopwatch.GetTimestamp()));
-        }
     }
 }

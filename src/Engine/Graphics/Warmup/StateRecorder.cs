@@ -2,11 +2,11 @@ namespace Engine.Graphics;
 
 /// <summary>
 /// Writes down in which ways a device draws, for <see cref="ShaderWarmup"/>. What an earlier recording found stays, so that one file
-/// covers the levels and quality tiers of several runs.
+/// covers several runs.
 /// </summary>
 internal sealed class StateRecorder(GraphicsDevice device, string file)
 {
-    private readonly HashSet<string> known = File.Exists(file) ? [.. File.ReadLines(file)] : [];
+    private readonly SortedSet<string> known = new(File.Exists(file) ? File.ReadLines(file) : [], StringComparer.Ordinal);
     private readonly HashSet<(ShaderProgram, RenderState, RenderTarget?, VertexInput, string)> seen = [];
     private string textures = "";
 
@@ -18,10 +18,9 @@ internal sealed class StateRecorder(GraphicsDevice device, string file)
         if (!seen.Add((program, device.State, device.Target, input, textures)))
             return;
 
-        var (keywords, pass) = MaterialPrograms.Split(program.Keywords);
         var state = new GraphicsState(
-            program.Name, keywords, pass, device.State, Placeholders.Describe(device.Target), input.Description, textures);
+            program.Name, string.Join(' ', program.Keywords), device.State, Placeholders.Describe(device.Target), input.Description, textures);
         if (known.Add(state.ToString()))
-            File.AppendAllText(file, state + "\n");
+            File.WriteAllLines(file, known);
     }
 }

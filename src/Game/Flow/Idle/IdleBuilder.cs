@@ -186,7 +186,6 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         RenderScene.Of(World).IsCovered = false;
         var shaders = RenderScene.Of(World).Uploads;
         GameLog.Info($"[BootGSC] At reveal: {shaders.ShadersReady}/{shaders.ShadersKnown} shaders are ready.");
-        shaders.IsPlaying = true;
         PerformanceMarker.Begin("Boot/Idle/Reveal");
         GameEvents.OpenScreen.Raise(ScreenType.Idle);
         GameEvents.IdleSceneReady.Raise();
