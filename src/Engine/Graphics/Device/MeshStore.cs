@@ -11,11 +11,10 @@ internal sealed class MeshStore
     public const int MostVertices = ushort.MaxValue;
 
     /// <summary>
-    /// Enough for whole levels: to grow means to copy all, which a player sees as a hitch. What stays empty takes no memory without a
-    /// graphics card, and little of one.
+    /// Enough for whole levels: to grow means to copy all, which a player sees as a hitch. But what stays empty takes memory, too.
     /// </summary>
-    private const int FirstVertices = 1 << 20;
-    private const int FirstIndices = 1 << 22;
+    private const int FirstVertices = 1 << 19;
+    private const int FirstIndices = 1 << 21;
 
     /// <summary>Of the buffers, whenever they are full. Doubled, they would soon hold more air than meshes.</summary>
     private const int MoreVertices = 1 << 18;

@@ -12,15 +12,13 @@ public sealed class ForwardRenderer : IFrameRenderer
     private readonly ShaderWarmup warmup;
 
     /// <param name="shaderFolder">Holds the GLSL files that materials name.</param>
-    /// <param name="kept">Compiled shaders of earlier starts.</param>
     /// <param name="openSide">Makes contexts for other threads; null where only the main one can draw.</param>
-    public ForwardRenderer(
-        GameWorld world, GraphicsDevice device, string shaderFolder, ProgramCache? kept = null, Func<ISideContext?>? openSide = null)
+    public ForwardRenderer(GameWorld world, GraphicsDevice device, string shaderFolder, Func<ISideContext?>? openSide = null)
     {
         scene = RenderScene.Of(world);
         scene.Uploads.IsServed = true;
         Device = device;
-        Shaders = new ShaderLibrary(device, shaderFolder, kept);
+        Shaders = new ShaderLibrary(device, shaderFolder);
         var programs = new MaterialPrograms(Shaders);
         painter = new CameraPainter(device, programs, scene, world.Clock);
         screen = new ScreenBuffer(device, Shaders);
