@@ -84,7 +84,8 @@ public sealed class WhirlixGame : IGame
     {
         var shaders = Path.Combine(host.Application.ContentFolder, "shaders");
         RenderScene.Of(host.World).GrassRenderer = host.Options.GrassRenderer;
-        var renderer = new ForwardRenderer(host.World, new GraphicsDevice(context.GetProcAddress), shaders, context.OpenSide);
+        var kept = new ProgramCache(Path.Combine(host.Application.DataFolder, "shaders"));
+        var renderer = new ForwardRenderer(host.World, new GraphicsDevice(context.GetProcAddress), shaders, context.OpenSide, kept);
         if (host.Options.StatesFile is { } file)
             renderer.Record(file);
 

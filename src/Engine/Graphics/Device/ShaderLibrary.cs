@@ -10,11 +10,14 @@ public sealed class ShaderLibrary
 {
     private readonly GraphicsDevice device;
     private readonly string folder;
+    private readonly ProgramCache? kept;
     private readonly Dictionary<string, ShaderSource> sources = [];
     private readonly Dictionary<(string Name, string Keywords), ShaderProgram> programs = [];
 
-    public ShaderLibrary(GraphicsDevice device, string folder)
+    /// <param name="kept">Where compiled shaders of earlier starts are; null where each start compiles them.</param>
+    public ShaderLibrary(GraphicsDevice device, string folder, ProgramCache? kept = null)
     {
+        this.kept = device.Capabilities.GivesPrograms ? kept : null;
         this.device = device;
         this.folder = folder;
     }
@@ -23,6 +26,9 @@ public sealed class ShaderLibrary
     public int Count => programs.Count;
 
     internal string Folder => folder;
+
+    /// <summary>The same shaders for another device, on a thread of its own.</summary>
+    internal ShaderLibrary For(GraphicsDevice other) => new(other, folder, kept);
 
     /// <summary>
     /// Compiled on first use. Keywords that its text doesn't know make no variant: compiling one can hold up a frame. A shader that does
@@ -36,8 +42,10 @@ public sealed class ShaderLibrary
             return program;
 
         var began = Stopwatch.GetTimestamp();
-        program = new ShaderProgram(device, name, sources[name], known);
-        HeavyWork.Report($"shader {name} {key.Item2}".TrimEnd(), began);
+        program = new ShaderProgram(device, name, sources[name], known, kept);
+        if (program.IsNew)
+            HeavyWork.Report($"shader {name} {key.Item2}".TrimEnd(), began);
+
         programs.Add(key, program);
         return program;
     }

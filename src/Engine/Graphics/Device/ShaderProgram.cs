@@ -14,30 +14,26 @@ public sealed class ShaderProgram : GpuObject
     private readonly List<(int PropertyId, int Slot)> buffers = [];
     private Applied applied;
 
-    internal ShaderProgram(GraphicsDevice device, string name, ShaderSource source, string[] keywords)
+    internal ShaderProgram(GraphicsDevice device, string name, ShaderSource source, string[] keywords, ProgramCache? kept)
         : base(device, GpuKind.Program, device.Gl.CreateProgram())
     {
         Name = name;
         Keywords = keywords;
-        var gl = device.Gl;
-        var text = source.Text;
-        IsCompute = text.Contains("#ifdef COMPUTE");
+        IsCompute = source.Text.Contains("#ifdef COMPUTE");
         if (IsCompute && !device.Capabilities.Compute)
             throw new GraphicsException($"Shader '{name}' computes, which needs OpenGL 4.3; this is {device.Capabilities.Version}.");
 
-        var stages = IsCompute
-            ? [Compile(ShaderType.ComputeShader, "COMPUTE", source)]
-            : new[] { Compile(ShaderType.VertexShader, "VERTEX", source), Compile(ShaderType.FragmentShader, "FRAGMENT", source) };
+        (ShaderType Type, string Text)[] stages = IsCompute
+            ? [(ShaderType.ComputeShader, TextFor("COMPUTE", source))]
+            : [(ShaderType.VertexShader, TextFor("VERTEX", source)), (ShaderType.FragmentShader, TextFor("FRAGMENT", source))];
 
-        foreach (var stage in stages)
-            gl.AttachShader(Handle, stage);
-
-        gl.LinkProgram(Handle);
-        foreach (var stage in stages)
-            gl.DeleteShader(stage);
-
-        if (gl.GetProgram(Handle, ProgramPropertyARB.LinkStatus) == 0)
-            throw new GraphicsException($"Shader '{name}' does not link: {source.Explain(gl.GetProgramInfoLog(Handle))}");
+        var key = kept is null ? "" : ProgramCache.KeyOf(device, stages.Select(static stage => stage.Text));
+        IsNew = kept?.TryLoad(device.Gl, Handle, key) != true;
+        if (IsNew)
+        {
+            Link(stages, source, isKept: kept is not null);
+            kept?.Keep(device.Gl, Handle, key);
+        }
 
         ReadUniforms();
         if (device.Capabilities.Compute)
@@ -47,6 +43,9 @@ public sealed class ShaderProgram : GpuObject
     public string Name { get; }
 
     public IReadOnlyList<string> Keywords { get; }
+
+    /// <summary>It had to be compiled.</summary>
+    internal bool IsNew { get; }
 
     /// <summary>It computes instead of drawing.</summary>
     public bool IsCompute { get; }
@@ -109,16 +108,39 @@ public sealed class ShaderProgram : GpuObject
     private static ShaderValue? Find(int property, ShaderValues values, ShaderValues? otherwise, ShaderValues? last) =>
         values.Find(property) ?? otherwise?.Find(property) ?? last?.Find(property);
 
-    private uint Compile(ShaderType type, string stage, ShaderSource source)
+    private string TextFor(string stage, ShaderSource source)
     {
-        var gl = Device.Gl;
         var text = new StringBuilder(Device.Capabilities.Compute ? "#version 430 core\n" : "#version 330 core\n");
         text.Append("#define ").Append(stage).Append(" 1\n");
         foreach (var keyword in Keywords)
             text.Append("#define ").Append(keyword).Append(" 1\n");
 
+        return text.Append(source.Text).ToString();
+    }
+
+    private void Link((ShaderType Type, string Text)[] stages, ShaderSource source, bool isKept)
+    {
+        var gl = Device.Gl;
+        var compiled = Array.ConvertAll(stages, stage => Compile(stage.Type, stage.Text, source));
+        foreach (var stage in compiled)
+            gl.AttachShader(Handle, stage);
+
+        if (isKept)
+            gl.ProgramParameter(Handle, ProgramParameterPName.BinaryRetrievableHint, 1);
+
+        gl.LinkProgram(Handle);
+        foreach (var stage in compiled)
+            gl.DeleteShader(stage);
+
+        if (gl.GetProgram(Handle, ProgramPropertyARB.LinkStatus) == 0)
+            throw new GraphicsException($"Shader '{Name}' does not link: {source.Explain(gl.GetProgramInfoLog(Handle))}");
+    }
+
+    private uint Compile(ShaderType type, string text, ShaderSource source)
+    {
+        var gl = Device.Gl;
         var shader = gl.CreateShader(type);
-        gl.ShaderSource(shader, text.Append(source.Text).ToString());
+        gl.ShaderSource(shader, text);
         gl.CompileShader(shader);
         if (gl.GetShader(shader, ShaderParameterName.CompileStatus) != 0)
             return shader;

@@ -13,12 +13,14 @@ public sealed class ForwardRenderer : IFrameRenderer
 
     /// <param name="shaderFolder">Holds the GLSL files that materials name.</param>
     /// <param name="openSide">Makes contexts for other threads; null where only the main one can draw.</param>
-    public ForwardRenderer(GameWorld world, GraphicsDevice device, string shaderFolder, Func<ISideContext?>? openSide = null)
+    /// <param name="kept">Compiled shaders of earlier starts.</param>
+    public ForwardRenderer(
+        GameWorld world, GraphicsDevice device, string shaderFolder, Func<ISideContext?>? openSide = null, ProgramCache? kept = null)
     {
         scene = RenderScene.Of(world);
         scene.Uploads.IsServed = true;
         Device = device;
-        Shaders = new ShaderLibrary(device, shaderFolder);
+        Shaders = new ShaderLibrary(device, shaderFolder, kept);
         var programs = new MaterialPrograms(Shaders);
         painter = new CameraPainter(device, programs, scene, world.Clock);
         screen = new ScreenBuffer(device, Shaders);

@@ -13,10 +13,10 @@ internal sealed class ShaderHelper : IDisposable
     private readonly ISideContext context;
     private readonly Thread thread;
 
-    public ShaderHelper(ISideContext context, string shaderFolder, ConcurrentQueue<GraphicsState> waiting, ConcurrentQueue<(GraphicsState, long)> compiled)
+    public ShaderHelper(ISideContext context, ShaderLibrary shaders, ConcurrentQueue<GraphicsState> waiting, ConcurrentQueue<(GraphicsState, long)> compiled)
     {
         this.context = context;
-        thread = new Thread(() => Work(shaderFolder, waiting, compiled)) { Name = "Shaders", IsBackground = true };
+        thread = new Thread(() => Work(shaders, waiting, compiled)) { Name = "Shaders", IsBackground = true };
         thread.Start();
     }
 
@@ -28,7 +28,7 @@ internal sealed class ShaderHelper : IDisposable
         context.Dispose();
     }
 
-    private void Work(string shaderFolder, ConcurrentQueue<GraphicsState> waiting, ConcurrentQueue<(GraphicsState, long)> compiled)
+    private void Work(ShaderLibrary shaders, ConcurrentQueue<GraphicsState> waiting, ConcurrentQueue<(GraphicsState, long)> compiled)
     {
         HeavyWork.IgnoreThisThread();
         if (!context.Enter())
@@ -39,7 +39,7 @@ internal sealed class ShaderHelper : IDisposable
 
         using (var device = new GraphicsDevice(context.GetProcAddress))
         {
-            var placeholders = new Placeholders(device, new ShaderLibrary(device, shaderFolder));
+            var placeholders = new Placeholders(device, shaders.For(device));
             while (waiting.TryDequeue(out var state))
             {
                 placeholders.Draw(state);

@@ -112,7 +112,7 @@ internal sealed class ShaderWarmup(
         while (openSide is not null && helpers.Count < MostHelpers)
         {
             if (openSide() is { } context)
-                helpers.Add(new ShaderHelper(context, shaders.Folder, waiting, compiled));
+                helpers.Add(new ShaderHelper(context, shaders, waiting, compiled));
             else
                 openSide = null;
         }
