@@ -75,14 +75,30 @@ public class WarmStartTests
         var kept = Path.Combine(folder.Path, "kept");
 
         Assert.True(Paint().IsNew);
-        string[] files = [];
-        Assert.True(SpinWait.SpinUntil(() => Directory.Exists(kept) && (files = Directory.GetFiles(kept)) is [var one] && !one.EndsWith(".new"), 10_000));
+        var sound = WaitForFile(otherThan: []);
         Assert.False(Paint().IsNew);
 
-        var bytes = File.ReadAllBytes(files[0]);
-        bytes[^5] ^= 1;
-        File.WriteAllBytes(files[0], bytes);
+        byte[] damaged = [.. sound.SkipLast(1), (byte)(sound[^1] ^ 1)];
+        File.WriteAllBytes(Directory.GetFiles(kept)[0], damaged);
         Assert.True(Paint().IsNew);
+        Assert.Equal(sound, WaitForFile(otherThan: damaged));
+
+        // It is written in the background.
+        byte[] WaitForFile(byte[] otherThan)
+        {
+            byte[] bytes = [];
+            Assert.True(SpinWait.SpinUntil(() => IsWritten() && !bytes.SequenceEqual(otherThan), 10_000));
+            return bytes;
+
+            bool IsWritten()
+            {
+                if (!Directory.Exists(kept) || Directory.GetFiles(kept) is not [var only] || only.EndsWith(".new", StringComparison.Ordinal))
+                    return false;
+
+                bytes = File.ReadAllBytes(only);
+                return true;
+            }
+        }
 
         ShaderProgram Paint()
         {
