@@ -46,6 +46,23 @@ internal sealed class Placeholders
         }
     }
 
+    public static string Describe(RenderTarget? target) =>
+        target is null ? Window
+        : target.IsShadowMap ? ShadowMap
+        : $"{target.Color.Format}{(target.Depth is null ? "" : Depth)} x{target.Samples}";
+
+    /// <summary>Drivers tell sides that are powers of two from others.</summary>
+    public static string Describe(Texture texture)
+    {
+        var kind = $"{texture.Format} {SideLike(texture.Width)}x{SideLike(texture.Height)} {texture.Wrap}";
+        return texture is Texture2D { HasMipmaps: true } ? kind + " Mipmaps"
+            : texture is TargetTexture { IsShadowMap: true } ? kind + " Compare"
+            : kind;
+    }
+
+    public static string Describe(VertexLayout layout, bool perCopy) =>
+        (perCopy ? PerCopy : "") + string.Join(' ', layout.Elements.ToArray().Select(static element => $"{element.Location}:{element.Format}"));
+
     private void Draw(ShaderProgram program, GraphicsState state)
     {
         // Nothing is shown here.
@@ -65,23 +82,6 @@ internal sealed class Placeholders
 
         device.Recorder = recorder;
     }
-
-    public static string Describe(RenderTarget? target) =>
-        target is null ? Window
-        : target.IsShadowMap ? ShadowMap
-        : $"{target.Color.Format}{(target.Depth is null ? "" : Depth)} x{target.Samples}";
-
-    /// <summary>Drivers tell sides that are powers of two from others.</summary>
-    public static string Describe(Texture texture)
-    {
-        var kind = $"{texture.Format} {SideLike(texture.Width)}x{SideLike(texture.Height)} {texture.Wrap}";
-        return texture is Texture2D { HasMipmaps: true } ? kind + " Mipmaps"
-            : texture is TargetTexture { IsShadowMap: true } ? kind + " Compare"
-            : kind;
-    }
-
-    public static string Describe(VertexLayout layout, bool perCopy) =>
-        (perCopy ? PerCopy : "") + string.Join(' ', layout.Elements.ToArray().Select(static element => $"{element.Location}:{element.Format}"));
 
     private static int SideLike(int side) => BitOperations.IsPow2(side) ? 4 : 3;
 
@@ -117,8 +117,7 @@ internal sealed class Placeholders
     }
 
     /// <summary>
-    /// One that stays as it is, and one that has often changed, as most do while a game runs: some drivers then see another order of
-    /// buffers in it.
+    /// One that stays as it is, and one that has often changed, as most do while a game runs: for those, some drivers compile once more.
     /// </summary>
     private VertexInput[] InputsFor(string vertices)
     {

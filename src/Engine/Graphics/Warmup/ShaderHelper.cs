@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Diagnostics;
 using Engine.Platform;
 
 namespace Engine.Graphics;
@@ -13,7 +12,7 @@ internal sealed class ShaderHelper : IDisposable
     private readonly ISideContext context;
     private readonly Thread thread;
 
-    public ShaderHelper(ISideContext context, ShaderLibrary shaders, ConcurrentQueue<GraphicsState> waiting, ConcurrentQueue<(GraphicsState, long)> compiled)
+    public ShaderHelper(ISideContext context, ShaderLibrary shaders, ConcurrentQueue<GraphicsState> waiting, ConcurrentQueue<GraphicsState> compiled)
     {
         this.context = context;
         thread = new Thread(() => Work(shaders, waiting, compiled)) { Name = "Shaders", IsBackground = true };
@@ -28,7 +27,7 @@ internal sealed class ShaderHelper : IDisposable
         context.Dispose();
     }
 
-    private void Work(ShaderLibrary shaders, ConcurrentQueue<GraphicsState> waiting, ConcurrentQueue<(GraphicsState, long)> compiled)
+    private void Work(ShaderLibrary shaders, ConcurrentQueue<GraphicsState> waiting, ConcurrentQueue<GraphicsState> compiled)
     {
         HeavyWork.IgnoreThisThread();
         if (!context.Enter())
@@ -43,7 +42,7 @@ internal sealed class ShaderHelper : IDisposable
             while (waiting.TryDequeue(out var state))
             {
                 placeholders.Draw(state);
-                compiled.Enqueue((state, Stopwatch.GetTimestamp()));
+                compiled.Enqueue(state);
             }
         }
 

@@ -6,28 +6,24 @@ namespace Engine.Graphics;
 
 /// <summary>
 /// Has shaders ready before something is first seen with them, a little in every frame: first those that were recorded while somebody
-/// played, then those of materials as these are loaded. Where the processor draws, compiling one takes longer than several frames. So other
-/// threads do it when there is much to compile, and the driver then finds the result in its cache.
+/// played, then those of materials as these are loaded. Where the processor draws, compiling one takes longer than several frames. So
+/// another thread does it first when there is much to compile, and the driver then finds the result in its cache.
 /// </summary>
 internal sealed class ShaderWarmup(
     GraphicsDevice device, RenderScene scene, ShaderLibrary shaders, MaterialPrograms programs, Func<ISideContext?>? openSide) : IDisposable
 {
     private const double BudgetMs = 2;
 
-    /// <summary>No shader takes so long that is in the driver's cache.</summary>
-    private const double CompilingMs = 10;
-
-    /// <summary>So long the driver may take to put into its cache what a helper has compiled.</summary>
-    private const double CachingMs = 300;
-
-    private const int MostHelpers = 2;
+    /// <summary>All of them together take less when they are in the driver's cache, as they are but for a first start.</summary>
+    private const double CachedMs = 300;
 
     private readonly Placeholders placeholders = new(device, shaders);
     private readonly HashSet<GraphicsState> known = [];
     private readonly ConcurrentQueue<GraphicsState> waiting = [];
-    private readonly ConcurrentQueue<(GraphicsState State, long Since)> compiled = [];
-    private readonly List<ShaderHelper> helpers = [];
+    private readonly ConcurrentQueue<GraphicsState> compiled = [];
+    private ShaderHelper? helper;
     private string? recording;
+    private TimeSpan spent;
 
     /// <summary>To be called once a frame.</summary>
     public void Run()
@@ -35,8 +31,8 @@ internal sealed class ShaderWarmup(
         if (recording != scene.Recording)
             Load(recording = scene.Recording);
 
-        if (helpers.Count > 0 && !helpers.Exists(static helper => helper.IsBusy))
-            DismissHelpers();
+        if (helper is { IsBusy: false })
+            DismissHelper();
 
         var start = Stopwatch.GetTimestamp();
         while (Stopwatch.GetElapsedTime(start).TotalMilliseconds < BudgetMs && PrepareNext())
@@ -48,30 +44,27 @@ internal sealed class ShaderWarmup(
     {
         // Nobody needs what is left.
         waiting.Clear();
-        DismissHelpers();
+        DismissHelper();
     }
 
     /// <returns>False when there is nothing to do now.</returns>
     private bool PrepareNext()
     {
-        if (compiled.TryPeek(out var next))
+        if (compiled.TryDequeue(out var state))
         {
-            if (Stopwatch.GetElapsedTime(next.Since).TotalMilliseconds < CachingMs)
-                return false;
-
-            compiled.TryDequeue(out next);
-            Draw(next.State);
+            Draw(state);
         }
-        else if (helpers.Count > 0)
+        else if (helper is not null)
         {
             return false;
         }
-        else if (waiting.TryDequeue(out var state))
+        else if (waiting.TryDequeue(out state))
         {
             var start = Stopwatch.GetTimestamp();
             Draw(state);
-            if (device.Capabilities.IsSoftware && Stopwatch.GetElapsedTime(start).TotalMilliseconds > CompilingMs)
-                CallHelpers();
+            spent += Stopwatch.GetElapsedTime(start);
+            if (device.Capabilities.IsSoftware && spent.TotalMilliseconds > CachedMs)
+                CallHelper();
         }
         else if (scene.Uploads.TakeMaterial() is { } material)
         {
@@ -107,22 +100,21 @@ internal sealed class ShaderWarmup(
         }
     }
 
-    private void CallHelpers()
+    private void CallHelper()
     {
-        while (openSide is not null && helpers.Count < MostHelpers)
-        {
-            if (openSide() is { } context)
-                helpers.Add(new ShaderHelper(context, shaders, waiting, compiled));
-            else
-                openSide = null;
-        }
+        if (openSide?.Invoke() is { } context)
+            helper = new ShaderHelper(context, shaders, waiting, compiled);
+        else
+            openSide = null;
     }
 
-    private void DismissHelpers()
+    private void DismissHelper()
     {
-        foreach (var helper in helpers)
-            helper.Dispose();
+        if (helper is null)
+            return;
 
-        helpers.Clear();
+        helper.Dispose();
+        helper = null;
+        SoftwareDriver.ReturnMemory();
     }
 }
