@@ -22,7 +22,9 @@ internal sealed class ScenePicker(RenderScene scene)
             group.Choose(camera, relativeHeight, settings.MaximumLodLevel, step);
     }
 
-    /// <summary>Where the things are that cast for all others, as far as the camera sees their shadows; empty where everything casts for itself.</summary>
+    /// <summary>
+    /// Where the things are that cast for all others, as far as the camera sees their shadows; empty where everything casts for itself.
+    /// </summary>
     /// <param name="sunbeam">See <see cref="DrawList.Sunbeam"/>.</param>
     public Bounds FindStandIns(Camera camera, Vector3 sunbeam)
     {
@@ -31,22 +33,22 @@ internal sealed class ScenePicker(RenderScene scene)
         if (scene.Pipeline.MainLightShadows)
             return place;
 
-        var view = camera.GetFrustum();
         var renderers = scene.Renderers;
         for (var i = 0; i < renderers.Count; i++)
         {
-            if (renderers[i] is not { ShadowCasting: ShadowCasting.StandIn or ShadowCasting.ShadowsAlways } renderer
-                || !LayerMask.Contains(camera.CullingMask, renderer.Object.Layer))
-            {
-                continue;
-            }
+            var renderer = renderers[i];
+            if (renderer.ShadowCasting is ShadowCasting.ShadowsOnly or ShadowCasting.StandIn && LayerMask.Contains(camera.CullingMask, renderer.Object.Layer))
+                standIns.Add(renderer);
+        }
 
-            var bounds = renderer.Bounds;
-            if (!view.Intersects(bounds, sunbeam * bounds.Size.Y * 2))
-                continue;
-
-            standIns.Add(renderer);
-            place = place.Include(bounds);
+        var view = camera.GetFrustum();
+        for (var i = standIns.Count - 1; i >= 0; i--)
+        {
+            var bounds = standIns[i].Bounds;
+            if (IsStoodInFor(standIns[i]))
+                standIns.RemoveAt(i);
+            else if (view.Intersects(bounds, sunbeam * (bounds.Size.Y * 2)))
+                place = place.Include(bounds);
         }
 
         return place;
@@ -56,7 +58,7 @@ internal sealed class ScenePicker(RenderScene scene)
     {
         (list.Frustum, list.RelativeHeight, list.Sight) = (frustum, relativeHeight, list.IsShadowPass ? null : sight);
         list.ShadowReach = scene.Pipeline.ShadowDistance;
-        var renderers = scene.Renderers;
+        var renderers = list.IsShadowPass && !scene.Pipeline.MainLightShadows ? standIns : scene.Renderers;
         for (var i = 0; i < renderers.Count; i++)
         {
             var renderer = renderers[i];
@@ -91,7 +93,8 @@ internal sealed class ScenePicker(RenderScene scene)
     {
         foreach (var standIn in standIns)
         {
-            if (standIn.Transform.Parent is { } whole && renderer.Transform.IsBelow(whole))
+            // A single shape for the whole goes before outlines, and these go before what is seen.
+            if (standIn.ShadowCasting > renderer.ShadowCasting && standIn.Transform.Parent is { } whole && renderer.Transform.IsBelow(whole))
                 return true;
         }
 
@@ -119,9 +122,9 @@ internal sealed class ScenePicker(RenderScene scene)
     }
 
     private bool IsWanted(DrawList list, ShadowCasting casting) => list.IsShadowPass
-        ? casting == ShadowCasting.ShadowsAlways
+        ? casting == ShadowCasting.ShadowsOnly
             || (casting != ShadowCasting.Off && casting == ShadowCasting.StandIn != scene.Pipeline.MainLightShadows)
-        : casting is not (ShadowCasting.ShadowsOnly or ShadowCasting.ShadowsAlways or ShadowCasting.StandIn);
+        : casting is not (ShadowCasting.ShadowsOnly or ShadowCasting.StandIn);
 
     private static bool IsTwoSided(DrawList list, ShadowCasting casting) => list.IsShadowPass && casting == ShadowCasting.TwoSided;
 }
