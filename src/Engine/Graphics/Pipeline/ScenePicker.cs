@@ -7,6 +7,9 @@ internal sealed class ScenePicker(RenderScene scene)
 {
     private const float DissolveSeconds = 0.3f;
 
+    /// <summary>Metres above the ground up to which something out of view may throw a shadow into it.</summary>
+    private const float StandInHeight = 5;
+
     private readonly List<Renderer> standIns = [];
     private float relativeHeight;
     private LineOfSight? sight;
@@ -47,7 +50,7 @@ internal sealed class ScenePicker(RenderScene scene)
             var bounds = standIns[i].Bounds;
             if (IsStoodInFor(standIns[i]))
                 standIns.RemoveAt(i);
-            else if (view.Intersects(bounds, sunbeam * (bounds.Size.Y * 2)))
+            else if (view.Intersects(bounds, sunbeam * StandInHeight))
                 place = place.Include(bounds);
         }
 
