@@ -22,19 +22,31 @@ internal sealed class ScenePicker(RenderScene scene)
             group.Choose(camera, relativeHeight, settings.MaximumLodLevel, step);
     }
 
-    /// <summary>Where the things are that cast for all others; empty where everything casts for itself.</summary>
-    public Bounds FindStandIns(int layers)
+    /// <summary>Where the things are that cast for all others, as far as the camera sees their shadows; empty where everything casts for itself.</summary>
+    /// <param name="sunbeam">See <see cref="DrawList.Sunbeam"/>.</param>
+    public Bounds FindStandIns(Camera camera, Vector3 sunbeam)
     {
         standIns.Clear();
         var place = Bounds.Empty;
+        if (scene.Pipeline.MainLightShadows)
+            return place;
+
+        var view = camera.GetFrustum();
         var renderers = scene.Renderers;
-        for (var i = 0; i < renderers.Count && !scene.Pipeline.MainLightShadows; i++)
+        for (var i = 0; i < renderers.Count; i++)
         {
-            if (renderers[i] is not { ShadowCasting: ShadowCasting.StandIn } renderer || !LayerMask.Contains(layers, renderer.Object.Layer))
+            if (renderers[i] is not { ShadowCasting: ShadowCasting.StandIn or ShadowCasting.ShadowsAlways } renderer
+                || !LayerMask.Contains(camera.CullingMask, renderer.Object.Layer))
+            {
+                continue;
+            }
+
+            var bounds = renderer.Bounds;
+            if (!view.Intersects(bounds, sunbeam * bounds.Size.Y * 2))
                 continue;
 
             standIns.Add(renderer);
-            place = place.Include(renderer.Bounds);
+            place = place.Include(bounds);
         }
 
         return place;
@@ -107,8 +119,9 @@ internal sealed class ScenePicker(RenderScene scene)
     }
 
     private bool IsWanted(DrawList list, ShadowCasting casting) => list.IsShadowPass
-        ? casting != ShadowCasting.Off && casting == ShadowCasting.StandIn != scene.Pipeline.MainLightShadows
-        : casting is not (ShadowCasting.ShadowsOnly or ShadowCasting.StandIn);
+        ? casting == ShadowCasting.ShadowsAlways
+            || (casting != ShadowCasting.Off && casting == ShadowCasting.StandIn != scene.Pipeline.MainLightShadows)
+        : casting is not (ShadowCasting.ShadowsOnly or ShadowCasting.ShadowsAlways or ShadowCasting.StandIn);
 
     private static bool IsTwoSided(DrawList list, ShadowCasting casting) => list.IsShadowPass && casting == ShadowCasting.TwoSided;
 }

@@ -11,6 +11,9 @@ public enum ShadowCasting
     /// <summary>The shadow is there, the thing itself is not drawn.</summary>
     ShadowsOnly,
 
+    /// <summary>Like <see cref="ShadowsOnly"/>, also where the settings leave out all others. For the few things that would seem to float there.</summary>
+    ShadowsAlways,
+
     /// <summary>
     /// Casts the shadow of the object that it hangs below where the settings leave out all others, see
     /// <see cref="PipelineSettings.MainLightShadows"/>. Elsewhere it does nothing, and it is never drawn itself.
@@ -46,7 +49,7 @@ public abstract class Renderer : Component
     public bool ReceivesShadows { get; set; } = true;
 
     /// <summary>False for what only casts.</summary>
-    public bool IsSeen => ShadowCasting is not (ShadowCasting.ShadowsOnly or ShadowCasting.StandIn);
+    public bool IsSeen => ShadowCasting is not (ShadowCasting.ShadowsOnly or ShadowCasting.ShadowsAlways or ShadowCasting.StandIn);
 
     /// <summary>Values for this renderer alone, which win over those of its materials.</summary>
     public ShaderValues Overrides => overrides ??= new ShaderValues();
