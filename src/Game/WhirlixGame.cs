@@ -84,7 +84,12 @@ public sealed class WhirlixGame : IGame
     {
         var shaders = Path.Combine(host.Application.ContentFolder, "shaders");
         RenderScene.Of(host.World).GrassRenderer = host.Options.GrassRenderer;
-        var renderer = new ForwardRenderer(host.World, new GraphicsDevice(context.GetProcAddress), shaders);
+        var kept = new ProgramCache(Path.Combine(host.Application.DataFolder, "shaders"));
+        var start = new WarmStart(kept, Path.Combine(shaders, "recorded-states.txt"), context.OpenSide);
+        var renderer = new ForwardRenderer(host.World, new GraphicsDevice(context.GetProcAddress), shaders, start);
+        if (host.Options.StatesFile is { } file)
+            renderer.Record(file);
+
         renderer.AddOverlay(new InterfaceRenderer(host.World.Get<UserInterface>(), renderer.Shaders).Draw);
         renderer.AddOverlay(new DebugWindowsRenderer(host.World.Get<DebugWindows>(), renderer.Shaders).Draw);
         return renderer;

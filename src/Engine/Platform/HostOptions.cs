@@ -43,6 +43,9 @@ public sealed record HostOptions
 
     public string? StatsFile { get; init; }
 
+    /// <summary>To which is added how things are drawn.</summary>
+    public string? StatesFile { get; init; }
+
     /// <summary>Where everything that would be heard is written, as a WAV file.</summary>
     public string? SoundFile { get; init; }
 

@@ -25,8 +25,10 @@ public sealed class WhirlixTemplate : Template
     {
         root.World.Get<ContentStore>().Load<Model>(Shell).AddTo(root);
         root.Transform.Find("UpgradeableParts")!.Object.Add(new UpgradeableShellVisuals { DeviceKind = UpgradeableDeviceKind.Spinner });
-        // The parts cast shadows of their own.
-        root.Transform.Find("MDL_Spinner_ShadowCaster")!.Object.IsActiveSelf = false;
+        var caster = root.Transform.Find("MDL_Spinner_ShadowCaster")!;
+        // There it leans along, and is gone while the parts lie around.
+        caster.SetParent(root.Transform.Find("UpgradeableParts/MotionOffsetPivot/VisualSpinPivot"), keepWorldPose: false);
+        caster.Object.Add<SpinnerProxyShadowCasterController>();
 
         root.Add(new RigidBody { Mass = 5 });
         root.Add<WhirlixController>();

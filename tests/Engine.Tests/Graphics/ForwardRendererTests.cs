@@ -45,6 +45,31 @@ public class ForwardRendererTests
     });
 
     [Fact]
+    public void Where_shadows_are_left_out_only_stand_ins_cast_and_not_on_what_they_stand_for() => Studio.Run(studio =>
+    {
+        studio.Add<Light>(default, Down);
+        var floor = studio.AddMesh(Shapes.Floor(10), Shapes.Paint("BCBCBC"), default);
+        studio.AddMesh(Shapes.Floor(2), Shapes.Paint("FF0000"), new Vector3(0, 4, 0)).ShadowCasting = ShadowCasting.ShadowsOnly;
+        var standIn = studio.AddMesh(Shapes.Floor(2), Shapes.Paint("FF0000"), new Vector3(0, 3, 0));
+        standIn.ShadowCasting = ShadowCasting.StandIn;
+        LookDown(studio);
+        var shaded = studio.Shoot().Middle;
+
+        studio.Scene.Pipeline.MainLightShadows = false;
+        var picture = studio.Shoot();
+        AssertClose(shaded, picture.Middle);
+        var sunny = picture[4, 4].R;
+        Assert.True(sunny > shaded.R + 50, $"The sunny ground is {picture[4, 4]}.");
+
+        standIn.Transform.SetParent(floor.Transform);
+        Assert.Equal(sunny, studio.Shoot().Middle.R);
+
+        standIn.Transform.SetParent(null);
+        standIn.Enabled = false;
+        Assert.Equal(sunny, studio.Shoot().Middle.R);
+    });
+
+    [Fact]
     public void A_mesh_shows_its_new_colours() => Studio.Run(studio =>
     {
         var wall = Shapes.Wall();
@@ -387,7 +412,7 @@ public class ForwardRendererTests
         studio.Shoot();
         var material = Shapes.Paint("FF0000").SetKeyword("GLOSSY");
         studio.Scene.Uploads.Add(material);
-        studio.Shoot();
+        ShootUntilWarm(studio);
 
         var compiled = studio.Renderer.Shaders.Count;
         studio.AddMesh(Shapes.Wall(), material, new Vector3(0, 0, 1));
@@ -405,7 +430,7 @@ public class ForwardRendererTests
         var place = new SceneObject("Behind", studio.World.Scenes.Active).Transform;
         place.Position = new Vector3(0, 0, -50);
         place.Object.Add(new MeshRenderer { Mesh = Shapes.Wall(), Material = Shapes.Paint("FF0000").SetKeyword("GLOSSY") });
-        studio.Shoot();
+        ShootUntilWarm(studio);
 
         var compiled = studio.Renderer.Shaders.Count;
         place.Position = new Vector3(0, 0, 1);
@@ -461,5 +486,12 @@ public class ForwardRendererTests
         var wanted = (Color32)expected;
         var off = Math.Max(Math.Abs(wanted.R - seen.R), Math.Max(Math.Abs(wanted.G - seen.G), Math.Abs(wanted.B - seen.B)));
         Assert.True(off <= 4, $"{seen} should be {wanted}.");
+    }
+
+    private static void ShootUntilWarm(Studio studio)
+    {
+        do
+            studio.Shoot();
+        while (!studio.Scene.Uploads.IsWarm);
     }
 }

@@ -159,7 +159,7 @@ public sealed class UpgradeViewTests : IDisposable
         var seen = Bounds.Empty;
         foreach (var part in device.Object.GetAllInChildren<MeshRenderer>())
         {
-            if (part.Mesh is { Positions.Length: < MostCorners } mesh && part.ShadowCasting != ShadowCasting.ShadowsOnly)
+            if (part.Mesh is { Positions.Length: < MostCorners } mesh && part.IsSeen)
                 seen = seen.Include(Bounds.Of([.. mesh.Positions.Select(corner => Camera.WorldToViewport(part.Transform.TransformPoint(corner)))]));
         }
 

@@ -10,6 +10,12 @@ public sealed record GraphicsCapabilities
 
     public required Version Version { get; init; }
 
+    /// <summary>Says all that tells this driver from others, and from its own later versions.</summary>
+    public required string Driver { get; init; }
+
+    /// <summary>Compiled shaders can be kept.</summary>
+    public required bool GivesPrograms { get; init; }
+
     /// <summary>Compute shaders, storage buffers and draws whose counts a shader wrote.</summary>
     public required bool Compute { get; init; }
 
@@ -26,6 +32,8 @@ public sealed record GraphicsCapabilities
         {
             Name = name,
             Version = version,
+            Driver = $"{gl.GetStringS(StringName.Vendor)}, {name}, {gl.GetStringS(StringName.Version)}",
+            GivesPrograms = version >= new Version(4, 1) && gl.GetInteger(GetPName.NumProgramBinaryFormats) > 0,
             Compute = version >= new Version(4, 3),
             IsSoftware = name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("SwiftShader"),
             MaxSamples = gl.GetInteger((GetPName)GLEnum.MaxSamples),

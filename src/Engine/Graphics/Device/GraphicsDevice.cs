@@ -19,8 +19,8 @@ public sealed class GraphicsDevice : IDisposable
     private uint framebuffer;
     private PixelRect viewport;
     private PixelRect? scissor;
-    private uint program;
-    private uint vertexInput;
+    private ShaderProgram? program;
+    private VertexInput? vertexInput;
     private int heldBack;
 
     /// <param name="getFunction">Finds a driver function by its name; the window has one for its context.</param>
@@ -108,6 +108,9 @@ public sealed class GraphicsDevice : IDisposable
 
     internal GL Gl { get; }
 
+    /// <summary>Null unless a developer wants to know how things are drawn.</summary>
+    internal StateRecorder? Recorder { get; set; }
+
     internal TextureBindings Textures { get; }
 
     /// <summary>One call should not draw many more, or other cores would wait for it.</summary>
@@ -138,15 +141,16 @@ public sealed class GraphicsDevice : IDisposable
     {
         Use(shader);
         shader.Apply(values, otherwise, last);
+        Recorder?.Use(shader, values, otherwise, last);
     }
 
     public void Use(ShaderProgram shader)
     {
-        if (program == shader.Handle)
+        if (program == shader)
             return;
 
-        program = shader.Handle;
-        Gl.UseProgram(program);
+        program = shader;
+        Gl.UseProgram(shader.Handle);
     }
 
     /// <summary>Draws one part of a geometry with the current program and state.</summary>
@@ -177,7 +181,7 @@ public sealed class GraphicsDevice : IDisposable
     public void ForgetState()
     {
         stateKnown = false;
-        program = vertexInput = 0;
+        (program, vertexInput) = (null, null);
         Gl.BindVertexArray(0);
         Textures.Forget();
         Gl.FrontFace(FrontFaceDirection.CW);
@@ -201,6 +205,7 @@ public sealed class GraphicsDevice : IDisposable
     internal unsafe void DrawIndirect(VertexInput input, ShaderBuffer arguments)
     {
         Gl.BindBuffer(BufferTargetARB.DrawIndirectBuffer, arguments.Prepare(this).Handle);
+        Recorder?.Draw(program!, input);
         Statistics.Count(0, 0);
         Gl.MultiDrawElementsIndirect(PrimitiveType.Triangles, input.IndexType, null, (uint)(arguments.Size / DrawArguments.Size), DrawArguments.Size);
     }
@@ -208,6 +213,7 @@ public sealed class GraphicsDevice : IDisposable
     /// <summary>Draws several meshes of a <see cref="MeshStore"/>, each as often as its command says.</summary>
     internal unsafe void DrawMany(VertexInput input, GpuBuffer commands, int first, int count, int triangles)
     {
+        Recorder?.Draw(program!, input);
         commands.Bind();
         Statistics.Count(triangles, instances: 1);
         Gl.MultiDrawElementsIndirect(
@@ -253,6 +259,7 @@ public sealed class GraphicsDevice : IDisposable
         if (instances == 0 || range.IndexCount == 0)
             return;
 
+        Recorder?.Draw(program!, input);
         Statistics.Count(range.IndexCount / 3, instances);
         unsafe
         {
@@ -283,11 +290,11 @@ public sealed class GraphicsDevice : IDisposable
 
     internal void BindVertexInput(VertexInput input)
     {
-        if (vertexInput == input.Handle)
+        if (vertexInput == input)
             return;
 
-        vertexInput = input.Handle;
-        Gl.BindVertexArray(vertexInput);
+        vertexInput = input;
+        Gl.BindVertexArray(input.Handle);
     }
 
     /// <summary>Copies pixels between framebuffers, all of them whatever the scissor says.</summary>

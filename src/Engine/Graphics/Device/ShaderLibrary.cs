@@ -10,11 +10,14 @@ public sealed class ShaderLibrary
 {
     private readonly GraphicsDevice device;
     private readonly string folder;
+    private readonly ProgramCache? kept;
     private readonly Dictionary<string, ShaderSource> sources = [];
     private readonly Dictionary<(string Name, string Keywords), ShaderProgram> programs = [];
 
-    public ShaderLibrary(GraphicsDevice device, string folder)
+    /// <param name="kept">Where compiled shaders of earlier starts are; null where each start compiles them.</param>
+    public ShaderLibrary(GraphicsDevice device, string folder, ProgramCache? kept = null)
     {
+        this.kept = device.Capabilities.GivesPrograms ? kept : null;
         this.device = device;
         this.folder = folder;
     }
@@ -22,24 +25,37 @@ public sealed class ShaderLibrary
     /// <summary>How many variants have been compiled.</summary>
     public int Count => programs.Count;
 
+    /// <summary>Whether one of them wasn't kept from an earlier start.</summary>
+    internal bool HasCompiled { get; private set; }
+
+    /// <summary>The same shaders for another device, on a thread of its own.</summary>
+    internal ShaderLibrary For(GraphicsDevice other) => new(other, folder, kept);
+
     /// <summary>
     /// Compiled on first use. Keywords that its text doesn't know make no variant: compiling one can hold up a frame. A shader that does
     /// not compile throws, naming file and line.
     /// </summary>
     public ShaderProgram Get(string name, params ReadOnlySpan<string> keywords)
     {
-        if (!sources.TryGetValue(name, out var source))
-            sources.Add(name, source = ShaderSource.Load(folder, name));
-
-        string[] known = [.. keywords.ToArray().Where(source.Text.Contains)];
+        var known = FindKnown(name, keywords);
         var key = (name, string.Join(' ', known));
         if (programs.TryGetValue(key, out var program))
             return program;
 
         var began = Stopwatch.GetTimestamp();
-        program = new ShaderProgram(device, name, source, known);
+        program = new ShaderProgram(device, name, sources[name], known, kept);
         HeavyWork.Report($"shader {name} {key.Item2}".TrimEnd(), began);
         programs.Add(key, program);
+        HasCompiled |= program.IsNew;
         return program;
+    }
+
+    /// <summary>Those of the keywords that the shader's text knows.</summary>
+    internal string[] FindKnown(string name, ReadOnlySpan<string> keywords)
+    {
+        if (!sources.TryGetValue(name, out var source))
+            sources.Add(name, source = ShaderSource.Load(folder, name));
+
+        return [.. keywords.ToArray().Where(source.Text.Contains)];
     }
 }

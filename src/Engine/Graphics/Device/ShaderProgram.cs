@@ -14,29 +14,26 @@ public sealed class ShaderProgram : GpuObject
     private readonly List<(int PropertyId, int Slot)> buffers = [];
     private Applied applied;
 
-    internal ShaderProgram(GraphicsDevice device, string name, ShaderSource source, ReadOnlySpan<string> keywords)
+    internal ShaderProgram(GraphicsDevice device, string name, ShaderSource source, string[] keywords, ProgramCache? kept)
         : base(device, GpuKind.Program, device.Gl.CreateProgram())
     {
         Name = name;
-        var gl = device.Gl;
-        var text = source.Text;
-        IsCompute = text.Contains("#ifdef COMPUTE");
+        Keywords = keywords;
+        IsCompute = source.Text.Contains("#ifdef COMPUTE");
         if (IsCompute && !device.Capabilities.Compute)
             throw new GraphicsException($"Shader '{name}' computes, which needs OpenGL 4.3; this is {device.Capabilities.Version}.");
 
-        var stages = IsCompute
-            ? [Compile(ShaderType.ComputeShader, "COMPUTE", source, keywords)]
-            : new[] { Compile(ShaderType.VertexShader, "VERTEX", source, keywords), Compile(ShaderType.FragmentShader, "FRAGMENT", source, keywords) };
+        (ShaderType Type, string Text)[] stages = IsCompute
+            ? [(ShaderType.ComputeShader, TextFor("COMPUTE", source))]
+            : [(ShaderType.VertexShader, TextFor("VERTEX", source)), (ShaderType.FragmentShader, TextFor("FRAGMENT", source))];
 
-        foreach (var stage in stages)
-            gl.AttachShader(Handle, stage);
-
-        gl.LinkProgram(Handle);
-        foreach (var stage in stages)
-            gl.DeleteShader(stage);
-
-        if (gl.GetProgram(Handle, ProgramPropertyARB.LinkStatus) == 0)
-            throw new GraphicsException($"Shader '{name}' does not link: {source.Explain(gl.GetProgramInfoLog(Handle))}");
+        var key = kept is null ? "" : ProgramCache.KeyOf(device, stages.Select(static stage => stage.Text));
+        IsNew = kept?.TryLoad(device.Gl, Handle, key) != true;
+        if (IsNew)
+        {
+            Link(stages, source, isKept: kept is not null);
+            kept?.Keep(device.Gl, Handle, key);
+        }
 
         ReadUniforms();
         if (device.Capabilities.Compute)
@@ -44,6 +41,11 @@ public sealed class ShaderProgram : GpuObject
     }
 
     public string Name { get; }
+
+    public IReadOnlyList<string> Keywords { get; }
+
+    /// <summary>It had to be compiled.</summary>
+    internal bool IsNew { get; }
 
     /// <summary>It computes instead of drawing.</summary>
     public bool IsCompute { get; }
@@ -74,26 +76,78 @@ public sealed class ShaderProgram : GpuObject
             Set(uniform, Find(uniform.PropertyId, values, otherwise, last) ?? uniform.Default);
     }
 
+    /// <summary>Chooses textures by their names instead of by values.</summary>
+    internal void BindTextures(Func<string, Texture> choose)
+    {
+        foreach (var (property, unit) in textures)
+            Device.Textures.Bind(unit, choose(ShaderProperty.NameOf(property)).Prepare(Device));
+    }
+
+    /// <summary>Those it would read, as <see cref="GraphicsState"/> tells them.</summary>
+    internal string DescribeTextures(params ReadOnlySpan<ShaderValues?> values)
+    {
+        var found = new List<string>();
+        foreach (var (property, _) in textures)
+        {
+            foreach (var set in values)
+            {
+                if (set?.Find(property) is not { } value)
+                    continue;
+
+                if (value.Reference is Texture texture)
+                    found.Add($"{ShaderProperty.NameOf(property)} {Placeholders.Describe(texture)}");
+
+                break;
+            }
+        }
+
+        found.Sort(StringComparer.Ordinal);
+        return string.Join(", ", found);
+    }
+
     private static ShaderValue? Find(int property, ShaderValues values, ShaderValues? otherwise, ShaderValues? last) =>
         values.Find(property) ?? otherwise?.Find(property) ?? last?.Find(property);
 
-    private uint Compile(ShaderType type, string stage, ShaderSource source, ReadOnlySpan<string> keywords)
+    private string TextFor(string stage, ShaderSource source)
     {
-        var gl = Device.Gl;
         var text = new StringBuilder(Device.Capabilities.Compute ? "#version 430 core\n" : "#version 330 core\n");
         text.Append("#define ").Append(stage).Append(" 1\n");
-        foreach (var keyword in keywords)
+        foreach (var keyword in Keywords)
             text.Append("#define ").Append(keyword).Append(" 1\n");
 
+        return text.Append(source.Text).ToString();
+    }
+
+    private void Link((ShaderType Type, string Text)[] stages, ShaderSource source, bool isKept)
+    {
+        var gl = Device.Gl;
+        var compiled = Array.ConvertAll(stages, stage => Compile(stage.Type, stage.Text, source));
+        foreach (var stage in compiled)
+            gl.AttachShader(Handle, stage);
+
+        if (isKept)
+            gl.ProgramParameter(Handle, ProgramParameterPName.BinaryRetrievableHint, 1);
+
+        gl.LinkProgram(Handle);
+        foreach (var stage in compiled)
+            gl.DeleteShader(stage);
+
+        if (gl.GetProgram(Handle, ProgramPropertyARB.LinkStatus) == 0)
+            throw new GraphicsException($"Shader '{Name}' does not link: {source.Explain(gl.GetProgramInfoLog(Handle))}");
+    }
+
+    private uint Compile(ShaderType type, string text, ShaderSource source)
+    {
+        var gl = Device.Gl;
         var shader = gl.CreateShader(type);
-        gl.ShaderSource(shader, text.Append(source.Text).ToString());
+        gl.ShaderSource(shader, text);
         gl.CompileShader(shader);
         if (gl.GetShader(shader, ShaderParameterName.CompileStatus) != 0)
             return shader;
 
         var log = source.Explain(gl.GetShaderInfoLog(shader));
         gl.DeleteShader(shader);
-        throw new GraphicsException($"Shader '{Name}' [{string.Join(' ', keywords!)}] does not compile:\n{log}");
+        throw new GraphicsException($"Shader '{Name}' [{string.Join(' ', Keywords)}] does not compile:\n{log}");
     }
 
     private void ReadUniforms()

@@ -7,6 +7,7 @@ internal sealed unsafe class VertexInput : GpuObject
 {
     private readonly GpuBuffer vertices;
     private readonly GpuBuffer indices;
+    private readonly List<VertexLayout> layouts;
 
     // Which instance data the slots read now; pointing them there again is most of the cost of a small draw.
     private GpuBuffer? instances;
@@ -17,6 +18,7 @@ internal sealed unsafe class VertexInput : GpuObject
         : base(device, GpuKind.VertexArray, device.Gl.GenVertexArray())
     {
         device.BindVertexInput(this);
+        layouts = [layout];
         vertices = new GpuBuffer(device, GpuBufferKind.Vertices, stream);
         indices = new GpuBuffer(device, GpuBufferKind.Indices, stream);
         vertices.Bind();
@@ -25,6 +27,11 @@ internal sealed unsafe class VertexInput : GpuObject
     }
 
     public DrawElementsType IndexType { get; private set; }
+
+    /// <summary>What its buffers hold, as <see cref="GraphicsState"/> tells it.</summary>
+    public string Description => string.Join(", ", [
+        .. layouts.Select(static layout => Placeholders.Describe(layout, perCopy: false)),
+        .. instanceLayout is null ? [] : new[] { Placeholders.Describe(instanceLayout, perCopy: true) }]);
 
     public int IndexSize => IndexType == DrawElementsType.UnsignedShort ? 2 : 4;
 
@@ -63,6 +70,7 @@ internal sealed unsafe class VertexInput : GpuObject
     public GpuBuffer AddVertexBuffer(VertexLayout layout)
     {
         Device.BindVertexInput(this);
+        layouts.Add(layout);
         var buffer = new GpuBuffer(Device, GpuBufferKind.Vertices, stream: false);
         buffer.Bind();
         Point(layout, 0, divisor: 0);
@@ -78,6 +86,13 @@ internal sealed unsafe class VertexInput : GpuObject
         (instances, instanceLayout, instanceOffset) = (buffer, layout, offset);
         buffer.BindAsVertices();
         Point(layout, offset, divisor: 1);
+    }
+
+    /// <summary>Lets them read from another place, if it has any.</summary>
+    public void MoveInstances(GpuBuffer buffer, int offset)
+    {
+        if (instanceLayout is { } layout)
+            PointInstances(buffer, layout, offset);
     }
 
     private void Point(VertexLayout layout, int offset, uint divisor)

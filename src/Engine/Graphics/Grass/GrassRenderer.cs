@@ -43,7 +43,7 @@ public sealed class GrassRenderer : Renderer
     protected internal override void Submit(DrawList draws)
     {
         var detail = scene.Pipeline.Grass;
-        if (Material is null || Bounds.DistanceTo(draws.CameraToWorld.Translation) >= detail.Reach)
+        if (Material is null || draws.Cover is not null || Bounds.DistanceTo(draws.CameraToWorld.Translation) >= detail.Reach)
             return;
 
         draws.Traits = draws.Traits with { ReceivesShadows = detail.ReceivesShadows };

@@ -14,6 +14,7 @@ internal sealed class CameraPainter
     private readonly DrawListPainter painter;
     private readonly ScenePicker picker;
     private readonly ShadowMap shadows = new();
+    private readonly StandInShadows standInShadows;
     private readonly DepthCopy depth = new();
     private readonly GpuBuffer frameBuffer;
     private readonly DrawList visible = new();
@@ -24,14 +25,15 @@ internal sealed class CameraPainter
     private readonly Material grassCull = new(ComputeGrassRenderer.CullShader);
     private FrameValues frame;
 
-    public CameraPainter(GraphicsDevice device, ShaderLibrary shaders, RenderScene scene, Clock clock)
+    public CameraPainter(GraphicsDevice device, MaterialPrograms programs, RenderScene scene, Clock clock)
     {
         this.device = device;
         this.scene = scene;
         this.clock = clock;
-        programs = new MaterialPrograms(shaders);
+        this.programs = programs;
         painter = new DrawListPainter(device, programs);
         picker = new ScenePicker(scene);
+        standInShadows = new StandInShadows(device, painter, picker);
         frameBuffer = new GpuBuffer(device, GpuBufferKind.Values, stream: true);
     }
 
@@ -52,9 +54,9 @@ internal sealed class CameraPainter
         } && programs.Get(grassCull, ShaderPass.LitWithoutShadows) is not null;
         programs.SetPipeline("FOG_PLAIN", scene.Settings.FogMode != FogMode.Haze);
         programs.SetPipeline("CORNER_LIGHT", settings.CornerLight || scene.Settings.CornerLight);
-        programs.SetPipeline("SOFT_SHADOWS", settings.SoftShadows && scene.Sun is { Shadows: LightShadows.Soft });
-        programs.SetPipeline("CASCADE_SHADOWS", settings.ShadowCascades > 1);
-        programs.SetPipeline("FOUR_CASCADE_SHADOWS", settings.ShadowCascades > 2);
+        programs.SetPipeline("SOFT_SHADOWS", settings.SoftShadows && scene.Sun is null or { Shadows: LightShadows.Soft });
+        programs.SetPipeline("CASCADE_SHADOWS", settings.UsedShadowCascades > 1);
+        programs.SetPipeline("FOUR_CASCADE_SHADOWS", settings.UsedShadowCascades > 2);
     }
 
     public void Paint(Camera camera, RenderTarget? target)
@@ -62,8 +64,10 @@ internal sealed class CameraPainter
         frame.CameraPosition = new Vector4(camera.Transform.Position, (float)clock.Time);
         frame.SetSun(scene.Sun);
         picker.ChooseDetail(camera, clock.UnscaledDelta);
-        var hasShadows = PaintShadows(camera);
-        programs.SetPipeline("SHADOWS", hasShadows);
+        casters.Sunbeam = scene.Sun is { } sun ? sun.Transform.Forward / MathF.Max(-sun.Transform.Forward.Y, 0.1f) : default;
+        var standIns = picker.FindStandIns(camera, casters.Sunbeam);
+        var hasShadows = PaintShadows(camera, standIns);
+        programs.SetPipeline("SHADOWS", hasShadows && standIns.IsEmpty);
 
         Aim(camera, target);
         visible.CameraToWorld = camera.Transform.LocalToWorld;
@@ -75,6 +79,9 @@ internal sealed class CameraPainter
         visible.Sort();
         var sky = visible.FirstOfQueue(RenderQueue.Sky);
         painter.Paint(visible, 0, sky, scene.Globals);
+        if (hasShadows && !standIns.IsEmpty)
+            standInShadows.Paint(camera, standIns, casters.Sunbeam, scene.Globals);
+
         if (camera.Clear == CameraClear.Sky)
             PaintSky(camera);
 
@@ -94,36 +101,6 @@ internal sealed class CameraPainter
             device.Compute(program, work.Material.Values, scene.Globals, work.Groups);
     }
 
-    /// <summary>
-    /// Draws a triangle of no size with a material. Drivers finish a shader only when it is first drawn with its states, and
-    /// the frame in which the player first sees something is a bad time for that.
-    /// </summary>
-    public void WarmUp(Material material, RenderTarget? target)
-    {
-        device.Target = target;
-        // The level's sun may not be up yet.
-        programs.SetPipeline("SHADOWS", scene.Pipeline.HasShadows);
-        WarmUp(material, visible);
-        WarmUp(material, visible, DrawTraits.Usual with { ReceivesShadows = false });
-        if (!scene.Pipeline.HasShadows)
-            return;
-
-        shadows.Fit(scene.Pipeline);
-        device.Target = shadows.Target;
-        WarmUp(material, casters);
-    }
-
-    private void WarmUp(Material material, DrawList list, DrawTraits? traits = null)
-    {
-        list.Traits = traits ?? DrawTraits.Usual;
-        list.Add(FullScreen.Triangle, 0, material, default);
-        // As the whole of a mesh, its shadow may take another shader.
-        list.Add(FullScreen.Triangle, [material], default);
-        list.Sort();
-        painter.Paint(list, 0, list.Count, scene.Globals);
-        list.Clear();
-    }
-
     private void PaintInto(RenderTarget target, in Preparation draw)
     {
         device.Target = target;
@@ -139,17 +116,16 @@ internal sealed class CameraPainter
         visible.Clear();
     }
 
-    private bool PaintShadows(Camera camera)
+    private bool PaintShadows(Camera camera, in Bounds standIns)
     {
         var settings = scene.Pipeline;
-        if (!settings.HasShadows || scene.Sun is not { Shadows: not LightShadows.None } sun)
+        if ((!settings.HasShadows && standIns.IsEmpty) || scene.Sun is not { Shadows: not LightShadows.None } sun)
             return false;
 
-        shadows.Place(camera, sun, settings, scene.Globals);
+        shadows.Place(camera, sun, settings, scene.Globals, standIns);
         device.Target = shadows.Target;
         device.Clear(null);
         casters.CameraToWorld = camera.Transform.LocalToWorld;
-        casters.Sunbeam = sun.Transform.Forward / MathF.Max(-sun.Transform.Forward.Y, 0.1f);
         for (var i = 0; i < shadows.Count; i++)
         {
             shadows.BeginCascade(device, i);

@@ -26,6 +26,15 @@ public sealed class DrawList
     /// <summary>The finest level of detail that things should show here.</summary>
     public int FinestLevel { get; internal set; }
 
+    /// <summary>Laid over all solid surfaces in the place of their own materials; null for none.</summary>
+    internal Material? Cover { get; init; }
+
+    /// <summary>Where the things are whose shadows the <see cref="Cover"/> shows.</summary>
+    internal Bounds Casters { get; set; }
+
+    /// <summary>The lowest place that any thing in the list reaches down to.</summary>
+    internal float Lowest { get; set; }
+
     /// <summary>Whether the graphics card itself finds out which grass is seen.</summary>
     internal bool ComputesGrass { get; set; }
 
@@ -117,7 +126,14 @@ public sealed class DrawList
     public void Compute(Material material, int groups) =>
         Preparations.Add(new Preparation(material, null, null, Matrix4x4.Identity, null, (groups, 1, 1)));
 
-    internal bool MeetsShadows(in Bounds part) => part.DistanceTo(CameraToWorld.Translation) < ShadowReach;
+    internal bool MeetsShadows(in Bounds part)
+    {
+        if (Cover is null)
+            return part.DistanceTo(CameraToWorld.Translation) < ShadowReach;
+
+        var way = Sunbeam * MathF.Max(Casters.Min.Y - part.Min.Y, 0);
+        return part.Intersects(Casters.Include(new Bounds(Casters.Min + way, Casters.Max + way)));
+    }
 
     /// <summary>The item that is drawn at this place of the sorted order.</summary>
     internal ref readonly DrawItem Sorted(int place) => ref items[order[place]];
@@ -160,6 +176,14 @@ public sealed class DrawList
         var pass = IsShadowPass ? ShaderPass.ShadowMap
             : Traits.Share != 1 ? ShaderPass.LitDissolving
             : Traits is { ReceivesShadows: true, MeetsShadows: true } ? ShaderPass.Lit : ShaderPass.LitWithoutShadows;
+        if (Cover is not null)
+        {
+            if (pass != ShaderPass.Lit || !material.IsSolid || instances is not null || arguments is not null)
+                return;
+
+            (material, overrides) = (Cover, null);
+        }
+
         var cull = Traits.IsTwoSided ? CullMode.None : material.Cull;
         Add(new DrawItem(
             geometry, subMesh, material, overrides, instances, arguments, pass, cull, new InstanceMatrix(localToWorld, Traits.Share)));

@@ -9,18 +9,20 @@ public sealed class ForwardRenderer : IFrameRenderer
     private readonly CameraPainter painter;
     private readonly ScreenBuffer screen;
     private readonly List<Action<GraphicsDevice>> overlays = [];
-    private readonly Action<Material> warmUp;
+    private readonly ShaderWarmup warmup;
 
     /// <param name="shaderFolder">Holds the GLSL files that materials name.</param>
-    public ForwardRenderer(GameWorld world, GraphicsDevice device, string shaderFolder)
+    /// <param name="start">Without it, shaders are compiled when their materials are loaded.</param>
+    public ForwardRenderer(GameWorld world, GraphicsDevice device, string shaderFolder, WarmStart? start = null)
     {
         scene = RenderScene.Of(world);
         scene.Uploads.IsServed = true;
         Device = device;
-        Shaders = new ShaderLibrary(device, shaderFolder);
-        painter = new CameraPainter(device, Shaders, scene, world.Clock);
+        Shaders = new ShaderLibrary(device, shaderFolder, start?.Kept);
+        var programs = new MaterialPrograms(Shaders);
+        painter = new CameraPainter(device, programs, scene, world.Clock);
         screen = new ScreenBuffer(device, Shaders);
-        warmUp = material => painter.WarmUp(material, screen.Target);
+        warmup = new ShaderWarmup(device, scene, Shaders, programs, start);
     }
 
     public GraphicsDevice Device { get; }
@@ -32,6 +34,9 @@ public sealed class ForwardRenderer : IFrameRenderer
     /// <summary>Draws on the finished picture, in the order of adding: interface first, debug windows last.</summary>
     public void AddOverlay(Action<GraphicsDevice> draw) => overlays.Add(draw);
 
+    /// <summary>Adds to a file how things are drawn from now on, so that later starts have the shaders ready.</summary>
+    public void Record(string file) => Device.Recorder = new StateRecorder(Device, file);
+
     public void Draw()
     {
         Device.ScreenSize = (scene.Screen.Width, scene.Screen.Height);
@@ -39,7 +44,7 @@ public sealed class ForwardRenderer : IFrameRenderer
         Device.BeginFrame();
         painter.BeginFrame();
         screen.Fit(scene.Pipeline, painter.ReadsDepth);
-        scene.Uploads.WarmUp(warmUp);
+        warmup.Run(screen.Target?.Samples ?? 0);
         // None of that is part of the picture.
         Device.Statistics.Reset();
         foreach (var preparation in scene.Preparations)
@@ -62,5 +67,9 @@ public sealed class ForwardRenderer : IFrameRenderer
         scene.Uploads.Run(Device);
     }
 
-    public void Dispose() => Device.Dispose();
+    public void Dispose()
+    {
+        warmup.Dispose();
+        Device.Dispose();
+    }
 }

@@ -16,6 +16,9 @@ internal readonly record struct MaterialProgram(ShaderProgram? Program, int Keyw
 /// <summary>Finds the shader variant for a material. A broken shader is reported once, and what uses it stays undrawn.</summary>
 internal sealed class MaterialPrograms
 {
+    private static readonly string[] Switches =
+        ["FOG_PLAIN", "CORNER_LIGHT", "SOFT_SHADOWS", "CASCADE_SHADOWS", "FOUR_CASCADE_SHADOWS", "SHADOWS"];
+
     private readonly ShaderLibrary shaders;
     private readonly List<string> pipeline = [];
     private readonly List<string> scratch = [];
@@ -40,6 +43,32 @@ internal sealed class MaterialPrograms
             pipeline.Remove(keyword);
     }
 
+    /// <summary>Tells apart what a compiled shader was made of: the material's own keywords and the occasion.</summary>
+    public static (string Keywords, ShaderPass Pass) Split(IReadOnlyList<string> keywords)
+    {
+        var pass = keywords.Contains("SHADOW_PASS") ? ShaderPass.ShadowMap
+            : keywords.Contains("DISSOLVING") ? ShaderPass.LitDissolving
+            : keywords.Contains("SHADOWS") ? ShaderPass.Lit
+            : ShaderPass.LitWithoutShadows;
+        return (string.Join(' ', keywords.Except([.. Switches, "SHADOW_PASS", "DISSOLVING"])), pass);
+    }
+
+    /// <summary>With the present switches, in one order, so that equal sets find the same compiled variant.</summary>
+    public string[] KeywordsFor(IEnumerable<string> own, ShaderPass pass)
+    {
+        scratch.Clear();
+        scratch.AddRange(own);
+        if (pass == ShaderPass.ShadowMap)
+            scratch.Add("SHADOW_PASS");
+        else if (pass == ShaderPass.LitDissolving)
+            scratch.AddRange([.. pipeline, "DISSOLVING"]);
+        else
+            scratch.AddRange(pipeline.Where(keyword => pass == ShaderPass.Lit || !keyword.Contains("SHADOW")));
+
+        scratch.Sort(StringComparer.Ordinal);
+        return scratch.ToArray();
+    }
+
     public ShaderProgram? Get(Material material, ShaderPass pass)
     {
         ref var known = ref material.Programs[(int)pass];
@@ -51,19 +80,9 @@ internal sealed class MaterialPrograms
 
     private ShaderProgram? Compile(Material material, ShaderPass pass)
     {
-        scratch.Clear();
-        scratch.AddRange(material.Keywords);
-        if (pass == ShaderPass.ShadowMap)
-            scratch.Add("SHADOW_PASS");
-        else if (pass == ShaderPass.LitDissolving)
-            scratch.AddRange([.. pipeline, "DISSOLVING"]);
-        else
-            scratch.AddRange(pipeline.Where(keyword => pass == ShaderPass.Lit || !keyword.Contains("SHADOW")));
-
-        scratch.Sort(StringComparer.Ordinal);
         try
         {
-            var program = shaders.Get(material.Shader, scratch.ToArray());
+            var program = shaders.Get(material.Shader, KeywordsFor(material.Keywords, pass));
             ReadDepth |= program.ReadsTexture(DepthCopy.Texture);
             return program;
         }

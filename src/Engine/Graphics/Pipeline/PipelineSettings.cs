@@ -31,12 +31,18 @@ public sealed record PipelineSettings
     /// </summary>
     public bool CornerLight { get; set; }
 
+    /// <summary>
+    /// Without them only <see cref="ShadowCasting.StandIn"/> casts, which costs next to nothing. The map covers no more than that then, so it may be small.
+    /// </summary>
     public bool MainLightShadows { get; set; } = true;
 
     /// <summary>Metres ahead of the camera.</summary>
     public float ShadowDistance { get; set; } = 45;
 
     public bool HasShadows => MainLightShadows && ShadowDistance > 0;
+
+    /// <summary>How many there are indeed.</summary>
+    internal int UsedShadowCascades => MainLightShadows ? ShadowCascades switch { <= 1 => 1, 2 => 2, _ => 4 } : 1;
 
     /// <summary>Pixels along a side of the shadow map, 128 to 8192.</summary>
     public int ShadowMapSize { get; set; } = 2048;

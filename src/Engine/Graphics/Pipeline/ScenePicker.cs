@@ -7,6 +7,7 @@ internal sealed class ScenePicker(RenderScene scene)
 {
     private const float DissolveSeconds = 0.3f;
 
+    private readonly List<Renderer> standIns = [];
     private float relativeHeight;
     private LineOfSight? sight;
 
@@ -19,6 +20,36 @@ internal sealed class ScenePicker(RenderScene scene)
         float? step = settings.LodCrossFade && camera == scene.MainCamera ? elapsedSeconds / DissolveSeconds : null;
         foreach (var group in scene.LodGroups)
             group.Choose(camera, relativeHeight, settings.MaximumLodLevel, step);
+    }
+
+    /// <summary>Where the things are that cast for all others, as far as the camera sees their shadows; empty where everything casts for itself.</summary>
+    /// <param name="sunbeam">See <see cref="DrawList.Sunbeam"/>.</param>
+    public Bounds FindStandIns(Camera camera, Vector3 sunbeam)
+    {
+        standIns.Clear();
+        var place = Bounds.Empty;
+        if (scene.Pipeline.MainLightShadows)
+            return place;
+
+        var view = camera.GetFrustum();
+        var renderers = scene.Renderers;
+        for (var i = 0; i < renderers.Count; i++)
+        {
+            if (renderers[i] is not { ShadowCasting: ShadowCasting.StandIn or ShadowCasting.ShadowsAlways } renderer
+                || !LayerMask.Contains(camera.CullingMask, renderer.Object.Layer))
+            {
+                continue;
+            }
+
+            var bounds = renderer.Bounds;
+            if (!view.Intersects(bounds, sunbeam * bounds.Size.Y * 2))
+                continue;
+
+            standIns.Add(renderer);
+            place = place.Include(bounds);
+        }
+
+        return place;
     }
 
     public void Pick(DrawList list, in Frustum frustum, int layers)
@@ -37,22 +68,37 @@ internal sealed class ScenePicker(RenderScene scene)
                 continue;
 
             var bounds = renderer.Bounds;
-            if (!frustum.Intersects(bounds))
+            if (!frustum.Intersects(bounds) || (list.Cover is not null && IsStoodInFor(renderer)))
                 continue;
 
+            var count = list.Count;
             list.Traits = new DrawTraits(
                 bounds.Center, renderer.ReceivesShadows, list.MeetsShadows(bounds), IsTwoSided(list, renderer.ShadowCasting), share);
             if (renderer.LodGroup is { GivesWay: true } && share == 1)
                 list.Place(bounds);
 
             renderer.Submit(list);
+            if (list.Count > count)
+                list.Lowest = MathF.Min(list.Lowest, bounds.Min.Y);
         }
 
         foreach (ref readonly var draw in CollectionsMarshal.AsSpan(scene.FrameDraws))
             Pick(list, draw, frustum, layers);
     }
 
-    private static void Pick(DrawList list, in FrameDraw draw, in Frustum frustum, int layers)
+    /// <summary>The coarse shape would throw spots on the fine one.</summary>
+    private bool IsStoodInFor(Renderer renderer)
+    {
+        foreach (var standIn in standIns)
+        {
+            if (standIn.Transform.Parent is { } whole && renderer.Transform.IsBelow(whole))
+                return true;
+        }
+
+        return false;
+    }
+
+    private void Pick(DrawList list, in FrameDraw draw, in Frustum frustum, int layers)
     {
         var options = draw.Options;
         if (!IsWanted(list, options.ShadowCasting) || !LayerMask.Contains(layers, options.Layer))
@@ -72,8 +118,10 @@ internal sealed class ScenePicker(RenderScene scene)
             list.Add(draw.Geometry, options.SubMesh, draw.Material, draw.LocalToWorld, options.Overrides);
     }
 
-    private static bool IsWanted(DrawList list, ShadowCasting casting) =>
-        casting != (list.IsShadowPass ? ShadowCasting.Off : ShadowCasting.ShadowsOnly);
+    private bool IsWanted(DrawList list, ShadowCasting casting) => list.IsShadowPass
+        ? casting == ShadowCasting.ShadowsAlways
+            || (casting != ShadowCasting.Off && casting == ShadowCasting.StandIn != scene.Pipeline.MainLightShadows)
+        : casting is not (ShadowCasting.ShadowsOnly or ShadowCasting.ShadowsAlways or ShadowCasting.StandIn);
 
     private static bool IsTwoSided(DrawList list, ShadowCasting casting) => list.IsShadowPass && casting == ShadowCasting.TwoSided;
 }

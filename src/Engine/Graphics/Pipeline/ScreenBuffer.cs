@@ -31,7 +31,7 @@ internal sealed class ScreenBuffer(GraphicsDevice device, ShaderLibrary shaders)
 
         buffer?.Dispose();
         smoothed?.Dispose();
-        buffer = direct ? null : new RenderTarget(width, height, samples: samples);
+        buffer = direct ? null : new RenderTarget(width, height, samples: samples) { IsScreen = true };
         smoothed = null;
     }
 

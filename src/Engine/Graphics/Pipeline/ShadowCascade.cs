@@ -3,7 +3,7 @@ namespace Engine.Graphics;
 /// <summary>One square of the shadow map: the part of the view between two distances, seen from the sun.</summary>
 internal readonly struct ShadowCascade
 {
-    // How far towards the sun things still cast into the view.
+    // How far shadows fall.
     private const float CasterReach = 60;
 
     public ShadowCascade(Camera camera, Matrix4x4 sunView, float start, float end, int pixels)
@@ -20,6 +20,17 @@ internal readonly struct ShadowCascade
         End = end;
         var projection = camera.ProjectionMatrix;
         Nearest = camera.IsOrthographic ? start : start / new Vector3(1, 1 / projection.M11, 1 / projection.M22).Length();
+    }
+
+    /// <summary>A square around a few things. However far behind them their shadow falls, the sun never sees it beside them.</summary>
+    public ShadowCascade(in Bounds casters, Matrix4x4 sunView, float end, int pixels)
+    {
+        // What lies beside the square reads its outermost texels, so they stay empty.
+        var radius = casters.Extents.Length() * 1.05f;
+        TexelSize = 2 * radius / pixels;
+        ViewProjection = sunView * Matrix4x4.CreateTranslation(-Vector3.Transform(casters.Center, sunView))
+            * Projections.Orthographic(radius, radius, -radius, radius + CasterReach);
+        End = end;
     }
 
     public Matrix4x4 ViewProjection { get; }

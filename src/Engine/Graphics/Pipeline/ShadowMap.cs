@@ -5,6 +5,9 @@ internal sealed class ShadowMap
 {
     private static readonly ShaderProperty MapProperty = "_ShadowMap";
 
+    /// <summary>How a <see cref="GraphicsState"/> says that the map is read.</summary>
+    public static readonly string Description = $"{MapProperty.Name} Depth 4x4 Clamp Compare";
+
     private readonly ShadowCascade[] cascades = new ShadowCascade[4];
 
     /// <summary>What to draw into; null before the first <see cref="Fit"/>.</summary>
@@ -18,7 +21,7 @@ internal sealed class ShadowMap
     [MemberNotNull(nameof(Target))]
     public void Fit(PipelineSettings settings)
     {
-        Count = settings.ShadowCascades switch { <= 1 => 1, 2 => 2, _ => 4 };
+        Count = settings.UsedShadowCascades;
         var size = Math.Clamp(settings.ShadowMapSize, 128, 8192);
         var (width, height) = Count == 2 ? (size, size / 2) : (size, size);
         if (Target?.Width != width || Target.Height != height)
@@ -29,11 +32,18 @@ internal sealed class ShadowMap
     }
 
     /// <summary>Places the cascades for a camera.</summary>
-    public void Place(Camera camera, Light sun, PipelineSettings settings, ShaderValues globals)
+    /// <param name="standIns">Where all is that casts, if not everything does.</param>
+    public void Place(Camera camera, Light sun, PipelineSettings settings, ShaderValues globals, in Bounds standIns)
     {
         Fit(settings);
         globals.Set(MapProperty, Target.Depth);
         var sunView = Matrix4x4.CreateLookToLeftHanded(Vector3.Zero, sun.Transform.Forward, UpOf(sun.Transform));
+        if (!settings.MainLightShadows)
+        {
+            cascades[0] = new ShadowCascade(standIns, sunView, settings.ShadowDistance, TilePixels);
+            return;
+        }
+
         var start = camera.Near;
         for (var i = 0; i < Count; i++)
         {

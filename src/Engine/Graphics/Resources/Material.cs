@@ -36,8 +36,10 @@ public sealed class Material
     public bool CastsShadows { get; set; } = true;
 
     /// <summary>Whether the shadow is that of the mesh itself, so that it doesn't matter which surfaces the mesh has.</summary>
-    internal bool ThrowsWholeShadow =>
-        CastsShadows && Shader == StandardShader && Cull == CullMode.Back && DepthWrite && !keywords.Contains("CUTOUT");
+    internal bool ThrowsWholeShadow => CastsShadows && Shader == StandardShader && IsSolid && !keywords.Contains("CUTOUT");
+
+    /// <summary>Neither seen through nor from behind.</summary>
+    internal bool IsSolid => Cull == CullMode.Back && DepthWrite;
 
     /// <summary>Switches that choose a variant of the shader, each defined as 1 when it is compiled.</summary>
     public IReadOnlyList<string> Keywords => keywords;

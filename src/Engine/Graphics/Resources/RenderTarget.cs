@@ -42,6 +42,9 @@ public sealed class RenderTarget : IDisposable
     /// <summary>Reads of the depth texture compare instead: how much of a spot is no farther than a given depth.</summary>
     internal bool IsShadowMap { get; init; }
 
+    /// <summary>It becomes the window's picture.</summary>
+    internal bool IsScreen { get; init; }
+
     /// <summary>Frees the graphics card's memory; drawing into it again makes it anew.</summary>
     public void Dispose()
     {

@@ -9,12 +9,14 @@ namespace Engine.Graphics;
 public readonly record struct ShaderProperty
 {
     private static readonly ConcurrentDictionary<string, ShaderProperty> Known = new();
+    private static readonly ConcurrentDictionary<int, string> Names = new();
     private static int lastId;
 
     private ShaderProperty(string name)
     {
         Name = name;
         Id = Interlocked.Increment(ref lastId);
+        Names[Id] = name;
     }
 
     public string Name { get; }
@@ -24,4 +26,6 @@ public readonly record struct ShaderProperty
     public static implicit operator ShaderProperty(string name) => Known.GetOrAdd(name, static key => new ShaderProperty(key));
 
     public override string ToString() => Name;
+
+    internal static string NameOf(int id) => Names[id];
 }

@@ -79,6 +79,12 @@ public sealed class ShaderValues
         Version++;
     }
 
+    /// <summary>As <see cref="GraphicsState"/> tells them.</summary>
+    internal string DescribeTextures() => string.Join(", ", values
+        .Where(static value => value.Reference is Texture)
+        .Select(static value => $"{ShaderProperty.NameOf(value.Id)} {Placeholders.Describe((Texture)value.Reference!)}")
+        .Order(StringComparer.Ordinal));
+
     internal ShaderValue? Find(int propertyId) => IndexOf(propertyId) is >= 0 and var index ? values[index] : null;
 
     private ShaderValue? Find(ShaderProperty property) => Find(property.Id);

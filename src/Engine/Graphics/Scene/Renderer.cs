@@ -10,6 +10,15 @@ public enum ShadowCasting
 
     /// <summary>The shadow is there, the thing itself is not drawn.</summary>
     ShadowsOnly,
+
+    /// <summary>Like <see cref="ShadowsOnly"/>, also where the settings leave out all others. For the few things that would seem to float there.</summary>
+    ShadowsAlways,
+
+    /// <summary>
+    /// Casts the shadow of the object that it hangs below where the settings leave out all others, see
+    /// <see cref="PipelineSettings.MainLightShadows"/>. Elsewhere it does nothing, and it is never drawn itself.
+    /// </summary>
+    StandIn,
 }
 
 /// <summary>
@@ -38,6 +47,9 @@ public abstract class Renderer : Component
     public ShadowCasting ShadowCasting { get; set; } = ShadowCasting.On;
 
     public bool ReceivesShadows { get; set; } = true;
+
+    /// <summary>False for what only casts.</summary>
+    public bool IsSeen => ShadowCasting is not (ShadowCasting.ShadowsOnly or ShadowCasting.ShadowsAlways or ShadowCasting.StandIn);
 
     /// <summary>Values for this renderer alone, which win over those of its materials.</summary>
     public ShaderValues Overrides => overrides ??= new ShaderValues();

@@ -14,8 +14,16 @@ public sealed class UploadQueue
     private readonly ConcurrentQueue<Action<GraphicsDevice>> waiting = [];
     private readonly ConcurrentQueue<Material> materials = [];
 
+    /// <summary>Ways to draw whose shaders are ready, and all that were asked for so far.</summary>
+    public int ShadersReady { get; internal set; }
+
+    public int ShadersKnown { get; internal set; }
+
+    /// <summary>The player looks on, so only other threads may still compile what takes long, where there are any.</summary>
+    public bool IsPlaying { get; set; }
+
     /// <summary>False while shaders are still to be made ready.</summary>
-    public bool IsWarm => materials.IsEmpty;
+    public bool IsWarm => materials.IsEmpty && ShadersReady == ShadersKnown;
 
     /// <summary>Set by the renderer. Without one the queue would only grow, so it takes nothing.</summary>
     internal bool IsServed { get; set; }
@@ -46,13 +54,8 @@ public sealed class UploadQueue
         materials.Enqueue(material);
     }
 
-    /// <summary>Calls this for some of the materials that wait: for one that takes long, or for several that share what is there.</summary>
-    internal void WarmUp(Action<Material> draw)
-    {
-        var start = Stopwatch.GetTimestamp();
-        while (Stopwatch.GetElapsedTime(start).TotalMilliseconds < BudgetMs && materials.TryDequeue(out var material))
-            draw(material);
-    }
+    /// <summary>The next whose shader is to be made ready.</summary>
+    internal Material? TakeMaterial() => materials.TryDequeue(out var material) ? material : null;
 
     internal void Add(Action<GraphicsDevice> upload)
     {

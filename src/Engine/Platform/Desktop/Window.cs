@@ -34,7 +34,7 @@ internal sealed unsafe class Window : IDisposable
             PutOnDisplay(wanted);
 
         Context = new GraphicsContext(static name => SDL_GL_GetProcAddress(name), Version(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION),
-            Version(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION));
+            Version(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION)) { OpenSide = SideContext.TryOpen };
         SDL_DisableScreenSaver();
     }
 

@@ -23,6 +23,7 @@ public static class CommandLine
         --fixed-frame            every frame counts 1/60 s, so that a run repeats exactly
         --stats FILE.json        write measurements at the end
         --record-sound FILE.wav  write what would be heard
+        --record-states FILE     add to the file how things are drawn, for shaders to be ready at later starts
 
         Seconds and frames count from the moment the idle screen stands.
         """;
@@ -69,6 +70,7 @@ public static class CommandLine
         "--shot" => options with { Shots = [.. options.Shots, ParseShot(value)] },
         "--frames" => options with { Frames = ParseNumber(name, value) },
         "--stats" => options with { StatsFile = value },
+        "--record-states" => options with { StatesFile = value },
         "--record-sound" => options with { SoundFile = value },
         _ => throw new UsageException($"Unknown option '{name}'."),
     };

@@ -21,7 +21,7 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     private const double LongestWaitForBar = 4;
     private const int FramesToWarmUp = 3;
     private const double LongestTileWarmUp = 3;
-    private const double LongestShaderWarmUp = 1;
+    private const double LongestShaderWarmUp = 2;
 
     /// <summary>They open in the midst of play, or are large.</summary>
     private static readonly ScreenType[] ScreensToWarmUp =
@@ -184,6 +184,9 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         await LoadingScreenController.WaitUntilDisplayFilledAsync(World, LongestWaitForBar);
         await World.Tasks.NextFrame(DestroyToken);
         RenderScene.Of(World).IsCovered = false;
+        var shaders = RenderScene.Of(World).Uploads;
+        GameLog.Info($"[BootGSC] At reveal: {shaders.ShadersReady}/{shaders.ShadersKnown} shaders are ready.");
+        shaders.IsPlaying = true;
         PerformanceMarker.Begin("Boot/Idle/Reveal");
         GameEvents.OpenScreen.Raise(ScreenType.Idle);
         GameEvents.IdleSceneReady.Raise();

@@ -83,7 +83,7 @@ public sealed class SpinArcs : Renderer, ILateUpdate
         foreach (var part in model.Object.GetAllInChildren<MeshRenderer>())
         {
             var (size, center) = (part.Bounds.Extents, part.Bounds.Center);
-            if (part.ShadowCasting != ShadowCasting.ShadowsOnly && size.X > radius)
+            if (part.IsSeen && size.X > radius)
                 (radius, height) = (size.X, center.Y - Transform.Position.Y);
         }
     }

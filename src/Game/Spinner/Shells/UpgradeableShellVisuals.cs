@@ -166,10 +166,12 @@ public sealed class UpgradeableShellVisuals : Component
     }
 
     /// <summary>Parts bring a coarse outline for it. Nobody can tell its shadow from that of the finest level.</summary>
-    private static void CastShadowOfOutline(SceneObject part)
+    private void CastShadowOfOutline(SceneObject part)
     {
+        // A whirlix has a single shape that stands in for all of them.
+        var casting = DeviceKind == UpgradeableDeviceKind.Launcher ? ShadowCasting.ShadowsAlways : ShadowCasting.ShadowsOnly;
         foreach (var renderer in part.GetAllInChildren<MeshRenderer>(includeInactive: true))
-            renderer.ShadowCasting = renderer.Object.Name == OutlineNode ? ShadowCasting.ShadowsOnly : ShadowCasting.Off;
+            renderer.ShadowCasting = renderer.Object.Name == OutlineNode ? casting : ShadowCasting.Off;
     }
 
     /// <summary>A whirlix without one of its parts still runs.</summary>

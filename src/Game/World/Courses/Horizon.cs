@@ -18,7 +18,7 @@ internal sealed class Horizon : Renderer
     {
         this.landmarks = [.. landmarks.Select(each => (each.Model, PlaceOf(each.Landmark)))];
         reach = this.landmarks.Max(each => FarthestCorner(each.Model.Bounds.Transform(each.Place)));
-        ShadowCasting = ShadowCasting.Off;
+        (ShadowCasting, ReceivesShadows) = (ShadowCasting.Off, false);
     }
 
     /// <summary>Around the camera, so it is always in view.</summary>

@@ -152,5 +152,7 @@ public sealed class TestLauncher : IDisposable
             shell.Profiles = Stats;
         else if (component is WhirlixSurfaceVisualMotionController motion)
             motion.Stats = Stats;
+        else if (component is SpinnerProxyShadowCasterController caster)
+            caster.Stats = Stats;
     }
 }
