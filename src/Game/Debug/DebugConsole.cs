@@ -146,16 +146,10 @@ public sealed class DebugConsole : Component
         if (ImGui.Begin("Debug console", ref isOpen, ImGuiWindowFlags.NoCollapse))
         {
             (habits.Place, habits.Size) = (ImGui.GetWindowPos(), ImGui.GetWindowSize());
-            ImGui.SetNextItemWidth(-1);
-            const ImGuiInputTextFlags searchFlags = ImGuiInputTextFlags.EnterReturnsTrue | ImGuiInputTextFlags.AutoSelectAll;
-            var isEntered = ImGui.InputTextWithHint("##Search", "Search", ref search, LongestSearch, searchFlags);
-            // Or what is typed next would play the game.
-            if (isEntered)
-                ImGui.SetKeyboardFocusHere(-1);
-
-            var lineHeight = Math.Clamp(ImGui.CalcTextSize(lastLine, ImGui.GetContentRegionAvail().X).Y, ImGui.GetTextLineHeight(), MostLines * ImGui.GetTextLineHeight());
-            ImGui.BeginChild("Entries", new Vector2(0, -lineHeight - ImGui.GetStyle().ItemSpacing.Y));
-            pressed = DrawEntries() ?? (isEntered ? FindFirst() : null);
+            var found = DrawSearch();
+            var (line, text) = (ImGui.GetTextLineHeight(), ImGui.CalcTextSize(lastLine, ImGui.GetContentRegionAvail().X).Y);
+            ImGui.BeginChild("Entries", new Vector2(0, -Math.Clamp(text, line, MostLines * line) - ImGui.GetStyle().ItemSpacing.Y));
+            pressed = DrawEntries() ?? found;
             ImGui.EndChild();
             // Much of what can be pressed here shows nothing but a line in the log.
             ImGui.PushTextWrapPos(0);
@@ -185,9 +179,19 @@ public sealed class DebugConsole : Component
         Run(method);
     }
 
-    /// <summary>What stands first while something is searched for.</summary>
-    private DebugMethod? FindFirst() => search.Length == 0 ? null
-        : BrenvicAPI.Debug?.Methods.Where(method => IsWanted(method.Name, method.Category)).MinBy(static method => method.Category != MainGroup);
+    /// <summary>Returns the first method that was found, once the Enter key is pressed.</summary>
+    private DebugMethod? DrawSearch()
+    {
+        ImGui.SetNextItemWidth(-1);
+        const ImGuiInputTextFlags flags = ImGuiInputTextFlags.EnterReturnsTrue | ImGuiInputTextFlags.AutoSelectAll;
+        if (!ImGui.InputTextWithHint("##Search", "Search", ref search, LongestSearch, flags))
+            return null;
+
+        // Or what is typed next would play the game.
+        ImGui.SetKeyboardFocusHere(-1);
+        return search.Length == 0 ? null
+            : BrenvicAPI.Debug?.Methods.Where(method => IsWanted(method.Name, method.Category)).MinBy(static method => method.Category != MainGroup);
+    }
 
     /// <summary>Returns the method that was pressed. It may add entries, so it has to wait until all are drawn.</summary>
     private DebugMethod? DrawEntries()

@@ -49,6 +49,17 @@ public sealed class DebugConsoleOptions(
         AddInfos(entries);
     }
 
+    private static DebugMethod Option(string name, Action run) => new(name, DebugConsole.MainGroup, run);
+
+    private static WhirlixSpinnerSpinBlurController? FindBlur() =>
+        CurrentWhirlix.Instance.Controller?.Object.GetInChildren<WhirlixSpinnerSpinBlurController>(includeInactive: true);
+
+    private static void ToggleSpinBlur()
+    {
+        if (FindBlur() is { } blur)
+            blur.SetBlurEnabled(!blur.BlurEnabled);
+    }
+
     /// <summary>They stay in this order.</summary>
     private void AddOptions(DebugEntries entries)
     {
@@ -117,8 +128,6 @@ public sealed class DebugConsoleOptions(
         static string YesOrNo(bool value) => value ? "yes" : "no";
     }
 
-    private static DebugMethod Option(string name, Action run) => new(name, DebugConsole.MainGroup, run);
-
     private DebugMethod Overlay<T>(string name, string category = DebugConsole.MainGroup) where T : DebugOverlay, new() =>
         new(name, category, () => DebugOverlay.Toggle<T>(world)) { IsOn = () => DebugOverlay.IsShown<T>(world) };
 
@@ -137,15 +146,6 @@ public sealed class DebugConsoleOptions(
     {
         completion.MarkCompleted();
         levels.AdvanceNow(ScreenType.Idle);
-    }
-
-    private static WhirlixSpinnerSpinBlurController? FindBlur() =>
-        CurrentWhirlix.Instance.Controller?.Object.GetInChildren<WhirlixSpinnerSpinBlurController>(includeInactive: true);
-
-    private static void ToggleSpinBlur()
-    {
-        if (FindBlur() is { } blur)
-            blur.SetBlurEnabled(!blur.BlurEnabled);
     }
 
     private void ReplayScreen()
