@@ -51,6 +51,37 @@ public sealed class DebugConsoleTests
     }
 
     [Fact]
+    public void Enter_presses_what_was_found_first_and_twice_what_does_harm()
+    {
+        using var game = new TestScreens();
+        game.Do(() => DebugConsole.AddTo(game.World, isForced: true));
+        var pressed = new List<string>();
+        foreach (var name in (string[])["Fell a tree", "Fell all trees"])
+            BrenvicAPI.Debug!.Add(new DebugMethod(name, "", () => pressed.Add(name)) { Warning = name == "Fell a tree" ? null : "No wood stays" });
+
+        game.RunFrames(2);
+        game.Tap(game.World.FindFirst<TapArea>()!);
+        game.Press(Key.Enter);
+        game.Tap(Places.Search with { Y = 960 - Places.Search.Y });
+        Enter("fell");
+        // What is typed next takes the place of the last search.
+        Enter("fell all");
+        Assert.Equal(["Fell a tree"], pressed);
+
+        game.Press(Key.Enter);
+        game.RunFrames(2);
+        Assert.Equal(["Fell a tree", "Fell all trees"], pressed);
+
+        void Enter(string text)
+        {
+            game.World.Get<PlayerInput>().Send(InputEvent.Text(text));
+            game.RunFrames(2);
+            game.Press(Key.Enter);
+            game.RunFrames(3);
+        }
+    }
+
+    [Fact]
     public void A_hotkey_wants_its_modifiers_and_a_plain_one_wants_none()
     {
         using var game = new TestScreens();

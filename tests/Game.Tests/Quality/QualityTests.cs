@@ -86,6 +86,17 @@ public sealed class QualityTests : IDisposable
         Assert.Equal(QualityLevel.Low, new QualityController(world).CurrentTier);
     }
 
+    [Theory]
+    [InlineData("NVIDIA GeForce RTX 3060/PCIe/SSE2", QualityLevel.LowMid, QualityLevel.High)]
+    [InlineData("Mesa Intel(R) UHD Graphics 620 (KBL GT2)", QualityLevel.High, QualityLevel.Medium)]
+    public void A_choice_that_another_machine_offered_is_none(string graphics, QualityLevel chosen, QualityLevel expected)
+    {
+        world.AddModule(new SystemInfo { GraphicsName = graphics, MemoryMb = 16000, ShaderLevel = 50 });
+        world.Get<PreferenceStore>().SetInt("QC_USER_TIER_OVERRIDE_V1", (int)chosen);
+
+        Assert.Equal(expected, new QualityController(world).CurrentTier);
+    }
+
     [Fact]
     public void A_larger_window_costs_no_more_pixels()
     {

@@ -11,6 +11,9 @@ public sealed class WhirlixHandlingSteerDebugOverlay : DebugOverlay
 
     private IMovementAbSettingsResolver? movement;
 
+    [Inject]
+    public SpeedUnit SpeedUnit { get; set; } = null!;
+
     protected override string Title => "Handling Steer";
 
     protected override void OnDisabled()
@@ -31,7 +34,7 @@ public sealed class WhirlixHandlingSteerDebugOverlay : DebugOverlay
 
         var (tried, handling, speed) = (movement.Overrides, whirlix.Handling, whirlix.GetPlanarSpeedKmh());
         var (low, high) = (movement.GetPathTurnCurvature(handling), movement.GetPathTurnCurvatureHighSpeed(handling));
-        ImGui.TextUnformatted($"Effective @ {speed:F0} km/h: {handling.BlendPathTurnCurvature(speed, low, high):F3}");
+        ImGui.TextUnformatted($"Effective @ {speed:F0} km/h (players read {SpeedUnit.FromKmh(speed):F0}): {handling.BlendPathTurnCurvature(speed, low, high):F3}");
         const float least = HandlingSteerOverrideStore.LeastCurvature, most = HandlingSteerOverrideStore.MostCurvature;
         if (Slide($"Path Turn Curvature (0-{handling.PathTurnCurvatureBlendStartSpeedKmh:F0})", ref low, least, most))
             tried.PathTurnCurvature = low;
