@@ -40,8 +40,11 @@ internal sealed class ScenePicker(RenderScene scene)
         for (var i = 0; i < renderers.Count; i++)
         {
             var renderer = renderers[i];
-            if (renderer.ShadowCasting is ShadowCasting.ShadowsOnly or ShadowCasting.StandIn && LayerMask.Contains(camera.CullingMask, renderer.Object.Layer))
+            if (renderer.ShadowCasting is ShadowCasting.ShadowsOnly or ShadowCasting.StandIn
+                && LayerMask.Contains(camera.CullingMask, renderer.Object.Layer))
+            {
                 standIns.Add(renderer);
+            }
         }
 
         var view = camera.GetFrustum();
