@@ -84,6 +84,7 @@ public sealed class QualityController
         TierChanged?.Invoke(tier);
     }
 
+    /// <summary>Those who tune draw with a copy of the preset's settings, and that has to follow the window too.</summary>
     private void FitPicture() =>
-        Preset.Pipeline.RenderScale = Math.Clamp(MathF.Sqrt(Preset.Megapixels * 1e6f / (screen.Width * screen.Height)), 0.4f, 1);
+        scene.Pipeline.RenderScale = Preset.Pipeline.RenderScale = Math.Clamp(MathF.Sqrt(Preset.Megapixels * 1e6f / (screen.Width * screen.Height)), 0.4f, 1);
 }

@@ -102,10 +102,12 @@ public sealed class QualityTests : IDisposable
     {
         world.AddModule(new SystemInfo());
         var quality = new QualityController(world, forced: QualityLevel.Low);
+        var scene = RenderScene.Of(world);
+        scene.Pipeline = scene.Pipeline with { ShadowDistance = 300 };
 
         screen.Resize(1080, 2400);
 
-        var scale = RenderScene.Of(world).Pipeline.RenderScale;
+        var scale = scene.Pipeline.RenderScale;
         Assert.Equal(quality.Preset.Megapixels * 1e6f, 1080 * 2400 * scale * scale, 10f);
     }
 
