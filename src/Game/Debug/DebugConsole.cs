@@ -34,6 +34,7 @@ public sealed class DebugConsole : Component
 
     private DebugConsoleHabits habits = null!;
     private SceneObject opener = null!;
+
     /// <summary>As it was when the console was opened, so that no button moves away under the pointer.</summary>
     private List<string> mostUsed = [];
 

@@ -56,5 +56,6 @@ public sealed class LevelReloaderTests : IDisposable
         Assert.NotNull(game.World.Scenes.Find(level));
         Assert.Empty(game.Errors);
     }
+
     private static DebugMethod Find(string name) => BrenvicAPI.Debug!.Methods.Single(method => method.Name == name);
 }
