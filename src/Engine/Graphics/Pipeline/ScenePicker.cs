@@ -76,12 +76,16 @@ internal sealed class ScenePicker(RenderScene scene)
                 continue;
 
             var bounds = renderer.Bounds;
-            if (!frustum.Intersects(bounds) || (list.Cover is not null && IsStoodInFor(renderer)))
+            if (!frustum.Intersects(bounds))
+                continue;
+
+            var meetsShadows = list.MeetsShadows(bounds);
+            if (list.Cover is not null && (!meetsShadows || IsStoodInFor(renderer)))
                 continue;
 
             var count = list.Count;
             list.Traits = new DrawTraits(
-                bounds.Center, renderer.ReceivesShadows, list.MeetsShadows(bounds), IsTwoSided(list, renderer.ShadowCasting), share);
+                bounds.Center, renderer.ReceivesShadows, meetsShadows, IsTwoSided(list, renderer.ShadowCasting), share);
             if (renderer.LodGroup is { GivesWay: true } && share == 1)
                 list.Place(bounds);
 
