@@ -142,9 +142,10 @@ public sealed class RuntimeGraphicsTuner : DebugOverlay
     private QualityPreset Found()
     {
         var (tuned, size) = (scene.Pipeline, World.Get<Screen>().Size);
-        var megapixels = tuned.RenderScale == Quality.Preset.Pipeline.RenderScale
+        var scale = tuned.RenderScale * tuned.DynamicResolutionScale;
+        var megapixels = scale == Quality.Preset.Pipeline.RenderScale
             ? Quality.Preset.Megapixels
-            : MathF.Round(tuned.RenderScale * tuned.RenderScale * size.X * size.Y / 1e6f, 2);
+            : MathF.Round(scale * scale * size.X * size.Y / 1e6f, 2);
         return Quality.Preset with { Megapixels = megapixels, Pipeline = tuned with { RenderScale = 1, DynamicResolutionScale = 1 } };
     }
 }
