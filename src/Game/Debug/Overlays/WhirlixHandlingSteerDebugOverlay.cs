@@ -1,4 +1,3 @@
-using Engine.Content;
 using ImGuiNET;
 using Kestrun.Whirlix;
 

@@ -1,5 +1,4 @@
 using Engine.Content;
-using Engine.Graphics;
 using Engine.Input;
 using Game.World;
 using Game.World.Courses;
