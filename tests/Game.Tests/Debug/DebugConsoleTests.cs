@@ -3,6 +3,7 @@ using BrenvicV3;
 using Engine.Input;
 using Game.Core;
 using Game.Debug;
+using Game.Debug.Overlays;
 using Game.UI;
 
 namespace Game.Tests.Debug;
@@ -79,6 +80,25 @@ public sealed class DebugConsoleTests
             game.Press(Key.Enter);
             game.RunFrames(3);
         }
+    }
+
+    [Fact]
+    public void Locked_while_it_is_open_it_takes_its_windows_along_and_gives_the_game_back()
+    {
+        using var game = new TestScreens();
+        game.Do(static () => GameEvents.OpenDebugConsole.Raise());
+        game.RunFrames(2);
+        game.Tap(game.World.FindFirst<TapArea>()!);
+        game.Do(() => DebugOverlay.Toggle<QualityDebugOverlay>(game.World));
+        game.RunFrames(2);
+
+        game.Do(game.World.FindFirst<DebugConsole>()!.Lock);
+        game.RunFrames(2);
+
+        Assert.False(DebugConsoleState.IsDebugConsoleOpen);
+        Assert.Null(game.World.FindFirst<TapArea>());
+        Assert.False(DebugOverlay.IsShown<QualityDebugOverlay>(game.World));
+        Assert.Empty(game.Errors);
     }
 
     [Fact]
