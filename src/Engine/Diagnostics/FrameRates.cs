@@ -32,4 +32,7 @@ public sealed class FrameRates
     }
 
     public void Clear() => (Frames, Seconds, Lowest, Highest) = (0, 0, 0, 0);
+
+    /// <summary>The average, and what a frame took, for a display.</summary>
+    public override string ToString() => Frames > 0 ? $"FPS: {Average:0} ({1000 / Average:0.0} ms)" : "FPS: 0";
 }

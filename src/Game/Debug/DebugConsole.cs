@@ -3,6 +3,7 @@ using BrenvicV3;
 using Engine.Preferences;
 using Engine.UI;
 using Game.Debug.Commands;
+using Game.Debug.Overlays;
 using Game.UI;
 using ImGuiNET;
 using Managers.Installer;
@@ -23,16 +24,23 @@ public sealed class DebugConsole : Component
 
     private const uint LongestSearch = 100;
 
+    /// <summary>Of a message of the log.</summary>
+    private const int MostLines = 5;
+
+    private static readonly Vector4 SwitchedOn = new(0.1f, 0.5f, 0.25f, 1);
+
     /// <summary>Above all screens, films and the ring of the focus.</summary>
     private const int SortingOrder = 1001;
 
     private DebugConsoleHabits habits = null!;
     private SceneObject opener = null!;
+
     /// <summary>As it was when the console was opened, so that no button moves away under the pointer.</summary>
     private List<string> mostUsed = [];
 
     private string search = "";
     private string lastLine = "";
+    private DebugMethod? doubtful;
     private bool isOpen;
 
     /// <param name="isForced">Also on a device that has not been unlocked.</param>
@@ -47,6 +55,9 @@ public sealed class DebugConsole : Component
     public void Lock()
     {
         new DebugConsoleUnlockStore(World.Get<PreferenceStore>()).Lock();
+        foreach (var overlay in World.FindAll<DebugOverlay>())
+            overlay.Object.Destroy();
+
         Object.Destroy();
     }
 
@@ -102,7 +113,7 @@ public sealed class DebugConsole : Component
     {
         isOpen = DebugConsoleState.IsDebugConsoleOpen = true;
         opener.IsActiveSelf = false;
-        (mostUsed, search, lastLine) = ([.. habits.FindMostUsed()], "", "");
+        (mostUsed, search, lastLine, doubtful) = ([.. habits.FindMostUsed()], "", "", null);
         World.Get<DebugWindows>().Drawing += Draw;
         Log.Written += ShowLine;
     }
@@ -126,21 +137,25 @@ public sealed class DebugConsole : Component
         DebugWindows.PlaceNext();
         if (habits.Size != Vector2.Zero)
         {
-            ImGui.SetNextWindowPos(habits.Place, ImGuiCond.FirstUseEver);
-            ImGui.SetNextWindowSize(habits.Size, ImGuiCond.FirstUseEver);
+            // All of it, also where the game's window is smaller than it was.
+            var (room, size) = (ImGui.GetIO().DisplaySize, Vector2.Min(habits.Size, ImGui.GetIO().DisplaySize));
+            ImGui.SetNextWindowPos(Vector2.Clamp(habits.Place, Vector2.Zero, room - size), ImGuiCond.Appearing);
+            ImGui.SetNextWindowSize(size, ImGuiCond.Appearing);
         }
 
         DebugMethod? pressed = null;
         if (ImGui.Begin("Debug console", ref isOpen, ImGuiWindowFlags.NoCollapse))
         {
             (habits.Place, habits.Size) = (ImGui.GetWindowPos(), ImGui.GetWindowSize());
-            ImGui.SetNextItemWidth(-1);
-            ImGui.InputTextWithHint("##Search", "Search", ref search, LongestSearch);
-            ImGui.BeginChild("Entries", new Vector2(0, -ImGui.GetTextLineHeightWithSpacing()));
-            pressed = DrawEntries();
+            var found = DrawSearch();
+            var (line, text) = (ImGui.GetTextLineHeight(), ImGui.CalcTextSize(lastLine, ImGui.GetContentRegionAvail().X).Y);
+            ImGui.BeginChild("Entries", new Vector2(0, -Math.Clamp(text, line, MostLines * line) - ImGui.GetStyle().ItemSpacing.Y));
+            pressed = DrawEntries() ?? found;
             ImGui.EndChild();
             // Much of what can be pressed here shows nothing but a line in the log.
+            ImGui.PushTextWrapPos(0);
             DebugWindows.AddText(lastLine);
+            ImGui.PopTextWrapPos();
         }
 
         ImGui.End();
@@ -153,9 +168,30 @@ public sealed class DebugConsole : Component
 
     private void Press(DebugMethod method)
     {
+        if (method.Warning is not null && doubtful != method)
+        {
+            (doubtful, lastLine) = (method, $"{method.Warning}. Press \"{method.Name}\" again if you mean it.");
+            return;
+        }
+
+        (doubtful, lastLine) = (null, $"Pressed \"{method.Name}\".");
         habits.Presses[method.Name] = habits.Presses.GetValueOrDefault(method.Name) + 1;
         habits.Save();
         Run(method);
+    }
+
+    /// <summary>Returns the first method that was found, once the Enter key is pressed.</summary>
+    private DebugMethod? DrawSearch()
+    {
+        ImGui.SetNextItemWidth(-1);
+        const ImGuiInputTextFlags flags = ImGuiInputTextFlags.EnterReturnsTrue | ImGuiInputTextFlags.AutoSelectAll;
+        if (!ImGui.InputTextWithHint("##Search", "Search", ref search, LongestSearch, flags))
+            return null;
+
+        // Or what is typed next would play the game.
+        ImGui.SetKeyboardFocusHere(-1);
+        return search.Length == 0 ? null
+            : BrenvicAPI.Debug?.Methods.Where(method => IsWanted(method.Name, method.Category)).MinBy(static method => method.Category != MainGroup);
     }
 
     /// <summary>Returns the method that was pressed. It may add entries, so it has to wait until all are drawn.</summary>
@@ -223,8 +259,18 @@ public sealed class DebugConsole : Component
                 rowWidth = width;
 
             right = rowWidth;
+            var isOn = method.IsOn?.Invoke() == true;
+            if (isOn)
+            {
+                ImGui.PushStyleColor(ImGuiCol.Button, SwitchedOn);
+                ImGui.PushStyleColor(ImGuiCol.ButtonHovered, 1.4f * SwitchedOn);
+            }
+
             if (ImGui.Button(label))
                 pressed = method;
+
+            if (isOn)
+                ImGui.PopStyleColor(2);
         }
 
         ImGui.PopID();

@@ -34,7 +34,9 @@ public sealed class QualityController
             : QualityDeviceTierEvaluator.Evaluate(world.Get<SystemInfo>(), screen.Size, settings.Get<QualityDeviceTierSettingsSO>());
         var first = Math.Clamp((int)BaseTier - 1, (int)QualityLevel.Low, (int)QualityLevel.Medium);
         AllowedTiers = [QualityLevel.Low, (QualityLevel)(first + 1), (QualityLevel)(first + 2)];
-        Use(forced ?? NearestAllowed((QualityLevel)preferences.GetInt(ChoiceKey, (int)BaseTier)));
+        // A choice made on another machine, or with another graphics card, says nothing about this one.
+        var chosen = (QualityLevel)preferences.GetInt(ChoiceKey, (int)BaseTier);
+        Use(forced ?? (AllowedTiers.Contains(chosen) ? chosen : BaseTier));
     }
 
     /// <summary>Also raised when somebody chooses the tier that there is.</summary>
@@ -83,6 +85,7 @@ public sealed class QualityController
         TierChanged?.Invoke(tier);
     }
 
+    /// <summary>Those who tune draw with a copy of the preset's settings, and that has to follow the window too.</summary>
     private void FitPicture() =>
-        Preset.Pipeline.RenderScale = Math.Clamp(MathF.Sqrt(Preset.Megapixels * 1e6f / (screen.Width * screen.Height)), 0.4f, 1);
+        scene.Pipeline.RenderScale = Preset.Pipeline.RenderScale = Math.Clamp(MathF.Sqrt(Preset.Megapixels * 1e6f / (screen.Width * screen.Height)), 0.4f, 1);
 }

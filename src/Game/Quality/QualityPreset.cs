@@ -16,9 +16,6 @@ public sealed record QualityPreset
 
     public LevelSegmentWindowPolicy Segments { get; init; } = new();
 
-    /// <summary>Whether trees, rocks and fences cast shadows. The ground below them is a little darker in any case.</summary>
-    public bool SceneryShadows { get; init; } = true;
-
     /// <summary>
     /// Parts of the picture's height below which trees, rocks and fences get by with their third level of detail, with their last
     /// one, and without being drawn. <see cref="PipelineSettings.LodBias"/> lowers all of them.

@@ -45,13 +45,12 @@ public class ForwardRendererTests
     });
 
     [Fact]
-    public void Where_shadows_are_left_out_only_stand_ins_cast_and_not_on_what_they_stand_for() => Studio.Run(studio =>
+    public void Where_shadows_are_left_out_outlines_still_cast_but_not_on_what_they_stand_for() => Studio.Run(studio =>
     {
         studio.Add<Light>(default, Down);
         var floor = studio.AddMesh(Shapes.Floor(10), Shapes.Paint("BCBCBC"), default);
-        studio.AddMesh(Shapes.Floor(2), Shapes.Paint("FF0000"), new Vector3(0, 4, 0)).ShadowCasting = ShadowCasting.ShadowsOnly;
-        var standIn = studio.AddMesh(Shapes.Floor(2), Shapes.Paint("FF0000"), new Vector3(0, 3, 0));
-        standIn.ShadowCasting = ShadowCasting.StandIn;
+        var outline = studio.AddMesh(Shapes.Floor(2), Shapes.Paint("FF0000"), new Vector3(0, 4, 0));
+        outline.ShadowCasting = ShadowCasting.ShadowsOnly;
         LookDown(studio);
         var shaded = studio.Shoot().Middle;
 
@@ -61,12 +60,29 @@ public class ForwardRendererTests
         var sunny = picture[4, 4].R;
         Assert.True(sunny > shaded.R + 50, $"The sunny ground is {picture[4, 4]}.");
 
-        standIn.Transform.SetParent(floor.Transform);
+        outline.Transform.SetParent(floor.Transform);
         Assert.Equal(sunny, studio.Shoot().Middle.R);
+    });
 
-        standIn.Transform.SetParent(null);
+    [Fact]
+    public void A_stand_in_casts_for_all_outlines_beside_it_where_shadows_are_left_out() => Studio.Run(studio =>
+    {
+        studio.Add<Light>(default, Down);
+        studio.AddMesh(Shapes.Floor(10), Shapes.Paint("BCBCBC"), default);
+        var whole = new SceneObject("Whole", studio.World.Scenes.Active).Transform;
+        var outline = studio.AddMesh(Shapes.Floor(2), Shapes.Paint("FF0000"), new Vector3(0, 4, 0));
+        var standIn = studio.AddMesh(Shapes.Floor(0.5f), Shapes.Paint("FF0000"), new Vector3(40, 4, 0));
+        (outline.ShadowCasting, standIn.ShadowCasting) = (ShadowCasting.ShadowsOnly, ShadowCasting.StandIn);
+        outline.Transform.SetParent(whole);
+        standIn.Transform.SetParent(whole);
+        LookDown(studio);
+        var shaded = studio.Shoot().Middle.R;
+
+        studio.Scene.Pipeline.MainLightShadows = false;
+        Assert.True(studio.Shoot().Middle.R > shaded + 50, "The outline casts too.");
+
         standIn.Enabled = false;
-        Assert.Equal(sunny, studio.Shoot().Middle.R);
+        Assert.InRange(studio.Shoot().Middle.R, shaded - 3, shaded + 3);
     });
 
     [Fact]

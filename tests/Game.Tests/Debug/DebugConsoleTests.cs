@@ -3,6 +3,7 @@ using BrenvicV3;
 using Engine.Input;
 using Game.Core;
 using Game.Debug;
+using Game.Debug.Overlays;
 using Game.UI;
 
 namespace Game.Tests.Debug;
@@ -48,6 +49,56 @@ public sealed class DebugConsoleTests
             BrenvicAPI.AddDebugMethod($"Cut a tree {pressed++}", static () => { });
             throw new InvalidOperationException("There is no ground.");
         }
+    }
+
+    [Fact]
+    public void Enter_presses_what_was_found_first_and_twice_what_does_harm()
+    {
+        using var game = new TestScreens();
+        game.Do(() => DebugConsole.AddTo(game.World, isForced: true));
+        var pressed = new List<string>();
+        foreach (var name in (string[])["Fell a tree", "Fell all trees"])
+            BrenvicAPI.Debug!.Add(new DebugMethod(name, "", () => pressed.Add(name)) { Warning = name == "Fell a tree" ? null : "No wood stays" });
+
+        game.RunFrames(2);
+        game.Tap(game.World.FindFirst<TapArea>()!);
+        game.Press(Key.Enter);
+        game.Tap(Places.Search with { Y = 960 - Places.Search.Y });
+        Enter("fell");
+        // What is typed next takes the place of the last search.
+        Enter("fell all");
+        Assert.Equal(["Fell a tree"], pressed);
+
+        game.Press(Key.Enter);
+        game.RunFrames(2);
+        Assert.Equal(["Fell a tree", "Fell all trees"], pressed);
+
+        void Enter(string text)
+        {
+            game.World.Get<PlayerInput>().Send(InputEvent.Text(text));
+            game.RunFrames(2);
+            game.Press(Key.Enter);
+            game.RunFrames(3);
+        }
+    }
+
+    [Fact]
+    public void Locked_while_it_is_open_it_takes_its_windows_along_and_gives_the_game_back()
+    {
+        using var game = new TestScreens();
+        game.Do(static () => GameEvents.OpenDebugConsole.Raise());
+        game.RunFrames(2);
+        game.Tap(game.World.FindFirst<TapArea>()!);
+        game.Do(() => DebugOverlay.Toggle<QualityDebugOverlay>(game.World));
+        game.RunFrames(2);
+
+        game.Do(game.World.FindFirst<DebugConsole>()!.Lock);
+        game.RunFrames(2);
+
+        Assert.False(DebugConsoleState.IsDebugConsoleOpen);
+        Assert.Null(game.World.FindFirst<TapArea>());
+        Assert.False(DebugOverlay.IsShown<QualityDebugOverlay>(game.World));
+        Assert.Empty(game.Errors);
     }
 
     [Fact]

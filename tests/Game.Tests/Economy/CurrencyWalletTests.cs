@@ -30,15 +30,16 @@ public sealed class CurrencyWalletTests : IDisposable
     }
 
     [Fact]
-    public void A_million_diamonds_can_only_be_forged_and_no_counter_goes_on_showing_them()
+    public void Nobody_earns_a_million_diamonds_and_whoever_has_forged_them_starts_from_none()
     {
-        var shown = 0.0;
-        player.Wallet.Gold.Changed += () => shown = player.Wallet.Gold.Balance;
-        GameEvents.AddGold!(999_999);
-        Assert.Equal((999_999, "999999"), (shown, player.Preferences.GetString("HardCurrency")));
+        GameEvents.AddGold!(999_990);
+        GameEvents.AddGold!(100);
+        Assert.Equal((999_999, "999999"), (GameEvents.GetGold!(), player.Preferences.GetString("HardCurrency")));
 
-        GameEvents.AddGold!(1);
-        Assert.Equal((0, "0"), (shown, player.Preferences.GetString("HardCurrency")));
+        player.Preferences.SetString("HardCurrency", "1000000");
+        SaveStore.LoadParameters();
+        GameEvents.IdleSceneReady.Raise();
+        Assert.Equal((0, "0"), (GameEvents.GetGold!(), player.Preferences.GetString("HardCurrency")));
     }
 
     [Fact]

@@ -1,10 +1,8 @@
 using System.Diagnostics;
-using Engine;
 using Engine.Platform;
 using Game.Flow;
 using Game.Tests.Spinner;
 using Kestrun.Whirlix;
-using Tests;
 
 namespace Game.Tests.Flow;
 

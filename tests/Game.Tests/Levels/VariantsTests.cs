@@ -1,6 +1,5 @@
 using System.Text.Json;
 using BrenvicV3;
-using Engine;
 using Engine.Content;
 using Engine.Graphics;
 using Engine.Preferences;

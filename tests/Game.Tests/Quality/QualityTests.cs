@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Content;
 using Engine.Graphics;
 using Engine.Platform;
@@ -86,15 +85,28 @@ public sealed class QualityTests : IDisposable
         Assert.Equal(QualityLevel.Low, new QualityController(world).CurrentTier);
     }
 
+    [Theory]
+    [InlineData("NVIDIA GeForce RTX 3060/PCIe/SSE2", QualityLevel.LowMid, QualityLevel.High)]
+    [InlineData("Mesa Intel(R) UHD Graphics 620 (KBL GT2)", QualityLevel.High, QualityLevel.Medium)]
+    public void A_choice_that_another_machine_offered_is_none(string graphics, QualityLevel chosen, QualityLevel expected)
+    {
+        world.AddModule(new SystemInfo { GraphicsName = graphics, MemoryMb = 16000, ShaderLevel = 50 });
+        world.Get<PreferenceStore>().SetInt("QC_USER_TIER_OVERRIDE_V1", (int)chosen);
+
+        Assert.Equal(expected, new QualityController(world).CurrentTier);
+    }
+
     [Fact]
     public void A_larger_window_costs_no_more_pixels()
     {
         world.AddModule(new SystemInfo());
         var quality = new QualityController(world, forced: QualityLevel.Low);
+        var scene = RenderScene.Of(world);
+        scene.Pipeline = scene.Pipeline with { ShadowDistance = 300 };
 
         screen.Resize(1080, 2400);
 
-        var scale = RenderScene.Of(world).Pipeline.RenderScale;
+        var scale = scene.Pipeline.RenderScale;
         Assert.Equal(quality.Preset.Megapixels * 1e6f, 1080 * 2400 * scale * scale, 10f);
     }
 

@@ -3,7 +3,6 @@ using System.Text.Json.Nodes;
 using System.Web;
 using BrenvicV3;
 using Game.Core;
-using Tests;
 
 namespace Game.Tests.Services;
 

@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Graphics;
 using Environment;
 using Game.Tests.Levels;

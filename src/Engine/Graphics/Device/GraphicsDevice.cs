@@ -225,6 +225,7 @@ public sealed class GraphicsDevice : IDisposable
     /// <summary>The same without a buffer of commands. Several of them can only draw meshes that stand at one place.</summary>
     internal unsafe void DrawMany(VertexInput input, ReadOnlySpan<DrawArguments> commands, int triangles)
     {
+        Recorder?.Draw(program!, input);
         Statistics.Count(triangles, instances: 1);
         if (commands is [var only])
         {

@@ -64,7 +64,8 @@ internal sealed class CameraPainter
         frame.CameraPosition = new Vector4(camera.Transform.Position, (float)clock.Time);
         frame.SetSun(scene.Sun);
         picker.ChooseDetail(camera, clock.UnscaledDelta);
-        var standIns = picker.FindStandIns(camera.CullingMask);
+        casters.Sunbeam = scene.Sun is { } sun ? sun.Transform.Forward / MathF.Max(-sun.Transform.Forward.Y, 0.1f) : default;
+        var standIns = picker.FindStandIns(camera, casters.Sunbeam);
         var hasShadows = PaintShadows(camera, standIns);
         programs.SetPipeline("SHADOWS", hasShadows && standIns.IsEmpty);
 
@@ -125,7 +126,6 @@ internal sealed class CameraPainter
         device.Target = shadows.Target;
         device.Clear(null);
         casters.CameraToWorld = camera.Transform.LocalToWorld;
-        casters.Sunbeam = sun.Transform.Forward / MathF.Max(-sun.Transform.Forward.Y, 0.1f);
         for (var i = 0; i < shadows.Count; i++)
         {
             shadows.BeginCascade(device, i);

@@ -32,7 +32,8 @@ public sealed record PipelineSettings
     public bool CornerLight { get; set; }
 
     /// <summary>
-    /// Without them only <see cref="ShadowCasting.StandIn"/> casts, which costs next to nothing. The map covers no more than that then, so it may be small.
+    /// Without them only <see cref="ShadowCasting.ShadowsOnly"/> and <see cref="ShadowCasting.StandIn"/> cast, which costs next to nothing.
+    /// The map covers no more than that then, so it may be small.
     /// </summary>
     public bool MainLightShadows { get; set; } = true;
 

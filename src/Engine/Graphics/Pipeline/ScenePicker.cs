@@ -7,6 +7,9 @@ internal sealed class ScenePicker(RenderScene scene)
 {
     private const float DissolveSeconds = 0.3f;
 
+    /// <summary>Metres above the ground up to which something out of view may throw a shadow into it.</summary>
+    private const float StandInHeight = 5;
+
     private readonly List<Renderer> standIns = [];
     private float relativeHeight;
     private LineOfSight? sight;
@@ -22,19 +25,36 @@ internal sealed class ScenePicker(RenderScene scene)
             group.Choose(camera, relativeHeight, settings.MaximumLodLevel, step);
     }
 
-    /// <summary>Where the things are that cast for all others; empty where everything casts for itself.</summary>
-    public Bounds FindStandIns(int layers)
+    /// <summary>
+    /// Where the things are that cast for all others, as far as the camera sees their shadows; empty where everything casts for itself.
+    /// </summary>
+    /// <param name="sunbeam">See <see cref="DrawList.Sunbeam"/>.</param>
+    public Bounds FindStandIns(Camera camera, Vector3 sunbeam)
     {
         standIns.Clear();
         var place = Bounds.Empty;
-        var renderers = scene.Renderers;
-        for (var i = 0; i < renderers.Count && !scene.Pipeline.MainLightShadows; i++)
-        {
-            if (renderers[i] is not { ShadowCasting: ShadowCasting.StandIn } renderer || !LayerMask.Contains(layers, renderer.Object.Layer))
-                continue;
+        if (scene.Pipeline.MainLightShadows)
+            return place;
 
-            standIns.Add(renderer);
-            place = place.Include(renderer.Bounds);
+        var renderers = scene.Renderers;
+        for (var i = 0; i < renderers.Count; i++)
+        {
+            var renderer = renderers[i];
+            if (renderer.ShadowCasting is ShadowCasting.ShadowsOnly or ShadowCasting.StandIn
+                && LayerMask.Contains(camera.CullingMask, renderer.Object.Layer))
+            {
+                standIns.Add(renderer);
+            }
+        }
+
+        var view = camera.GetFrustum();
+        for (var i = standIns.Count - 1; i >= 0; i--)
+        {
+            var bounds = standIns[i].Bounds;
+            if (IsStoodInFor(standIns[i]))
+                standIns.RemoveAt(i);
+            else if (view.Intersects(bounds, sunbeam * StandInHeight))
+                place = place.Include(bounds);
         }
 
         return place;
@@ -44,7 +64,7 @@ internal sealed class ScenePicker(RenderScene scene)
     {
         (list.Frustum, list.RelativeHeight, list.Sight) = (frustum, relativeHeight, list.IsShadowPass ? null : sight);
         list.ShadowReach = scene.Pipeline.ShadowDistance;
-        var renderers = scene.Renderers;
+        var renderers = list.IsShadowPass && !scene.Pipeline.MainLightShadows ? standIns : scene.Renderers;
         for (var i = 0; i < renderers.Count; i++)
         {
             var renderer = renderers[i];
@@ -56,12 +76,16 @@ internal sealed class ScenePicker(RenderScene scene)
                 continue;
 
             var bounds = renderer.Bounds;
-            if (!frustum.Intersects(bounds) || (list.Cover is not null && IsStoodInFor(renderer)))
+            if (!frustum.Intersects(bounds))
+                continue;
+
+            var meetsShadows = list.MeetsShadows(bounds);
+            if (list.Cover is not null && (!meetsShadows || IsStoodInFor(renderer)))
                 continue;
 
             var count = list.Count;
             list.Traits = new DrawTraits(
-                bounds.Center, renderer.ReceivesShadows, list.MeetsShadows(bounds), IsTwoSided(list, renderer.ShadowCasting), share);
+                bounds.Center, renderer.ReceivesShadows, meetsShadows, IsTwoSided(list, renderer.ShadowCasting), share);
             if (renderer.LodGroup is { GivesWay: true } && share == 1)
                 list.Place(bounds);
 
@@ -79,7 +103,8 @@ internal sealed class ScenePicker(RenderScene scene)
     {
         foreach (var standIn in standIns)
         {
-            if (standIn.Transform.Parent is { } whole && renderer.Transform.IsBelow(whole))
+            // A single shape for the whole goes before outlines, and these go before what is seen.
+            if (standIn.ShadowCasting > renderer.ShadowCasting && standIn.Transform.Parent is { } whole && renderer.Transform.IsBelow(whole))
                 return true;
         }
 
@@ -107,7 +132,8 @@ internal sealed class ScenePicker(RenderScene scene)
     }
 
     private bool IsWanted(DrawList list, ShadowCasting casting) => list.IsShadowPass
-        ? casting != ShadowCasting.Off && casting == ShadowCasting.StandIn != scene.Pipeline.MainLightShadows
+        ? casting == ShadowCasting.ShadowsOnly
+            || (casting != ShadowCasting.Off && casting == ShadowCasting.StandIn != scene.Pipeline.MainLightShadows)
         : casting is not (ShadowCasting.ShadowsOnly or ShadowCasting.StandIn);
 
     private static bool IsTwoSided(DrawList list, ShadowCasting casting) => list.IsShadowPass && casting == ShadowCasting.TwoSided;

@@ -8,12 +8,14 @@ public enum ShadowCasting
     /// <summary>Both sides of every triangle cast: for thin things without a back.</summary>
     TwoSided,
 
-    /// <summary>The shadow is there, the thing itself is not drawn.</summary>
+    /// <summary>
+    /// The shadow is there, the thing itself is not drawn. Such a plain outline casts for what it lies beside also where the settings leave
+    /// out all others, see <see cref="PipelineSettings.MainLightShadows"/>.
+    /// </summary>
     ShadowsOnly,
 
     /// <summary>
-    /// Casts the shadow of the object that it hangs below where the settings leave out all others, see
-    /// <see cref="PipelineSettings.MainLightShadows"/>. Elsewhere it does nothing, and it is never drawn itself.
+    /// There it casts in the place of all outlines below the object that it hangs on. Elsewhere it does nothing, and it is never drawn itself.
     /// </summary>
     StandIn,
 }

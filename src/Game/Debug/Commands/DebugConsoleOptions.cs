@@ -49,43 +49,57 @@ public sealed class DebugConsoleOptions(
         AddInfos(entries);
     }
 
+    private static DebugMethod Option(string name, Action run) => new(name, DebugConsole.MainGroup, run);
+
+    private static WhirlixSpinnerSpinBlurController? FindBlur() =>
+        CurrentWhirlix.Instance.Controller?.Object.GetInChildren<WhirlixSpinnerSpinBlurController>(includeInactive: true);
+
+    private static void ToggleSpinBlur()
+    {
+        if (FindBlur() is { } blur)
+            blur.SetBlurEnabled(!blur.BlurEnabled);
+    }
+
     /// <summary>They stay in this order.</summary>
     private void AddOptions(DebugEntries entries)
     {
-        (string Name, Action Run)[] options =
+        DebugMethod[] options =
         [
-            ("Clear Data", () => world.FindFirst<ModeSwitcher>()?.ClearData()),
-            ("Add Soft Currency", () => wallet.Money.Add(MuchMoney)),
-            ("Reset Soft Currency", () => wallet.Money.Spend(wallet.Money.Balance)),
-            ("Add Hard Currency", () => wallet.Gold.Add(MuchGold)),
-            ("Reset Hard Currency", () => wallet.Gold.Spend(wallet.Gold.Balance)),
-            ("Change Haptic Log State", static () => GameEvents.ToggleHapticLogs.Raise()),
-            ("Get Platform Auth Token", static () => GameLog.Warning("[Debug] This installation has no outside platform that gives tokens.")),
-            ("CompleteQuests", CompleteQuests),
-            ("Complete Available Quests", quests.CompleteAvailableQuests),
-            ("Force Quest Daily Reset", questDay.Begin),
-            ("Previous Spinner Level", () => levels.RetreatNow(ScreenType.Idle)),
-            ("Next Spinner Level", GoToNextLevel),
-            ("Max Spinner + Launcher", upgradeLevels.Apply),
-            ("Set Spinner Level", Toggle<SetSpinnerLauncherLevelsDebugOverlay>),
-            ("Set Test Launcher Position", Toggle<SetTestLauncherPositionDebugOverlay>),
-            ("Toggle Energy System Test Area", Toggle<EnergyTestArea>),
-            ("Add Energy", energy.RefillToFull),
-            ("Reset Energy", energy.ResetToZero),
-            ("Toggle Skip Upgrade Presentation", SkipUpgradePresentation),
-            ("FPS/Surface Overlay", Toggle<WhirlixSurfaceDebugOverlay>),
-            ("Toggle Quality Overlay", Toggle<QualityDebugOverlay>),
-            ("Handling Steer Overlay", Toggle<WhirlixHandlingSteerDebugOverlay>),
-            ("Toggle Spin Blur", ToggleSpinBlur),
+            Option("Clear Data", () => world.FindFirst<ModeSwitcher>()?.ClearData()) with { Warning = "All progress gets lost" },
+            Option("Add Soft Currency", () => wallet.Money.Add(MuchMoney)),
+            Option("Reset Soft Currency", () => wallet.Money.Spend(wallet.Money.Balance)),
+            Option("Add Hard Currency", () => wallet.Gold.Add(MuchGold)),
+            Option("Reset Hard Currency", () => wallet.Gold.Spend(wallet.Gold.Balance)),
+            Option("Change Haptic Log State", static () => GameEvents.ToggleHapticLogs.Raise()),
+            Option("Get Platform Auth Token", static () => GameLog.Warning("[Debug] This installation has no outside platform that gives tokens.")),
+            Option("CompleteQuests", CompleteQuests),
+            Option("Complete Available Quests", quests.CompleteAvailableQuests),
+            Option("Force Quest Daily Reset", questDay.Begin),
+            Option("Previous Spinner Level", () => levels.RetreatNow(ScreenType.Idle)),
+            Option("Next Spinner Level", GoToNextLevel),
+            Option("Max Spinner + Launcher", upgradeLevels.Apply),
+            Overlay<SetSpinnerLauncherLevelsDebugOverlay>("Set Spinner Level"),
+            Overlay<SetTestLauncherPositionDebugOverlay>("Set Test Launcher Position"),
+            Overlay<EnergyTestArea>("Toggle Energy System Test Area"),
+            Option("Add Energy", energy.RefillToFull),
+            Option("Reset Energy", energy.ResetToZero),
+            Option("Toggle Skip Upgrade Presentation", () => settings.ShouldSkipUpgradePresentation = !settings.ShouldSkipUpgradePresentation) with
+            {
+                IsOn = () => settings.ShouldSkipUpgradePresentation,
+            },
+            Overlay<WhirlixSurfaceDebugOverlay>("FPS/Surface Overlay"),
+            Overlay<QualityDebugOverlay>("Toggle Quality Overlay"),
+            Overlay<WhirlixHandlingSteerDebugOverlay>("Handling Steer Overlay"),
+            Option("Toggle Spin Blur", ToggleSpinBlur) with { IsOn = static () => FindBlur()?.BlurEnabled == true },
         ];
-        foreach (var (place, (name, run)) in options.Index())
-            entries.Set(new DebugMethod(name, DebugConsole.MainGroup, run) { Priority = place });
+        foreach (var (place, option) in options.Index())
+            entries.Set(option with { Priority = place });
     }
 
     private void AddTools(DebugEntries entries)
     {
-        Add("", "Graphic Tuner", Toggle<RuntimeGraphicsTuner>);
-        Add("", "Track Overlay", Toggle<AForceDebugOverlay>);
+        entries.Set(Overlay<RuntimeGraphicsTuner>("Graphic Tuner", ""));
+        entries.Set(Overlay<AForceDebugOverlay>("Track Overlay", ""));
         Add("", "Reload Level", reloader.Reload, new HotkeyCombo(HotkeyModifier.Alt, Key.L));
         Add("", "Lock Debug Console", () => world.FindFirst<DebugConsole>()?.Lock());
         Add("TEST", "Activate AutoBot (Reset=true)", autoBot.ActivateAutoBotWithReset, new HotkeyCombo(HotkeyModifier.Shift, Key.F1));
@@ -114,7 +128,8 @@ public sealed class DebugConsoleOptions(
         static string YesOrNo(bool value) => value ? "yes" : "no";
     }
 
-    private void Toggle<T>() where T : DebugOverlay, new() => DebugOverlay.Toggle<T>(world);
+    private DebugMethod Overlay<T>(string name, string category = DebugConsole.MainGroup) where T : DebugOverlay, new() =>
+        new(name, category, () => DebugOverlay.Toggle<T>(world)) { IsOn = () => DebugOverlay.IsShown<T>(world) };
 
     /// <summary>As if the player had done all this today.</summary>
     private void CompleteQuests()
@@ -132,23 +147,6 @@ public sealed class DebugConsoleOptions(
         completion.MarkCompleted();
         levels.AdvanceNow(ScreenType.Idle);
     }
-
-    private void SkipUpgradePresentation()
-    {
-        settings.ShouldSkipUpgradePresentation = !settings.ShouldSkipUpgradePresentation;
-        TellSwitch("Upgrades are shown", !settings.ShouldSkipUpgradePresentation);
-    }
-
-    private void ToggleSpinBlur()
-    {
-        if (CurrentWhirlix.Instance.Controller?.Object.GetInChildren<WhirlixSpinnerSpinBlurController>(includeInactive: true) is not { } blur)
-            return;
-
-        blur.SetBlurEnabled(!blur.BlurEnabled);
-        TellSwitch("Spin blur", blur.BlurEnabled);
-    }
-
-    private static void TellSwitch(string subject, bool isOn) => GameLog.Info($"[Debug] {subject}: {(isOn ? "on" : "off")}.");
 
     private void ReplayScreen()
     {

@@ -20,11 +20,13 @@ public abstract class DebugOverlay : Component
     /// <summary>Shows it, or takes it away.</summary>
     public static void Toggle<T>(GameWorld world) where T : DebugOverlay, new()
     {
-        if (world.FindFirst<T>() is { } shown)
+        if (Find<T>(world) is { } shown)
             shown.Close();
         else
             new SceneObject(typeof(T).Name, world.Scenes.Persistent).Add<T>();
     }
+
+    public static bool IsShown<T>(GameWorld world) where T : DebugOverlay => Find<T>(world) is not null;
 
     protected void Close() => Object.Destroy();
 
@@ -44,12 +46,18 @@ public abstract class DebugOverlay : Component
     /// <summary>Gives the next field for a number the width that all have.</summary>
     protected static void NextField() => ImGui.SetNextItemWidth(9 * ImGui.GetFontSize());
 
+    private static T? Find<T>(GameWorld world) where T : DebugOverlay =>
+        world.Scenes.Persistent.Roots.Select(static root => root.Get<T>()).FirstOrDefault(static found => found is not null);
+
     private void DrawWindow()
     {
         var isShown = true;
         // ImGui forgets all places when the letters get another size. Until there is one, nobody sees the window.
         ImGui.SetNextWindowPos(area is { } known ? known.Min : ImGui.GetIO().DisplaySize, ImGuiCond.Appearing);
-        ImGui.SetNextWindowBgAlpha(0.72f);
+        // The title stands between two buttons, whatever else is in the window.
+        ImGui.SetNextWindowSizeConstraints(new Vector2(ImGui.CalcTextSize(Title).X + (4 * ImGui.GetFontSize()), 0), new Vector2(float.MaxValue));
+        // Where many are open they lie over each other.
+        ImGui.SetNextWindowBgAlpha(0.85f);
         if (ImGui.Begin(Title, ref isShown, ImGuiWindowFlags.AlwaysAutoResize | ImGuiWindowFlags.NoFocusOnAppearing))
             Draw();
 

@@ -1,5 +1,4 @@
 using Game.Debug.Tools;
-using Game.Economy;
 using ImGuiNET;
 using Kestrun.Whirlix;
 

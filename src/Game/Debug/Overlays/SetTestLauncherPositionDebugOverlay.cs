@@ -61,7 +61,8 @@ public sealed class SetTestLauncherPositionDebugOverlay : DebugOverlay
     private static float? Read(string text) =>
         float.TryParse(text.Replace(',', '.'), CultureInfo.InvariantCulture, out var number) && float.IsFinite(number) ? number : null;
 
-    private Vector2? Read() => Read(worldX) is { } x && Read(worldZ) is { } z ? new Vector2(x, z) : null;
+    /// <summary>Behind the start of the road the goal would be out of reach.</summary>
+    private Vector2? Read() => Read(worldX) is { } x && Read(worldZ) is { } z ? new Vector2(x, MathF.Max(z, 0)) : null;
 
     private void Write(Vector2 place) =>
         (worldX, worldZ, alongRoad) = (place.X.ToString("0.###", CultureInfo.InvariantCulture), place.Y.ToString("0.###", CultureInfo.InvariantCulture), place.Y);

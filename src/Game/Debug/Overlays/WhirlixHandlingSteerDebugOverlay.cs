@@ -1,4 +1,3 @@
-using Engine.Content;
 using ImGuiNET;
 using Kestrun.Whirlix;
 
@@ -10,6 +9,9 @@ public sealed class WhirlixHandlingSteerDebugOverlay : DebugOverlay
     private static readonly Vector4 Note = new(1, 0.85f, 0.35f, 1);
 
     private IMovementAbSettingsResolver? movement;
+
+    [Inject]
+    public SpeedUnit SpeedUnit { get; set; } = null!;
 
     protected override string Title => "Handling Steer";
 
@@ -31,7 +33,7 @@ public sealed class WhirlixHandlingSteerDebugOverlay : DebugOverlay
 
         var (tried, handling, speed) = (movement.Overrides, whirlix.Handling, whirlix.GetPlanarSpeedKmh());
         var (low, high) = (movement.GetPathTurnCurvature(handling), movement.GetPathTurnCurvatureHighSpeed(handling));
-        ImGui.TextUnformatted($"Effective @ {speed:F0} km/h: {handling.BlendPathTurnCurvature(speed, low, high):F3}");
+        ImGui.TextUnformatted($"Effective @ {speed:F0} km/h (players read {SpeedUnit.FromKmh(speed):F0}): {handling.BlendPathTurnCurvature(speed, low, high):F3}");
         const float least = HandlingSteerOverrideStore.LeastCurvature, most = HandlingSteerOverrideStore.MostCurvature;
         if (Slide($"Path Turn Curvature (0-{handling.PathTurnCurvatureBlendStartSpeedKmh:F0})", ref low, least, most))
             tried.PathTurnCurvature = low;

@@ -14,7 +14,7 @@ public sealed class WhirlixSurfaceDebugOverlay : DebugReadout, IFrameUpdate
     private const float LeastScale = 0.8f;
     private const float MostScale = 2.5f;
 
-    private readonly FrameRate frames = new();
+    private readonly FrameRates frames = new();
     private PreferenceStore preferences = null!;
     private float scale;
 
@@ -22,7 +22,7 @@ public sealed class WhirlixSurfaceDebugOverlay : DebugReadout, IFrameUpdate
 
     protected override int Lines => 7;
 
-    public void FrameUpdate() => frames.Count(World.Clock.UnscaledDelta);
+    public void FrameUpdate() => frames.Add(World.Clock.UnscaledDelta);
 
     protected override void OnCreated()
     {
@@ -40,8 +40,8 @@ public sealed class WhirlixSurfaceDebugOverlay : DebugReadout, IFrameUpdate
 
     protected override string Describe()
     {
-        frames.Renew();
-        var text = new StringBuilder().Append(frames.Text);
+        var text = new StringBuilder().Append(frames);
+        frames.Clear();
         if (CurrentWhirlix.Instance.Controller is not { } whirlix)
             return text.Append("\nNo whirlix").ToString();
 

@@ -27,13 +27,14 @@ public sealed class RuntimeGraphicsTuner : DebugOverlay
     [Inject]
     public QualityController Quality { get; set; } = null!;
 
-    /// <summary>That of the preset stays as it was, to come back to.</summary>
-    private PipelineSettings Tuned => ReferenceEquals(scene.Pipeline, Quality.Preset.Pipeline) ? scene.Pipeline = scene.Pipeline with { } : scene.Pipeline;
-
     protected override void OnCreated() => scene = RenderScene.Of(World);
 
     protected override void Draw()
     {
+        // A tier has just been chosen.
+        if (ReferenceEquals(scene.Pipeline, Quality.Preset.Pipeline))
+            Reset();
+
         ImGui.PushItemWidth(9 * ImGui.GetFontSize());
         var rate = ImGui.GetIO().Framerate;
         ImGui.AlignTextToFramePadding();
@@ -46,19 +47,20 @@ public sealed class RuntimeGraphicsTuner : DebugOverlay
 
         ImGui.SameLine();
         if (ImGui.Button("Reset"))
-            scene.Pipeline = Quality.Preset.Pipeline;
+            Reset();
 
+        var tuned = scene.Pipeline;
         if (ImGui.CollapsingHeader("Resolution", ImGuiTreeNodeFlags.DefaultOpen))
-            TuneResolution(Tuned);
+            TuneResolution(tuned);
 
         if (ImGui.CollapsingHeader("Shadows", ImGuiTreeNodeFlags.DefaultOpen))
-            TuneShadows(Tuned);
+            TuneShadows(tuned);
 
         if (ImGui.CollapsingHeader("Detail"))
-            TuneDetail(Tuned);
+            TuneDetail(tuned);
 
         if (ImGui.CollapsingHeader("Grass"))
-            Tuned.Grass = Tune(Tuned.Grass);
+            tuned.Grass = Tune(tuned.Grass);
 
         ImGui.PopItemWidth();
     }
@@ -133,13 +135,17 @@ public sealed class RuntimeGraphicsTuner : DebugOverlay
         return ImGui.SliderInt(label, ref place, 0, choices.Length - 1, $"{value}", ImGuiSliderFlags.NoInput) ? choices[place] : value;
     }
 
+    /// <summary>What is tuned is a copy, so the preset stays as it was.</summary>
+    private void Reset() => scene.Pipeline = Quality.Preset.Pipeline with { };
+
     /// <summary>Presets count pixels, not shares of some window.</summary>
     private QualityPreset Found()
     {
-        var (tuned, size) = (Tuned, World.Get<Screen>().Size);
-        var megapixels = tuned.RenderScale == Quality.Preset.Pipeline.RenderScale
+        var (tuned, size) = (scene.Pipeline, World.Get<Screen>().Size);
+        var scale = tuned.RenderScale * tuned.DynamicResolutionScale;
+        var megapixels = scale == Quality.Preset.Pipeline.RenderScale
             ? Quality.Preset.Megapixels
-            : MathF.Round(tuned.RenderScale * tuned.RenderScale * size.X * size.Y / 1e6f, 2);
+            : MathF.Round(scale * scale * size.X * size.Y / 1e6f, 2);
         return Quality.Preset with { Megapixels = megapixels, Pipeline = tuned with { RenderScale = 1, DynamicResolutionScale = 1 } };
     }
 }

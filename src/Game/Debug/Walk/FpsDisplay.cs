@@ -1,6 +1,5 @@
 using Engine.Platform;
 using Engine.UI;
-using Game.Debug.Overlays;
 using ImGuiNET;
 
 namespace Game.Debug.Walk;
@@ -10,7 +9,8 @@ public sealed class FpsDisplay : Component, IFrameUpdate
 {
     private const int WantedRate = 120;
 
-    private readonly FrameRate rate = new();
+    private readonly FrameRates rates = new();
+    private string text = "";
     private int usual;
 
     public bool ShowFps { get; set; } = true;
@@ -23,9 +23,12 @@ public sealed class FpsDisplay : Component, IFrameUpdate
 
     public void FrameUpdate()
     {
-        rate.Count(World.Clock.UnscaledDelta);
-        if (rate.Seconds >= UpdateInterval)
-            rate.Renew();
+        rates.Add(World.Clock.UnscaledDelta);
+        if (rates.Seconds < UpdateInterval)
+            return;
+
+        text = rates.ToString();
+        rates.Clear();
     }
 
     protected override void OnEnabled()
@@ -47,7 +50,7 @@ public sealed class FpsDisplay : Component, IFrameUpdate
             return;
 
         DebugWindows.BeginArea("Frame rate", ScreenPosition, LabelSize, takesPointer: false);
-        ImGui.TextUnformatted(rate.Text);
+        ImGui.TextUnformatted(text);
         ImGui.End();
     }
 }

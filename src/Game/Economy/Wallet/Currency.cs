@@ -8,16 +8,16 @@ public sealed class Currency
     private readonly GenericParameter<double> saved;
     private readonly Action save;
     private readonly Action tellHub;
-    private readonly double impossible;
+    private readonly double most;
     private double? held;
 
     /// <param name="saved">The game's named value that holds the balance.</param>
     /// <param name="save">Keeps it, with all that is saved beside it.</param>
     /// <param name="tellHub">Raises the event of this currency.</param>
-    /// <param name="impossible">Nobody earns this much. A player who has it has changed the saved data, and starts from 0.</param>
-    public Currency(GenericParameter<double> saved, Action save, Action tellHub, double impossible = double.PositiveInfinity)
+    /// <param name="most">Whoever earns more keeps this much. Saved data that hold more were changed by somebody, and the player starts from 0.</param>
+    public Currency(GenericParameter<double> saved, Action save, Action tellHub, double most = double.PositiveInfinity)
     {
-        (this.saved, this.save, this.tellHub, this.impossible) = (saved, save, tellHub, impossible);
+        (this.saved, this.save, this.tellHub, this.most) = (saved, save, tellHub, most);
         saved.Changed += () => Changed.Raise();
     }
 
@@ -35,10 +35,9 @@ public sealed class Currency
     public void Add(double amount)
     {
         // Fractions add up to 421.99999999999994, which counters show as 422. Then a price of 422 has to be within reach.
-        saved.Value = Math.Round(saved.Value + amount, 6);
+        saved.Value = Math.Min(Math.Round(saved.Value + amount, 6), most);
         tellHub();
         save();
-        RefuseImpossible();
     }
 
     public void Spend(double amount)
@@ -65,11 +64,15 @@ public sealed class Currency
         return true;
     }
 
-    /// <summary>Lets everybody read the balance again.</summary>
+    /// <summary>Lets everybody read the balance again, as after it was loaded.</summary>
     public void Refresh()
     {
         tellHub();
-        RefuseImpossible();
+        if (Balance <= most)
+            return;
+
+        saved.Value = 0;
+        save();
     }
 
     public void HoldDisplay(bool isHeld)
@@ -89,13 +92,4 @@ public sealed class Currency
     }
 
     internal double GetBalance() => Balance;
-
-    private void RefuseImpossible()
-    {
-        if (Balance < impossible)
-            return;
-
-        saved.Value = 0;
-        save();
-    }
 }

@@ -6,7 +6,7 @@ namespace Game.Economy;
 /// <summary>The player's four balances. It also answers for them on the hub, where money is coins and gold is diamonds.</summary>
 public sealed class CurrencyWallet : IDisposable
 {
-    private const double ImpossibleGold = 1_000_000;
+    private const double MostGold = 999_999;
 
     public CurrencyWallet(
         GenericParameter<double> money,
@@ -16,7 +16,7 @@ public sealed class CurrencyWallet : IDisposable
         ILevelDatabaseProvider levels)
     {
         Money = new Currency(money, levels.SaveCurrentLevelProgress, static () => GameEvents.MoneyChanged.Raise());
-        Gold = new Currency(gold, SaveStore.SaveParameters, static () => GameEvents.GoldChanged.Raise(), ImpossibleGold);
+        Gold = new Currency(gold, SaveStore.SaveParameters, static () => GameEvents.GoldChanged.Raise(), MostGold);
         Wrenches = new Currency(wrenches, levels.SaveCurrentLevelProgress, static () => GameEvents.WrenchesChanged.Raise());
         UpgradeCurrency = new Currency(upgradeCurrency, SaveStore.SaveParameters, static () => GameEvents.UpgradeCurrencyChanged.Raise());
         Connect();

@@ -12,7 +12,7 @@ public static class TestLauncherPositioner
     /// <summary>Its x and z.</summary>
     public static Vector2 GetPlace(GameWorld world)
     {
-        var place = LauncherOf(world).Transform.Position;
+        var place = LauncherOf(world)?.Transform.Position ?? default;
         return new Vector2(place.X, place.Z);
     }
 
@@ -20,7 +20,10 @@ public static class TestLauncherPositioner
     /// <param name="place">X and z, or what lies nearest to them on the land; null for the start of the course.</param>
     public static void Apply(GameWorld world, Vector2? place)
     {
-        var launcher = LauncherOf(world);
+        // The next one is put there when it is built.
+        if (LauncherOf(world) is not { } launcher)
+            return;
+
         launcher.GiveUpRun();
         var pose = (Position: Vector3.Zero, Rotation: Quaternion.Identity);
         if (place is { } wanted && world.FindFirst<LevelCourse>() is { Ground: var ground })
@@ -37,5 +40,5 @@ public static class TestLauncherPositioner
             launcher.ResetAfterRun();
     }
 
-    private static WhirlixLauncherController LauncherOf(GameWorld world) => world.FindFirst<WhirlixLauncherController>(includeInactive: true)!;
+    private static WhirlixLauncherController? LauncherOf(GameWorld world) => world.FindFirst<WhirlixLauncherController>(includeInactive: true);
 }

@@ -11,6 +11,9 @@ public sealed class ModeSwitcher : Component
     private bool isSwitching;
     private bool isAdvancing;
 
+    /// <summary>The player has been moved to another level while a world was on its way, so that of the new level has to follow.</summary>
+    private bool isOutdated;
+
     public required BuilderManager Manager { get; init; }
 
     [Inject]
@@ -71,13 +74,16 @@ public sealed class ModeSwitcher : Component
 
     private async Task RunCovered(Func<Task> change)
     {
+        Advance.ApplyPendingAdvance();
         if (isAdvancing)
+        {
+            isOutdated = true;
             return;
+        }
 
         isAdvancing = true;
         try
         {
-            Advance.ApplyPendingAdvance();
             await Transition.RunAsync(change, DestroyToken);
         }
         finally
@@ -85,6 +91,12 @@ public sealed class ModeSwitcher : Component
             isAdvancing = false;
             Advance.ResetAdvanceState();
         }
+
+        if (!isOutdated)
+            return;
+
+        isOutdated = false;
+        await RunCovered(ShowCurrentLevel);
     }
 
     /// <summary>Changes the idle world in place. Where that leaves something out, it is built anew.</summary>

@@ -22,9 +22,10 @@ public interface IAdIntervalResolver
 
 public sealed class AdIntervalResolver(IRemoteConfig remote, IExperiments experiments, AdIntervalCatalogSO catalogue) : IAdIntervalResolver
 {
+    public const float DefaultSeconds = 120;
+
     private const string TestName = "adIntervalAb";
     private const string DefaultVariant = "ADINTERVAL_DEF";
-    public const float DefaultSeconds = 120;
 
     public bool IsEnrolled() => experiments.IsEnrolled(TestName);
 

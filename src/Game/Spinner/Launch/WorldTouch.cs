@@ -37,7 +37,8 @@ public sealed class WorldTouch : Component, IFrameUpdate
 
         key.Update();
         isMeant |= key.IsPressed;
-        isMeant &= launcher.CurrentWhirlix?.Phase == WhirlixPhase.Upgrade && !IdleScreenInputGate.IsSuspendedByPopup;
+        isMeant &= launcher.CurrentWhirlix?.Phase == WhirlixPhase.Upgrade
+            && !IdleScreenInputGate.IsSuspendedByPopup && !DebugConsoleState.IsDebugConsoleOpen;
         if (isMeant && !IsHeldUp())
             launcher.RequestAttachedPhase();
 

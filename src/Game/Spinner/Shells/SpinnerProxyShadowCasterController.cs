@@ -3,8 +3,8 @@ using Engine.Graphics;
 namespace Kestrun.Whirlix;
 
 /// <summary>
-/// The simple shape that casts the shadow of the whirlix on the lowest tiers, where nothing else casts one. It grows with the upgrades, as the
-/// whirlix does.
+/// The simple shape that casts the shadow of the whirlix on the lowest tiers, in the place of the outlines of all its parts. It grows with the
+/// upgrades, as the whirlix does.
 /// </summary>
 public sealed class SpinnerProxyShadowCasterController : Component
 {

@@ -35,6 +35,8 @@ internal sealed class CourseTileBuilder(
 
     private IEnumerable<Renderer> MakeRenderers(float from, float to, SceneryItem[] items)
     {
+        // The bank at the end only stops who gets there. In clear air one would see the road run up a wall.
+        to = MathF.Min(to, ground.EndZ - Bluffs.BeyondEnd);
         for (var z = from; z < to; z += StretchBuilder.Length)
         {
             var end = MathF.Min(z + StretchBuilder.Length, to);

@@ -51,9 +51,6 @@ internal sealed class SceneryRenderer(SceneryItem[] items) : Renderer
 
     protected override void Submit(DrawList draws)
     {
-        if (draws.IsShadowPass && quality is { Preset.SceneryShadows: false })
-            return;
-
         var eye = draws.CameraToWorld.Translation;
         for (var i = 0; i < items.Length; i++)
         {

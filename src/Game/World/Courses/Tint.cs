@@ -10,6 +10,9 @@ internal static class Tint
     /// <summary>The brightness of the plants' own green, around which their shades lie.</summary>
     private const float GreenLight = 0.3f;
 
+    /// <summary>All colours of the sky above the horizon are at least so bright by day. Below a darker one white peaks would glow.</summary>
+    private const float Daylight = 0.32f;
+
     /// <summary>Gives plants another colour, such as that of autumn or of blossoms. Stems and snow keep theirs.</summary>
     public static ModelNode Foliage(ModelNode node, Color color)
     {
@@ -25,7 +28,8 @@ internal static class Tint
     /// <summary>Mountains are painted with their light and haze; this gives them those of the level.</summary>
     public static ModelNode Distance(ModelNode node, EnvironmentLighting lighting)
     {
-        var light = Vector4.Lerp(Vector4.One, lighting.SunColor.ToLinear(), 0.35f);
+        var light = Vector4.Lerp(Vector4.One, lighting.SunColor.ToLinear(), 0.35f)
+            * Vector4.Min(Vector4.One, lighting.SkyLow.ToLinear() / Daylight);
         var (haze, height) = (lighting.FogColor.ToLinear(), node.Mesh!.Bounds.Max.Y);
         return Repaint(node, (place, old) => Color.FromLinear(
             Vector4.Lerp(old.ToLinear() * light, haze, 0.94f * Numbers.SmoothStep(0.55f, 0, place.Y / height))));

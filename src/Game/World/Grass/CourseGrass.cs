@@ -71,23 +71,32 @@ internal sealed class CourseGrass(CourseGround ground, CourseSurfaces surfaces, 
         {
             var field = fields[i];
             if (field.Kind is not null)
-                yield return Sow(field.Kind, field.TuftsPerSquareMetre, x, z, aside, seed: i + 1, (place, random) => GrowOn(field, place, random));
+                yield return Sow(field.Kind, field.TuftsPerSquareMetre, x, z, aside, seed: i + 1, (place, random) => GrowPlant(field, place, random));
         }
+
+        // Wild flowers are as rare on a field as grass. Where quality thins the corn out, they would stand out from it.
+        Vector2? GrowPlant(PlantField field, Vector2 start, Random random) =>
+            GrowOn(field, start, random) is { } place && (field is not { CommonGrass: 1, Kind.Grass: 1 } || IsLeftToMeadow(place, random, 1))
+                ? place
+                : null;
 
         Vector2? GrowCommon(Vector2 place, Random random)
         {
             if (meadow is null && surfaces.WeightsAt(place.X, place.Y).WeightOf(WhirlixSurfaceType.Grass) < 0.5f)
                 return null;
 
-            var share = plants.CommonGrass;
+            return IsLeftToMeadow(place, random, plants.CommonGrass / most) ? place : null;
+        }
+
+        bool IsLeftToMeadow(Vector2 place, Random random, float share)
+        {
             foreach (var field in thinned)
             {
                 if (field.Inside(place.X, place.Y) > 0)
                     share *= field.CommonGrass;
             }
 
-            share /= most;
-            return share >= 1 || random.NextSingle() < share ? place : null;
+            return share >= 1 || random.NextSingle() < share;
         }
     }
 

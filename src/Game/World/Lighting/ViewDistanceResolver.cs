@@ -1,5 +1,4 @@
 using Engine.Graphics;
-using Environment;
 using RemoteConfig;
 using Utilities;
 

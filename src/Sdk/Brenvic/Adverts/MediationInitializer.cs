@@ -61,16 +61,19 @@ internal sealed class MediationInitializer(BrenvicMono services)
     private void OfferDebugger()
     {
         var isOn = IsMediationDebuggerOn;
-        AddMethod($"{(isOn ? "Disable" : "Enable")} Mediation Debugger", () =>
+        AddMethod($"{(isOn ? "Disable" : "Enable")} Mediation Debugger", Toggle, DebugMethod.EndsGame);
+        if (isOn)
+            network.ShowDebugger();
+
+        void Toggle()
         {
             IsMediationDebuggerOn = !isOn;
             services.World.Get<Application>().Quit();
-        });
-        if (isOn)
-            network.ShowDebugger();
+        }
     }
 
-    private void AddMethod(string name, Action run) => services.Debug.Add(new DebugMethod(name, "Brenvic", run));
+    private void AddMethod(string name, Action run, string? warning = null) =>
+        services.Debug.Add(new DebugMethod(name, "Brenvic", run) { Warning = warning });
 
     private void LoadAfter(AutoAdLoad when, Action load)
     {

@@ -3,10 +3,18 @@ namespace BrenvicV3;
 /// <summary>A button of the debug console.</summary>
 public sealed record DebugMethod(string Name, string Category, Action Run)
 {
+    internal const string EndsGame = "The game ends";
+
     /// <summary>Those with lower numbers come first in their category.</summary>
     public int Priority { get; init; }
 
     public HotkeyCombo? Hotkey { get; init; }
+
+    /// <summary>For one that switches something on and off: how it is now.</summary>
+    public Func<bool>? IsOn { get; init; }
+
+    /// <summary>What nobody wants to do by accident. The console asks before it runs such a method.</summary>
+    public string? Warning { get; init; }
 }
 
 /// <summary>A line of the debug console. Its value is asked for whenever it is shown.</summary>

@@ -10,15 +10,16 @@ internal sealed class ServiceCommands(BrenvicMono services)
         AddMethod("EnableBrenvicLogs", () => services.IsDevMode = true);
         AddMethod("DisableBrenvicLogs", () => services.IsDevMode = false);
         AddMethod("Copy BundleId:DeviceId", CopyIds);
-        AddMethod("EnableProductionEnvironment", () => Restart(asSandbox: false));
-        AddMethod("EnableSandboxEnvironment", () => Restart(asSandbox: true));
+        AddMethod("EnableProductionEnvironment", () => Restart(asSandbox: false), DebugMethod.EndsGame);
+        AddMethod("EnableSandboxEnvironment", () => Restart(asSandbox: true), DebugMethod.EndsGame);
         AddMethod("RateUs Test", BrenvicAPI.ShowRateUsPopUp);
         AddInfo("DeviceID", services.Installation.Id);
         AddInfo("KorvaneEnvironment", services.Installation.Environment);
         AddInfo("AttributionEnvironment", services.Installation.Environment);
     }
 
-    private void AddMethod(string name, Action run) => services.Debug.Add(new DebugMethod(name, "Brenvic", run));
+    private void AddMethod(string name, Action run, string? warning = null) =>
+        services.Debug.Add(new DebugMethod(name, "Brenvic", run) { Warning = warning });
 
     private void AddInfo(string name, string value) => services.Debug.Add(new DebugInfo(name, "Quarlet", () => value));
 

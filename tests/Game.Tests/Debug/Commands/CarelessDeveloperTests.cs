@@ -1,5 +1,9 @@
 using BrenvicV3;
+using Engine.Input;
 using Game.Core;
+using Game.Debug.Overlays;
+using Kestrun.Whirlix;
+using SpinnerEnergySystem;
 
 namespace Game.Tests.Debug.Commands;
 
@@ -20,7 +24,7 @@ public sealed class CarelessDeveloperTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Developers))]
-    public void Whatever_is_pressed_nothing_fails(int seed)
+    public void Whatever_is_pressed_nothing_fails_and_the_next_run_can_begin(int seed)
     {
         var (random, pressed) = (new Random(seed), new List<string>());
         using var game = new RunningGame(data);
@@ -39,5 +43,29 @@ public sealed class CarelessDeveloperTests : IDisposable
 
             Assert.True(game.Errors.Count == 0, $"{game.Errors.FirstOrDefault()} after: {string.Join(", ", pressed.TakeLast(10))}");
         }
+
+        CloseOverlays(game);
+        Launch(game);
+        game.RunUntil(() => game.World.Scenes.Find(TestGame.Service<ILevelTerrainRequestProvider>().GetCurrentTerrainRequest().AssetKey) is not null);
+        Assert.Empty(game.Errors);
+    }
+
+    /// <summary>Some lie over the launcher.</summary>
+    private static void CloseOverlays(RunningGame game) =>
+        game.Do(() => game.World.FindAll<DebugOverlay>().ForEach(static overlay => overlay.Object.Destroy()));
+
+    /// <summary>Leaves whatever is open, and pulls until a run begins. A level may still be on its way, which takes as long as the machine needs.</summary>
+    private static void Launch(RunningGame game)
+    {
+        var tries = 0;
+        game.RunUntil(() =>
+        {
+            game.Do(TestGame.Service<SpinnerEnergyManager>().RefillToFull);
+            game.Press(tries++ % 3 == 2 ? Key.Enter : Key.Escape);
+            game.RunFrames(60);
+            game.Pull();
+            game.RunFrames(30);
+            return CurrentWhirlix.Instance.Phase == WhirlixPhase.Spinning;
+        });
     }
 }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Engine.Content;
 using Game.Debug.Overlays;
 using Game.Flow;
@@ -56,8 +55,17 @@ public sealed class DebugOverlayTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>As while all data is cleared.</summary>
+    [Fact]
+    public void All_overlays_can_be_open_while_there_is_no_level()
+    {
+        using var game = new TestScreens(data);
+        ToggleAll(game);
+        Assert.Empty(game.Errors);
+    }
+
     /// <summary>Each shows itself for a while.</summary>
-    private static void ToggleAll(RunningGame game)
+    private static void ToggleAll(TestGame game)
     {
         for (var i = 0; i < 2; i++)
         {

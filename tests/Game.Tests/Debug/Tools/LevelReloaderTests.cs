@@ -32,9 +32,30 @@ public sealed class LevelReloaderTests : IDisposable
         void Reload()
         {
             var old = game.World.FindFirst<LevelCourse>();
-            game.Do(BrenvicAPI.Debug!.Methods.Single(static method => method.Name == "Reload Level").Run);
+            game.Do(Find("Reload Level").Run);
             game.RunUntil(() => game.World.FindFirst<LevelCourse>() is { } level && level != old);
             game.RunUntil(static () => !TestGame.Service<LevelAdvanceTransitionRunner>().IsRunning);
         }
     }
+
+    [Theory]
+    [InlineData("Next Spinner Level", "Level_3")]
+    [InlineData("Previous Spinner Level", "Level_1")]
+    public void Whoever_moves_to_another_level_while_one_is_read_anew_gets_there(string move, string level)
+    {
+        using var game = new RunningGame(data, level: 2);
+        game.RunToIdle();
+        game.Do(static () => GameEvents.OpenDebugConsole.Raise());
+        game.RunFrames(2);
+        game.Do(Find("Reload Level").Run);
+        game.RunUntil(static () => TestGame.Service<LevelAdvanceTransitionRunner>().IsRunning);
+        game.RunUntil(() => game.World.FindFirst<LevelCourse>() is null);
+        game.Do(Find(move).Run);
+        game.RunUntil(() => !TestGame.Service<LevelAdvanceTransitionRunner>().IsRunning);
+
+        Assert.NotNull(game.World.Scenes.Find(level));
+        Assert.Empty(game.Errors);
+    }
+
+    private static DebugMethod Find(string name) => BrenvicAPI.Debug!.Methods.Single(method => method.Name == name);
 }

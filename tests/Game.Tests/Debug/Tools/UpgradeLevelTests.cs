@@ -1,9 +1,7 @@
 using Game.Core;
 using Game.Debug.Tools;
 using Game.Economy;
-using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
-using Scriptables;
 
 namespace Game.Tests.Debug.Tools;
 

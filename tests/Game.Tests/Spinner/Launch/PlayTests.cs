@@ -1,8 +1,6 @@
 using System.Globalization;
 using System.Numerics;
 using Builders;
-using Engine;
-using Engine.Content;
 using Engine.Input;
 using Engine.Platform;
 using Game.Core;

@@ -39,6 +39,9 @@ internal static class Exhibits
         .. content.Keys<Model>().Order().Select(static model => new Exhibit(model, (stand, land) => PutModel(stand, model, land.Course.Palette))),
     ];
 
+    public static Bounds BoundsOf(SceneObject stand) =>
+        stand.GetAllInChildren<MeshRenderer>().Aggregate(Bounds.Empty, static (all, renderer) => all.Include(renderer.Bounds));
+
     private static Exhibit Thing(string name, CourseEntry entry) => new(name, (stand, land) =>
     {
         // What players take is no object of its own.
@@ -66,10 +69,11 @@ internal static class Exhibits
         LauncherVisualHost.Paint(shell, content.Load<Material>(colors.MasterMaterial), content.Load<Material>(colors.MaterialOf(level)));
     }
 
-    /// <summary>Plants have the colours of the landscape.</summary>
+    /// <summary>Plants have the colours of the landscape. Parts of a launcher and posts have their origin anywhere, and none may hide in the ground.</summary>
     private static void PutModel(SceneObject stand, string name, CoursePalette palette)
     {
         var model = stand.World.Get<ContentStore>().Load<Model>(name).Root;
         (palette.Foliage.Count > 0 ? Tint.Foliage(model, palette.Foliage[0]) : model).Instantiate(stand.Transform);
+        stand.Transform.Position += new Vector3(0, MathF.Max(0, stand.Transform.Position.Y - BoundsOf(stand).Min.Y), 0);
     }
 }

@@ -6,6 +6,9 @@ namespace Game.Debug.Tools.Showcase;
 /// <summary>Tells the keys of the showcase, and does the same for the mouse. It also chooses which particles a click throws up.</summary>
 internal sealed class ShowcasePanel(ShowcaseSwitcher switcher, ShowcaseOrbitCamera camera, ClickRaycastParticleTester thrower) : DebugOverlay
 {
+    /// <summary>Of an open list.</summary>
+    private const int MostAtOnce = 25;
+
     private string[] exhibits = [];
     private string[] levels = [];
     private string[] effects = [];
@@ -28,7 +31,7 @@ internal sealed class ShowcasePanel(ShowcaseSwitcher switcher, ShowcaseOrbitCame
         if (Choose("Level: Left, Right", levels, ref level))
             switcher.SwitchShowcase(level + 1 - switcher.Level);
 
-        if (Choose("Thrown: left button", effects, ref effect))
+        if (Choose("Thrown: click", effects, ref effect))
             thrower.Chosen = effect;
 
         if (ImGui.Button("Front (F)"))
@@ -47,7 +50,7 @@ internal sealed class ShowcasePanel(ShowcaseSwitcher switcher, ShowcaseOrbitCame
 
     private static bool Choose(string label, string[] names, ref int place)
     {
-        ImGui.SetNextItemWidth(11 * ImGui.GetFontSize());
-        return ImGui.Combo(label, ref place, names, names.Length);
+        ImGui.SetNextItemWidth(13.5f * ImGui.GetFontSize());
+        return ImGui.Combo(label, ref place, names, names.Length, MostAtOnce);
     }
 }

@@ -1,5 +1,4 @@
 using Engine.Content;
-using Engine.Graphics;
 using Engine.Input;
 using Game.World;
 using Game.World.Courses;
@@ -68,9 +67,6 @@ internal sealed class ShowcaseSwitcher(ShowcaseOrbitCamera camera, int level) : 
 
     protected override void OnStarted() => SwitchShowcase(0);
 
-    private static Bounds BoundsOf(SceneObject shown) =>
-        shown.GetAllInChildren<MeshRenderer>().Aggregate(Bounds.Empty, static (all, renderer) => all.Include(renderer.Bounds));
-
     private static int Wrap(int place, int count) => ((place % count) + count) % count;
 
     private Bounds Put(Landscape landscape)
@@ -79,13 +75,7 @@ internal sealed class ShowcaseSwitcher(ShowcaseOrbitCamera camera, int level) : 
         stand = new SceneObject(All[Shown].Name, Transform);
         stand.Transform.Position = landscape.Course.Ground.PoseAt(Exhibits.Place, 0).Position;
         All[Shown].Put(stand, landscape);
-        var (bounds, ground) = (BoundsOf(stand), stand.Transform.Position.Y);
-        if (bounds.Center.Y >= ground)
-            return bounds;
-
-        // A model like a podium or a post ends at its origin.
-        stand.Transform.Position += new Vector3(0, ground - bounds.Min.Y, 0);
-        return BoundsOf(stand);
+        return Exhibits.BoundsOf(stand);
     }
 
     private async Task ShowLevelAsync(int wanted)
