@@ -1,3 +1,4 @@
+using System.Runtime;
 using Engine.Effects;
 using Engine.Graphics;
 using Engine.Platform;
@@ -182,6 +183,9 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
 
         progress.Complete();
         await LoadingScreenController.WaitUntilDisplayFilledAsync(World, LongestWaitForBar);
+        // Loading leaves much behind. It goes now, and from here on no collection may hold up a picture for long.
+        GC.Collect();
+        GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
         await World.Tasks.NextFrame(DestroyToken);
         RenderScene.Of(World).IsCovered = false;
         var shaders = RenderScene.Of(World).Uploads;
