@@ -131,7 +131,7 @@ public sealed class DrawList
         if (Cover is null)
             return part.DistanceTo(CameraToWorld.Translation) < ShadowReach;
 
-        var way = Sunbeam * MathF.Max(Casters.Min.Y - part.Min.Y, 0);
+        var way = Sunbeam * MathF.Max(Casters.Max.Y - part.Min.Y, 0);
         return part.Intersects(Casters.Include(new Bounds(Casters.Min + way, Casters.Max + way)));
     }
 
@@ -185,8 +185,23 @@ public sealed class DrawList
         }
 
         var cull = Traits.IsTwoSided ? CullMode.None : material.Cull;
-        Add(new DrawItem(
-            geometry, subMesh, material, overrides, instances, arguments, pass, cull, new InstanceMatrix(localToWorld, Traits.Share)));
+        var item = new DrawItem(
+            geometry, subMesh, material, overrides, instances, arguments, pass, cull, new InstanceMatrix(localToWorld, Traits.Share));
+        if (Cover is not null && geometry is Mesh mesh)
+            AddPatches(mesh, item, localToWorld);
+        else
+            Add(item);
+    }
+
+    /// <summary>Of a long rail or a wide land only the triangles around the shadows.</summary>
+    private void AddPatches(Mesh mesh, in DrawItem whole, in Matrix4x4 localToWorld)
+    {
+        var patches = mesh.Patches;
+        for (var i = 0; i < patches.Count; i++)
+        {
+            if (patches[i].SubMesh == whole.SubMesh && MeetsShadows(patches[i].Bounds.Transform(localToWorld)))
+                Add(whole with { SubMesh = mesh.SubMeshes.Count + i });
+        }
     }
 
     private void Add(in DrawItem item)

@@ -31,6 +31,8 @@ public sealed class Mesh : Geometry
     private int version = 1;
     private int uploaded;
     private int shared;
+    private MeshPatch[] patches = [];
+    private int patched;
 
     public Mesh(string name) => Name = name;
 
@@ -118,7 +120,21 @@ public sealed class Mesh : Geometry
     /// <summary>It waits in the <see cref="UploadQueue"/>, or has done so.</summary>
     internal bool IsAnnounced { get; set; }
 
-    internal override SubMesh GetSubMesh(int index) => index == AllParts ? new SubMesh(0, Indices.Length) : subMeshes[index];
+    /// <summary>Its triangles, some at a time. Their numbers as parts follow those of the sub-meshes.</summary>
+    internal IReadOnlyList<MeshPatch> Patches
+    {
+        get
+        {
+            if (patched != version)
+                patches = MeshPatch.Cut(this);
+
+            patched = version;
+            return patches;
+        }
+    }
+
+    internal override SubMesh GetSubMesh(int index) =>
+        index == AllParts ? new SubMesh(0, Indices.Length) : index < subMeshes.Length ? subMeshes[index] : patches[index - subMeshes.Length].Triangles;
 
     internal override VertexInput? Prepare(GraphicsDevice device)
     {
