@@ -31,13 +31,13 @@ internal sealed class StretchBuilder(
         Mesh?[] drifted = [drifts.Build(fromZ, toZ, 0.32f), drifts.Build(fromZ, toZ, 1), null];
         return
         [
-            Renderer([.. LandRows.Select(rows => land.Build(fromZ, toZ, rows))], landMaterial, mustFit: true),
-            Renderer([.. RoadRows.Select((step, detail) => road.Build(fromZ, toZ, step, detail))], roadMaterial, mustFit: false),
-            Renderer([road.BuildKerb(fromZ, toZ), null, null], kerbMaterial, mustFit: false),
-            .. drifted[0] is null ? (Renderer[])[] : [Renderer(drifted, landMaterial, mustFit: true)],
+            Renderer([.. LandRows.Select(rows => land.Build(fromZ, toZ, rows))], landMaterial),
+            Renderer([.. RoadRows.Select((step, detail) => road.Build(fromZ, toZ, step, detail))], roadMaterial),
+            Renderer([road.BuildKerb(fromZ, toZ), null, null], kerbMaterial),
+            .. drifted[0] is null ? (Renderer[])[] : [Renderer(drifted, landMaterial)],
         ];
     }
 
-    private StretchRenderer Renderer(Mesh?[] levels, Material material, bool mustFit) =>
-        new(levels, mustFit, pixelError) { Material = material, ShadowCasting = ShadowCasting.Off };
+    private StretchRenderer Renderer(Mesh?[] levels, Material material) =>
+        new(levels, mustFit: true, pixelError) { Material = material, ShadowCasting = ShadowCasting.Off };
 }
