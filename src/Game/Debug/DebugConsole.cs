@@ -51,6 +51,18 @@ public sealed class DebugConsole : Component
             Offer(world);
     }
 
+    public void Open()
+    {
+        if (isOpen)
+            return;
+
+        isOpen = DebugConsoleState.IsDebugConsoleOpen = true;
+        opener.IsActiveSelf = false;
+        (mostUsed, search, lastLine, doubtful) = ([.. habits.FindMostUsed()], "", "", null);
+        World.Get<DebugWindows>().Drawing += Draw;
+        Log.Written += ShowLine;
+    }
+
     /// <summary>Before the device goes back to a player.</summary>
     public void Lock()
     {
@@ -107,15 +119,6 @@ public sealed class DebugConsole : Component
     {
         await World.Tasks.Until(static () => ManagerInstaller.MainContainer is not null, DestroyToken);
         ManagerInstaller.MainContainer!.Resolve<DebugConsoleOptions>();
-    }
-
-    private void Open()
-    {
-        isOpen = DebugConsoleState.IsDebugConsoleOpen = true;
-        opener.IsActiveSelf = false;
-        (mostUsed, search, lastLine, doubtful) = ([.. habits.FindMostUsed()], "", "", null);
-        World.Get<DebugWindows>().Drawing += Draw;
-        Log.Written += ShowLine;
     }
 
     private void Close()

@@ -90,7 +90,8 @@ public sealed class LightShow(int level) : Component, IFrameUpdate
 
     private void DrawCaption()
     {
-        DebugWindows.BeginArea("Light", new Vector2(10, 10), new Vector2(400, 34), takesPointer: false);
+        // As high as its text: a slip takes several lines.
+        DebugWindows.BeginArea("Light", new Vector2(10, 10), new Vector2(400, 0), takesPointer: false);
         ImGui.TextWrapped(caption);
         ImGui.End();
     }

@@ -176,6 +176,7 @@ public sealed class CourseTests
     [InlineData("length", """ "length": 0 """)]
     [InlineData("length", """ "length": -700 """)]
     [InlineData("length", """ "length": 1e12 """)]
+    [InlineData("crates[0].layers", """ "crates": [{ "z": 8, "layers": 400 }] """)]
     [InlineData("palette", """ "palette": "Palettes/Gras" """)]
     [InlineData("lighting", """ "lighting": "Lighting/Nigth" """)]
     [InlineData("road[1].z", """ "road": [{ "z": 0 }, { "z": -9 }] """)]

@@ -12,7 +12,7 @@ public sealed class LevelReloader(
 {
     public void Reload() => ReloadAsync().Forget("Reading the level anew");
 
-    /// <summary>After a slip in a file the level stays as it is.</summary>
+    /// <summary>After a slip in a file the level stays as it is, and the console tells where the slip is.</summary>
     private async Task ReloadAsync()
     {
         try
@@ -23,6 +23,8 @@ public sealed class LevelReloader(
         }
         catch (ContentException slip)
         {
+            // It shows what is logged from now on.
+            world.FindFirst<DebugConsole>()?.Open();
             GameLog.Warning($"[Debug] {slip.Message}");
             return;
         }

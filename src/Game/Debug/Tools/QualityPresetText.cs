@@ -17,7 +17,7 @@ internal static class QualityPresetText
     };
 
     public static string Write(QualityLevel tier, QualityPreset preset) =>
-        $"\"{tier}\": {Changes(Fields(preset), Fields(new QualityPreset())).ToJsonString(Format)}";
+        $"\"{tier}\": {Changes(Fields(preset), Fields(new QualityPreset())).ToJsonString(Format)},";
 
     private static JsonObject Fields(QualityPreset preset) => JsonSerializer.SerializeToNode(preset, Format)!.AsObject();
 

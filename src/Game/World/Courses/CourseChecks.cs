@@ -19,6 +19,9 @@ internal static class CourseChecks
     /// <summary>A rail or a bridge has to leave the road and to come back.</summary>
     private const float ShortestWay = 40;
 
+    /// <summary>A stack of so many has 210 crates. Ten times as many layers would fill the memory.</summary>
+    private const int MostLayers = 20;
+
     /// <summary>Throws a <see cref="ContentException"/> that names the field.</summary>
     public static void Check(CourseData data, SettingsStore settings)
     {
@@ -43,6 +46,12 @@ internal static class CourseChecks
 
         for (var i = 0; i < data.Bridges.Count; i++)
             CheckWay($"bridges[{i}].toZ", data.Bridges[i].ToZ - data.Bridges[i].Z);
+
+        for (var i = 0; i < data.Crates.Count; i++)
+        {
+            if (data.Crates[i].Layers is not (>= 1 and <= MostLayers))
+                throw Fault($"crates[{i}].layers", $"is {data.Crates[i].Layers}, but must be from 1 to {MostLayers}.");
+        }
 
         for (var i = 0; i < data.Plants.Count; i++)
             CheckPlants($"plants[{i}]", data.Plants[i], settings);
