@@ -86,6 +86,23 @@ public class ForwardRendererTests
     });
 
     [Fact]
+    public void The_shadow_of_a_stand_in_costs_only_the_triangles_around_it() => Studio.Run(studio =>
+    {
+        studio.Scene.Pipeline.MainLightShadows = false;
+        studio.Add<Light>(default, Down);
+        studio.AddMesh(Shapes.Floor(40).SubdivideAlongZ(0.02f), Shapes.Paint("BCBCBC"), default);
+        var standIn = studio.AddMesh(Shapes.Floor(1), Shapes.Paint("FF0000"), new Vector3(0, 4, 0));
+        LookDown(studio);
+        var (sunny, triangles) = (studio.Shoot().Middle.R, studio.Renderer.Figures.Triangles);
+        Assert.True(triangles > 2000, $"The floor has only {triangles} triangles.");
+
+        standIn.ShadowCasting = ShadowCasting.StandIn;
+
+        Assert.True(studio.Shoot().Middle.R < sunny - 50, "There is no shadow.");
+        Assert.InRange(studio.Renderer.Figures.Triangles, triangles + 1, triangles * 1.2);
+    });
+
+    [Fact]
     public void A_mesh_shows_its_new_colours() => Studio.Run(studio =>
     {
         var wall = Shapes.Wall();
