@@ -17,6 +17,9 @@ internal sealed class ShaderWarmup(
     /// <summary>All of them together take less when they are in the driver's cache, as they are but for a first start.</summary>
     private const double CachedMs = 300;
 
+    /// <summary>Like that of a <see cref="DrawList"/>.</summary>
+    private readonly Material wholeShadow = new(Material.StandardShader);
+
     private readonly Placeholders placeholders = new(device, shaders);
     private readonly HashSet<GraphicsState> known = [];
     private readonly ConcurrentQueue<GraphicsState> waiting = [];
@@ -72,6 +75,8 @@ internal sealed class ShaderWarmup(
             programs.SetPipeline("SHADOWS", scene.Pipeline.HasShadows);
             programs.Get(material, ShaderPass.Lit);
             programs.Get(material, ShaderPass.LitWithoutShadows);
+            if (material.CastsShadows && scene.Pipeline.HasShadows)
+                programs.Get(material.ThrowsWholeShadow ? wholeShadow : material, ShaderPass.ShadowMap);
         }
         else
         {
