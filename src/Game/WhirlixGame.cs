@@ -116,7 +116,7 @@ public sealed class WhirlixGame : IGame
     /// <summary>As if the player had come this far.</summary>
     private static void BeginAt(int level, PreferenceStore preferences)
     {
-        foreach (var key in (ReadOnlySpan<string>)["SpinnerFunnelLevelId", "LevelAbFunnelSlotId", "CurrentLevelID"])
+        foreach (var key in (ReadOnlySpan<string>)["SpinnerFunnelLevelId", "LevelAbFunnelSlotId", "CurrentLevelID", "IdleVisualLevel"])
             preferences.SetString(key, level.ToString(CultureInfo.InvariantCulture));
     }
 }
