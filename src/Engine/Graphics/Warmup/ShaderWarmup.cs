@@ -31,11 +31,17 @@ internal sealed class ShaderWarmup(
     /// <summary>To be called once a frame.</summary>
     public void Run()
     {
+        if (helper is { IsBusy: false })
+        {
+            // One that leaves something to do can't work at all, and neither could the next.
+            if (!waiting.IsEmpty)
+                openSide = null;
+
+            DismissHelper();
+        }
+
         if (recording != scene.Recording)
             Load(recording = scene.Recording);
-
-        if (helper is { IsBusy: false })
-            DismissHelper();
 
         var start = Stopwatch.GetTimestamp();
         while (Stopwatch.GetElapsedTime(start).TotalMilliseconds < BudgetMs && PrepareNext())
