@@ -1,0 +1,139 @@
+using System.Globalization;
+using Game.Debug;
+using Game.Economy;
+using Game.Levels;
+using Kestrun.Whirlix;
+using Scriptables;
+
+namespace Game.Tests.Balance;
+
+/// <summary>
+/// A player's way through the game from a new save, as fast as the machine can. The game plays itself with a mouse, so whatever holds players
+/// up does so here, too.
+/// </summary>
+internal sealed class Career : IDisposable
+{
+    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly RunningGame game;
+    private readonly List<CareerRun> runs = [];
+    private readonly Currency money;
+    private readonly Currency gold;
+    private readonly UpgradeLevels upgrades;
+    private readonly BoosterSales boosters;
+    private (double Money, double Gold) balance;
+    private (double Money, double Gold) earned;
+    private int purchases;
+    private CareerRun now = new();
+
+    public Career(string pilot)
+    {
+        game = new RunningGame(data, selfPlay: true, pilot: pilot);
+        game.RunToIdle();
+        TestAdverts.Pay();
+        var wallet = TestGame.Service<CurrencyWallet>();
+        (money, gold) = (wallet.Money, wallet.Gold);
+        (upgrades, boosters) = (TestGame.Service<UpgradeLevels>(), TestGame.Service<BoosterSales>());
+        CurrentWhirlix.Instance.PhaseChanged += Begin;
+        CurrentWhirlix.Instance.RunEnded += Keep;
+        TestGame.Service<UpgradeSales>().Upgraded += _ => purchases++;
+    }
+
+    public IReadOnlyList<CareerRun> Runs => runs;
+
+    public double Minutes => game.World.Clock.UnscaledTime / 60;
+
+    /// <summary>Plays on until a run fits.</summary>
+    public void PlayUntil(Func<CareerRun, bool> isEnd, int mostRuns)
+    {
+        for (var before = runs.Count; runs.Count < mostRuns;)
+        {
+            game.RunFrames(1);
+            Count();
+            if (runs.Count > before && isEnd(runs[^1]))
+                return;
+
+            before = runs.Count;
+        }
+    }
+
+    public void Dispose()
+    {
+        game.Dispose();
+        Directory.Delete(data, recursive: true);
+    }
+
+    /// <summary>What comes in, wherever it comes from.</summary>
+    private void Count()
+    {
+        earned.Money += Math.Max(0, money.Balance - balance.Money);
+        earned.Gold += Math.Max(0, gold.Balance - balance.Gold);
+        balance = (money.Balance, gold.Balance);
+    }
+
+    /// <summary>A win leads to the next level at once, so what holds for a run is read as it begins.</summary>
+    private void Begin(WhirlixPhase phase)
+    {
+        if (phase != WhirlixPhase.Spinning)
+            return;
+
+        var level = TestGame.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel();
+        now = new CareerRun
+        {
+            Level = level,
+            Number = now.Level == level ? now.Number + 1 : 1,
+            Best = now.Level == level ? now.Best : 0,
+            Launcher = upgrades[WhirlixUpgradeChannel.Launcher],
+            Whirlix = upgrades[WhirlixUpgradeChannel.Spinner],
+            Income = upgrades[WhirlixUpgradeChannel.Income],
+            Booster = boosters.Level,
+            Bought = purchases,
+        };
+        purchases = 0;
+    }
+
+    private void Keep(RunResult result)
+    {
+        Count();
+        now = now with { Minutes = Minutes, Result = result, Best = MathF.Max(now.Best, result.Distance), Earned = earned.Money, EarnedDiamonds = earned.Gold };
+        runs.Add(now);
+        earned = (0, 0);
+    }
+}
+
+/// <summary>A run of a career, with what the player did before it.</summary>
+internal sealed record CareerRun
+{
+    public const string Head = "lvl run  min   way  best  coins found +dia  upgrades      bought earned  dia";
+
+    public int Level { get; init; }
+
+    /// <summary>On its level, from 1.</summary>
+    public int Number { get; init; }
+
+    /// <summary>Since the start of the game.</summary>
+    public double Minutes { get; init; }
+
+    public RunResult Result { get; init; } = new();
+
+    public float Best { get; init; }
+
+    public int Launcher { get; init; }
+
+    public int Whirlix { get; init; }
+
+    public int Income { get; init; }
+
+    public int Booster { get; init; }
+
+    /// <summary>Bought since the run before.</summary>
+    public int Bought { get; init; }
+
+    /// <summary>All coins since the run before ended, with the reward of this one.</summary>
+    public double Earned { get; init; }
+
+    public double EarnedDiamonds { get; init; }
+
+    public override string ToString() => string.Create(CultureInfo.InvariantCulture,
+        $"{Level,3} {Number,3} {Minutes,5:0.0} {Result.Distance,5:0}{(Result.HasWon ? '*' : ' ')} {Best,4:0} {Result.TotalGranted,5:0} {Result.RunCoins,5:0} {Result.RunDiamonds,4} "
+        + $" {Launcher,2}/{Whirlix,2}/{Income,2} b{Booster,2} {Bought,6} {Earned,7:0} {EarnedDiamonds,4:0}");
+}
