@@ -1,3 +1,4 @@
+using Environment;
 using Environment.Collectables;
 using Game.World;
 using Kestrun.Whirlix;
@@ -5,7 +6,7 @@ using Kestrun.Whirlix;
 namespace Game.Debug;
 
 /// <summary>Finds out how much a run has to turn. It sees what was there a moment ago, as people do.</summary>
-internal sealed class Helm(Pilot pilot, LevelCourse? course, CollectableManager? pickups)
+internal sealed class Helm(Pilot pilot, GameWorld world)
 {
     /// <summary>How far it looks ahead: as far as it comes in so long, but at least so many metres.</summary>
     private const float LooksAheadSeconds = 0.6f;
@@ -14,6 +15,9 @@ internal sealed class Helm(Pilot pilot, LevelCourse? course, CollectableManager?
     /// <summary>For a coin farther aside nobody leaves the road.</summary>
     private const float CoinsAsideMetres = 4;
 
+    private readonly LevelCourse? course = world.FindFirst<LevelCourse>();
+    private readonly CollectableManager? pickups = world.FindFirst<CollectableManager>();
+    private readonly IReadOnlyList<SpinnerSplinePath> rails = SpinnerSplinePath.AllIn(world);
     private readonly (double Time, float Turn)[] seen = new (double, float)[64];
     private int looks;
     private float turn;
@@ -45,13 +49,23 @@ internal sealed class Helm(Pilot pilot, LevelCourse? course, CollectableManager?
     {
         var place = whirlix.Transform.Position;
         var reach = MathF.Max(LooksAheadMetres, whirlix.GetPlanarSpeedKmh() / 3.6f * LooksAheadSeconds);
-        var ahead = CoinAhead(place.Z, reach) ?? course?.Ground.PoseAt(place.Z + reach, 0).Position ?? place + Vector3.UnitZ;
+        var ahead = (pilot.SeeksTreats ? FindTreat(place.Z + (reach / 2), place.Z + (reach * 2)) : null)
+            ?? course?.Ground.PoseAt(place.Z + reach, 0).Position
+            ?? place + Vector3.UnitZ;
         return Vectors.SignedAngle(whirlix.GetTravelDirection(), (ahead - place).Planar(), Vector3.UnitY);
     }
 
-    private Vector3? CoinAhead(float z, float reach) =>
-        pilot.SeeksCoins && pickups?.NextOnGround(z + (reach / 2), z + (reach * 2)) is { } coin && course is not null
-            && MathF.Abs(coin.X - course.Ground.Line.At(coin.Z).X) < CoinsAsideMetres
-                ? coin
-                : null;
+    /// <summary>The mouth of a rail is worth more than a coin.</summary>
+    private Vector3? FindTreat(float fromZ, float toZ)
+    {
+        foreach (var rail in rails)
+        {
+            if (rail.Spline.PositionAt(0) is var mouth && mouth.Z > fromZ && mouth.Z < toZ)
+                return mouth;
+        }
+
+        return pickups?.NextOnGround(fromZ, toZ) is { } coin && course is not null && MathF.Abs(coin.X - course.Ground.Line.At(coin.Z).X) < CoinsAsideMetres
+            ? coin
+            : null;
+    }
 }

@@ -21,7 +21,7 @@ public sealed record Pilot
         AimError = 0.08f,
         SeesLateSeconds = 0.2f,
         DriftDegrees = 3,
-        SeeksCoins = true,
+        SeeksTreats = true,
         FollowsCalls = true,
     };
 
@@ -30,7 +30,7 @@ public sealed record Pilot
     {
         LeastPull = 1,
         SeesLateSeconds = 0.12f,
-        SeeksCoins = true,
+        SeeksTreats = true,
         FollowsCalls = true,
         BuysBoosters = true,
         WatchesFilms = true,
@@ -47,7 +47,8 @@ public sealed record Pilot
     /// <summary>So far the whirlix may turn off its way before somebody steers.</summary>
     public float DriftDegrees { get; init; }
 
-    public bool SeeksCoins { get; init; }
+    /// <summary>Steers for coins and rails.</summary>
+    public bool SeeksTreats { get; init; }
 
     /// <summary>Opens the free chest and claims quests as soon as their buttons say so.</summary>
     public bool FollowsCalls { get; init; }

@@ -2,11 +2,9 @@ using Engine.Content;
 using Engine.Input;
 using Engine.Platform;
 using Engine.UI;
-using Environment.Collectables;
 using Game.Economy;
 using Game.Services;
 using Game.UI;
-using Game.World;
 using Kestrun.Whirlix;
 using Tutorial.Managers;
 
@@ -106,7 +104,7 @@ public sealed class SelfPlay(Pilot pilot) : Component
 
         mouse.Send(InputEvent.Press(Thumb));
         // Measurements are taken while it steers, so it must not allocate in every frame.
-        var helm = new Helm(pilot, World.FindFirst<LevelCourse>(), World.FindFirst<CollectableManager>());
+        var helm = new Helm(pilot, World);
         await World.Tasks.Until(() => !Steer(helm), DestroyToken);
         mouse.Send(InputEvent.Release());
     }
