@@ -26,7 +26,6 @@ public sealed class ColliderRig(GameSetttingsSO game)
     /// <summary>Leaves it to the ground alone how much a run is braked.</summary>
     private static readonly PhysicsMaterial Material = new()
     {
-        Name = "Whirlix",
         DynamicFriction = 1,
         FrictionCombine = CombineMode.Multiply,
     };
