@@ -101,8 +101,6 @@ public sealed class GoneThingsTests : IDisposable
     {
         public string Foreign { get; set; } = "";
 
-        public LevelTerrainRequest GetTerrainRequest(int level) => default;
-
         public LevelTerrainRequest GetCurrentTerrainRequest() => default;
 
         public string GetForeignLandscape() => Foreign;
