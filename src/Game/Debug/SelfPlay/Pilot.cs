@@ -8,10 +8,10 @@ public sealed record Pilot
     /// <summary>Pulls as it comes, lets the whirlix drift, and forgets what else there is.</summary>
     public static Pilot Careless { get; } = new()
     {
-        LeastPull = 0.6f,
-        AimError = 0.25f,
-        SeesLateSeconds = 0.35f,
-        DriftDegrees = 14,
+        LeastPull = 0.7f,
+        AimError = 0.15f,
+        SeesLateSeconds = 0.3f,
+        DriftDegrees = 9,
     };
 
     /// <summary>Keeps to the road, takes the coins on it, and presses what calls for it.</summary>
