@@ -66,6 +66,21 @@ public sealed class DrawingTests : IDisposable
         Assert.Equal(100 * 100 * amount, Area(stage.Ui.Painter.Quads), 1f);
     }
 
+    [Theory]
+    [InlineData(0.5f, 51, 0)]
+    [InlineData(1.2f, 102, 20)]
+    public void A_tint_above_1_adds_light_and_covers_nothing_more(float tint, byte drawn, byte added)
+    {
+        var image = stage.AddImage("Image", new Vector2(540, 960), new Vector2(200));
+        (image.Color, image.Tint) = (new Color(0.4f, 0.4f, 0.4f), new Color(tint, tint, tint));
+
+        Draw();
+
+        var corners = stage.Ui.Painter.Quads.Vertices.ToArray().Select(static vertex => vertex.Color).Distinct();
+        Color32[] expected = [new(drawn, drawn, drawn), new(added, added, added, 0)];
+        Assert.Equal(expected[..(added > 0 ? 2 : 1)], corners);
+    }
+
     [Fact]
     public void Pictures_in_the_atlas_never_overlap()
     {

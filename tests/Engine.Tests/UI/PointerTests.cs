@@ -276,6 +276,18 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_is_lit_that_a_held_mouse_only_crosses()
+    {
+        var button = AddButton("Button", Middle);
+        stage.Frame(InputEvent.Press(Pixel(new Vector2(100))));
+        stage.Frame(InputEvent.Move(Pixel(Middle)));
+        Assert.Equal(ControlState.Normal, button.State);
+
+        stage.Frame(InputEvent.Release());
+        Assert.Equal(ControlState.Highlighted, button.State);
+    }
+
+    [Fact]
     public void A_drag_that_fails_is_reported_and_the_frame_goes_on()
     {
         var reported = new List<string>();

@@ -16,7 +16,10 @@ public abstract class Graphic : UiComponent
         set => Color = Color with { A = value };
     }
 
-    /// <summary>Multiplies <see cref="Color"/>; states of controls use it, so that the colour itself stays the owner's.</summary>
+    /// <summary>
+    /// Multiplies <see cref="Color"/>; states of controls use it, so that the colour itself stays the owner's. Above 1 it makes the graphic lighter
+    /// than its picture.
+    /// </summary>
     public Color Tint { get; set; } = Color.White;
 
     /// <summary>Whether a pointer stops here. An invisible graphic does too.</summary>
