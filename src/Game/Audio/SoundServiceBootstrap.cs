@@ -51,8 +51,6 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
             FindClip(profile)?.Load();
     }
 
-    public bool IsBusPlaying(SoundBus bus) => RunnerOf(bus).IsPlaying;
-
     public void StopBus(SoundBus bus) => RunnerOf(bus).Stop();
 
     public void StopAll()

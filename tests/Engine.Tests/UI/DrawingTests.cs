@@ -40,13 +40,11 @@ public sealed class DrawingTests : IDisposable
         var turned = stage.AddImage("Turned", new Vector2(640, 960), new Vector2(100), mask.Transform);
         turned.Transform.LocalRotation = Rotations.FromEuler(0, 0, 30);
         stage.AddImage("Outside", new Vector2(900, 960), new Vector2(100), mask.Transform);
-        var free = stage.AddImage("Free", new Vector2(640, 960), new Vector2(100), mask.Transform);
-        free.IsMaskable = false;
 
         Draw();
 
-        // The mask's own picture, half of the turned square, and all of the free one; two units make a pixel.
-        Assert.Equal((100 * 100) + (50 * 50 / 2) + (50 * 50), Area(stage.Ui.Painter.Quads), 30f);
+        // The mask's own picture and half of the turned square; two units make a pixel.
+        Assert.Equal((100 * 100) + (50 * 50 / 2), Area(stage.Ui.Painter.Quads), 30f);
         Assert.Null(stage.Ui.TopmostAt(stage.Ui.Space.ToPixels(new Vector2(900, 960))));
     }
 

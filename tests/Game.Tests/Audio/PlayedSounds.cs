@@ -22,8 +22,6 @@ internal sealed class PlayedSounds : ISoundPlayer
     {
     }
 
-    public bool IsBusPlaying(SoundBus bus) => false;
-
     public void StopBus(SoundBus bus)
     {
     }

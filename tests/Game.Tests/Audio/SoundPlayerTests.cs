@@ -137,7 +137,6 @@ public sealed class SoundPlayerTests : IDisposable
         Loudness();
         world.Frame(0.02);
         Assert.False(loop.IsPlaying);
-        Assert.False(SoundService.IsBusPlaying(SoundBus.Sfx));
     }
 
     [Fact]

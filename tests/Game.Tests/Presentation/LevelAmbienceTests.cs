@@ -76,8 +76,6 @@ public sealed class LevelAmbienceTests : ISoundPlayer, IDisposable
 
     void ISoundPlayer.PrepareLoop(SoundPresetId preset) => prepared = preset;
 
-    bool ISoundPlayer.IsBusPlaying(SoundBus bus) => heard is not null;
-
     void ISoundPlayer.StopBus(SoundBus bus) => heard = null;
 
     void ISoundPlayer.StopAll() => heard = null;

@@ -289,23 +289,6 @@ public sealed class RunCameraTests
     }
 
     [Fact]
-    public void Whoever_listens_learns_once_that_the_camera_has_the_view_and_once_that_it_has_not()
-    {
-        using var course = new TestCourse().Flat();
-        var camera = course.Whirlix.Object.GetInChildren<WhirlixOnboardCamera>()!;
-        var heard = new List<string>();
-        camera.Activated += () => heard.Add($"on: {camera.IsActive}");
-        camera.Deactivated += () => heard.Add($"off: {camera.IsActive}");
-
-        camera.Deactivate();
-        camera.Activate(Vector3.Zero, Quaternion.Identity, 55);
-        camera.Deactivate();
-        camera.Deactivate();
-
-        Assert.Equal(["on: True", "off: False"], heard);
-    }
-
-    [Fact]
     public void Bounds_of_speed_that_are_equal_make_a_step()
     {
         var handling = new WhirlixOnboardCameraHandlingSO { StopForwardAlignmentStartSpeedKmh = 20, StopForwardAlignmentFullSpeedKmh = 20 };

@@ -67,10 +67,7 @@ internal sealed class CanvasPainter(UserInterface ui)
     {
         var alpha = node.Parent < 0 ? 1 : states[node.Parent].Alpha;
         if (node.Group is { } group)
-            alpha = (group.IgnoresParentGroups ? 1 : alpha) * Numbers.Clamp01(group.Alpha);
-
-        if (node.Canvas.Camera is { } camera && camera is not { IsDestroyed: false, IsRunning: true })
-            alpha = 0;
+            alpha = alpha * Numbers.Clamp01(group.Alpha);
 
         var version = node.Transform.Version;
         var moved = version != state.TransformVersion && state.IsKnown;
@@ -98,7 +95,7 @@ internal sealed class CanvasPainter(UserInterface ui)
     private void PaintGraphic(in CanvasNode node, ref NodeState state)
     {
         var graphic = node.Graphic!;
-        var cut = node.Parent < 0 || !graphic.IsMaskable ? MaskCut.None : states[node.Parent].Inside;
+        var cut = node.Parent < 0 ? MaskCut.None : states[node.Parent].Inside;
         // Outlines and shadows reach over the rectangle.
         state.IsOutside = !cut.Overlaps(PixelBounds(graphic.Rect, 60));
         if (state.IsOutside)

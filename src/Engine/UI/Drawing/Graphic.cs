@@ -25,9 +25,6 @@ public abstract class Graphic : UiComponent
     /// <summary>Whether a pointer stops here. An invisible graphic does too.</summary>
     public bool IsHitTarget { get; set; } = true;
 
-    /// <summary>False lets it show outside the masks above.</summary>
-    public bool IsMaskable { get; set; } = true;
-
     /// <summary>Call it when something has changed that <see cref="Build"/> depends on.</summary>
     public void MarkChanged() => isStale = true;
 
