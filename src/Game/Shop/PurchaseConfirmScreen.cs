@@ -23,6 +23,9 @@ public sealed class PurchaseConfirmScreen : Component, IScreenInitializable
     [Inject]
     public CurrencyWallet Wallet { get; set; } = null!;
 
+    /// <summary>Behind the picture of coins, and of what brings more of them.</summary>
+    public required UICoinRainEffect CoinRain { get; init; }
+
     public required RewardPicture Picture { get; init; }
 
     public required IconNumber Quantity { get; init; }
@@ -44,6 +47,7 @@ public sealed class PurchaseConfirmScreen : Component, IScreenInitializable
         }
 
         Picture.Show(offered);
+        CoinRain.Object.IsActiveSelf = offered.FirstRewardType is RewardType.Money or RewardType.AutoCoinX3;
         Quantity.Icon.Object.IsActiveSelf = offered.FirstRewardType == RewardType.Money;
         Quantity.Show(Scaler.LabelOf(offered));
         ShowPrice();

@@ -24,6 +24,7 @@ public sealed class PurchaseConfirmScreenTemplate : PopupTemplate
         buy.Rect.At(150, 752, 600, 178);
         root.Add(new PurchaseConfirmScreen
         {
+            CoinRain = UICoinRainEffect.Add(stage),
             Picture = RewardPicture.Add(stage, 410, 235, 480),
             Quantity = IconNumber.Add(
                 frame.Panel.NewChild("Quantity").Around(450, 664, 800, 150), "coin", 118, Theme.Plain(124) with { Color = Theme.Ink }, gap: 18, shadow: 0),
