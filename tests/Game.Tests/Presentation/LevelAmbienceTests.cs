@@ -75,10 +75,6 @@ public sealed class LevelAmbienceTests : ISoundPlayer, IDisposable
 
     void ISoundPlayer.PrepareLoop(SoundPresetId preset) => prepared = preset;
 
-    void ISoundPlayer.StopBus(SoundBus bus) => heard = null;
-
-    void ISoundPlayer.StopAll() => heard = null;
-
     private void Show(ScreenType screen)
     {
         GameEvents.CurrentScreen = screen;
