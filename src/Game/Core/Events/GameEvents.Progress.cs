@@ -38,13 +38,10 @@ public static partial class GameEvents
 
     // Boosts, upgrades, quests
 
-    public static Action? TimedBoostGranted;
     public static Action? AutoCoinX3Activated;
 
     /// <summary>With the product of all running boosts.</summary>
     public static Action<float>? BoostMultiplierChanged;
-
-    public static Action? IncomeBoostActivated;
 
     /// <summary>A text floats from one place to another: whether the income is boosted, and whether it overtakes those before it.</summary>
     public static Action<string, Transform, Transform, bool, bool>? IncomeTextRequested;
