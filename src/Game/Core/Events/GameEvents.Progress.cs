@@ -26,9 +26,6 @@ public static partial class GameEvents
     public static Action? HighScoreReached;
     public static Action? LevelCompleted;
 
-    /// <summary>A run has ended; its screen is not open yet.</summary>
-    public static Action? RunEndFlowStarted;
-
     // Chests
 
     public static Action? ChestAreaEntered;
