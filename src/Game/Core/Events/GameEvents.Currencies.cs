@@ -14,24 +14,15 @@ public static partial class GameEvents
 
     public static Action<bool>? MoneyDisplayHeld;
     public static Action<bool>? GoldDisplayHeldChanged;
-    public static Action<bool>? EnergyDisplayHeldChanged;
 
     /// <summary>The energy manager assigns this slot, it does not add to it.</summary>
     public static Func<double>? GetEnergy;
 
     public static bool IsGoldDisplayHeld { get; private set; }
 
-    public static bool IsEnergyDisplayHeld { get; private set; }
-
     public static void SetGoldDisplayHeld(bool held)
     {
         IsGoldDisplayHeld = held;
         GoldDisplayHeldChanged.Raise(held);
-    }
-
-    public static void SetEnergyDisplayHeld(bool held)
-    {
-        IsEnergyDisplayHeld = held;
-        EnergyDisplayHeldChanged.Raise(held);
     }
 }

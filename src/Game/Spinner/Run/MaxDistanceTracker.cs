@@ -25,17 +25,11 @@ public sealed class MaxDistanceTracker : IMaxDistanceTracker, IDisposable
 
     public float BestAtRunStart { get; private set; }
 
-    public bool IsNewBest { get; private set; }
-
-    /// <summary>By a whole metre: nobody reads a smaller difference, and the best is kept in metres.</summary>
-    public bool IsBeyondBest => Rounded(CurrentDistance) > BestAtRunStart;
-
     public void Dispose() => GameEvents.ReloadLevelData -= ReloadBest;
 
     public void ResetForRun()
     {
         BestAtRunStart = BestDistance;
-        IsNewBest = false;
         Show(CurrentDistance = 0);
     }
 
@@ -43,7 +37,6 @@ public sealed class MaxDistanceTracker : IMaxDistanceTracker, IDisposable
     {
         SaveStore.TryLoadLevelInt(SaveKey, levels.GetCurrentSaveLevel(), levels.GetCurrentSaveKey(), out var saved);
         BestDistance = BestAtRunStart = MathF.Max(saved, 0);
-        IsNewBest = false;
         CurrentDistance = 0;
         Show(BestDistance);
     }
@@ -53,8 +46,9 @@ public sealed class MaxDistanceTracker : IMaxDistanceTracker, IDisposable
     public RunResult RecordRunEnd(RunResult run)
     {
         CurrentDistance = run.Distance;
-        IsNewBest = IsBeyondBest;
-        if (IsNewBest)
+        // By a whole metre: nobody reads a smaller difference, and the best is kept in metres.
+        var isNewBest = Rounded(CurrentDistance) > BestAtRunStart;
+        if (isNewBest)
         {
             BestDistance = Rounded(CurrentDistance);
             SaveStore.SaveLevelInt(SaveKey, levels.GetCurrentSaveLevel(), levels.GetCurrentSaveKey(), Rounded(CurrentDistance));
@@ -62,7 +56,7 @@ public sealed class MaxDistanceTracker : IMaxDistanceTracker, IDisposable
         }
 
         Show(BestDistance);
-        return run with { PreviousBestDistance = BestAtRunStart, IsNewBestDistance = IsNewBest };
+        return run with { PreviousBestDistance = BestAtRunStart, IsNewBestDistance = isNewBest };
     }
 
     private static int Rounded(float metres) => (int)MathF.Round(metres);
