@@ -30,7 +30,7 @@ public sealed class PurchaseConfirmScreen : Component, IScreenInitializable
 
     public required IconNumber Quantity { get; init; }
 
-    public required IconNumber Price { get; init; }
+    public required PriceTag Tag { get; init; }
 
     public required QLButton Purchase { get; init; }
 
@@ -56,7 +56,7 @@ public sealed class PurchaseConfirmScreen : Component, IScreenInitializable
     protected override void OnCreated()
     {
         Purchase.Clicked += ConfirmPurchase;
-        Purchase.Obstacle = Price.Rect;
+        Purchase.Obstacle = Tag.Rect;
     }
 
     protected override void OnEnabled() => Wallet.Gold.Changed += ShowPrice;
@@ -69,8 +69,7 @@ public sealed class PurchaseConfirmScreen : Component, IScreenInitializable
             return;
 
         Purchase.Interactable = Sales.CanPay(offered);
-        Price.Number.Color = Purchase.Interactable ? Color.White : Theme.CannotPay;
-        Price.Show(offered.Price.ToString("F0", CultureInfo.CurrentCulture));
+        Tag.Show(Price.InDiamonds(offered.Price, Purchase.Interactable));
     }
 
     private void ConfirmPurchase()
