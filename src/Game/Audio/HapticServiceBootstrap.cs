@@ -47,15 +47,6 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer, IFrameUpd
         return current = new Train(this, profile, World.Clock.Time + profile.InitialDelaySeconds);
     }
 
-    public void Stop()
-    {
-        if (current is null)
-            return;
-
-        End();
-        device.Cancel();
-    }
-
     public void FrameUpdate()
     {
         if (current is not { } train || World.Clock.Time < train.Next)
@@ -98,6 +89,15 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer, IFrameUpd
         (HapticService.Enabled, device.IsEnabled) = (isOn, isOn);
         if (!isOn)
             Stop();
+    }
+
+    private void Stop()
+    {
+        if (current is null)
+            return;
+
+        End();
+        device.Cancel();
     }
 
     private void End()

@@ -51,17 +51,6 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
             FindClip(profile)?.Load();
     }
 
-    public bool IsBusPlaying(SoundBus bus) => RunnerOf(bus).IsPlaying;
-
-    public void StopBus(SoundBus bus) => RunnerOf(bus).Stop();
-
-    public void StopAll()
-    {
-        oneShots.StopAll();
-        foreach (var runner in loops)
-            runner.Stop();
-    }
-
     public void FrameUpdate()
     {
         presence = Numbers.MoveTowards(presence, isUpgradeShown ? PresenceBehindUpgrade : 1, World.Clock.UnscaledDelta * PresenceChangePerSecond);
@@ -134,6 +123,13 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
         ApplyVolumes();
         if (!isOn)
             StopAll();
+    }
+
+    private void StopAll()
+    {
+        oneShots.StopAll();
+        foreach (var runner in loops)
+            runner.Stop();
     }
 
     private void BeginPreload()

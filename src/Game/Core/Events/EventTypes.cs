@@ -110,7 +110,6 @@ public enum RewardType
     Money = 1,
     X2Timer = 2,
     X5Timer = 3,
-    X2AllProfit = 4,
     ChestCommon = 5,
     ChestRare = 6,
     ChestEpic = 7,
@@ -120,6 +119,5 @@ public enum RewardType
     UpgradeCurrency = 11,
     AutoCoinX3 = 35,
     Energy = 36,
-    DoubleBoost = 37,
     None = 99,
 }
