@@ -48,9 +48,9 @@ internal sealed class Errands(Pilot pilot) : Component
 
     /// <summary>Something on the idle screen that calls, or that can be paid. Null when there is nothing left but to play.</summary>
     public Component? FindWish() =>
-        (pilot.FollowsCalls ? FindCall() : null)
+        FindCall()
         ?? (Component?)World.FindAll<SpinnerUpgradeButton>().Where(card => Upgrades.CanBuy(card.Type)).MinBy(card => Upgrades.PriceOf(card.Type))
-        ?? World.FindAll<SpinnerUpgradeButton>().Find(card => Upgrades.CanBuyForDiamonds(card.Type))?.Card.DiamondButton
+        ?? (pilot.SpendsDiamonds ? World.FindAll<SpinnerUpgradeButton>().Find(card => Upgrades.CanBuyForDiamonds(card.Type))?.Card.DiamondButton : null)
         ?? (pilot.BuysBoosters && Boosters.CanBuy ? World.FindFirst<SpinnerBoosterUpgradeButton>()?.Card.Button : null)
         ?? (pilot.WatchesFilms && !Boosts.TryGetRemaining(BoostType.IncomeBoost, out _) ? Usable(World.FindFirst<IncomeBoostButton>()?.Block.Button) : null);
 
@@ -68,7 +68,8 @@ internal sealed class Errands(Pilot pilot) : Component
     private Component? FindClose() => World.FindAll<IconButton>().FindLast(static button => button.Object.Name == "Close");
 
     private Component? FindCall() =>
-        World.FindFirst<IdleChestButtonPresenter>() is { Button: { Badge.Length: > 0 } chest } ? chest
+        pilot.OpensChests && World.FindFirst<IdleChestButtonPresenter>() is { Button: { Badge.Length: > 0 } chest } ? chest
+        : !pilot.ClaimsQuests ? null
         : World.FindFirst<SpinnerQuestListButtonPresenter>() is { Button: { Badge.Length: > 0 } quests } ? quests
         : World.FindFirst<ShopIdleButtonNotifier>() is { Mark.IsActive: true } gift ? gift.Object.Require<CurrencyPill>().More
         : null;

@@ -22,7 +22,8 @@ public sealed record Pilot
         SeesLateSeconds = 0.2f,
         DriftDegrees = 3,
         SeeksTreats = true,
-        FollowsCalls = true,
+        OpensChests = true,
+        ClaimsQuests = true,
     };
 
     /// <summary>Knows the game, and watches a film where that pays.</summary>
@@ -31,7 +32,8 @@ public sealed record Pilot
         LeastPull = 1,
         SeesLateSeconds = 0.12f,
         SeeksTreats = true,
-        FollowsCalls = true,
+        OpensChests = true,
+        ClaimsQuests = true,
         BuysBoosters = true,
         WatchesFilms = true,
     };
@@ -50,19 +52,43 @@ public sealed record Pilot
     /// <summary>Steers for coins and rails.</summary>
     public bool SeeksTreats { get; init; }
 
-    /// <summary>Opens the free chest and claims quests as soon as their buttons say so.</summary>
-    public bool FollowsCalls { get; init; }
+    /// <summary>Opens the free chest as soon as its button says so.</summary>
+    public bool OpensChests { get; init; }
+
+    /// <summary>Claims quests and the gift of the day as soon as their buttons say so.</summary>
+    public bool ClaimsQuests { get; init; }
+
+    /// <summary>Buys upgrades for diamonds, too.</summary>
+    public bool SpendsDiamonds { get; init; } = true;
 
     public bool BuysBoosters { get; init; }
 
     public bool WatchesFilms { get; init; }
 
-    /// <param name="name">Of one of the above, as the command line gives it. Null for a normal player.</param>
-    public static Pilot Named(string? name) => name?.ToUpperInvariant() switch
+    /// <param name="name">Of one of the above, as the command line gives it. "good-chests" is the good one who opens no chests. Null is a
+    /// normal player.</param>
+    public static Pilot Named(string? name)
     {
-        null or "NORMAL" => Normal,
-        "CARELESS" => Careless,
-        "GOOD" => Good,
-        _ => throw new UsageException($"There is no pilot '{name}', but: careless, normal, good."),
+        var words = (name ?? "normal").Split('-');
+        var pilot = words[0] switch
+        {
+            "careless" => Careless,
+            "normal" => Normal,
+            "good" => Good,
+            _ => throw new UsageException($"There is no pilot '{words[0]}', but: careless, normal, good."),
+        };
+        return words.Skip(1).Aggregate(pilot, static (player, part) => player.Without(part));
+    }
+
+    /// <summary>The same player, who lives without a part of the game. So one sees what that is worth.</summary>
+    /// <param name="part">"chests", "quests", "diamonds", "boosters" or "films".</param>
+    private Pilot Without(string part) => part switch
+    {
+        "chests" => this with { OpensChests = false },
+        "quests" => this with { ClaimsQuests = false },
+        "diamonds" => this with { SpendsDiamonds = false, BuysBoosters = false },
+        "boosters" => this with { BuysBoosters = false },
+        "films" => this with { WatchesFilms = false },
+        _ => throw new UsageException($"Nobody plays without '{part}', but: chests, quests, diamonds, boosters, films."),
     };
 }
