@@ -228,9 +228,9 @@ public sealed class CourseTests
             await levels.Prepare("Tuned", default);
 
             Write(length: 400, road: "0000FF");
-            await levels.PrepareAnew("Tuned", default);
+            levels.PrepareAnew("Tuned");
             Write(length: 4, road: "00FF00");
-            await Assert.ThrowsAsync<ContentException>(() => levels.PrepareAnew("Tuned", default));
+            Assert.Throws<ContentException>(() => levels.PrepareAnew("Tuned"));
 
             var level = await levels.Prepare("Tuned", default);
             Assert.Equal((400, Color.FromHex("0000FF")), (level.Ground.Length, level.Palette.Road));
