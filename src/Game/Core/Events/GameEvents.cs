@@ -73,7 +73,6 @@ public static partial class GameEvents
 
         IsGoldDisplayHeld = IsEnergyDisplayHeld = false;
         DebugEnergyTimeAdded = null;
-        AreQuestsInitialized = true;
         ShopSectionToShow = ShopSectionType.None;
     }
 }
