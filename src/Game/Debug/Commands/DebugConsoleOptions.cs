@@ -24,6 +24,7 @@ public sealed class DebugConsoleOptions(
     SpinnerQuestManager quests,
     SpinnerQuestDay questDay,
     LevelAdvanceCoordinator levels,
+    ILevelDatabaseProvider database,
     ILevelRunCompletionProvider completion,
     LevelReloader reloader,
     UpgradeLevelDebugTools upgradeLevels,
@@ -75,7 +76,7 @@ public sealed class DebugConsoleOptions(
             Option("CompleteQuests", CompleteQuests),
             Option("Complete Available Quests", quests.CompleteAvailableQuests),
             Option("Force Quest Daily Reset", questDay.Begin),
-            Option("Previous Spinner Level", () => levels.RetreatNow(ScreenType.Idle)),
+            Option("Previous Spinner Level", GoToPreviousLevel),
             Option("Next Spinner Level", GoToNextLevel),
             Option("Max Spinner + Launcher", upgradeLevels.Apply),
             Overlay<SetSpinnerLauncherLevelsDebugOverlay>("Set Spinner Level"),
@@ -142,11 +143,13 @@ public sealed class DebugConsoleOptions(
         questProgress.Add(ProgressType.Chest, 50);
     }
 
-    private void GoToNextLevel()
+    private void GoToNextLevel() => reloader.GoTo(database.GetNextLevelInGroup(), () =>
     {
         completion.MarkCompleted();
         levels.AdvanceNow(ScreenType.Idle);
-    }
+    });
+
+    private void GoToPreviousLevel() => reloader.GoTo(database.GetPreviousLevelInGroup(), () => levels.RetreatNow(ScreenType.Idle));
 
     private void ReplayScreen()
     {
