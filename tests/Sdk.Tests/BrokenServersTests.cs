@@ -1,4 +1,3 @@
-using BrenvicV3;
 using Engine;
 using Engine.Preferences;
 using Engine.Web;

@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Effects;
 using Engine.Platform;
 using Game.Core;

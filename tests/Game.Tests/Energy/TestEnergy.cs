@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Preferences;
 using Game.Core;
 using OstrandSDK;

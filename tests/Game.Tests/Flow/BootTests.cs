@@ -1,6 +1,5 @@
 using System.Text.Json.Nodes;
 using Builders;
-using Engine;
 using Engine.Content;
 using Engine.Preferences;
 using Game.Core;

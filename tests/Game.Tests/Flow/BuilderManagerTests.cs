@@ -1,5 +1,4 @@
 using Builders;
-using Engine;
 using Engine.Content;
 using Game.AssetLoading;
 using Game.Flow;

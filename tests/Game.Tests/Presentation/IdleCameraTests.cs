@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Engine.Cameras;
 using Engine.Graphics;
 using Engine.Platform;

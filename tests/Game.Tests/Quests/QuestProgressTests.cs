@@ -1,17 +1,14 @@
-using Engine;
 using Engine.Input;
 using Environment.Props;
 using Game.Core;
 using Game.Economy;
 using Game.Services;
 using Game.Tests.Spinner;
-using Game.World.Courses;
 using Game.World.Things;
 using IAP.Shop;
 using Kestrun.Whirlix;
 using Managers.Ads;
 using QuestSystem;
-using Scriptables;
 using SpinnerChest.Idle;
 using UI.Screens;
 using static QuestSystem.ProgressType;

@@ -1,5 +1,4 @@
 using Game.Core;
-using OstrandSDK;
 using QuestSystem;
 
 namespace Game.Tests.Quests;

@@ -1,7 +1,6 @@
 using Game.Core;
 using Game.Tests.Audio;
 using Game.Tests.Spinner;
-using Game.UI;
 using Kestrun.Whirlix;
 using QL.Sound;
 using QuestSystem;

@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Content;
 using Engine.Input;
 using Engine.Motion;

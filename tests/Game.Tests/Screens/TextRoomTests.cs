@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Localization;
 using Engine.UI;
 using Game.Core;

@@ -1,5 +1,4 @@
 using BrenvicV3;
-using Engine;
 using Engine.Input;
 using Engine.UI;
 using Game.Core;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Environment;
 using Environment.Props;
 using Game.World.Courses;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Engine.Effects;
 using Environment.Props;
 using Game.Core;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Kestrun.Whirlix;
 
 namespace Game.Tests.Spinner;

@@ -1,4 +1,3 @@
-using Engine;
 using Kestrun.Whirlix;
 
 namespace Game.Tests.Spinner;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Engine.UI;
 using Game.Tests.UI;
 using Kestrun.Whirlix.UpgradePresentation;

@@ -1,5 +1,4 @@
 using BrenvicV3;
-using Engine;
 using Engine.Platform;
 
 namespace Sdk.Tests.Brenvic;

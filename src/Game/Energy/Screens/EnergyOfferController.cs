@@ -1,4 +1,3 @@
-using Engine.UI;
 using Game.Economy;
 using Managers.Ads;
 using SpinnerEnergySystem.Configs;

@@ -1,6 +1,5 @@
 using Engine.Motion;
 using Engine.UI;
-using Game.Economy;
 using QL.Sound;
 using UI.Animation.Currency;
 using UI.Screens;

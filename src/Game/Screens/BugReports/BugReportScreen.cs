@@ -1,6 +1,5 @@
 using BrenvicV3;
 using Engine.UI;
-using Game.UI;
 
 namespace UI.Screens;
 

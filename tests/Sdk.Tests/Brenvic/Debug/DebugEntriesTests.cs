@@ -1,6 +1,5 @@
 using System.Numerics;
 using BrenvicV3;
-using Engine;
 using Engine.Input;
 using Engine.Platform;
 using Engine.UI;

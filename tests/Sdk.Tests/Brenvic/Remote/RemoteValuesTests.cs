@@ -1,5 +1,4 @@
 using BrenvicV3;
-using Engine;
 using Engine.Preferences;
 using Engine.Web;
 using OstrandSDK;
