@@ -89,8 +89,6 @@ public sealed class PhaseTests
 
         public bool IsNewBest => false;
 
-        public bool IsBeyondBest => false;
-
         public void Begin() => Calls.Add("begin");
 
         public void Tick(WhirlixController whirlix, float deltaTime) => Ticks++;

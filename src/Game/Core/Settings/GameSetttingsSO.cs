@@ -39,6 +39,9 @@ public sealed record GameSetttingsSO
     /// <summary>Puts the launcher there on the ground, x and z in metres, instead of at the start of the course.</summary>
     public Vector2? TestLauncherPosition { get; set; }
 
+    /// <summary>Runs try a place. They bring what runs bring, but neither bests nor another level.</summary>
+    public bool IsTrial => TestLauncherPosition is not null;
+
     /// <summary>In this order one taps the hidden buttons of the settings, 0 to 3 from left to right, to be asked for the developers' password.</summary>
     public IReadOnlyList<int> DebugButtonSequence { get; init; } = [2, 0, 3, 0];
 

@@ -56,8 +56,6 @@ public interface IMaxDistanceTracker
 
     bool IsNewBest { get; }
 
-    bool IsBeyondBest { get; }
-
     void ResetForRun();
 
     /// <summary>Reads the level's saved best again.</summary>

@@ -10,11 +10,12 @@ public sealed class MaxDistanceTracker : IMaxDistanceTracker, IDisposable
 
     private readonly GenericParameter<int> shown;
     private readonly ILevelDatabaseProvider levels;
+    private readonly GameSetttingsSO settings;
 
     /// <param name="shown">The game's parameter of this name: the distance during a run, the level's best between runs.</param>
-    public MaxDistanceTracker(GenericParameter<int> shown, ILevelDatabaseProvider levels)
+    public MaxDistanceTracker(GenericParameter<int> shown, ILevelDatabaseProvider levels, GameSetttingsSO settings)
     {
-        (this.shown, this.levels) = (shown, levels);
+        (this.shown, this.levels, this.settings) = (shown, levels, settings);
         GameEvents.ReloadLevelData += ReloadBest;
         ReloadBest();
     }
@@ -26,9 +27,6 @@ public sealed class MaxDistanceTracker : IMaxDistanceTracker, IDisposable
     public float BestAtRunStart { get; private set; }
 
     public bool IsNewBest { get; private set; }
-
-    /// <summary>By a whole metre: nobody reads a smaller difference, and the best is kept in metres.</summary>
-    public bool IsBeyondBest => Rounded(CurrentDistance) > BestAtRunStart;
 
     public void Dispose() => GameEvents.ReloadLevelData -= ReloadBest;
 
@@ -53,7 +51,8 @@ public sealed class MaxDistanceTracker : IMaxDistanceTracker, IDisposable
     public RunResult RecordRunEnd(RunResult run)
     {
         CurrentDistance = run.Distance;
-        IsNewBest = IsBeyondBest;
+        // By a whole metre: nobody reads a smaller difference, and the best is kept in metres.
+        IsNewBest = !settings.IsTrial && Rounded(CurrentDistance) > BestAtRunStart;
         if (IsNewBest)
         {
             BestDistance = Rounded(CurrentDistance);
