@@ -67,9 +67,7 @@ public sealed class DebugConsole : Component
     public void Lock()
     {
         new DebugConsoleUnlockStore(World.Get<PreferenceStore>()).Lock();
-        foreach (var overlay in World.FindAll<DebugOverlay>())
-            overlay.Object.Destroy();
-
+        CloseOverlays();
         Object.Destroy();
     }
 
@@ -114,11 +112,25 @@ public sealed class DebugConsole : Component
         return canvas.Object;
     }
 
-    /// <summary>They register themselves when they are made.</summary>
+    private void CloseOverlays()
+    {
+        foreach (var overlay in World.FindAll<DebugOverlay>())
+            overlay.Object.Destroy();
+    }
+
+    /// <summary>They register themselves when they are made. When the game starts anew it has other services, and these have others.</summary>
     private async Task AddOptions()
     {
-        await World.Tasks.Until(static () => ManagerInstaller.MainContainer is not null, DestroyToken);
-        ManagerInstaller.MainContainer!.Resolve<DebugConsoleOptions>();
+        IContainer? services = null;
+        while (true)
+        {
+            await World.Tasks.Until(() => ManagerInstaller.MainContainer is { } current && current != services, DestroyToken);
+            if (services is not null)
+                CloseOverlays();
+
+            services = ManagerInstaller.MainContainer!;
+            services.Resolve<DebugConsoleOptions>();
+        }
     }
 
     private void Close()
