@@ -40,6 +40,6 @@ public sealed class FeatureTests : IDisposable
         Assert.True(new GameLoopSettingsSO(settings).IsFirstLaunchDone);
 
         new GameLoopSettingsSO(settings).IsFirstLaunchDone = false;
-        Assert.True(new GameLoopSettingsSO(settings with { IsTestMode = true }).IsFirstLaunchDone);
+        Assert.True(new GameLoopSettingsSO(settings with { SkipTutorial = true }).IsFirstLaunchDone);
     }
 }

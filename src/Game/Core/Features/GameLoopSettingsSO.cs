@@ -8,7 +8,7 @@ public sealed class GameLoopSettingsSO(GameSetttingsSO settings)
     /// <summary>Players who skip tutorials count as those who know the game.</summary>
     public bool IsFirstLaunchDone
     {
-        get => settings.ShouldSkipTutorials() || SaveStore.LoadOrNew<bool>(FirstLaunchKey);
+        get => settings.SkipTutorial || SaveStore.LoadOrNew<bool>(FirstLaunchKey);
         set => SaveStore.Save(FirstLaunchKey, value);
     }
 }

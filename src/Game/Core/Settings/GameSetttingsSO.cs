@@ -17,9 +17,6 @@ public sealed record GameSetttingsSO
     private const float LongestChestMinutes = 60 * 24 * 30;
     private const float LongestIncomeBoostSeconds = 60 * 60 * 24;
 
-    /// <summary>Skips tutorials and shows test tools their extra figures.</summary>
-    public bool IsTestMode { get; set; }
-
     public bool SkipTutorial { get; set; }
 
     public bool ShouldSkipUpgradePresentation { get; set; }
@@ -99,8 +96,6 @@ public sealed record GameSetttingsSO
     /// <summary>Set when the services are there.</summary>
     [JsonIgnore]
     public IRemoteConfig? Remote { get; set; }
-
-    public bool ShouldSkipTutorials() => IsTestMode || SkipTutorial;
 
     public float GetAirBonusThresholdSeconds() => MathF.Max(0, SpinnerAirBonusThresholdSeconds);
 
