@@ -24,6 +24,7 @@ public sealed class DebugConsoleOptions(
     SpinnerQuestManager quests,
     SpinnerQuestDay questDay,
     LevelAdvanceCoordinator levels,
+    ILevelDatabaseProvider database,
     ILevelRunCompletionProvider completion,
     IIdleVisualLevelCounter shownLevel,
     LevelReloader reloader,
@@ -143,17 +144,17 @@ public sealed class DebugConsoleOptions(
         questProgress.Add(ProgressType.Chest, 50);
     }
 
-    private void GoToPreviousLevel()
-    {
-        if (levels.RetreatNow(ScreenType.Idle))
-            shownLevel.Decrement();
-    }
-
-    private void GoToNextLevel()
+    private void GoToNextLevel() => reloader.GoTo(database.GetNextLevelInGroup(), () =>
     {
         completion.MarkCompleted();
         levels.AdvanceNow(ScreenType.Idle);
-    }
+    });
+
+    private void GoToPreviousLevel() => reloader.GoTo(database.GetPreviousLevelInGroup(), () =>
+    {
+        if (levels.RetreatNow(ScreenType.Idle))
+            shownLevel.Decrement();
+    });
 
     private void ReplayScreen()
     {
