@@ -25,14 +25,11 @@ public abstract class Collider : Component
     /// <summary>Null uses <see cref="PhysicsMaterial.Default"/>.</summary>
     public PhysicsMaterial? Material { get; set; }
 
-    /// <summary>A mask of layers that this collider passes through, whatever the layer table says.</summary>
+    /// <summary>A mask of layers that this collider passes through.</summary>
     public int ExcludeLayers { get; set; }
 
     /// <summary>From this distance on, in metres, ground counts as touched.</summary>
     public float ContactOffset { get; set; } = 0.03f;
-
-    /// <summary>Lets <see cref="PhysicsWorld.ContactModifying"/> see and change the contacts of this collider.</summary>
-    public bool HasModifiableContacts { get; set; }
 
     /// <summary>The body that carries the collider, or null.</summary>
     public RigidBody? Body => Binding?.Carrier?.Owner;
@@ -47,9 +44,12 @@ public abstract class Collider : Component
 
     internal ColliderListeners Listeners => field ??= new ColliderListeners(this);
 
-    internal HashSet<Collider>? IgnoredColliders { get; set; }
-
     internal PhysicsMaterial Surface => Material ?? PhysicsMaterial.Default;
+
+    /// <summary>Whether both are there, and neither passes through the other.</summary>
+    internal static bool MayTouch(Collider a, Collider b) =>
+        a.IsPresent && b.IsPresent
+        && !LayerMask.Contains(a.ExcludeLayers, b.Object.Layer) && !LayerMask.Contains(b.ExcludeLayers, a.Object.Layer);
 
     /// <summary>Null while there is nothing to collide with.</summary>
     internal abstract ColliderForm? CreateForm(Vector3 scale, bool isCarried);
@@ -65,11 +65,7 @@ public abstract class Collider : Component
 
     protected override void OnDisabled() => Binding!.WakeNeighbours();
 
-    protected override void OnDestroyed()
-    {
-        Binding!.Unbind();
-        World.Get<PhysicsWorld>().Rules.Forget(this);
-    }
+    protected override void OnDestroyed() => Binding!.Unbind();
 
     /// <summary>To be called when something that the shape is made from has changed.</summary>
     private protected void Rebuild() => Binding?.Rebuild();

@@ -13,23 +13,17 @@ public sealed class CollisionMesh
 {
     private readonly Vector3[] vertices;
     private readonly int[] indices;
-    private readonly Vector2[] textureCoordinates;
     private readonly Lazy<RigidBodyShape> hull;
 
     /// <param name="vertices">Equal positions are joined, so that things slide over the edge between two triangles.</param>
     /// <param name="indices">Three for each triangle, clockwise when seen from outside. Triangles without area are left out.</param>
-    /// <param name="textureCoordinates">One for each vertex, for queries that ask what is painted where they hit.</param>
-    public CollisionMesh(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<int> indices, ReadOnlySpan<Vector2> textureCoordinates = default)
+    public CollisionMesh(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<int> indices)
     {
         if (indices.Length % 3 != 0)
             throw new ArgumentException($"{indices.Length} indices don't make triangles.", nameof(indices));
 
-        if (!textureCoordinates.IsEmpty && textureCoordinates.Length != vertices.Length)
-            throw new ArgumentException($"{textureCoordinates.Length} texture coordinates for {vertices.Length} vertices.", nameof(textureCoordinates));
-
         this.vertices = vertices.ToArray();
         this.indices = WithoutFlatTriangles(vertices, indices);
-        this.textureCoordinates = textureCoordinates.ToArray();
         Bounds = Bounds.Of(vertices);
         Triangles = new TriangleMesh(MemoryMarshal.Cast<Vector3, JVector>(vertices), this.indices);
         hull = new Lazy<RigidBodyShape>(() => ConvexHull.Of(this.vertices));
@@ -55,18 +49,7 @@ public sealed class CollisionMesh
         if (scale.X * scale.Y * scale.Z < 0)
             Array.Reverse(corners);
 
-        return new CollisionMesh(Array.ConvertAll(vertices, vertex => vertex * scale), corners, textureCoordinates);
-    }
-
-    /// <summary>What is painted at a place of a triangle, given by the weights of its corners.</summary>
-    internal Vector2 TextureCoordinate(int triangle, Vector3 weights)
-    {
-        if (textureCoordinates.Length == 0)
-            return default;
-
-        var corners = indices.AsSpan(3 * triangle, 3);
-        return (textureCoordinates[corners[0]] * weights.X) + (textureCoordinates[corners[1]] * weights.Y)
-            + (textureCoordinates[corners[2]] * weights.Z);
+        return new CollisionMesh(Array.ConvertAll(vertices, vertex => vertex * scale), corners);
     }
 
     private static int[] WithoutFlatTriangles(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<int> indices)

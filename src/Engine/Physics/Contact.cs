@@ -41,43 +41,8 @@ public readonly ref struct Contact
     public Vector3 ApproachVelocity { get; init; }
 
     public ReadOnlySpan<ContactPoint> Points { get; init; }
-
-    /// <summary>What pushed the own body during the step, in newton seconds, friction left out.</summary>
-    public Vector3 Impulse
-    {
-        get
-        {
-            var sum = Vector3.Zero;
-            foreach (var point in Points)
-                sum += point.Normal * point.Impulse;
-
-            return sum;
-        }
-    }
 }
 
 /// <param name="Normal">Points out of the other collider: up when it is the ground.</param>
 /// <param name="Impulse">Newton seconds along the normal.</param>
-/// <param name="Separation">Metres between the surfaces, negative where they overlap.</param>
-public readonly record struct ContactPoint(Vector3 Position, Vector3 Normal, float Impulse, float Separation);
-
-/// <summary>A contact before it is solved. Whatever is changed here counts in this step.</summary>
-public struct ModifiableContact
-{
-    /// <summary>The collider that asked for it by <see cref="Collider.HasModifiableContacts"/>.</summary>
-    public required Collider Own { get; init; }
-
-    public required Collider Other { get; init; }
-
-    public required Vector3 Position { get; init; }
-
-    /// <summary>Points out of the other collider.</summary>
-    public Vector3 Normal { get; set; }
-
-    /// <summary>Raise it to 0 to keep an overlap from pushing.</summary>
-    public float Separation { get; set; }
-
-    public float Bounciness { get; set; }
-}
-
-public delegate void ContactModifier(ref ModifiableContact contact);
+public readonly record struct ContactPoint(Vector3 Position, Vector3 Normal, float Impulse);

@@ -27,7 +27,6 @@ public sealed class HeightField
         Heights = heights;
         Columns = columns;
         Rows = heights.Length / columns;
-        Size = size;
         Position = position;
         Holes = holes;
         cellsPerMetre = new Vector2(Columns - 1, Rows - 1) / size;
@@ -42,8 +41,6 @@ public sealed class HeightField
     public int Columns { get; }
 
     public int Rows { get; }
-
-    public Vector2 Size { get; }
 
     public Vector3 Position { get; }
 

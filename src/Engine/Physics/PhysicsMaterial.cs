@@ -15,15 +15,10 @@ public enum CombineMode
 public sealed class PhysicsMaterial
 {
     /// <summary>What colliders without a material use. Leave it as it is; give a collider its own instead.</summary>
-    public static readonly PhysicsMaterial Default = new() { Name = "Default" };
-
-    public string Name { get; set; } = "";
+    public static readonly PhysicsMaterial Default = new();
 
     /// <summary>The coefficient between the surfaces, moving or not.</summary>
     public float DynamicFriction { get; set; } = 0.6f;
-
-    /// <summary>Kept for those who read it. Contacts use <see cref="DynamicFriction"/> at rest too.</summary>
-    public float StaticFriction { get; set; } = 0.6f;
 
     /// <summary>The part of the closing speed that comes back, 0 to 1.</summary>
     public float Bounciness { get; set; }
@@ -31,8 +26,6 @@ public sealed class PhysicsMaterial
     public CombineMode FrictionCombine { get; set; }
 
     public CombineMode BounceCombine { get; set; }
-
-    public PhysicsMaterial Clone() => (PhysicsMaterial)MemberwiseClone();
 
     internal static float Friction(PhysicsMaterial a, PhysicsMaterial b) =>
         Combine(a.DynamicFriction, b.DynamicFriction, a.FrictionCombine, b.FrictionCombine);

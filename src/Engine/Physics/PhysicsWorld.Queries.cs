@@ -63,15 +63,12 @@ public sealed partial class PhysicsWorld
             foreach (var proxy in candidates.OnTheWay(shape, way))
             {
                 if (!IsWanted(proxy.Collider, layers, triggers: false, body)
-                    || !Sweeping.TryMeet(shape, proxy, way, out var position, out var normal, out var part))
+                    || !Sweeping.TryMeet(shape, proxy, way, out var normal, out var part))
                 {
                     continue;
                 }
 
-                found.Add(new SweepHit
-                {
-                    Collider = proxy.Collider, Own = own.Collider, Position = position, Normal = normal, Distance = distance * part,
-                });
+                found.Add(new SweepHit { Collider = proxy.Collider, Normal = normal, Distance = distance * part });
             }
         }
 
@@ -84,23 +81,6 @@ public sealed partial class PhysicsWorld
 
     public int OverlapSphere(Vector3 center, float radius, Span<Collider> found, int layers = LayerMask.All, bool triggers = true) =>
         Overlap(SupportPrimitives.CreateSphere(radius), center, Quaternion.Identity, found, layers, triggers);
-
-    /// <summary>How deep two colliders overlap at the poses of their transforms, switched on or not. One of them must be convex.</summary>
-    /// <param name="direction">Moving the first collider this way by <paramref name="depth"/> parts them.</param>
-    public bool Penetration(Collider first, Collider second, out Vector3 direction, out float depth)
-    {
-        first.Binding?.Update();
-        second.Binding?.Update();
-        (direction, depth) = (default, 0);
-        if (first.Binding?.Form?.Convex is { } shape)
-            return Penetrations.TryFind(shape, second, candidates, out direction, out depth);
-
-        if (second.Binding?.Form?.Convex is not { } other || !Penetrations.TryFind(other, first, candidates, out direction, out depth))
-            return false;
-
-        direction = -direction;
-        return true;
-    }
 
     private static bool IsWanted(Collider collider, int layers, bool triggers, RigidBody? ignored) =>
         collider.IsPresent && LayerMask.Contains(layers, collider.Object.Layer) && (triggers || !collider.IsTrigger)
@@ -124,15 +104,7 @@ public sealed partial class PhysicsWorld
             normal = found;
         }
 
-        var position = origin + (direction * at);
-        hit = new RayHit
-        {
-            Collider = proxy.Collider,
-            Position = position,
-            Normal = normal,
-            Distance = at,
-            TextureCoordinate = (proxy as MeshTriangle)?.TextureCoordinate(position) ?? default,
-        };
+        hit = new RayHit { Collider = proxy.Collider, Position = origin + (direction * at), Normal = normal, Distance = at };
         return true;
     }
 

@@ -16,7 +16,6 @@ public sealed partial class PhysicsWorld : IDisposable
     private readonly GameWorld world;
     private readonly List<BodyMotion> bodies = [];
     private readonly List<ColliderBinding> moved = [];
-    private readonly ContactModifiers modifiers = new();
     private readonly GroundContacts ground;
     private readonly SolverPreparation preparation;
     private readonly JointWelder welder;
@@ -28,13 +27,13 @@ public sealed partial class PhysicsWorld : IDisposable
     public PhysicsWorld(GameWorld world)
     {
         this.world = world;
-        ground = new GroundContacts(Simulation, modifiers);
-        preparation = new SolverPreparation(Simulation, Proxies, Rules, modifiers);
+        ground = new GroundContacts(Simulation);
+        preparation = new SolverPreparation(Simulation, Proxies);
         welder = new JointWelder(Proxies);
         candidates = new Candidates(Simulation.DynamicTree);
-        advance = new TouchAdvance(Rules, candidates);
+        advance = new TouchAdvance(candidates);
         contacts = new ContactReports(Simulation, Proxies);
-        var filter = new ContactFilter(Rules, ground, triggers, modifiers);
+        var filter = new ContactFilter(ground, triggers);
         Simulation.BroadPhaseFilter = filter;
         Simulation.NarrowPhaseFilter = filter;
         Simulation.DynamicTree.Filter = static (a, b) => ((IColliderProxy)a).Carrier != ((IColliderProxy)b).Carrier;
@@ -46,13 +45,6 @@ public sealed partial class PhysicsWorld : IDisposable
         world.AddPhase(FramePhase.Poses, ShowBetweenSteps);
     }
 
-    /// <summary>Raised within the step for every contact of a collider with <see cref="Collider.HasModifiableContacts"/>.</summary>
-    public event ContactModifier? ContactModifying
-    {
-        add => modifiers.Modifying += value;
-        remove => modifiers.Modifying -= value;
-    }
-
     public Vector3 Gravity { get; set; } = new(0, -9.81f, 0);
 
     // The deterministic mode gives the same run in every process, at the same speed.
@@ -60,52 +52,11 @@ public sealed partial class PhysicsWorld : IDisposable
 
     internal ProxyTable Proxies { get; } = new();
 
-    internal CollisionRules Rules { get; } = new();
-
     /// <summary>
     /// Runs a small throw-away world, so that the first contact of the game doesn't wait for code to be compiled.
     /// Call it while loading; any thread will do.
     /// </summary>
     public static void WarmUp() => PhysicsWarmUp.Run();
-
-    /// <summary>Switches collisions between two layers on or off. All are on at first.</summary>
-    public void SetLayersCollide(int first, int second, bool collide) => Rules.SetLayersCollide(first, second, collide);
-
-    /// <summary>
-    /// Lets two colliders pass through each other, or ends that, however often it was asked for. It lasts as long as both exist.
-    /// </summary>
-    public void Ignore(Collider first, Collider second, bool ignore = true)
-    {
-        if (!first.Exists() || !second.Exists() || !Rules.Ignore(first, second, ignore))
-            return;
-
-        first.Binding?.WakeUp();
-        second.Binding?.WakeUp();
-    }
-
-    public bool IsIgnored(Collider first, Collider second) => CollisionRules.IsIgnored(first, second);
-
-    /// <summary>What layers, exclude masks and ignored pairs say. Whether the two are switched on or near each other doesn't matter.</summary>
-    public bool MayCollide(Collider first, Collider second) => Rules.MayCollide(first, second);
-
-    /// <summary>Makes queries see what was written to transforms since the last step. Steps do it by themselves.</summary>
-    public void SyncTransforms()
-    {
-        foreach (var body in bodies)
-        {
-            body.TakeTransform();
-            body.FollowColliders();
-        }
-
-        FollowStill();
-    }
-
-    /// <summary>Forgets switched-off layer pairs, ignored pairs and contact modifiers, so that a test or a new game starts clean.</summary>
-    public void Reset()
-    {
-        Rules.Reset();
-        modifiers.Reset();
-    }
 
     public void Dispose() => Simulation.Dispose();
 
@@ -136,7 +87,6 @@ public sealed partial class PhysicsWorld : IDisposable
     {
         const float Delta = Clock.FixedDelta;
         FollowStill();
-        modifiers.BeginStep();
         ground.BeginStep();
         triggers.BeginStep();
         contacts.BeginStep();

@@ -25,7 +25,4 @@ public static class WhirlixSurfaceFamilies
 
     public static bool IsAsphaltFamily(this WhirlixSurfaceType type) =>
         type is WhirlixSurfaceType.Asphalt or WhirlixSurfaceType.Asphalt_2;
-
-    public static bool IsSandFamily(this WhirlixSurfaceType type) =>
-        type is WhirlixSurfaceType.Sand or WhirlixSurfaceType.Sand_Hard;
 }

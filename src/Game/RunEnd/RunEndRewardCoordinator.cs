@@ -29,7 +29,6 @@ public sealed class RunEndRewardCoordinator(
         var forAir = coins.Compute(airSeconds * settings.GetAirBonusSoftCurrencyPerSecond(), SoftCurrencyGrantContext.RunEnd);
         return run with
         {
-            AirSeconds = airSeconds,
             RunRewardBase = forDistance.BaseAmount,
             RunRewardGranted = forDistance.GrantedAmount,
             AirBonusBase = forAir.BaseAmount,

@@ -103,8 +103,10 @@ public sealed partial class WhirlixController
     /// <summary>How far the pieces of a broken whirlix lie around <see cref="Center"/>; 0 for a whole one.</summary>
     public float SpreadMetres => IsDisassembled ? disassembly.Room.Extents.Planar().Largest() : 0;
 
+    /// <summary>The confirmed surface. It stays while the whirlix is in the air.</summary>
     public WhirlixSurfaceType CurrentSurfaceType => Surface.CurrentSurfaceType;
 
+    /// <summary>The last sample; empty in the air.</summary>
     public WhirlixSurfaceSample CurrentSurfaceSample => Surface.CurrentSurfaceSample;
 
     public float VisualSpinDegreesPerSecond => visuals.SpinRate;
@@ -119,13 +121,6 @@ public sealed partial class WhirlixController
 
     /// <summary>Of length 1: where the whirlix moves or, nearly at rest, where it faces.</summary>
     public Vector3 GetTravelDirection() => heading.Travel;
-
-    /// <summary>The direction at the end of the last step, before an impact could change it. False at rest.</summary>
-    public bool TryGetStepEndTravelDirection(out Vector3 direction)
-    {
-        direction = motion.StepEndVelocity.Planar().NormalizedOrZero();
-        return direction != Vector3.Zero;
-    }
 
     /// <summary>What the whirlix stands upright on: the ground, and in the air the world.</summary>
     public Vector3 GetSupportNormal() => ground.SupportNormal;
@@ -171,14 +166,12 @@ public sealed partial class WhirlixController
         RefreshColliderStates();
     }
 
-    public void IgnoreCollisionsWith(IEnumerable<Collider> others, bool ignore) => colliders.IgnoreCollisionsWith(others, ignore);
-
     protected override void OnCreated()
     {
         var physics = World.Get<PhysicsWorld>();
         upgrades = Add(new RunUpgrades(Services));
         motion = Add(new WhirlixMotion(Object.Require<RigidBody>(), World.Clock, Handling));
-        colliders = new ColliderRig(physics, Settings);
+        colliders = new ColliderRig(Settings);
         colliderTilt = Add(new ColliderTilt(motion, physics));
         landingSwap = Add(new LandingColliderSwap());
         contacts = Add(new GroundContacts(motion));

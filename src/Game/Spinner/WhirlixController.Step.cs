@@ -193,10 +193,10 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
     private void EndCoast()
     {
         coast.End();
-        if (coast.Fail?.Disassembly is { } request)
+        if (coast.Fail is { Disassembly: { } water, SurfaceHeight: { } surface })
         {
-            Disassemble(LastRunResult.EndDirection, motion.Velocity, request.ScatterSettings);
-            disassembly.Sink(request);
+            Disassemble(LastRunResult.Current.EndDirection, motion.Velocity, water.ScatterSettings);
+            disassembly.Sink(water, surface);
             return;
         }
 

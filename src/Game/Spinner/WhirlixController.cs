@@ -5,7 +5,7 @@ namespace Kestrun.Whirlix;
 /// each step works lives in the classes it calls.
 /// </summary>
 [ExecutionOrder(LateOrder.Visuals)]
-public sealed partial class WhirlixController : Component, IWhirlixMotionSource
+public sealed partial class WhirlixController : Component
 {
     private WhirlixStatsSO? stats;
     private RunUpgrades upgrades = null!;
@@ -40,10 +40,6 @@ public sealed partial class WhirlixController : Component, IWhirlixMotionSource
 
     /// <summary>Along the course; nothing behind the start.</summary>
     public float DistanceSinceLaunch => MathF.Max(Transform.Position.Z - RunStartZ, 0);
-
-    public float BaseLaunchPower => Services.LaunchPower?.BasePower ?? LaunchPowerBreakdown.Default.Base;
-
-    public float LaunchPowerTotal => GetLaunchPowerBreakdown().Total;
 
     public LaunchPowerBreakdown GetLaunchPowerBreakdown() =>
         Services.LaunchPower?.Evaluate(upgrades.Launcher, upgrades.Spinner) ?? LaunchPowerBreakdown.Default;

@@ -23,8 +23,8 @@ public sealed class CollisionRuleTests : IDisposable
 
     public static TheoryData<string, bool> Rules => new()
     {
-        { "nothing", true }, { "ignored pair", false }, { "layers", false }, { "exclude mask", false }, { "other exclude mask", false },
-        { "wall off", false }, { "wall's object off", false }, { "trigger", false }, { "ignored and back", true }, { "reset", true },
+        { "nothing", true }, { "exclude mask", false }, { "other exclude mask", false },
+        { "wall off", false }, { "wall's object off", false }, { "trigger", false },
     };
 
     [Theory, MemberData(nameof(Rules))]
@@ -32,30 +32,16 @@ public sealed class CollisionRuleTests : IDisposable
     {
         switch (rule)
         {
-            case "ignored pair": scene.Physics.Ignore(wall, own); break;
-            case "layers": scene.Physics.SetLayersCollide(5, 3, false); break;
             case "exclude mask": own.ExcludeLayers = LayerMask.Of(5); break;
             case "other exclude mask": wall.ExcludeLayers = LayerMask.Of(3); break;
             case "wall off": wall.Enabled = false; break;
             case "wall's object off": wall.Object.IsActiveSelf = false; break;
             case "trigger": wall.IsTrigger = true; break;
-            case "ignored and back":
-                scene.Physics.Ignore(own, wall);
-                scene.Physics.Ignore(own, wall);
-                scene.Physics.Ignore(wall, own, ignore: false);
-                break;
-            case "reset":
-                scene.Physics.Ignore(own, wall);
-                scene.Physics.SetLayersCollide(3, 5, false);
-                scene.Physics.Reset();
-                break;
         }
 
         scene.Step(200);
 
         Assert.Equal(stops ? 19.1f : 40, top.Position.Z, 0);
-        if (rule is not ("wall off" or "wall's object off" or "trigger"))
-            Assert.Equal(stops, scene.Physics.MayCollide(own, wall));
     }
 
     [Fact]
@@ -79,25 +65,10 @@ public sealed class CollisionRuleTests : IDisposable
         if (isSwitchedOff)
             wall.Enabled = false;
         else
-            scene.Physics.Ignore(wall, own);
+            own.ExcludeLayers = LayerMask.Of(wall.Object.Layer);
 
         scene.Step(25);
 
         Assert.InRange(top.Position.Y, 1.1f, 1.2f);
-    }
-
-    [Fact]
-    public void An_ignored_pair_survives_switching_off_and_rebuilding_and_ends_with_the_collider()
-    {
-        scene.Physics.Ignore(wall, own);
-        own.Enabled = false;
-        scene.Step();
-        own.Enabled = true;
-        ((SphereCollider)own).Radius = 0.3f;
-        Assert.True(scene.Physics.IsIgnored(own, wall));
-
-        wall.DestroyNow();
-
-        Assert.Empty(own.IgnoredColliders!);
     }
 }

@@ -81,37 +81,6 @@ public sealed class ContactTests : IDisposable
         Assert.InRange(top.Position.Y, 0.38f, 0.42f);
     }
 
-    [Theory, InlineData(true), InlineData(false)]
-    public void A_modified_contact_turns_parts_and_bounces_as_it_is_told(bool isGround)
-    {
-        if (isGround)
-            scene.Ground();
-        else
-            scene.Box(new Vector3(0, -0.5f, 0), new Vector3(200, 1, 200));
-
-        var top = scene.Top(new Vector3(0, 0.4f, 0), material: PhysicsScene.Frictionless);
-        top.Object.Require<Collider>().HasModifiableContacts = true;
-        scene.Physics.ContactModifying += (ref ModifiableContact contact) =>
-            contact.Normal = Vector3.Normalize(new Vector3(0, 1, -MathF.Tan(float.DegreesToRadians(10))));
-        top.Velocity = new Vector3(0, 0, 20);
-        scene.Step(2);
-        Assert.InRange(top.Velocity.Y, 3, 3.6f);
-
-        scene.Physics.Reset();
-        scene.Physics.ContactModifying += (ref ModifiableContact contact) => contact.Separation = MathF.Max(contact.Separation, 0);
-        top.Velocity = Vector3.Zero;
-        top.Position = new Vector3(0, 0.2f, 0);
-        scene.Step();
-        Assert.InRange(top.Position.Y, 0.19f, 0.201f);
-
-        scene.Physics.Reset();
-        scene.Physics.ContactModifying += (ref ModifiableContact contact) => contact.Bounciness = 1;
-        top.Position = new Vector3(0, 0.4f, 0);
-        top.Velocity = new Vector3(0, -5, 0);
-        scene.Step();
-        Assert.InRange(top.Velocity.Y, 4.9f, 5.4f);
-    }
-
     [Theory]
     [InlineData(0.2f, CombineMode.Average, 0.6f, CombineMode.Average, 0.4f)]
     [InlineData(0.2f, CombineMode.Minimum, 0.6f, CombineMode.Average, 0.2f)]
@@ -211,8 +180,18 @@ internal sealed class ContactLog : Component, IContactListener
         {
             Seen.Add(new Entry(
                 phase, contact.Other, contact.ApproachVelocity, contact.Own.Body?.Velocity ?? default,
-                contact.Points.Length > 0 ? contact.Points[0].Normal : default, contact.Impulse));
+                contact.Points.Length > 0 ? contact.Points[0].Normal : default, ImpulseOf(contact)));
         }
+    }
+
+    /// <summary>What pushed the body, friction left out.</summary>
+    private static Vector3 ImpulseOf(in Contact contact)
+    {
+        var sum = Vector3.Zero;
+        foreach (var point in contact.Points)
+            sum += point.Normal * point.Impulse;
+
+        return sum;
     }
 
     public sealed record Entry(string Phase, Collider? Other, Vector3 Approach, Vector3 VelocityNow, Vector3 Normal, Vector3 Impulse);

@@ -83,11 +83,11 @@ public sealed class PoseTests : IDisposable
         scene.Step(2);
 
         launcher.Transform.Rotation = Rotations.AngleAxis(90, Vector3.UnitY);
-        scene.Physics.SyncTransforms();
+        scene.Step();
 
         Assert.InRange((top.Position - new Vector3(1, 0, 1)).Length(), 0, 1e-5f);
         Assert.True(scene.Physics.RayCast(new Vector3(1, 5, 1), -Vector3.UnitY, 10, out var hit));
-        Assert.Equal(top, hit.Body);
+        Assert.Equal(top, hit.Collider.Body);
     }
 
     [Fact]

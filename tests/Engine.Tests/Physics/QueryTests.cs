@@ -56,19 +56,17 @@ public sealed class QueryTests : IDisposable
     }
 
     [Fact]
-    public void Rays_meet_a_mesh_on_its_edges_too_and_tell_what_is_painted_there()
+    public void Rays_meet_a_mesh_on_its_edges_too()
     {
         var mesh = new CollisionMesh(
-            [new Vector3(0, 1, 0), new Vector3(2, 1, 0), new Vector3(2, 1, 2), new Vector3(0, 1, 2)], [0, 2, 1, 0, 3, 2],
-            [Vector2.Zero, Vector2.UnitX, Vector2.One, Vector2.UnitY]);
+            [new Vector3(0, 1, 0), new Vector3(2, 1, 0), new Vector3(2, 1, 2), new Vector3(0, 1, 2)], [0, 2, 1, 0, 3, 2]);
         var road = scene.Mesh(new Vector3(10, 0, 10), mesh);
         road.Transform.LocalScale = new Vector3(2, 1, 2);
-        scene.Physics.SyncTransforms();
+        scene.Step();
 
         foreach (var place in new[] { new Vector2(0, 0), new Vector2(1, 1), new Vector2(4, 2), new Vector2(1, 3), new Vector2(0.5f, 0.5f) })
         {
             Assert.True(scene.Physics.RayCast(new Vector3(10 + place.X, 5, 10 + place.Y), -Vector3.UnitY, 9, out var hit));
-            Assert.InRange((hit.TextureCoordinate - (place / 4)).Length(), 0, 1e-4f);
             Assert.Equal(4, hit.Distance, 4);
         }
 
@@ -102,14 +100,13 @@ public sealed class QueryTests : IDisposable
         var far = scene.Box(new Vector3(0, 0, 14), new Vector3(4, 4, 1));
         scene.Box(new Vector3(0, 0, 5), new Vector3(4, 4, 1)).IsTrigger = true;
         var top = scene.Top(Vector3.Zero);
-        var nose = scene.Object("nose", new Vector3(0, 0, 1), top.Object).Add(new SphereCollider { Radius = 0.5f });
+        scene.Object("nose", new Vector3(0, 0, 1), top.Object).Add(new SphereCollider { Radius = 0.5f });
         var sweeps = new SweepHit[4];
 
         Assert.Equal(2, scene.Physics.Sweep(top, Vector3.UnitZ, 20, sweeps));
 
         Assert.Equal([wall, far], sweeps.Take(2).Select(hit => hit.Collider));
         Assert.Equal(8, sweeps[0].Distance, 3);
-        Assert.Equal(nose, sweeps[0].Own);
         Assert.InRange((sweeps[0].Normal + Vector3.UnitZ).Length(), 0, 1e-3f);
         Assert.Equal(0, scene.Physics.Sweep(top, Vector3.UnitZ, 7.9f, sweeps));
     }
@@ -131,40 +128,15 @@ public sealed class QueryTests : IDisposable
         Assert.Equal(1, scene.Physics.OverlapSphere(new Vector3(0, 1, 5), 2, found.AsSpan(0, 1)));
     }
 
-    [Theory, InlineData(0.005f), InlineData(0.011f), InlineData(0.05f), InlineData(0.3f), InlineData(-0.01f)]
-    public void Penetration_measures_to_the_millimetre_and_says_which_way_out(float depth)
-    {
-        var box = scene.Box(Vector3.Zero, new Vector3(2, 2, 2));
-        var ramp = scene.Mesh(new Vector3(20, 1, -5), Shapes.Strip(4, 10, _ => 0, across: 3));
-        var ball = scene.Top(new Vector3(0, 1.4f - depth, 0.1f)).Object.Require<Collider>();
-        Check(ball, box, Vector3.UnitY);
-        Check(box, ball, -Vector3.UnitY);
-
-        ball.Enabled = false;
-        ball.Transform.Position = new Vector3(20, 1.4f - depth, 0);
-        Check(ball, ramp, Vector3.UnitY);
-        Check(ramp, ball, -Vector3.UnitY);
-
-        void Check(Collider first, Collider second, Vector3 wayOut)
-        {
-            Assert.Equal(depth > 0, scene.Physics.Penetration(first, second, out var direction, out var found));
-            if (depth <= 0)
-                return;
-
-            Assert.Equal(depth, found, 0.0005f);
-            Assert.InRange((direction - wayOut).Length(), 0, 0.01f);
-        }
-    }
-
     [Fact]
-    public void Queries_see_moved_things_after_transforms_were_synchronised()
+    public void Queries_see_moved_things_after_the_next_step()
     {
         var holder = scene.Object("holder");
         var box = scene.Box(default, Vector3.One);
         box.Transform.SetParent(holder.Transform);
         holder.Transform.Position = new Vector3(30, 0, 0);
         holder.Transform.LocalScale = new Vector3(1, 4, 1);
-        scene.Physics.SyncTransforms();
+        scene.Step();
 
         Assert.True(scene.Physics.RayCast(new Vector3(30, 9, 0), -Vector3.UnitY, 20, out var hit));
         Assert.Equal(2, hit.Position.Y, 4);

@@ -37,7 +37,7 @@ public sealed class FirstLevelTests(ITestOutputHelper output) : IDisposable
         Assert.Equal("1", game.World.Get<PreferenceStore>().GetString("runID"));
         game.RunUntil(() => RunningGame.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel() == 2);
         Assert.True(earned > 0 && spent > 0);
-        game.RunUntil(() => !LastRunResult.HasWon && LastRunResult.Distance > 50);
+        game.RunUntil(() => !LastRunResult.Current.HasWon && LastRunResult.Current.Distance > 50);
         Assert.Empty(game.Errors);
     }
 }

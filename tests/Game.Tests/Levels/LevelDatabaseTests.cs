@@ -90,26 +90,25 @@ public sealed class LevelDatabaseTests : IDisposable
     {
         SaveStore.RegisterParameters([new ParameterAsset("MaxDistanceReached", new IntParameter()) { IsSaved = true, SaveByLevel = true }]);
         using var tracker = new MaxDistanceTracker(new IntParameter(), database, new GameSetttingsSO());
-        EndRunAt(120.5f);
-        EndRunAt(80);
-        EndRunAt(120.4f);
-        Assert.False(tracker.IsNewBest);
+        Assert.True(IsNewBest(120.5f));
+        Assert.False(IsNewBest(80));
+        Assert.False(IsNewBest(120.4f));
         Assert.Equal(120, tracker.BestDistance);
         flags.SaveFlagPosition(new Vector3(1.5f, 0, 120.5f));
         Assert.True(flags.TryGetFlagPosition(out var flag));
         Assert.Equal(new Vector3(1.5f, 0, 120.5f), flag);
 
         funnel.AdvanceFunnelLevel();
-        Assert.False(flags.HasSavedFlag);
+        Assert.False(flags.TryGetFlagPosition(out _));
 
         database.ResetLevel(1);
         funnel.RetreatFunnelLevel();
-        Assert.False(flags.HasSavedFlag);
+        Assert.False(flags.TryGetFlagPosition(out _));
 
-        void EndRunAt(float metres)
+        bool IsNewBest(float metres)
         {
             tracker.ResetForRun();
-            tracker.RecordRunEnd(new RunResult { Distance = metres });
+            return tracker.RecordRunEnd(new RunResult { Distance = metres }).IsNewBestDistance;
         }
     }
 

@@ -154,7 +154,7 @@ public sealed class EndingTests : IDisposable
         UpgradeableShellVisuals.Find(course.World, UpgradeableDeviceKind.Spinner)!.Apply(parts, upgrade);
         course.Whirlix.Configure(stats, upgrade, upgrade);
         course.Steer(_ => stick);
-        course.Launch(course.Whirlix.LaunchPowerTotal);
+        course.Launch(course.Whirlix.GetLaunchPowerBreakdown().Total);
         course.Whirlix.Object.GetInChildren<WhirlixOnboardCamera>()!
             .Activate(new Vector3(0, 4.6f, -8.4f), Rotations.FromEuler(22, 0, 0), 55);
     }

@@ -51,7 +51,7 @@ public sealed class WholeRunViewTests : IDisposable
         course.Whirlix.Configure(course.Enter(level), upgrade, upgrade);
         var road = course.World.FindFirst<LevelCourse>()!.Ground.Line;
         course.Steer(_ => course.StickAlong(road));
-        course.Launch(course.Whirlix.LaunchPowerTotal);
+        course.Launch(course.Whirlix.GetLaunchPowerBreakdown().Total);
         course.Whirlix.Object.GetInChildren<WhirlixOnboardCamera>()!
             .Activate(new Vector3(0, 4.6f, -8.4f), Rotations.FromEuler(22, 0, 0), 55);
         return RenderScene.Of(course.World).MainCamera!;

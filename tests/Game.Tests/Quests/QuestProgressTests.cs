@@ -121,7 +121,7 @@ public sealed class QuestProgressTests : IDisposable
         {
             progress.Clear();
             Run(power);
-            Assert.Equal(LastRunResult.Distance, metres, 0.5);
+            Assert.Equal(LastRunResult.Current.Distance, metres, 0.5);
         }
     }
 
@@ -179,7 +179,7 @@ public sealed class QuestProgressTests : IDisposable
     {
         SpendMoney => Balance - wallet.Money.Balance,
         SpendGold => Balance - wallet.Gold.Balance,
-        DistanceTraveled => LastRunResult.Distance,
+        DistanceTraveled => LastRunResult.Current.Distance,
         ReachSpeed or FlyMeters or AirSecond => progress.Get(type),
         _ => 1,
     };

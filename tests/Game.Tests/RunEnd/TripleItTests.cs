@@ -183,7 +183,7 @@ public sealed class TripleItTests : IDisposable
         Game.RunUntil(() => screen.Result.Continue.IsInteractable);
         Game.RunFrames(200);
 
-        Assert.True(screen.Result.Total.Value > run.DisplayedReward);
+        Assert.True(screen.Result.Total.Value > run.RunRewardBase + run.AirBonusBase);
         Assert.All(screen.Result.TripleIt.Offers, static offer => Assert.False(offer.Button.Object.IsActive));
     }
 

@@ -41,7 +41,7 @@ public sealed class FirstSessionTests : IDisposable
         Expect(
             "runStart runID=1 levelId=1 spinnerlvl=1 launcherlevel=1 incomelevel=1",
             "milestoneStart levelId=1 milestoneId=1",
-            $"runComp runID=1 levelId=1 spinnerlvl=1 launcherlevel=1 incomelevel=1 meters={LastRunResult.Distance:0} failtype=normal");
+            $"runComp runID=1 levelId=1 spinnerlvl=1 launcherlevel=1 incomelevel=1 meters={LastRunResult.Current.Distance:0} failtype=normal");
 
         game.GoOn();
         game.RunUntil(static () => GameEvents.IsIdleScreenFree);
@@ -72,7 +72,7 @@ public sealed class FirstSessionTests : IDisposable
             $"boosterUsed meters={boostedAt:0}",
             .. Enumerable.Range(1, 6).SelectMany(static id => (string[])[$"milestoneComp levelId=1 milestoneId={id}", $"milestoneStart levelId=1 milestoneId={id + 1}"]).SkipLast(1),
             "levelComp levelId=1",
-            $"runComp runID=2 levelId=1 spinnerlvl=2 launcherlevel=2 incomelevel=2 meters={LastRunResult.Distance:0} failtype=normal",
+            $"runComp runID=2 levelId=1 spinnerlvl=2 launcherlevel=2 incomelevel=2 meters={LastRunResult.Current.Distance:0} failtype=normal",
         ]);
 
         // Now launches cost energy.

@@ -42,5 +42,5 @@ public sealed class ImpactTests
         Assert.Equal(20, Impact.Measure([], Vector3.UnitZ * 20, 0).ClosureMps, 3);
 
     private static ContactPoint Wall(float grazeDeg) => new(
-        Vector3.Zero, Vector3.Transform(-Vector3.UnitX, Rotations.AngleAxis(grazeDeg, Vector3.UnitY)), 0, 0);
+        Vector3.Zero, Vector3.Transform(-Vector3.UnitX, Rotations.AngleAxis(grazeDeg, Vector3.UnitY)), 0);
 }

@@ -52,7 +52,7 @@ public sealed class PartsTests
     public void The_launcher_and_its_new_parts_take_on_the_colour_of_each_level()
     {
         using var launcher = new TestLauncher();
-        var bands = launcher.Shell.ShellRoot!.Find("LauncherBands/BandLeft")!.Object.Require<MeshRenderer>();
+        var bands = launcher.Shell.PullMechanism!.Transform.Find("LauncherBands/BandLeft")!.Object.Require<MeshRenderer>();
         var levels = new LevelSettingsSO { WhirlixStatsByLevelId = Enumerable.Range(1, 4).ToDictionary(id => id, _ => new WhirlixStatsSO()) };
         launcher.Shell.Funnel = new SpinnerFunnelService(levels, new IntParameter(1));
         var colours = new List<Color>();
@@ -60,7 +60,7 @@ public sealed class PartsTests
         {
             launcher.Shell.ApplyUpgradeableParts();
             colours.Add(bands.Material!.GetColor("_BaseColor"));
-            var pennants = launcher.Shell.ShellRoot.Object.Require<UpgradeableShellVisuals>().PutOn(Row("Pin3", 0, part: "launcher/Launcher_Pennants"))!;
+            var pennants = launcher.Shell.PullMechanism.Object.Require<UpgradeableShellVisuals>().PutOn(Row("Pin3", 0, part: "launcher/Launcher_Pennants"))!;
             Assert.Contains(pennants.Object.GetAllInChildren<MeshRenderer>(), part => part.Material == bands.Material);
             launcher.Shell.Funnel.AdvanceFunnelLevel();
         }
@@ -73,16 +73,16 @@ public sealed class PartsTests
     public void A_level_with_another_launcher_puts_it_in_the_place_of_the_old_one()
     {
         using var launcher = new TestLauncher();
-        var first = launcher.Shell.ShellRoot!.Object;
+        var first = launcher.Shell.PullMechanism!.Object;
         launcher.Await(() => launcher.Shell.ShowCurrentLevelAsync());
-        Assert.Same(first, launcher.Shell.ShellRoot!.Object);
+        Assert.Same(first, launcher.Shell.PullMechanism!.Object);
 
         // Nobody has a model for it, so that the standard one comes anew.
         launcher.Shell.SpawnRequests = new OtherLauncher();
         launcher.Await(() => launcher.Shell.ShowCurrentLevelAsync());
 
         Assert.False(first.Exists());
-        Assert.Same(launcher.Shell.ShellRoot!.Object, launcher.Shell.PullMechanism!.Object);
+        Assert.Same(launcher.Shell.PullMechanism!.Object, launcher.Shell.PullMechanism!.Object);
         launcher.Pull(new System.Numerics.Vector2(0, -200)).FramesUntil(() => launcher.Whirlix.IsSpinning);
     }
 
@@ -90,12 +90,12 @@ public sealed class PartsTests
     public void Without_any_launcher_to_load_the_last_one_stays_and_without_that_the_whirlix_is_thrown_all_the_same()
     {
         using var launcher = new TestLauncher();
-        var last = launcher.Shell.ShellRoot!.Object;
+        var last = launcher.Shell.PullMechanism!.Object;
         // This one knows no launchers.
         ProjectBuilder.Create(launcher.World, typeof(PartsTests).Assembly);
         launcher.Shell.SpawnRequests = new OtherLauncher();
         launcher.Await(() => launcher.Shell.ShowCurrentLevelAsync());
-        Assert.Same(last, launcher.Shell.ShellRoot!.Object);
+        Assert.Same(last, launcher.Shell.PullMechanism!.Object);
 
         last.Destroy();
         launcher.Await(() => launcher.Shell.ShowCurrentLevelAsync());
@@ -199,7 +199,7 @@ public sealed class PartsTests
         using var launcher = new TestLauncher();
         Assert.False(profile.TestUpgradeLevelActive);
         var isSpinner = profile.DeviceKind == UpgradeableDeviceKind.Spinner;
-        var shell = (isSpinner ? launcher.Whirlix.Transform : launcher.Shell.ShellRoot!).Object.GetInChildren<UpgradeableShellVisuals>()!;
+        var shell = (isSpinner ? launcher.Whirlix.Transform : launcher.Shell.PullMechanism!.Transform).Object.GetInChildren<UpgradeableShellVisuals>()!;
         for (var level = 0; level <= 10; level++)
         {
             shell.Apply(profile, level);

@@ -46,15 +46,15 @@ public sealed class PhaseTests
         course.Whirlix.FailInZone(course.Body.Position, Vector3.UnitZ, new RunFail(2, true, 0));
 
         Assert.Equal(WhirlixPhase.Win, course.Whirlix.Phase);
-        Assert.False(LastRunResult.HasFailInfo);
+        Assert.Null(LastRunResult.Current.Fail);
 
         course.Relaunch();
         course.Whirlix.FailInZone(new Vector3(0, 0, 30), Vector3.UnitZ, new RunFail(2, true, 0));
         course.Whirlix.FailInZone(new Vector3(0, 0, 40), Vector3.UnitZ, new RunFail(3, false, 0));
 
         Assert.Equal(WhirlixPhase.Stopped, course.Whirlix.Phase);
-        Assert.Equal(30, LastRunResult.Distance);
-        Assert.True(LastRunResult.CoastThroughFail);
+        Assert.Equal(30, LastRunResult.Current.Distance);
+        Assert.True(LastRunResult.Current.Fail!.CoastThrough);
         Assert.Equal(2, ends);
     }
 
@@ -86,8 +86,6 @@ public sealed class PhaseTests
         public float BestDistance => 0;
 
         public float BestAtRunStart => 0;
-
-        public bool IsNewBest => false;
 
         public void Begin() => Calls.Add("begin");
 

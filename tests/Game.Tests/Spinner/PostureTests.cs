@@ -55,8 +55,11 @@ public sealed class PostureTests
         {
             var piece = course.NewObject("piece", position: new Vector3(0, -1, 0));
             var body = piece.Add(new RigidBody { Velocity = -Vector3.UnitY });
-            piece.Add<UnderwaterPieceSettler>().Configure(
-                new WhirlixFailZoneDisassemblyRequest { BuoyancyGravityScale = buoyancy, SettleSeconds = 1 });
+            piece.Add(new UnderwaterPieceSettler
+            {
+                Water = new WhirlixUnderwaterDisassemblySO { BuoyancyGravityScale = buoyancy, SettleSeconds = 1, SettleSpeedMps = 0 },
+                SurfaceHeight = 0,
+            });
             return body;
         }
 

@@ -27,16 +27,16 @@ public sealed class RunStatisticsTests
     {
         var channel = new RunStatChannels(new GameSetttingsSO { SpinnerAirBonusThresholdSeconds = 2 });
         channel.Step(isAirborne: true, 1.5f);
-        Assert.Equal(new WhirlixRunStatChannelState(0, 0, 0, IsInState: true, IsEarning: false), channel.GetState());
+        Assert.Equal(new WhirlixRunStatChannelState(0, 0, IsEarning: false), channel.GetState());
 
         channel.Step(isAirborne: true, 1);
         channel.Step(isAirborne: false, 0.2f);
-        Assert.Equal(new WhirlixRunStatChannelState(1, 1, 0, IsInState: true, IsEarning: true), channel.GetState());
+        Assert.Equal(new WhirlixRunStatChannelState(1, 0, IsEarning: true), channel.GetState());
 
         channel.Step(isAirborne: false, 0.2f);
-        Assert.Equal(new WhirlixRunStatChannelState(1, 0, 1, IsInState: false, IsEarning: false), channel.GetState());
+        Assert.Equal(new WhirlixRunStatChannelState(0, 1, IsEarning: false), channel.GetState());
 
         channel.Step(isAirborne: true, 0.5f);
-        Assert.Equal(new WhirlixRunStatChannelState(1, 0, 0, IsInState: true, IsEarning: false), channel.GetState());
+        Assert.Equal(new WhirlixRunStatChannelState(0, 0, IsEarning: false), channel.GetState());
     }
 }

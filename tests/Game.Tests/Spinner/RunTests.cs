@@ -99,7 +99,7 @@ public sealed class RunTests
         course.Step(250);
 
         Assert.InRange(course.Tilt, 35, 100);
-        Assert.InRange(Vector3.Distance(LastRunResult.EndPosition, course.Body.Position), 0, 0.5f);
+        Assert.InRange(Vector3.Distance(LastRunResult.Current.EndPosition, course.Body.Position), 0, 0.5f);
         Assert.InRange(course.Body.Velocity.Length(), 0, 0.05f);
     }
 
@@ -150,7 +150,7 @@ public sealed class RunTests
 
         Assert.Equal([WhirlixPhase.Attached, WhirlixPhase.Spinning, WhirlixPhase.Win], phases);
         Assert.InRange(distance, 80, 81);
-        Assert.Equal(distance, LastRunResult.Distance);
+        Assert.Equal(distance, LastRunResult.Current.Distance);
         Assert.InRange(course.Whirlix.DistanceSinceLaunch, 85, 100);
         Assert.Equal(1, ends);
     }
@@ -165,7 +165,7 @@ public sealed class RunTests
         var distance = course.Launch(150).RunToEnd();
 
         Assert.Equal(WhirlixPhase.Stopped, course.Whirlix.Phase);
-        Assert.True(LastRunResult.HasFailInfo);
+        Assert.NotNull(LastRunResult.Current.Fail);
         Assert.InRange(distance, 236, 300);
         Assert.Equal(1, ends);
     }

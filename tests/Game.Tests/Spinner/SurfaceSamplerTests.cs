@@ -15,7 +15,7 @@ public sealed class SurfaceSamplerTests
         var deck = course.Box(new Vector3(0, -0.5f, 0), new Vector3(4, 1, 4), Layers.Environment);
         deck.Object.Add(new WhirlixSurfaceProvider { SurfaceType = WhirlixSurfaceType.Ice });
         course.Box(new Vector3(0, 0.1f, 0), new Vector3(1, 0.2f, 1), Layers.Default);
-        course.Physics.SyncTransforms();
+        course.Step();
         var sampler = new WhirlixSurfaceSampler(course.Physics, new GameSetttingsSO(), course.Whirlix.Transform);
 
         Assert.True(sampler.TrySample(new Vector3(0, 0.3f, 0), out var sample));

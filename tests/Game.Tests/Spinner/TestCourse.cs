@@ -245,7 +245,7 @@ public sealed class TestCourse : IDisposable
             Step();
 
         Assert.False(Whirlix.IsSpinning, $"The run goes on after {longestSeconds} s at {Whirlix.GetPlanarSpeedKmh()} km/h, {Body.Position}.");
-        return LastRunResult.Distance;
+        return LastRunResult.Current.Distance;
     }
 
     public SceneObject NewObject(string name, int layer = Layers.Default, Vector3 position = default)

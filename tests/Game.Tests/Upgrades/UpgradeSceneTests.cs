@@ -62,7 +62,7 @@ public sealed class UpgradeSceneTests : IDisposable
 
     private Transform Whirlix => player.Whirlix.GetMotionOffsetPivot();
 
-    private Transform Shell => player.Shell.ShellRoot!;
+    private Transform Shell => player.Shell.PullMechanism!.Transform;
 
     public void Dispose()
     {

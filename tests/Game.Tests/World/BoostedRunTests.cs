@@ -56,7 +56,7 @@ public sealed class BoostedRunTests : IDisposable
     {
         (booster.Value, aim) = (boosterLevel, side);
         course.Whirlix.Configure(stats, 1, 1);
-        course.Relaunch(course.Whirlix.LaunchPowerTotal).StepUntil(() => course.Whirlix.DistanceSinceLaunch > 10);
+        course.Relaunch(course.Whirlix.GetLaunchPowerBreakdown().Total).StepUntil(() => course.Whirlix.DistanceSinceLaunch > 10);
         course.StepUntil(() => course.Whirlix.GetPlanarSpeedKmh() < course.Whirlix.TopSpeedKmh / 2);
         Assert.Equal(boosterLevel > 0, course.Whirlix.Boost.TryStartBoost());
         return course.RunToEnd();

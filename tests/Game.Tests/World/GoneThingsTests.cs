@@ -66,11 +66,11 @@ public sealed class GoneThingsTests : IDisposable
         flags.SaveFlagPosition(new Vector3(1, 2, 300));
 
         landscapes.Foreign = "Level_6";
-        Assert.Equal((false, false), (things.IsCollected("c1"), flags.HasSavedFlag));
+        Assert.Equal((false, false), (things.IsCollected("c1"), flags.TryGetFlagPosition(out _)));
         things.MarkCollected("c2");
 
         landscapes.Foreign = "";
-        Assert.Equal((true, false, true), (things.IsCollected("c1"), things.IsCollected("c2"), flags.HasSavedFlag));
+        Assert.Equal((true, false, true), (things.IsCollected("c1"), things.IsCollected("c2"), flags.TryGetFlagPosition(out _)));
     }
 
     [Fact]

@@ -175,8 +175,8 @@ public sealed class LevelRunTests : IDisposable
         course.StepUntil(() => !course.Whirlix.IsSpinning);
 
         Assert.Equal(WhirlixPhase.Stopped, course.Whirlix.Phase);
-        Assert.True(LastRunResult.HasFailInfo);
-        Assert.Equal(Level.Ground.Line.At(LastRunResult.EndPosition.Z).X, LastRunResult.EndPosition.X, 0.01f);
+        Assert.NotNull(LastRunResult.Current.Fail);
+        Assert.Equal(Level.Ground.Line.At(LastRunResult.Current.EndPosition.Z).X, LastRunResult.Current.EndPosition.X, 0.01f);
 
         var end = course.Body.Position;
         course.Step(100);
@@ -212,6 +212,6 @@ public sealed class LevelRunTests : IDisposable
         aim = side;
         course.Whirlix.Configure(stats, upgrades, upgrades);
         var start = course.Seconds;
-        return (course.Relaunch(course.Whirlix.LaunchPowerTotal).RunToEnd(), course.Seconds - start);
+        return (course.Relaunch(course.Whirlix.GetLaunchPowerBreakdown().Total).RunToEnd(), course.Seconds - start);
     }
 }

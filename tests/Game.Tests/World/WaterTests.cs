@@ -42,8 +42,8 @@ public sealed class WaterTests : IDisposable
         var end = course.Body.Position;
         var fail = LastRunResult.Current.Fail!;
         Assert.Equal(WhirlixPhase.Stopped, course.Whirlix.Phase);
-        Assert.Equal(fail.SurfaceHeight!.Value, LastRunResult.EndPosition.Y, 0.01f);
-        Assert.InRange(Vector3.Distance(LastRunResult.EndPosition, end), 0.4f, 1.5f);
+        Assert.Equal(fail.SurfaceHeight!.Value, LastRunResult.Current.EndPosition.Y, 0.01f);
+        Assert.InRange(Vector3.Distance(LastRunResult.Current.EndPosition, end), 0.4f, 1.5f);
         Assert.True(course.Whirlix.IsCoasting);
 
         course.StepUntil(() => course.Whirlix.IsDisassembled);

@@ -106,8 +106,6 @@ internal sealed class ColliderBinding
         }
     }
 
-    public void WakeUp() => body?.SetActivationState(true);
-
     /// <summary>Sleeping things must notice that something beside or below them has come or gone.</summary>
     public void WakeNeighbours()
     {

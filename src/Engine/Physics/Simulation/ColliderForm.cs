@@ -39,14 +39,10 @@ internal sealed class MeshForm : ColliderForm
 
     public MeshForm(Collider collider, CollisionMesh mesh)
     {
-        Mesh = mesh;
         triangles = new MeshTriangle[mesh.Triangles.Indices.Length];
         for (var i = 0; i < triangles.Length; i++)
             triangles[i] = new MeshTriangle(collider, mesh.Triangles, i);
     }
-
-    /// <summary>With the scale of the collider.</summary>
-    public CollisionMesh Mesh { get; }
 
     public override void AddTo(JBody body, ProxyTable proxies)
     {

@@ -1,14 +1,12 @@
 using Jitter2.Collision;
 using Jitter2.Collision.Shapes;
 using Jitter2.LinearMath;
-using ArbiterKey = Jitter2.Dynamics.ArbiterKey;
 using MotionType = Jitter2.Dynamics.MotionType;
 
 namespace Engine.Physics.Simulation;
 
 /// <summary>Decides for everything that comes near each other whether and how it touches.</summary>
-internal sealed class ContactFilter(CollisionRules rules, GroundContacts ground, TriggerReports triggers, ContactModifiers modifiers)
-    : IBroadPhaseFilter, INarrowPhaseFilter
+internal sealed class ContactFilter(GroundContacts ground, TriggerReports triggers) : IBroadPhaseFilter, INarrowPhaseFilter
 {
     private readonly TriangleEdgeCollisionFilter edges = new();
 
@@ -16,7 +14,7 @@ internal sealed class ContactFilter(CollisionRules rules, GroundContacts ground,
     public bool Filter(IDynamicTreeProxy first, IDynamicTreeProxy second)
     {
         var (a, b) = (((IColliderProxy)first).Collider, ((IColliderProxy)second).Collider);
-        if (!rules.MayTouch(a, b))
+        if (!Collider.MayTouch(a, b))
             return false;
 
         if (a.IsTrigger || b.IsTrigger)
@@ -46,21 +44,13 @@ internal sealed class ContactFilter(CollisionRules rules, GroundContacts ground,
 
         var (a, b) = (((IColliderProxy)first).Collider, ((IColliderProxy)second).Collider);
         var deepest = MathF.Min(Depenetration.DeepestFor(a.Body), Depenetration.DeepestFor(b.Body));
-        if (penetration <= deepest && !modifiers.Wants(a, b))
+        if (penetration <= deepest)
             return true;
 
-        // The library's normal points from the first to the second; everybody else wants it out of the other.
-        Vector3 middle = (firstPoint + secondPoint) * 0.5f;
-        Vector3 outward = -normal;
-        var separation = -penetration;
-        var bounciness = PhysicsMaterial.Bounce(a.Surface, b.Surface);
-        modifiers.Modify(a, b, middle, ref outward, ref separation, ref bounciness);
-        modifiers.SetBounciness(new ArbiterKey(first.ShapeId, second.ShapeId), bounciness);
-        separation = MathF.Max(separation, -deepest);
-        normal = -outward;
-        firstPoint = middle - (normal * (separation / 2));
-        secondPoint = middle + (normal * (separation / 2));
-        penetration = -separation;
+        var middle = (firstPoint + secondPoint) * 0.5f;
+        penetration = deepest;
+        firstPoint = middle + (normal * (penetration / 2));
+        secondPoint = middle - (normal * (penetration / 2));
         return true;
     }
 

@@ -121,8 +121,7 @@ internal sealed class ContactReports(JWorld simulation, ProxyTable proxies)
         ref var slot = ref ContactSlots.Slot(ref data, index);
         var onFirst = data.Body1.Data.Position + slot.RelativePosition1;
         var onSecond = data.Body2.Data.Position + slot.RelativePosition2;
-        return new ContactPoint(
-            (onFirst + onSecond) * 0.5f, isFirst ? -slot.Normal : slot.Normal, slot.Impulse, (onSecond - onFirst) * slot.Normal);
+        return new ContactPoint((onFirst + onSecond) * 0.5f, isFirst ? -slot.Normal : slot.Normal, slot.Impulse);
     }
 
     private void AddReport(ColliderPair pair, int firstTouch)

@@ -8,7 +8,7 @@ namespace Engine.Physics.Simulation;
 /// Finds where convex shapes touch height fields. It looks at the lowest points of a shape instead of testing it against
 /// triangles, so there are no edges to catch on, neither within a tile nor between two.
 /// </summary>
-internal sealed class GroundContacts(JWorld simulation, ContactModifiers modifiers)
+internal sealed class GroundContacts(JWorld simulation)
 {
     private const int MostPoints = 24;
 
@@ -122,7 +122,6 @@ internal sealed class GroundContacts(JWorld simulation, ContactModifiers modifie
     {
         var own = shape.Collider;
         var bounciness = PhysicsMaterial.Bounce(own.Surface, tile.Collider.Surface);
-        modifiers.Modify(own, tile.Collider, point, ref normal, ref gap, ref bounciness);
         gap = MathF.Max(gap, -Depenetration.DeepestFor(own.Body));
 
         simulation.GetOrCreateArbiter(tile.ContactId + (isAhead ? 1u : 0u), shape.ShapeId, tile.Anchor, shape.RigidBody, out var arbiter);

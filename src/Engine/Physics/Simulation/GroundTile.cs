@@ -85,13 +85,13 @@ internal sealed class GroundTile : IColliderProxy
     }
 
     /// <summary>The first face that a shape meets on its way.</summary>
-    public bool Sweep(PosedShape shape, Vector3 way, float leastClosing, out Vector3 point, out Vector3 normal, out float part)
+    public bool Sweep(PosedShape shape, Vector3 way, float leastClosing, out Vector3 normal, out float part)
     {
         ref var body = ref shape.RigidBody.Data;
         shape.CalculateBoundingBox(body.Orientation, body.Position, out var box);
         var cells = Field.Cells(
             Vector3.Min(box.Min, box.Min + way) - Origin, Vector3.Max(box.Max, box.Max + way) - Origin);
-        (point, normal, part) = (default, default, float.MaxValue);
+        (normal, part) = (default, float.MaxValue);
         for (var row = cells.FromRow; row <= cells.ToRow; row++)
         {
             for (var column = cells.FromColumn; column <= cells.ToColumn; column++)
@@ -102,12 +102,12 @@ internal sealed class GroundTile : IColliderProxy
                     var up = Field.FaceNormal(column, row, half == 1);
                     if (Sweeping.PassesOver(shape, face.A, up, way, deepest: float.MaxValue, leastClosing) || !NarrowPhase.Sweep(
                             shape, face, body.Orientation, JQuaternion.Identity, body.Position, JVector.Zero, way, JVector.Zero,
-                            out _, out var met, out _, out var reached) || reached >= part)
+                            out _, out _, out _, out var reached) || reached >= part)
                     {
                         continue;
                     }
 
-                    (point, normal, part) = (met, up, reached);
+                    (normal, part) = (up, reached);
                 }
             }
         }

@@ -23,9 +23,6 @@ internal sealed class MeshTriangle(Collider collider, TriangleMesh mesh, int ind
     /// <summary>Out of the solid side, in the world.</summary>
     public Vector3 FaceNormal => Vector3.Transform(Mesh.Indices[Index].Normal, RigidBody.Data.Orientation);
 
-    public Vector2 TextureCoordinate(Vector3 position) =>
-        ((MeshForm)Collider.Binding!.Form!).Mesh.TextureCoordinate(Index, Face.Weights(position));
-
     /// <summary>
     /// Whether a shape stands on this very triangle: its lowest point over the face lies over it, and no more than a hair above.
     /// </summary>

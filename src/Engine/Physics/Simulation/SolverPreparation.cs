@@ -4,7 +4,7 @@ using JWorld = Jitter2.World;
 namespace Engine.Physics.Simulation;
 
 /// <summary>Gives every contact the friction and bounce of its two materials, right before it is solved.</summary>
-internal sealed class SolverPreparation(JWorld simulation, ProxyTable proxies, CollisionRules rules, ContactModifiers modifiers)
+internal sealed class SolverPreparation(JWorld simulation, ProxyTable proxies)
 {
     /// <summary>Slower touches don't bounce, in metres per second.</summary>
     private const float LeastBounceSpeed = 1;
@@ -17,7 +17,7 @@ internal sealed class SolverPreparation(JWorld simulation, ProxyTable proxies, C
                 continue;
 
             // The library keeps contacts from step to step, also of colliders that were switched off since.
-            if (!rules.MayTouch(first.Collider, second.Collider))
+            if (!Collider.MayTouch(first.Collider, second.Collider))
             {
                 ContactSlots.DropAll(ref data);
                 continue;
@@ -25,7 +25,7 @@ internal sealed class SolverPreparation(JWorld simulation, ProxyTable proxies, C
 
             var (a, b) = (first.Collider.Surface, second.Collider.Surface);
             data.Friction = PhysicsMaterial.Friction(a, b);
-            var bounciness = modifiers.BouncinessOf(data.Key) ?? PhysicsMaterial.Bounce(a, b);
+            var bounciness = PhysicsMaterial.Bounce(a, b);
 
             // Contacts with ground got their bounce when they were found.
             if (bounciness > 0 && first is not GroundTile)

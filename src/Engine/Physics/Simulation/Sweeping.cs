@@ -9,21 +9,20 @@ internal static class Sweeping
     /// <param name="leastClosing">Faces that the shape nears by less than this, in metres, are left out.</param>
     /// <param name="normal">Out of what is met.</param>
     /// <param name="part">Of the way, 0 to 1.</param>
-    public static bool TryMeet(PosedShape shape, IColliderProxy other, Vector3 way, out Vector3 position, out Vector3 normal, out float part,
-        float leastClosing = 0)
+    public static bool TryMeet(PosedShape shape, IColliderProxy other, Vector3 way, out Vector3 normal, out float part, float leastClosing = 0)
     {
         if (other is GroundTile tile)
-            return tile.Sweep(shape, way, leastClosing, out position, out normal, out part) && part is > 0 and <= 1;
+            return tile.Sweep(shape, way, leastClosing, out normal, out part) && part is > 0 and <= 1;
 
-        (position, normal, part) = (default, default, 0);
+        (normal, part) = (default, 0);
         if (other is MeshTriangle { Face: var face } && PassesOver(shape, face.A, face.Normal, way, JointWelder.HighestLedge, leastClosing))
             return false;
 
         ref var body = ref shape.RigidBody.Data;
-        if (!((RigidBodyShape)other).Sweep(shape, body.Orientation, body.Position, way, out _, out var met, out var towards, out part))
+        if (!((RigidBodyShape)other).Sweep(shape, body.Orientation, body.Position, way, out _, out _, out var towards, out part))
             return false;
 
-        (position, normal) = (met, -(Vector3)towards);
+        normal = -(Vector3)towards;
         return part is > 0 and <= 1;
     }
 

@@ -4,7 +4,7 @@ namespace Engine.Physics.Simulation;
 /// Moves a fast body up to the first thing that it would hit within the step. The solver then sees the touch at full speed,
 /// whereas otherwise it would see it late, half inside or not at all.
 /// </summary>
-internal sealed class TouchAdvance(CollisionRules rules, Candidates candidates)
+internal sealed class TouchAdvance(Candidates candidates)
 {
     /// <summary>
     /// Metres that a body must close in on an obstacle in one step to be worth the look. What comes slower ends up to this deep
@@ -60,7 +60,7 @@ internal sealed class TouchAdvance(CollisionRules rules, Candidates candidates)
     }
 
     private bool IsObstacle(Collider own, Collider other) =>
-        !other.IsTrigger && other.Body != own.Body && rules.MayTouch(own, other);
+        !other.IsTrigger && other.Body != own.Body && Collider.MayTouch(own, other);
 
     private static float PartUntilTouch(PosedShape shape, IColliderProxy other, Vector3 way)
     {
@@ -68,8 +68,8 @@ internal sealed class TouchAdvance(CollisionRules rules, Candidates candidates)
         Vector3 normal;
         float part;
         var meets = other is GroundTile tile
-            ? tile.Sweep(shape, way, LeastClosing, out _, out normal, out part)
-            : Sweeping.TryMeet(shape, other, way, out _, out normal, out part, LeastClosing);
+            ? tile.Sweep(shape, way, LeastClosing, out normal, out part)
+            : Sweeping.TryMeet(shape, other, way, out normal, out part, LeastClosing);
         if (!meets)
             return 1;
 

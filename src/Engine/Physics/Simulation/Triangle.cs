@@ -18,18 +18,11 @@ internal readonly record struct Triangle(Vector3 A, Vector3 B, Vector3 C) : ISup
     /// <summary>Whether a point lies over or under the triangle, seen along its normal.</summary>
     public bool Covers(Vector3 point)
     {
-        var weights = Weights(point);
-        return weights.X >= -Overlap && weights.Y >= -Overlap && weights.Z >= -Overlap;
-    }
-
-    /// <summary>How much each corner counts at a point of the triangle.</summary>
-    public Vector3 Weights(Vector3 point)
-    {
         var normal = Vector3.Cross(B - A, C - A);
         var area = normal.LengthSquared();
         var second = Vector3.Dot(Vector3.Cross(point - A, C - A), normal) / area;
         var third = Vector3.Dot(Vector3.Cross(B - A, point - A), normal) / area;
-        return new Vector3(1 - second - third, second, third);
+        return 1 - second - third >= -Overlap && second >= -Overlap && third >= -Overlap;
     }
 
     /// <summary>Hits from outside only.</summary>

@@ -128,7 +128,7 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
         }
 
         if (!stop.IsActive)
-            stop.Begin(shown.Position, shown.Rotation, velocity, whirlix.Center, whirlix.IsDisassembled && !LastRunResult.HasFailInfo);
+            stop.Begin(shown.Position, shown.Rotation, velocity, whirlix.Center, whirlix.IsDisassembled && LastRunResult.Current.Fail is null);
 
         stop.Advance(whirlix.Center, whirlix.SpreadMetres, delta);
         launch.Advance(delta);

@@ -57,7 +57,7 @@ public sealed class LevelCompleteScreenController : Component, IScreenInitializa
         Result.Show(LastRunResult.Current, whirlix, launcher, areNew, beginsAgain);
         Confetti.Play();
         SoundService.Play(SoundPresetId.Success);
-        diamonds = Reveal(LastRunResult.WinBonusHardCurrency, open.Token);
+        diamonds = Reveal(LastRunResult.Current.WinBonusHardCurrency, open.Token);
         diamonds.Forget("The count of a win's diamonds");
     }
 

@@ -72,7 +72,7 @@ public sealed class StopedScreenController : Component, IScreenInitializable, IF
     {
         rows.Hurry();
         Result.Continue.Leave();
-        await fly.PlayFly(LastRunResult.TotalGranted + x3.BonusAmount, Result.DistanceRow.Coin.Rect, cancellation);
+        await fly.PlayFly(LastRunResult.Current.TotalGranted + x3.BonusAmount, Result.DistanceRow.Coin.Rect, cancellation);
         HeldEarnings.Release();
         // Last, so that the player finds the launcher behind it and not the result that they have left.
         await Adverts.Play(ContinueInterstitialPlacement.StopScreen);

@@ -37,7 +37,7 @@ public sealed class PlayerBoost(WhirlixMotion motion, GroundProbe ground, Whirli
     public float BoostRemainingFraction => IsBoostActive ? Numbers.Clamp01(remaining / settings.DurationSeconds) : 0;
 
     /// <summary>By how much the speed may exceed the level's cap.</summary>
-    public float SpeedCapBonusKmh => IsBoostActive && settings.AllowExceedMaxSpeedCap ? settings.SpeedBonusKmh : 0;
+    public float SpeedCapBonusKmh => IsBoostActive && motion.Handling.PlayerBoostAllowExceedMaxSpeedCap ? settings.SpeedBonusKmh : 0;
 
     /// <summary>How much wider the run is seen during a boost; null at other times.</summary>
     public ViewKick? ViewKick => IsBoostActive
@@ -52,7 +52,7 @@ public sealed class PlayerBoost(WhirlixMotion motion, GroundProbe ground, Whirli
         if (!HasCharge || services.Boosts?.GetBoost(bypassAvailability) is not { IsValid: true } boost)
             return false;
 
-        settings = boost with { AllowExceedMaxSpeedCap = motion.Handling.PlayerBoostAllowExceedMaxSpeedCap };
+        settings = boost;
         remaining = boost.DurationSeconds;
         charges--;
         isInterrupted = false;

@@ -9,6 +9,6 @@ public sealed class PlayerBoostProvider(LevelSettingsSO levels, GenericParameter
 {
     public PlayerBoostRuntimeSettings? GetBoost(bool evenIfLocked) =>
         levels.FindBooster(Math.Max(bought.Value, evenIfLocked ? 1 : 0)) is { } row
-            ? new PlayerBoostRuntimeSettings(row.LevelID, row.Power, row.Duration, AllowExceedMaxSpeedCap: false)
+            ? new PlayerBoostRuntimeSettings(row.Power, row.Duration)
             : null;
 }

@@ -69,10 +69,10 @@ public sealed class Disassembly(WhirlixMotion motion, Transform whirlix, Random 
     }
 
     /// <summary>Lets the pieces sink slowly and come to rest.</summary>
-    public void Sink(in WhirlixFailZoneDisassemblyRequest request)
+    public void Sink(WhirlixUnderwaterDisassemblySO water, float surfaceHeight)
     {
         foreach (var piece in pieces)
-            piece.Object.GetOrAdd<UnderwaterPieceSettler>().Configure(request);
+            piece.Object.Add(new UnderwaterPieceSettler { Water = water, SurfaceHeight = surfaceHeight });
     }
 
     public override void Reset()

@@ -5,31 +5,23 @@ namespace Kestrun.Whirlix;
 /// <summary>Lets a piece of a broken top sink slowly and come to rest.</summary>
 public sealed class UnderwaterPieceSettler : Component, IPhysicsStep
 {
+    private const float LeastSeconds = 0.1f;
+
     private RigidBody body = null!;
     private PhysicsWorld physics = null!;
-    private float surfaceWorldY;
-    private float buoyancy;
-    private float settleSeconds;
-    private float settleSpeed;
     private float elapsed;
 
-    public void Configure(in WhirlixFailZoneDisassemblyRequest request)
-    {
-        surfaceWorldY = request.SurfaceWorldY;
-        buoyancy = Numbers.Clamp01(request.BuoyancyGravityScale);
-        settleSeconds = MathF.Max(request.SettleSeconds, 0.1f);
-        settleSpeed = MathF.Max(request.SettleSpeedMps, 0);
-        elapsed = 0;
-        Enabled = true;
-    }
+    public required WhirlixUnderwaterDisassemblySO Water { get; init; }
+
+    public required float SurfaceHeight { get; init; }
 
     public void PhysicsStep()
     {
         elapsed += Clock.FixedDelta;
-        if (body.Position.Y < surfaceWorldY)
-            body.Accelerate(-physics.Gravity * buoyancy);
+        if (body.Position.Y < SurfaceHeight)
+            body.Accelerate(-physics.Gravity * Numbers.Clamp01(Water.BuoyancyGravityScale));
 
-        if (elapsed < settleSeconds && body.Velocity.Length() > settleSpeed)
+        if (elapsed < MathF.Max(Water.SettleSeconds, LeastSeconds) && body.Velocity.Length() > Water.SettleSpeedMps)
             return;
 
         body.IsKinematic = true;

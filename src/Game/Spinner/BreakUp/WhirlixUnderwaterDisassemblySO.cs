@@ -4,7 +4,7 @@ using QL.Sound;
 
 namespace Kestrun.Whirlix;
 
-/// <summary>How a whirlix that falls into water breaks apart there, and how its pieces sink.</summary>
+/// <summary>How a whirlix that falls into water breaks apart there, once it is deep enough or at the latest after a while, and how its pieces sink.</summary>
 [SettingsFile("WhirlixSettings/WhirlixUnderwaterDisassembly")]
 public sealed record WhirlixUnderwaterDisassemblySO
 {
@@ -25,7 +25,10 @@ public sealed record WhirlixUnderwaterDisassemblySO
 
     public float SettleSeconds { get; init; } = 2.5f;
     public float SettleSpeedMps { get; init; } = 0.35f;
+
+    /// <summary>Below the surface.</summary>
     public float SubmergeDepthMeters { get; init; } = 0.45f;
+
     public float MaxWaitSeconds { get; init; } = 1.25f;
 
     public WhirlixDisassemblyScatterSettings ScatterSettings => new()
@@ -42,30 +45,4 @@ public sealed record WhirlixUnderwaterDisassemblySO
         PlaySound = PlaySound,
         SoundPreset = SoundPreset,
     };
-
-    public WhirlixFailZoneDisassemblyRequest CreateRequest(float surfaceWorldY) => new()
-    {
-        ScatterSettings = ScatterSettings,
-        SurfaceWorldY = surfaceWorldY,
-        BuoyancyGravityScale = BuoyancyGravityScale,
-        SettleSeconds = SettleSeconds,
-        SettleSpeedMps = SettleSpeedMps,
-        SubmergeDepthMeters = SubmergeDepthMeters,
-        MaxWaitSeconds = MaxWaitSeconds,
-    };
-}
-
-/// <summary>What a fail zone asks for: break apart once deep enough, or at the latest after a while.</summary>
-public readonly record struct WhirlixFailZoneDisassemblyRequest
-{
-    public WhirlixDisassemblyScatterSettings ScatterSettings { get; init; }
-    public float SurfaceWorldY { get; init; }
-    public float BuoyancyGravityScale { get; init; }
-    public float SettleSeconds { get; init; }
-    public float SettleSpeedMps { get; init; }
-
-    /// <summary>Below the surface.</summary>
-    public float SubmergeDepthMeters { get; init; }
-
-    public float MaxWaitSeconds { get; init; }
 }

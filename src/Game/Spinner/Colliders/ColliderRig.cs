@@ -19,14 +19,13 @@ public enum ColliderSet
 }
 
 /// <summary>The collider sets of the whirlix. One of them touches the world at a time.</summary>
-public sealed class ColliderRig(PhysicsWorld physics, GameSetttingsSO game)
+public sealed class ColliderRig(GameSetttingsSO game)
 {
     public const string GameplayRoot = "GameplayColliders";
 
     /// <summary>Leaves it to the ground alone how much a run is braked.</summary>
     private static readonly PhysicsMaterial Material = new()
     {
-        Name = "Whirlix",
         DynamicFriction = 1,
         FrictionCombine = CombineMode.Multiply,
     };
@@ -37,10 +36,6 @@ public sealed class ColliderRig(PhysicsWorld physics, GameSetttingsSO game)
 
     /// <summary>With the simple collider the whirlix also flies and lands on what it runs on.</summary>
     public bool HasLandingSet => landing.Count > 0 && !game.EnableSimpleSpinnerCollider;
-
-    public IReadOnlyList<Collider> Gameplay => gameplay;
-
-    public IReadOnlyList<Collider> Landing => landing;
 
     /// <summary>Looks at the model again, after it was dressed with other parts.</summary>
     public void Collect(Transform whirlix, float contactOffset)
@@ -57,20 +52,6 @@ public sealed class ColliderRig(PhysicsWorld physics, GameSetttingsSO game)
         Switch(gameplay, set == ColliderSet.Gameplay);
         Switch(landing, set == ColliderSet.Landing);
         Switch(terminal, set == ColliderSet.Terminal);
-    }
-
-    /// <summary>Lets the whirlix pass through other things, such as a crate that it has just broken.</summary>
-    public void IgnoreCollisionsWith(IEnumerable<Collider> others, bool ignore)
-    {
-        foreach (var other in others)
-        {
-            if (other.IsTrigger)
-                continue;
-
-            Ignore(gameplay, other, ignore);
-            Ignore(landing, other, ignore);
-            Ignore(terminal, other, ignore);
-        }
     }
 
     /// <param name="layers">A mask of what doesn't stop the whirlix for now.</param>
@@ -100,11 +81,5 @@ public sealed class ColliderRig(PhysicsWorld physics, GameSetttingsSO game)
     {
         foreach (var collider in colliders)
             collider.ExcludeLayers = layers;
-    }
-
-    private void Ignore(List<Collider> own, Collider other, bool ignore)
-    {
-        foreach (var collider in own)
-            physics.Ignore(collider, other, ignore);
     }
 }

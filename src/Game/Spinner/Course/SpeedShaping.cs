@@ -20,7 +20,7 @@ public sealed class SpeedShaping(WhirlixMotion motion, GroundProbe ground, Whirl
         allowanceKmh = 0;
     }
 
-    /// <summary>Lets the rest of the run be this fast, although the level's top speed is lower. Ramps and rails may do that.</summary>
+    /// <summary>Lets the rest of the run be this fast, although the level's top speed is lower. Ramps may do that.</summary>
     public void Allow(float speedKmh) => allowanceKmh = MathF.Max(allowanceKmh, speedKmh - maxSpeedKmh);
 
     public void ClampBackwardVelocity(float delta)

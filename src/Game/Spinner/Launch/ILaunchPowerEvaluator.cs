@@ -34,12 +34,5 @@ public readonly record struct LaunchPowerBreakdown
 /// <summary>Turns upgrade levels into launch power.</summary>
 public interface ILaunchPowerEvaluator
 {
-    float BasePower { get; }
-
-    /// <summary>What the upgrades alone add.</summary>
-    float UpgradePower(int launcherLevel, int spinnerLevel);
-
-    float TotalPower(int launcherLevel, int spinnerLevel);
-
     LaunchPowerBreakdown Evaluate(int launcherLevel, int spinnerLevel);
 }

@@ -10,9 +10,6 @@ public sealed class MountMotion(LauncherHandlingSO handling)
 {
     private float seated;
 
-    /// <summary>It is on its way into the sled or out of it.</summary>
-    public bool IsMountPoseAnimating => seated is > 0 and < 1;
-
     /// <summary>Above the seat.</summary>
     public float Lift => handling.MountHopMeters * MathF.Sin(MathF.PI * Eased);
 

@@ -22,9 +22,6 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
     private float aimDegrees;
     private float aimSpeed;
 
-    /// <summary>The whirlix leaves the launcher with this call; it does not run yet.</summary>
-    public event Action? Launched;
-
     /// <summary>Handed in before the launcher wakes.</summary>
     [Inject]
     public ILaunchEnergy? Energy { get; set; }
@@ -38,9 +35,6 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
 
     /// <summary>The player has let go, and the whirlix is on its way off the launcher.</summary>
     public bool IsThrowing { get; private set; }
-
-    /// <summary>The whirlix is taking its seat to be pulled, or leaving it.</summary>
-    public bool IsMountPoseAnimating => mount.IsMountPoseAnimating;
 
     /// <summary>How far the launcher is pulled or, during a run, was pulled for it; 0 to 100.</summary>
     public float ChargePercent => pull.Gesture.Charge * 100;
@@ -202,7 +196,6 @@ public sealed class WhirlixLauncherController : Component, IFrameUpdate, IPhysic
 
     private void Launch(WhirlixController thrown, Transform from)
     {
-        Launched?.Invoke();
         var direction = from.Forward.Planar().NormalizedOrZero();
         var power = thrown.GetLaunchPowerBreakdown();
         body.IsKinematic = false;

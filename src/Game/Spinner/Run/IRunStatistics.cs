@@ -18,16 +18,12 @@ public interface IRunStatChannels
 }
 
 /// <summary>Time in the air that earns the air bonus, in seconds.</summary>
-/// <param name="RewardableSeconds">Of this run.</param>
 /// <param name="CurrentEpisodeRewardableSeconds">Of the present flight.</param>
 /// <param name="LastEpisodeRewardableSeconds">Of the last flight, until the next begins.</param>
-/// <param name="IsInState">A flight goes on; it also does during a short touch of the ground.</param>
 /// <param name="IsEarning">The flight has lasted long enough to count.</param>
 public readonly record struct WhirlixRunStatChannelState(
-    float RewardableSeconds,
     float CurrentEpisodeRewardableSeconds,
     float LastEpisodeRewardableSeconds,
-    bool IsInState,
     bool IsEarning);
 
 /// <summary>Diamonds picked up during the run, and coins beside them.</summary>
@@ -53,8 +49,6 @@ public interface IMaxDistanceTracker
 
     /// <summary>What this run has to beat.</summary>
     float BestAtRunStart { get; }
-
-    bool IsNewBest { get; }
 
     void ResetForRun();
 

@@ -5,8 +5,6 @@ namespace Kestrun.Whirlix;
 /// <summary>Keeps for each level where the flag of its longest run stands.</summary>
 public interface IMaxDistanceFlagStore
 {
-    bool HasSavedFlag { get; }
-
     void SaveFlagPosition(Vector3 position);
 
     bool TryGetFlagPosition(out Vector3 position);
@@ -23,8 +21,6 @@ public sealed class MaxDistanceFlagStore(Lazy<ILevelDatabaseProvider> levels, IL
     private string Key => KeyOf(levels.Value.GetCurrentSaveLevel(), levels.Value.GetCurrentSaveKey());
 
     private string Landscape => landscapes?.GetForeignLandscape() ?? "";
-
-    public bool HasSavedFlag => TryGetFlagPosition(out _);
 
     public void SaveFlagPosition(Vector3 position) => SaveStore.Save(
         Key, new WhirlixMaxDistanceFlagSaveData { HasFlag = true, X = position.X, Y = position.Y, Z = position.Z, Landscape = Landscape });

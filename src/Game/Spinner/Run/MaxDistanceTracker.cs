@@ -26,14 +26,11 @@ public sealed class MaxDistanceTracker : IMaxDistanceTracker, IDisposable
 
     public float BestAtRunStart { get; private set; }
 
-    public bool IsNewBest { get; private set; }
-
     public void Dispose() => GameEvents.ReloadLevelData -= ReloadBest;
 
     public void ResetForRun()
     {
         BestAtRunStart = BestDistance;
-        IsNewBest = false;
         Show(CurrentDistance = 0);
     }
 
@@ -41,7 +38,6 @@ public sealed class MaxDistanceTracker : IMaxDistanceTracker, IDisposable
     {
         SaveStore.TryLoadLevelInt(SaveKey, levels.GetCurrentSaveLevel(), levels.GetCurrentSaveKey(), out var saved);
         BestDistance = BestAtRunStart = MathF.Max(saved, 0);
-        IsNewBest = false;
         CurrentDistance = 0;
         Show(BestDistance);
     }
@@ -52,8 +48,8 @@ public sealed class MaxDistanceTracker : IMaxDistanceTracker, IDisposable
     {
         CurrentDistance = run.Distance;
         // By a whole metre: nobody reads a smaller difference, and the best is kept in metres.
-        IsNewBest = !settings.IsTrial && Rounded(CurrentDistance) > BestAtRunStart;
-        if (IsNewBest)
+        var isNewBest = !settings.IsTrial && Rounded(CurrentDistance) > BestAtRunStart;
+        if (isNewBest)
         {
             BestDistance = Rounded(CurrentDistance);
             SaveStore.SaveLevelInt(SaveKey, levels.GetCurrentSaveLevel(), levels.GetCurrentSaveKey(), Rounded(CurrentDistance));
@@ -61,7 +57,7 @@ public sealed class MaxDistanceTracker : IMaxDistanceTracker, IDisposable
         }
 
         Show(BestDistance);
-        return run with { PreviousBestDistance = BestAtRunStart, IsNewBestDistance = IsNewBest };
+        return run with { PreviousBestDistance = BestAtRunStart, IsNewBestDistance = isNewBest };
     }
 
     private static int Rounded(float metres) => (int)MathF.Round(metres);

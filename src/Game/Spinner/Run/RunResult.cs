@@ -20,8 +20,6 @@ public sealed record RunResult
 
     public bool IsNewBestDistance { get; init; }
 
-    public float AirSeconds { get; init; }
-
     /// <summary>Coins for the distance before any multiplier.</summary>
     public double RunRewardBase { get; init; }
 
@@ -37,9 +35,6 @@ public sealed record RunResult
 
     public double TotalGranted => RunRewardGranted + AirBonusGranted;
 
-    /// <summary>What players see counted: the coins before any multiplier.</summary>
-    public double DisplayedReward => RunRewardBase + AirBonusBase;
-
     /// <summary>Diamonds picked up on the way. They were the player's at once, like the coins.</summary>
     public int RunDiamonds { get; init; }
 
@@ -53,9 +48,9 @@ public sealed record RunResult
 /// <param name="SurfaceHeight">Of the water; null where there is none.</param>
 /// <param name="CoastThrough">The whirlix goes on moving after the end.</param>
 /// <param name="CoastDragBonus">Extra drag per second while it does.</param>
-/// <param name="Disassembly">How it breaks apart on its way, which takes coasting. Null when it stays whole.</param>
+/// <param name="Disassembly">How it breaks apart in that water, which takes coasting. Null when it stays whole.</param>
 public sealed record RunFail(
-    float? SurfaceHeight, bool CoastThrough, float CoastDragBonus, WhirlixFailZoneDisassemblyRequest? Disassembly = null)
+    float? SurfaceHeight, bool CoastThrough, float CoastDragBonus, WhirlixUnderwaterDisassemblySO? Disassembly = null)
 {
     public bool CoastThrough { get; } = CoastThrough || Disassembly is not null;
 

@@ -20,7 +20,7 @@ public sealed class RunStatChannels(GameSetttingsSO settings) : IRunStatChannels
     /// <summary>Only the time beyond the threshold is worth something, so that hops are not.</summary>
     private bool IsEarning => IsInFlight && airSeconds >= settings.GetAirBonusThresholdSeconds();
 
-    public WhirlixRunStatChannelState GetState() => new(RewardableSeconds, flightSeconds, lastFlightSeconds, IsInFlight, IsEarning);
+    public WhirlixRunStatChannelState GetState() => new(flightSeconds, lastFlightSeconds, IsEarning);
 
     public void Step(WhirlixController whirlix, float deltaTime) => Step(whirlix.IsAirborne, deltaTime);
 

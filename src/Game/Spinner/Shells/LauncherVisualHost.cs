@@ -16,9 +16,6 @@ public sealed class LauncherVisualHost : Component
 
     private WhirlixSpawnRequest standing;
 
-    /// <summary>The shell stands and is dressed.</summary>
-    public event Action? ShellReady;
-
     /// <summary>Where the shell is put. It turns when the player aims.</summary>
     public required Transform ShellParent { get; init; }
 
@@ -34,8 +31,6 @@ public sealed class LauncherVisualHost : Component
 
     /// <summary>Null until the shell stands.</summary>
     public LauncherPullMechanism? PullMechanism { get; private set; }
-
-    public Transform? ShellRoot => shell.OrNull()?.Transform;
 
     private IUpgradeablePartsProfileProvider PartsProfiles =>
         Profiles ??= new UpgradeablePartsProfileProvider(World.Get<SettingsStore>());
@@ -77,7 +72,6 @@ public sealed class LauncherVisualHost : Component
             await PutUp(request);
 
         ApplyUpgradeableParts();
-        ShellReady?.Invoke();
     }
 
     protected override void OnStarted() => ShowCurrentLevelAsync().Forget("Loading the launcher");

@@ -36,8 +36,8 @@ public sealed class FailCoast(WhirlixMotion motion, PhysicsWorld physics) : RunP
         Sink(delta);
         waitSeconds += delta;
         stopSeconds = motion.SpeedKmh < motion.Handling.StopSpeedKmh ? stopSeconds + delta : 0;
-        return Fail.Disassembly is { } request
-            ? IsDeepEnough(request) || waitSeconds >= MathF.Max(request.MaxWaitSeconds, LeastWaitSeconds)
+        return Fail.Disassembly is { } water
+            ? IsDeepEnough(water) || waitSeconds >= MathF.Max(water.MaxWaitSeconds, LeastWaitSeconds)
             : stopSeconds >= motion.Handling.StopHoldSeconds;
     }
 
@@ -45,8 +45,8 @@ public sealed class FailCoast(WhirlixMotion motion, PhysicsWorld physics) : RunP
 
     public override void Reset() => (Fail, IsActive) = (null, false);
 
-    private bool IsDeepEnough(in WhirlixFailZoneDisassemblyRequest request) =>
-        motion.Position.Y <= request.SurfaceWorldY - MathF.Max(request.SubmergeDepthMeters, 0);
+    private bool IsDeepEnough(WhirlixUnderwaterDisassemblySO water) =>
+        motion.Position.Y <= Fail!.SurfaceHeight - MathF.Max(water.SubmergeDepthMeters, 0);
 
     private void Sink(float delta)
     {

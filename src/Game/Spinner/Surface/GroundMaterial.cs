@@ -12,7 +12,7 @@ public sealed class GroundMaterial
     {
     }
 
-    public PhysicsMaterial Material { get; } = new() { Name = "Ground", DynamicFriction = 0.4f, StaticFriction = 0.4f };
+    public PhysicsMaterial Material { get; } = new() { DynamicFriction = 0.4f };
 
     public static GroundMaterial Of(GameWorld world) => world.Find<GroundMaterial>() ?? world.AddModule(new GroundMaterial());
 }

@@ -11,9 +11,6 @@ public sealed class SurfaceTracker(WhirlixMotion motion, GroundProbe ground) : R
 
     private bool isGrounded;
 
-    /// <summary>Raised with every sample, also with the empty ones of the air.</summary>
-    public event Action<WhirlixSurfaceSample>? SurfaceSampled;
-
     public event Action<WhirlixSurfaceType, WhirlixSurfaceSample>? SurfaceChanged;
 
     /// <summary>Null on levels without surfaces; there everything is <see cref="WhirlixSurfaceType.Unknown"/>.</summary>
@@ -34,7 +31,7 @@ public sealed class SurfaceTracker(WhirlixMotion motion, GroundProbe ground) : R
         if (IsOnGround)
             Sampler?.TrySample(motion.Position, out sample);
 
-        Take(sample);
+        CurrentSurfaceSample = sample;
         if (sample.Type != WhirlixSurfaceType.Unknown && sample.Type != CurrentSurfaceType)
             Change(sample.Type);
     }
@@ -42,15 +39,9 @@ public sealed class SurfaceTracker(WhirlixMotion motion, GroundProbe ground) : R
     public override void Reset()
     {
         isGrounded = false;
-        Take(default);
+        CurrentSurfaceSample = default;
         if (CurrentSurfaceType != WhirlixSurfaceType.Unknown)
             Change(WhirlixSurfaceType.Unknown);
-    }
-
-    private void Take(in WhirlixSurfaceSample sample)
-    {
-        CurrentSurfaceSample = sample;
-        SurfaceSampled?.Invoke(sample);
     }
 
     private void Change(WhirlixSurfaceType type)

@@ -13,8 +13,6 @@ public readonly struct WhirlixSurfaceSample
 
     public Vector3 HitPoint { get; init; }
 
-    public Vector3 HitNormal { get; init; }
-
     public Collider? Collider { get; init; }
 }
 

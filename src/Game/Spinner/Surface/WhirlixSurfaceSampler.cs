@@ -29,7 +29,6 @@ public sealed class WhirlixSurfaceSampler(PhysicsWorld physics, GameSetttingsSO 
             Type = Choose(weights, settings.GetAsphaltSurfaceDominanceThreshold()),
             Weights = weights,
             HitPoint = hit.Position,
-            HitNormal = hit.Normal,
             Collider = hit.Collider,
         };
         return true;

@@ -52,7 +52,7 @@ internal sealed class WhirlixFailZone(CourseGround ground, Lake lake, WaterSplas
         whirlix.FailInZone(
             place - (travel * ShoreBackstepMeters),
             travel,
-            new RunFail(surface, CoastThrough: true, drag, disassembly.CreateRequest(surface)));
+            new RunFail(surface, CoastThrough: true, drag, disassembly));
     }
 
     private float WayThrough(Vector3 place, Vector3 travel)

@@ -130,7 +130,7 @@ public sealed class LauncherTests
         for (var run = 0; run < 3; run++)
         {
             launcher.Pull(FullPull / 2).FramesUntil(() => launcher.Whirlix.Phase == WhirlixPhase.Stopped);
-            distances.Add(LastRunResult.Distance);
+            distances.Add(LastRunResult.Current.Distance);
             launcher.Launcher.ResetAfterRun();
             launcher.Frames(30);
         }
@@ -184,7 +184,7 @@ public sealed class LauncherTests
             RunEnd = new RunEndRewardCoordinator(new GameSetttingsSO(), new LevelSettingsProvider(new LevelSettingsSO(), launcher.Stats), coins),
         };
         (double Paid, double Earned) atEnd = default;
-        CurrentWhirlix.Instance.PhaseChanged += phase => atEnd = phase == WhirlixPhase.Stopped ? (paid, LastRunResult.TotalGranted) : atEnd;
+        CurrentWhirlix.Instance.PhaseChanged += phase => atEnd = phase == WhirlixPhase.Stopped ? (paid, LastRunResult.Current.TotalGranted) : atEnd;
 
         launcher.Pull(FullPull / 2).FramesUntil(() => launcher.Whirlix.Phase == WhirlixPhase.Stopped);
         launcher.Build();

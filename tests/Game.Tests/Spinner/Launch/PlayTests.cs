@@ -46,7 +46,7 @@ public sealed class PlayTests : IDisposable
         game.GoOn();
         game.RunUntil(() => GameEvents.IsIdleScreenFree);
         Assert.Equal(WhirlixPhase.Upgrade, whirlix.Phase);
-        Assert.Equal(NumberFormatter.Format(LastRunResult.TotalGranted + LastRunResult.Current.RunCoins), ShownBalances(game)[0]);
+        Assert.Equal(NumberFormatter.Format(LastRunResult.Current.TotalGranted + LastRunResult.Current.RunCoins), ShownBalances(game)[0]);
         Assert.Empty(game.Errors);
     }
 
@@ -66,7 +66,7 @@ public sealed class PlayTests : IDisposable
             return !whirlix.IsSpinning;
         });
 
-        Assert.InRange(LastRunResult.Distance, 60, 160);
+        Assert.InRange(LastRunResult.Current.Distance, 60, 160);
         Assert.InRange(game.World.Clock.Time - start, 8, 15);
     }
 
@@ -80,10 +80,10 @@ public sealed class PlayTests : IDisposable
         {
             GameEvents.HighScoreReached += () => records++;
             Run(game, pull: 120);
-            best = LastRunResult.Distance;
-            Assert.True(LastRunResult.IsNewBestDistance);
+            best = LastRunResult.Current.Distance;
+            Assert.True(LastRunResult.Current.IsNewBestDistance);
             flag = game.World.FindFirst<WhirlixRunDistanceFlagSpawner>()!.RecordPlace;
-            Assert.InRange(Vector3.Distance(LastRunResult.EndPosition, flag!.Value), 1, 8);
+            Assert.InRange(Vector3.Distance(LastRunResult.Current.EndPosition, flag!.Value), 1, 8);
         }
 
         Assert.Equal(1, records);
@@ -91,7 +91,7 @@ public sealed class PlayTests : IDisposable
         {
             Run(game, pull: 60);
             Assert.Equal(flag, game.World.FindFirst<WhirlixRunDistanceFlagSpawner>()!.RecordPlace);
-            Assert.Equal((MathF.Round(best), false), (LastRunResult.PreviousBestDistance, LastRunResult.IsNewBestDistance));
+            Assert.Equal((MathF.Round(best), false), (LastRunResult.Current.PreviousBestDistance, LastRunResult.Current.IsNewBestDistance));
             Assert.Equal(MathF.Round(best), RunningGame.Service<IMaxDistanceTracker>().BestDistance);
         }
     }
@@ -128,7 +128,7 @@ public sealed class PlayTests : IDisposable
         using (var game = new RunningGame(data))
         {
             Run(game, pull: 120);
-            earned = LastRunResult.TotalGranted + LastRunResult.Current.RunCoins;
+            earned = LastRunResult.Current.TotalGranted + LastRunResult.Current.RunCoins;
             // Coins on the way are saved earlier.
             var balance = GameEvents.GetMoney!().ToString(CultureInfo.InvariantCulture);
             Assert.True(SpinWait.SpinUntil(() => File.Exists(file) && (saved = File.ReadAllText(file)).Contains(balance), 10_000));
