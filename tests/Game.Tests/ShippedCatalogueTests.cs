@@ -29,6 +29,14 @@ public sealed class ShippedCatalogueTests
         Assert.Empty(keys.Except(world.Get<ContentStore>().Keys<AudioClip>()));
     }
 
+    [Fact]
+    public void Every_reward_has_an_icon()
+    {
+        var content = world.Get<ContentStore>().Index;
+        var icons = content.Keys("icons/", ".png").Concat(content.Keys("icons/", ".svg"));
+        Assert.Empty(settings.Get<UISpriteMappingSO>().RewardSprites.Values.Except(icons));
+    }
+
     [Theory]
     [InlineData(EconomyVariants.Default)]
     [InlineData(EconomyVariants.A)]

@@ -77,8 +77,6 @@ public sealed class ContentStore
     }
 
     /// <summary>Lets go of the object; the next request may load it anew.</summary>
-    public void Release<T>(string key) where T : class => Release(ContentKey.Of<T>(key));
-
     public void Release(ContentKey key)
     {
         lock (gate)

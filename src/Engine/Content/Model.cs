@@ -5,7 +5,7 @@ namespace Engine.Content;
 
 /// <summary>
 /// A tree of named nodes from a modelling tool: what is drawn and what is touched at each. It never changes and is
-/// shared; <see cref="Instantiate(Scene, bool)"/> makes objects of it.
+/// shared; <see cref="Instantiate"/> makes objects of it.
 /// </summary>
 public sealed class Model(string name, ModelNode root)
 {
@@ -19,10 +19,7 @@ public sealed class Model(string name, ModelNode root)
     /// <summary>The first node with this name.</summary>
     public ModelNode? Find(string node) => Nodes.FirstOrDefault(candidate => candidate.Name == node);
 
-    /// <summary>A new object tree at the top of a scene. Keep it inactive to add components first.</summary>
-    public SceneObject Instantiate(Scene scene, bool active = true) => Root.Instantiate(new SceneObject(Root.Name, scene, active: false), active);
-
-    /// <summary>A new object tree below a parent.</summary>
+    /// <summary>A new object tree below a parent. Keep it inactive to add components first.</summary>
     public SceneObject Instantiate(Transform parent, bool active = true) => Root.Instantiate(parent, active);
 
     /// <summary>Gives an object that is still inactive what the root has, and all that is below it. Its name and pose stay.</summary>

@@ -105,9 +105,6 @@ public abstract class Component : EngineObject
     {
     }
 
-    /// <summary>Runs a routine that ends when this component or its object is switched off.</summary>
-    protected Routine StartRoutine(IEnumerator<Wait> steps) => World.Routines.Start(this, steps);
-
     internal void Attach(SceneObject owner)
     {
         if (sceneObject is not null || IsDestroyed)
@@ -142,7 +139,6 @@ public abstract class Component : EngineObject
         else
         {
             world.Calls.Remove(this);
-            world.Routines.StopAll(this);
             world.Guard(this, static component => component.OnDisabled());
         }
     }

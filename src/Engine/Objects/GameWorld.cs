@@ -26,7 +26,6 @@ public sealed class GameWorld : IDisposable
 
         Tasks = new FrameTasks(Clock);
         Scenes = new SceneManager(this);
-        Routines = new RoutineRunner(this);
         runFrame = RunFrame;
     }
 
@@ -55,8 +54,6 @@ public sealed class GameWorld : IDisposable
     internal ComponentCalls Calls { get; } = new();
 
     private IEnumerable<SceneObject> AllRoots => Scenes.Loaded.Append(Scenes.Persistent).SelectMany(static scene => scene.Roots);
-
-    internal RoutineRunner Routines { get; }
 
     /// <summary>Makes an engine module, such as the physics world, reachable for components.</summary>
     public T AddModule<T>(T module) where T : class
@@ -219,11 +216,9 @@ public sealed class GameWorld : IDisposable
         var callsBegan = Stopwatch.GetTimestamp();
         Calls.RunStarts();
         Calls.FrameUpdates.Run(this, static component => component.FrameUpdate());
-        Routines.Step();
         Tasks.Resume(FramePoint.Update);
         RunPhase(FramePhase.Tweens);
         Calls.LateUpdates.Run(this, static component => component.LateUpdate());
-        Tasks.Resume(FramePoint.AfterLateUpdate);
         RunPhase(FramePhase.Layout);
         Tasks.Resume(FramePoint.EndOfFrame);
         DestroyCondemned();
@@ -252,7 +247,6 @@ public sealed class GameWorld : IDisposable
 
         condemned.Clear();
     }
-
 }
 
 /// <summary>Where engine modules take part in a frame; see the order at <see cref="GameWorld"/>.</summary>

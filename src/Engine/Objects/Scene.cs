@@ -21,8 +21,6 @@ public sealed class Scene
     /// <summary>In order of arrival; searches walk them in this order.</summary>
     public IReadOnlyList<SceneObject> Roots => roots;
 
-    public SceneObject? FindRoot(string name) => roots.Find(root => root.Name == name && !root.IsDestroyed);
-
     internal void AddRoot(SceneObject root) => roots.Add(root);
 
     internal void RemoveRoot(SceneObject root) => roots.Remove(root);

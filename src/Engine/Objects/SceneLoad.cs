@@ -14,7 +14,5 @@ public sealed class SceneLoad(string name) : IProgress<float>
     /// <summary>Ends when the scene is active.</summary>
     public Task<Scene> Completion { get; internal set; } = null!;
 
-    public bool IsDone => Completion.IsCompleted;
-
     public void Report(float value) => Progress = Math.Clamp(value, Progress, 1);
 }

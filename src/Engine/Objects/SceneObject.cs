@@ -39,9 +39,6 @@ public sealed class SceneObject : EngineObject
 
     public string Name { get; set; }
 
-    /// <summary>A word that groups objects for searches; empty for most.</summary>
-    public string Tag { get; set; } = "";
-
     /// <summary>0 to 31. Physics queries, cameras and collisions choose by it. New objects take their parent's.</summary>
     public int Layer { get; set; }
 

@@ -1,10 +1,9 @@
 namespace Engine;
 
 /// <summary>The points of a frame at which awaiting code goes on.</summary>
-public enum FramePoint
+internal enum FramePoint
 {
     Update,
-    AfterLateUpdate,
     EndOfFrame,
 }
 
@@ -15,7 +14,7 @@ public enum FramePoint
 public sealed class FrameTasks
 {
     private readonly Clock clock;
-    private readonly List<Waiter>[] waiting = [[], [], []];
+    private readonly List<Waiter>[] waiting = [[], []];
     private readonly List<Waiter> due = [];
 
     internal FrameTasks(Clock clock) => this.clock = clock;
@@ -24,9 +23,6 @@ public sealed class FrameTasks
     public MainThreadContext Context { get; } = new();
 
     public Task NextFrame(CancellationToken cancellation = default) => Wait(FramePoint.Update, null, cancellation);
-
-    /// <summary>After the late calls of this frame, or of the next when they have run.</summary>
-    public Task AfterLateUpdate(CancellationToken cancellation = default) => Wait(FramePoint.AfterLateUpdate, null, cancellation);
 
     public Task EndOfFrame(CancellationToken cancellation = default) => Wait(FramePoint.EndOfFrame, null, cancellation);
 
@@ -66,7 +62,7 @@ public sealed class FrameTasks
         if (cancellation.IsCancellationRequested)
             return Task.FromCanceled(cancellation);
 
-        // An update wait always means a later frame; the other two may still come in this one.
+        // An update wait always means a later frame; the end of this frame may still come.
         var notBefore = point == FramePoint.Update ? clock.FrameCount + 1 : clock.FrameCount;
         var waiter = new Waiter(condition, notBefore, cancellation);
         waiting[(int)point].Add(waiter);

@@ -1,22 +1,16 @@
 using System.Reflection;
-using Engine.Audio;
-using Engine.Content;
 using MirelleAPI.Scripts.Containers;
 using MirelleAPI.Scripts.Utils;
 
 namespace Game.AssetLoading;
 
-/// <summary>Lists all assets of the game: templates by their attributes, sounds by their files, collections of scenes by their type.</summary>
+/// <summary>Lists all assets of the game: templates by their attributes, collections of scenes by their type.</summary>
 public static class AssetCatalogue
 {
-    private const string SoundContainer = "Sounds-UISounds";
-
     /// <summary>Finds the templates of an assembly. Scenes among them become loadable in the world.</summary>
     public static Assets Create(GameWorld world, Assembly assembly)
     {
         var types = assembly.GetTypes().Where(IsTemplate).ToList();
-        var sounds = world.Get<ContentStore>().Keys<AudioClip>()
-            .Select(key => (SoundContainer, new ObjectReference(key, new ContentReference<AudioClip>(key))));
         var scenes =
             from type in assembly.GetTypes()
             where type.IsSubclassOf(typeof(SceneCollection)) && !type.IsAbstract
@@ -25,7 +19,7 @@ public static class AssetCatalogue
             select (collection.Container, new ObjectReference(key, new SceneReference(key)));
         return new Assets
         {
-            GameAssetCollections = Collect([.. ReferencesOf<GameAssetAttribute>(world, types), .. sounds, .. scenes]),
+            GameAssetCollections = Collect([.. ReferencesOf<GameAssetAttribute>(world, types), .. scenes]),
             UIAssetCollections = Collect([.. ReferencesOf<UIAssetAttribute>(world, types)]),
             ObjectPoolContainers =
             [

@@ -1,4 +1,5 @@
 using Engine.Content;
+using Game.AssetLoading;
 using MirelleAPI.Scripts.Containers;
 
 namespace MirelleAPI.Scripts.Utils;
@@ -14,22 +15,24 @@ internal sealed class ContentDelivery(GameWorld world)
 {
     private readonly ContentStore content = world.Get<ContentStore>();
 
-    public object LoadObjectSync(AssetReference reference)
+    /// <summary>At once: whatever the template takes from the content store is loaded when it is built.</summary>
+    public static Template LoadObjectSync(AssetReference reference) =>
+        (reference as TemplateReference)?.Template ?? throw new ContentLoadException($"'{reference}' is a scene and can't be copied.");
+
+    /// <summary>Ends when the content that the template lists is loaded.</summary>
+    public async Task<Template> LoadObjectAsync(AssetReference reference, CancellationToken cancellation)
     {
-        try
-        {
-            return reference.Load(content);
-        }
-        catch (Exception exception)
-        {
-            throw Failure($"Operation failed for {reference}. Error: ", exception);
-        }
+        var template = LoadObjectSync(reference);
+        await Wrap($"Operation failed for {reference}. Error: ", () => content.LoadAllAsync(template.Content, cancellation: cancellation));
+        return template;
     }
 
-    public Task<object> LoadObjectAsync(AssetReference reference, CancellationToken cancellation) =>
-        Wrap($"Operation failed for {reference}. Error: ", () => reference.LoadAsync(content, cancellation));
-
-    public void ReleaseAsset(AssetReference reference) => reference.Release(content);
+    /// <summary>Lets go of what was loaded for an object. Others that use it are not touched.</summary>
+    public void ReleaseAsset(AssetReference reference)
+    {
+        foreach (var key in LoadObjectSync(reference).Content)
+            content.Release(key);
+    }
 
     public void ReleaseAllAssets() => content.ReleaseUnused();
 
@@ -43,15 +46,15 @@ internal sealed class ContentDelivery(GameWorld world)
 
     public Task<Scene> LoadSceneAsync(AssetReference reference, CancellationToken cancellation)
     {
-        if (reference is not SceneReference { SceneName: var name })
+        if (reference is not SceneReference)
             throw new ContentLoadException($"'{reference}' is no scene.");
 
-        return Wrap($"Failed to load scene for key {name}: ", () => world.Scenes.Load(name, additive: true, cancellation: cancellation).Completion);
+        return LoadSceneAsync(reference.Name, additive: true, cancellation);
     }
 
-    /// <param name="path">The name under which the scene is registered.</param>
-    public Task<Scene> LoadSceneAsync(string path, bool additive, CancellationToken cancellation) =>
-        Wrap($"Failed to load scene at path {path}: ", () => world.Scenes.Load(path, additive, cancellation: cancellation).Completion);
+    /// <param name="name">Under which the scene is registered.</param>
+    public Task<Scene> LoadSceneAsync(string name, bool additive, CancellationToken cancellation) =>
+        Wrap($"Failed to load the scene {name}: ", () => world.Scenes.Load(name, additive, cancellation: cancellation).Completion);
 
     private static async Task<T> Wrap<T>(string prefix, Func<Task<T>> body)
     {
@@ -61,9 +64,7 @@ internal sealed class ContentDelivery(GameWorld world)
         }
         catch (Exception exception) when (exception is not (OperationCanceledException or ObjectDisposedException))
         {
-            throw Failure(prefix, exception);
+            throw new ContentLoadException(prefix + exception.Message, exception);
         }
     }
-
-    private static ContentLoadException Failure(string prefix, Exception exception) => new(prefix + exception.Message, exception);
 }

@@ -12,14 +12,10 @@ internal sealed class ObjectFactory(GameWorld world)
     private long frame;
     private double spentMs;
 
-    /// <param name="asset">A template; nothing else can stand in a scene.</param>
     /// <param name="position">In the world. Without it the object lies at its parent's origin.</param>
     public SceneObject Instantiate(
-        object asset, Transform? parent = null, Vector3? position = null, Quaternion? rotation = null, bool isActive = true)
+        Template template, Transform? parent = null, Vector3? position = null, Quaternion? rotation = null, bool isActive = true)
     {
-        if (asset is not Template template)
-            throw new ArgumentException($"A {asset.GetType().Name} can't stand in a scene.", nameof(asset));
-
         // The parent may have gone while the content was loaded.
         if (parent is { Object.IsDestroyed: true })
             throw new MissingObjectException(parent.Object.Name);
@@ -40,14 +36,14 @@ internal sealed class ObjectFactory(GameWorld world)
         return copy;
     }
 
-    public async Task<SceneObject> InstantiateAsync(object asset, CancellationToken cancellation, Transform? parent = null)
+    public async Task<SceneObject> InstantiateAsync(Template template, CancellationToken cancellation, Transform? parent = null)
     {
         while (frame == world.Clock.FrameCount && spentMs >= FrameBudgetMs)
             await world.Tasks.NextFrame(cancellation);
 
         cancellation.ThrowIfCancellationRequested();
         var start = Stopwatch.GetTimestamp();
-        var copy = Instantiate(asset, parent);
+        var copy = Instantiate(template, parent);
         spentMs = Stopwatch.GetElapsedTime(start).TotalMilliseconds + (frame == world.Clock.FrameCount ? spentMs : 0);
         frame = world.Clock.FrameCount;
         return copy;

@@ -34,30 +34,4 @@ public static class Layers
 
     /// <summary>Mask of all that stops a body, and hides what is behind it.</summary>
     public static readonly int SolidMask = GroundMask | LayerMask.Of(Obstacle, Ramp);
-
-    private static readonly (int Number, string Name)[] Names =
-    [
-        (Default, "Default"),
-        (Water, "MWater"),
-        (Walkable, "Walkable"),
-        (Environment, "Environment"),
-        (Obstacle, "Obstacle"),
-        (PlayerCar, "PlayerCar"),
-        (Loose, "Loose"),
-        (Ramp, "Ramp"),
-        (ChestArea, "ChestArea"),
-        (Film, "Film"),
-    ];
-
-    /// <summary>-1 when no layer has the name.</summary>
-    public static int Find(string name)
-    {
-        foreach (var layer in Names)
-        {
-            if (layer.Name == name)
-                return layer.Number;
-        }
-
-        return -1;
-    }
 }

@@ -5,8 +5,6 @@ namespace Scriptables;
 /// <summary>The levels in play order, where the player stands among them, and where a level's progress is kept.</summary>
 public interface ILevelDatabaseProvider
 {
-    IReadOnlyList<LevelData> GetLevels();
-
     int GetCurrentLevelId();
 
     /// <summary>The list repeats for ids past its end. Null only for an empty list.</summary>
@@ -14,8 +12,6 @@ public interface ILevelDatabaseProvider
 
     /// <summary>The place of the current level in the list, from 1; -1 for an empty list.</summary>
     int GetCurrentLevelPosition();
-
-    int GetReachedMaxLevelId();
 
     LevelData? FindLevelData(int levelId);
 

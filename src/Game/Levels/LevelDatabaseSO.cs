@@ -12,16 +12,12 @@ public sealed class LevelDatabaseSO(
     ISpinnerFunnelService? funnel,
     IEnumerable<ILevelRecord> records) : ILevelDatabaseProvider
 {
-    public IReadOnlyList<LevelData> GetLevels() => levels;
-
     /// <summary>A stored id below 1 can only be damage; the player starts at the first level then.</summary>
     public int GetCurrentLevelId() => Math.Max(1, currentLevelId.Value);
 
     public LevelData? GetCurrentLevelData() => levels.Count == 0 ? null : levels[GetCurrentLevelPosition() - 1];
 
     public int GetCurrentLevelPosition() => levels.Count == 0 ? -1 : ((GetCurrentLevelId() - 1) % levels.Count) + 1;
-
-    public int GetReachedMaxLevelId() => reachedMaxLevelId.Value;
 
     public LevelData? FindLevelData(int levelId) => levels.FirstOrDefault(level => level.LevelID == levelId);
 

@@ -37,11 +37,9 @@ public sealed class LevelInstaller : ServiceInstaller
             c.Resolve<ISpinnerFunnelService>()))
             .As<ILevelAbEnvironmentResolver>().SingleInstance();
         builder.RegisterType<FeatureDataSO>().SingleInstance();
-        builder.Register(c => new LevelRewardsSO(c.Parameter<int>("CurrentLevelID"))).SingleInstance();
         builder.Register(c => new SavedProgress(c.Resolve<ILevelDatabaseProvider>(), c.Resolve<FeatureDataSO>(), c.Parameter<bool>("ParameterAssetsLoaded")))
             .SingleInstance();
         builder.RegisterBuildCallback(static c => FollowLevel(c.Parameter<int>("CurrentLevelID"), c.Parameter<int>("carID")));
-        builder.RegisterType<GameLoopSettingsSO>().SingleInstance();
         builder.RegisterType<LevelAdvanceCoordinator>().SingleInstance();
         builder.RegisterType<LevelRequestProvider>().AsImplementedInterfaces().SingleInstance();
     }

@@ -4,18 +4,7 @@ namespace Scriptables;
 
 /// <summary>How far things can be upgraded on a level, for all three kinds of upgrade.</summary>
 /// <param name="RequiredUpgradeForWrench">So many upgrades earn a wrench.</param>
-public sealed record LevelUpgradeData(int LevelID, int RequiredUpgradeForWrench = 5, int MaxUpgradeAmount = 10)
-{
-    /// <summary>How many wrenches the upgrades still to come earn.</summary>
-    public int GetRemainingWrenches(int upgradeLevel)
-    {
-        if (RequiredUpgradeForWrench <= 0 || MaxUpgradeAmount <= 0)
-            return 0;
-
-        var reached = Math.Clamp(upgradeLevel, 0, MaxUpgradeAmount) / RequiredUpgradeForWrench;
-        return Math.Max(0, (MaxUpgradeAmount / RequiredUpgradeForWrench) - reached);
-    }
-}
+public sealed record LevelUpgradeData(int LevelID, int RequiredUpgradeForWrench = 5, int MaxUpgradeAmount = 10);
 
 [SettingsFile("LevelUpgradeSettings")]
 public sealed record LevelUpgradeSettingsSO

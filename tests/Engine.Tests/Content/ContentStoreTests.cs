@@ -38,7 +38,7 @@ public sealed class ContentStoreTests : IDisposable
     public void Releasing_takes_nothing_from_those_who_still_use_it()
     {
         var used = content.Load<Note>("a");
-        content.Release<Note>("a");
+        content.Release(ContentKey.Of<Note>("a"));
         GC.Collect();
 
         Assert.Same(used, content.Load<Note>("a"));
@@ -101,7 +101,7 @@ public sealed class ContentStoreTests : IDisposable
     private WeakReference<Note> LoadAndRelease()
     {
         var note = new WeakReference<Note>(content.Load<Note>("b"));
-        content.Release<Note>("b");
+        content.Release(ContentKey.Of<Note>("b"));
         return note;
     }
 

@@ -59,7 +59,7 @@ public sealed class ModelTests : IDisposable
     [Fact]
     public void Copies_have_levels_of_detail_and_collide_with_what_has_no_material()
     {
-        var crate = content.Load<Model>("Crate").Instantiate(world.Scenes.Create("Test"), active: false);
+        var crate = content.Load<Model>("Crate").Instantiate(new SceneObject("Parent", world.Scenes.Create("Test")).Transform, active: false);
 
         var levels = crate.Get<LodGroup>()!.Levels;
         Assert.Equal(["LOD0", "LOD2"], levels.Select(level => Assert.Single(level.Renderers).Object.Name));

@@ -22,7 +22,7 @@ public sealed class SceneTests
         world.Frame(0.02);
         world.Frame(0.02);
 
-        Assert.True(load.IsDone);
+        Assert.True(load.Completion.IsCompleted);
         Assert.Equal(["Second"], world.Scenes.Loaded.Select(scene => scene.Name));
         Assert.NotNull(world.FindFirst<Marker>());
     }

@@ -14,8 +14,6 @@ public sealed class FrameTasksTests : IDisposable
         {
             await world.Tasks.NextFrame();
             log.Add($"next {world.Clock.FrameCount}");
-            await world.Tasks.AfterLateUpdate();
-            log.Add($"late {world.Clock.FrameCount}");
             await world.Tasks.EndOfFrame();
             log.Add($"end {world.Clock.FrameCount}");
             await world.Tasks.Delay(0.1);
@@ -28,7 +26,7 @@ public sealed class FrameTasksTests : IDisposable
         for (var i = 0; i < 20; i++)
             world.Frame(0.02);
 
-        Assert.Equal(["next 2", "late 2", "end 2", "delay 7", "all 12"], log);
+        Assert.Equal(["next 2", "end 2", "delay 7", "all 12"], log);
     }
 
     [Fact]
@@ -42,19 +40,6 @@ public sealed class FrameTasksTests : IDisposable
         world.Frame(0.02);
 
         Assert.True(wait.IsCanceled);
-    }
-
-    [Fact]
-    public void A_routine_that_switches_its_object_off_finishes_the_step_and_cleans_up()
-    {
-        var log = new List<string>();
-        var component = new SceneObject("object", world.Scenes.Create("Test")).Add(new RoutineOwner(log));
-
-        world.Frame(0.02);
-        world.Frame(0.02);
-
-        Assert.Equal(["begin", "off", "rest of the step", "clean-up"], log);
-        Assert.False(component.Object.IsActiveSelf);
     }
 
     [Fact]
@@ -76,29 +61,6 @@ public sealed class FrameTasksTests : IDisposable
         {
             Enabled = false;
             start();
-        }
-    }
-
-    private sealed class RoutineOwner(List<string> log) : Component
-    {
-        protected override void OnStarted() => StartRoutine(Steps());
-
-        private IEnumerator<Wait> Steps()
-        {
-            try
-            {
-                log.Add("begin");
-                yield return Wait.NextFrame;
-                log.Add("off");
-                Object.IsActiveSelf = false;
-                log.Add("rest of the step");
-                yield return Wait.NextFrame;
-                log.Add("never");
-            }
-            finally
-            {
-                log.Add("clean-up");
-            }
         }
     }
 }

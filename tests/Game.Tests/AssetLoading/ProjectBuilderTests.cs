@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine.Audio;
 using Engine.Content;
 using MirelleAPI.Scripts.Builders;
 using MirelleAPI.Scripts.Utils;
@@ -16,10 +15,8 @@ public sealed class ProjectBuilderTests : IDisposable
     public ProjectBuilderTests()
     {
         AddFile("barrels/barrel.txt");
-        AddFile("sounds/Clip_Wind.ogg");
         var content = world.AddModule(new ContentStore(new ContentIndex(folder)));
         content.AddType("barrels", ".txt", static _ => new Barrel());
-        content.AddType("sounds", ".ogg", static file => new AudioClip(file.Name, file.Open));
         world.Scenes.Create("Main");
         builder = ProjectBuilder.Create(world, typeof(BarrelTemplate).Assembly);
     }
@@ -77,15 +74,11 @@ public sealed class ProjectBuilderTests : IDisposable
     }
 
     [Fact]
-    public void Sounds_and_scenes_are_assets_too()
+    public void Scenes_are_assets_too()
     {
-        var clip = Run(() => ProjectBuilder.LoadGameAssetAsync<AudioClip>("Sounds-UISounds", "Clip_Wind", default));
-        Assert.Equal("sounds/Clip_Wind.ogg", clip.Name);
-
-        Assert.True(ProjectBuilder.IsGameAssetScene("Test-Levels", "TestHarbour"));
-        Assert.False(ProjectBuilder.IsGameAssetScene("Test-Props", "Barrel"));
+        Assert.Throws<ContentLoadException>(() => ProjectBuilder.GetGameAsset("Test-Levels", "TestHarbour"));
         var harbour = Run(() => ProjectBuilder.LoadGameSceneAdditiveAsync("Test-Levels", "TestHarbour", default));
-        Assert.NotNull(harbour.FindRoot("Pier"));
+        Assert.Equal(["Pier"], harbour.Roots.Select(static root => root.Name));
 
         ProjectBuilder.UnloadGameScene(harbour);
         Assert.Equal(["Main"], world.Scenes.Loaded.Select(scene => scene.Name));
@@ -170,12 +163,6 @@ public sealed class ProjectBuilderTests : IDisposable
     [InlineData("A-", "A", "")]
     public void A_path_splits_at_its_first_hyphen(string path, string collection, string container) =>
         Assert.Equal((collection, container), Extensions.GetKeys(path));
-
-    [Theory]
-    [InlineData("Coin_Big(Clone)", "Coin")]
-    [InlineData("(Clone)Coin", "(Clone)Coin")]
-    public void An_object_knows_its_key_by_its_name(string name, string key) =>
-        Assert.Equal(key, new SceneObject(name, world.Scenes.Active).GetAssetKey());
 
     private void AddFile(string name)
     {

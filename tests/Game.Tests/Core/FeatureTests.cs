@@ -29,17 +29,4 @@ public sealed class FeatureTests : IDisposable
         Assert.True(restarted.IsTutorialFeatureUnlocked(tutorial));
         Assert.False(restarted.IsTutorialFeatureUnlocked(TutorialType.RaceButton));
     }
-
-    [Fact]
-    public void The_first_launch_lies_behind_when_it_was_said_so_or_tutorials_are_skipped()
-    {
-        var settings = new GameSetttingsSO();
-        Assert.False(new GameLoopSettingsSO(settings).IsFirstLaunchDone);
-
-        new GameLoopSettingsSO(settings).IsFirstLaunchDone = true;
-        Assert.True(new GameLoopSettingsSO(settings).IsFirstLaunchDone);
-
-        new GameLoopSettingsSO(settings).IsFirstLaunchDone = false;
-        Assert.True(new GameLoopSettingsSO(settings with { SkipTutorial = true }).IsFirstLaunchDone);
-    }
 }

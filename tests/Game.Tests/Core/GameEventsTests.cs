@@ -42,7 +42,6 @@ public sealed class GameEventsTests : IDisposable
 
         GameEvents.MoneyChanged.Raise();
         Assert.Equal(ScreenType.None, GameEvents.CurrentScreen);
-        Assert.True(GameEvents.AreQuestsInitialized);
         Assert.False(GameEvents.IsGoldDisplayHeld);
     }
 }

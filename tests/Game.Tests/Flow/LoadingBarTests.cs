@@ -18,11 +18,10 @@ public sealed class LoadingBarTests
     [Fact]
     public void Progress_never_goes_back()
     {
-        var (progress, told) = (new BootProgressReporter(), 0);
-        progress.ProgressChanged += _ => told++;
-        progress.Report(0.5f);
-        progress.Report(0.4f);
-        Assert.Equal((0.5f, 1), (progress.Progress, told));
+        var progress = new BootProgressReporter();
+        progress.ReportPhase(BootProgressPhase.MainScene, 1);
+        progress.ReportPhase(BootProgressPhase.Preload, 0.5f);
+        Assert.Equal(0.9f, progress.Progress);
     }
 
     /// <param name="seconds">How long the bar has run when it is looked at.</param>

@@ -133,7 +133,7 @@ public sealed class LevelDatabaseTests : IDisposable
         gameSettings.IsLevelTestLoopForced = true;
 
         Assert.Equal(380, stats.GetCurrentStats()!.GetWinDistanceMeters());
-        Assert.Equal("Level_Test", new LevelRequestProvider(new LevelSettingsSO(), funnel, gameSettings).GetTerrainRequest(3).AssetKey);
+        Assert.Equal("Level_Test", new LevelRequestProvider(new LevelSettingsSO(), funnel, gameSettings).GetCurrentTerrainRequest().AssetKey);
     }
 
     [Theory]

@@ -1,5 +1,6 @@
 using Engine.Preferences;
 using Game.Core;
+using QuarletSDK.ParameterSystem;
 using Scriptables;
 
 namespace Game.Tests.Levels;
@@ -20,5 +21,16 @@ public sealed class SavedProgressTests
         SaveStore.DeleteAll();
 
         Assert.Equal([77, 0], heard);
+    }
+
+    [Fact]
+    public void The_name_by_which_analytics_know_the_level_follows_it()
+    {
+        using var game = new TestScreens();
+        var levels = TestGame.Service<ILevelDatabaseProvider>();
+
+        levels.ApplyCurrentLevelData(levels.FindLevelData(2));
+
+        Assert.Equal("2", TestGame.Service<IReadOnlyList<ParameterAsset>>().Single(static asset => asset.Name == "carID").GetAsString());
     }
 }

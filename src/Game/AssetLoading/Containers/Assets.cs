@@ -6,7 +6,6 @@ public enum AssetType
 {
     GameAsset = 0,
     UIAsset = 1,
-    PoolAsset = 2,
 }
 
 /// <summary>
@@ -25,12 +24,7 @@ public sealed class Assets
 
     public AssetCollection GetAssetCollection(AssetType type, string containerName)
     {
-        var collections = type switch
-        {
-            AssetType.GameAsset => GameAssetCollections,
-            AssetType.UIAsset => UIAssetCollections,
-            _ => throw new KeyNotFoundException($"Asset Container not found: Asset Type: {type} | Container Name {containerName}"),
-        };
+        var collections = type == AssetType.UIAsset ? UIAssetCollections : GameAssetCollections;
         return collections.FirstOrDefault(collection => collection.CollectionKey == containerName)
             ?? throw new KeyNotFoundException($"Asset Container with key {containerName} not found");
     }

@@ -16,10 +16,10 @@ public sealed class PreloadedAssetGroup
         var instances = new List<SceneObject>(Container.Count);
         foreach (var wave in Container.GroupBy(entry => entry.ExecutionOrder).OrderBy(wave => wave.Key))
         {
-            var assets = await Task.WhenAll(wave.Select(entry => delivery.LoadObjectAsync(entry.Reference, cancellation)));
-            foreach (var asset in assets)
+            var templates = await Task.WhenAll(wave.Select(entry => delivery.LoadObjectAsync(entry.Reference, cancellation)));
+            foreach (var template in templates)
             {
-                var instance = await factory.InstantiateAsync(asset, cancellation);
+                var instance = await factory.InstantiateAsync(template, cancellation);
                 instance.KeepAcrossScenes();
                 instances.Add(instance);
                 progress?.Report((float)instances.Count / Container.Count);

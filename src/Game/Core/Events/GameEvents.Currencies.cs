@@ -28,7 +28,6 @@ public static partial class GameEvents
 
     public static Action<bool>? MoneyDisplayHeld;
     public static Action<bool>? GoldDisplayHeldChanged;
-    public static Action<bool>? EnergyDisplayHeldChanged;
     public static Action<bool>? WrenchDisplayHeld;
     public static Action<bool>? UpgradeCurrencyDisplayHeld;
 
@@ -42,17 +41,9 @@ public static partial class GameEvents
 
     public static bool IsGoldDisplayHeld { get; private set; }
 
-    public static bool IsEnergyDisplayHeld { get; private set; }
-
     public static void SetGoldDisplayHeld(bool held)
     {
         IsGoldDisplayHeld = held;
         GoldDisplayHeldChanged.Raise(held);
-    }
-
-    public static void SetEnergyDisplayHeld(bool held)
-    {
-        IsEnergyDisplayHeld = held;
-        EnergyDisplayHeldChanged.Raise(held);
     }
 }

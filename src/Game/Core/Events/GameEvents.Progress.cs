@@ -57,9 +57,6 @@ public static partial class GameEvents
 
     public static Action? RewardedAdCompleted;
 
-    /// <summary>True before the first boot step, which clears it, so that tools without a boot see no waiting quests.</summary>
-    public static bool AreQuestsInitialized = true;
-
     public static float LauncherUpgradeFactor;
     public static float WhirlixUpgradeFactor;
     public static float IncomeUpgradeFactor;

@@ -71,9 +71,8 @@ public static partial class GameEvents
         foreach (var field in typeof(GameEvents).GetFields())
             field.SetValue(null, field.FieldType.IsValueType ? Activator.CreateInstance(field.FieldType) : null);
 
-        IsGoldDisplayHeld = IsEnergyDisplayHeld = false;
+        IsGoldDisplayHeld = false;
         DebugEnergyTimeAdded = null;
-        AreQuestsInitialized = true;
         ShopSectionToShow = ShopSectionType.None;
     }
 }

@@ -111,12 +111,6 @@ public static class SaveStore
         return text.Length > 0 && IntParameter.TryParse(text, out value);
     }
 
-    public static void DeleteParameterKeys(IEnumerable<ParameterAsset> assets)
-    {
-        foreach (var asset in assets)
-            preferences.Delete(asset.SaveKey);
-    }
-
     public static void DeleteLevelParameters(int level, string suffix)
     {
         foreach (var asset in Of(byLevel: true))

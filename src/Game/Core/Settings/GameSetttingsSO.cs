@@ -62,8 +62,6 @@ public sealed record GameSetttingsSO
     /// <summary>From this share of the ground on, 0 to 1, asphalt is what the whirlix runs on.</summary>
     public float SpinnerAsphaltSurfaceDominanceThreshold { get; init; } = 0.25f;
 
-    public bool AlignRampJumpParticlesToSpinner { get; init; }
-
     public bool EnableRampStunt { get; init; } = true;
 
     public bool EnableSimpleSpinnerCollider { get; init; }
@@ -82,8 +80,6 @@ public sealed record GameSetttingsSO
 
     /// <summary>Worth of the coin bundles in the shop. 0 would sell nothing.</summary>
     public float ShopMoneyMultiplier { get; init; } = 1;
-
-    public float LevelMoneyMultiplier { get; init; } = 1;
 
     /// <summary>Of the income boost that follows an advert.</summary>
     public float RwAdDurationTimeSeconds { get; init; } = 60;

@@ -1,6 +1,8 @@
+using Engine.Content;
 using Engine.UI;
 using Game.UI;
 using IAP;
+using Scriptables;
 
 namespace Game.Economy;
 
@@ -26,20 +28,7 @@ public sealed class RewardPicture : UiComponent
 
     public void Show(IAPReward reward) => Show(reward.FirstRewardType, reward.ItemSprite);
 
-    public void Show(RewardType type) => Show(type, IconOf(type));
-
-    /// <returns>The name of a file in content/icons.</returns>
-    public static string IconOf(RewardType type) => type switch
-    {
-        RewardType.Gold => "diamond",
-        RewardType.X2Timer => "boost-x2",
-        RewardType.X5Timer => "boost-x5",
-        RewardType.Wrench => "wrench",
-        RewardType.UpgradeCurrency => "bolt",
-        RewardType.Energy => "energy",
-        >= RewardType.ChestCommon and <= RewardType.ChestMythic => "chest",
-        _ => "coin",
-    };
+    public void Show(RewardType type) => Show(type, World.Get<SettingsStore>().Get<UISpriteMappingSO>().GetRewardSprite(type));
 
     private void Show(RewardType type, string picture)
     {

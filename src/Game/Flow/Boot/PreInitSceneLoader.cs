@@ -17,11 +17,7 @@ public sealed class PreInitSceneLoader : Component
 
     public static bool CanActivateInitScene => ConnectionManager.Instance?.IsOnlineAfterProbe == true && SDKController.IsSdksReady();
 
-    protected override void OnCreated()
-    {
-        GameEvents.AreQuestsInitialized = false;
-        BootProgressReporter.StartNew();
-    }
+    protected override void OnCreated() => BootProgressReporter.StartNew();
 
     protected override void OnStarted() => LoadScene().Forget("Leaving the first scene", World.Get<Application>().Fail);
 

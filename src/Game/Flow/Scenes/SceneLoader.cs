@@ -28,7 +28,7 @@ public sealed class SceneLoader : Component
     /// <summary>The scene that has taken the place of all others last. It comes with the services, which this loader is older than.</summary>
     private static GenericParameter<SceneType>? ChangedTo => ManagerInstaller.MainContainer?.Parameter<SceneType>("SceneType");
 
-    internal static void MapProjectBuilderProgress(IBootProgressSink sink, float progress)
+    internal static void MapProjectBuilderProgress(BootProgressReporter sink, float progress)
     {
         progress = Numbers.Clamp01(progress);
         if (progress <= ProjectBuilder.StartShare)
@@ -148,7 +148,7 @@ public sealed class SceneLoader : Component
         ProjectBuilder.ReleaseUnusedAssets();
     }
 
-    private sealed class ForwardedProgress(IBootProgressSink sink) : IProgress<float>
+    private sealed class ForwardedProgress(BootProgressReporter sink) : IProgress<float>
     {
         public void Report(float value) => MapProjectBuilderProgress(sink, value);
     }

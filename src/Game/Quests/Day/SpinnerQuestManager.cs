@@ -21,7 +21,6 @@ public sealed class SpinnerQuestManager : IDisposable
         GenericParameter<int> questId)
     {
         (this.day, this.database, this.progress, this.chances, this.questId) = (day, database, progress, chances, questId);
-        GameEvents.AreQuestsInitialized = true;
         day.Opened += Show;
         GameEvents.AutoCoinX3Activated += GiveOutOfReach;
     }

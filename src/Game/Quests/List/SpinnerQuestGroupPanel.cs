@@ -1,7 +1,7 @@
 using Engine.UI;
-using Game.Economy;
 using Game.UI;
 using Localization;
+using Scriptables;
 
 namespace QuestSystem;
 
@@ -26,6 +26,9 @@ public sealed class SpinnerQuestGroupPanel : UiComponent, IFrameUpdate
 
     [Inject]
     public SpinnerQuestDay Day { get; set; } = null!;
+
+    [Inject]
+    public UISpriteMappingSO Icons { get; set; } = null!;
 
     /// <summary>Can be used once all are done.</summary>
     public Button ClaimButton { get; private set; } = null!;
@@ -113,7 +116,7 @@ public sealed class SpinnerQuestGroupPanel : UiComponent, IFrameUpdate
     /// <summary>Where designers give nothing for all, the harder quests remain to be claimed.</summary>
     private void ShowReward(double amount)
     {
-        reward.ShowIcon(RewardPicture.IconOf(Quests.GroupRewardType), IconSize);
+        reward.ShowIcon(Icons.GetRewardSprite(Quests.GroupRewardType), IconSize);
         reward.Icon.Object.IsActiveSelf = amount > 0;
         reward.Show(amount > 0 ? $"x{NumberFormatter.Format(amount)}" : LocalizationHelpers.Translate("Claim", "Generic").ToUpperLocalized() ?? "");
     }

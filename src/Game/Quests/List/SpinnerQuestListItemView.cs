@@ -1,7 +1,7 @@
 using Engine.Motion;
 using Engine.UI;
-using Game.Economy;
 using Game.UI;
+using Scriptables;
 
 namespace QuestSystem;
 
@@ -35,6 +35,9 @@ public sealed class SpinnerQuestListItemView : UiComponent
 
     [Inject]
     public QuestProgressFormat Format { get; set; } = null!;
+
+    [Inject]
+    public UISpriteMappingSO Icons { get; set; } = null!;
 
     /// <summary>Null before one is shown.</summary>
     public SpinnerQuest? Quest { get; private set; }
@@ -156,7 +159,7 @@ public sealed class SpinnerQuestListItemView : UiComponent
         tick.Object.IsActiveSelf = isClaimed;
         coins.Object.IsActiveSelf = !isClaimed && quest.IsPaidFromChest;
         reward.Object.IsActiveSelf = !isClaimed && !quest.IsPaidFromChest;
-        reward.ShowIcon(RewardPicture.IconOf(quest.RewardType), IconSize);
+        reward.ShowIcon(Icons.GetRewardSprite(quest.RewardType), IconSize);
         reward.Show(GameUtility.RewardAmountLabel(quest.RewardType, quest.RewardAmount));
     }
 }

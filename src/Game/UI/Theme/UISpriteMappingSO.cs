@@ -8,6 +8,6 @@ public sealed record UISpriteMappingSO
 {
     public IReadOnlyDictionary<RewardType, string> RewardSprites { get; init; } = new Dictionary<RewardType, string>();
 
-    /// <summary>The name of a file in content/icons. Null for what has none.</summary>
-    public string? GetRewardSprite(RewardType reward) => RewardSprites.GetValueOrDefault(reward);
+    /// <summary>The name of a file in content/icons. What has none of its own is worth coins.</summary>
+    public string GetRewardSprite(RewardType reward) => RewardSprites.GetValueOrDefault(reward, "coin");
 }
