@@ -79,6 +79,15 @@ public sealed class IdleScreenTemplate : Template
         hud.Quests.Caption!.Says("Idle/Quests", isUpperCase: true);
         hud.Quests.Button.Opens(ScreenType.QuestList);
         hud.Quests.Object.Add(new SpinnerQuestListButtonPresenter { Button = hud.Quests });
+        AddLight(hud.Upgrades.Launcher, ProgressType.UpgradeLauncher);
+        AddLight(hud.Upgrades.Whirlix, ProgressType.UpgradeSpinner);
+        AddLight(hud.Upgrades.Income, ProgressType.UpgradeIncome);
+        SpinnerQuestHighlight.Add(hud.Chest.Rect, radius: 46, [ProgressType.Chest]);
+        var shop = hud.Balances.Gems.More!;
+        SpinnerQuestHighlight.Add(shop.Rect, radius: 20, [ProgressType.GemAds], shop);
+
+        static void AddLight(UpgradeCard card, ProgressType upgrade) => SpinnerQuestHighlight.Add(
+            card.Rect, radius: 48, [upgrade, ProgressType.UpgradeTotal, ProgressType.SpendMoney, ProgressType.SpendGold]);
     }
 
     /// <summary>Leads to the first upgrade, and tells what more of them bring.</summary>

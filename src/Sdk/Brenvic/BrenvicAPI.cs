@@ -55,7 +55,8 @@ public static partial class BrenvicAPI
         RaiseEventTracked(name, parameters);
     }
 
-    /// <param name="environment">The part of the game, such as a level.</param>
+    /// <param name="environment">The part of the game, such as its levels.</param>
+    /// <param name="identifier">Which of them.</param>
     public static void TrackProgression(ProgressionState state, string environment, string identifier) =>
         Mono?.Platforms.SecondaryAnalytics.Tell(identifier, analytics => analytics.TrackProgression(state, environment, identifier));
 

@@ -47,7 +47,7 @@ public sealed class SpinnerQuestHintsTests : IDisposable
     [Fact]
     public void A_light_stays_until_the_player_has_seen_one_of_its_type_or_goes_by_itself()
     {
-        var (ramps, moreRamps, flash) = (Add(isFlash: false), Add(isFlash: false), Add(isFlash: true));
+        var (ramps, moreRamps, flash) = (Add(stays: true), Add(stays: true), Add(stays: false));
         Request(ProgressType.Chest);
         Assert.Equal((false, false, false), (IsLit(ramps), IsLit(moreRamps), IsLit(flash)));
 
@@ -60,24 +60,40 @@ public sealed class SpinnerQuestHintsTests : IDisposable
         game.RunFrames(40);
         Assert.Equal((true, true, false), (IsLit(ramps), IsLit(moreRamps), IsLit(flash)));
 
-        game.Do(ramps.Button.Click);
+        game.Do(ramps.Button!.Click);
         Assert.Equal((false, false, false), (IsLit(ramps), IsLit(moreRamps), IsLit(flash)));
 
         void Request(ProgressType type) => game.Do(() => SpinnerQuestEvents.HighlightProgressType.Raise(type, true));
     }
 
+    [Fact]
+    public void Whoever_taps_a_quest_that_is_not_done_sees_what_brings_it_further()
+    {
+        var rows = game.Open<SpinnerQuestScreenController>(ScreenType.QuestList).Rows;
+        game.RunFrames(60);
+        var (done, chests) = (rows.Rows.First(static row => row.Quest!.CanClaim), rows.Rows.Single(static row => row.Quest!.Data.ProgressType == ProgressType.Chest));
+        game.Tap(done.ClaimButton);
+        // In haste, while the next row comes to this place.
+        game.Tap(chests.Object.Require<Button>());
+        Assert.Equal(ScreenType.QuestList, GameEvents.CurrentPopup);
+
+        game.RunFrames(90);
+        game.Tap(chests.Object.Require<Button>());
+        game.RunFrames(40);
+
+        Assert.Equal(ScreenType.None, GameEvents.CurrentPopup);
+        Assert.Equal([ProgressType.Chest], game.World.FindAll<SpinnerQuestHighlight>().Where(IsLit).SelectMany(static light => light.ProgressTypes));
+    }
+
     private static bool IsLit(SpinnerQuestHighlight highlight) => highlight.Light.Object.IsActive && highlight.Light.Alpha > 0;
 
-    private SpinnerQuestHighlight Add(bool isFlash)
+    private SpinnerQuestHighlight Add(bool stays)
     {
         SpinnerQuestHighlight? added = null;
         game.Do(() =>
         {
             var place = game.World.FindFirst<IdleScreenController>()!.Object.Require<UiRect>().NewChild("Ramp");
-            added = place.Object.Add(new SpinnerQuestHighlight
-            {
-                ProgressTypes = [ProgressType.RampJump], Light = place.NewChild<CanvasGroup>("Light"), Button = place.Object.Add<QLButton>(), IsFlash = isFlash,
-            });
+            added = SpinnerQuestHighlight.Add(place, radius: 20, [ProgressType.RampJump], stays ? place.Object.Add<QLButton>() : null);
         });
         return added!;
     }

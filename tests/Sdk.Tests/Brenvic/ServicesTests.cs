@@ -50,7 +50,7 @@ public sealed class ServicesTests : StartedServices
         BrenvicAPI.EventTracked += (name, _) => heard.Add(name);
 
         Start("", platforms => platforms with { SecondaryAnalytics = broken });
-        BrenvicAPI.TrackProgression(ProgressionState.Started, "Level_1", "run");
+        BrenvicAPI.TrackProgression(ProgressionState.Started, "Levels", "Level_1");
         BrenvicAPI.TrackCustomEvent("runStart", new Dictionary<string, string>());
 
         Assert.Equal("runStart", heard[^1]);

@@ -45,8 +45,8 @@ internal static class QuestsPage
         Add("+1 day", 540, 1420, static () => DebugTimeShift.ShiftTime(TimeSpan.FromDays(1)));
         var message = SpinnerQuestView.Add(page, list);
         Add("MESSAGE", 870, 1420, () => message.Show(new SpinnerQuestProgressDelta(states[0], 128400, Far.TargetValue, BecameClaimable: true)));
-        AddLight(page, 210, isFlash: false);
-        AddLight(page, 440, isFlash: true);
+        AddLight(page, 210, stays: true);
+        AddLight(page, 440, stays: false);
         Add("LIGHTS", 870, 1640, static () => SpinnerQuestEvents.HighlightProgressType.Raise(Far.ProgressType, true));
 
         Button Add(string name, float x, float y, Action action)
@@ -58,13 +58,10 @@ internal static class QuestsPage
     }
 
     /// <summary>One stays until it is pressed, the other goes by itself.</summary>
-    private static void AddLight(UiRect page, float x, bool isFlash)
+    private static void AddLight(UiRect page, float x, bool stays)
     {
         var button = IconButton.Add(page, $"Light {x}", Tone.Purple, "launcher", size: 144);
         button.Rect.Around(x, 1640, 144, 144);
-        var light = button.Rect.NewChild<CanvasGroup>("Light");
-        light.Rect.Fill(-8, -8, -8, -8);
-        light.Rect.AddImage("Ring", new FocusRingSprite(54)).Rect.Fill();
-        button.Object.Add(new SpinnerQuestHighlight { ProgressTypes = [Far.ProgressType], Light = light, Button = button.Button, IsFlash = isFlash });
+        SpinnerQuestHighlight.Add(button.Rect, radius: 46, [Far.ProgressType], stays ? button.Button : null);
     }
 }

@@ -1,13 +1,17 @@
 using Engine.Motion;
 using Engine.UI;
+using Game.UI;
 
 namespace QuestSystem;
 
-/// <summary>Points to something that advances quests of some types, when <see cref="SpinnerQuestEvents.HighlightProgressType"/> asks for it.</summary>
+/// <summary>A ring around something that advances quests of some types. It lights up when <see cref="SpinnerQuestEvents.HighlightProgressType"/> asks for it.</summary>
 public sealed class SpinnerQuestHighlight : Component
 {
     private const float FadeSeconds = 0.5f;
     private const float FlashSeconds = 2;
+
+    /// <summary>Leaves room for the outline of what is lit.</summary>
+    private const float Gap = 8;
 
     private Tween? flash;
     private ProgressType? steady;
@@ -16,11 +20,18 @@ public sealed class SpinnerQuestHighlight : Component
 
     public required CanvasGroup Light { get; init; }
 
-    /// <summary>A tap on it ends a light that stays.</summary>
-    public required Button Button { get; init; }
+    /// <summary>The light stays until a tap on it. Null for a light that goes by itself.</summary>
+    public Button? Button { get; init; }
 
-    /// <summary>The light goes by itself.</summary>
-    public bool IsFlash { get; init; }
+    /// <param name="radius">Of the corners of what is lit.</param>
+    /// <param name="button">See <see cref="Button"/>.</param>
+    public static SpinnerQuestHighlight Add(UiRect lit, float radius, IReadOnlyList<ProgressType> types, Button? button = null)
+    {
+        var light = lit.NewChild<CanvasGroup>("Light");
+        light.Rect.Fill(-Gap, -Gap, -Gap, -Gap);
+        light.Rect.AddImage("Ring", new FocusRingSprite(radius + Gap)).Rect.Fill();
+        return lit.Object.Add(new SpinnerQuestHighlight { ProgressTypes = types, Light = light, Button = button });
+    }
 
     protected override void OnCreated() => Hide();
 
@@ -28,14 +39,14 @@ public sealed class SpinnerQuestHighlight : Component
     {
         SpinnerQuestEvents.HighlightProgressType += OnHighlightRequested;
         SpinnerQuestEvents.QuestClaimed += OnQuestClaimed;
-        Button.Clicked += OnButtonClicked;
+        Button?.Clicked += OnButtonClicked;
     }
 
     protected override void OnDisabled()
     {
         SpinnerQuestEvents.HighlightProgressType -= OnHighlightRequested;
         SpinnerQuestEvents.QuestClaimed -= OnQuestClaimed;
-        Button.Clicked -= OnButtonClicked;
+        Button?.Clicked -= OnButtonClicked;
     }
 
     private void OnHighlightRequested(ProgressType type, bool isOn)
@@ -45,7 +56,7 @@ public sealed class SpinnerQuestHighlight : Component
 
         if (!isOn)
             Hide();
-        else if (IsFlash)
+        else if (Button is null)
             Flash();
         else
             (steady, Light.Alpha, Light.Object.IsActiveSelf) = (type, 1, true);

@@ -35,6 +35,9 @@ public sealed class QuestRows : UiComponent, IFrameUpdate
     /// <summary>The player presses the button of a row.</summary>
     public event Action<SpinnerQuestListItemView>? ClaimPressed;
 
+    /// <summary>The player wants to know how a quest is done.</summary>
+    public event Action<SpinnerQuest>? OpenPressed;
+
     /// <summary>From top to bottom.</summary>
     public IReadOnlyList<SpinnerQuestListItemView> Rows => rows;
 
@@ -114,7 +117,15 @@ public sealed class QuestRows : UiComponent, IFrameUpdate
         var row = SpinnerQuestListItemView.Add(Rect.NewChild<CanvasGroup>("Place").Rect);
         row.Object.Add(new ScaleAnimation { Max = 1.015f, Seconds = 0.55f });
         row.ClaimButton.Clicked += () => ClaimPressed?.Invoke(row);
+        row.Object.Add(new QLButton { Tints = new ControlTints { Disabled = Color.White } }).Clicked += () => Open(row);
         return row;
+    }
+
+    /// <summary>Unless rows are on their way: then the tap was meant for one that could be claimed.</summary>
+    private void Open(SpinnerQuestListItemView row)
+    {
+        if (claimed.Count == 0 && World.Clock.UnscaledTime >= nextMove)
+            OpenPressed?.Invoke(row.Quest!);
     }
 
     /// <returns>How long it takes.</returns>

@@ -126,8 +126,9 @@ public sealed class SpinnerQuestListItemView : UiComponent
         claim.Object.IsActiveSelf = canClaim;
         completed.Object.IsActiveSelf = isClaimed;
         background.Sprite = isClaimed ? ClaimedPlate : canClaim ? DonePlate : plate;
-        // A message doesn't beat.
+        // A message doesn't beat, and leads to the list.
         Object.Get<ScaleAnimation>()?.Enabled = canClaim;
+        Object.Get<Button>()?.Interactable = !canClaim && !isClaimed;
         ShowReward(Quest.Data, isClaimed);
     }
 

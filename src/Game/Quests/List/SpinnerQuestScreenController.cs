@@ -58,6 +58,7 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
     protected override void OnCreated()
     {
         Rows.ClaimPressed += Claim;
+        Rows.OpenPressed += ShowWay;
         Group.ClaimButton.Clicked += ClaimGroupReward;
     }
 
@@ -73,6 +74,13 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
     {
         SpinnerQuestEvents.ProgressChanged -= OnProgress;
         SpinnerQuestEvents.ActiveGroupChanged -= OnNewQuests;
+    }
+
+    /// <summary>Leaves the player before what the quest asks for: something that lights up, or else the launcher.</summary>
+    private static void ShowWay(SpinnerQuest quest)
+    {
+        GameEvents.CloseScreen.Raise(ScreenType.QuestList);
+        SpinnerQuestEvents.HighlightProgressType.Raise(quest.Data.ProgressType, true);
     }
 
     /// <summary>What waits for the player comes first, and what is over last.</summary>

@@ -1,5 +1,7 @@
 using BrenvicV3;
 using QuarletSDK.ParameterSystem;
+using Scriptables;
+using Sdk;
 
 namespace Kestrun.Whirlix;
 
@@ -9,11 +11,13 @@ public sealed class WhirlixRunAnalyticsListener : IDisposable
     private readonly WhirlixRunAnalyticsValues values;
     private readonly DistanceMilestoneTracker milestones;
     private readonly IMaxDistanceTracker distance;
+    private readonly ISpinnerFunnelService levels;
     private readonly CurrentWhirlix whirlix = CurrentWhirlix.Instance;
 
-    public WhirlixRunAnalyticsListener(WhirlixRunAnalyticsValues values, DistanceMilestoneTracker milestones, IMaxDistanceTracker distance)
+    public WhirlixRunAnalyticsListener(
+        WhirlixRunAnalyticsValues values, DistanceMilestoneTracker milestones, IMaxDistanceTracker distance, ISpinnerFunnelService levels)
     {
-        (this.values, this.milestones, this.distance) = (values, milestones, distance);
+        (this.values, this.milestones, this.distance, this.levels) = (values, milestones, distance, levels);
         whirlix.PhaseChanged += OnPhaseChanged;
         whirlix.RunEnded += OnRunEnded;
         GameEvents.LevelCompleted += OnWon;
@@ -41,6 +45,7 @@ public sealed class WhirlixRunAnalyticsListener : IDisposable
         // The next run needs another number, however this one ends.
         SaveStore.SaveParameters();
         BrenvicAPI.TrackEvent("runStart");
+        Follow(ProgressionState.Started);
         milestones.OnRunStart(distance.BestAtRunStart);
     }
 
@@ -52,13 +57,23 @@ public sealed class WhirlixRunAnalyticsListener : IDisposable
     }
 
     /// <summary>When the end of a won run is told, the player is on the next level already, and the report would name that.</summary>
-    private void OnWon() => ReportEnd("normal", distance.CurrentDistance);
+    private void OnWon()
+    {
+        ReportEnd("normal", distance.CurrentDistance);
+        Follow(ProgressionState.Completed);
+    }
 
     private void OnRunEnded(RunResult result)
     {
-        if (!result.HasWon)
-            ReportEnd(result.Fail is not null || whirlix.Controller is { IsDisassembled: true } ? "crash" : "normal", result.Distance);
+        if (result.HasWon)
+            return;
+
+        ReportEnd(result.Fail is not null || whirlix.Controller is { IsDisassembled: true } ? "crash" : "normal", result.Distance);
+        Follow(ProgressionState.Failed);
     }
+
+    /// <summary>Some analytics tell by it how hard each level is.</summary>
+    private void Follow(ProgressionState state) => BrenvicAPI.TrackProgression(state, "Levels", $"Level_{levels.GetCurrentFunnelLevel()}");
 
     private void ReportEnd(string ending, float metres)
     {
