@@ -119,15 +119,15 @@ def crown(name):
 
 
 def boosters():
-    """Three slender rockets on a hoop right under the disc: the fins of the launcher's sled pass below them.
+    """Three rockets on a hoop right under the disc, far enough out to be seen past it: the fins of the launcher's sled pass below them.
     Turned so that whoever stands behind the launcher sees one at its full length."""
-    g = Geo('hero').add(ring(.65, .016, .62, 48, 8), RED)
+    g = Geo('hero').add(ring(.76, .022, .62, 48, 8), RED)
     pod = lathe(fillet([(0, -.20), (.06, -.18), (.10, -.06), (.10, .08), (.125, .17), (.09, .17), (.06, .09), (0, .09)], .035, 3), 20)
     flame = lathe(fillet([(.07, .14), (.085, .20), (.05, .36), (0, .50)], .06, 4), 16)
-    M = T(.71, 0, .60) @ R(-90, 'X') @ S(.78, .78, 1.1)
-    g.radial(pod, lambda p: CREAM if p[2] < .08 else GOLD, 3, M, start=67)
+    M = T(.90, 0, .61) @ R(-90, 'X') @ S(1.05, 1.05, 1.2)
+    g.radial(pod, lambda p: RED if p[2] < .08 else GOLD, 3, M, start=67)
     if pick(1, 1, 0):
-        g.radial(ring(.102, .018, -.02, 18, 6), RED, 3, M, start=67)
+        g.radial(ring(.102, .018, -.02, 18, 6), CREAM, 3, M, start=67)
     return g.radial(flame, grad_z('#FFF7B0', '#FF7A00', .14, .46), 3, M, mat='glow', start=67)
 
 

@@ -22,8 +22,11 @@ SIZE, SAMPLES = 256, 160
 SIZES = {'guide': 640, 'spinner': 512, **dict.fromkeys(
     ('coin-pile', 'diamonds', 'energy', 'energy-few', 'energy-many', 'energy-empty',
      *(f'{device}-{i}' for device in ('whirlix', 'launcher') for i in range(1, 9))), 384)}
-# The devices grow through the levels: as each begins, with its first milestone, and at the end of the last.
-LOOKS = {**{f'{i}': (i, 0) for i in range(1, 9)}, **{f'{i}-5': (i, 5) for i in range(1, 9)}, '9': (8, 10)}
+# The devices grow through the levels: as each begins, and with its first milestone.
+LOOKS = {**{f'{i}': (i, 0) for i in range(1, 9)}, **{f'{i}-5': (i, 5) for i in range(1, 9)}}
+# With the second one a whirlix looks as on the next level, but a launcher still has the colour of this one.
+WHIRLIX_LOOKS = {**LOOKS, '9': (8, 10)}
+LAUNCHER_LOOKS = {**LOOKS, **{f'{i}-10': (i, 10) for i in range(1, 9)}}
 
 # The colours of the launcher's bands and pennants, level by level, as in LauncherMaterialCatalog.json.
 BANDS = launcher.ORANGE, '#FF3FA0', '#12CFC0'
@@ -241,9 +244,10 @@ def outfit(device, level, upgrade):
     return [part.split(device + '_')[1] for part in worn.values()]
 
 
-def tall(look):
+def tall(level, upgrade):
     """The middle and the height of a launcher's picture: it gets stars on its horns, then pennants."""
-    return ((0, 0, 1.08), 3.95) if look < '4' else ((0, 0, 1.36), 4.9) if look < '6' else ((.12, 0, 1.5), 5.4)
+    level += upgrade == 10
+    return ((0, 0, 1.08), 3.95) if level < 4 else ((0, 0, 1.36), 4.9) if level < 6 else ((.12, 0, 1.5), 5.4)
 
 
 #       what, how it is turned, the point in the middle, height of the picture in metres
@@ -278,8 +282,8 @@ ICONS = {
     'hand-open': (lambda: glove(False), R(-10, 'Y') @ R(8), (.06, 0, .05), 1.75),
     'hand-closed': (lambda: glove(True), R(-10, 'Y') @ R(8), (.06, 0, .05), 1.75),
     'guide': (guide, R(0), (.17, 0, .80), 2.5),
-    **{f'whirlix-{n}': (lambda at=at: dressed(outfit('Spinner', *at)), R(-8, 'Y') @ R(14), (-.09, 0, .84), 2.22) for n, at in LOOKS.items()},
-    **{f'launcher-{n}': (lambda at=at: catapult(outfit('Launcher', *at), at[0]), R(-38), *tall(n)) for n, at in LOOKS.items()},
+    **{f'whirlix-{n}': (lambda at=at: dressed(outfit('Spinner', *at)), R(-8, 'Y') @ R(14), (-.09, 0, .84), 2.22) for n, at in WHIRLIX_LOOKS.items()},
+    **{f'launcher-{n}': (lambda at=at: catapult(outfit('Launcher', *at), at[0]), R(-38), *tall(*at)) for n, at in LAUNCHER_LOOKS.items()},
 }
 
 

@@ -1,47 +1,30 @@
+using Engine.UI;
 using QL.Haptic;
 using QL.Sound;
-using UI.Animation.Currency;
 
 namespace SpinnerEnergySystem;
 
-/// <summary>Keeps the pill of a screen at what the player has. What still flies there counts when it lands.</summary>
-public sealed class IdleScreenEnergyHud : Component, IFrameUpdate
+/// <summary>Keeps the pill of a screen at what the player has.</summary>
+public sealed class IdleScreenEnergyHud : EnergyDisplay
 {
-    private EnergyStatus? shown;
-
-    [Inject]
-    public SpinnerEnergyManager Energy { get; set; } = null!;
-
-    [Inject]
-    public IncomingRewards Incoming { get; set; } = null!;
-
-    [Inject]
-    public CurrencyUIRegistry Counters { get; set; } = null!;
-
     public required EnergyPill Pill { get; init; }
 
-    public ScreenType Screen { get; init; } = ScreenType.Idle;
+    protected override UiRect Target => Pill.Pill.Icon.Rect;
 
-    public void FrameUpdate()
+    protected override void Show(EnergyStatus energy, int countBefore)
     {
-        var now = Energy.StatusWithout(Incoming);
-        if (now == shown)
-            return;
-
-        if (shown is { } before && before.Count != now.Count)
-        {
+        if (energy.Count != countBefore)
             Pill.Pop();
-            if (now.Count < before.Count)
-                SoundService.Play(SoundPresetId.EnergyUse);
-        }
 
-        shown = now;
-        Pill.Show(now);
+        if (energy.Count < countBefore)
+            SoundService.Play(SoundPresetId.EnergyUse);
+
+        Pill.Show(energy);
     }
 
     protected override void OnEnabled()
     {
-        Counters.Register(RewardType.Energy, Screen, Pill.Pill.Icon.Rect);
+        base.OnEnabled();
         Energy.LaunchRefused += Refuse;
         Energy.EnergyReturned += Welcome;
     }

@@ -14,7 +14,7 @@ public sealed class LockedButton : UiComponent
 
     /// <summary>Knows the level of the feature.</summary>
     [Inject]
-    public ITutorialConditions Conditions { get; set; } = null!;
+    public TutorialConditionDataSO Conditions { get; set; } = null!;
 
     private TutorialType Feature { get; init; }
 

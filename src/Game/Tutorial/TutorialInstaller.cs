@@ -1,15 +1,10 @@
 using Autofac;
 using Managers.Installer;
 using Tutorial.Managers;
-using Tutorial.Scriptables;
 
 namespace Tutorial;
 
 public sealed class TutorialInstaller : ServiceInstaller
 {
-    protected override void Load(ContainerBuilder builder)
-    {
-        builder.RegisterType<TutorialManager>().SingleInstance().AutoActivate();
-        builder.Register(static c => c.Resolve<TutorialConditionDataSO>()).As<ITutorialConditions>();
-    }
+    protected override void Load(ContainerBuilder builder) => builder.RegisterType<TutorialManager>().SingleInstance().AutoActivate();
 }

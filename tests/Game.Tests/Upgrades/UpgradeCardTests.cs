@@ -116,6 +116,27 @@ public sealed class UpgradeCardTests : IDisposable
     }
 
     [Fact]
+    public void The_last_row_of_lamps_stays_lit()
+    {
+        var card = Open(ThreeButtonUpgradeType.INCOME, level: 4, coins: 1e6);
+        int Lit() => card.Card.Lamps.Object.GetAllInChildren<Image>().Count(static image => image.Object.Name == "Light" && image.Alpha == 1);
+
+        game.Do(() => card.Upgrade(isFirstTap: true));
+        game.RunFrames(120);
+        Assert.Equal(0, Lit());
+
+        while (!card.Sales.IsComplete(card.Type))
+            game.Do(() => card.Upgrade(isFirstTap: true));
+
+        game.RunFrames(120);
+        Assert.Equal(5, Lit());
+
+        game.Do(() => card.Object.IsActiveSelf = false);
+        game.Do(() => card.Object.IsActiveSelf = true);
+        Assert.Equal(5, Lit());
+    }
+
+    [Fact]
     public void Cards_have_a_picture_of_each_device_with_any_of_its_parts()
     {
         var content = ContentIndex.FindFolder();

@@ -2,7 +2,6 @@ using Engine.Motion;
 using Engine.UI;
 using Game.Economy;
 using Game.Idle;
-using UI.Screens.IdleScreen;
 
 namespace Game.Debug.Gallery;
 
@@ -18,7 +17,6 @@ internal static class RunPage
             ("248<size=50%> m</size>", words.Boost, words.Airtime, "4");
         (hud.Speed.Speed.Text, hud.Speed.Fill, hud.Way.Progress) = ("87", 0.44f, 0.45f);
         hud.Way.Gems.Show([("a", 0.3f), ("b", 0.55f), ("c", 0.6f), ("d", 0.9f)]);
-        SpeedIndicator.Add(page).Rect.At(440, 1640, 200, 100);
         var banner = NewBestBanner.Add(page);
         banner.Title.Text = words.NewBest;
         banner.Initialize();

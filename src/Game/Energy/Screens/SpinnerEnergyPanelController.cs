@@ -1,50 +1,34 @@
 using Engine.Motion;
+using Engine.UI;
 using Game.UI;
-using UI.Animation.Currency;
 
 namespace SpinnerEnergySystem;
 
-/// <summary>Keeps the meter of a popup at what the player has. What still flies there counts when it lands.</summary>
-public sealed class SpinnerEnergyPanelController : Component, IFrameUpdate
+/// <summary>Keeps the meter of a popup at what the player has.</summary>
+public sealed class SpinnerEnergyPanelController : EnergyDisplay
 {
-    private EnergyStatus? shown;
     private Tween? pop;
-
-    [Inject]
-    public SpinnerEnergyManager Energy { get; set; } = null!;
-
-    [Inject]
-    public IncomingRewards Incoming { get; set; } = null!;
-
-    [Inject]
-    public CurrencyUIRegistry Counters { get; set; } = null!;
 
     public required EnergyMeter Meter { get; init; }
 
     /// <summary>Tells at once when there is none.</summary>
     public required LocalizedLabel Title { get; init; }
 
-    public required ScreenType Screen { get; init; }
+    protected override UiRect Target => Meter.Icon.Rect;
 
-    public void FrameUpdate()
+    protected override void Show(EnergyStatus energy, int countBefore)
     {
-        var now = Energy.StatusWithout(Incoming);
-        if (now == shown)
-            return;
-
-        if (shown is { } before && now.Count > before.Count)
+        if (energy.Count > countBefore)
             Pop();
 
-        shown = now;
-        Title.Term = now.IsOut ? "Energy/Out" : "Energy/Title";
-        Meter.Show(now);
+        Title.Term = energy.IsOut ? "Energy/Out" : "Energy/Title";
+        Meter.Show(energy);
     }
 
     protected override void OnEnabled()
     {
-        Counters.Register(RewardType.Energy, Screen, Meter.Icon.Rect);
-        shown = null;
-        FrameUpdate();
+        base.OnEnabled();
+        ShowAnew();
     }
 
     private void Pop()

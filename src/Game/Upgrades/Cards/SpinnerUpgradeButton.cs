@@ -36,11 +36,15 @@ public sealed class SpinnerUpgradeButton : Component
 
     public required UpgradeCard Card { get; init; }
 
-    /// <summary>The picture of a device at an upgrade level. With all parts of a profile it looks as the next one begins.</summary>
-    public static string PictureOf(string device, int profile, int level) => (level / UpgradeCardFeedback.LevelsPerMilestone) switch
+    /// <summary>
+    /// The picture of a device at an upgrade level. With all parts of a profile a whirlix looks as the next one begins; a launcher still has
+    /// the colour of this one.
+    /// </summary>
+    public static string PictureOf(string device, int profile, int level) => (level / UpgradeCardFeedback.LevelsPerMilestone, device) switch
     {
-        0 => $"{device}-{profile}",
-        1 => $"{device}-{profile}-{UpgradeCardFeedback.LevelsPerMilestone}",
+        (0, _) => $"{device}-{profile}",
+        (1, _) => $"{device}-{profile}-5",
+        (_, "launcher") => $"{device}-{profile}-10",
         _ => $"{device}-{profile + 1}",
     };
 

@@ -75,10 +75,11 @@ public sealed class UpgradeCardFeedback : Component
 
     private static int LampOf(int level) => ((level - 1) % LevelsPerMilestone) + 1;
 
+    /// <summary>Full rows begin anew, except for the last one.</summary>
     private void ShowLamps()
     {
-        var level = waiting?.OldLevel ?? (Sales.IsComplete(Type) ? 0 : Sales.LevelOf(Type));
-        Card.Lamps.SetProgress(level % LevelsPerMilestone);
+        var level = waiting?.OldLevel ?? Sales.LevelOf(Type);
+        Card.Lamps.SetProgress(level >= Sales.MaxLevel ? LevelsPerMilestone : level % LevelsPerMilestone);
     }
 
     private void Hear(UpgradeStep step)
@@ -115,8 +116,8 @@ public sealed class UpgradeCardFeedback : Component
 
     private void Show(int level)
     {
-        var isRowFull = LampOf(level) == LevelsPerMilestone;
-        Card.Lamps.SetProgress(LampOf(level), resetAfterFill: isRowFull, animateLatestColumn: true);
+        var (isRowFull, isLast) = (LampOf(level) == LevelsPerMilestone, level >= Sales.MaxLevel);
+        Card.Lamps.SetProgress(isLast ? LevelsPerMilestone : LampOf(level), resetAfterFill: isRowFull && !isLast, animateLatestColumn: true);
         // The income card shows full rows in its own way.
         if (!isRowFull || Type != ThreeButtonUpgradeType.INCOME)
             Card.CheerValue(Sales.EarnsWrench(level) ? RewardShine.Seconds : 0);
