@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Engine.Effects;
 using Engine.Physics;
 using Engine.Platform;

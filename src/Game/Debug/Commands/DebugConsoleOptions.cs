@@ -26,6 +26,7 @@ public sealed class DebugConsoleOptions(
     LevelAdvanceCoordinator levels,
     ILevelDatabaseProvider database,
     ILevelRunCompletionProvider completion,
+    IIdleVisualLevelCounter shownLevel,
     LevelReloader reloader,
     UpgradeLevelDebugTools upgradeLevels,
     UpgradeSales upgrades,
@@ -124,7 +125,7 @@ public sealed class DebugConsoleOptions(
         Add("Ads", "Seconds since last ad", static () => $"{BrenvicAPI.AdvertCounters?.SecondsAfterLastAd:F0}s");
         Add("Ads", "Interval gate open", static () => YesOrNo(AdService.IsIntervalElapsed()));
 
-        void Add(string title, string name, Func<string> value) => entries.Add(new DebugInfo(name, title, value));
+        void Add(string title, string name, Func<string> value) => entries.Set(new DebugInfo(name, title, value));
 
         static string YesOrNo(bool value) => value ? "yes" : "no";
     }
@@ -149,7 +150,11 @@ public sealed class DebugConsoleOptions(
         levels.AdvanceNow(ScreenType.Idle);
     });
 
-    private void GoToPreviousLevel() => reloader.GoTo(database.GetPreviousLevelInGroup(), () => levels.RetreatNow(ScreenType.Idle));
+    private void GoToPreviousLevel() => reloader.GoTo(database.GetPreviousLevelInGroup(), () =>
+    {
+        if (levels.RetreatNow(ScreenType.Idle))
+            shownLevel.Decrement();
+    });
 
     private void ReplayScreen()
     {
