@@ -1,7 +1,7 @@
 using System.Globalization;
 using Game.Debug;
 using Game.Economy;
-using Game.Levels;
+using Game.Services;
 using Kestrun.Whirlix;
 using Scriptables;
 
@@ -23,6 +23,7 @@ internal sealed class Career : IDisposable
     private (double Money, double Gold) balance;
     private (double Money, double Gold) earned;
     private int purchases;
+    private int shiftedSeconds;
     private CareerRun now = new();
 
     public Career(string pilot)
@@ -48,6 +49,7 @@ internal sealed class Career : IDisposable
         for (var before = runs.Count; runs.Count < mostRuns;)
         {
             game.RunFrames(1);
+            KeepTime();
             Count();
             if (runs.Count > before && isEnd(runs[^1]))
                 return;
@@ -60,6 +62,16 @@ internal sealed class Career : IDisposable
     {
         game.Dispose();
         Directory.Delete(data, recursive: true);
+    }
+
+    /// <summary>Chests and energy wait by the clock on the wall, which is slow beside this game.</summary>
+    private void KeepTime()
+    {
+        if (Minutes * 60 < shiftedSeconds + 1)
+            return;
+
+        shiftedSeconds++;
+        game.Do(static () => DebugTimeShift.ShiftTime(TimeSpan.FromSeconds(1)));
     }
 
     /// <summary>What comes in, wherever it comes from.</summary>

@@ -50,8 +50,8 @@ internal sealed class Errands(Pilot pilot) : Component
     public Component? FindWish() =>
         FindCall()
         ?? (Component?)World.FindAll<SpinnerUpgradeButton>().Where(card => Upgrades.CanBuy(card.Type)).MinBy(card => Upgrades.PriceOf(card.Type))
+        ?? (pilot.BuysBoosters && Boosters.CanBuy && Boosters.Price == 1 ? World.FindFirst<SpinnerBoosterUpgradeButton>()?.Card.Button : null)
         ?? (pilot.SpendsDiamonds ? World.FindAll<SpinnerUpgradeButton>().Find(card => Upgrades.CanBuyForDiamonds(card.Type))?.Card.DiamondButton : null)
-        ?? (pilot.BuysBoosters && Boosters.CanBuy ? World.FindFirst<SpinnerBoosterUpgradeButton>()?.Card.Button : null)
         ?? (pilot.WatchesFilms && !Boosts.TryGetRemaining(BoostType.IncomeBoost, out _) ? Usable(World.FindFirst<IncomeBoostButton>()?.Block.Button) : null);
 
     private static Control? Usable(Control? control) => control is { IsUsable: true } ? control : null;
