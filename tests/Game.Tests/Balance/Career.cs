@@ -1,5 +1,4 @@
 using System.Globalization;
-using Game.Debug;
 using Game.Economy;
 using Game.Services;
 using Kestrun.Whirlix;
@@ -43,19 +42,18 @@ internal sealed class Career : IDisposable
 
     public double Minutes => game.World.Clock.UnscaledTime / 60;
 
-    /// <summary>Plays on until a run fits.</summary>
-    public void PlayUntil(Func<CareerRun, bool> isEnd, int mostRuns)
+    /// <summary>Plays until a level is won, or so many runs are over.</summary>
+    public IReadOnlyList<CareerRun> PlayLevel(int mostRuns)
     {
-        for (var before = runs.Count; runs.Count < mostRuns;)
+        var first = runs.Count;
+        while (runs.Count < first + mostRuns && !(runs.Count > first && runs[^1].Result.HasWon))
         {
             game.RunFrames(1);
             KeepTime();
             Count();
-            if (runs.Count > before && isEnd(runs[^1]))
-                return;
-
-            before = runs.Count;
         }
+
+        return runs[first..];
     }
 
     public void Dispose()
@@ -93,7 +91,6 @@ internal sealed class Career : IDisposable
         {
             Level = level,
             Number = now.Level == level ? now.Number + 1 : 1,
-            Best = now.Level == level ? now.Best : 0,
             Launcher = upgrades[WhirlixUpgradeChannel.Launcher],
             Whirlix = upgrades[WhirlixUpgradeChannel.Spinner],
             Income = upgrades[WhirlixUpgradeChannel.Income],
@@ -106,8 +103,7 @@ internal sealed class Career : IDisposable
     private void Keep(RunResult result)
     {
         Count();
-        now = now with { Minutes = Minutes, Result = result, Best = MathF.Max(now.Best, result.Distance), Earned = earned.Money, EarnedDiamonds = earned.Gold };
-        runs.Add(now);
+        runs.Add(now = now with { Minutes = Minutes, Result = result, Earned = earned.Money, EarnedDiamonds = earned.Gold });
         earned = (0, 0);
     }
 }
@@ -115,8 +111,6 @@ internal sealed class Career : IDisposable
 /// <summary>A run of a career, with what the player did before it.</summary>
 internal sealed record CareerRun
 {
-    public const string Head = "lvl run  min   way  best  coins found +dia  upgrades      bought earned  dia";
-
     public int Level { get; init; }
 
     /// <summary>On its level, from 1.</summary>
@@ -126,8 +120,6 @@ internal sealed record CareerRun
     public double Minutes { get; init; }
 
     public RunResult Result { get; init; } = new();
-
-    public float Best { get; init; }
 
     public int Launcher { get; init; }
 
@@ -145,7 +137,7 @@ internal sealed record CareerRun
 
     public double EarnedDiamonds { get; init; }
 
-    public override string ToString() => string.Create(CultureInfo.InvariantCulture,
-        $"{Level,3} {Number,3} {Minutes,5:0.0} {Result.Distance,5:0}{(Result.HasWon ? '*' : ' ')} {Best,4:0} {Result.TotalGranted,5:0} {Result.RunCoins,5:0} {Result.RunDiamonds,4} "
-        + $" {Launcher,2}/{Whirlix,2}/{Income,2} b{Booster,2} {Bought,6} {Earned,7:0} {EarnedDiamonds,4:0}");
+    public override string ToString() => string.Create(
+        CultureInfo.InvariantCulture,
+        $"{Number,4}. {Minutes,4:0} min {Result.Distance,5:0} m {Earned,5:0} coins {EarnedDiamonds,3:0} diamonds; {Bought,2} upgrades before it, to {Launcher}/{Whirlix}/{Income}, booster {Booster}");
 }
