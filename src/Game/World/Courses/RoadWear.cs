@@ -56,7 +56,7 @@ internal sealed class RoadWear(MeshBuilder builder, CourseLine line, CoursePalet
             yield return (row - z, 0);
     }
 
-    /// <summary>Two dark stripes that begin and end softly and lead to one side.</summary>
+    /// <summary>Two dark stripes that begin and end as points and lead to one side.</summary>
     private void AddTyreMarks(Random random, float z)
     {
         var half = line.At(z).HalfWidth;
@@ -68,8 +68,8 @@ internal sealed class RoadWear(MeshBuilder builder, CourseLine line, CoursePalet
             for (var row = 0; row <= rows; row++)
             {
                 var part = row / (float)rows;
-                var dark = 0.2f * MathF.Sin(part * MathF.PI);
-                last = AddRow(MarkLift, MathF.Floor(z) + row, wheel + float.Lerp(from, to, Numbers.SmoothStep(part)), 0.09f, asphalt * (1 - dark), last);
+                var halfWidth = 0.1f * MathF.Sqrt(MathF.Max(0, MathF.Sin(part * MathF.PI)));
+                last = AddRow(MarkLift, MathF.Floor(z) + row, wheel + float.Lerp(from, to, Numbers.SmoothStep(part)), halfWidth, asphalt * 0.88f, last);
             }
         }
     }
