@@ -11,6 +11,9 @@ namespace Game.Idle;
 /// <summary>What the idle screen always shows at its top, and over the waiting launcher: level, side buttons, a hint and the upgrade cards.</summary>
 public sealed class IdleHud
 {
+    private const float FiguresY = 262;
+    private const float FigureHeight = 58;
+
     public IdleHud(UiRect screen)
     {
         Offers = screen.NewChild("Offers").Fill();
@@ -74,6 +77,16 @@ public sealed class IdleHud
 
     public Label Power { get; }
 
+    /// <summary>Before there is a best distance, the power stands in the middle alone.</summary>
+    public bool HasBest
+    {
+        set
+        {
+            Best.Rect.ParentRect!.Object.IsActiveSelf = value;
+            Power.Rect.ParentRect!.At(value ? 631 : 457, FiguresY, 166, FigureHeight);
+        }
+    }
+
     public IconButton Quests { get; }
 
     public IconButton Chest { get; }
@@ -105,7 +118,7 @@ public sealed class IdleHud
     private static Label AddFigure(UiRect offers, string icon, float x, float width)
     {
         var plate = offers.AddImage(icon, new PillSprite());
-        plate.Rect.At(x, 262, width, 58);
+        plate.Rect.At(x, FiguresY, width, FigureHeight);
         plate.Rect.AddIcon(icon).Rect.Hang(new Vector2(0, 0.5f), 38, 3, 70, 70);
         var figure = plate.Rect.AddText("Figure", "", Theme.Text(38));
         figure.SmallestSize = 30;
