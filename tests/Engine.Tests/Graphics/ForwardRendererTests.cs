@@ -214,7 +214,7 @@ public class ForwardRendererTests
     [Fact]
     public void A_camera_fills_all_textures_of_its_target_with_smaller_pictures_when_asked() => Studio.Run(studio =>
     {
-        using var folder = new ContentFolder().With("double.glsl", """
+        using var folder = new TestFolder().Write("double.glsl", """
             #ifdef VERTEX
             layout(location = 0) in vec3 meshPosition;
             void main() { gl_Position = vec4(meshPosition.xy * 4.0, 0.0, 1.0); }
@@ -236,7 +236,7 @@ public class ForwardRendererTests
         (camera.Target, camera.Clear) = (target, CameraClear.Color);
         var material = new Material("double").Set("_BaseMap", Texture2D.FromPixels(16, 4, stripes));
         var painted = studio.AddMesh(Shapes.Wall(), material, new Vector3(0, 0, 1));
-        var renderer = new ForwardRenderer(studio.World, studio.Renderer.Device, folder.Path);
+        var renderer = new ForwardRenderer(studio.World, studio.Renderer.Device, folder);
         renderer.Draw();
         camera.Enabled = painted.Enabled = false;
         studio.Add<SpriteRenderer>(new Vector3(0, 0, 0.5f)).Sprite = target.Colors[1];
@@ -297,7 +297,7 @@ public class ForwardRendererTests
     [Fact]
     public void Copies_follow_data_of_the_game_and_further_texture_coordinates() => Studio.Run(studio =>
     {
-        using var folder = new ContentFolder().With("copies.glsl", """
+        using var folder = new TestFolder().Write("copies.glsl", """
             #ifdef VERTEX
             layout(location = 0) in vec3 meshPosition;
             layout(location = 4) in vec4 paint;
@@ -318,7 +318,7 @@ public class ForwardRendererTests
         studio.Add<Camera>(default).Clear = CameraClear.Color;
 
         studio.Scene.DrawInstanced(wall, new Material("copies"), places, default);
-        new ForwardRenderer(studio.World, studio.Renderer.Device, folder.Path).Draw();
+        new ForwardRenderer(studio.World, studio.Renderer.Device, folder).Draw();
 
         var picture = Picture.Read(studio.Renderer.Device.Gl);
         Assert.Equal([255, 0, 0, 255], new[] { picture[16, 16], picture[48, 16], picture[16, 48], picture[48, 48] }.Select(pixel => pixel.B));

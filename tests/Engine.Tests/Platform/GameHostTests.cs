@@ -9,10 +9,10 @@ namespace Engine.Tests.Platform;
 /// <summary>Starts, plays and ends a small game without a window.</summary>
 public sealed class GameHostTests : IDisposable
 {
-    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestFolder folder = new();
     private readonly List<string> log = [];
 
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    public void Dispose() => folder.Dispose();
 
     [Fact]
     public void Start_up_hooks_surround_the_first_scene_and_the_end_finds_it_complete()
@@ -101,7 +101,7 @@ public sealed class GameHostTests : IDisposable
         Assert.Equal(3, Stored("coins"));
     }
 
-    private int Stored(string key) => new PreferenceStore(Path.Combine(folder, "preferences.json")).GetInt(key);
+    private int Stored(string key) => new PreferenceStore(folder.PathOf("preferences.json")).GetInt(key);
 
     private static void Frames(GameHost host, int count)
     {

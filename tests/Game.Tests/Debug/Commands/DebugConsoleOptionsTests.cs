@@ -16,17 +16,13 @@ using UI.Screens;
 namespace Game.Tests.Debug.Commands;
 
 [Collection("Static game state")]
-public sealed class DebugConsoleOptionsTests : IDisposable
+public sealed class DebugConsoleOptionsTests
 {
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
-
-    public void Dispose() => Directory.Delete(data, recursive: true);
-
     [Fact]
     public void Each_option_does_what_it_says()
     {
         using var log = new LogLines("]");
-        using var game = new RunningGame(data);
+        using var game = new RunningGame();
         game.RunToIdle();
         game.Do(static () => GameEvents.OpenDebugConsole.Raise());
         game.RunFrames(2);
