@@ -20,7 +20,7 @@ public sealed class QuestProgressTests : IDisposable
 {
     private const double Balance = 1000;
 
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestFolder data = new();
     private readonly TestScreens game;
     private readonly SpinnerQuestProgressService progress;
     private readonly CurrencyWallet wallet;
@@ -37,7 +37,7 @@ public sealed class QuestProgressTests : IDisposable
     public void Dispose()
     {
         game.Dispose();
-        Directory.Delete(data, recursive: true);
+        data.Dispose();
     }
 
     [Fact]
@@ -143,7 +143,7 @@ public sealed class QuestProgressTests : IDisposable
 
     private static TestCourse PutWhirlix(WhirlixStatsSO? stats = null)
     {
-        var course = new TestCourse(stats, TestGame.Service<WhirlixServices>()).Flat();
+        var course = new TestCourse(stats, TestGame.Service<WhirlixServices>()) { IsInGame = true }.Flat();
         CurrentWhirlix.Instance.Controller = course.Whirlix;
         return course;
     }

@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine;
 using Engine.Graphics;
 using Engine.Physics;
-using Engine.Platform;
 using Game.Core;
 using Game.Tests.Spinner;
 using Game.World;
@@ -31,11 +30,7 @@ public sealed class LevelRunTests : IDisposable
 
     private LevelCourse Level => course.World.FindFirst<LevelCourse>()!;
 
-    public void Dispose()
-    {
-        course.Dispose();
-        StaticState.Reset();
-    }
+    public void Dispose() => course.Dispose();
 
     [Fact]
     public void The_first_pull_carries_far_enough_to_enjoy_it_and_each_upgrade_carries_farther()
