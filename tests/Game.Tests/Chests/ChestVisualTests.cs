@@ -1,5 +1,4 @@
 using Engine.Effects;
-using Engine.Platform;
 using Game.Core;
 using Game.Tests.Audio;
 using QL.Sound;

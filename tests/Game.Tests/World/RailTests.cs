@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Environment.Props;
 using Game.Tests.Spinner;
 using Game.World;
