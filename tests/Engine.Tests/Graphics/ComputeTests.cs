@@ -1,5 +1,4 @@
 using Engine.Graphics;
-using Engine.Tests.Content;
 
 namespace Engine.Tests.Graphics;
 

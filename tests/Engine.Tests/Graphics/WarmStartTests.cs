@@ -1,6 +1,5 @@
 using Engine.Graphics;
 using Engine.Platform;
-using Engine.Tests.Content;
 
 namespace Engine.Tests.Graphics;
 
