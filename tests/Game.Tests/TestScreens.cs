@@ -1,6 +1,7 @@
 using Engine.Platform;
 using Game.Core;
 using Game.Flow;
+using Game.Levels;
 using Managers;
 using MirelleAPI.Scripts.Builders;
 using Scriptables;

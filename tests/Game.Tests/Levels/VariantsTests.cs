@@ -8,6 +8,7 @@ using Environment.Collectables;
 using Environment.Props;
 using Game.Core;
 using Game.Economy;
+using Game.Levels;
 using Game.Tests.Spinner;
 using Game.Upgrades;
 using Game.World.Courses;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Effects;
 using Engine.Physics;
+using Game.AssetLoading;
 using Game.Core;
 using Game.Tests.Spinner;
 using Kestrun.Whirlix;

@@ -1,4 +1,5 @@
 using Engine.Preferences;
+using Game.RunEnd;
 using Managers.Ads;
 using Scriptables;
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Content;
 using Engine.Graphics;
+using Game.AssetLoading;
 using Game.Tests.Spinner;
 using Game.World;
 using Game.World.Courses;

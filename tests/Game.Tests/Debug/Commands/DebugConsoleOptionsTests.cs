@@ -5,6 +5,7 @@ using Game.Core;
 using Game.Debug;
 using Game.Debug.Overlays;
 using Game.Economy;
+using Game.Levels;
 using Game.UI;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Fx;

@@ -3,6 +3,7 @@ using Engine.Content;
 using Game.Core;
 using Game.Debug.Overlays;
 using Game.Flow;
+using Game.Levels;
 using Game.World;
 using Kestrun.Whirlix;
 using Scriptables;

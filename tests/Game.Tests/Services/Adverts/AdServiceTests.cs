@@ -1,5 +1,7 @@
 using BrenvicV3;
+using Game.AssetLoading;
 using Game.Core;
+using Game.RunEnd;
 using IAP.Shop;
 using Managers.Ads;
 using Scriptables;

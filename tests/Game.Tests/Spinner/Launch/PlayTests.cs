@@ -6,6 +6,8 @@ using Engine.Input;
 using Engine.Platform;
 using Game.Core;
 using Game.Economy;
+using Game.Levels;
+using Game.RunEnd;
 using Game.UI;
 using Game.World;
 using Kestrun.Whirlix;
