@@ -4,7 +4,6 @@ using Game.Flow;
 using Game.Levels;
 using Managers;
 using MirelleAPI.Scripts.Builders;
-using Scriptables;
 
 namespace Game.Tests;
 

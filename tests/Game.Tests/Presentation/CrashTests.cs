@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine.Effects;
 using Engine.Physics;
-using Game.AssetLoading;
 using Game.Core;
 using Game.Tests.Spinner;
 using Kestrun.Whirlix;

@@ -1,6 +1,5 @@
 using Engine.Preferences;
 using Game.RunEnd;
-using Managers.Ads;
 using Scriptables;
 
 namespace Game.Tests.RunEnd;

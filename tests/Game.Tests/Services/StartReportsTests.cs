@@ -1,7 +1,6 @@
 using System.Text.Json.Nodes;
 using Game.Flow;
 using Game.Levels;
-using Scriptables;
 
 namespace Game.Tests.Services;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine.Content;
 using Engine.Graphics;
-using Game.AssetLoading;
 using Game.Tests.Spinner;
 using Game.World;
 using Game.World.Courses;

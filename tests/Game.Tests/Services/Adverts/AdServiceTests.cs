@@ -1,5 +1,4 @@
 using BrenvicV3;
-using Game.AssetLoading;
 using Game.Core;
 using Game.RunEnd;
 using IAP.Shop;
@@ -7,7 +6,6 @@ using Managers.Ads;
 using Scriptables;
 using Sdk;
 using SpinnerEnergySystem;
-using UI.Screens.Rewards;
 
 namespace Game.Tests.Services.Adverts;
 
