@@ -130,11 +130,7 @@ public sealed class GameHostTests : IDisposable
             host.Startup.Add(StartupPhase.BeforeScenes, _ => log.Add("before scenes"));
             host.Startup.Add(StartupPhase.Earliest, _ => throw new InvalidOperationException("One broken hook stops nobody."));
             host.Startup.Add(StartupPhase.Earliest, _ => log.Add("earliest"));
-            host.World.Scenes.Register("Main", (root, _, _) =>
-            {
-                new SceneObject("object", root.Transform).Add(new Witness(log));
-                return Task.CompletedTask;
-            });
+            host.World.Scenes.Register("Main", root => new SceneObject("object", root.Transform).Add(new Witness(log)));
         }
 
         public IFrameRenderer CreateRenderer(GameHost host, GraphicsContext context) => throw new NotSupportedException();
