@@ -34,6 +34,9 @@ public sealed class QuestProgressTests : IDisposable
         game.Open<UIScreen>(ScreenType.Idle);
     }
 
+    private static IAP.IAPReward CoinPack =>
+        TestGame.Service<ShopSO>().Sections.SelectMany(static section => section.Items).First(static item => item.Reward.FirstRewardType == RewardType.Money).Reward;
+
     public void Dispose()
     {
         game.Dispose();
@@ -137,9 +140,6 @@ public sealed class QuestProgressTests : IDisposable
         using (new TestScreens(data))
             Assert.InRange(TestGame.Service<SpinnerQuestProgressService>().Get(DistanceTraveled), 20, 100);
     }
-
-    private static IAP.IAPReward CoinPack =>
-        TestGame.Service<ShopSO>().Sections.SelectMany(static section => section.Items).First(static item => item.Reward.FirstRewardType == RewardType.Money).Reward;
 
     private static TestCourse PutWhirlix(WhirlixStatsSO? stats = null)
     {

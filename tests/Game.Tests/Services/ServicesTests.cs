@@ -17,6 +17,8 @@ public sealed class ServicesTests : IDisposable
 {
     private readonly TestFolder data = new();
 
+    private static bool HasStarted => ManagerInstaller.MainContainer is not null && SDKController.IsSdksReady();
+
     public void Dispose() => data.Dispose();
 
     [Fact]
@@ -136,8 +138,6 @@ public sealed class ServicesTests : IDisposable
     }
 
     private static string Variant() => ManagerInstaller.MainContainer!.Resolve<IEconomyVariantResolver>().Variant();
-
-    private static bool HasStarted => ManagerInstaller.MainContainer is not null && SDKController.IsSdksReady();
 
     /// <summary>Until the services of the main scene stand, and time and remote values are known.</summary>
     private GameHost Boot()
