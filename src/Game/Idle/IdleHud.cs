@@ -4,7 +4,6 @@ using Game.UI;
 using Game.Upgrades;
 using SpinnerEnergySystem;
 using UI.Boost;
-using UI.IncomeBoostButton;
 
 namespace Game.Idle;
 

@@ -60,6 +60,10 @@ public sealed class Label : Graphic, ILayoutSized
     /// <summary>False shows tags as they are written; for names and other text from outside.</summary>
     public bool HasTags { get; set => ChangeText(ref field, value); } = true;
 
+    internal float LineHeight => FontSize * style?.LineHeight ?? 0;
+
+    private float TopOfText => Rect.Box.Top - ((Rect.Size.Y - Height(FontSize)) * (1 - Alignment.Y));
+
     /// <summary>Sets the text without making a string, for what changes every frame.</summary>
     public void SetText(ReadOnlySpan<char> value)
     {
@@ -138,10 +142,6 @@ public sealed class Label : Graphic, ILayoutSized
         Arrange(FontSize, axis == Axis.Vertical && Wraps ? Rect.Size.X : float.PositiveInfinity);
         return new LayoutSize(0, axis == Axis.Horizontal ? layout.Width : Height(FontSize));
     }
-
-    internal float LineHeight => FontSize * style?.LineHeight ?? 0;
-
-    private float TopOfText => Rect.Box.Top - ((Rect.Size.Y - Height(FontSize)) * (1 - Alignment.Y));
 
     protected override void Build(UiMesh mesh)
     {
