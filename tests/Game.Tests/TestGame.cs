@@ -1,7 +1,6 @@
 using System.Collections.Concurrent;
 using System.Numerics;
 using Autofac;
-using Engine;
 using Engine.Input;
 using Engine.Platform;
 using Engine.Preferences;

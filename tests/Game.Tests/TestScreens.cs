@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Platform;
 using Game.Core;
 using Game.Flow;

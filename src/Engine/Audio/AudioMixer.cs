@@ -14,9 +14,6 @@ public sealed class AudioMixer
     private readonly Lock gate = new();
     private readonly List<Voice> playing = new(64);
 
-    /// <summary>0 to 1, for everything.</summary>
-    public float MasterVolume { get; set; } = 1;
-
     /// <summary>Fills the buffer with the next stretch.</summary>
     public void Mix(Span<float> buffer)
     {
@@ -29,9 +26,8 @@ public sealed class AudioMixer
             playing.RemoveAll(static voice => !voice.IsPlaying);
         }
 
-        var volume = Math.Clamp(MasterVolume, 0, 1);
         foreach (ref var sample in buffer)
-            sample = Bend(sample * volume);
+            sample = Bend(sample);
     }
 
     private static float Bend(float sample)

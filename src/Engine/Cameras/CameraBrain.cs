@@ -30,8 +30,6 @@ public sealed class CameraBrain : Component, ILateUpdate
     /// <summary>The virtual camera that is shown, or that the view glides to.</summary>
     public VirtualCamera? Current { get; private set; }
 
-    public bool IsBlending => blend.IsRunning;
-
     /// <summary>Forgets the current camera and any change under way: the next frame cuts to the best one.</summary>
     public void ResetState()
     {
@@ -90,7 +88,7 @@ internal struct CameraBlend
         this.ease = ease;
     }
 
-    public readonly bool IsRunning => time < seconds;
+    private readonly bool IsRunning => time < seconds;
 
     public void Advance(float delta) => time += delta;
 

@@ -55,16 +55,13 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
 
     public ParticleShape Shape { get; set; } = ParticleShape.Point;
 
-    /// <summary>Particles move along with the object; otherwise they stay behind in the world.</summary>
-    public bool IsLocal { get; set; }
-
     /// <summary>In seconds.</summary>
     public FloatRange Lifetime { get; set; } = 1;
 
     /// <summary>In metres a second.</summary>
     public FloatRange Speed { get; set; } = 1;
 
-    /// <summary>Share of the object's own velocity that particles take along, 0 to 1. Local ones need none.</summary>
+    /// <summary>Share of the object's own velocity that particles take along, 0 to 1.</summary>
     public float InheritedVelocity { get; set; }
 
     /// <summary>In metres.</summary>
@@ -109,7 +106,7 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
     /// <summary>Of the particles that the settings ask for.</summary>
     internal float Share => (scene ??= RenderScene.Of(World)).Pipeline.Particles;
 
-    public override Bounds Bounds => IsLocal ? bounds.Transform(Transform.LocalToWorld) : bounds;
+    public override Bounds Bounds => bounds;
 
     private Random Random => field ??= World.NewRandom();
 
@@ -177,17 +174,14 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
         var output = instances.Write(living.Length);
         var poser = new ParticlePoser(Facing, Stretch, draws.CameraToWorld);
         var eye = draws.CameraToWorld.Translation;
-        var (toWorld, scale) = IsLocal ? (Transform.LocalToWorld, Transform.LossyScale.X) : (Matrix4x4.Identity, 1);
         for (var i = 0; i < living.Length; i++)
         {
             ref readonly var particle = ref living[i];
             var life = particle.Age / particle.Lifetime;
-            var position = Vector3.Transform(particle.Position, toWorld);
-            var velocity = Vector3.TransformNormal(particle.Velocity, toWorld);
-            var size = MathF.Min(particle.Size * scale * (SizeOverLife?.At(life) ?? 1), LargestView * Vector3.Distance(position, eye));
-            var (right, up) = poser.Axes(particle, position, velocity, size);
+            var size = MathF.Min(particle.Size * (SizeOverLife?.At(life) ?? 1), LargestView * Vector3.Distance(particle.Position, eye));
+            var (right, up) = poser.Axes(particle, particle.Position, particle.Velocity, size);
             var color = ColorOverLife is null ? particle.Color : (Color32)(particle.Color * ColorOverLife.At(life));
-            output[i] = new ParticleInstance(position, right, up, color);
+            output[i] = new ParticleInstance(particle.Position, right, up, color);
         }
 
         draws.AddInstanced(Mesh, 0, material, instances, UsedOverrides);
@@ -208,8 +202,7 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
 
     private void Advance(float delta)
     {
-        var fall = new Vector3(0, -Gravity, 0);
-        bounds = pool.Advance(delta, IsLocal ? Transform.InverseTransformDirection(fall) : fall, Drag);
+        bounds = pool.Advance(delta, new Vector3(0, -Gravity, 0), Drag);
         bounds = bounds.IsEmpty ? bounds : bounds.Expand(Size.Max + (Stretch * Speed.Max));
     }
 
@@ -221,17 +214,14 @@ public sealed class ParticleSystem : Renderer, ILateUpdate
 
     private void Emit(int count, Vector3 origin, Vector3 along)
     {
-        var scale = IsLocal ? 1 : Transform.LossyScale.X;
-        var rotation = IsLocal ? Quaternion.Identity : Transform.Rotation;
-        var carried = IsLocal ? Vector3.Zero : along;
-        origin = IsLocal ? Transform.InverseTransformPoint(origin) : origin;
+        var (scale, rotation) = (Transform.LossyScale.X, Transform.Rotation);
         for (var i = 0; i < count && pool.Count < MaxParticles; i++)
         {
             var (offset, direction) = Shape.Pick(Random);
             var particle = new Particle
             {
                 Position = origin + (Vector3.Transform(offset, rotation) * scale),
-                Velocity = (Vector3.Transform(direction, rotation) * (Speed.Pick(Random) * scale)) + carried,
+                Velocity = (Vector3.Transform(direction, rotation) * (Speed.Pick(Random) * scale)) + along,
                 Axis = Vector3.Normalize(new Vector3(Random.NextSingle() - 0.5f, Random.NextSingle() - 0.5f, Random.NextSingle() + 0.01f)),
                 Angle = Facing == ParticleFacing.Stretched ? 0 : Random.NextSingle() * MathF.Tau,
                 Spin = float.DegreesToRadians(SpinDegrees.Pick(Random)),

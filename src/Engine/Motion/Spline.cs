@@ -52,11 +52,6 @@ public sealed class Spline : Component
         }
     }
 
-    /// <summary>0 at the start, 1 at the end.</summary>
-    public float ParameterAt(float distance) => Length > 0 ? Numbers.Clamp01(distance / Length) : 0;
-
-    public float DistanceAt(float parameter) => Numbers.Clamp01(parameter) * Length;
-
     public Vector3 PositionAt(float distance) => Transform.TransformPoint(Table.At(distance / Scale).Position);
 
     /// <summary>The direction of the line, of length 1.</summary>

@@ -16,10 +16,6 @@ public static class TransformTweens
         transform.ScaleTo(new Vector3(scale), seconds);
 
     /// <summary>Takes the shortest way.</summary>
-    public static Tween RotateTo(this Transform transform, Quaternion rotation, float seconds) =>
-        transform.Own(transform.Tweens().Value(() => transform.Rotation, value => transform.Rotation = value, rotation, seconds));
-
-    /// <summary>Takes the shortest way.</summary>
     public static Tween RotateLocalTo(this Transform transform, Quaternion rotation, float seconds) =>
         transform.Own(transform.Tweens().Value(() => transform.LocalRotation, value => transform.LocalRotation = value, rotation, seconds));
 

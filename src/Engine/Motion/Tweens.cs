@@ -68,16 +68,6 @@ public sealed class Tweens
         }
     }
 
-    public void KillAll(bool complete = false)
-    {
-        var count = playing.Count;
-        for (var i = 0; i < count; i++)
-        {
-            if (!playing[i].IsNested)
-                playing[i].Kill(complete);
-        }
-    }
-
     private T Add<T>(T tween) where T : Tween
     {
         playing.Add(tween);

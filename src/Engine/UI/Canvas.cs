@@ -12,12 +12,6 @@ public sealed class Canvas : UiComponent
     /// <summary>Takes a canvas inside another one out of its order, for example to lift a button above a dark layer.</summary>
     public bool OverridesSorting { get; set => Change(ref field, value); }
 
-    /// <summary>
-    /// A canvas with a camera belongs to that camera's picture: it lies behind all canvases without one and shows only
-    /// while the camera runs.
-    /// </summary>
-    public Component? Camera { get; set => Change(ref field, value); }
-
     /// <summary>Whether it has a place of its own among the canvases.</summary>
     public bool IsSorted => OverridesSorting || Transform.Parent?.Object.GetInParents<Canvas>() is null;
 

@@ -22,10 +22,7 @@ public sealed class CanvasGroup : UiComponent
     /// <summary>False lets pointers fall through to what lies behind.</summary>
     public bool BlocksPointer { get; set; } = true;
 
-    /// <summary>Set to stand apart from all groups above.</summary>
-    public bool IgnoresParentGroups { get; set; }
-
-    private CanvasGroup? Above => IgnoresParentGroups ? null : FindFrom(Transform.Parent);
+    private CanvasGroup? Above => FindFrom(Transform.Parent);
 
     /// <summary>Whether the groups at and above an object let it be used.</summary>
     public static bool AllowsInteraction(SceneObject target)

@@ -108,11 +108,7 @@ internal sealed class CanvasTree
         if (first == second)
             return a.CompareTo(b);
 
-        // Canvases of a camera belong to its picture and so lie behind the others.
-        var order = (second.Camera is not null).CompareTo(first.Camera is not null);
-        if (order == 0)
-            order = first.SortingOrder.CompareTo(second.SortingOrder);
-
+        var order = first.SortingOrder.CompareTo(second.SortingOrder);
         return order != 0 ? order : a.CompareTo(b);
     }
 }

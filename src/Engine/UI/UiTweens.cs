@@ -15,9 +15,6 @@ public static class UiTweens
     public static Tween AnchoredYTo(this UiRect rect, float y, float seconds) => Own(rect, Tweens(rect).Value(
         () => rect.AnchoredPosition.Y, value => rect.AnchoredPosition = rect.AnchoredPosition with { Y = value }, y, seconds));
 
-    public static Tween SizeTo(this UiRect rect, Vector2 sizeDelta, float seconds) =>
-        Own(rect, Tweens(rect).Value(() => rect.SizeDelta, value => rect.SizeDelta = value, sizeDelta, seconds));
-
     public static Tween FadeTo(this CanvasGroup group, float alpha, float seconds) =>
         Own(group, Tweens(group).Value(() => group.Alpha, value => group.Alpha = value, alpha, seconds));
 

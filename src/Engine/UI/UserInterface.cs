@@ -101,13 +101,8 @@ public sealed class UserInterface
     /// <summary>Brings every layout up to date within this call; otherwise that happens once at the end of a frame.</summary>
     public void RebuildLayouts() => Layouts.RunMarked();
 
-    /// <summary>
-    /// Adds everything that a pointer at this place of the window (pixels from the bottom left) would meet, topmost first;
-    /// with <paramref name="below"/> only what belongs to that object.
-    /// </summary>
-    public void CollectHits(Vector2 position, List<UiHit> found, Transform? below = null) => hits.Collect(position, below, found);
-
-    public UiHit? TopmostAt(Vector2 position) => hits.Topmost(position);
+    /// <summary>What a pointer at this place of the window (pixels from the bottom left) would meet.</summary>
+    public Graphic? TopmostAt(Vector2 position) => hits.Topmost(position);
 
     /// <summary>
     /// Whether the mouse or the first finger is over the interface. In the frame of a press it tells where that began, even if

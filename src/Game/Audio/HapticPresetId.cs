@@ -3,10 +3,7 @@ namespace QL.Haptic;
 /// <summary>The keys of the haptic catalogue: never renumber.</summary>
 public enum HapticPresetId
 {
-    CardFlip = 0,
-    UpgradeTap = 1,
     ChestOpen = 2,
-    ContinuousLight2s = 3,
     LaunchPullContinuous = 4,
     GrassMovementContinuous = 5,
     LevelEndMoneyContinuous = 6,

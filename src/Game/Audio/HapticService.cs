@@ -22,8 +22,6 @@ public interface IHapticPlayer
 
     /// <summary>Null when there is no such train.</summary>
     IHapticLoopHandle? Start(HapticPresetId preset);
-
-    void Stop();
 }
 
 /// <summary>Where everybody asks for vibration, by preset. With vibration off or without the preset a request does nothing.</summary>
@@ -48,6 +46,4 @@ public static class HapticService
 
     /// <summary>Starts impacts that go on; the newest train plays. Null when nothing vibrates.</summary>
     public static IHapticLoopHandle? StartContinuousPreset(HapticPresetId preset) => Enabled ? Player?.Start(preset) : null;
-
-    public static void StopContinuous() => Player?.Stop();
 }

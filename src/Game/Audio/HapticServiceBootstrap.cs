@@ -24,7 +24,9 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer, IFrameUpd
         if (!device.IsEnabled)
             return;
 
-        Note($"{kind}");
+        if (isLogged)
+            Note($"{kind}");
+
         device.Play(kind);
     }
 
@@ -45,15 +47,6 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer, IFrameUpd
         Stop();
         Note($"Continuous start: {profile.ImpactType}, interval={profile.IntervalSeconds}, duration={profile.DurationSeconds}");
         return current = new Train(this, profile, World.Clock.Time + profile.InitialDelaySeconds);
-    }
-
-    public void Stop()
-    {
-        if (current is null)
-            return;
-
-        End();
-        device.Cancel();
     }
 
     public void FrameUpdate()
@@ -98,6 +91,15 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer, IFrameUpd
         (HapticService.Enabled, device.IsEnabled) = (isOn, isOn);
         if (!isOn)
             Stop();
+    }
+
+    private void Stop()
+    {
+        if (current is null)
+            return;
+
+        End();
+        device.Cancel();
     }
 
     private void End()

@@ -21,8 +21,6 @@ public sealed class SoundContinuousRunner(SceneObject owner)
         }
     }
 
-    public bool IsPlaying => current is not null;
-
     private double Now => owner.World.Clock.Time;
 
     public ISoundLoopHandle? Play(SoundClipProfile profile, AudioClip clip)

@@ -22,12 +22,6 @@ public interface ISoundPlayer
 
     /// <summary>Begins to read the file of a loop that will soon be wanted.</summary>
     void PrepareLoop(SoundPresetId preset);
-
-    bool IsBusPlaying(SoundBus bus);
-
-    void StopBus(SoundBus bus);
-
-    void StopAll();
 }
 
 /// <summary>
@@ -66,12 +60,4 @@ public static class SoundService
 
     /// <inheritdoc cref="ISoundPlayer.PrepareLoop"/>
     public static void PrepareLoop(SoundPresetId preset) => Player?.PrepareLoop(preset);
-
-    public static bool IsBusEnabled(SoundBus bus) => bus == SoundBus.Sfx ? SoundEffectsEnabled : MusicEnabled;
-
-    public static bool IsBusPlaying(SoundBus bus) => Player?.IsBusPlaying(bus) == true;
-
-    public static void StopBus(SoundBus bus) => Player?.StopBus(bus);
-
-    public static void StopAll() => Player?.StopAll();
 }

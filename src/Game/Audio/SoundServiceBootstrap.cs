@@ -37,7 +37,7 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
     public void Play(SoundPresetId preset, float volume, float pitch)
     {
         if (Catalog.OneShotPresets.TryGetValue(preset, out var profile) && FindClip(profile) is { } clip)
-            oneShots.PlayAsync(profile, clip, volume, pitch, DestroyToken).Forget($"Playing {preset}");
+            oneShots.PlayAsync(profile, clip, volume, pitch, DestroyToken).Forget(profile.SoundKey);
     }
 
     public ISoundLoopHandle? StartLoop(SoundPresetId preset) =>
@@ -49,17 +49,6 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
     {
         if (Catalog.ContinuousPresets.TryGetValue(preset, out var profile))
             FindClip(profile)?.Load();
-    }
-
-    public bool IsBusPlaying(SoundBus bus) => RunnerOf(bus).IsPlaying;
-
-    public void StopBus(SoundBus bus) => RunnerOf(bus).Stop();
-
-    public void StopAll()
-    {
-        oneShots.StopAll();
-        foreach (var runner in loops)
-            runner.Stop();
     }
 
     public void FrameUpdate()
@@ -134,6 +123,13 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
         ApplyVolumes();
         if (!isOn)
             StopAll();
+    }
+
+    private void StopAll()
+    {
+        oneShots.StopAll();
+        foreach (var runner in loops)
+            runner.Stop();
     }
 
     private void BeginPreload()

@@ -52,12 +52,11 @@ public sealed class EconomyInstaller : ServiceInstaller
     private static void LoadRewards(ContainerBuilder builder)
     {
         builder.RegisterType<RewardFactory>().SingleInstance();
-        builder.RegisterType<GoldReward>().Keyed<IRewardGrant>(RewardType.Gold).SingleInstance();
         builder.RegisterType<MoneyReward>().Keyed<IRewardGrant>(RewardType.Money).SingleInstance();
-        builder.RegisterType<WrenchReward>().Keyed<IRewardGrant>(RewardType.Wrench).SingleInstance();
-        builder.RegisterType<UpgradeCurrencyReward>().Keyed<IRewardGrant>(RewardType.UpgradeCurrency).SingleInstance();
-        builder.RegisterType<TimerReward>().SingleInstance()
-            .Keyed<IRewardGrant>(RewardType.X2Timer).Keyed<IRewardGrant>(RewardType.X5Timer).Keyed<IRewardGrant>(RewardType.X2AllProfit);
+        foreach (var currency in (RewardType[])[RewardType.Gold, RewardType.Wrench, RewardType.UpgradeCurrency])
+            builder.Register(c => new CurrencyReward(c.Resolve<CurrencyWallet>().Find(currency)!)).Keyed<IRewardGrant>(currency).SingleInstance();
+
+        builder.RegisterType<TimerReward>().Keyed<IRewardGrant>(RewardType.X2Timer).Keyed<IRewardGrant>(RewardType.X5Timer).SingleInstance();
         builder.RegisterType<AutoCoinX3Reward>().Keyed<IRewardGrant>(RewardType.AutoCoinX3).SingleInstance();
     }
 

@@ -42,7 +42,7 @@ public sealed class IdleScreenTemplate : Template
         hud.Bottom.Object.Add(new MiniPanel { Panel = PanelType.Upgrade });
         hud.Bottom.Object.Add<BottomPanelController>();
         hud.Upgrades.Sell();
-        AddTutorials(hud.Upgrades.Whirlix);
+        AddTutorials(hud.Upgrades);
         var launch = new LaunchHud(screen);
         AddStates(root, hud, launch, AddRun(screen));
         AddEntries(hud, launch);
@@ -91,8 +91,9 @@ public sealed class IdleScreenTemplate : Template
     }
 
     /// <summary>Leads to the first upgrade, and tells what more of them bring.</summary>
-    private static void AddTutorials(UpgradeCard whirlix)
+    private static void AddTutorials(UpgradePanel upgrades)
     {
+        var whirlix = upgrades.Whirlix;
         whirlix.Object.Add(new UpgradeSumTutorialStep
         {
             TutorialType = TutorialType.FirstUpgrade,
@@ -101,6 +102,7 @@ public sealed class IdleScreenTemplate : Template
             TargetButton = whirlix.Button,
             HighlightTarget = whirlix.Rect,
             Pointed = whirlix.Price.Rect,
+            Others = [upgrades.Launcher.Rect, upgrades.Income.Rect],
         });
         whirlix.Object.Add(new UpgradeSumTutorialStep
         {

@@ -30,6 +30,8 @@ public interface IWhirlixSpawnRequestProvider
 
 public interface ILevelTerrainRequestProvider
 {
+    LevelTerrainRequest GetTerrainRequest(int level);
+
     LevelTerrainRequest GetCurrentTerrainRequest();
 
     /// <summary>The name of the landscape that stands in the place of the level's own, as in an A/B test; empty when that stands there.</summary>
@@ -55,14 +57,18 @@ public sealed class LevelRequestProvider(
         ? Spawn(own, WhirlixSpawnRequest.StandardLauncher)
         : new WhirlixSpawnRequest(devices.LauncherContainerKey, devices.LauncherAssetKey, StartInAttachedPhase: true);
 
-    public LevelTerrainRequest GetCurrentTerrainRequest()
+    public LevelTerrainRequest GetTerrainRequest(int level)
     {
         if (LevelTestLoop.IsForced(settings))
             return LevelTestLoop.TestTerrainRequest;
 
-        var level = environments.CurrentLevel(funnel);
-        return environments?.TryGetOverride(level, out var terrain) == true ? terrain : GetOwnTerrain(level);
+        if (environments?.TryGetOverride(level, out var terrain) == true)
+            return terrain;
+
+        return GetOwnTerrain(level);
     }
+
+    public LevelTerrainRequest GetCurrentTerrainRequest() => GetTerrainRequest(environments.CurrentLevel(funnel));
 
     public string GetForeignLandscape() =>
         GetCurrentTerrainRequest() is var current && current == GetOwnTerrain(funnel.GetCurrentFunnelLevel()) ? "" : current.AssetKey;

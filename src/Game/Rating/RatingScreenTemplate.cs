@@ -19,7 +19,10 @@ public sealed class RatingScreenTemplate : PopupTemplate
     protected override void Fill(SceneObject root, PopupFrame frame)
     {
         root.Add(new ScreenShowSound(SoundPresetId.Popup));
-        var whirlix = frame.AddStage(Tone.Blue.Bottom, Tone.Blue.Top, height: 400).AddIcon("whirlix-1");
+        var stage = frame.AddStage(Tone.Blue.Bottom, Tone.Blue.Top, height: 400);
+        var sky = UITiledBackgroundScroller.Add(stage, Parts.Picture("star-unlit", shadow: 0) with { Size = new Vector2(100) });
+        sky.Object.Require<Image>().Alpha = 0.3f;
+        var whirlix = stage.AddIcon("whirlix-1");
         whirlix.Rect.Around(410, 204, 440, 440);
         var stars = StarRow.Add(frame.Panel, count: 5, size: 148, step: 156);
         stars.Rect.Around(450, 610, 800, 150);

@@ -53,6 +53,9 @@ public sealed class RunEndRewardCoordinator(
                 return;
 
             GameEvents.AddGold.Raise(result.WinBonusHardCurrency);
+            if (settings.IsTrial)
+                return;
+
             completion?.MarkCompleted();
             levels?.TryBeginAdvance();
         });

@@ -23,11 +23,14 @@ public sealed class PurchaseConfirmScreen : Component, IScreenInitializable
     [Inject]
     public CurrencyWallet Wallet { get; set; } = null!;
 
+    /// <summary>Behind the picture of coins, and of what brings more of them.</summary>
+    public required UICoinRainEffect CoinRain { get; init; }
+
     public required RewardPicture Picture { get; init; }
 
     public required IconNumber Quantity { get; init; }
 
-    public required IconNumber Price { get; init; }
+    public required PriceTag Tag { get; init; }
 
     public required QLButton Purchase { get; init; }
 
@@ -44,6 +47,7 @@ public sealed class PurchaseConfirmScreen : Component, IScreenInitializable
         }
 
         Picture.Show(offered);
+        CoinRain.Object.IsActiveSelf = offered.FirstRewardType is RewardType.Money or RewardType.AutoCoinX3;
         Quantity.Icon.Object.IsActiveSelf = offered.FirstRewardType == RewardType.Money;
         Quantity.Show(Scaler.LabelOf(offered));
         ShowPrice();
@@ -52,7 +56,7 @@ public sealed class PurchaseConfirmScreen : Component, IScreenInitializable
     protected override void OnCreated()
     {
         Purchase.Clicked += ConfirmPurchase;
-        Purchase.Obstacle = Price.Rect;
+        Purchase.Obstacle = Tag.Rect;
     }
 
     protected override void OnEnabled() => Wallet.Gold.Changed += ShowPrice;
@@ -65,8 +69,7 @@ public sealed class PurchaseConfirmScreen : Component, IScreenInitializable
             return;
 
         Purchase.Interactable = Sales.CanPay(offered);
-        Price.Number.Color = Purchase.Interactable ? Color.White : Theme.CannotPay;
-        Price.Show(offered.Price.ToString("F0", CultureInfo.CurrentCulture));
+        Tag.Show(Price.InDiamonds(offered.Price, Purchase.Interactable));
     }
 
     private void ConfirmPurchase()

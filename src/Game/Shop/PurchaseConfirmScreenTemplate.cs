@@ -24,10 +24,11 @@ public sealed class PurchaseConfirmScreenTemplate : PopupTemplate
         buy.Rect.At(150, 752, 600, 178);
         root.Add(new PurchaseConfirmScreen
         {
+            CoinRain = UICoinRainEffect.Add(stage),
             Picture = RewardPicture.Add(stage, 410, 235, 480),
             Quantity = IconNumber.Add(
                 frame.Panel.NewChild("Quantity").Around(450, 664, 800, 150), "coin", 118, Theme.Plain(124) with { Color = Theme.Ink }, gap: 18, shadow: 0),
-            Price = IconNumber.Add(buy.Face, "diamond", 132, Theme.Text(108), gap: 10, shadow: 0),
+            Tag = PriceTag.Add(buy.Face, 108, diamondShare: 1.22f),
             Purchase = buy.AddControl<QLButton>(),
         });
     }

@@ -20,6 +20,7 @@ public sealed class TutorialHighlight : UiComponent
     private static readonly Vector2 Lifted = new(26, -34);
 
     private CanvasGroup group = null!;
+    private Canvas[] others = null!;
     private Canvas canvas = null!;
     private UiRect ring = null!;
     private UiRect handPlace = null!;
@@ -31,7 +32,8 @@ public sealed class TutorialHighlight : UiComponent
 
     public bool IsShown { get; private set; }
 
-    public static TutorialHighlight Add(UiRect target, UiRect pointed)
+    /// <param name="others">They are lifted as well, but below the ring.</param>
+    public static TutorialHighlight Add(UiRect target, UiRect pointed, params IReadOnlyList<UiRect> others)
     {
         var frame = target.NewChild("Tutorial highlight").Fill();
         var ring = frame.AddImage("Ring", new TutorialRingSprite()).Rect.Fill();
@@ -41,7 +43,13 @@ public sealed class TutorialHighlight : UiComponent
         (group.Alpha, group.BlocksPointer, frame.Object.IsActiveSelf) = (0, false, false);
         return frame.Object.Add(new TutorialHighlight
         {
-            group = group, canvas = target.Object.GetOrAdd<Canvas>(), ring = ring, handPlace = handPlace, hand = hand, pointed = pointed,
+            group = group,
+            canvas = target.Object.GetOrAdd<Canvas>(),
+            others = [.. others.Select(static other => other.Object.GetOrAdd<Canvas>())],
+            ring = ring,
+            handPlace = handPlace,
+            hand = hand,
+            pointed = pointed,
         });
     }
 
@@ -49,7 +57,10 @@ public sealed class TutorialHighlight : UiComponent
     public void Show(int? order)
     {
         IsShown = true;
-        (canvas.OverridesSorting, canvas.SortingOrder) = (order is not null, order + 1 ?? 0);
+        (canvas.OverridesSorting, canvas.SortingOrder) = (order is not null, order + 2 ?? 0);
+        foreach (var other in others)
+            (other.OverridesSorting, other.SortingOrder) = (order is not null, order + 1 ?? 0);
+
         Object.IsActiveSelf = true;
         Fade(1);
     }
@@ -109,7 +120,12 @@ public sealed class TutorialHighlight : UiComponent
     }
 
     /// <summary>Only now, or the target would lie under what is left of the dark layer.</summary>
-    private void Rest() => canvas.OverridesSorting = Object.IsActiveSelf = false;
+    private void Rest()
+    {
+        Object.IsActiveSelf = false;
+        foreach (var lifted in others.Append(canvas))
+            lifted.OverridesSorting = false;
+    }
 }
 
 /// <summary>A golden ring around a card, in a soft light.</summary>

@@ -26,6 +26,9 @@ public abstract class TutorialStep : UiComponent
     /// <summary>Where the hand taps; otherwise in the middle of the target.</summary>
     public UiRect? Pointed { get; init; }
 
+    /// <summary>What can be pressed as well meanwhile, and so isn't darkened either.</summary>
+    public IReadOnlyList<UiRect> Others { get; init; } = [];
+
     /// <summary>Hides the button until its tutorial has come. Players who won't see that tutorial have the button at once.</summary>
     public bool HideOnWait { get; init; }
 
@@ -38,7 +41,7 @@ public abstract class TutorialStep : UiComponent
     public void Highlight(int? order)
     {
         KeepBack(false);
-        highlight ??= TutorialHighlight.Add(HighlightTarget, Pointed ?? HighlightTarget);
+        highlight ??= TutorialHighlight.Add(HighlightTarget, Pointed ?? HighlightTarget, Others);
         highlight.Show(order);
     }
 

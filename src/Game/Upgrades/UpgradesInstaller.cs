@@ -29,6 +29,5 @@ public sealed class UpgradesInstaller : ServiceInstaller
             c.Parameter<string>("threeButtonUpgradeName"),
             c.Parameter<int>("threeButtonUpgradeNewLevel"))).SingleInstance().AutoActivate();
         builder.RegisterType<RewardedUpgradeAbProvider>().As<IRewardedUpgradeAbProvider>().SingleInstance();
-        builder.RegisterType<DebugUpgradeListener>().SingleInstance().AutoActivate();
     }
 }

@@ -50,16 +50,16 @@ public sealed class AudioSourceTests : IDisposable
     }
 
     [Fact]
-    public void Volumes_multiply_and_a_stopped_game_sounds_on()
+    public void A_stopped_game_sounds_on_and_half_the_volume_is_half_as_loud()
     {
         world.Clock.TimeScale = 0;
         source.Play();
         var full = Record(0.3).Loudest;
 
-        (source.Volume, mixer.MasterVolume) = (0.5f, 0.5f);
+        source.Volume = 0.5f;
         source.Play();
 
-        Assert.Equal(full / 4, Record(0.3).Loudest, 0.01);
+        Assert.Equal(full / 2, Record(0.3).Loudest, 0.01);
     }
 
     [Fact]

@@ -32,7 +32,7 @@ public sealed class CameraBrainTests : IDisposable
         Assert.Equal(50, camera.FieldOfView, 1);
 
         RunFor(0.6);
-        Assert.Equal((10, 60, false), (camera.Transform.Position.X, camera.FieldOfView, brain.IsBlending));
+        Assert.Equal((10, 60), (camera.Transform.Position.X, camera.FieldOfView));
     }
 
     [Fact]

@@ -52,7 +52,7 @@ public sealed class ModelTests : IDisposable
 
         Assert.Same(content.Load<Material>("hero"), shell.Materials[0]);
         Assert.Equal(0.3f, shell.Materials[0].Values.GetFloat("_Roughness"));
-        Assert.True(shell.Materials[0].HasKeyword("GLOSSY"));
+        Assert.Contains("GLOSSY", shell.Materials[0].Keywords);
         Assert.Equal(new Color32(188, 0, 255, 128), shell.Mesh!.Colors[0]);
     }
 

@@ -124,22 +124,6 @@ public sealed class ParticleSystemTests : IDisposable
     }
 
     [Fact]
-    public void Local_particles_go_with_their_object_and_others_stay()
-    {
-        var stays = new SceneObject("child", source.Transform).Add(new ParticleSystem { RateOverTime = 0, Lifetime = 9, Speed = 0 });
-        system.IsLocal = true;
-        source.IsActiveSelf = true;
-        system.Emit(1);
-        stays.Emit(1);
-
-        source.Transform.Position = new Vector3(100, 0, 0);
-        world.Frame(0.1);
-
-        Assert.Equal(100, system.Bounds.Center.X, 1);
-        Assert.Equal(0, stays.Bounds.Center.X, 1);
-    }
-
-    [Fact]
     public void Gravity_pulls_down_and_a_paused_game_holds_everything()
     {
         system.Gravity = 10;

@@ -294,36 +294,6 @@ public class ForwardRendererTests
         Assert.Equal(new Color32(255, 0, 0), picture[48, 32]);
     });
 
-    [Fact]
-    public void Copies_follow_data_of_the_game_and_further_texture_coordinates() => Studio.Run(studio =>
-    {
-        using var folder = new ContentFolder().With("copies.glsl", """
-            #ifdef VERTEX
-            layout(location = 0) in vec3 meshPosition;
-            layout(location = 4) in vec4 paint;
-            layout(location = 11) in vec2 place;
-            out vec4 tint;
-            void main() { gl_Position = vec4(meshPosition.xy + place, 0.0, 1.0); tint = paint; }
-            #endif
-            #ifdef FRAGMENT
-            in vec4 tint;
-            out vec4 color;
-            void main() { color = tint; }
-            #endif
-            """);
-        var (wall, places) = (Shapes.Wall(), new InstanceData<Vector2>(new VertexLayout(new VertexElement(VertexSlot.Instance, VertexFormat.Float2))));
-        wall.SetUvSet(1, [.. Enumerable.Repeat(new Vector4(0, 0, 1, 1), 4)]);
-        places.Add(new Vector2(-0.5f, -0.5f));
-        places.Add(new Vector2(0.5f, 0.5f));
-        studio.Add<Camera>(default).Clear = CameraClear.Color;
-
-        studio.Scene.DrawInstanced(wall, new Material("copies"), places, default);
-        new ForwardRenderer(studio.World, studio.Renderer.Device, folder.Path).Draw();
-
-        var picture = Picture.Read(studio.Renderer.Device.Gl);
-        Assert.Equal([255, 0, 0, 255], new[] { picture[16, 16], picture[48, 16], picture[16, 48], picture[48, 48] }.Select(pixel => pixel.B));
-    });
-
     [Theory]
     [InlineData(FogMode.Linear, 0.25f)]
     [InlineData(FogMode.Exponential, 0.3935f)]

@@ -36,7 +36,6 @@ public sealed class SplineTests : IDisposable
         var side = Vector3.Transform(Vector3.UnitX, spline.RotationAt(distance));
 
         Assert.Equal(distance, spline.NearestDistance(spline.PositionAt(distance) + (side * 0.5f)), 0.05f);
-        Assert.Equal(0.6f, spline.ParameterAt(distance), 4);
     }
 
     [Fact]

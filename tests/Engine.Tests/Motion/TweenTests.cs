@@ -119,18 +119,6 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void Everything_can_be_stopped_at_once()
-    {
-        var (sequence, inner, alone) = (tweens.Sequence(), To(1, 1), To(5, 1));
-        sequence.Append(inner);
-        world.Frame(0.1);
-
-        tweens.KillAll();
-
-        Assert.Equal((false, false, false), (sequence.IsAlive, inner.IsAlive, alone.IsAlive));
-    }
-
-    [Fact]
     public void A_tween_dies_with_its_object_and_still_tells_that_it_ended()
     {
         var (completed, ended) = (false, false);
@@ -181,7 +169,7 @@ public sealed class TweenTests : IDisposable
     [Fact]
     public void An_overshooting_rotation_turns_beyond_its_target_and_back()
     {
-        target.Transform.RotateTo(Rotations.AngleAxis(90, Vector3.UnitY), 1).WithEase(Ease.OutBack);
+        target.Transform.RotateLocalTo(Rotations.AngleAxis(90, Vector3.UnitY), 1).WithEase(Ease.OutBack);
         for (var i = 0; i < 5; i++)
             world.Frame(0.1);
 
@@ -222,7 +210,7 @@ public sealed class TweenTests : IDisposable
     public void A_playing_tween_allocates_nothing()
     {
         target.Transform.MoveTo(Vector3.One, 100);
-        target.Transform.RotateTo(Rotations.AngleAxis(90, Vector3.UnitY), 100);
+        target.Transform.RotateLocalTo(Rotations.AngleAxis(90, Vector3.UnitY), 100);
         tweens.Sequence().Append(target.Transform.ScaleTo(2, 1)).AppendCall(() => value++).Forever(LoopKind.BackAndForth);
         void Play()
         {

@@ -38,6 +38,39 @@ public sealed class PreferenceStoreTests : IDisposable
     }
 
     [Fact]
+    public void A_text_that_grows_is_only_made_when_it_is_needed()
+    {
+        var (coins, made) = (0, 0);
+        using (var store = new PreferenceStore(StorePath))
+        {
+            store.SetString("coins", "none");
+            store.ChangeTogether(() =>
+            {
+                for (coins = 0; coins < 100; coins++)
+                    store.SetString("coins", Count);
+            });
+            Assert.Equal("100", store.GetString("coins"));
+            Assert.Equal(1, made);
+
+            store.SetString("replaced", Count);
+            store.SetString("replaced", "later");
+            store.SetString("gone", Count);
+            store.Delete("gone");
+            store.SetString("coins", Count);
+            coins = 101;
+        }
+
+        var again = new PreferenceStore(StorePath);
+        Assert.Equal(("101", "later", false), (again.GetString("coins"), again.GetString("replaced"), again.Has("gone")));
+
+        string Count()
+        {
+            made++;
+            return $"{coins}";
+        }
+    }
+
+    [Fact]
     public void A_change_reaches_the_disk_without_being_asked_to()
     {
         using var store = new PreferenceStore(StorePath);

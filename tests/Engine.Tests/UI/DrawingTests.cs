@@ -40,13 +40,11 @@ public sealed class DrawingTests : IDisposable
         var turned = stage.AddImage("Turned", new Vector2(640, 960), new Vector2(100), mask.Transform);
         turned.Transform.LocalRotation = Rotations.FromEuler(0, 0, 30);
         stage.AddImage("Outside", new Vector2(900, 960), new Vector2(100), mask.Transform);
-        var free = stage.AddImage("Free", new Vector2(640, 960), new Vector2(100), mask.Transform);
-        free.IsMaskable = false;
 
         Draw();
 
-        // The mask's own picture, half of the turned square, and all of the free one; two units make a pixel.
-        Assert.Equal((100 * 100) + (50 * 50 / 2) + (50 * 50), Area(stage.Ui.Painter.Quads), 30f);
+        // The mask's own picture and half of the turned square; two units make a pixel.
+        Assert.Equal((100 * 100) + (50 * 50 / 2), Area(stage.Ui.Painter.Quads), 30f);
         Assert.Null(stage.Ui.TopmostAt(stage.Ui.Space.ToPixels(new Vector2(900, 960))));
     }
 
@@ -64,6 +62,21 @@ public sealed class DrawingTests : IDisposable
         Draw();
 
         Assert.Equal(100 * 100 * amount, Area(stage.Ui.Painter.Quads), 1f);
+    }
+
+    [Theory]
+    [InlineData(0.5f, 51, 0)]
+    [InlineData(1.2f, 102, 20)]
+    public void A_tint_above_1_adds_light_and_covers_nothing_more(float tint, byte drawn, byte added)
+    {
+        var image = stage.AddImage("Image", new Vector2(540, 960), new Vector2(200));
+        (image.Color, image.Tint) = (new Color(0.4f, 0.4f, 0.4f), new Color(tint, tint, tint));
+
+        Draw();
+
+        var corners = stage.Ui.Painter.Quads.Vertices.ToArray().Select(static vertex => vertex.Color).Distinct();
+        Color32[] expected = [new(drawn, drawn, drawn), new(added, added, added, 0)];
+        Assert.Equal(expected[..(added > 0 ? 2 : 1)], corners);
     }
 
     [Fact]

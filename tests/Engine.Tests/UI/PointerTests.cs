@@ -157,24 +157,6 @@ public sealed class PointerTests : IDisposable
         group.BlocksPointer = false;
         stage.Tap(Middle);
         Assert.Equal(["Behind"], calls);
-
-        var apart = button.Object.Add<CanvasGroup>();
-        apart.IgnoresParentGroups = true;
-        stage.Tap(Middle);
-        Assert.Equal(["Behind", "Front"], calls);
-    }
-
-    [Fact]
-    public void A_filter_may_ask_what_else_lies_under_the_point()
-    {
-        AddButton("Chrome", Middle);
-        var area = stage.AddImage("Stick", Middle, new Vector2(1000));
-        area.Color = Color.Clear;
-        var filter = area.Object.Add<OnlyWhereNothingElseIs>();
-
-        Assert.Equal("Chrome", stage.Ui.TopmostAt(Pixel(Middle))?.Object.Name);
-        Assert.Equal("Stick", stage.Ui.TopmostAt(Pixel(Middle + new Vector2(300, 0)))?.Object.Name);
-        Assert.True(filter.Asked > 0);
     }
 
     [Fact]
@@ -276,6 +258,18 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_is_lit_that_a_held_mouse_only_crosses()
+    {
+        var button = AddButton("Button", Middle);
+        stage.Frame(InputEvent.Press(Pixel(new Vector2(100))));
+        stage.Frame(InputEvent.Move(Pixel(Middle)));
+        Assert.Equal(ControlState.Normal, button.State);
+
+        stage.Frame(InputEvent.Release());
+        Assert.Equal(ControlState.Highlighted, button.State);
+    }
+
+    [Fact]
     public void A_drag_that_fails_is_reported_and_the_frame_goes_on()
     {
         var reported = new List<string>();
@@ -315,26 +309,5 @@ public sealed class PointerTests : IDisposable
         public void PointerDrag(in PointerEvent pointer) => throw new InvalidOperationException("broken");
 
         public void PointerDragEnd(in PointerEvent pointer) => throw new InvalidOperationException("broken");
-    }
-
-    private sealed class OnlyWhereNothingElseIs : Component, IHitFilter
-    {
-        private readonly List<UiHit> hits = [];
-        private bool isAsking;
-
-        public int Asked { get; private set; }
-
-        public bool IsHit(Vector2 position)
-        {
-            if (isAsking)
-                return false;
-
-            isAsking = true;
-            Asked++;
-            hits.Clear();
-            World.Get<UserInterface>().CollectHits(position, hits);
-            isAsking = false;
-            return hits.Count == 0;
-        }
     }
 }

@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Haptics;
 using Engine.Platform;
 using Game.Core;
@@ -25,7 +24,7 @@ public sealed class HapticPlayerTests : IDisposable
             {
                 ContinuousPresets = new Dictionary<HapticPresetId, HapticContinuousProfile>
                 {
-                    [HapticPresetId.ContinuousLight2s] = new() { IntervalSeconds = 0.1f, DurationSeconds = 0.5f },
+                    [HapticPresetId.SandMovementContinuous] = new() { IntervalSeconds = 0.1f, DurationSeconds = 0.5f },
                     [HapticPresetId.GrassMovementContinuous] = new() { ImpactType = HapticKind.Medium, IntervalSeconds = 0.1f, DurationSeconds = 0 },
                 },
             },
@@ -37,7 +36,7 @@ public sealed class HapticPlayerTests : IDisposable
     [Fact]
     public void A_train_ends_by_itself_or_with_the_next_one_or_with_vibration()
     {
-        var finite = HapticService.StartContinuousPreset(HapticPresetId.ContinuousLight2s);
+        var finite = HapticService.StartContinuousPreset(HapticPresetId.SandMovementContinuous);
         Run(1);
         Assert.False(finite!.IsPlaying);
         Assert.Equal(Enumerable.Repeat(HapticKind.Light, 5), motor.Felt);

@@ -22,16 +22,6 @@ internal sealed class PlayedSounds : ISoundPlayer
     {
     }
 
-    public bool IsBusPlaying(SoundBus bus) => false;
-
-    public void StopBus(SoundBus bus)
-    {
-    }
-
-    public void StopAll()
-    {
-    }
-
     private sealed class Loop(PlayedSounds all, SoundPresetId preset) : ISoundLoopHandle
     {
         public bool IsPlaying => all.Loops.Contains(preset);

@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Audio;
 using Engine.Content;
 using Game.Core;
@@ -137,7 +136,6 @@ public sealed class SoundPlayerTests : IDisposable
         Loudness();
         world.Frame(0.02);
         Assert.False(loop.IsPlaying);
-        Assert.False(SoundService.IsBusPlaying(SoundBus.Sfx));
     }
 
     [Fact]

@@ -34,13 +34,13 @@ public sealed class GameEventsTests : IDisposable
     [Fact]
     public void A_reset_hub_has_no_listeners_and_its_first_values()
     {
-        GameEvents.MoneyChanged += () => Assert.Fail("This listener belongs to the last game.");
+        GameEvents.PowerChanged += () => Assert.Fail("This listener belongs to the last game.");
         GameEvents.CurrentScreen = ScreenType.Shop;
         GameEvents.SetGoldDisplayHeld(true);
 
         GameEvents.Reset();
 
-        GameEvents.MoneyChanged.Raise();
+        GameEvents.PowerChanged.Raise();
         Assert.Equal(ScreenType.None, GameEvents.CurrentScreen);
         Assert.False(GameEvents.IsGoldDisplayHeld);
     }

@@ -14,7 +14,7 @@ public sealed class CurrencyWalletTests : IDisposable
     public void Coins_are_kept_to_the_fraction_and_saved_with_their_level()
     {
         GameEvents.AddMoney!(40.25);
-        GameEvents.SpendMoney!(100);
+        player.Wallet.Money.Spend(100);
         Assert.Equal(-59.75, GameEvents.GetMoney!());
         Assert.Equal("-59.75", player.Preferences.GetString("SoftCurrency33"));
         Assert.False(player.Preferences.Has("HardCurrency"));
@@ -73,14 +73,5 @@ public sealed class CurrencyWalletTests : IDisposable
 
         Assert.True(player.Wallet.Gold.TryPay(4, () => bought++));
         Assert.Equal((1, 6, "6"), (bought, player.Wallet.Gold.Balance, player.Preferences.GetString("HardCurrency")));
-    }
-
-    [Fact]
-    public void Wrenches_are_never_added_in_the_negative()
-    {
-        GameEvents.AddWrenches!(3);
-        GameEvents.AddWrenches!(-5);
-        GameEvents.SpendWrenches!(1);
-        Assert.Equal(2, GameEvents.GetWrenches!());
     }
 }

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using BrenvicV3;
 using Builders;
 using Engine.Content;
 using Engine.Preferences;
@@ -135,6 +136,8 @@ public sealed class BootTests : IDisposable
     {
         using var game = new RunningGame(data);
         game.RunToIdle();
+        game.Do(static () => GameEvents.OpenDebugConsole.Raise());
+        game.RunFrames(2);
         GameEvents.AddGold!(5);
         var services = Managers.Installer.ManagerInstaller.MainContainer;
 
@@ -151,6 +154,10 @@ public sealed class BootTests : IDisposable
         Assert.Single(game.World.FindAll<Managers.Loader.SceneLoader>());
         GameEvents.AddGold!(5);
         Assert.Equal(10, GameEvents.GetGold!());
+        // The buttons of developers belong to the new services.
+        game.Do(BrenvicAPI.Debug!.Methods.Single(static method => method.Name == "Reset Hard Currency").Run);
+        Assert.Equal(0, GameEvents.GetGold!());
+        Assert.Single(BrenvicAPI.Debug.Infos, static info => info.Name == "Device Quality");
         Assert.Empty(game.Errors);
     }
 

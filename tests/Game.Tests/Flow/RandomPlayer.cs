@@ -260,7 +260,7 @@ internal sealed class RandomPlayer : IDisposable
     }
 
     private bool IsInView(Button button) =>
-        game.World.Get<UserInterface>().TopmostAt(PlaceOf(button))?.Graphic.Transform is { } seen && (seen == button.Transform || seen.IsBelow(button.Transform));
+        game.World.Get<UserInterface>().TopmostAt(PlaceOf(button))?.Transform is { } seen && (seen == button.Transform || seen.IsBelow(button.Transform));
 
     private Vector2 PlaceOf(Button button) => game.World.Get<UserInterface>().Space.ToPixels(button.Rect.WorldCenter);
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Engine.Cameras;
 using Engine.Graphics;
 using Engine.Platform;
@@ -33,7 +32,7 @@ public sealed class IdleCameraTests : IDisposable
         Assert.Equal(51, camera.FieldOfView, 0.1);
 
         launcher.Launcher.RequestAttachedPhase();
-        var frames = (int)(cameras.GetDefaultBlendSeconds() * 60);
+        var frames = (int)(cameras.Brain.DefaultBlendSeconds * 60);
         launcher.Frames(frames / 2);
         Assert.InRange(Yaw, 5, 18);
         launcher.Frames((frames / 2) + 3);

@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Platform;
 using Game.Core;
 using Game.Tests.Spinner.Launch;
@@ -75,12 +74,6 @@ public sealed class LevelAmbienceTests : ISoundPlayer, IDisposable
     ISoundLoopHandle ISoundPlayer.StartLoop(SoundPresetId preset) => heard = new Loop(this, preset);
 
     void ISoundPlayer.PrepareLoop(SoundPresetId preset) => prepared = preset;
-
-    bool ISoundPlayer.IsBusPlaying(SoundBus bus) => heard is not null;
-
-    void ISoundPlayer.StopBus(SoundBus bus) => heard = null;
-
-    void ISoundPlayer.StopAll() => heard = null;
 
     private void Show(ScreenType screen)
     {

@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Effects;
 using Game.Tests.Quality;
 using Kestrun.Whirlix.Fx;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Engine.Graphics;
 using Engine.Platform;
 using Environment.Props;
@@ -286,23 +285,6 @@ public sealed class RunCameraTests
         Assert.Null(view.Camera.Subject);
         Assert.Equal(0, Vector3.Distance(camera, view.Camera.Transform.Position), 0.02);
         Assert.True(Vector3.Distance(whirlix, course.Body.Position) > 5);
-    }
-
-    [Fact]
-    public void Whoever_listens_learns_once_that_the_camera_has_the_view_and_once_that_it_has_not()
-    {
-        using var course = new TestCourse().Flat();
-        var camera = course.Whirlix.Object.GetInChildren<WhirlixOnboardCamera>()!;
-        var heard = new List<string>();
-        camera.Activated += () => heard.Add($"on: {camera.IsActive}");
-        camera.Deactivated += () => heard.Add($"off: {camera.IsActive}");
-
-        camera.Deactivate();
-        camera.Activate(Vector3.Zero, Quaternion.Identity, 55);
-        camera.Deactivate();
-        camera.Deactivate();
-
-        Assert.Equal(["on: True", "off: False"], heard);
     }
 
     [Fact]

@@ -211,8 +211,6 @@ public sealed class RunSoundTests : IDisposable
 
         public IHapticLoopHandle? Start(HapticPresetId preset) => current = new Train(this, preset);
 
-        public void Stop() => current = null;
-
         private sealed class Train(Trains all, HapticPresetId preset) : IHapticLoopHandle
         {
             public HapticPresetId Preset => preset;
@@ -222,7 +220,7 @@ public sealed class RunSoundTests : IDisposable
             public void Stop()
             {
                 if (IsPlaying)
-                    all.Stop();
+                    all.current = null;
             }
         }
     }

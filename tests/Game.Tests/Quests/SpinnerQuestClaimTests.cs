@@ -44,7 +44,7 @@ public sealed class SpinnerQuestClaimTests : IDisposable
         var saved = Path.Combine(data, "preferences.json");
         var before = File.ReadAllText(saved);
         bool? isOpenToWriters = null;
-        GameEvents.GoldChanged += () => isOpenToWriters = Task.Run(() => preferences.Has("HardCurrency")).Wait(300);
+        Wallet.Gold.Changed += () => isOpenToWriters = Task.Run(() => preferences.Has("HardCurrency")).Wait(300);
 
         game.Do(() => Assert.True(Claims.TryClaim(ForDiamonds)));
         Assert.False(isOpenToWriters);

@@ -1,5 +1,4 @@
 using BrenvicV3;
-using Engine;
 using Engine.UI;
 using Game.Core;
 using Game.Economy;

@@ -27,8 +27,9 @@ public sealed class RunEndRewardsTests
 
         var result = rewards.OnRunEnded(new RunResult { Distance = 250 });
 
-        Assert.Equal((252.5, 3), (result.RunRewardBase, result.AirBonusBase));
-        Assert.Equal((757.5, 9), (result.RunRewardGranted, result.AirBonusGranted));
+        // In whole coins, or three times what the player sees would be something else.
+        Assert.Equal((253, 3), (result.RunRewardBase, result.AirBonusBase));
+        Assert.Equal((759, 9), (result.RunRewardGranted, result.AirBonusGranted));
     }
 
     [Fact]

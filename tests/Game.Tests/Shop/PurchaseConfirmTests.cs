@@ -1,5 +1,4 @@
 using BrenvicV3;
-using Engine;
 using Engine.Input;
 using Engine.UI;
 using Game.Core;
@@ -37,7 +36,8 @@ public sealed class PurchaseConfirmTests : IDisposable
         var amount = TestGame.Service<IRewardScaler>().ShopMoneyAmount;
         var balances = AddCounters(out var fly);
         var popup = Offer(CoinPack, fly);
-        Assert.Equal(("50", NumberFormatter.Format(amount), true), (popup.Price.Number.Text, popup.Quantity.Number.Text, popup.Quantity.Icon.Object.IsActive));
+        Assert.Equal((NumberFormatter.Format(amount), true), (popup.Quantity.Number.Text, popup.Quantity.Icon.Object.IsActive));
+        Assert.Equal("50", popup.Tag.Object.GetAllInChildren<Label>().Single().Text);
 
         game.Do(popup.Purchase.Click);
         game.Do(popup.Purchase.Click);
@@ -55,10 +55,10 @@ public sealed class PurchaseConfirmTests : IDisposable
         var popup = Offer(CoinPack);
         game.RunFrames(30);
         game.Do(() => diamonds.Spend(71));
-        var place = popup.Price.Transform.LocalPosition;
+        var place = popup.Tag.Transform.LocalPosition;
         game.Tap(popup.Purchase);
         Assert.Equal((49, 0, ScreenType.PurchaseConfirm), (diamonds.Balance, coins.Balance, GameEvents.CurrentPopup));
-        Assert.NotEqual(place, popup.Price.Transform.LocalPosition);
+        Assert.NotEqual(place, popup.Tag.Transform.LocalPosition);
 
         game.RunFrames(60);
         game.Do(() => diamonds.Add(1));

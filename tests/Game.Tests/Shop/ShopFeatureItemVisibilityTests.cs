@@ -1,4 +1,3 @@
-using Engine;
 using IAP.Shop;
 using Scriptables;
 

@@ -56,7 +56,7 @@ public sealed class FirstUpgradeTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0.15f, 0.15f)]
+    [InlineData(0.11f, 0.74f)]
     [InlineData(0.5f, 0.5f)]
     public void A_tap_beside_what_the_guide_shows_only_sends_it_away(float x, float y)
     {
@@ -67,6 +67,18 @@ public sealed class FirstUpgradeTests : IDisposable
         game.RunFrames(60);
 
         Assert.Equal((false, true, 100, WhirlixPhase.Upgrade), (IsGuideThere, IsDone, GameEvents.GetMoney!(), Whirlix.Phase));
+    }
+
+    [Fact]
+    public void Whoever_would_rather_buy_another_upgrade_gets_it_with_one_tap()
+    {
+        Start(coins: 100);
+        game.RunUntil(() => IsGuideThere);
+        game.RunFrames(60);
+        game.Tap(game.World.FindAll<SpinnerUpgradeButton>().Find(static card => card.Type == ThreeButtonUpgradeType.LAUNCHER)!);
+        game.RunFrames(60);
+
+        Assert.Equal((2, 88, false, true), (Sales.LevelOf(ThreeButtonUpgradeType.LAUNCHER), GameEvents.GetMoney!(), IsGuideThere, IsDone));
     }
 
     [Theory]

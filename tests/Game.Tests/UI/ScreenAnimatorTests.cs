@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Engine.UI;
 using Game.UI;
 using Item = Game.UI.ScreenAnimator.Item;

@@ -176,7 +176,9 @@ public sealed class CourseTests
     [InlineData("length", """ "length": 0 """)]
     [InlineData("length", """ "length": -700 """)]
     [InlineData("length", """ "length": 1e12 """)]
-    [InlineData("crates[0].layers", """ "crates": [{ "z": 8, "layers": 400 }] """)]
+    [InlineData("coins[0]", """ "coins": [{ "z": 8, "count": 2000000000 }] """)]
+    [InlineData("lakes[0].halfWidth", """ "lakes": [{ "z": 90, "halfLength": 9, "halfWidth": 0 }] """)]
+    [InlineData("crates[0]", """ "crates": [{ "z": 8, "layers": 400 }] """)]
     [InlineData("palette", """ "palette": "Palettes/Gras" """)]
     [InlineData("lighting", """ "lighting": "Lighting/Nigth" """)]
     [InlineData("road[1].z", """ "road": [{ "z": 0 }, { "z": -9 }] """)]
@@ -226,9 +228,9 @@ public sealed class CourseTests
             await levels.Prepare("Tuned", default);
 
             Write(length: 400, road: "0000FF");
-            await levels.PrepareAnew("Tuned", default);
+            levels.PrepareAnew("Tuned");
             Write(length: 4, road: "00FF00");
-            await Assert.ThrowsAsync<ContentException>(() => levels.PrepareAnew("Tuned", default));
+            Assert.Throws<ContentException>(() => levels.PrepareAnew("Tuned"));
 
             var level = await levels.Prepare("Tuned", default);
             Assert.Equal((400, Color.FromHex("0000FF")), (level.Ground.Length, level.Palette.Road));

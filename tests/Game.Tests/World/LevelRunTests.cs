@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Engine.Graphics;
 using Engine.Physics;
 using Engine.Platform;
@@ -115,13 +114,13 @@ public sealed class LevelRunTests : IDisposable
     {
         Enter(1);
         var meadow = course.World.FindFirst<GrassSystem>()!;
-        Assert.False(GrassAreaQuery.IsOnGrass(course.Body.Position));
+        Assert.False(GrassAreaQuery.IsOnGrass(course.Body.Position, 2.5f));
         course.Launch(140).Step();
         Assert.Equal(0, meadow.CutInstanceCount);
 
         course.Body.Position = Level.Ground.PoseAt(25, -8).Position + new Vector3(0, 0.1f, 0);
         course.Step(10);
-        Assert.True(GrassAreaQuery.IsOnGrass(course.Body.Position));
+        Assert.True(GrassAreaQuery.IsOnGrass(course.Body.Position, 2.5f));
         Assert.True(meadow.CutInstanceCount > 20);
 
         course.StepUntil(() => !course.Whirlix.IsSpinning);

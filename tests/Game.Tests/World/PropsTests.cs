@@ -1,5 +1,5 @@
 using System.Numerics;
-using Engine;
+using Engine.Effects;
 using Engine.Physics;
 using Engine.Platform;
 using Environment.Props;
@@ -147,17 +147,17 @@ public sealed class PropsTests : IDisposable
     {
         using var course = At(80);
         Put(course, new Theme { Z = 10, ToZ = 60, Fx = ThemeFx.Petals });
-        var air = ThemeAir.Of(course.World);
-        Assert.Equal(0, air.StrengthOf(ThemeFx.Petals));
+        var air = ThemeAir.Of(course.World).Object.GetAllInChildren<ParticleVeil>();
+        Assert.All(air, static veil => Assert.Equal(0, veil.Strength));
 
         course.StepUntil(() => course.Body.Position.Z > 45);
-        Assert.InRange(air.StrengthOf(ThemeFx.Petals), 0.9f, 1);
-        Assert.Equal(0, air.StrengthOf(ThemeFx.Sand));
+        Assert.Contains(air, static veil => veil.Strength > 0.9f);
+        Assert.Contains(air, static veil => veil.Strength == 0);
 
         course.Whirlix.ResetRun();
         course.Body.Position = Vector3.Zero;
         course.Step(100);
-        Assert.Equal(0, air.StrengthOf(ThemeFx.Petals));
+        Assert.All(air, static veil => Assert.Equal(0, veil.Strength));
     }
 
     /// <summary>A whirlix on level ground that already moves.</summary>

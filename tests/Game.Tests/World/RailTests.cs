@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Engine.Platform;
 using Environment.Props;
 using Game.Tests.Spinner;

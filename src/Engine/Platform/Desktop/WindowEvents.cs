@@ -75,6 +75,10 @@ internal sealed unsafe class WindowEvents(Window window, GameHost host)
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 host.Input.Send(InputEvent.Move(FromPoints(e.motion.x, e.motion.y)));
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE when !host.Input.Pointer.IsHeld:
+                // Or what it crossed last would stay lit.
+                host.Input.Send(InputEvent.Move(-Vector2.One));
+                break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
                 HandleButton(e.button);

@@ -67,10 +67,7 @@ internal sealed class CanvasPainter(UserInterface ui)
     {
         var alpha = node.Parent < 0 ? 1 : states[node.Parent].Alpha;
         if (node.Group is { } group)
-            alpha = (group.IgnoresParentGroups ? 1 : alpha) * Numbers.Clamp01(group.Alpha);
-
-        if (node.Canvas.Camera is { } camera && camera is not { IsDestroyed: false, IsRunning: true })
-            alpha = 0;
+            alpha = alpha * Numbers.Clamp01(group.Alpha);
 
         var version = node.Transform.Version;
         var moved = version != state.TransformVersion && state.IsKnown;
@@ -98,7 +95,7 @@ internal sealed class CanvasPainter(UserInterface ui)
     private void PaintGraphic(in CanvasNode node, ref NodeState state)
     {
         var graphic = node.Graphic!;
-        var cut = node.Parent < 0 || !graphic.IsMaskable ? MaskCut.None : states[node.Parent].Inside;
+        var cut = node.Parent < 0 ? MaskCut.None : states[node.Parent].Inside;
         // Outlines and shadows reach over the rectangle.
         state.IsOutside = !cut.Overlaps(PixelBounds(graphic.Rect, 60));
         if (state.IsOutside)
@@ -106,13 +103,23 @@ internal sealed class CanvasPainter(UserInterface ui)
 
         graphic.Refresh();
         var toPixels = PixelMatrix(node.Transform, state.IsMoving);
-        var tint = (Vector4)graphic.Tint * new Vector4(new Vector3(state.Alpha * graphic.Tint.A), state.Alpha);
-        var runs = graphic.Mesh.Quads.Runs;
+        var (tint, alpha) = ((Vector4)graphic.Tint, state.Alpha * graphic.Tint.A);
+        PaintRuns(graphic.Mesh.Quads, toPixels, Vector4.Min(tint, Vector4.One) * new Vector4(new Vector3(alpha), state.Alpha), cut);
+
+        // No pixel is multiplied by more than 1. What the tint has above that is drawn again, and without alpha it adds to what is there.
+        var light = Vector4.Max(tint - Vector4.One, Vector4.Zero) with { W = 0 };
+        if (light != Vector4.Zero)
+            PaintRuns(graphic.Mesh.Quads, toPixels, light * alpha, cut);
+    }
+
+    private void PaintRuns(QuadList from, in Matrix3x2 toPixels, Vector4 tint, in MaskCut cut)
+    {
+        var runs = from.Runs;
         for (var i = 0; i < runs.Length; i++)
         {
-            var end = i + 1 < runs.Length ? runs[i + 1].First : graphic.Mesh.Quads.Count;
+            var end = i + 1 < runs.Length ? runs[i + 1].First : from.Count;
             Quads.Begin(runs[i].Page, cut.Shape);
-            PaintQuads(graphic.Mesh.Quads.Vertices[runs[i].First..end], toPixels, tint, cut);
+            PaintQuads(from.Vertices[runs[i].First..end], toPixels, tint, cut);
         }
     }
 

@@ -16,14 +16,14 @@ public abstract class Graphic : UiComponent
         set => Color = Color with { A = value };
     }
 
-    /// <summary>Multiplies <see cref="Color"/>; states of controls use it, so that the colour itself stays the owner's.</summary>
+    /// <summary>
+    /// Multiplies <see cref="Color"/>; states of controls use it, so that the colour itself stays the owner's. Above 1 it makes the graphic lighter
+    /// than its picture.
+    /// </summary>
     public Color Tint { get; set; } = Color.White;
 
     /// <summary>Whether a pointer stops here. An invisible graphic does too.</summary>
     public bool IsHitTarget { get; set; } = true;
-
-    /// <summary>False lets it show outside the masks above.</summary>
-    public bool IsMaskable { get; set; } = true;
 
     /// <summary>Call it when something has changed that <see cref="Build"/> depends on.</summary>
     public void MarkChanged() => isStale = true;

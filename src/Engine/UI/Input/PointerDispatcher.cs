@@ -74,6 +74,10 @@ internal sealed class PointerDispatcher(PlayerInput input, HitTester hits, Canva
     private void Hover(SceneObject? top)
     {
         var next = top is null ? null : Abilities<IPointerHover>.FindOwner(top);
+        // Whoever pulls or steers with the mouse doesn't mean what it crosses.
+        if (next != hovered && input.Pointer.IsHeld)
+            next = null;
+
         if (next == hovered)
             return;
 

@@ -52,19 +52,3 @@ public interface IPointerWheel
 {
     void PointerWheel(Vector2 lines);
 }
-
-/// <summary>
-/// Lets pointers through where it answers false, although a graphic on its object or below is there. Such a filter may
-/// itself ask what lies under a point.
-/// </summary>
-public interface IHitFilter
-{
-    /// <param name="position">In pixels from the bottom left of the window.</param>
-    bool IsHit(Vector2 position);
-}
-
-/// <summary>A graphic under a point.</summary>
-public readonly record struct UiHit(Graphic Graphic, Canvas Canvas)
-{
-    public SceneObject Object => Graphic.Object;
-}

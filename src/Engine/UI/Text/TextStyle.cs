@@ -17,9 +17,6 @@ public sealed record TextStyle(Font Font, float Size)
     /// <summary>How far the hard shadow below the letters reaches, as a share of the size.</summary>
     public float Drop { get; init; }
 
-    /// <summary>Distance of lines, as a share of what the font asks for.</summary>
-    public float LineSpacing { get; init; } = 1;
-
     /// <summary>Distance of lines, as a share of the size.</summary>
-    internal float LineHeight => (Font.Main.Metrics.Ascent + Font.Main.Metrics.Descent) * LineSpacing;
+    internal float LineHeight => Font.Main.Metrics.Ascent + Font.Main.Metrics.Descent;
 }

@@ -74,15 +74,6 @@ public enum ThreeButtonUpgradeType
     INCOME = 2,
 }
 
-public enum TestUpgradeTypes
-{
-    None = 0,
-    Sling = 4,
-    TopSpeed = 5,
-    Acceleration = 6,
-    Tuning = 7,
-}
-
 public enum TutorialType
 {
     FirstTuning = 0,
@@ -110,7 +101,6 @@ public enum RewardType
     Money = 1,
     X2Timer = 2,
     X5Timer = 3,
-    X2AllProfit = 4,
     ChestCommon = 5,
     ChestRare = 6,
     ChestEpic = 7,
@@ -120,6 +110,5 @@ public enum RewardType
     UpgradeCurrency = 11,
     AutoCoinX3 = 35,
     Energy = 36,
-    DoubleBoost = 37,
     None = 99,
 }

@@ -26,9 +26,6 @@ public static partial class GameEvents
     public static Action? HighScoreReached;
     public static Action? LevelCompleted;
 
-    /// <summary>A run has ended; its screen is not open yet.</summary>
-    public static Action? RunEndFlowStarted;
-
     // Chests
 
     public static Action? ChestAreaEntered;
@@ -38,13 +35,10 @@ public static partial class GameEvents
 
     // Boosts, upgrades, quests
 
-    public static Action? TimedBoostGranted;
     public static Action? AutoCoinX3Activated;
 
     /// <summary>With the product of all running boosts.</summary>
     public static Action<float>? BoostMultiplierChanged;
-
-    public static Action? IncomeBoostActivated;
 
     /// <summary>A text floats from one place to another: whether the income is boosted, and whether it overtakes those before it.</summary>
     public static Action<string, Transform, Transform, bool, bool>? IncomeTextRequested;

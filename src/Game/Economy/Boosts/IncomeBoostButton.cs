@@ -78,7 +78,6 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
 
         HapticService.PlayPreset(HapticPresetId.RewardReceivedMedium);
         SoundService.Play(SoundPresetId.TimedBoostStart);
-        GameEvents.IncomeBoostActivated.Raise();
     }
 
     private void Give()

@@ -14,11 +14,5 @@ public sealed class TimerReward(BoostManager boosts) : IRewardGrant
         _ => BoostType.None,
     };
 
-    public void PurchaseComplete(IAPRewardMap reward)
-    {
-        if (BoostOf(reward.RewardType) is var boost and not BoostType.None)
-            boosts.Start(boost, TimeSpan.FromMinutes(reward.Quantity));
-
-        GameEvents.TimedBoostGranted.Raise();
-    }
+    public void PurchaseComplete(IAPRewardMap reward) => boosts.Start(BoostOf(reward.RewardType), TimeSpan.FromMinutes(reward.Quantity));
 }

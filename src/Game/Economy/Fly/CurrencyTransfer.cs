@@ -14,7 +14,6 @@ public sealed class CurrencyTransfer(
     /// <exception cref="ArgumentOutOfRangeException">Nobody gives such a reward.</exception>
     public Task PlayAsync(CurrencyFlyRequest request, CancellationToken cancellation)
     {
-        GameEvents.CurrencyFlyRequested.Raise(request.Type, request.Amount);
         Grant(request);
         return ShowAsync(request, cancellation);
     }
@@ -58,7 +57,6 @@ public sealed class CurrencyTransfer(
         }
         finally
         {
-            GameEvents.CurrencyFlyFinished.Raise(request.Type);
             request.OnComplete.Raise();
         }
     }

@@ -2,32 +2,18 @@ using IAP;
 
 namespace Game.Economy;
 
-public sealed class GoldReward : IRewardGrant
+/// <summary>Diamonds, wrenches or upgrade currency. A reward never takes any, whatever its settings say.</summary>
+public sealed class CurrencyReward(Currency currency) : IRewardGrant
 {
-    public void PurchaseComplete(IAPRewardMap reward) => GameEvents.AddGold.Raise(reward.Quantity);
+    public void PurchaseComplete(IAPRewardMap reward) => currency.Add(Math.Max(0, reward.Quantity));
 }
 
-public sealed class MoneyReward(IRewardScaler scaler) : IRewardGrant
+public sealed class MoneyReward(CurrencyWallet wallet, IRewardScaler scaler) : IRewardGrant
 {
-    public void PurchaseComplete(IAPRewardMap reward) =>
-        GameEvents.AddMoney.Raise(reward.OverrideAmount ? reward.Quantity : scaler.ShopMoneyAmount);
-}
-
-public sealed class WrenchReward : IRewardGrant
-{
-    public void PurchaseComplete(IAPRewardMap reward) => GameEvents.AddWrenches.Raise(reward.Quantity);
-}
-
-public sealed class UpgradeCurrencyReward : IRewardGrant
-{
-    public void PurchaseComplete(IAPRewardMap reward) => GameEvents.AddUpgradeCurrency.Raise(reward.Quantity);
+    public void PurchaseComplete(IAPRewardMap reward) => wallet.Money.Add(reward.OverrideAmount ? reward.Quantity : scaler.ShopMoneyAmount);
 }
 
 public sealed class AutoCoinX3Reward(IAutoCoinX3Service boost) : IRewardGrant
 {
-    public void PurchaseComplete(IAPRewardMap reward)
-    {
-        boost.Activate(boost.DurationFor(reward));
-        GameEvents.TimedBoostGranted.Raise();
-    }
+    public void PurchaseComplete(IAPRewardMap reward) => boost.Activate(boost.DurationFor(reward));
 }

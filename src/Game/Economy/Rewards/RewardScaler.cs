@@ -24,19 +24,24 @@ public sealed class RewardScaler(Func<ThreeButtonUpgradeType, double> priceOf, G
     private const double QuestShare = 1.05;
     private const double Least = 20;
 
-    public double ShopMoneyAmount => settings.ShopMoneyMultiplier * Prices.DefaultIfEmpty().Max();
+    public double ShopMoneyAmount => RewardAmounts.InWholeCoins(settings.ShopMoneyMultiplier * Prices.DefaultIfEmpty().Max());
 
-    public double IdleChestMoneyAmount => Math.Max(Least, Prices.Sum() * ChestShare);
+    public double IdleChestMoneyAmount => Math.Max(Least, RewardAmounts.InWholeCoins(Prices.Sum() * ChestShare));
 
-    public double QuestMoneyAmount => Math.Max(Least, Prices.DefaultIfEmpty().Min() * QuestShare);
+    public double QuestMoneyAmount => Math.Max(Least, RewardAmounts.InWholeCoins(Prices.DefaultIfEmpty().Min() * QuestShare));
 
     private IEnumerable<double> Prices => Enum.GetValues<ThreeButtonUpgradeType>().Select(priceOf).Where(static price => price > 0);
 }
 
-/// <summary>What a bundle gives at this moment.</summary>
 public static class RewardAmounts
 {
-    /// <summary>Of the first reward, which stands for the whole.</summary>
+    /// <summary>
+    /// Players see whole coins. With a fraction behind them, three times 9 would make 28. Rounded up, so that nobody gets less than was
+    /// earned.
+    /// </summary>
+    public static double InWholeCoins(double amount) => Math.Ceiling(Math.Round(amount, 6));
+
+    /// <summary>What a bundle gives at this moment. It goes by the first reward, which stands for the whole.</summary>
     public static double AmountOf(this IRewardScaler scaler, IAPReward bundle) =>
         bundle.Rewards is [{ RewardType: RewardType.Money, OverrideAmount: false }, ..] ? scaler.ShopMoneyAmount : bundle.GetQuantity();
 

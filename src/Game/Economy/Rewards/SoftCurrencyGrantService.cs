@@ -8,8 +8,8 @@ public enum SoftCurrencyGrantContext
     Chest = 2,
 }
 
-/// <param name="BaseAmount">Before any multiplier.</param>
-/// <param name="GrantedAmount">What the player gets.</param>
+/// <param name="BaseAmount">Before any multiplier, in whole coins.</param>
+/// <param name="GrantedAmount">What the player gets, also in whole coins.</param>
 /// <param name="IsTripled">It counts threefold, whatever else multiplies it.</param>
 public readonly record struct SoftCurrencyGrantResult(double BaseAmount, double GrantedAmount, bool IsTripled = false);
 
@@ -30,8 +30,9 @@ public sealed class SoftCurrencyGrantService(IAutoCoinX3Service boost, CurrencyW
         if (amount <= 0)
             return default;
 
-        var multiplied = boost.ApplyMultiplier(amount, context);
-        return new SoftCurrencyGrantResult(amount, multiplied * TimedFactor(context), IsTripled: multiplied > amount);
+        var coins = RewardAmounts.InWholeCoins(amount);
+        var multiplied = boost.ApplyMultiplier(coins, context);
+        return new SoftCurrencyGrantResult(coins, RewardAmounts.InWholeCoins(multiplied * TimedFactor(context)), IsTripled: multiplied > coins);
     }
 
     public SoftCurrencyGrantResult Grant(double amount, SoftCurrencyGrantContext context)

@@ -7,17 +7,15 @@ public sealed class Currency
 {
     private readonly GenericParameter<double> saved;
     private readonly Action save;
-    private readonly Action tellHub;
     private readonly double most;
     private double? held;
 
     /// <param name="saved">The game's named value that holds the balance.</param>
     /// <param name="save">Keeps it, with all that is saved beside it.</param>
-    /// <param name="tellHub">Raises the event of this currency.</param>
     /// <param name="most">Whoever earns more keeps this much. Saved data that hold more were changed by somebody, and the player starts from 0.</param>
-    public Currency(GenericParameter<double> saved, Action save, Action tellHub, double most = double.PositiveInfinity)
+    public Currency(GenericParameter<double> saved, Action save, double most = double.PositiveInfinity)
     {
-        (this.saved, this.save, this.tellHub, this.most) = (saved, save, tellHub, most);
+        (this.saved, this.save, this.most) = (saved, save, most);
         saved.Changed += () => Changed.Raise();
     }
 
@@ -36,7 +34,6 @@ public sealed class Currency
     {
         // Fractions add up to 421.99999999999994, which counters show as 422. Then a price of 422 has to be within reach.
         saved.Value = Math.Min(Math.Round(saved.Value + amount, 6), most);
-        tellHub();
         save();
     }
 
@@ -64,10 +61,9 @@ public sealed class Currency
         return true;
     }
 
-    /// <summary>Lets everybody read the balance again, as after it was loaded.</summary>
-    public void Refresh()
+    /// <summary>After it was loaded: nobody can have earned more than the most.</summary>
+    public void DropForged()
     {
-        tellHub();
         if (Balance <= most)
             return;
 

@@ -3,7 +3,7 @@ using Scriptables;
 
 namespace Game.Economy;
 
-/// <summary>The player's four balances. It also answers for them on the hub, where money is coins and gold is diamonds.</summary>
+/// <summary>The player's four balances. It also answers for coins and diamonds on the hub, where they are money and gold.</summary>
 public sealed class CurrencyWallet : IDisposable
 {
     private const double MostGold = 999_999;
@@ -15,11 +15,17 @@ public sealed class CurrencyWallet : IDisposable
         GenericParameter<double> upgradeCurrency,
         ILevelDatabaseProvider levels)
     {
-        Money = new Currency(money, levels.SaveCurrentLevelProgress, static () => GameEvents.MoneyChanged.Raise());
-        Gold = new Currency(gold, SaveStore.SaveParameters, static () => GameEvents.GoldChanged.Raise(), MostGold);
-        Wrenches = new Currency(wrenches, levels.SaveCurrentLevelProgress, static () => GameEvents.WrenchesChanged.Raise());
-        UpgradeCurrency = new Currency(upgradeCurrency, SaveStore.SaveParameters, static () => GameEvents.UpgradeCurrencyChanged.Raise());
-        Connect();
+        Money = new Currency(money, levels.SaveCurrentLevelProgress);
+        Gold = new Currency(gold, SaveStore.SaveParameters, MostGold);
+        Wrenches = new Currency(wrenches, levels.SaveCurrentLevelProgress);
+        UpgradeCurrency = new Currency(upgradeCurrency, SaveStore.SaveParameters);
+        GameEvents.AddMoney += Money.Add;
+        GameEvents.GetMoney += Money.GetBalance;
+        GameEvents.MoneyDisplayHeld += Money.HoldDisplay;
+        GameEvents.AddGold += Gold.Add;
+        GameEvents.GetGold += Gold.GetBalance;
+        GameEvents.GoldDisplayHeldChanged += Gold.HoldDisplay;
+        GameEvents.IdleSceneReady += Gold.DropForged;
     }
 
     public Currency Money { get; }
@@ -43,50 +49,11 @@ public sealed class CurrencyWallet : IDisposable
     public void Dispose()
     {
         GameEvents.AddMoney -= Money.Add;
-        GameEvents.SpendMoney -= Money.Spend;
         GameEvents.GetMoney -= Money.GetBalance;
         GameEvents.MoneyDisplayHeld -= Money.HoldDisplay;
         GameEvents.AddGold -= Gold.Add;
-        GameEvents.SpendGold -= Gold.Spend;
         GameEvents.GetGold -= Gold.GetBalance;
         GameEvents.GoldDisplayHeldChanged -= Gold.HoldDisplay;
-        GameEvents.AddWrenches -= AddWrenches;
-        GameEvents.SpendWrenches -= Wrenches.Spend;
-        GameEvents.GetWrenches -= Wrenches.GetBalance;
-        GameEvents.WrenchDisplayHeld -= Wrenches.HoldDisplay;
-        GameEvents.AddUpgradeCurrency -= UpgradeCurrency.Add;
-        GameEvents.SpendUpgradeCurrency -= UpgradeCurrency.Spend;
-        GameEvents.GetUpgradeCurrency -= UpgradeCurrency.GetBalance;
-        GameEvents.UpgradeCurrencyDisplayHeld -= UpgradeCurrency.HoldDisplay;
-        GameEvents.IdleSceneReady -= Refresh;
-    }
-
-    private void Connect()
-    {
-        GameEvents.AddMoney += Money.Add;
-        GameEvents.SpendMoney += Money.Spend;
-        GameEvents.GetMoney += Money.GetBalance;
-        GameEvents.MoneyDisplayHeld += Money.HoldDisplay;
-        GameEvents.AddGold += Gold.Add;
-        GameEvents.SpendGold += Gold.Spend;
-        GameEvents.GetGold += Gold.GetBalance;
-        GameEvents.GoldDisplayHeldChanged += Gold.HoldDisplay;
-        GameEvents.AddWrenches += AddWrenches;
-        GameEvents.SpendWrenches += Wrenches.Spend;
-        GameEvents.GetWrenches += Wrenches.GetBalance;
-        GameEvents.WrenchDisplayHeld += Wrenches.HoldDisplay;
-        GameEvents.AddUpgradeCurrency += UpgradeCurrency.Add;
-        GameEvents.SpendUpgradeCurrency += UpgradeCurrency.Spend;
-        GameEvents.GetUpgradeCurrency += UpgradeCurrency.GetBalance;
-        GameEvents.UpgradeCurrencyDisplayHeld += UpgradeCurrency.HoldDisplay;
-        GameEvents.IdleSceneReady += Refresh;
-    }
-
-    private void AddWrenches(double amount) => Wrenches.Add(Math.Max(0, amount));
-
-    private void Refresh()
-    {
-        foreach (var currency in (Currency[])[Money, Gold, Wrenches, UpgradeCurrency])
-            currency.Refresh();
+        GameEvents.IdleSceneReady -= Gold.DropForged;
     }
 }

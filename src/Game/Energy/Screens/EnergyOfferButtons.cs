@@ -9,7 +9,7 @@ public sealed class EnergyOfferButtons : UiComponent
     private static readonly Color BrownShadow = Color.FromHex("8A3D00");
 
     private Label advertAmount = null!;
-    private IconNumber refillPrice = null!;
+    private PriceTag refillPrice = null!;
 
     public FilmButton Advert { get; private set; } = null!;
 
@@ -34,8 +34,7 @@ public sealed class EnergyOfferButtons : UiComponent
     public void ShowRefill(double price, bool canPay)
     {
         Refill.Interactable = canPay;
-        refillPrice.Number.Color = canPay ? Color.White : Theme.CannotPay;
-        refillPrice.Show(NumberFormatter.Format(price));
+        refillPrice.Show(Price.InDiamonds(price, canPay));
     }
 
     private void AddAdvert(UiRect rect)
@@ -56,7 +55,7 @@ public sealed class EnergyOfferButtons : UiComponent
         (word.Alignment, word.SmallestSize) = (new Vector2(0, 0.5f), 40);
         word.Rect.Fill(54, 0, 370);
         word.Says("Energy/Refill", isUpperCase: true);
-        refillPrice = IconNumber.Add(block.Face.NewChild("Price").At(456, 0, 330, 158), "diamond", 116, Theme.Text(92), gap: 8, shadow: 0);
+        refillPrice = PriceTag.Add(block.Face.NewChild("Room").At(440, 0, 362, 158), 92, diamondShare: 1.26f);
         Refill = block.AddControl<QLButton>();
     }
 }

@@ -31,7 +31,7 @@ internal static class BoosterFlames
             Embers = Embers(root),
             Flash = Flash(root),
             Ring = Ring(root),
-            Dust = Dust(root),
+            Dust = GroundParticles.DustRing(root, puffs: 16, new FloatRange(0.35f, 0.6f)),
             Smoke = Smoke(root),
             Trails =
             [
@@ -68,19 +68,6 @@ internal static class BoosterFlames
         Size = 0.16f,
         StartColors = ColorGradient.Fade(Color.FromHex("FFF6C0"), Color.FromHex("FFC21F")),
         ColorOverLife = ColorGradient.FadeOut(Color.White, 0.3f),
-    });
-
-    private static ParticleSystem Dust(SceneObject parent) => parent.Transform.AddBurst("Dust", new ParticleSystem
-    {
-        Material = EffectMaterials.Dust(),
-        Shape = new ParticleRing(0.8f, 0.3f, 0.12f),
-        MaxParticles = 16,
-        Lifetime = new FloatRange(0.35f, 0.6f),
-        Speed = new FloatRange(4, 7),
-        Drag = 4,
-        Size = new FloatRange(0.5f, 0.9f),
-        SizeOverLife = Curve.Linear(0, 0.6f, 1, 1.8f),
-        ColorOverLife = ColorGradient.FadeOut(Color.White with { A = 0.7f }, 0.1f),
     });
 
     private static ParticleSystem Smoke(SceneObject parent) => parent.Transform.AddBurst("Smoke", new ParticleSystem

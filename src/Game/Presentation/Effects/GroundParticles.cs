@@ -188,6 +188,20 @@ internal static class GroundParticles
         ColorOverLife = ColorGradient.FadeOut(Color.White with { A = 0.7f }, 0.1f),
     });
 
+    /// <summary>Blown off the ground to all sides, where the whirlix is shot off.</summary>
+    public static ParticleSystem DustRing(SceneObject parent, int puffs, FloatRange seconds) => parent.Transform.AddBurst("Dust", new ParticleSystem
+    {
+        Material = Dusty,
+        Shape = new ParticleRing(0.8f, 0.3f, 0.12f),
+        MaxParticles = puffs,
+        Lifetime = seconds,
+        Speed = new FloatRange(4, 7),
+        Drag = 4,
+        Size = new FloatRange(0.5f, 0.9f),
+        SizeOverLife = Curve.Linear(0, 0.6f, 1, 1.8f),
+        ColorOverLife = ColorGradient.FadeOut(Color.White with { A = 0.7f }, 0.1f),
+    });
+
     private static void AddCloud(SceneObject parent, Color tone, float rate, float seconds, float size) =>
         new SceneObject("Cloud", parent.Transform).Add(new ParticleSystem
         {

@@ -1,5 +1,6 @@
 using Engine.Effects;
 using Engine.Motion;
+using Game.Presentation;
 using Game.World;
 using Kestrun.Whirlix.Surface;
 
@@ -54,18 +55,7 @@ public sealed class LaunchBurst : Component
             StartColors = ColorGradient.Fade(Color.FromHex("FFE45C"), Color.FromHex("FF9300")),
             ColorOverLife = ColorGradient.FadeOut(Color.White, 0.5f),
         });
-        dust = Transform.AddBurst("Dust", new ParticleSystem
-        {
-            Material = EffectMaterials.Dust(),
-            Shape = new ParticleRing(0.8f, 0.3f, 0.12f),
-            MaxParticles = Puffs,
-            Lifetime = new FloatRange(0.45f, 0.8f),
-            Speed = new FloatRange(4, 7),
-            Drag = 4,
-            Size = new FloatRange(0.5f, 0.9f),
-            SizeOverLife = Curve.Linear(0, 0.6f, 1, 1.8f),
-            ColorOverLife = ColorGradient.FadeOut(Color.White with { A = 0.7f }, 0.1f),
-        });
+        dust = GroundParticles.DustRing(Object, Puffs, new FloatRange(0.45f, 0.8f));
     }
 
     protected override void OnEnabled()

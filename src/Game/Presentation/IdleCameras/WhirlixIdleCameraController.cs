@@ -30,9 +30,6 @@ public sealed partial class WhirlixIdleCameraController : Component, IKeepsLaunc
 
     public bool KeepsOnShow => UpgradeFocusActive || ChestAreaActive;
 
-    /// <summary>How long the view takes from one idle camera to another.</summary>
-    public float GetDefaultBlendSeconds() => Brain.DefaultBlendSeconds > 0 ? Brain.DefaultBlendSeconds : 1;
-
     /// <summary>Leaves the view to a camera of the chest, also after a run that the whirlix's own still looks at.</summary>
     public void YieldToChestArea()
     {

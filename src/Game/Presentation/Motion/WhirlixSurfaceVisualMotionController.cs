@@ -63,22 +63,6 @@ public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdat
     /// <summary>In the hardest curve.</summary>
     public float CurveLeanDegrees { get; init; } = 13;
 
-    /// <summary>While upgrades are shown, they alone move the model.</summary>
-    public void SetSuppressed(bool suppressed)
-    {
-        isSuppressed = suppressed;
-        if (!suppressed)
-            return;
-
-        Array.Clear(weights);
-        mowing.Reset();
-        hops.Clear();
-        squash = default;
-        lean.Set(0);
-        reel = 0;
-        Show();
-    }
-
     public void LateUpdate()
     {
         if (isSuppressed || whirlix.IsDisassembled)
@@ -128,6 +112,22 @@ public sealed class WhirlixSurfaceVisualMotionController : Component, ILateUpdat
             MotionHopMinSpeedKmh = MathF.Max(tuning.MotionHopMinSpeedKmh, 0);
 
         SetSuppressed(phase == WhirlixPhase.Upgrade);
+    }
+
+    /// <summary>While upgrades are shown, they alone move the model.</summary>
+    private void SetSuppressed(bool suppressed)
+    {
+        isSuppressed = suppressed;
+        if (!suppressed)
+            return;
+
+        Array.Clear(weights);
+        mowing.Reset();
+        hops.Clear();
+        squash = default;
+        lean.Set(0);
+        reel = 0;
+        Show();
     }
 
     /// <summary>What is mown shakes like grass, whatever else lies there.</summary>

@@ -1,7 +1,6 @@
 using Engine.Content;
 using Engine.Graphics;
 using Engine.Physics;
-using Engine.Platform;
 
 namespace Kestrun.Whirlix;
 
@@ -29,15 +28,6 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
     /// <summary>Of the camera, between the last two pictures.</summary>
     private Vector3 velocity;
 
-    static WhirlixOnboardCamera() => StaticState.OnReset(static () => OnboardCameraActivated = null);
-
-    /// <summary>Any whirlix's camera has taken the view over.</summary>
-    public static event Action<WhirlixOnboardCamera>? OnboardCameraActivated;
-
-    public event Action? Activated;
-
-    public event Action? Deactivated;
-
     /// <summary>The game's own, unless another was set before the camera wakes.</summary>
     public WhirlixOnboardCameraHandlingSO Handling
     {
@@ -62,17 +52,12 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
         launch.Begin(position, rotation, fromFieldOfView);
         Show(position, rotation, fromFieldOfView);
         velocity = Vector3.Zero;
-        Activated?.Invoke();
-        OnboardCameraActivated?.Invoke(this);
     }
 
     public void Deactivate()
     {
-        if (!IsActive)
-            return;
-
-        Camera.Enabled = false;
-        Deactivated?.Invoke();
+        if (IsActive)
+            Camera.Enabled = false;
     }
 
     public void LateUpdate()

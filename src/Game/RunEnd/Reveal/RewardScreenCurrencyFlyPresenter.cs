@@ -12,8 +12,7 @@ public sealed class RewardScreenCurrencyFlyPresenter(CurrencyFlyActionHandler ha
     /// <summary>Ends when all have landed.</summary>
     public async Task PlayFly(double amount, UiRect source, CancellationToken cancellation)
     {
-        // Less than one is shown as nothing.
-        if (amount < 1 || !handler.CanFly)
+        if (amount <= 0 || !handler.CanFly)
             return;
 
         var icons = (int)Math.Clamp(amount, 1, MostIcons);

@@ -9,9 +9,6 @@ namespace UI.Screens.Rewards;
 /// <remarks>An advert that was watched pays even when the player has left meanwhile.</remarks>
 public sealed class TripleItRewardView : UiComponent, IFrameUpdate
 {
-    /// <summary>Less than one coin is shown as nothing.</summary>
-    private const double LeastAmount = 1;
-
     private ITripleItOffer selected = null!;
 
     /// <summary>Null until the player has seen all of it.</summary>
@@ -93,7 +90,7 @@ public sealed class TripleItRewardView : UiComponent, IFrameUpdate
     protected override void OnDisabled() => HideOffers();
 
     private bool CanMultiply(RewardX3State shown) =>
-        shown == reward && !shown.IsGranted && shown.BaseAmount >= LeastAmount && !shown.IsTripled && !Boost.IsActive;
+        shown == reward && !shown.IsGranted && shown.BaseAmount > 0 && !shown.IsTripled && !Boost.IsActive;
 
     private async Task Watch(ITripleItOffer offer)
     {

@@ -10,11 +10,12 @@ public sealed class MaxDistanceTracker : IMaxDistanceTracker, IDisposable
 
     private readonly GenericParameter<int> shown;
     private readonly ILevelDatabaseProvider levels;
+    private readonly GameSetttingsSO settings;
 
     /// <param name="shown">The game's parameter of this name: the distance during a run, the level's best between runs.</param>
-    public MaxDistanceTracker(GenericParameter<int> shown, ILevelDatabaseProvider levels)
+    public MaxDistanceTracker(GenericParameter<int> shown, ILevelDatabaseProvider levels, GameSetttingsSO settings)
     {
-        (this.shown, this.levels) = (shown, levels);
+        (this.shown, this.levels, this.settings) = (shown, levels, settings);
         GameEvents.ReloadLevelData += ReloadBest;
         ReloadBest();
     }
@@ -47,7 +48,7 @@ public sealed class MaxDistanceTracker : IMaxDistanceTracker, IDisposable
     {
         CurrentDistance = run.Distance;
         // By a whole metre: nobody reads a smaller difference, and the best is kept in metres.
-        var isNewBest = Rounded(CurrentDistance) > BestAtRunStart;
+        var isNewBest = !settings.IsTrial && Rounded(CurrentDistance) > BestAtRunStart;
         if (isNewBest)
         {
             BestDistance = Rounded(CurrentDistance);

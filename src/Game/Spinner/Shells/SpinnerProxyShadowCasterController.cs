@@ -1,39 +1,48 @@
 using Engine.Graphics;
+using Kestrun.Whirlix.UpgradeableParts;
 
 namespace Kestrun.Whirlix;
 
 /// <summary>
-/// The simple shape that casts the shadow of the whirlix on the lowest tiers, in the place of the outlines of all its parts. It grows with the
-/// upgrades, as the whirlix does.
+/// The simple shape that casts the shadow of the whirlix on the lowest tiers, in the place of the outlines of all its parts. It is as wide and
+/// as high as what the whirlix wears.
 /// </summary>
 public sealed class SpinnerProxyShadowCasterController : Component
 {
-    /// <summary>Of a whirlix without upgrades, compared to one with all.</summary>
-    private const float LeastSize = 0.6f;
+    private UpgradeableShellVisuals shell = null!;
+    private Vector3 size;
 
-    private WhirlixController whirlix = null!;
-
-    [Inject]
-    public IWhirlixStatsProvider? Stats { get; set; }
-
-    protected override void OnCreated() => Object.Require<MeshRenderer>().ShadowCasting = ShadowCasting.StandIn;
+    protected override void OnCreated()
+    {
+        var shape = Object.Require<MeshRenderer>();
+        shape.ShadowCasting = ShadowCasting.StandIn;
+        size = shape.Mesh!.Bounds.Size;
+    }
 
     protected override void OnEnabled()
     {
-        whirlix = Object.RequireInParents<WhirlixController>();
-        whirlix.PhaseChanged += Fit;
-        Fit(whirlix.Phase);
+        shell = Object.RequireInParents<UpgradeableShellVisuals>();
+        shell.Dressed += Fit;
+        Fit();
     }
 
-    protected override void OnDisabled() => whirlix.PhaseChanged -= Fit;
+    protected override void OnDisabled() => shell.Dressed -= Fit;
 
-    private void Fit(WhirlixPhase phase)
+    private void Fit()
     {
-        // At the end of a won run the next level counts already, and nothing is bought there.
-        if (phase is WhirlixPhase.Stopped or WhirlixPhase.Win)
+        var worn = Bounds.Empty;
+        var toShape = Transform.Parent!.WorldToLocal;
+        foreach (var part in shell.Object.GetAllInChildren<MeshRenderer>())
+        {
+            if (part.ShadowCasting == ShadowCasting.ShadowsOnly)
+                worn = worn.Include(part.Mesh!.Bounds.Transform(part.Transform.LocalToWorld * toShape));
+        }
+
+        if (worn.IsEmpty)
             return;
 
-        var progress = Stats?.GetCurrentStats()?.GetUpgradeProgress(Stats.GetCurrentUpgradeLevel(WhirlixUpgradeChannel.Spinner)) ?? 0;
-        Transform.LocalScale = new Vector3(Numbers.Lerp(LeastSize, 1, progress));
+        // It spins.
+        var width = MathF.Max(worn.Size.X, worn.Size.Z) / size.X;
+        Transform.LocalScale = new Vector3(width, worn.Max.Y / size.Y, width);
     }
 }

@@ -46,8 +46,4 @@ public static class GameUtility
         RewardType.ChestMythic => $"OPEN X{amount:F0}",
         _ => amount.ToString("F0", CultureInfo.CurrentCulture),
     };
-
-    /// <summary>Leads a value from one range into another; outside the first it stays at the end of the second.</summary>
-    public static float Remap(float value, float fromMin, float fromMax, float toMin, float toMax) =>
-        value <= fromMin ? toMin : value >= fromMax ? toMax : toMin + ((value - fromMin) / (fromMax - fromMin) * (toMax - toMin));
 }

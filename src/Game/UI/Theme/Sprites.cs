@@ -9,11 +9,11 @@ public sealed record BlockSprite : Sprite
     private const float ShadowBlur = 14;
     private const float ShadowDown = 10;
 
-    public BlockSprite(Tone tone, float radius = 36, float lip = 14, float rim = 6, bool isPressed = false, bool hasShadow = true)
+    public BlockSprite(Tone tone, float radius = 36, float lip = 14, float rim = 6, bool isPressed = false)
     {
-        (Tone, Radius, Lip, Rim, IsPressed, HasShadow) = (tone, radius, lip, rim, isPressed, hasShadow);
-        var reach = hasShadow ? ShadowBlur * 2.2f : rim;
-        Overhang = new Padding(reach, reach, MathF.Max(rim, reach - ShadowDown), reach + (hasShadow ? ShadowDown : 0));
+        (Tone, Radius, Lip, Rim, IsPressed) = (tone, radius, lip, rim, isPressed);
+        const float reach = ShadowBlur * 2.2f;
+        Overhang = new Padding(reach, reach, MathF.Max(rim, reach - ShadowDown), reach + ShadowDown);
         ColumnSlices = (radius + reach, radius + reach);
     }
 
@@ -28,18 +28,10 @@ public sealed record BlockSprite : Sprite
     /// <summary>The face has sunk onto the lip.</summary>
     public bool IsPressed { get; }
 
-    public bool HasShadow { get; }
-
     protected override void Paint(SKCanvas canvas, Vector2 size)
     {
         var box = SKRect.Create(size.X, size.Y);
-        if (HasShadow)
-        {
-            var below = box;
-            below.Offset(0, ShadowDown);
-            canvas.FillShadow(below, Radius, Theme.Ink with { A = 0.32f }, ShadowBlur);
-        }
-
+        canvas.FillShadow(SKRect.Create(0, ShadowDown, size.X, size.Y), Radius, Theme.Ink with { A = 0.32f }, ShadowBlur);
         var sunk = IsPressed ? Lip * 0.65f : 0;
         box.Top += sunk;
         canvas.FillBox(SKRect.Inflate(box, Rim, Rim), Radius + Rim, Theme.Navy);

@@ -21,6 +21,9 @@ public static class Theme
     /// <summary>Small words on dark plates.</summary>
     public static readonly Color PaleText = Color.FromHex("BFD2FF");
 
+    /// <summary>Buttons and switches get a little lighter below the mouse. How they look when they are pressed or can't be used is up to them.</summary>
+    public static readonly ControlTints LitByMouse = new() { Highlighted = new Color(1.15f, 1.15f, 1.15f), Pressed = Color.White, Disabled = Color.White };
+
     /// <summary>Heavy letters for everything over the world and on blocks.</summary>
     public static readonly Font TitleFont = new(
         "Title-Latin.ttf", "Title-Cyrillic.ttf", "Title-Japanese.otf", "Title-Korean.otf", "Title-Thai.ttf", "Title-Arabic.ttf");

@@ -11,16 +11,18 @@ public sealed class PriceTag : UiComponent
     private IconNumber amount = null!;
     private Image loading = null!;
     private float size;
+    private float diamondShare;
 
     /// <param name="size">Of the letters.</param>
-    public static PriceTag Add(UiRect ground, float size)
+    /// <param name="diamondShare">Of an icon beside letters of size 1.</param>
+    public static PriceTag Add(UiRect ground, float size, float diamondShare = 1.42f)
     {
         var place = ground.NewChild("Price").Fill(size * 0.18f, 0, size * 0.18f);
         var loading = place.AddIcon("loading", shadow: 0);
         loading.Rect.Hang(new Vector2(0.5f), 0, 0, size * 1.4f, size * 1.4f);
         loading.Object.Add<Turning>();
-        var amount = IconNumber.Add(place, "diamond", size * 1.42f, Theme.Text(size), gap: size * 0.12f, shadow: 0);
-        return place.Object.Add(new PriceTag { amount = amount, loading = loading, size = size });
+        var amount = IconNumber.Add(place, "diamond", size * diamondShare, Theme.Text(size), gap: size * 0.12f, shadow: 0);
+        return place.Object.Add(new PriceTag { amount = amount, loading = loading, size = size, diamondShare = diamondShare });
     }
 
     public void Show(Price price)
@@ -31,7 +33,7 @@ public sealed class PriceTag : UiComponent
         if (isComing)
             return;
 
-        var iconSize = size * price.Icon switch { "film" => 1.6f, "clock" => 1.05f, _ => 1.42f };
+        var iconSize = size * price.Icon switch { "film" => 1.6f, "clock" => 1.05f, _ => diamondShare };
         var hasIcon = price.Icon.Length > 0 && !(price.Icon == "clock" && amount.Number.WidthOf(price.Text) > (Rect.Size.X - iconSize) * MostTooWide);
         amount.Icon.Object.IsActiveSelf = hasIcon;
         if (hasIcon)

@@ -16,6 +16,8 @@ public sealed class QLButton : Button
 
     private Tween? refusal;
 
+    public QLButton() => Tints = Theme.LitByMouse;
+
     /// <summary>Null is silent.</summary>
     public SoundPresetId? Sound { get; set; } = SoundPresetId.Button;
 

@@ -12,11 +12,13 @@ public static class SliderBar
         touch.Color = Color.Clear;
         var groove = touch.Rect.AddImage("Groove", new PillSprite(0.8f)).Rect.Fill(0, 30, 0, 30);
         var track = groove.NewChild("Track").Fill(7, 7, 7, 7);
-        var bar = track.AddImage("Bar", Parts.GoldenBar(radius: 13)).Rect.Fill();
+        var bar = track.AddImage("Bar", Parts.GoldenBar(radius: 13));
+        bar.Rect.Fill();
         var knob = track.AddImage("Knob", Parts.Knob).Rect;
         knob.Hang(new Vector2(0, 0.5f), 0, 0, 64, 64);
         var slider = touch.Object.Add<Slider>();
-        (slider.FillRect, slider.Handle, slider.Value) = (bar, knob, value);
+        (slider.FillRect, slider.Handle, slider.Value) = (bar.Rect, knob, value);
+        (slider.Target, slider.Tints) = (bar, Theme.LitByMouse);
         return slider;
     }
 }

@@ -126,7 +126,10 @@ public sealed class CourseBuilder
     {
         try
         {
-            CourseThing[] things = [.. line.Things(Ground)];
+            CourseThing[] things = [.. line.Things(Ground).Take(CourseChecks.MostThings + 1)];
+            if (things.Length > CourseChecks.MostThings)
+                throw new ContentException($"There would be more than {CourseChecks.MostThings} things.");
+
             foreach (var thing in things)
                 thing.Prepare(content);
 

@@ -42,8 +42,8 @@ public sealed class DebugConsoleOptionsTests : IDisposable
             ("CompleteQuests", static () => Progress(ProgressType.Chest) >= 50),
             ("Complete Available Quests", static () => TestGame.Service<SpinnerQuestManager>().Active.All(static quest => quest.CanClaim)),
             ("Force Quest Daily Reset", static () => Progress(ProgressType.Chest) == 0),
-            ("Next Spinner Level", static () => Level() == 2),
-            ("Previous Spinner Level", static () => Level() == 1),
+            ("Next Spinner Level", static () => Level() == (2, 2)),
+            ("Previous Spinner Level", static () => Level() == (1, 1)),
             ("Max Spinner + Launcher", static () => TestGame.Service<UpgradeSales>().IsComplete(ThreeButtonUpgradeType.SPINNER)),
             ("Set Spinner Level", Shows<SetSpinnerLauncherLevelsDebugOverlay>),
             ("Set Test Launcher Position", Shows<SetTestLauncherPositionDebugOverlay>),
@@ -97,5 +97,6 @@ public sealed class DebugConsoleOptionsTests : IDisposable
 
     private static double Progress(ProgressType type) => TestGame.Service<SpinnerQuestProgressService>().Get(type);
 
-    private static int Level() => TestGame.Service<ILevelDatabaseProvider>().GetCurrentLevelId();
+    private static (int Id, int Shown) Level() =>
+        (TestGame.Service<ILevelDatabaseProvider>().GetCurrentLevelId(), TestGame.Service<IIdleVisualLevelCounter>().Current);
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Content;
+using Game.Core;
 using Game.Debug.Overlays;
 using Game.Flow;
 using Game.World;
@@ -52,6 +53,25 @@ public sealed class DebugOverlayTests : IDisposable
         Put(game, null);
         Assert.Equal(WhirlixPhase.Upgrade, whirlix.Phase);
         Assert.Equal(0, whirlix.Transform.Position.Z, 1.5f);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_win_from_a_place_that_is_tried_counts_for_nothing_and_leads_back_there()
+    {
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        var whirlix = CurrentWhirlix.Instance.Controller!;
+        Put(game, new Vector2(0, 100));
+        game.Pull();
+        game.RunUntil(() => whirlix.IsSpinning);
+        game.Win();
+        game.GoOn();
+        game.RunUntil(static () => GameEvents.IsIdleScreenFree);
+
+        Assert.Equal(100, whirlix.Transform.Position.Z, 1.5f);
+        Assert.Equal(0, TestGame.Service<IMaxDistanceTracker>().BestDistance);
+        Assert.Equal((1, 1), (TestGame.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel(), TestGame.Service<IIdleVisualLevelCounter>().Current));
         Assert.Empty(game.Errors);
     }
 

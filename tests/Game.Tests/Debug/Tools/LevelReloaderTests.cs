@@ -1,7 +1,9 @@
 using BrenvicV3;
 using Game.Core;
+using Game.Debug.Tools;
 using Game.World;
 using Kestrun.Whirlix;
+using Scriptables;
 using UI.Screens;
 
 namespace Game.Tests.Debug.Tools;
@@ -38,6 +40,21 @@ public sealed class LevelReloaderTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Nobody_is_led_to_a_level_with_a_slip_in_its_file()
+    {
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+        var levels = TestGame.Service<ILevelDatabaseProvider>();
+        using var log = new LogLines("levels/Level_Lost.json");
+        var hasMoved = false;
+        game.Do(() => new LevelReloader(game.World, new LostLevels(), levels, []).GoTo(levels.GetNextLevelInGroup(), () => hasMoved = true));
+
+        Assert.False(hasMoved);
+        Assert.Single(log.All);
+        Assert.Empty(game.Errors);
+    }
+
     [Theory]
     [InlineData("Next Spinner Level", "Level_3")]
     [InlineData("Previous Spinner Level", "Level_1")]
@@ -58,4 +75,13 @@ public sealed class LevelReloaderTests : IDisposable
     }
 
     private static DebugMethod Find(string name) => BrenvicAPI.Debug!.Methods.Single(method => method.Name == name);
+
+    private sealed class LostLevels : ILevelTerrainRequestProvider
+    {
+        public LevelTerrainRequest GetTerrainRequest(int level) => new(LevelTerrainRequest.Levels, "Level_Lost");
+
+        public LevelTerrainRequest GetCurrentTerrainRequest() => GetTerrainRequest(0);
+
+        public string GetForeignLandscape() => "";
+    }
 }

@@ -1,4 +1,3 @@
-using Engine;
 using Engine.UI;
 using Game.Core;
 using Game.Economy;
@@ -132,7 +131,7 @@ public sealed class CurrencyFlyTests : IDisposable
     [Fact]
     public void A_fly_that_breaks_off_gives_once_and_leaves_the_right_number()
     {
-        GameEvents.MoneyChanged += static () => throw new InvalidOperationException("A listener fails.");
+        Wallet.Money.Changed += static () => throw new InvalidOperationException("A listener fails.");
         using var cancellation = new CancellationTokenSource();
         var awaited = Task.CompletedTask;
         game.Do(() => awaited = fly.PlayCurrencyFlyAsync(RewardType.Money, 70, default, true, 50, cancellation.Token));

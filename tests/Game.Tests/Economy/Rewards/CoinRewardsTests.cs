@@ -23,6 +23,7 @@ public sealed class CoinRewardsTests : IDisposable
     [InlineData(SoftCurrencyGrantContext.General, 120, 120)]
     [InlineData(SoftCurrencyGrantContext.RunEnd, 120, 360)]
     [InlineData(SoftCurrencyGrantContext.Chest, 120, 360)]
+    [InlineData(SoftCurrencyGrantContext.RunEnd, 9.33, 30)]
     [InlineData(SoftCurrencyGrantContext.Chest, -5, 0)]
     public void A_boost_triples_what_runs_and_chests_give(SoftCurrencyGrantContext context, double amount, double granted)
     {
@@ -40,6 +41,7 @@ public sealed class CoinRewardsTests : IDisposable
     [Theory]
     [InlineData(1000, 2500, 0, 5000, 2800, 1050)]
     [InlineData(10, 10, 0, 20, 20, 20)]
+    [InlineData(25, 26, 30, 60, 65, 27)]
     [InlineData(0, 0, 0, 0, 20, 20)]
     public void Rewards_follow_the_prices_of_the_upgrades(
         double launcher, double whirlix, double income, double shop, double chest, double quest)

@@ -24,10 +24,10 @@ public sealed class RewardFactoryTests : IDisposable
     [InlineData(RewardType.Gold, 12, "12 diamonds")]
     [InlineData(RewardType.Money, 1e9 + 1, "1000000001 coins")]
     [InlineData(RewardType.Wrench, 2, "2 wrenches")]
+    [InlineData(RewardType.Wrench, -2, "")]
     [InlineData(RewardType.UpgradeCurrency, 30, "30 bolts")]
     [InlineData(RewardType.X2Timer, 60, "x2 for 60 min")]
     [InlineData(RewardType.X5Timer, 10, "x5 for 10 min")]
-    [InlineData(RewardType.X2AllProfit, 10, "")]
     [InlineData(RewardType.AutoCoinX3, 1.5, "x3 coins for 90 min")]
     [InlineData(RewardType.Energy, 2.5, "2 energy")]
     [InlineData(RewardType.Energy, 3.5, "4 energy")]
@@ -49,15 +49,13 @@ public sealed class RewardFactoryTests : IDisposable
     public void A_timer_that_is_given_again_starts_afresh()
     {
         Prepare();
-        var told = 0;
-        GameEvents.TimedBoostGranted += () => told++;
         foreach (var type in (RewardType[])[RewardType.X2Timer, RewardType.AutoCoinX3])
         {
             Give(type, 30);
             Give(type, 10);
         }
 
-        Assert.Equal(("x2 for 10 min, x3 coins for 600 min", 4), (Owned(), told));
+        Assert.Equal("x2 for 10 min, x3 coins for 600 min", Owned());
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Builders;
+using Engine.Graphics;
 using Engine.Input;
 using Engine.Platform;
 using Game.Core;
@@ -74,7 +75,7 @@ public sealed class PlayTests : IDisposable
     public void The_best_distance_of_a_level_survives_a_restart_and_stands_until_it_is_beaten()
     {
         float best;
-        Vector3? flag;
+        Vector3 flag;
         var records = 0;
         using (var game = new RunningGame(data))
         {
@@ -82,18 +83,22 @@ public sealed class PlayTests : IDisposable
             Run(game, pull: 120);
             best = LastRunResult.Current.Distance;
             Assert.True(LastRunResult.Current.IsNewBestDistance);
-            flag = game.World.FindFirst<WhirlixRunDistanceFlagSpawner>()!.RecordPlace;
-            Assert.InRange(Vector3.Distance(LastRunResult.Current.EndPosition, flag!.Value), 1, 8);
+            flag = RecordFlag(game);
+            Assert.InRange(Vector3.Distance(LastRunResult.Current.EndPosition, flag), 1, 8);
         }
 
         Assert.Equal(1, records);
         using (var game = new RunningGame(data))
         {
             Run(game, pull: 60);
-            Assert.Equal(flag, game.World.FindFirst<WhirlixRunDistanceFlagSpawner>()!.RecordPlace);
+            Assert.Equal(flag, RecordFlag(game));
             Assert.Equal((MathF.Round(best), false), (LastRunResult.Current.PreviousBestDistance, LastRunResult.Current.IsNewBestDistance));
             Assert.Equal(MathF.Round(best), RunningGame.Service<IMaxDistanceTracker>().BestDistance);
         }
+
+        // The first of two: the other marks the last run.
+        static Vector3 RecordFlag(RunningGame game) =>
+            game.World.FindFirst<WhirlixRunDistanceFlagSpawner>()!.Object.GetInChildren<LodGroup>()!.Transform.Position;
     }
 
     [Fact]

@@ -151,7 +151,5 @@ public sealed class TestLauncher : IDisposable
             shell.Profiles = Stats;
         else if (component is WhirlixSurfaceVisualMotionController motion)
             motion.Stats = Stats;
-        else if (component is SpinnerProxyShadowCasterController caster)
-            caster.Stats = Stats;
     }
 }
