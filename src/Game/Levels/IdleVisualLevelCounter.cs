@@ -1,6 +1,7 @@
 using QuarletSDK.ParameterSystem;
+using Scriptables;
 
-namespace Scriptables;
+namespace Game.Levels;
 
 /// <summary>The level number that players read. It grows with every win, also when the levels begin again from the first.</summary>
 public interface IIdleVisualLevelCounter

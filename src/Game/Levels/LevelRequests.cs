@@ -1,3 +1,4 @@
+using Game.Levels;
 using Kestrun.Whirlix.UpgradeableParts;
 using Scriptables;
 
@@ -48,6 +49,8 @@ public sealed class LevelRequestProvider(
 {
     private readonly UpgradeableActiveDeviceSettingsSO devices = devices ?? new UpgradeableActiveDeviceSettingsSO();
 
+    private WhirlixStatsSO? CurrentStats => levelSettings.GetStats(funnel.GetCurrentFunnelLevel());
+
     public WhirlixSpawnRequest GetCurrentSpinnerRequest() => CurrentStats is { } stats
         ? Spawn(stats.BladeSpawn, WhirlixSpawnRequest.StandardWhirlix)
         : new WhirlixSpawnRequest(devices.SpinnerContainerKey, devices.SpinnerAssetKey, StartInAttachedPhase: true);
@@ -72,8 +75,6 @@ public sealed class LevelRequestProvider(
 
     public string GetForeignLandscape() =>
         GetCurrentTerrainRequest() is var current && current == GetOwnTerrain(funnel.GetCurrentFunnelLevel()) ? "" : current.AssetKey;
-
-    private WhirlixStatsSO? CurrentStats => levelSettings.GetStats(funnel.GetCurrentFunnelLevel());
 
     private LevelTerrainRequest GetOwnTerrain(int level)
     {

@@ -1,7 +1,8 @@
 using Game.Economy;
+using Kestrun.Whirlix;
 using Scriptables;
 
-namespace Kestrun.Whirlix;
+namespace Game.RunEnd;
 
 /// <inheritdoc cref="IRunEndRewardCoordinator"/>
 public sealed class RunEndRewardCoordinator(

@@ -1,5 +1,4 @@
 using Engine.Graphics;
-using Engine.Tests.Content;
 
 namespace Engine.Tests.Graphics;
 
@@ -214,7 +213,7 @@ public class ForwardRendererTests
     [Fact]
     public void A_camera_fills_all_textures_of_its_target_with_smaller_pictures_when_asked() => Studio.Run(studio =>
     {
-        using var folder = new ContentFolder().With("double.glsl", """
+        using var folder = new TestFolder().Write("double.glsl", """
             #ifdef VERTEX
             layout(location = 0) in vec3 meshPosition;
             void main() { gl_Position = vec4(meshPosition.xy * 4.0, 0.0, 1.0); }
@@ -236,7 +235,7 @@ public class ForwardRendererTests
         (camera.Target, camera.Clear) = (target, CameraClear.Color);
         var material = new Material("double").Set("_BaseMap", Texture2D.FromPixels(16, 4, stripes));
         var painted = studio.AddMesh(Shapes.Wall(), material, new Vector3(0, 0, 1));
-        var renderer = new ForwardRenderer(studio.World, studio.Renderer.Device, folder.Path);
+        var renderer = new ForwardRenderer(studio.World, studio.Renderer.Device, folder);
         renderer.Draw();
         camera.Enabled = painted.Enabled = false;
         studio.Add<SpriteRenderer>(new Vector3(0, 0, 0.5f)).Sprite = target.Colors[1];

@@ -8,11 +8,11 @@ public sealed class PreferenceStoreTests : IDisposable
 {
     private const string FolderOfWriter = "PREFERENCE_WRITER_FOLDER";
 
-    private readonly string folder = Directory.CreateTempSubdirectory("preferences").FullName;
+    private readonly TestFolder folder = new();
 
-    private string StorePath => Path.Combine(folder, "preferences.json");
+    private string StorePath => folder.PathOf("preferences.json");
 
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    public void Dispose() => folder.Dispose();
 
     [Fact]
     public void Every_type_survives_a_restart()
@@ -222,7 +222,7 @@ public sealed class PreferenceStoreTests : IDisposable
     [Fact]
     public void Changes_wait_in_memory_while_the_disk_refuses_them()
     {
-        var blocked = Path.Combine(folder, "blocked");
+        var blocked = folder.PathOf("blocked");
         File.WriteAllText(blocked, "a file where the folder should be");
         using var store = new PreferenceStore(Path.Combine(blocked, "preferences.json"));
         store.SetInt("coins", 12);

@@ -12,7 +12,6 @@ namespace Game.Tests.Balance;
 /// </summary>
 internal sealed class Career : IDisposable
 {
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
     private readonly RunningGame game;
     private readonly List<CareerRun> runs = [];
     private readonly Currency money;
@@ -27,7 +26,7 @@ internal sealed class Career : IDisposable
 
     public Career(string pilot)
     {
-        game = new RunningGame(data, selfPlay: true, pilot: pilot);
+        game = new RunningGame(selfPlay: true, pilot: pilot);
         game.RunToIdle();
         TestAdverts.Pay();
         var wallet = TestGame.Service<CurrencyWallet>();
@@ -56,11 +55,7 @@ internal sealed class Career : IDisposable
         return runs[first..];
     }
 
-    public void Dispose()
-    {
-        game.Dispose();
-        Directory.Delete(data, recursive: true);
-    }
+    public void Dispose() => game.Dispose();
 
     /// <summary>Chests and energy wait by the clock on the wall, which is slow beside this game.</summary>
     private void KeepTime()

@@ -16,9 +16,9 @@ namespace Game.Tests.Flow;
 [Collection("Static game state")]
 public sealed class BootTests : IDisposable
 {
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestFolder data = new();
 
-    public void Dispose() => Directory.Delete(data, recursive: true);
+    public void Dispose() => data.Dispose();
 
     [Fact]
     public void The_game_goes_from_the_loading_screen_to_an_idle_screen_over_the_level()
@@ -53,7 +53,7 @@ public sealed class BootTests : IDisposable
     [Fact]
     public void Damaged_values_are_put_aside_and_the_rest_is_kept()
     {
-        var file = Path.Combine(data, "preferences.json");
+        var file = data.PathOf("preferences.json");
         var saved = new JsonObject { ["HardCurrency"] = "12", ["CurrentLevelID"] = "-4", ["SpinnerFunnelLevelId"] = "two", ["SoundFX"] = "", ["SoftCurrency11"] = "1e", ["Vibration"] = "maybe", ["WrenchCount11"] = "-50", ["CarUpgradeLevel11"] = "2147483647" };
         File.WriteAllText(file, saved.ToJsonString());
 

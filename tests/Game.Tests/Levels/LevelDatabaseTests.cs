@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Preferences;
 using Game.Core;
+using Game.Levels;
 using GameData;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;

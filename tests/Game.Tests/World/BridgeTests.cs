@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine.Platform;
 using Game.Tests.Spinner;
 using Game.World;
 using Game.World.Courses;
@@ -14,11 +13,7 @@ public sealed class BridgeTests : IDisposable
 {
     private readonly TestCourse course = TestCourse.WithShippedBalance();
 
-    public void Dispose()
-    {
-        course.Dispose();
-        StaticState.Reset();
-    }
+    public void Dispose() => course.Dispose();
 
     [Theory]
     [InlineData(50)]

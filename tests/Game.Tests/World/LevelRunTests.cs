@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine.Graphics;
 using Engine.Physics;
-using Engine.Platform;
 using Game.Core;
 using Game.Tests.Spinner;
 using Game.World;
@@ -30,11 +29,7 @@ public sealed class LevelRunTests : IDisposable
 
     private LevelCourse Level => course.World.FindFirst<LevelCourse>()!;
 
-    public void Dispose()
-    {
-        course.Dispose();
-        StaticState.Reset();
-    }
+    public void Dispose() => course.Dispose();
 
     [Fact]
     public void The_first_pull_carries_far_enough_to_enjoy_it_and_each_upgrade_carries_farther()

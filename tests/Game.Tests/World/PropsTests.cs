@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine.Effects;
 using Engine.Physics;
-using Engine.Platform;
 using Environment.Props;
 using Game.Tests.Spinner;
 using Game.World.Courses;
@@ -15,11 +14,9 @@ namespace Game.Tests.World;
 
 /// <summary>What happens to light things that a run meets, and that the run doesn't notice.</summary>
 [Collection("Static game state")]
-public sealed class PropsTests : IDisposable
+public sealed class PropsTests
 {
     private static readonly CourseGround Straight = new(new CourseData());
-
-    public void Dispose() => StaticState.Reset();
 
     [Theory]
     [InlineData(10)]

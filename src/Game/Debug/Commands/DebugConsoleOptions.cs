@@ -4,6 +4,8 @@ using Engine.Input;
 using Game.Debug.Overlays;
 using Game.Debug.Tools;
 using Game.Economy;
+using Game.Levels;
+using Game.RunEnd;
 using Game.UI;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Fx;

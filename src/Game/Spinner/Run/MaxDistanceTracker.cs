@@ -3,6 +3,28 @@ using Scriptables;
 
 namespace Kestrun.Whirlix;
 
+/// <summary>The distance of this run and the level's best.</summary>
+public interface IMaxDistanceTracker
+{
+    float CurrentDistance { get; }
+
+    float BestDistance { get; }
+
+    /// <summary>What this run has to beat.</summary>
+    float BestAtRunStart { get; }
+
+    void ResetForRun();
+
+    /// <summary>Reads the level's saved best again.</summary>
+    void ReloadBest();
+
+    /// <summary>Called in every step of a run.</summary>
+    void UpdateLive(WhirlixController whirlix);
+
+    /// <summary>Keeps the distance if it beats the best, and writes into the result whether it did.</summary>
+    RunResult RecordRunEnd(RunResult run);
+}
+
 /// <inheritdoc cref="IMaxDistanceTracker"/>
 public sealed class MaxDistanceTracker : IMaxDistanceTracker, IDisposable
 {

@@ -2,11 +2,11 @@ using Engine.Content;
 using Environment;
 using Environment.Collectables;
 using Environment.Props;
+using Game.AssetLoading;
 using Game.World.Grass;
 using Game.World.Lighting;
 using Game.World.Things;
 using Kestrun.Whirlix.Surface;
-using MirelleAPI.Scripts.Utils;
 using TheOrvanel;
 
 namespace Game.World.Courses;

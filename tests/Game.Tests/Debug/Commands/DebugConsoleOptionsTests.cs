@@ -5,6 +5,7 @@ using Game.Core;
 using Game.Debug;
 using Game.Debug.Overlays;
 using Game.Economy;
+using Game.Levels;
 using Game.UI;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Fx;
@@ -16,17 +17,13 @@ using UI.Screens;
 namespace Game.Tests.Debug.Commands;
 
 [Collection("Static game state")]
-public sealed class DebugConsoleOptionsTests : IDisposable
+public sealed class DebugConsoleOptionsTests
 {
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
-
-    public void Dispose() => Directory.Delete(data, recursive: true);
-
     [Fact]
     public void Each_option_does_what_it_says()
     {
         using var log = new LogLines("]");
-        using var game = new RunningGame(data);
+        using var game = new RunningGame();
         game.RunToIdle();
         game.Do(static () => GameEvents.OpenDebugConsole.Raise());
         game.RunFrames(2);

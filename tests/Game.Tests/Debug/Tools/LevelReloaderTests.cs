@@ -9,16 +9,12 @@ using UI.Screens;
 namespace Game.Tests.Debug.Tools;
 
 [Collection("Static game state")]
-public sealed class LevelReloaderTests : IDisposable
+public sealed class LevelReloaderTests
 {
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
-
-    public void Dispose() => Directory.Delete(data, recursive: true);
-
     [Fact]
     public void The_level_can_be_read_anew_between_runs_and_in_one()
     {
-        using var game = new RunningGame(data);
+        using var game = new RunningGame();
         game.RunToIdle();
         game.Do(static () => GameEvents.OpenDebugConsole.Raise());
         game.RunFrames(2);
@@ -43,7 +39,7 @@ public sealed class LevelReloaderTests : IDisposable
     [Fact]
     public void Nobody_is_led_to_a_level_with_a_slip_in_its_file()
     {
-        using var game = new RunningGame(data);
+        using var game = new RunningGame();
         game.RunToIdle();
         var levels = TestGame.Service<ILevelDatabaseProvider>();
         using var log = new LogLines("levels/Level_Lost.json");
@@ -60,7 +56,7 @@ public sealed class LevelReloaderTests : IDisposable
     [InlineData("Previous Spinner Level", "Level_1")]
     public void Whoever_moves_to_another_level_while_one_is_read_anew_gets_there(string move, string level)
     {
-        using var game = new RunningGame(data, level: 2);
+        using var game = new RunningGame(level: 2);
         game.RunToIdle();
         game.Do(static () => GameEvents.OpenDebugConsole.Raise());
         game.RunFrames(2);

@@ -6,6 +6,8 @@ using Engine.Input;
 using Engine.Platform;
 using Game.Core;
 using Game.Economy;
+using Game.Levels;
+using Game.RunEnd;
 using Game.UI;
 using Game.World;
 using Kestrun.Whirlix;
@@ -17,9 +19,9 @@ namespace Game.Tests.Spinner.Launch;
 [Collection("Static game state")]
 public sealed class PlayTests : IDisposable
 {
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestFolder data = new();
 
-    public void Dispose() => Directory.Delete(data, recursive: true);
+    public void Dispose() => data.Dispose();
 
     [Fact]
     public void With_a_mouse_alone_one_pulls_steers_and_comes_back()
@@ -127,7 +129,7 @@ public sealed class PlayTests : IDisposable
     [Fact]
     public void What_a_run_earned_is_on_the_disk_before_the_player_touches_anything()
     {
-        var file = Path.Combine(data, "preferences.json");
+        var file = data.PathOf("preferences.json");
         var saved = "";
         double earned;
         using (var game = new RunningGame(data))
@@ -135,7 +137,7 @@ public sealed class PlayTests : IDisposable
             Run(game, pull: 120);
             earned = LastRunResult.Current.TotalGranted + LastRunResult.Current.RunCoins;
             // Coins on the way are saved earlier.
-            var balance = GameEvents.GetMoney!().ToString(CultureInfo.InvariantCulture);
+            var balance = $"\"SoftCurrency11\": \"{GameEvents.GetMoney!().ToString(CultureInfo.InvariantCulture)}\"";
             Assert.True(SpinWait.SpinUntil(() => File.Exists(file) && (saved = File.ReadAllText(file)).Contains(balance), 10_000));
         }
 
