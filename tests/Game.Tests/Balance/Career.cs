@@ -1,5 +1,6 @@
 using System.Globalization;
 using Game.Economy;
+using Game.Levels;
 using Game.Services;
 using Kestrun.Whirlix;
 using Scriptables;
