@@ -58,9 +58,12 @@ internal sealed class Career : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>Chests and energy wait by the clock on the wall, which is slow beside this game.</summary>
+    /// <summary>Levels load no faster than for players, and chests and energy wait by the clock on the wall. Both are slow beside this game.</summary>
     private void KeepTime()
     {
+        if (GameEvents.IsTransitionShowing)
+            Thread.Sleep(17);
+
         if (Minutes * 60 < shiftedSeconds + 1)
             return;
 
