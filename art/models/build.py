@@ -97,7 +97,7 @@ MODELS = {
     'props/Coin': thing(props.coin, 4, floor=None),
     'props/Diamond': thing(props.diamond, 1, None),
     'props/Cone': thing(props.cone, extra=lambda: [Node('Collider', props.cone_collider())]),
-    'props/Ramp': thing(props.ramp, extra=lambda: [Node('RampSupport', props.ramp_collider())]),
+    'props/Ramp': thing(course.ramp, extra=lambda: [Node('RampSupport', course.SHORT.collider(12))]),
     'props/Ramp_Long': thing(course.ramp_long, extra=lambda: [Node('RampSupport', course.LONG.collider())]),
     'props/Ramp_Stunt': thing(course.ramp_stunt, extra=lambda: [Node('RampSupport', course.STUNT.collider())]),
     'props/Ramp_Rail': thing(course.ramp_rail, extra=lambda: [Node('RampSupport', course.RAIL_RAMP.collider()), Node('LipAnchor', M=T(0, 3.6, 1.15))]),

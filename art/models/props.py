@@ -86,54 +86,6 @@ def cone_collider(h=.72):
     return convex([(x * .27, y * .27, z) for x in (-1, 1) for y in (-1, 1) for z in (0, .07)] + [(.05 * math.cos(a), .05 * math.sin(a), h) for a in (0, 2, 4)])
 
 
-RAMP = (3.0, 3.6, 1.15)                                    # width, length, height
-
-
-def ramp_height(y):
-    return RAMP[2] * (min(max(y, 0), RAMP[1]) / RAMP[1]) ** 1.7
-
-
-def ramp():
-    """Speed ramp: a curved wedge, chevrons that point up the slope, soft bumpers and lamps on both sides."""
-    w, l, h = RAMP
-    g, n = Geo('plastic'), pick(12, 8, 5)
-    curve = [(l * i / n, ramp_height(l * i / n)) for i in range(n + 1)]
-    side = [(0, -.02), (l, -.02)] + [(y, z + .03) for y, z in reversed(curve)]
-    g.add(slab(side, w, .03, 2), BLUE, R(90, 'Z') @ R(90, 'X'))
-    for k in range(4):
-        y0, t, c = .35 + k * .80, .34, ('#FFC860', '#FFBA30', '#FFAE14', '#FFA60A')[k]
-        for s in (-1, 1):
-            v = []
-            m = pick(6, 4, 2)
-            for i in range(m + 1):
-                x, y = s * w * .36 * i / m, y0 + .48 * (1 - i / m)
-                v += [(x, y, ramp_height(y) + .047), (x, y + t, ramp_height(y + t) + .047)]
-            f = [(2 * i, 2 * i + 2, 2 * i + 3, 2 * i + 1)[::s] for i in range(m)]
-            g.add((v, f), c, mat='glow')
-    for s in (-1, 1):
-        x = s * (w / 2 + .05)
-        g.add(tube([(x, y, z + .09) for y, z in curve], .13, 12), CREAM)
-        g.add(ball(.17, 2), RED, T(x, l, h + .10))
-        for y in (.9, 1.8, 2.7):
-            g.add(stud(.06), '#FFB41F', T(x - s * .02, y, ramp_height(y) + .20), mat='glow')
-    return g
-
-
-def ramp_collider():
-    """What the whirlix rides on: the upper side and the walls, without bumpers."""
-    w, l, _ = RAMP
-    n, v = 12, []
-    for i in range(n + 1):
-        y = l * i / n
-        v += [(-w / 2, y, ramp_height(y) + .03), (w / 2, y, ramp_height(y) + .03), (-w / 2, y, 0), (w / 2, y, 0)]
-    f = []
-    for i in range(n):
-        a, b = i * 4, i * 4 + 4
-        f += [(a, a + 1, b + 1, b), (a + 2, a, b, b + 2), (a + 1, a + 3, b + 3, b + 1)]
-    end = n * 4
-    return Geo(None).add((v, f + [(end, end + 1, end + 3, end + 2)]), '#FFFFFF')
-
-
 def pole(h=2.6):
     g = Geo('plastic')
     return g.add(tube([(0, 0, 0), (0, 0, h)], .045, 10), CREAM).add(ball(.09, 2), '#FFC914', T(0, 0, h + .05))

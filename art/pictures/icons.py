@@ -8,6 +8,7 @@ import tempfile
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 sys.path.insert(0, os.path.join(os.path.dirname(os.path.abspath(__file__)), '..', 'models'))
+import course
 import gltf
 import launcher
 import loading
@@ -263,7 +264,7 @@ ICONS = {
     'quest': (quest, R(-16), (0, 0, .06), 1.62),
     'rocket': (rocket, R(38, 'Y') @ R(10, 'X'), (-.05, 0, -.08), 1.6),
     'hand': (hand, R(-20, 'Y') @ R(8), (.02, 0, .06), 1.75),
-    'ramp': (props.ramp, R(-34) @ T(0, -1.8, 0), (0, 0, .62), 5.1),
+    'ramp': (course.ramp, R(-34) @ T(0, -1.8, 0), (0, 0, .62), 5.1),
     'crate': (props.crate_shell, R(-28), (0, 0, .40), 1.30),
     'coins': (lambda: stacks(((-.34, .12, 3), (.34, .16, 5), (0, -.34, 4))), R(0), (0, 0, .32), 1.42),
     'coin-pile': (coin_pile, R(0), (.13, 0, .46), 2.28),

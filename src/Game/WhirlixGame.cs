@@ -54,20 +54,7 @@ public sealed class WhirlixGame : IGame
             GameLog.Info($"[Quality] {world.AddModule(new QualityController(world, tier)).Machine.Explanation}"));
         host.Startup.Add(StartupPhase.AfterFirstScene, OverlaySwitches.Apply);
         BootScenes.Register(host.World.Scenes);
-        host.World.Scenes.Register(GalleryScene.Name, GalleryScene.Build);
-        ChestShow.Register(host.World.Scenes);
-        CourseFlight.Register(host.World.Scenes, host.Options.Level ?? 1);
-        GrassScene.Register(host.World.Scenes);
-        FilmParade.Register(host.World.Scenes);
-        LightShow.Register(host.World.Scenes, host.Options.Level ?? 1);
-        MeadowScene.Register(host.World.Scenes);
-        ProvingGround.Register(host.World.Scenes);
-        RainScene.Register(host.World.Scenes);
-        ShowcaseScene.Register(host.World.Scenes, host.Options.Level ?? 1);
-        SurfaceTrack.Register(host.World.Scenes, host.Options.Level ?? 1);
-        UpgradeParade.Register(host.World.Scenes, host.Options.Level ?? 1);
-        WinterScene.Register(host.World.Scenes);
-        host.HasIdleScreen = host.Options.Scene is ProvingGround.SceneName or UpgradeParade.SceneName;
+        RegisterTestScenes(host);
         host.World.Scenes.SceneLoaded += scene => GameLog.Info($"[Scenes] {scene.Name} stands at {host.World.Clock.RealTime:0.00} s.");
         GameEvents.IdleSceneReady += ReportFirstIdle;
 
@@ -101,6 +88,26 @@ public sealed class WhirlixGame : IGame
     {
         var (addresses, cache) = (world.Get<ServiceAddresses>(), Path.Combine(application.DataFolder, "packs"));
         world.AddModule(new ContentPacks(world.Get<ContentStore>().Index, addresses.ContentPacks, cache) { LabelsAtStart = addresses.ContentPacksAtStart });
+    }
+
+    /// <summary>What <c>--scene</c> opens in place of the game.</summary>
+    private static void RegisterTestScenes(GameHost host)
+    {
+        var (scenes, level) = (host.World.Scenes, host.Options.Level ?? 1);
+        scenes.Register(GalleryScene.Name, GalleryScene.Build);
+        ChestShow.Register(scenes);
+        CourseFlight.Register(scenes, level);
+        GrassScene.Register(scenes);
+        FilmParade.Register(scenes);
+        LightShow.Register(scenes, level);
+        MeadowScene.Register(scenes);
+        ProvingGround.Register(scenes);
+        RainScene.Register(scenes);
+        ShowcaseScene.Register(scenes, level);
+        SurfaceTrack.Register(scenes, level);
+        UpgradeParade.Register(scenes, level);
+        WinterScene.Register(scenes);
+        host.HasIdleScreen = host.Options.Scene is ProvingGround.SceneName or UpgradeParade.SceneName;
     }
 
     private static QualityLevel? ForcedTier(HostOptions options)

@@ -1,7 +1,6 @@
 using System.Collections.Concurrent;
 using System.Numerics;
 using Autofac;
-using Engine;
 using Engine.Input;
 using Engine.Platform;
 using Engine.Preferences;
@@ -22,10 +21,13 @@ internal abstract class TestGame : IDisposable
     private const int FramesForLateRewards = 31;
 
     private readonly ConcurrentQueue<string> errors = [];
+    private readonly TestFolder? ownFolder;
 
+    /// <param name="options">Those that end the game and start it again name its folder. Others get a fresh one.</param>
     protected TestGame(HostOptions options)
     {
-        Host = new GameHost(new WhirlixGame(), options);
+        ownFolder = options.DataFolder is null ? new TestFolder() : null;
+        Host = new GameHost(new WhirlixGame(), options with { DataFolder = options.DataFolder ?? ownFolder! });
         Log.Written += KeepError;
         Host.Install();
         TestAdverts.RunOut();
@@ -104,12 +106,13 @@ internal abstract class TestGame : IDisposable
     }
 
     /// <summary>Ends the game as the player would.</summary>
-    public virtual void Dispose()
+    public void Dispose()
     {
         Host.Dispose();
         Log.Written -= KeepError;
         // Tests without a whole game would otherwise find its last popup open.
         StaticState.Reset();
+        ownFolder?.Dispose();
     }
 
     /// <summary>Ends the game as a power cut does: nothing is saved any more.</summary>

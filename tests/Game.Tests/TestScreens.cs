@@ -1,10 +1,9 @@
-using Engine;
 using Engine.Platform;
 using Game.Core;
 using Game.Flow;
+using Game.Levels;
 using Managers;
 using MirelleAPI.Scripts.Builders;
-using Scriptables;
 
 namespace Game.Tests;
 
@@ -14,18 +13,10 @@ namespace Game.Tests;
 /// </summary>
 internal sealed class TestScreens : TestGame
 {
-    private readonly string? ownFolder;
-
-    /// <param name="dataFolder">For tests that end the game and start it again; others get a fresh one.</param>
+    /// <inheritdoc cref="TestGame(HostOptions)"/>
     public TestScreens(string? dataFolder = null)
-        : this(dataFolder ?? Directory.CreateTempSubdirectory().FullName, isOwnFolder: dataFolder is null)
+        : base(new HostOptions { DataFolder = dataFolder, FixedFrame = true, Scene = SceneUtility.MainSceneName })
     {
-    }
-
-    private TestScreens(string folder, bool isOwnFolder)
-        : base(new HostOptions { DataFolder = folder, FixedFrame = true, Scene = SceneUtility.MainSceneName })
-    {
-        ownFolder = isOwnFolder ? folder : null;
         Do(() =>
         {
             // What the scenes before the main one leave behind.
@@ -42,12 +33,5 @@ internal sealed class TestScreens : TestGame
         Do(() => GameEvents.OpenScreen.Raise(screen));
         RunFrames(1);
         return World.FindFirst<T>() ?? throw new InvalidOperationException($"{screen} shows no {typeof(T).Name}.");
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        if (ownFolder is not null)
-            Directory.Delete(ownFolder, recursive: true);
     }
 }

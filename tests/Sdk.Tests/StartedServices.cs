@@ -15,7 +15,7 @@ public abstract class StartedServices : IDisposable
 
     protected StartedServices() => Log.Written += Logged.Enqueue;
 
-    private protected string Folder { get; } = Directory.CreateTempSubdirectory("services").FullName;
+    private protected TestFolder Folder { get; } = new();
 
     private protected LoopbackServer Server { get; } = new();
 
@@ -34,7 +34,7 @@ public abstract class StartedServices : IDisposable
         Installation?.Dispose();
         Server.Dispose();
         StaticState.Reset();
-        Directory.Delete(Folder, true);
+        Folder.Dispose();
         GC.SuppressFinalize(this);
     }
 
@@ -77,7 +77,7 @@ public abstract class StartedServices : IDisposable
             Configuration = new SDKConfiguration { DevMode = isDevMode, Mediation = precondition, Korvane = precondition },
             Installation = Installation,
             Platforms = change?.Invoke(platforms) ?? platforms,
-            Remote = new RemoteValues(defaults, Path.Combine(Folder, "own.json")),
+            Remote = new RemoteValues(defaults, Folder.PathOf("own.json")),
         }));
         for (var frames = 0; !BrenvicAPI.IsInitialized && frames < 5000; frames++)
         {

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using Engine;
 
 namespace Tests;
 
@@ -12,14 +11,14 @@ internal sealed class LogLines : IDisposable
     public LogLines(string subject)
     {
         this.subject = subject;
-        Log.Written += Keep;
+        Engine.Log.Written += Keep;
     }
 
     public IReadOnlyCollection<string> All => lines;
 
-    public void Dispose() => Log.Written -= Keep;
+    public void Dispose() => Engine.Log.Written -= Keep;
 
-    private void Keep(LogEntry entry)
+    private void Keep(Engine.LogEntry entry)
     {
         if (entry.Message.Contains(subject, StringComparison.Ordinal))
             lines.Enqueue(entry.Message);

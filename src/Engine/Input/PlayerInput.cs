@@ -42,15 +42,22 @@ public sealed class PlayerInput
     /// <summary>The text field that has the focus, if any. Only while there is one does the system send text.</summary>
     public object? TextReceiver { get; set; }
 
+    /// <summary>True in a frame in which any key goes down.</summary>
+    public bool HasKeyPress => keys.HasPress;
+
+    /// <summary>Sees every event first; what it returns true for never reaches the game. Debug windows take theirs this way.</summary>
+    public Func<InputEvent, bool>? Interceptor { get; set; }
+
+    /// <summary>No mouse button is held, and no finger is drawn.</summary>
+    private bool IsPointerFree => pointer.Phase == PointerPhase.Up
+        || (pointer.Phase == PointerPhase.Held && pointer.Id != Mouse && !IsDrawn(pointer));
+
     /// <summary>A mouse button: 0 left, 1 right, 2 middle.</summary>
     public bool IsButtonPressed(int button) => buttons.IsPressed(button);
 
     public bool IsButtonHeld(int button) => buttons.IsHeld(button);
 
     public bool IsButtonReleased(int button) => buttons.IsReleased(button);
-
-    /// <summary>True in a frame in which any key goes down.</summary>
-    public bool HasKeyPress => keys.HasPress;
 
     /// <summary>True in the frame in which the key goes down.</summary>
     public bool IsPressed(Key key) => keys.IsPressed((int)key);
@@ -61,13 +68,6 @@ public sealed class PlayerInput
     public bool IsHeld(Key key) => keys.IsHeld((int)key);
 
     public bool IsReleased(Key key) => keys.IsReleased((int)key);
-
-    /// <summary>Sees every event first; what it returns true for never reaches the game. Debug windows take theirs this way.</summary>
-    public Func<InputEvent, bool>? Interceptor { get; set; }
-
-    /// <summary>No mouse button is held, and no finger is drawn.</summary>
-    private bool IsPointerFree => pointer.Phase == PointerPhase.Up
-        || (pointer.Phase == PointerPhase.Held && pointer.Id != Mouse && !IsDrawn(pointer));
 
     /// <summary>Takes effect in the next frame. Call it on the main thread.</summary>
     public void Send(in InputEvent input)

@@ -24,8 +24,8 @@ public abstract class Tween
     /// <summary>Seconds of one loop, without the delay.</summary>
     public float Duration { get; private protected set; }
 
-    /// <summary>Seconds from start to end with delay and all loops; infinite for endless ones.</summary>
-    public double TotalDuration => Loops < 0 ? double.PositiveInfinity : Delay + ((double)Duration * Loops);
+    /// <summary>Seconds from start to end with the delay; infinite for endless ones.</summary>
+    public double TotalDuration => IsEndless ? double.PositiveInfinity : Delay + (double)Duration;
 
     /// <summary>False once it has come to its end or was killed.</summary>
     public bool IsAlive { get; private set; } = true;
@@ -34,7 +34,7 @@ public abstract class Tween
 
     internal float Delay { get; set; }
 
-    internal int Loops { get; set; } = 1;
+    internal bool IsEndless { get; set; }
 
     internal LoopKind LoopKind { get; set; }
 
@@ -49,8 +49,6 @@ public abstract class Tween
     internal string? Id { get; set; }
 
     internal EngineObject? Link { get; set; }
-
-    internal Action? Updated { get; set; }
 
     internal Action? Completed { get; set; }
 
@@ -68,7 +66,7 @@ public abstract class Tween
 
     /// <summary>
     /// Ends the tween now. It stays where it is, or goes to its end first when <paramref name="complete"/> is set; only
-    /// then do the calls for update and completion come. An endless tween has no end to go to and just stops.
+    /// then does the call for its completion come. An endless tween has no end to go to and just stops.
     /// </summary>
     public void Kill(bool complete = false)
     {
@@ -91,18 +89,14 @@ public abstract class Tween
         time += delta;
         if (time >= TotalDuration - Rounding)
             Finish();
-        else if (Place(time))
-            Updated?.Invoke();
+        else
+            Place(time);
     }
 
     /// <summary>For sequences: shows the state so many seconds after the tween's own start, delay included.</summary>
     internal void Seek(double seconds)
     {
-        if (!Place(seconds))
-            return;
-
-        Updated?.Invoke();
-        if (IsAlive && seconds >= TotalDuration - Rounding)
+        if (Place(seconds) && IsAlive && seconds >= TotalDuration - Rounding)
             Completed?.Invoke();
     }
 
@@ -141,7 +135,6 @@ public abstract class Tween
         IsAlive = false;
         try
         {
-            Updated?.Invoke();
             Completed?.Invoke();
         }
         finally
@@ -173,10 +166,7 @@ public abstract class Tween
         if (Duration <= 0)
             return (0, 1);
 
-        var loop = (int)Math.Floor((played + Rounding) / Duration);
-        if (Loops >= 0)
-            loop = Math.Min(loop, Loops - 1);
-
+        var loop = IsEndless ? (int)Math.Floor((played + Rounding) / Duration) : 0;
         var position = (float)Math.Clamp((played / Duration) - loop, 0, 1);
         return (loop, LoopKind == LoopKind.BackAndForth && loop % 2 == 1 ? 1 - position : position);
     }

@@ -18,17 +18,10 @@ public static class TweenOptions
         return tween;
     }
 
-    public static T WithLoops<T>(this T tween, int loops, LoopKind kind = LoopKind.Restart) where T : Tween
-    {
-        tween.Loops = Math.Max(loops, 1);
-        tween.LoopKind = kind;
-        return tween;
-    }
-
     /// <summary>Plays until it is killed.</summary>
     public static T Forever<T>(this T tween, LoopKind kind = LoopKind.Restart) where T : Tween
     {
-        tween.Loops = -1;
+        tween.IsEndless = true;
         tween.LoopKind = kind;
         return tween;
     }
@@ -58,13 +51,6 @@ public static class TweenOptions
     public static T LinkedTo<T>(this T tween, EngineObject owner) where T : Tween
     {
         tween.Link = owner;
-        return tween;
-    }
-
-    /// <summary>Called after every change.</summary>
-    public static T OnUpdate<T>(this T tween, Action call) where T : Tween
-    {
-        tween.Updated += call;
         return tween;
     }
 

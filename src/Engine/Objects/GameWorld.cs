@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 /// <remarks>
 /// A frame: input; for each due physics step the step calls, the simulation and its contact and trigger calls;
-/// frame calls; continuations of tasks; tweens; late calls; end-of-frame continuations; deferred destruction.
+/// frame calls; continuations of tasks; tweens; late calls; layout; end-of-frame continuations; deferred destruction.
 /// Drawing comes after that and changes nothing.
 /// </remarks>
 public sealed class GameWorld : IDisposable

@@ -43,11 +43,18 @@ public sealed class SceneManager
         }
     }
 
+    /// <summary>Of the registered scenes, in build order.</summary>
+    public IReadOnlyList<string> Names => [.. catalogue.Select(entry => entry.Name)];
+
     /// <summary>Names a scene that can be loaded from now on. The order of registration gives the build index.</summary>
     public void Register(string name, SceneBuilder builder) => catalogue.Add((name, builder));
 
-    /// <summary>Of the registered scenes, in build order.</summary>
-    public IReadOnlyList<string> Names => [.. catalogue.Select(entry => entry.Name)];
+    /// <summary>The same for a scene that stands at once.</summary>
+    public void Register(string name, Action<SceneObject> build) => Register(name, (root, _, _) =>
+    {
+        build(root);
+        return Task.CompletedTask;
+    });
 
     public Scene? Find(string name) => loaded.FindLast(scene => scene.Name == name);
 

@@ -31,10 +31,10 @@ public sealed class CollisionMesh
 
     public Bounds Bounds { get; }
 
+    internal TriangleMesh Triangles { get; }
+
     /// <summary>Makes the hull that moving bodies need now, while loading, instead of when the first of them appears.</summary>
     public void PrepareHull() => _ = hull.Value;
-
-    internal TriangleMesh Triangles { get; }
 
     internal RigidBodyShape Hull(Vector3 scale) => scale == Vector3.One
         ? hull.Value

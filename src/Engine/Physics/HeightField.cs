@@ -49,6 +49,9 @@ public sealed class HeightField
     /// <summary>In the space of the object that carries the tile.</summary>
     public Bounds Bounds { get; }
 
+    /// <summary>Along the finer of the two axes.</summary>
+    internal float CellsPerMetre => MathF.Max(cellsPerMetre.X, cellsPerMetre.Y);
+
     /// <summary>
     /// Height and slope of the ground at a place in the space of the object that carries the tile. False beside the tile
     /// and over a hole; the border belongs to it.
@@ -59,9 +62,6 @@ public sealed class HeightField
         height += Position.Y;
         return found;
     }
-
-    /// <summary>Along the finer of the two axes.</summary>
-    internal float CellsPerMetre => MathF.Max(cellsPerMetre.X, cellsPerMetre.Y);
 
     /// <summary>Measured from the first height.</summary>
     internal bool TrySampleLocal(float x, float z, out float height, out Vector3 normal)

@@ -1,11 +1,8 @@
 namespace Engine.Platform;
 
-/// <summary>The running program as the system sees it: focus, pause, quit, and where its files are.</summary>
+/// <summary>The running program as the system sees it: pause, quit, and where its files are.</summary>
 public sealed class Application
 {
-    /// <summary>The window got or lost the keyboard. What listeners save at the loss is on the disk right after it.</summary>
-    public event Action<bool>? FocusChanged;
-
     /// <summary>The window was hidden or shown again. What listeners save when it hides is on the disk right after it.</summary>
     public event Action<bool>? PauseChanged;
 
@@ -24,8 +21,6 @@ public sealed class Application
 
     /// <summary>Whether developers have started it with <c>--debug</c>.</summary>
     public bool IsDebugging { get; init; }
-
-    public bool IsFocused { get; private set; } = true;
 
     /// <summary>Whether the window is hidden; no frames run then.</summary>
     public bool IsPaused { get; private set; }
@@ -64,17 +59,6 @@ public sealed class Application
     {
         RaiseQuitting();
         Flush?.Invoke();
-    }
-
-    internal void SetFocused(bool focused)
-    {
-        if (IsFocused == focused)
-            return;
-
-        IsFocused = focused;
-        FocusChanged?.Invoke(focused);
-        if (!focused)
-            Flush?.Invoke();
     }
 
     internal void SetPaused(bool paused)

@@ -76,6 +76,9 @@ public sealed class GameHost : IDisposable
     /// <summary>Frames that began since the idle screen stood.</summary>
     public long FramesSinceIdle { get; private set; }
 
+    /// <summary>Only of use once it <see cref="HasBeenIdle"/>.</summary>
+    public double SecondsSinceIdle => World.Clock.UnscaledTime - idleTime;
+
     /// <summary>Lets the game add its modules and scenes. Call it before <see cref="Start"/>.</summary>
     public void Install()
     {
@@ -123,9 +126,6 @@ public sealed class GameHost : IDisposable
         if (Options.FixedFrame)
             World.Clock.AlignSteps();
     }
-
-    /// <summary>Only of use once it <see cref="HasBeenIdle"/>.</summary>
-    public double SecondsSinceIdle => World.Clock.UnscaledTime - idleTime;
 
     /// <summary>Whether the idle screen has stood for so long.</summary>
     public bool IsDue(double secondsSinceIdle) => HasBeenIdle && SecondsSinceIdle >= secondsSinceIdle - 1e-6;

@@ -7,8 +7,6 @@ public sealed record SystemInfo
 {
     public int MemoryMb { get; init; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
-    public int ProcessorCount { get; init; } = Environment.ProcessorCount;
-
     public string DeviceModel { get; init; } = "Desktop";
 
     public string DeviceType { get; init; } = "Desktop";
@@ -23,9 +21,6 @@ public sealed record SystemInfo
 
     /// <summary>This and what follows is known once there is a window, before the first start-up hook.</summary>
     public string GraphicsName { get; set; } = "";
-
-    /// <summary>0 where the driver doesn't tell.</summary>
-    public int GraphicsMemoryMb { get; set; }
 
     /// <summary>50 with compute shaders, 40 without.</summary>
     public int ShaderLevel { get; set; } = 50;

@@ -15,6 +15,9 @@ public sealed class PreferenceStore : IDisposable
     private readonly Lock entriesGate = new();
     private readonly Lock fileGate = new();
     private readonly Dictionary<string, PreferenceValue> entries;
+
+    /// <summary>Texts that are still to be made. They are newer than the entries.</summary>
+    private readonly Dictionary<string, Func<string>> unmade = [];
     private readonly PreferenceFile? file;
     private readonly Timer writer;
     private bool isChanged;
@@ -41,7 +44,7 @@ public sealed class PreferenceStore : IDisposable
     public bool Has(string key)
     {
         lock (entriesGate)
-            return entries.ContainsKey(key);
+            return entries.ContainsKey(key) || unmade.ContainsKey(key);
     }
 
     /// <summary>The fallback also answers for a key that holds another type.</summary>
@@ -55,6 +58,19 @@ public sealed class PreferenceStore : IDisposable
     public float GetFloat(string key, float fallback = 0) => Find(key, PreferenceType.Number)?.Number ?? fallback;
 
     public void SetString(string key, string value) => Set(key, PreferenceValue.Of(value));
+
+    /// <summary>
+    /// For a long text that changes again and again: it is only made when somebody reads it, or when another thread writes the file. So
+    /// what it is made of may only change in <see cref="ChangeTogether"/>.
+    /// </summary>
+    public void SetString(string key, Func<string> make)
+    {
+        lock (entriesGate)
+        {
+            unmade[key] = make;
+            WriteSoon();
+        }
+    }
 
     public void SetInt(string key, int value) => Set(key, PreferenceValue.Of(value));
 
@@ -77,7 +93,7 @@ public sealed class PreferenceStore : IDisposable
     {
         lock (entriesGate)
         {
-            if (entries.Remove(key))
+            if (unmade.Remove(key) | entries.Remove(key))
                 WriteSoon();
         }
     }
@@ -86,6 +102,7 @@ public sealed class PreferenceStore : IDisposable
     {
         lock (entriesGate)
         {
+            unmade.Clear();
             entries.Clear();
             WriteSoon();
         }
@@ -132,14 +149,19 @@ public sealed class PreferenceStore : IDisposable
     private PreferenceValue? Find(string key, PreferenceType type)
     {
         lock (entriesGate)
+        {
+            if (unmade.Remove(key, out var make))
+                entries[key] = PreferenceValue.Of(make());
+
             return entries.TryGetValue(key, out var value) && value.Type == type ? value : null;
+        }
     }
 
     private void Set(string key, PreferenceValue value)
     {
         lock (entriesGate)
         {
-            if (entries.TryGetValue(key, out var old) && old == value)
+            if (!unmade.Remove(key) && entries.TryGetValue(key, out var old) && old == value)
                 return;
 
             entries[key] = value;
@@ -177,6 +199,10 @@ public sealed class PreferenceStore : IDisposable
                 return null;
 
             isChanged = false;
+            foreach (var (key, make) in unmade)
+                entries[key] = PreferenceValue.Of(make());
+
+            unmade.Clear();
             return new Dictionary<string, PreferenceValue>(entries);
         }
     }

@@ -1,7 +1,6 @@
 using System.Diagnostics;
-using Game.AssetLoading;
 
-namespace MirelleAPI.Scripts.Utils;
+namespace Game.AssetLoading;
 
 /// <summary>Makes scene objects from templates: built asleep, placed, and only then woken.</summary>
 internal sealed class ObjectFactory(GameWorld world)

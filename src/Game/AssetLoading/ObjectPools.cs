@@ -1,4 +1,4 @@
-namespace MirelleAPI.Scripts.Utils;
+namespace Game.AssetLoading;
 
 /// <summary>Objects that were given back wait here, switched off, for their next use.</summary>
 internal sealed class ObjectPools

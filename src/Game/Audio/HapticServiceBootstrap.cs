@@ -24,7 +24,9 @@ public sealed class HapticServiceBootstrap : Component, IHapticPlayer, IFrameUpd
         if (!device.IsEnabled)
             return;
 
-        Note($"{kind}");
+        if (isLogged)
+            Note($"{kind}");
+
         device.Play(kind);
     }
 

@@ -37,7 +37,7 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
     public void Play(SoundPresetId preset, float volume, float pitch)
     {
         if (Catalog.OneShotPresets.TryGetValue(preset, out var profile) && FindClip(profile) is { } clip)
-            oneShots.PlayAsync(profile, clip, volume, pitch, DestroyToken).Forget($"Playing {preset}");
+            oneShots.PlayAsync(profile, clip, volume, pitch, DestroyToken).Forget(profile.SoundKey);
     }
 
     public ISoundLoopHandle? StartLoop(SoundPresetId preset) =>

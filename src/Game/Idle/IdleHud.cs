@@ -4,7 +4,6 @@ using Game.UI;
 using Game.Upgrades;
 using SpinnerEnergySystem;
 using UI.Boost;
-using UI.IncomeBoostButton;
 
 namespace Game.Idle;
 
@@ -22,7 +21,7 @@ public sealed class IdleHud
         Level = Offers.AddText("Level", "", Theme.Display(86));
         Level.SmallestSize = 48;
         // Between the sum of boosts and the time to the next energy.
-        Level.Rect.At(335, 156, 410, 100);
+        Level.Rect.At(350, 156, 380, 100);
         Best = AddFigure(Offers, "finish", 303, 308);
         Power = AddFigure(Offers, "rocket", 631, 166);
         SmallBalances = new SmallBalances(WindowSide.Left(Offers));

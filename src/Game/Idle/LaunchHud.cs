@@ -12,7 +12,7 @@ public sealed class LaunchHud
     {
         Root = screen.NewChild("Launch").Fill();
         Meter = PullMeter.Add(Root);
-        Hand = LaunchHand.Add(Root);
+        LaunchHand.Add(Root);
         Back = IconButton.Add(WindowSide.Left(Root), "Back", Tone.Blue, "arrow-left", size: 144);
         Back.Rect.At(44, 1704, 144, 144);
         (Back.Button.Sound, Back.Button.Key) = (SoundPresetId.BackButton, Key.Escape);
@@ -22,8 +22,6 @@ public sealed class LaunchHud
     public UiRect Root { get; }
 
     public PullMeter Meter { get; }
-
-    public LaunchHand Hand { get; }
 
     /// <summary>To the upgrades.</summary>
     public IconButton Back { get; }

@@ -1,5 +1,5 @@
+using Game.Levels;
 using Game.UI;
-using Scriptables;
 
 namespace Game.Idle;
 

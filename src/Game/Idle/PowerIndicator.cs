@@ -1,7 +1,7 @@
 using Engine.UI;
 using Game.Economy;
 
-namespace UI.Screens;
+namespace Game.Idle;
 
 /// <summary>Shows how far everything is upgraded, as one number.</summary>
 public sealed class PowerIndicator : Component

@@ -20,7 +20,7 @@ public sealed class RunHud
         Speed.Rect.At(48, 1610, 256, 256);
         Boost = BoostButton.Add(right, "Boost");
         Boost.Rect.At(806, 1632, 212, 212);
-        Hand = SteeringHand.Add(Root);
+        SteeringHand.Add(Root);
         Retry = LaunchHud.AddRetry(right);
     }
 
@@ -37,8 +37,6 @@ public sealed class RunHud
     public SpeedGauge Speed { get; }
 
     public BoostButton Boost { get; }
-
-    public SteeringHand Hand { get; }
 
     public IconButton Retry { get; }
 }

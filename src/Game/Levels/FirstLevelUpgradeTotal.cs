@@ -1,3 +1,4 @@
+using Game.Levels;
 using Scriptables;
 
 namespace Kestrun.Whirlix;

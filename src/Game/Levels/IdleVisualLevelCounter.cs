@@ -1,6 +1,7 @@
 using QuarletSDK.ParameterSystem;
+using Scriptables;
 
-namespace Scriptables;
+namespace Game.Levels;
 
 /// <summary>The level number that players read. It grows with every win, also when the levels begin again from the first.</summary>
 public interface IIdleVisualLevelCounter
@@ -8,6 +9,9 @@ public interface IIdleVisualLevelCounter
     int Current { get; }
 
     void Increment();
+
+    /// <summary>For test tools, which also lead back.</summary>
+    void Decrement();
 }
 
 /// <param name="saved">What was counted so far; nothing for players who came here before that.</param>
@@ -15,9 +19,13 @@ public sealed class IdleVisualLevelCounter(GenericParameter<int> saved, ISpinner
 {
     public int Current => Math.Max(saved.Value, funnel.GetCurrentFunnelLevel());
 
-    public void Increment()
+    public void Increment() => Set(Current + 1);
+
+    public void Decrement() => Set(Current - 1);
+
+    private void Set(int level)
     {
-        saved.Value = Current + 1;
+        saved.Value = level;
         SaveStore.SaveParameters();
     }
 }

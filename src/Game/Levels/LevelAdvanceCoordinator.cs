@@ -1,3 +1,4 @@
+using Game.Levels;
 using GameData;
 using Kestrun.Whirlix;
 

@@ -1,4 +1,4 @@
-namespace Kestrun.Whirlix;
+namespace Game.Levels;
 
 /// <summary>Files of a level, of its landscape as of its settings, are called "Level_" and its number.</summary>
 public static class LevelAssetKey

@@ -1,12 +1,12 @@
 using Autofac;
 using Engine.Content;
-using Game.Levels;
 using GameData;
 using Kestrun.Whirlix;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
+using Scriptables;
 
-namespace Scriptables;
+namespace Game.Levels;
 
 /// <summary>The level that is played, and what belongs to it.</summary>
 public sealed class LevelInstaller : ServiceInstaller

@@ -1,3 +1,4 @@
+using Game.Levels;
 using Kestrun.Whirlix.UpgradeableParts;
 using Scriptables;
 
@@ -30,6 +31,8 @@ public interface IWhirlixSpawnRequestProvider
 
 public interface ILevelTerrainRequestProvider
 {
+    LevelTerrainRequest GetTerrainRequest(int level);
+
     LevelTerrainRequest GetCurrentTerrainRequest();
 
     /// <summary>The name of the landscape that stands in the place of the level's own, as in an A/B test; empty when that stands there.</summary>
@@ -46,6 +49,8 @@ public sealed class LevelRequestProvider(
 {
     private readonly UpgradeableActiveDeviceSettingsSO devices = devices ?? new UpgradeableActiveDeviceSettingsSO();
 
+    private WhirlixStatsSO? CurrentStats => levelSettings.GetStats(funnel.GetCurrentFunnelLevel());
+
     public WhirlixSpawnRequest GetCurrentSpinnerRequest() => CurrentStats is { } stats
         ? Spawn(stats.BladeSpawn, WhirlixSpawnRequest.StandardWhirlix)
         : new WhirlixSpawnRequest(devices.SpinnerContainerKey, devices.SpinnerAssetKey, StartInAttachedPhase: true);
@@ -55,19 +60,21 @@ public sealed class LevelRequestProvider(
         ? Spawn(own, WhirlixSpawnRequest.StandardLauncher)
         : new WhirlixSpawnRequest(devices.LauncherContainerKey, devices.LauncherAssetKey, StartInAttachedPhase: true);
 
-    public LevelTerrainRequest GetCurrentTerrainRequest()
+    public LevelTerrainRequest GetTerrainRequest(int level)
     {
         if (LevelTestLoop.IsForced(settings))
             return LevelTestLoop.TestTerrainRequest;
 
-        var level = environments.CurrentLevel(funnel);
-        return environments?.TryGetOverride(level, out var terrain) == true ? terrain : GetOwnTerrain(level);
+        if (environments?.TryGetOverride(level, out var terrain) == true)
+            return terrain;
+
+        return GetOwnTerrain(level);
     }
+
+    public LevelTerrainRequest GetCurrentTerrainRequest() => GetTerrainRequest(environments.CurrentLevel(funnel));
 
     public string GetForeignLandscape() =>
         GetCurrentTerrainRequest() is var current && current == GetOwnTerrain(funnel.GetCurrentFunnelLevel()) ? "" : current.AssetKey;
-
-    private WhirlixStatsSO? CurrentStats => levelSettings.GetStats(funnel.GetCurrentFunnelLevel());
 
     private LevelTerrainRequest GetOwnTerrain(int level)
     {

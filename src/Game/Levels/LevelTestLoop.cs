@@ -1,6 +1,7 @@
 using Kestrun.Whirlix;
+using Scriptables;
 
-namespace Scriptables;
+namespace Game.Levels;
 
 /// <summary>Puts the proving ground in the place of every level, while the game settings ask for it.</summary>
 public static class LevelTestLoop

@@ -1,6 +1,7 @@
 using QuarletSDK.ParameterSystem;
+using Scriptables;
 
-namespace Scriptables;
+namespace Game.Levels;
 
 /// <summary>What the player has saved, of the whole game and of the level that is played.</summary>
 public sealed class SavedProgress(ILevelDatabaseProvider levels, FeatureDataSO features, GenericParameter<bool> isLoaded)

@@ -1,4 +1,4 @@
-using Kestrun.Whirlix;
+using Game.Levels;
 using QuarletSDK.ParameterSystem;
 
 namespace Scriptables;

@@ -1,6 +1,7 @@
+using Kestrun.Whirlix;
 using QuarletSDK.ParameterSystem;
 
-namespace Kestrun.Whirlix;
+namespace Game.Levels;
 
 /// <summary>
 /// How far the player has upgraded on the level that is played. Nobody else knows which saved value belongs to which upgrade.

@@ -1,6 +1,6 @@
 using Managers.Ads;
 
-namespace UI.Screens.Rewards;
+namespace Game.RunEnd;
 
 /// <summary>Where an advert may come between a result and what follows it.</summary>
 /// <param name="Placement">The name of the advert.</param>

@@ -1,4 +1,6 @@
-namespace Kestrun.Whirlix;
+using Kestrun.Whirlix;
+
+namespace Game.RunEnd;
 
 /// <summary>
 /// Counters stand still from the moment a run's earnings are booked until these fly there, so that nothing jumps before. Whoever shows

@@ -1,7 +1,8 @@
 using BrenvicV3;
+using Game.Levels;
 using Scriptables;
 
-namespace Kestrun.Whirlix;
+namespace Game.RunEnd;
 
 /// <summary>Remembers which levels the player has won since they were last begun.</summary>
 public interface ILevelRunCompletionProvider

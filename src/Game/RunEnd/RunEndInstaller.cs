@@ -1,12 +1,11 @@
 using Autofac;
 using Game.Economy;
-using Managers.Ads;
+using Kestrun.Whirlix;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
-using UI.Screens.Rewards;
 using UI.Screens.Rewards.TripleItAb;
 
-namespace Kestrun.Whirlix;
+namespace Game.RunEnd;
 
 public sealed class RunEndInstaller : ServiceInstaller
 {

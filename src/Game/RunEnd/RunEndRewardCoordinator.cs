@@ -1,7 +1,8 @@
 using Game.Economy;
+using Kestrun.Whirlix;
 using Scriptables;
 
-namespace Kestrun.Whirlix;
+namespace Game.RunEnd;
 
 /// <inheritdoc cref="IRunEndRewardCoordinator"/>
 public sealed class RunEndRewardCoordinator(
@@ -53,6 +54,9 @@ public sealed class RunEndRewardCoordinator(
                 return;
 
             GameEvents.AddGold.Raise(result.WinBonusHardCurrency);
+            if (settings.IsTrial)
+                return;
+
             completion?.MarkCompleted();
             levels?.TryBeginAdvance();
         });

@@ -1,7 +1,7 @@
 using Kestrun.Whirlix;
 using Scriptables;
 
-namespace Managers.Ads;
+namespace Game.RunEnd;
 
 /// <summary>Spares beginners the adverts after runs, until they have bought some upgrades or won their first level.</summary>
 public sealed class StopScreenInterstitialGate(GameSetttingsSO settings, IFirstLevelUpgradeTotal upgrades, ISpinnerFunnelService levels)

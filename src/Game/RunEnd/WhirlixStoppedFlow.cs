@@ -1,4 +1,6 @@
-namespace Kestrun.Whirlix;
+using Kestrun.Whirlix;
+
+namespace Game.RunEnd;
 
 /// <summary>Shows what a run has brought once the player has seen how it ended, and leads back when the whirlix is taken back.</summary>
 public sealed class WhirlixStoppedFlow : Component

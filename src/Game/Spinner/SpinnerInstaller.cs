@@ -28,7 +28,7 @@ public sealed class SpinnerInstaller : ServiceInstaller
         builder.RegisterType<RunStatChannels>().As<IRunStatChannels>().SingleInstance();
         builder.RegisterType<RunDiamondCounter>().As<IRunDiamondCounter>().SingleInstance();
         builder.RegisterType<MaxDistanceFlagStore>().AsImplementedInterfaces().SingleInstance();
-        builder.Register(c => new MaxDistanceTracker(c.Parameter<int>("MaxDistanceReached"), c.Resolve<ILevelDatabaseProvider>()))
+        builder.Register(c => new MaxDistanceTracker(c.Parameter<int>("MaxDistanceReached"), c.Resolve<ILevelDatabaseProvider>(), c.Resolve<GameSetttingsSO>()))
             .As<IMaxDistanceTracker>().SingleInstance();
         builder.Register(c => new DistanceMilestoneTracker(
             c.Parameter<int>("RunMilestoneId"), c.Resolve<IWhirlixStatsProvider>(), c.Resolve<ILevelDatabaseProvider>().SaveCurrentLevelProgress)).SingleInstance();

@@ -111,13 +111,13 @@ public sealed partial class WhirlixController
 
     public float VisualSpinDegreesPerSecond => visuals.SpinRate;
 
-    public float GetPlanarSpeedKmh() => motion.SpeedKmh;
-
     /// <summary>How far the player pushes the stick to a side, or its keys: -1 to 1.</summary>
     public float SteeringSide => steering.Stick.X;
 
     /// <summary>The highest speed of this run.</summary>
     public float TopSpeedKmh => motion.PeakSpeedKmh;
+
+    public float GetPlanarSpeedKmh() => motion.SpeedKmh;
 
     /// <summary>Of length 1: where the whirlix moves or, nearly at rest, where it faces.</summary>
     public Vector3 GetTravelDirection() => heading.Travel;

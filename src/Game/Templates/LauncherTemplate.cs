@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Graphics;
 using Game.AssetLoading;
 using Game.Presentation;
+using Game.RunEnd;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
 using Kestrun.Whirlix.UpgradePresentation;

@@ -1,6 +1,7 @@
 using Game.Economy;
+using Kestrun.Whirlix;
 
-namespace Kestrun.Whirlix.UpgradePresentation;
+namespace Game.Upgrades;
 
 /// <summary>After a run, prices in diamonds start again from 1.</summary>
 public sealed class DiamondPriceReset : IDisposable

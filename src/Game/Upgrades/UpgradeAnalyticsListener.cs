@@ -1,9 +1,9 @@
 using BrenvicV3;
 using Game.Economy;
+using Game.Services;
 using QuarletSDK.ParameterSystem;
-using Utilities;
 
-namespace Kestrun.Whirlix.UpgradePresentation;
+namespace Game.Upgrades;
 
 /// <summary>Reports every upgrade that players get, and what they pay in diamonds.</summary>
 public sealed class UpgradeAnalyticsListener : IDisposable

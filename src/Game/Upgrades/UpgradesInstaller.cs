@@ -1,11 +1,11 @@
 using Autofac;
 using Game.Economy;
-using Game.Upgrades;
+using Game.Services;
+using Kestrun.Whirlix.UpgradePresentation;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
-using Utilities;
 
-namespace Kestrun.Whirlix.UpgradePresentation;
+namespace Game.Upgrades;
 
 public sealed class UpgradesInstaller : ServiceInstaller
 {
@@ -29,6 +29,5 @@ public sealed class UpgradesInstaller : ServiceInstaller
             c.Parameter<string>("threeButtonUpgradeName"),
             c.Parameter<int>("threeButtonUpgradeNewLevel"))).SingleInstance().AutoActivate();
         builder.RegisterType<RewardedUpgradeAbProvider>().As<IRewardedUpgradeAbProvider>().SingleInstance();
-        builder.RegisterType<DebugUpgradeListener>().SingleInstance().AutoActivate();
     }
 }

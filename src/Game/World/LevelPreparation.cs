@@ -34,16 +34,16 @@ public sealed class LevelPreparation(ContentStore content, SettingsStore setting
 
     /// <summary>
     /// Computes the level that will be asked for next from what its files say now. So a slip in them is thrown while the old level still stands.
+    /// It takes a while, in which nothing else can happen.
     /// </summary>
-    public async Task PrepareAnew(string level, CancellationToken cancellation)
+    public void PrepareAnew(string level)
     {
         settings.Forget<CoursePalette>();
         settings.Forget<EnvironmentLighting>();
         settings.Forget<AirLook>();
         settings.Forget<PlantKind>();
         settings.Forget<WhirlixRampStuntSO>();
-        var prepared = await Task.Run(() => Read(level), cancellation);
-        first = Task.FromResult<(string, CourseBuilder)?>((level, prepared));
+        first = Task.FromResult<(string, CourseBuilder)?>((level, Read(level)));
     }
 
     public async Task<CourseBuilder> Prepare(string level, CancellationToken cancellation)

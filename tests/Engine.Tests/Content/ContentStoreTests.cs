@@ -4,15 +4,15 @@ namespace Engine.Tests.Content;
 
 public sealed class ContentStoreTests : IDisposable
 {
-    private readonly ContentFolder folder = new();
+    private readonly TestFolder folder = new();
     private readonly ManualResetEventSlim mayDecode = new(true);
     private readonly ContentStore content;
     private int decoded;
 
     public ContentStoreTests()
     {
-        folder.With("notes/a.txt", "first").With("notes/b.txt", "second").With("notes/bad.txt", "");
-        content = new ContentStore(folder.Index());
+        folder.Write("notes/a.txt", "first").Write("notes/b.txt", "second").Write("notes/bad.txt", "");
+        content = new ContentStore(new ContentIndex(folder));
         content.AddType("notes", ".txt", Decode);
     }
 
@@ -70,7 +70,7 @@ public sealed class ContentStoreTests : IDisposable
     public async Task A_failure_names_the_file_and_is_tried_again()
     {
         Assert.Contains("notes/bad.txt", (await Assert.ThrowsAsync<ContentException>(() => content.LoadAsync<Note>("bad"))).Message);
-        File.WriteAllText(Path.Combine(folder.Path, "notes/bad.txt"), "mended");
+        folder.Write("notes/bad.txt", "mended");
 
         Assert.Equal("mended", content.Load<Note>("bad").Text);
     }

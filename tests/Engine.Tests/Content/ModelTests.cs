@@ -11,16 +11,16 @@ namespace Engine.Tests.Content;
 
 public sealed class ModelTests : IDisposable
 {
-    private readonly ContentFolder folder = new();
+    private readonly TestFolder folder = new();
     private readonly GameWorld world = new();
     private readonly ContentStore content;
 
     public ModelTests()
     {
-        folder.With("materials/hero.json", """{ "keywords": ["GLOSSY"], "numbers": { "_Roughness": 0.3 } }""");
-        Directory.CreateDirectory(Path.Combine(folder.Path, "models"));
-        MakeModel().SaveGLB(Path.Combine(folder.Path, "models/Crate.glb"));
-        content = new ContentStore(folder.Index()).AddEngineTypes();
+        folder.Write("materials/hero.json", """{ "keywords": ["GLOSSY"], "numbers": { "_Roughness": 0.3 } }""");
+        Directory.CreateDirectory(folder.PathOf("models"));
+        MakeModel().SaveGLB(folder.PathOf("models/Crate.glb"));
+        content = new ContentStore(new ContentIndex(folder)).AddEngineTypes();
     }
 
     public void Dispose()
@@ -52,7 +52,7 @@ public sealed class ModelTests : IDisposable
 
         Assert.Same(content.Load<Material>("hero"), shell.Materials[0]);
         Assert.Equal(0.3f, shell.Materials[0].Values.GetFloat("_Roughness"));
-        Assert.True(shell.Materials[0].HasKeyword("GLOSSY"));
+        Assert.Contains("GLOSSY", shell.Materials[0].Keywords);
         Assert.Equal(new Color32(188, 0, 255, 128), shell.Mesh!.Colors[0]);
     }
 

@@ -5,7 +5,7 @@ namespace Engine.Tests.Content;
 
 public sealed class SettingsStoreTests : IDisposable
 {
-    private readonly ContentFolder folder = new();
+    private readonly TestFolder folder = new();
 
     public void Dispose() => folder.Dispose();
 
@@ -13,7 +13,7 @@ public sealed class SettingsStoreTests : IDisposable
     public void A_file_changes_what_it_names_and_leaves_the_defaults()
     {
         // Some editors put a byte order mark first.
-        folder.With("settings/Crates/Crate.json", '\uFEFF' + """
+        folder.Write("settings/Crates/Crate.json", '\uFEFF' + """
             {
               // Lighter than it looks.
               "massKg": 4,
@@ -24,7 +24,7 @@ public sealed class SettingsStoreTests : IDisposable
               "strength": [[0, 10], [4, 30], [8, 30]],
             }
             """);
-        var settings = new SettingsStore(folder.Index());
+        var settings = new SettingsStore(new ContentIndex(folder));
 
         var crate = settings.Get<CrateSettings>();
 
@@ -48,7 +48,7 @@ public sealed class SettingsStoreTests : IDisposable
     [InlineData("", "settings/Crates/Crate.json(1)", "")]
     public void A_broken_file_is_told_by_file_line_and_field(string json, string place, string field)
     {
-        var settings = new SettingsStore(folder.With("settings/Crates/Crate.json", json).Index());
+        var settings = new SettingsStore(new ContentIndex(folder.Write("settings/Crates/Crate.json", json)));
 
         var error = Assert.Throws<ContentException>(() => settings.Get<CrateSettings>());
 
@@ -59,7 +59,7 @@ public sealed class SettingsStoreTests : IDisposable
     [Fact]
     public void Without_a_file_all_readers_share_the_defaults()
     {
-        var settings = new SettingsStore(folder.Index());
+        var settings = new SettingsStore(new ContentIndex(folder));
 
         Assert.Null(settings.Find<CrateSettings>("Crates/Crate"));
         Assert.Equal(0.8f, settings.Get<CrateSettings>().SizeMetres);
@@ -69,8 +69,8 @@ public sealed class SettingsStoreTests : IDisposable
     [Fact]
     public void A_file_that_has_vanished_is_told_by_its_name()
     {
-        var settings = new SettingsStore(folder.With("settings/Crates/Crate.json", "{}").Index());
-        File.Delete(Path.Combine(folder.Path, "settings/Crates/Crate.json"));
+        var settings = new SettingsStore(new ContentIndex(folder.Write("settings/Crates/Crate.json", "{}")));
+        File.Delete(folder.PathOf("settings/Crates/Crate.json"));
 
         var error = Assert.Throws<ContentException>(() => settings.Get<CrateSettings>());
 
@@ -80,9 +80,9 @@ public sealed class SettingsStoreTests : IDisposable
     [Fact]
     public void Loading_all_files_reports_the_broken_ones_and_those_that_nobody_reads()
     {
-        folder.With("settings/Crates/Crate.json", "{}").With("settings/Cones/Level1.json", "{}")
-            .With("settings/Cones/Level2.json", "{ \"hight\": 1 }").With("settings/Crates/Crrate.json", "{}");
-        var settings = new SettingsStore(folder.Index());
+        folder.Write("settings/Crates/Crate.json", "{}").Write("settings/Cones/Level1.json", "{}")
+            .Write("settings/Cones/Level2.json", "{ \"hight\": 1 }").Write("settings/Crates/Crrate.json", "{}");
+        var settings = new SettingsStore(new ContentIndex(folder));
 
         var errors = Assert.Throws<AggregateException>(() => settings.LoadAll(typeof(SettingsStoreTests).Assembly)).InnerExceptions;
 

@@ -1,5 +1,4 @@
 using Engine.Graphics;
-using Engine.Tests.Content;
 
 namespace Engine.Tests.Graphics;
 
@@ -33,8 +32,8 @@ public class ComputeTests
     public void A_shader_decides_where_and_how_often_a_mesh_is_drawn() => Studio.Run(studio =>
     {
         Assert.SkipUnless(studio.Renderer.Device.Capabilities.Compute, "This driver can't compute.");
-        using var folder = new ContentFolder().With("spread.glsl", Spread).With("dots.glsl", Dots);
-        var renderer = new ForwardRenderer(studio.World, studio.Renderer.Device, folder.Path);
+        using var folder = new TestFolder().Write("spread.glsl", Spread).Write("dots.glsl", Dots);
+        var renderer = new ForwardRenderer(studio.World, studio.Renderer.Device, folder);
         var (places, arguments) = (new ShaderBuffer(16 * 4), new ShaderBuffer(DrawArguments.Size));
         arguments.SetData<DrawArguments>([DrawArguments.For(Shapes.Wall())]);
         studio.Add<Camera>(default).Clear = CameraClear.Color;

@@ -1,5 +1,4 @@
 using Engine.Graphics;
-using Engine.Tests.Content;
 
 namespace Engine.Tests.Graphics;
 
@@ -214,7 +213,7 @@ public class ForwardRendererTests
     [Fact]
     public void A_camera_fills_all_textures_of_its_target_with_smaller_pictures_when_asked() => Studio.Run(studio =>
     {
-        using var folder = new ContentFolder().With("double.glsl", """
+        using var folder = new TestFolder().Write("double.glsl", """
             #ifdef VERTEX
             layout(location = 0) in vec3 meshPosition;
             void main() { gl_Position = vec4(meshPosition.xy * 4.0, 0.0, 1.0); }
@@ -236,7 +235,7 @@ public class ForwardRendererTests
         (camera.Target, camera.Clear) = (target, CameraClear.Color);
         var material = new Material("double").Set("_BaseMap", Texture2D.FromPixels(16, 4, stripes));
         var painted = studio.AddMesh(Shapes.Wall(), material, new Vector3(0, 0, 1));
-        var renderer = new ForwardRenderer(studio.World, studio.Renderer.Device, folder.Path);
+        var renderer = new ForwardRenderer(studio.World, studio.Renderer.Device, folder);
         renderer.Draw();
         camera.Enabled = painted.Enabled = false;
         studio.Add<SpriteRenderer>(new Vector3(0, 0, 0.5f)).Sprite = target.Colors[1];
@@ -292,36 +291,6 @@ public class ForwardRendererTests
         var picture = studio.Shoot();
         Assert.Equal(new Color32(0, 255, 0), picture[16, 32]);
         Assert.Equal(new Color32(255, 0, 0), picture[48, 32]);
-    });
-
-    [Fact]
-    public void Copies_follow_data_of_the_game_and_further_texture_coordinates() => Studio.Run(studio =>
-    {
-        using var folder = new ContentFolder().With("copies.glsl", """
-            #ifdef VERTEX
-            layout(location = 0) in vec3 meshPosition;
-            layout(location = 4) in vec4 paint;
-            layout(location = 11) in vec2 place;
-            out vec4 tint;
-            void main() { gl_Position = vec4(meshPosition.xy + place, 0.0, 1.0); tint = paint; }
-            #endif
-            #ifdef FRAGMENT
-            in vec4 tint;
-            out vec4 color;
-            void main() { color = tint; }
-            #endif
-            """);
-        var (wall, places) = (Shapes.Wall(), new InstanceData<Vector2>(new VertexLayout(new VertexElement(VertexSlot.Instance, VertexFormat.Float2))));
-        wall.SetUvSet(1, [.. Enumerable.Repeat(new Vector4(0, 0, 1, 1), 4)]);
-        places.Add(new Vector2(-0.5f, -0.5f));
-        places.Add(new Vector2(0.5f, 0.5f));
-        studio.Add<Camera>(default).Clear = CameraClear.Color;
-
-        studio.Scene.DrawInstanced(wall, new Material("copies"), places, default);
-        new ForwardRenderer(studio.World, studio.Renderer.Device, folder.Path).Draw();
-
-        var picture = Picture.Read(studio.Renderer.Device.Gl);
-        Assert.Equal([255, 0, 0, 255], new[] { picture[16, 16], picture[48, 16], picture[16, 48], picture[48, 48] }.Select(pixel => pixel.B));
     });
 
     [Theory]

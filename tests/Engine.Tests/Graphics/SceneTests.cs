@@ -16,15 +16,17 @@ public class SceneTests
         var camera = Add<Camera>(new Vector3(3, 2, -5), new Vector3(20, 30, 0));
         var ahead = camera.Transform.Position + (camera.Transform.Forward * 10);
 
-        var middle = camera.WorldToScreen(ahead);
-        var right = camera.WorldToScreen(ahead + camera.Transform.Right + camera.Transform.Up);
+        var middle = Pixel(ahead);
+        var right = Pixel(ahead + camera.Transform.Right + camera.Transform.Up);
 
         Assert.Equal(0, Vector3.Distance(new Vector3(270, 480, 10), middle), 0.01f);
         Assert.True(right.X > 270 && right.Y > 480, "Right is right and up is up.");
         Assert.Equal(0, Vector3.Distance(ahead + camera.Transform.Right + camera.Transform.Up, camera.ScreenToWorld(right)), 0.001f);
         var ray = camera.ScreenRay(new Vector2(right.X, right.Y));
         Assert.Equal(0, Vector3.Cross(ray.Direction, Vector3.Normalize(camera.ScreenToWorld(right) - ray.Origin)).Length(), 0.001f);
-        Assert.True(camera.WorldToScreen(camera.Transform.Position - camera.Transform.Forward).Z < 0);
+        Assert.True(camera.WorldToViewport(camera.Transform.Position - camera.Transform.Forward).Z < 0);
+
+        Vector3 Pixel(Vector3 place) => camera.WorldToViewport(place) * new Vector3(540, 960, 1);
     }
 
     [Fact]
@@ -111,8 +113,8 @@ public class SceneTests
 
         Assert.Equal(1, original.GetColor("_BaseColor").R, 0.001f);
         Assert.Same(Texture2D.White, copy.GetTexture("_BaseMap"));
-        Assert.True(copy.HasKeyword("HAS_BaseMap"));
-        Assert.False(copy.Set("_BaseMap", (Texture?)null).HasKeyword("HAS_BaseMap"));
+        Assert.Contains("HAS_BaseMap", copy.Keywords);
+        Assert.DoesNotContain("HAS_BaseMap", copy.Set("_BaseMap", (Texture?)null).Keywords);
     }
 
     private static Bounds Box(float x, float y, float z) => Bounds.FromCenter(new Vector3(x, y, z), new Vector3(0.5f));

@@ -1,5 +1,4 @@
 using Engine.Graphics;
-using Engine.Tests.Content;
 
 namespace Engine.Tests.Graphics;
 
@@ -8,13 +7,13 @@ public class ShaderTests
     [Fact]
     public void A_mistake_is_reported_with_its_file_and_line() => Studio.Run(studio =>
     {
-        using var folder = new ContentFolder();
-        folder.With("tools.glsl", "float twice(float x) {\n  return missing;\n}\n");
-        folder.With("broken.glsl", "#include \"tools.glsl\"\n\nvoid main() {}\n");
-        folder.With("late.glsl", "#include \"empty.glsl\"\n\nvoid main() { wrong }\n");
-        folder.With("empty.glsl", "\n\n\n");
-        folder.With("lost.glsl", "\n#include \"nowhere.glsl\"\n");
-        var shaders = new ShaderLibrary(studio.Renderer.Device, folder.Path);
+        using var folder = new TestFolder();
+        folder.Write("tools.glsl", "float twice(float x) {\n  return missing;\n}\n");
+        folder.Write("broken.glsl", "#include \"tools.glsl\"\n\nvoid main() {}\n");
+        folder.Write("late.glsl", "#include \"empty.glsl\"\n\nvoid main() { wrong }\n");
+        folder.Write("empty.glsl", "\n\n\n");
+        folder.Write("lost.glsl", "\n#include \"nowhere.glsl\"\n");
+        var shaders = new ShaderLibrary(studio.Renderer.Device, folder);
 
         Assert.Contains("tools.glsl:2:", Assert.Throws<GraphicsException>(() => shaders.Get("broken")).Message);
         Assert.Contains("late.glsl:3:", Assert.Throws<GraphicsException>(() => shaders.Get("late")).Message);
@@ -35,11 +34,11 @@ public class ShaderTests
     [InlineData(4)]
     public void See_through_things_can_tell_what_is_behind_them(int samples) => Studio.Run(studio =>
     {
-        using var folder = new ContentFolder();
+        using var folder = new TestFolder();
         foreach (var file in Directory.GetFiles(Studio.Shaders))
-            folder.With(Path.GetFileName(file), File.ReadAllText(file));
+            folder.Write(Path.GetFileName(file), File.ReadAllText(file));
 
-        folder.With("haze.glsl", """
+        folder.Write("haze.glsl", """
             #include "mesh.glsl"
             #include "depth.glsl"
             #ifdef VERTEX
@@ -54,7 +53,7 @@ public class ShaderTests
         studio.AddMesh(Shapes.Wall(), Shapes.Paint("0000FF"), new Vector3(0, 0, 4)).Transform.LocalScale = new Vector3(10);
         studio.AddMesh(Shapes.Wall(), new Material("haze").MakeTransparent(), new Vector3(0, 0, 1));
         studio.Add<Camera>(default);
-        var renderer = new ForwardRenderer(studio.World, studio.Renderer.Device, folder.Path);
+        var renderer = new ForwardRenderer(studio.World, studio.Renderer.Device, folder);
         renderer.Draw();
         renderer.Draw();
 

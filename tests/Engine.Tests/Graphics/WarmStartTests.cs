@@ -1,6 +1,5 @@
 using Engine.Graphics;
 using Engine.Platform;
-using Engine.Tests.Content;
 
 namespace Engine.Tests.Graphics;
 
@@ -40,11 +39,11 @@ public class WarmStartTests
     [Fact]
     public void What_was_recorded_is_compiled_before_it_is_drawn() => Studio.Run(studio =>
     {
-        using var folder = new ContentFolder();
+        using var folder = new TestFolder();
         foreach (var shader in Directory.GetFiles(Studio.Shaders))
-            folder.With(Path.GetFileName(shader), File.ReadAllText(shader));
+            folder.Write(Path.GetFileName(shader), File.ReadAllText(shader));
 
-        var recording = Path.Combine(folder.With("recorded/test.txt", "").Path, "recorded", "test.txt");
+        var recording = Path.Combine(folder.Write("recorded/test.txt", "").Path, "recorded", "test.txt");
         studio.Add<Camera>(default);
         studio.AddMesh(Shapes.Wall(), Shapes.Paint("FF0000").SetKeyword("GLOSSY"), new Vector3(0, 0, 1));
         studio.Renderer.Record(recording);
@@ -53,7 +52,7 @@ public class WarmStartTests
 
         var world = new GameWorld();
         world.AddModule(new Screen()).Resize(Studio.Size, Studio.Size);
-        var later = new ForwardRenderer(world, studio.Renderer.Device, folder.Path);
+        var later = new ForwardRenderer(world, studio.Renderer.Device, folder);
         RenderScene.Of(world).Recording = "test";
         do
             later.Draw();
@@ -68,11 +67,11 @@ public class WarmStartTests
     [Fact]
     public void A_kept_shader_draws_as_before_and_a_damaged_one_is_compiled_again() => Studio.Run(studio =>
     {
-        using var folder = new ContentFolder();
-        folder.With("glow.glsl", Glow);
-        folder.With("mesh.glsl", File.ReadAllText(Path.Combine(Studio.Shaders, "mesh.glsl")));
-        folder.With("frame.glsl", File.ReadAllText(Path.Combine(Studio.Shaders, "frame.glsl")));
-        var kept = Path.Combine(folder.Path, "kept");
+        using var folder = new TestFolder();
+        folder.Write("glow.glsl", Glow);
+        folder.Write("mesh.glsl", File.ReadAllText(Path.Combine(Studio.Shaders, "mesh.glsl")));
+        folder.Write("frame.glsl", File.ReadAllText(Path.Combine(Studio.Shaders, "frame.glsl")));
+        var kept = folder.PathOf("kept");
 
         Assert.True(Paint().IsNew);
         var sound = WaitForFile(otherThan: []);
@@ -103,7 +102,7 @@ public class WarmStartTests
         ShaderProgram Paint()
         {
             var device = studio.Renderer.Device;
-            var program = new ShaderLibrary(device, folder.Path, new ProgramCache(kept)).Get("glow");
+            var program = new ShaderLibrary(device, folder, new ProgramCache(kept)).Get("glow");
             device.ScreenSize = (Studio.Size, Studio.Size);
             device.BeginFrame();
             device.Clear(Color.Black);

@@ -1,14 +1,14 @@
+using Engine.Content;
 using Engine.Localization;
 using Engine.Preferences;
-using Engine.Tests.Content;
 
 namespace Engine.Tests.Localization;
 
 public sealed class TextsTests : IDisposable
 {
-    private readonly ContentFolder folder = new ContentFolder()
-        .With("text/en.json", """{ "Generic": { "Level": "Level {Level}", "Speed": "{0} km/h", "New/Old": "Both" } }""")
-        .With("text/de.json", """{ "Generic": { "Level": "Stufe {Level}", "Short": "St. {Levl}" } }""");
+    private readonly TestFolder folder = new TestFolder()
+        .Write("text/en.json", """{ "Generic": { "Level": "Level {Level}", "Speed": "{0} km/h", "New/Old": "Both" } }""")
+        .Write("text/de.json", """{ "Generic": { "Level": "Stufe {Level}", "Short": "St. {Levl}" } }""");
 
     private readonly PreferenceStore preferences = new();
 
@@ -64,7 +64,7 @@ public sealed class TextsTests : IDisposable
     [Fact]
     public void A_damaged_language_is_named_with_its_line_and_English_takes_its_place()
     {
-        folder.With("text/fr.json", "{\n  \"Generic\": {\n");
+        folder.Write("text/fr.json", "{\n  \"Generic\": {\n");
         using var log = new LogLines("text/fr.json(");
 
         Assert.Equal("Level 7", Start("fr").Get("Generic/Level", ("Level", "7")));
@@ -75,10 +75,10 @@ public sealed class TextsTests : IDisposable
     [Fact]
     public void Without_any_texts_the_terms_speak_for_themselves()
     {
-        using var empty = new ContentFolder();
+        using var empty = new TestFolder();
 
-        Assert.Equal("Upgrade", new Texts(empty.Index(), preferences, "de").Get("Generic/Upgrade"));
+        Assert.Equal("Upgrade", new Texts(new ContentIndex(empty), preferences, "de").Get("Generic/Upgrade"));
     }
 
-    private Texts Start(string deviceLanguage) => new(folder.Index(), preferences, deviceLanguage);
+    private Texts Start(string deviceLanguage) => new(new ContentIndex(folder), preferences, deviceLanguage);
 }

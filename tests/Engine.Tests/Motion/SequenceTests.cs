@@ -48,9 +48,9 @@ public sealed class SequenceTests : IDisposable
     [Fact]
     public void Each_loop_starts_from_the_first_state_and_calls_again()
     {
-        tweens.Sequence().Append(A(1, 0.1f)).AppendCall(() => calls.Add("call")).Append(A(4, 0.1f)).WithLoops(2);
+        tweens.Sequence().Append(A(1, 0.1f)).AppendCall(() => calls.Add("call")).Append(A(4, 0.1f)).Forever();
 
-        Assert.Equal([1, 0, 1, 4], Record(4).Select(pair => pair.Item1));
+        Assert.Equal([1, 0, 1, 0], Record(4).Select(pair => pair.Item1));
         Assert.Equal(["call", "call"], calls);
     }
 

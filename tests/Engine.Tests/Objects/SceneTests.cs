@@ -7,11 +7,7 @@ public sealed class SceneTests
     {
         using var world = new GameWorld();
         world.Scenes.Create("First");
-        world.Scenes.Register("Second", static (root, _, _) =>
-        {
-            new SceneObject("content", root.Transform).Add<Marker>();
-            return Task.CompletedTask;
-        });
+        world.Scenes.Register("Second", static root => new SceneObject("content", root.Transform).Add<Marker>());
 
         var load = world.Scenes.Load("Second", additive: false, hold: true);
         world.Frame(0.02);

@@ -9,7 +9,7 @@ public sealed class CrashReportTests
     [Fact]
     public void A_crash_leaves_version_stack_and_log_but_names_nobody()
     {
-        var folder = Directory.CreateTempSubdirectory().FullName;
+        using var folder = new TestFolder();
         using (var report = new CrashReport("Small game 1.2", folder))
         {
             Log.Info("The last thing that went well.");
@@ -18,7 +18,6 @@ public sealed class CrashReportTests
         }
 
         var text = File.ReadAllText(Assert.Single(Directory.GetFiles(folder)));
-        Directory.Delete(folder, recursive: true);
 
         Assert.StartsWith("Small game 1.2", text);
         Assert.Contains("InvalidOperationException: Out of luck.", text);
@@ -29,13 +28,12 @@ public sealed class CrashReportTests
     [Fact]
     public void The_player_reads_which_file_is_damaged_and_where_the_report_is()
     {
-        var folder = Directory.CreateTempSubdirectory().FullName;
+        using var folder = new TestFolder();
         using var report = new CrashReport("Small game 1.2", folder);
         var damage = new ContentException("levels/Level_1.json(3): There is no 'lenght'.", new FormatException("Line 3."));
         report.Write(new AggregateException(new InvalidOperationException("A level can't be built.", damage)));
 
         var file = Assert.Single(Directory.GetFiles(folder));
-        Directory.Delete(folder, recursive: true);
         Assert.Contains(damage.Message, report.Summary);
         Assert.Contains(file, report.Summary);
     }
@@ -43,7 +41,7 @@ public sealed class CrashReportTests
     [Fact]
     public void A_task_that_fails_unseen_is_reported()
     {
-        var folder = Directory.CreateTempSubdirectory().FullName;
+        using var folder = new TestFolder();
         var reported = false;
         using var report = new CrashReport("Small game 1.2", folder);
         Log.Written += Listen;
@@ -56,7 +54,6 @@ public sealed class CrashReportTests
             return reported;
         }, TimeSpan.FromSeconds(20)));
         Log.Written -= Listen;
-        Directory.Delete(folder, recursive: true);
 
         void Listen(LogEntry entry)
         {

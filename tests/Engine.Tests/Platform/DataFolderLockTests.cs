@@ -4,9 +4,9 @@ namespace Engine.Tests.Platform;
 
 public sealed class DataFolderLockTests : IDisposable
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("lock").FullName;
+    private readonly TestFolder folder = new();
 
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    public void Dispose() => folder.Dispose();
 
     [Fact]
     public void Only_one_game_at_a_time_has_the_folder()
@@ -23,7 +23,7 @@ public sealed class DataFolderLockTests : IDisposable
     [Fact]
     public void A_folder_that_can_not_be_made_does_not_keep_the_game_from_starting()
     {
-        var file = Path.Combine(folder, "file");
+        var file = folder.PathOf("file");
         File.WriteAllText(file, "");
 
         DataFolderLock.Take("Whirlix", Path.Combine(file, "data")).Dispose();

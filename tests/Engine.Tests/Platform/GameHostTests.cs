@@ -9,10 +9,10 @@ namespace Engine.Tests.Platform;
 /// <summary>Starts, plays and ends a small game without a window.</summary>
 public sealed class GameHostTests : IDisposable
 {
-    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestFolder folder = new();
     private readonly List<string> log = [];
 
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    public void Dispose() => folder.Dispose();
 
     [Fact]
     public void Start_up_hooks_surround_the_first_scene_and_the_end_finds_it_complete()
@@ -101,7 +101,7 @@ public sealed class GameHostTests : IDisposable
         Assert.Equal(3, Stored("coins"));
     }
 
-    private int Stored(string key) => new PreferenceStore(Path.Combine(folder, "preferences.json")).GetInt(key);
+    private int Stored(string key) => new PreferenceStore(folder.PathOf("preferences.json")).GetInt(key);
 
     private static void Frames(GameHost host, int count)
     {
@@ -130,11 +130,7 @@ public sealed class GameHostTests : IDisposable
             host.Startup.Add(StartupPhase.BeforeScenes, _ => log.Add("before scenes"));
             host.Startup.Add(StartupPhase.Earliest, _ => throw new InvalidOperationException("One broken hook stops nobody."));
             host.Startup.Add(StartupPhase.Earliest, _ => log.Add("earliest"));
-            host.World.Scenes.Register("Main", (root, _, _) =>
-            {
-                new SceneObject("object", root.Transform).Add(new Witness(log));
-                return Task.CompletedTask;
-            });
+            host.World.Scenes.Register("Main", root => new SceneObject("object", root.Transform).Add(new Witness(log)));
         }
 
         public IFrameRenderer CreateRenderer(GameHost host, GraphicsContext context) => throw new NotSupportedException();

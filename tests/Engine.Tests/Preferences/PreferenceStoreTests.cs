@@ -8,11 +8,11 @@ public sealed class PreferenceStoreTests : IDisposable
 {
     private const string FolderOfWriter = "PREFERENCE_WRITER_FOLDER";
 
-    private readonly string folder = Directory.CreateTempSubdirectory("preferences").FullName;
+    private readonly TestFolder folder = new();
 
-    private string StorePath => Path.Combine(folder, "preferences.json");
+    private string StorePath => folder.PathOf("preferences.json");
 
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    public void Dispose() => folder.Dispose();
 
     [Fact]
     public void Every_type_survives_a_restart()
@@ -35,6 +35,39 @@ public sealed class PreferenceStoreTests : IDisposable
         Assert.Equal(1.5e-20f, again.GetFloat("tiny"));
         Assert.False(again.Has("gone"));
         Assert.Equal(5, again.GetInt("even", fallback: 5));
+    }
+
+    [Fact]
+    public void A_text_that_grows_is_only_made_when_it_is_needed()
+    {
+        var (coins, made) = (0, 0);
+        using (var store = new PreferenceStore(StorePath))
+        {
+            store.SetString("coins", "none");
+            store.ChangeTogether(() =>
+            {
+                for (coins = 0; coins < 100; coins++)
+                    store.SetString("coins", Count);
+            });
+            Assert.Equal("100", store.GetString("coins"));
+            Assert.Equal(1, made);
+
+            store.SetString("replaced", Count);
+            store.SetString("replaced", "later");
+            store.SetString("gone", Count);
+            store.Delete("gone");
+            store.SetString("coins", Count);
+            coins = 101;
+        }
+
+        var again = new PreferenceStore(StorePath);
+        Assert.Equal(("101", "later", false), (again.GetString("coins"), again.GetString("replaced"), again.Has("gone")));
+
+        string Count()
+        {
+            made++;
+            return $"{coins}";
+        }
     }
 
     [Fact]
@@ -189,7 +222,7 @@ public sealed class PreferenceStoreTests : IDisposable
     [Fact]
     public void Changes_wait_in_memory_while_the_disk_refuses_them()
     {
-        var blocked = Path.Combine(folder, "blocked");
+        var blocked = folder.PathOf("blocked");
         File.WriteAllText(blocked, "a file where the folder should be");
         using var store = new PreferenceStore(Path.Combine(blocked, "preferences.json"));
         store.SetInt("coins", 12);

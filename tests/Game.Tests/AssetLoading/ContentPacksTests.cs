@@ -6,17 +6,17 @@ namespace Game.Tests.AssetLoading;
 
 public sealed class ContentPacksTests : IDisposable
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("packs").FullName;
+    private readonly TestFolder folder = new();
 
     public ContentPacksTests()
     {
-        Write("content/sounds/Wind.ogg", "shipped");
-        Write("source/Desert/sounds/Wind.ogg", "not ours");
-        Write("source/Desert/sounds/Sand.ogg", "dunes");
-        Write("secret/key.ogg", "42");
+        folder.Write("content/sounds/Wind.ogg", "shipped");
+        folder.Write("source/Desert/sounds/Wind.ogg", "not ours");
+        folder.Write("source/Desert/sounds/Sand.ogg", "dunes");
+        folder.Write("secret/key.ogg", "42");
     }
 
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    public void Dispose() => folder.Dispose();
 
     [Fact]
     public async Task A_fetched_pack_is_found_now_and_at_the_next_start_and_replaces_nothing()
@@ -41,7 +41,7 @@ public sealed class ContentPacksTests : IDisposable
         var (packs, index) = Start();
         await packs.FetchAsync("Desert", null, default);
 
-        Write("source/Desert/sounds/Sand.ogg", "storm!");
+        folder.Write("source/Desert/sounds/Sand.ogg", "storm!");
 
         Assert.Equal(6, packs.GetPendingBytes("Desert"));
         await packs.FetchAsync("Desert", null, default);
@@ -52,11 +52,11 @@ public sealed class ContentPacksTests : IDisposable
     public async Task A_file_that_has_left_a_pack_leaves_the_game()
     {
         var (packs, index) = Start();
-        Write("source/Desert/sounds/Rain.ogg", "rare");
+        folder.Write("source/Desert/sounds/Rain.ogg", "rare");
         await packs.FetchAsync("Desert", null, default);
         Assert.NotNull(index.Find("sounds/Rain.ogg"));
 
-        File.Delete(Path.Combine(folder, "source/Desert/sounds/Rain.ogg"));
+        File.Delete(folder.PathOf("source/Desert/sounds/Rain.ogg"));
         await packs.DownloadRemoteAssetsAsync(["Desert"], null, null, default);
 
         Assert.Equal(["sounds/Sand.ogg", "sounds/Wind.ogg"], index.Files.Select(file => file.Name).Order());
@@ -66,7 +66,7 @@ public sealed class ContentPacksTests : IDisposable
     [Fact]
     public async Task An_update_of_several_packs_tells_how_it_goes()
     {
-        Write("source/Moon/sounds/Silence.ogg", new string('.', 1024 * 1024));
+        folder.Write("source/Moon/sounds/Silence.ogg", new string('.', 1024 * 1024));
         var packs = Start().Packs;
 
         Assert.Equal(
@@ -90,7 +90,7 @@ public sealed class ContentPacksTests : IDisposable
     [Fact]
     public async Task A_pack_that_was_interrupted_joins_no_start_before_it_is_complete()
     {
-        Write("source/Desert/sounds/Rain.ogg", "rare");
+        folder.Write("source/Desert/sounds/Rain.ogg", "rare");
         using var stop = new CancellationTokenSource();
 
         await Assert.ThrowsAnyAsync<OperationCanceledException>(() => Start().Packs.FetchAsync("Desert", new StopAtSecondFile(stop), stop.Token));
@@ -115,15 +115,8 @@ public sealed class ContentPacksTests : IDisposable
 
     private (ContentPacks Packs, ContentIndex Index) Start()
     {
-        var index = new ContentIndex(Path.Combine(folder, "content"));
-        return (new ContentPacks(index, Path.Combine(folder, "source"), Path.Combine(folder, "cache")), index);
-    }
-
-    private void Write(string name, string text)
-    {
-        var path = Path.Combine(folder, name);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllText(path, text);
+        var index = new ContentIndex(folder.PathOf("content"));
+        return (new ContentPacks(index, folder.PathOf("source"), folder.PathOf("cache")), index);
     }
 
     private sealed class StopAtSecondFile(CancellationTokenSource stop) : IProgress<long>

@@ -8,13 +8,13 @@ namespace Game.Tests.AssetLoading;
 [Collection("Static game state")]
 public sealed class ProjectBuilderTests : IDisposable
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("content").FullName;
+    private readonly TestFolder folder = new();
     private readonly GameWorld world = new();
     private readonly ProjectBuilder builder;
 
     public ProjectBuilderTests()
     {
-        AddFile("barrels/barrel.txt");
+        folder.Write("barrels/barrel.txt", "");
         var content = world.AddModule(new ContentStore(new ContentIndex(folder)));
         content.AddType("barrels", ".txt", static _ => new Barrel());
         world.Scenes.Create("Main");
@@ -24,7 +24,7 @@ public sealed class ProjectBuilderTests : IDisposable
     public void Dispose()
     {
         world.Dispose();
-        Directory.Delete(folder, recursive: true);
+        folder.Dispose();
     }
 
     [Fact]
@@ -163,13 +163,6 @@ public sealed class ProjectBuilderTests : IDisposable
     [InlineData("A-", "A", "")]
     public void A_path_splits_at_its_first_hyphen(string path, string collection, string container) =>
         Assert.Equal((collection, container), Extensions.GetKeys(path));
-
-    private void AddFile(string name)
-    {
-        var path = Path.Combine(folder, name);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllText(path, "");
-    }
 
     private T Run<T>(Func<Task<T>> start)
     {

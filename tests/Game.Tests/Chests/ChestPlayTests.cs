@@ -13,16 +13,9 @@ namespace Game.Tests.Chests;
 [Collection("Static game state")]
 public sealed class ChestPlayTests : IDisposable
 {
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
-    private readonly RunningGame game;
+    private readonly RunningGame game = new();
 
-    public ChestPlayTests() => game = new RunningGame(data);
-
-    public void Dispose()
-    {
-        game.Dispose();
-        Directory.Delete(data, recursive: true);
-    }
+    public void Dispose() => game.Dispose();
 
     [Fact]
     public void A_chest_is_waited_for_and_opened_and_leads_back_to_the_launcher()

@@ -17,7 +17,7 @@ public sealed class ChestScreenTests : IDisposable
 {
     private const double Coins = 36;
 
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestFolder data = new();
     private readonly List<bool> answers = [];
     private TestScreens game;
 
@@ -34,7 +34,7 @@ public sealed class ChestScreenTests : IDisposable
 
     private static ISpinnerIdleChestSessionBridge Quests => TestGame.Service<ISpinnerIdleChestSessionBridge>();
 
-    private string Saved => Path.Combine(data, "preferences.json");
+    private string Saved => data.PathOf("preferences.json");
 
     /// <summary>What the player has, and whether there is more to get.</summary>
     private static (double Coins, bool IsChestReady) State => (GameEvents.GetMoney!(), Timer.IsReady);
@@ -42,7 +42,7 @@ public sealed class ChestScreenTests : IDisposable
     public void Dispose()
     {
         game.Dispose();
-        Directory.Delete(data, recursive: true);
+        data.Dispose();
     }
 
     [Theory]

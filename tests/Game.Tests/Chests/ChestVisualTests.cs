@@ -1,5 +1,4 @@
 using Engine.Effects;
-using Engine.Platform;
 using Game.Core;
 using Game.Tests.Audio;
 using QL.Sound;
@@ -11,7 +10,7 @@ namespace Game.Tests.Chests;
 [Collection("Static game state")]
 public sealed class ChestVisualTests : IDisposable
 {
-    private readonly ChestScene scene = new();
+    private readonly TestScene scene = new("chest");
     private readonly Transform chest;
 
     public ChestVisualTests()
@@ -84,13 +83,4 @@ public sealed class ChestVisualTests : IDisposable
     }
 
     private void Open() => scene.Do(GameEvents.ChestOpening!);
-
-    private sealed class ChestScene : TestGame
-    {
-        public ChestScene() : base(new HostOptions { DataFolder = Directory.CreateTempSubdirectory().FullName, FixedFrame = true, Scene = "chest" })
-        {
-            Host.Start();
-            RunUntil(() => World.Scenes.Active.Name == "chest");
-        }
-    }
 }

@@ -18,13 +18,7 @@ public sealed class SceneNavigatorTests : IDisposable
     public void Its_buttons_lead_from_scene_to_scene_and_end_with_the_last()
     {
         foreach (var name in Scenes)
-        {
-            ui.World.Scenes.Register(name, static (root, _, _) =>
-            {
-                SceneNavigator.AddTo(root.World, Scenes);
-                return Task.CompletedTask;
-            });
-        }
+            ui.World.Scenes.Register(name, static root => SceneNavigator.AddTo(root.World, Scenes));
 
         ui.World.Run(() => ui.World.Scenes.Load("one", additive: false));
         ui.Run(0.1);

@@ -45,8 +45,8 @@ public sealed class CurrencyWalletTests : IDisposable
     [Fact]
     public void What_was_paid_is_on_the_disk_before_other_changes_would_be()
     {
-        var folder = Directory.CreateTempSubdirectory().FullName;
-        var path = Path.Combine(folder, "preferences.json");
+        using var folder = new TestFolder();
+        var path = folder.PathOf("preferences.json");
         using (var store = new PreferenceStore(path))
         {
             SaveStore.Use(store);
@@ -60,8 +60,6 @@ public sealed class CurrencyWalletTests : IDisposable
                 return SpinWait.SpinUntil(() => File.ReadAllText(path).Contains($"\"{player.Wallet.Gold.Balance}\""), 300);
             });
         }
-
-        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]

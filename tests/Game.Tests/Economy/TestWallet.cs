@@ -1,6 +1,7 @@
 using Engine.Preferences;
 using Game.Core;
 using Game.Economy;
+using Game.Levels;
 using GameData;
 using Kestrun.Whirlix;
 using QuarletSDK.ParameterSystem;

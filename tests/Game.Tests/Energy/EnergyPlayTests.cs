@@ -8,14 +8,14 @@ namespace Game.Tests.Energy;
 [Collection("Static game state")]
 public sealed class EnergyPlayTests : IDisposable
 {
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestFolder data = new();
 
-    public void Dispose() => Directory.Delete(data, recursive: true);
+    public void Dispose() => data.Dispose();
 
     [Fact]
     public void Whoever_has_used_up_all_energy_can_buy_some_and_play_on()
     {
-        File.WriteAllText(Path.Combine(data, "preferences.json"), """{ "HardCurrency": "300", "ReachedMaxLevelID": "2" }""");
+        data.Write("preferences.json", """{ "HardCurrency": "300", "ReachedMaxLevelID": "2" }""");
         using (var game = new RunningGame(data, level: 2))
         {
             game.RunToIdle();

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using BrenvicV3;
 using Builders;
 using Engine.Content;
 using Engine.Preferences;
@@ -15,9 +16,9 @@ namespace Game.Tests.Flow;
 [Collection("Static game state")]
 public sealed class BootTests : IDisposable
 {
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestFolder data = new();
 
-    public void Dispose() => Directory.Delete(data, recursive: true);
+    public void Dispose() => data.Dispose();
 
     [Fact]
     public void The_game_goes_from_the_loading_screen_to_an_idle_screen_over_the_level()
@@ -52,7 +53,7 @@ public sealed class BootTests : IDisposable
     [Fact]
     public void Damaged_values_are_put_aside_and_the_rest_is_kept()
     {
-        var file = Path.Combine(data, "preferences.json");
+        var file = data.PathOf("preferences.json");
         var saved = new JsonObject { ["HardCurrency"] = "12", ["CurrentLevelID"] = "-4", ["SpinnerFunnelLevelId"] = "two", ["SoundFX"] = "", ["SoftCurrency11"] = "1e", ["Vibration"] = "maybe", ["WrenchCount11"] = "-50", ["CarUpgradeLevel11"] = "2147483647" };
         File.WriteAllText(file, saved.ToJsonString());
 
@@ -135,6 +136,8 @@ public sealed class BootTests : IDisposable
     {
         using var game = new RunningGame(data);
         game.RunToIdle();
+        game.Do(static () => GameEvents.OpenDebugConsole.Raise());
+        game.RunFrames(2);
         GameEvents.AddGold!(5);
         var services = Managers.Installer.ManagerInstaller.MainContainer;
 
@@ -151,6 +154,10 @@ public sealed class BootTests : IDisposable
         Assert.Single(game.World.FindAll<Managers.Loader.SceneLoader>());
         GameEvents.AddGold!(5);
         Assert.Equal(10, GameEvents.GetGold!());
+        // The buttons of developers belong to the new services.
+        game.Do(BrenvicAPI.Debug!.Methods.Single(static method => method.Name == "Reset Hard Currency").Run);
+        Assert.Equal(0, GameEvents.GetGold!());
+        Assert.Single(BrenvicAPI.Debug.Infos, static info => info.Name == "Device Quality");
         Assert.Empty(game.Errors);
     }
 

@@ -20,16 +20,16 @@ public sealed class ClearDataTests : IDisposable
         }
         """;
 
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestFolder data = new();
 
-    public void Dispose() => Directory.Delete(data, recursive: true);
+    public void Dispose() => data.Dispose();
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void Whoever_clears_all_data_in_a_run_or_on_the_way_to_the_next_level_has_a_new_game_before_them(bool isOnTheWay)
     {
-        File.WriteAllText(Path.Combine(data, "preferences.json"), FarOn);
+        data.Write("preferences.json", FarOn);
         using var game = new RunningGame(data);
         game.RunToIdle();
         game.Do(static () => DebugTimeShift.ShiftTime(TimeSpan.FromDays(7)));

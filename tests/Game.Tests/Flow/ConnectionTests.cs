@@ -6,15 +6,15 @@ namespace Game.Tests.Flow;
 [Collection("Static game state")]
 public sealed class ConnectionTests : IDisposable
 {
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestFolder data = new();
 
-    public void Dispose() => Directory.Delete(data, recursive: true);
+    public void Dispose() => data.Dispose();
 
     [Fact]
     public void The_game_waits_for_a_connection_and_stands_still_when_it_is_lost()
     {
         using var server = new LoopbackServer { Answers = { ["/probe"] = null } };
-        File.WriteAllText(Path.Combine(data, "services.json"), $$"""{"connectivityProbe": "{{server.Address}}probe"}""");
+        data.Write("services.json", $$"""{"connectivityProbe": "{{server.Address}}probe"}""");
         using var game = new RunningGame(data);
 
         game.RunUntil(() => game.World.FindFirst<ConnectionScreen>() is not null);

@@ -18,22 +18,22 @@ public sealed class DamagedDataTests : IDisposable
         },
     };
 
-    private readonly string data = Directory.CreateTempSubdirectory("damaged").FullName;
+    private readonly TestFolder data = new();
 
     public static TheoryData<string> Names => [.. Damages.Keys];
 
-    public void Dispose() => Directory.Delete(data, recursive: true);
+    public void Dispose() => data.Dispose();
 
     [Theory]
     [MemberData(nameof(Names))]
     public void With_all_its_files_damaged_the_game_starts_with_the_copy_of_the_progress_and_says_so(string damage)
     {
-        Write("preferences.json.previous", """{ "HardCurrency": "443" }""");
-        Write("preferences.json", """{ "HardCurrency": "443" }""");
-        Write("installation.json", """{ "SessionCount": 3 }""");
-        Write("remote-values.json", """{ "economyAb": "ECONOMY_A" }""");
-        Write("services.json", """{ "connectivityProbe": "" }""");
-        Write("analytics.jsonl", """{ "name": "sessStart" }""");
+        data.Write("preferences.json.previous", """{ "HardCurrency": "443" }""");
+        data.Write("preferences.json", """{ "HardCurrency": "443" }""");
+        data.Write("installation.json", """{ "SessionCount": 3 }""");
+        data.Write("remote-values.json", """{ "economyAb": "ECONOMY_A" }""");
+        data.Write("services.json", """{ "connectivityProbe": "" }""");
+        data.Write("analytics.jsonl", """{ "name": "sessStart" }""");
         foreach (var file in Directory.GetFiles(data, "*.json*").Where(static file => !file.EndsWith(".previous", StringComparison.Ordinal)))
             Damages[damage](file);
 
@@ -42,6 +42,4 @@ public sealed class DamagedDataTests : IDisposable
 
         Assert.Equal((443, ScreenType.Info), (GameEvents.GetGold!(), GameEvents.CurrentPopup));
     }
-
-    private void Write(string name, string text) => File.WriteAllText(Path.Combine(data, name), text);
 }

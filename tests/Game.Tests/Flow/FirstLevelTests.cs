@@ -12,15 +12,15 @@ public sealed class FirstLevelTests(ITestOutputHelper output) : IDisposable
     /// <summary>A player a run or two from the finish. With FROM_START=1 a new one begins, who needs some fifteen.</summary>
     private const string NearTheFinish = """{ "SlingUpgradeLevel11": "7", "CarUpgradeLevel11": "7", "IncomeUpgradeLevel11": "7" }""";
 
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestFolder data = new();
 
-    public void Dispose() => Directory.Delete(data, recursive: true);
+    public void Dispose() => data.Dispose();
 
     [Fact]
     public void A_run_pays_for_an_upgrade_that_wins_the_next_and_leads_to_another_level()
     {
         if (System.Environment.GetEnvironmentVariable("FROM_START") is null)
-            File.WriteAllText(Path.Combine(data, "preferences.json"), NearTheFinish);
+            data.Write("preferences.json", NearTheFinish);
 
         using var game = new RunningGame(data, selfPlay: true);
         game.RunToIdle();

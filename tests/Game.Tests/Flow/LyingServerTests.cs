@@ -11,9 +11,9 @@ namespace Game.Tests.Flow;
 [Collection("Static game state")]
 public sealed class LyingServerTests : IDisposable
 {
-    private readonly string data = Directory.CreateTempSubdirectory("lies").FullName;
+    private readonly TestFolder data = new();
 
-    public void Dispose() => Directory.Delete(data, recursive: true);
+    public void Dispose() => data.Dispose();
 
     [Theory]
     [InlineData("below zero")]
@@ -21,11 +21,9 @@ public sealed class LyingServerTests : IDisposable
     public void Whatever_a_server_says_the_books_balance_and_the_next_run_can_begin(string lie)
     {
         using var server = new LoopbackServer { Answers = MakerAnswers.Lies[lie] };
-        File.WriteAllText(
-            Path.Combine(data, "services.json"),
-            $$"""{ "generalServer": "{{server.Address}}", "remoteConfigServer": "{{server.Address}}", "eventServer": "{{server.Address}}" }""");
+        data.Write("services.json", $$"""{ "generalServer": "{{server.Address}}", "remoteConfigServer": "{{server.Address}}", "eventServer": "{{server.Address}}" }""");
         // Energy, quests, boosts and the free chest are open to this player.
-        File.WriteAllText(Path.Combine(data, "preferences.json"), """
+        data.Write("preferences.json", """
             {
                 "ReachedMaxLevelID": "3", "SoftCurrency33": "400", "HardCurrency": "1500",
                 "SlingUpgradeLevel11": "30", "SlingUpgradeLevel33": "9", "CarUpgradeLevel33": "8",
@@ -42,8 +40,8 @@ public sealed class LyingServerTests : IDisposable
     public void A_time_that_was_wrong_for_one_session_holds_nothing_up_in_the_next()
     {
         using var server = new LoopbackServer { Answers = MakerAnswers.Sound() };
-        File.WriteAllText(Path.Combine(data, "services.json"), $$"""{ "generalServer": "{{server.Address}}" }""");
-        File.WriteAllText(Path.Combine(data, "preferences.json"), """{ "ReachedMaxLevelID": "3" }""");
+        data.Write("services.json", $$"""{ "generalServer": "{{server.Address}}" }""");
+        data.Write("preferences.json", """{ "ReachedMaxLevelID": "3" }""");
         var rightTime = server.Answers["/general/time"];
         server.Answers["/general/time"] = """{"timestamp": 3786912000000}""";
         using (var game = Start())

@@ -9,13 +9,13 @@ public sealed class RandomPlayerTests : IDisposable
     /// <summary>This one launches, buys boosts, watches adverts, opens a chest, claims all quests of a day, and starts the game again twice.</summary>
     private const int FirstSeed = 31;
 
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestFolder data = new();
 
     public static IEnumerable<TheoryDataRow<int>> Players =>
         Enumerable.Range(FirstSeed, int.Parse(System.Environment.GetEnvironmentVariable("PLAYERS") ?? "1", CultureInfo.InvariantCulture))
             .Select(static seed => new TheoryDataRow<int>(seed));
 
-    public void Dispose() => Directory.Delete(data, recursive: true);
+    public void Dispose() => data.Dispose();
 
     [Theory]
     [MemberData(nameof(Players))]
@@ -26,7 +26,7 @@ public sealed class RandomPlayerTests : IDisposable
         var upgrades = seed % 3 == 0 ? 45 : 9;
         // Each day has other quests.
         var toTheSameDay = new DateTime(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc) - DateTime.UtcNow;
-        File.WriteAllText(Path.Combine(data, "preferences.json"), $$$"""
+        data.Write("preferences.json", $$$"""
             {
                 "ReachedMaxLevelID": "{{{level}}}", "SoftCurrency{{{level}}}{{{level}}}": "{{{400 * (seed % 2)}}}", "HardCurrency": "1500",
                 "SlingUpgradeLevel11": "9", "SlingUpgradeLevel{{{level}}}{{{level}}}": "{{{upgrades}}}", "CarUpgradeLevel{{{level}}}{{{level}}}": "{{{upgrades - 1}}}",

@@ -16,13 +16,12 @@ namespace Game.Tests.Idle;
 [Collection("Static game state")]
 public sealed class IdleStatesTests : IDisposable
 {
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
     private readonly RunningGame game;
     private readonly IdleScreenController screen;
 
     public IdleStatesTests()
     {
-        game = new RunningGame(data);
+        game = new RunningGame();
         game.RunToIdle();
         screen = game.World.FindFirst<IdleScreenController>()!;
     }
@@ -31,11 +30,7 @@ public sealed class IdleStatesTests : IDisposable
 
     private Vector2 Middle => game.World.Get<Screen>().Size / 2;
 
-    public void Dispose()
-    {
-        game.Dispose();
-        Directory.Delete(data, recursive: true);
-    }
+    public void Dispose() => game.Dispose();
 
     [Fact]
     public void Each_state_has_its_own_part_of_the_screen_and_a_way_back()

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Preferences;
 using Game.Core;
+using Game.Levels;
 using GameData;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
@@ -89,7 +90,7 @@ public sealed class LevelDatabaseTests : IDisposable
     public void Each_level_remembers_where_its_longest_run_ended_until_it_is_reset()
     {
         SaveStore.RegisterParameters([new ParameterAsset("MaxDistanceReached", new IntParameter()) { IsSaved = true, SaveByLevel = true }]);
-        using var tracker = new MaxDistanceTracker(new IntParameter(), database);
+        using var tracker = new MaxDistanceTracker(new IntParameter(), database, new GameSetttingsSO());
         Assert.True(IsNewBest(120.5f));
         Assert.False(IsNewBest(80));
         Assert.False(IsNewBest(120.4f));

@@ -1,5 +1,6 @@
 using Engine.Preferences;
 using Game.Core;
+using Game.Levels;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
 

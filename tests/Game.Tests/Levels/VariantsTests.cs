@@ -8,6 +8,7 @@ using Environment.Collectables;
 using Environment.Props;
 using Game.Core;
 using Game.Economy;
+using Game.Levels;
 using Game.Tests.Spinner;
 using Game.Upgrades;
 using Game.World.Courses;
@@ -58,10 +59,8 @@ public sealed class VariantsTests
     [Fact]
     public void The_servers_choose_landscapes_parts_and_steering()
     {
-        var data = Directory.CreateTempSubdirectory().FullName;
-        File.WriteAllText(
-            Path.Combine(data, "remote-values.json"),
-            """{ "levelAb": "LEVEL_A", "spinnerAb": "SPINNER_A", "movementAb": "MOVEMENT_A" }""");
+        using var data = new TestFolder();
+        data.Write("remote-values.json", """{ "levelAb": "LEVEL_A", "spinnerAb": "SPINNER_A", "movementAb": "MOVEMENT_A" }""");
         using (var game = new TestScreens(data))
         {
             game.Do(() => TestGame.Service<LevelAdvanceCoordinator>().TryBeginAdvance());
@@ -75,15 +74,13 @@ public sealed class VariantsTests
                 TestGame.Service<IUpgradeablePartsProfileProvider>().GetSpinnerProfile());
             Assert.True(TestGame.Service<WhirlixServices>().SteerInputRamp!.GetSteerInputRampSettings().Enabled);
         }
-
-        Directory.Delete(data, recursive: true);
     }
 
     [Fact]
     public void A_level_keeps_its_landscape_and_parts_until_the_player_leaves_it()
     {
-        var data = Directory.CreateTempSubdirectory().FullName;
-        File.WriteAllText(Path.Combine(data, "preferences.json"), """{ "SpinnerFunnelLevelId": "2", "CurrentLevelID": "2" }""");
+        using var data = new TestFolder();
+        data.Write("preferences.json", """{ "SpinnerFunnelLevelId": "2", "CurrentLevelID": "2" }""");
         using (var game = new TestScreens(data))
         {
             game.Do(() => BrenvicAPI.Remote.Apply(new Dictionary<string, string> { ["levelAb"] = "LEVEL_A", ["spinnerAb"] = "SPINNER_A" }));
@@ -94,8 +91,6 @@ public sealed class VariantsTests
             Assert.Equal(("Level_2", 680, 2), Look());
             Assert.Equal(3, TestGame.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel());
         }
-
-        Directory.Delete(data, recursive: true);
 
         static (string Landscape, float Goal, int Parts) Look() => (
             TestGame.Service<ILevelTerrainRequestProvider>().GetCurrentTerrainRequest().AssetKey,
@@ -218,16 +213,11 @@ public sealed class VariantsTests
 
     private static object?[] Look(IEnumerable<(string Key, string Value)> remoteValues)
     {
-        var data = Directory.CreateTempSubdirectory().FullName;
-        File.WriteAllText(Path.Combine(data, "preferences.json"), """{ "SpinnerFunnelLevelId": "2", "CurrentLevelID": "2", "SlingUpgradeLevel22": "6" }""");
-        File.WriteAllText(
-            Path.Combine(data, "remote-values.json"), JsonSerializer.Serialize(remoteValues.ToDictionary(static each => each.Key, static each => each.Value)));
-        object?[] seen;
-        using (var game = new TestScreens(data))
-            seen = [.. RemoteKeys.Select(key => key.Look(game))];
-
-        Directory.Delete(data, recursive: true);
-        return seen;
+        using var data = new TestFolder();
+        data.Write("preferences.json", """{ "SpinnerFunnelLevelId": "2", "CurrentLevelID": "2", "SlingUpgradeLevel22": "6" }""");
+        data.Write("remote-values.json", JsonSerializer.Serialize(remoteValues.ToDictionary(static each => each.Key, static each => each.Value)));
+        using var game = new TestScreens(data);
+        return [.. RemoteKeys.Select(key => key.Look(game))];
     }
 
     private static object? LookAhead(TestScreens game)

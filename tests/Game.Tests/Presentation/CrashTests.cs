@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine.Effects;
 using Engine.Physics;
-using Engine.Platform;
 using Game.Core;
 using Game.Tests.Spinner;
 using Kestrun.Whirlix;
@@ -15,11 +14,7 @@ public sealed class CrashTests : IDisposable
 {
     private readonly TestCourse course = TestCourse.WithShippedBalance();
 
-    public void Dispose()
-    {
-        course.Dispose();
-        StaticState.Reset();
-    }
+    public void Dispose() => course.Dispose();
 
     [Fact]
     public void The_pieces_fly_back_from_a_wall_and_to_the_sides_where_there_is_room()

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine.Graphics;
 using Engine.Physics;
-using Engine.Platform;
 using Game.Core;
 using Game.Tests.Spinner;
 using Game.World;
@@ -22,11 +21,7 @@ public sealed class EndingTests : IDisposable
 
     private Camera Camera => RenderScene.Of(course.World).MainCamera!;
 
-    public void Dispose()
-    {
-        course.Dispose();
-        StaticState.Reset();
-    }
+    public void Dispose() => course.Dispose();
 
     [Theory]
     [InlineData(4, -1, true)] // among rocks

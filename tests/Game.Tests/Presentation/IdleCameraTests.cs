@@ -23,6 +23,8 @@ public sealed class IdleCameraTests : IDisposable
         launcher.Frames(90);
     }
 
+    private float Yaw => Numbers.DeltaAngle(0, camera.Transform.Rotation.ToEuler().Y);
+
     public void Dispose() => launcher.Dispose();
 
     [Fact]
@@ -159,6 +161,4 @@ public sealed class IdleCameraTests : IDisposable
         Assert.Same(camera, RenderScene.Of(launcher.World).MainCamera);
         Assert.Equal(0, Vector3.Distance(home, camera.Transform.Position), 1e-3);
     }
-
-    private float Yaw => Numbers.DeltaAngle(0, camera.Transform.Rotation.ToEuler().Y);
 }

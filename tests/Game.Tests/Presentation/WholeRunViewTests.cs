@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine.Graphics;
-using Engine.Platform;
 using Game.Tests.Spinner;
 using Game.World;
 using Kestrun.Whirlix;
@@ -15,11 +14,7 @@ public sealed class WholeRunViewTests : IDisposable
 
     private readonly TestCourse course = TestCourse.WithShippedBalance();
 
-    public void Dispose()
-    {
-        course.Dispose();
-        StaticState.Reset();
-    }
+    public void Dispose() => course.Dispose();
 
     [Theory]
     [InlineData(1, 2)]

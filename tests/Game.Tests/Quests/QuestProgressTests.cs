@@ -20,7 +20,7 @@ public sealed class QuestProgressTests : IDisposable
 {
     private const double Balance = 1000;
 
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestFolder data = new();
     private readonly TestScreens game;
     private readonly SpinnerQuestProgressService progress;
     private readonly CurrencyWallet wallet;
@@ -34,10 +34,13 @@ public sealed class QuestProgressTests : IDisposable
         game.Open<UIScreen>(ScreenType.Idle);
     }
 
+    private static IAP.IAPReward CoinPack =>
+        TestGame.Service<ShopSO>().Sections.SelectMany(static section => section.Items).First(static item => item.Reward.FirstRewardType == RewardType.Money).Reward;
+
     public void Dispose()
     {
         game.Dispose();
-        Directory.Delete(data, recursive: true);
+        data.Dispose();
     }
 
     [Fact]
@@ -138,12 +141,9 @@ public sealed class QuestProgressTests : IDisposable
             Assert.InRange(TestGame.Service<SpinnerQuestProgressService>().Get(DistanceTraveled), 20, 100);
     }
 
-    private static IAP.IAPReward CoinPack =>
-        TestGame.Service<ShopSO>().Sections.SelectMany(static section => section.Items).First(static item => item.Reward.FirstRewardType == RewardType.Money).Reward;
-
     private static TestCourse PutWhirlix(WhirlixStatsSO? stats = null)
     {
-        var course = new TestCourse(stats, TestGame.Service<WhirlixServices>()).Flat();
+        var course = new TestCourse(stats, TestGame.Service<WhirlixServices>()) { IsInGame = true }.Flat();
         CurrentWhirlix.Instance.Controller = course.Whirlix;
         return course;
     }

@@ -12,7 +12,7 @@ namespace Game.Tests.Quests;
 [Collection("Static game state")]
 public sealed class SpinnerQuestClaimTests : IDisposable
 {
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestFolder data = new();
     private readonly List<bool> answers = [];
     private TestScreens game;
 
@@ -31,7 +31,7 @@ public sealed class SpinnerQuestClaimTests : IDisposable
     public void Dispose()
     {
         game.Dispose();
-        Directory.Delete(data, recursive: true);
+        data.Dispose();
     }
 
     [Fact]
@@ -41,7 +41,7 @@ public sealed class SpinnerQuestClaimTests : IDisposable
         var (id, reward) = (ForDiamonds.Id, ForDiamonds.Data.RewardAmount);
         var preferences = game.World.Get<PreferenceStore>();
         preferences.Flush();
-        var saved = Path.Combine(data, "preferences.json");
+        var saved = data.PathOf("preferences.json");
         var before = File.ReadAllText(saved);
         bool? isOpenToWriters = null;
         Wallet.Gold.Changed += () => isOpenToWriters = Task.Run(() => preferences.Has("HardCurrency")).Wait(300);

@@ -15,7 +15,7 @@ public sealed class RateUsPromptTests : IDisposable
     /// <summary>The next upgrade of the whirlix is the first that changes its look.</summary>
     private const string BeforeFirstPart = """{ "SoftCurrency11": "9999999", "CarUpgradeLevel11": "4", "IncomeUpgradeLevel11": "2" }""";
 
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestFolder data = new();
     private readonly List<string> pages = [];
     private TestGame game = null!;
 
@@ -24,7 +24,7 @@ public sealed class RateUsPromptTests : IDisposable
     public void Dispose()
     {
         game.Dispose();
-        Directory.Delete(data, recursive: true);
+        data.Dispose();
     }
 
     [Fact]
@@ -107,8 +107,8 @@ public sealed class RateUsPromptTests : IDisposable
 
     private void Save(string progress, string services)
     {
-        File.WriteAllText(Path.Combine(data, "preferences.json"), progress);
-        File.WriteAllText(Path.Combine(data, "services.json"), services);
+        data.Write("preferences.json", progress);
+        data.Write("services.json", services);
     }
 
     private void FollowPages() => game.World.Get<Application>().OpenAddress = page =>

@@ -1,6 +1,8 @@
 using Engine.Preferences;
 using Game.Core;
 using Game.Economy;
+using Game.Levels;
+using Game.RunEnd;
 using Game.Tests.Economy;
 using GameData;
 using Kestrun.Whirlix;

@@ -1,5 +1,5 @@
 using Engine.Preferences;
-using Managers.Ads;
+using Game.RunEnd;
 using Scriptables;
 
 namespace Game.Tests.RunEnd;

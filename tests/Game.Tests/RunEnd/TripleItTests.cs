@@ -19,7 +19,7 @@ public sealed class TripleItTests : IDisposable
 {
     private const double Coins = 101;
 
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestFolder data = new();
     private TestScreens? started;
 
     private TestScreens Game => started ??= Start();
@@ -29,7 +29,7 @@ public sealed class TripleItTests : IDisposable
     public void Dispose()
     {
         started?.Dispose();
-        Directory.Delete(data, recursive: true);
+        data.Dispose();
     }
 
     [Theory]
@@ -74,7 +74,7 @@ public sealed class TripleItTests : IDisposable
     [InlineData("TRIPLEIT_B", 6, 606, "x6 6 stop 505")]
     public void An_advert_multiplies_the_coins_of_a_run_once(string variant, double multiplier, double total, string report)
     {
-        File.WriteAllText(Path.Combine(data, "remote-values.json"), $$"""{ "tripleItAb": "{{variant}}" }""");
+        data.Write("remote-values.json", $$"""{ "tripleItAb": "{{variant}}" }""");
         List<string> reports = [];
         var screen = ShowOffer();
         BrenvicAPI.EventTracked += (name, values) =>
@@ -236,7 +236,7 @@ public sealed class TripleItTests : IDisposable
     [Fact]
     public void The_pointer_stops_where_it_is_when_the_finger_comes_down()
     {
-        File.WriteAllText(Path.Combine(data, "remote-values.json"), """{ "tripleItAb": "TRIPLEIT_A" }""");
+        data.Write("remote-values.json", """{ "tripleItAb": "TRIPLEIT_A" }""");
         var screen = ShowOffer();
         var bar = screen.Object.GetAllInChildren<TripleItMultiplierBarView>().Single();
         Game.RunUntil(() => bar.CurrentMultiplier == 3);

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Game.Core;
+using Game.RunEnd;
 using Game.Tests.Spinner.Launch;
 using Kestrun.Whirlix;
 

@@ -12,7 +12,7 @@ public sealed class BugReportTests : IDisposable
 {
     private const string Place = "/general/error-log";
 
-    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestFolder folder = new();
     private readonly TaskCompletionSource pause = new();
     private readonly LoopbackServer server;
 
@@ -21,7 +21,7 @@ public sealed class BugReportTests : IDisposable
     public void Dispose()
     {
         server.Dispose();
-        Directory.Delete(folder, recursive: true);
+        folder.Dispose();
     }
 
     [Fact]
@@ -76,7 +76,7 @@ public sealed class BugReportTests : IDisposable
     public void While_a_slow_server_thinks_one_may_leave_and_the_answer_waits()
     {
         server.Answers[Place] = "thanks";
-        File.WriteAllText(Path.Combine(folder, "services.json"), $$"""{"generalServer": "{{server.Address}}"}""");
+        folder.Write("services.json", $$"""{"generalServer": "{{server.Address}}"}""");
         using var game = new TestScreens(folder);
         var screen = game.Open<BugReportScreen>(ScreenType.BugReport);
         Write(game, "In the air");

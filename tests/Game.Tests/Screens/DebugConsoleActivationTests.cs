@@ -12,14 +12,14 @@ namespace Game.Tests.Screens;
 [Collection("Static game state")]
 public sealed class DebugConsoleActivationTests : IDisposable
 {
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestFolder data = new();
 
-    public void Dispose() => Directory.Delete(data, recursive: true);
+    public void Dispose() => data.Dispose();
 
     [Fact]
     public void Whoever_knows_the_hidden_buttons_and_the_password_has_the_console_from_then_on()
     {
-        File.WriteAllText(Path.Combine(data, "remote-values.json"), """{ "debugConsolePass": "Open Sesame" }""");
+        data.Write("remote-values.json", """{ "debugConsolePass": "Open Sesame" }""");
         using (var game = new TestScreens(data))
         {
             var settings = game.Open<SettingsScreenController>(ScreenType.Settings);

@@ -11,9 +11,9 @@ namespace Game.Tests.Screens;
 [Collection("Static game state")]
 public sealed class SettingsScreenTests : IDisposable
 {
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestFolder data = new();
 
-    public void Dispose() => Directory.Delete(data, recursive: true);
+    public void Dispose() => data.Dispose();
 
     [Fact]
     public void Switches_and_stars_follow_what_changes_elsewhere_and_what_the_player_chose_is_kept()
@@ -54,7 +54,7 @@ public sealed class SettingsScreenTests : IDisposable
             Answers = { ["/config/parameters"] = """{"config": {"experiment_name": "economyAb", "economyAb": "ECONOMY_B"}}""" },
             Pause = answer.Task,
         };
-        File.WriteAllText(Path.Combine(data, "services.json"), $$"""{"remoteConfigServer": "{{server.Address}}"}""");
+        data.Write("services.json", $$"""{"remoteConfigServer": "{{server.Address}}"}""");
         using var game = new TestScreens(data);
         var (settings, version) = (Open(game), game.World.Get<Application>().Version);
         Assert.Equal(version, settings.Version.Text);

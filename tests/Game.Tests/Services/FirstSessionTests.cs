@@ -12,17 +12,17 @@ namespace Game.Tests.Services;
 [Collection("Static game state")]
 public sealed class FirstSessionTests : IDisposable
 {
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestFolder data = new();
     private readonly List<string> events = [];
 
     private static WhirlixController Whirlix => CurrentWhirlix.Instance.Controller!;
 
-    public void Dispose() => Directory.Delete(data, recursive: true);
+    public void Dispose() => data.Dispose();
 
     [Fact]
     public void Each_event_tells_of_its_own_moment()
     {
-        File.WriteAllText(Path.Combine(data, "remote-values.json"), """{ "experiment_name": "railAb" }""");
+        data.Write("remote-values.json", """{ "experiment_name": "railAb" }""");
         using var game = new RunningGame(data);
         var coins = 0;
         GameEvents.RunCoinCollected += _ => coins++;

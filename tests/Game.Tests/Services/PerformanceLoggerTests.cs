@@ -9,16 +9,16 @@ namespace Game.Tests.Services;
 [Collection("Static game state")]
 public sealed class PerformanceLoggerTests : IDisposable
 {
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestFolder data = new();
     private readonly LoopbackServer server = new() { Answers = new() { ["/sheet"] = "" } };
     private readonly List<string> events = [];
 
-    private string LogFile => Path.Combine(data, "perf_log.json");
+    private string LogFile => data.PathOf("perf_log.json");
 
     public void Dispose()
     {
         server.Dispose();
-        Directory.Delete(data, recursive: true);
+        data.Dispose();
     }
 
     [Fact]
@@ -62,8 +62,8 @@ public sealed class PerformanceLoggerTests : IDisposable
 
     private TestScreens Start(string wish)
     {
-        File.WriteAllText(Path.Combine(data, "remote-values.json"), $$"""{ "performanceLogger": "{{wish}}" }""");
-        File.WriteAllText(Path.Combine(data, "services.json"), $$"""{ "performanceLog": "{{server.Address}}sheet" }""");
+        data.Write("remote-values.json", $$"""{ "performanceLogger": "{{wish}}" }""");
+        data.Write("services.json", $$"""{ "performanceLog": "{{server.Address}}sheet" }""");
         var game = new TestScreens(data);
         BrenvicAPI.EventTracked += Record;
         game.RunUntil(static () => BrenvicAPI.IsInitialized);

@@ -15,9 +15,11 @@ namespace Game.Tests.Services;
 [Collection("Static game state")]
 public sealed class ServicesTests : IDisposable
 {
-    private readonly string data = Directory.CreateTempSubdirectory("data").FullName;
+    private readonly TestFolder data = new();
 
-    public void Dispose() => Directory.Delete(data, recursive: true);
+    private static bool HasStarted => ManagerInstaller.MainContainer is not null && SDKController.IsSdksReady();
+
+    public void Dispose() => data.Dispose();
 
     [Fact]
     public void The_servers_of_an_installation_decide_time_and_variants()
@@ -30,7 +32,7 @@ public sealed class ServicesTests : IDisposable
                 ["/config/parameters"] = """{"config": {"economyAb": "ECONOMY_A"}}""",
             },
         };
-        Write("services.json", $$"""{"generalServer": "{{server.Address}}", "remoteConfigServer": "{{server.Address}}"}""");
+        data.Write("services.json", $$"""{"generalServer": "{{server.Address}}", "remoteConfigServer": "{{server.Address}}"}""");
 
         using var host = Boot();
 
@@ -42,7 +44,7 @@ public sealed class ServicesTests : IDisposable
     public void Events_of_the_game_reach_the_server_that_an_installation_names()
     {
         using var server = new LoopbackServer { Answers = { ["/events/production"] = """{"received": true}""" } };
-        Write("services.json", $$"""{"eventServer": "{{server.Address}}"}""");
+        data.Write("services.json", $$"""{"eventServer": "{{server.Address}}"}""");
 
         using var host = Boot();
 
@@ -55,7 +57,7 @@ public sealed class ServicesTests : IDisposable
     {
         var answer = new TaskCompletionSource();
         using var server = new LoopbackServer { Answers = { ["/general/time"] = """{"timestamp": 1935817689000}""" }, Pause = answer.Task };
-        Write("services.json", $$"""{"generalServer": "{{server.Address}}"}""");
+        data.Write("services.json", $$"""{"generalServer": "{{server.Address}}"}""");
         using var game = new RunningGame(data);
 
         game.RunUntil(static () => BrenvicAPI.IsInitialized);
@@ -69,12 +71,12 @@ public sealed class ServicesTests : IDisposable
     [Fact]
     public void Without_servers_one_file_switches_variants()
     {
-        Write("remote-values.json", """{"economyAb": "ECONOMY_A"}""");
+        data.Write("remote-values.json", """{"economyAb": "ECONOMY_A"}""");
 
         using (Boot())
             Assert.Equal("ECONOMY_A", Variant());
 
-        Write("remote-values.json", "{");
+        data.Write("remote-values.json", "{");
 
         using (Boot())
             Assert.Equal("ECONOMY_DEF", Variant());
@@ -89,7 +91,7 @@ public sealed class ServicesTests : IDisposable
     [InlineData("ADINTERVAL_X", "NaN", 120)]
     public void A_remote_text_that_means_nothing_gives_the_default(string variant, string interval, float expected)
     {
-        Write("remote-values.json", $$"""{"experiment_name": "adIntervalAb", "adIntervalAb": "{{variant}}", "adInterval": "{{interval}}"}""");
+        data.Write("remote-values.json", $$"""{"experiment_name": "adIntervalAb", "adIntervalAb": "{{variant}}", "adInterval": "{{interval}}"}""");
 
         using var host = Boot();
 
@@ -102,7 +104,7 @@ public sealed class ServicesTests : IDisposable
         using (Boot())
             BrenvicAPI.TrackEvent("levelComp");
 
-        Assert.Contains("\"name\":\"levelComp\",\"data\":{\"levelId\":\"1\"}", File.ReadAllText(Path.Combine(data, "analytics.jsonl")));
+        Assert.Contains("\"name\":\"levelComp\",\"data\":{\"levelId\":\"1\"}", data.Read("analytics.jsonl"));
     }
 
     [Theory]
@@ -111,12 +113,12 @@ public sealed class ServicesTests : IDisposable
     [InlineData("{}", "False")]
     public void The_first_start_finds_out_whether_somebody_played_before_there_were_services(string preferences, string expected)
     {
-        Write("preferences.json", preferences);
+        data.Write("preferences.json", preferences);
         new TestScreens(data).Dispose();
-        Write("preferences.json", """{"FirstPopUp": 0}""");
+        data.Write("preferences.json", """{"FirstPopUp": 0}""");
         new TestScreens(data).Dispose();
 
-        using var installation = new PreferenceStore(Path.Combine(data, "installation.json"));
+        using var installation = new PreferenceStore(data.PathOf("installation.json"));
         Assert.Equal(expected, installation.GetString("UserExistedBeforeSDK"));
     }
 
@@ -136,10 +138,6 @@ public sealed class ServicesTests : IDisposable
     }
 
     private static string Variant() => ManagerInstaller.MainContainer!.Resolve<IEconomyVariantResolver>().Variant();
-
-    private void Write(string file, string text) => File.WriteAllText(Path.Combine(data, file), text);
-
-    private static bool HasStarted => ManagerInstaller.MainContainer is not null && SDKController.IsSdksReady();
 
     /// <summary>Until the services of the main scene stand, and time and remote values are known.</summary>
     private GameHost Boot()

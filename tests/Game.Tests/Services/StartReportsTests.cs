@@ -1,20 +1,20 @@
 using System.Text.Json.Nodes;
 using Game.Flow;
-using Scriptables;
+using Game.Levels;
 
 namespace Game.Tests.Services;
 
 [Collection("Static game state")]
 public sealed class StartReportsTests : IDisposable
 {
-    private readonly string data = Directory.CreateTempSubdirectory("starts").FullName;
+    private readonly TestFolder data = new();
 
-    public void Dispose() => Directory.Delete(data, recursive: true);
+    public void Dispose() => data.Dispose();
 
     [Fact]
     public void Each_start_of_the_program_is_reported_once_with_variant_and_network()
     {
-        File.WriteAllText(Path.Combine(data, "remote-values.json"), """{"experiment_name": "economyAb", "economyAb": "ECONOMY_A"}""");
+        data.Write("remote-values.json", """{"experiment_name": "economyAb", "economyAb": "ECONOMY_A"}""");
 
         StartTwice();
         StartTwice();
@@ -35,7 +35,7 @@ public sealed class StartReportsTests : IDisposable
 
     /// <summary>Each with its session.</summary>
     private IEnumerable<string> Reports() =>
-        from line in File.ReadLines(Path.Combine(data, "analytics.jsonl"))
+        from line in File.ReadLines(data.PathOf("analytics.jsonl"))
         let report = JsonNode.Parse(line)!
         where report["name"]!.ToString() is "sessStart" or "abGroup"
         let values = report["data"]!.AsObject().Where(static entry => entry.Key != "deviceId").Select(static entry => entry.Value)

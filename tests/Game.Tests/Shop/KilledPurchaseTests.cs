@@ -9,13 +9,13 @@ namespace Game.Tests.Shop;
 [Collection("Static game state")]
 public sealed class KilledPurchaseTests : IDisposable
 {
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestFolder data = new();
 
     private static CurrencyWallet Wallet => TestGame.Service<CurrencyWallet>();
 
-    private string SavedFile => Path.Combine(data, "preferences.json");
+    private string SavedFile => data.PathOf("preferences.json");
 
-    public void Dispose() => Directory.Delete(data, recursive: true);
+    public void Dispose() => data.Dispose();
 
     [Fact]
     public void A_game_that_is_killed_in_the_middle_of_a_purchase_has_the_diamonds_and_after_it_the_goods()

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Content;
+using Game.Levels;
 using Game.Tests.Spinner.Launch;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;

@@ -145,20 +145,13 @@ public sealed class PartsTests
     [Fact]
     public async Task A_damaged_part_does_not_hold_up_the_others()
     {
-        var folder = Directory.CreateTempSubdirectory().FullName;
-        try
-        {
-            await File.WriteAllTextAsync(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "models")).FullName, "Broken.glb"), "?", TestContext.Current.CancellationToken);
-            using var world = new GameWorld();
-            world.AddModule(new ContentStore(new ContentIndex(folder)).AddEngineTypes());
+        using var folder = new TestFolder();
+        folder.Write("models/Broken.glb", "?");
+        using var world = new GameWorld();
+        world.AddModule(new ContentStore(new ContentIndex(folder)).AddEngineTypes());
 
-            await UpgradeableShellVisuals.PreloadAsync(
-                world, new UpgradeablePartsProfileSO { Slots = [Row("Pin", 0, part: "Broken")] }, TestContext.Current.CancellationToken);
-        }
-        finally
-        {
-            Directory.Delete(folder, recursive: true);
-        }
+        await UpgradeableShellVisuals.PreloadAsync(
+            world, new UpgradeablePartsProfileSO { Slots = [Row("Pin", 0, part: "Broken")] }, TestContext.Current.CancellationToken);
     }
 
     [Fact]

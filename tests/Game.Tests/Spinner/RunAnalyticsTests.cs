@@ -1,5 +1,6 @@
 using BrenvicV3;
 using Engine.Platform;
+using Game.Levels;
 using Kestrun.Whirlix;
 using QuarletSDK.ParameterSystem;
 using Scriptables;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine.Platform;
 using Environment.Props;
 using Kestrun.Whirlix;
 
@@ -16,11 +15,7 @@ public sealed class StuntTests : IDisposable
 
     private float DrawnTilt => Vectors.AngleBetween(DrawnUp, Vector3.UnitY);
 
-    public void Dispose()
-    {
-        course.Dispose();
-        StaticState.Reset();
-    }
+    public void Dispose() => course.Dispose();
 
     [Theory]
     [InlineData(0, 0, RampStuntTriggerType.FrontFlip)]

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Content;
 using Engine.Motion;
 using Engine.Physics;
+using Engine.Platform;
 using Environment.Props;
 using Game.Core;
 using Game.Templates;
@@ -60,12 +61,21 @@ public sealed class TestCourse : IDisposable
 
     public RigidBody Body { get; }
 
+    /// <summary>The course stands within a game, which goes on after it.</summary>
+    public bool IsInGame { get; init; }
+
     /// <summary>Of the body, in degrees from upright.</summary>
     public float Tilt => Vectors.AngleBetween(Vector3.Transform(Vector3.UnitY, Body.Rotation), Vector3.UnitY);
 
     public float Seconds => World.Clock.StepCount * Clock.FixedDelta;
 
-    public void Dispose() => World.Dispose();
+    public void Dispose()
+    {
+        World.Dispose();
+        // The next test would otherwise find the result of this run.
+        if (!IsInGame)
+            StaticState.Reset();
+    }
 
     /// <summary>Terrain tiles along the course, with the given height at each place.</summary>
     public TestCourse Terrain(Func<float, float, float> height, int tiles = 4)

@@ -14,7 +14,7 @@ namespace Game.Tests.Tutorial;
 [Collection("Static game state")]
 public sealed class FirstUpgradeTests : IDisposable
 {
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestFolder data = new();
     private TestGame game = null!;
 
     private static WhirlixController Whirlix => CurrentWhirlix.Instance.Controller!;
@@ -31,7 +31,7 @@ public sealed class FirstUpgradeTests : IDisposable
     public void Dispose()
     {
         game.Dispose();
-        Directory.Delete(data, recursive: true);
+        data.Dispose();
     }
 
     [Fact]
@@ -116,7 +116,7 @@ public sealed class FirstUpgradeTests : IDisposable
         OpenIdleScreen("""{ "SoftCurrency11": "100" }""");
         game.RunUntil(() => IsGuideThere);
         game.World.Get<PreferenceStore>().Flush();
-        var saved = File.ReadAllText(Path.Combine(data, "preferences.json"));
+        var saved = data.Read("preferences.json");
         game.Dispose();
 
         OpenIdleScreen(saved);
@@ -145,7 +145,7 @@ public sealed class FirstUpgradeTests : IDisposable
     /// <summary>For what needs no launcher.</summary>
     private void OpenIdleScreen(string progress)
     {
-        File.WriteAllText(Path.Combine(data, "preferences.json"), progress);
+        data.Write("preferences.json", progress);
         game = new TestScreens(data);
         GameEvents.IsIdleWorldReady = true;
         game.Do(() => GameEvents.OpenScreen.Raise(ScreenType.Idle));
@@ -153,7 +153,7 @@ public sealed class FirstUpgradeTests : IDisposable
 
     private void Start(int coins)
     {
-        File.WriteAllText(Path.Combine(data, "preferences.json"), $$"""{ "SoftCurrency11": "{{coins}}" }""");
+        data.Write("preferences.json", $$"""{ "SoftCurrency11": "{{coins}}" }""");
         Restart();
     }
 

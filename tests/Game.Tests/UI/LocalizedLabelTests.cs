@@ -8,9 +8,9 @@ namespace Game.Tests.UI;
 [Collection("Static game state")]
 public sealed class LocalizedLabelTests : IDisposable
 {
-    private readonly string data = Directory.CreateTempSubdirectory("data").FullName;
+    private readonly TestFolder data = new();
 
-    public void Dispose() => Directory.Delete(data, recursive: true);
+    public void Dispose() => data.Dispose();
 
     [Fact]
     public void A_label_follows_its_term_its_values_and_the_language()

@@ -16,7 +16,7 @@ public sealed class FreeUpgradeTests : IDisposable
 {
     private const ThreeButtonUpgradeType Spinner = ThreeButtonUpgradeType.SPINNER;
 
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestFolder data = new();
     private TestScreens game = null!;
 
     private static UpgradeSales Sales => TestGame.Service<UpgradeSales>();
@@ -30,7 +30,7 @@ public sealed class FreeUpgradeTests : IDisposable
     public void Dispose()
     {
         game?.Dispose();
-        Directory.Delete(data, recursive: true);
+        data.Dispose();
     }
 
     [Theory]
@@ -105,8 +105,8 @@ public sealed class FreeUpgradeTests : IDisposable
         Assert.Equal((10, 5, 0, false), (Sales.LevelOf(Spinner), GameEvents.GetMoney!(), GameEvents.GetGold!(), Corner.IsVisible || Full.IsVisible));
 
         game.Dispose();
-        Assert.Contains("\"CarUpgradeLevel11\": \"10\"", File.ReadAllText(Path.Combine(data, "preferences.json")));
-        var reports = File.ReadAllLines(Path.Combine(data, "analytics.jsonl")).Where(static line => line.Contains("\"btn3UpgRw\""));
+        Assert.Contains("\"CarUpgradeLevel11\": \"10\"", data.Read("preferences.json"));
+        var reports = File.ReadAllLines(data.PathOf("analytics.jsonl")).Where(static line => line.Contains("\"btn3UpgRw\""));
         Assert.Contains("\"btn3Name\":\"spinner\",\"btn3NewLvl\":\"10\"", Assert.Single(reports));
     }
 
@@ -134,7 +134,7 @@ public sealed class FreeUpgradeTests : IDisposable
         game.Adverts.Report(AdvertMoment.Rewarded);
         game.Dispose();
 
-        Assert.Contains("\"CarUpgradeLevel11\": \"10\"", File.ReadAllText(Path.Combine(data, "preferences.json")));
+        Assert.Contains("\"CarUpgradeLevel11\": \"10\"", data.Read("preferences.json"));
     }
 
     [Theory]
@@ -158,7 +158,7 @@ public sealed class FreeUpgradeTests : IDisposable
 
     private void Open(string variant, int level = 9)
     {
-        File.WriteAllText(Path.Combine(data, "remote-values.json"), $$"""{ "rwUpgradeAb": "{{variant}}" }""");
+        data.Write("remote-values.json", $$"""{ "rwUpgradeAb": "{{variant}}" }""");
         game = new TestScreens(data);
         game.Do(() => ManagerInstaller.MainContainer!.Parameter<int>("CarUpgradeLevel").Value = level);
         game.Do(() => GameEvents.AddMoney!(5));

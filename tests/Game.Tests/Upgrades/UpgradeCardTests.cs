@@ -8,7 +8,6 @@ using Game.Tests.Audio;
 using Managers.Installer;
 using QL.Sound;
 using QuarletSDK.ParameterSystem;
-using Scriptables;
 using UI.Screens;
 
 namespace Game.Tests.Upgrades;
@@ -214,20 +213,6 @@ public sealed class UpgradeCardTests : IDisposable
         game.World.Clock.IsHeld = false;
         game.RunFrames(2);
         Assert.Equal(SoundPresetId.VisualUpgradeMilestone, sounds.Played[0].Preset);
-    }
-
-    [Fact]
-    public void Test_tools_buy_like_players_and_hear_the_next_price()
-    {
-        var card = Open(ThreeButtonUpgradeType.SPINNER, level: 1, coins: 15);
-        TestGame.Service<GameSetttingsSO>().IsTestMode = true;
-        var prices = new Dictionary<TestUpgradeTypes, double>();
-        GameEvents.DebugUpgradeApplied += (type, price) => prices[type] = price;
-
-        game.Do(() => GameEvents.DebugUpgradeRequested!(TestUpgradeTypes.TopSpeed));
-        game.Do(() => GameEvents.DebugUpgradeRequested!(TestUpgradeTypes.TopSpeed));
-
-        Assert.Equal((2, 20), (card.Sales.LevelOf(card.Type), prices[TestUpgradeTypes.TopSpeed]));
     }
 
     private SpinnerUpgradeButton Open(ThreeButtonUpgradeType type, int level, double coins)

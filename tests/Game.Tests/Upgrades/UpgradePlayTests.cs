@@ -22,12 +22,12 @@ public sealed class UpgradePlayTests : IDisposable
 
     private static readonly Vector2 Road = new(0.5f, 0.55f);
 
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestFolder data = new();
     private RunningGame game;
 
     public UpgradePlayTests()
     {
-        File.WriteAllText(Path.Combine(data, "preferences.json"), """
+        data.Write("preferences.json", """
             { "SlingUpgradeLevel11": "9", "CarUpgradeLevel11": "4", "SoftCurrency11": "5000", "HardCurrency": "7" }
             """);
         game = Start();
@@ -40,7 +40,7 @@ public sealed class UpgradePlayTests : IDisposable
     public void Dispose()
     {
         game.Dispose();
-        Directory.Delete(data, recursive: true);
+        data.Dispose();
     }
 
     [Fact]

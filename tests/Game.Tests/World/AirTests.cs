@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Effects;
 using Environment.Props;
 using Game.Tests.Quality;

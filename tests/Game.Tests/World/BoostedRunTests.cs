@@ -1,4 +1,3 @@
-using Engine.Platform;
 using Game.Tests.Spinner;
 using Game.World;
 using Kestrun.Whirlix;
@@ -25,11 +24,7 @@ public sealed class BoostedRunTests : IDisposable
         course.Step(5);
     }
 
-    public void Dispose()
-    {
-        course.Dispose();
-        StaticState.Reset();
-    }
+    public void Dispose() => course.Dispose();
 
     [Fact]
     public void The_first_boost_is_felt_and_better_ones_carry_farther()

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine.Platform;
 using Game.Tests.Spinner;
 using Game.World;
 using Game.World.Courses;
@@ -14,11 +13,7 @@ public sealed class BridgeTests : IDisposable
 {
     private readonly TestCourse course = TestCourse.WithShippedBalance();
 
-    public void Dispose()
-    {
-        course.Dispose();
-        StaticState.Reset();
-    }
+    public void Dispose() => course.Dispose();
 
     [Theory]
     [InlineData(50)]
@@ -53,6 +48,24 @@ public sealed class BridgeTests : IDisposable
         Assert.InRange(lowest, -0.06f, 0.02f);
         Assert.InRange(highest, -0.02f, 0.12f);
         Assert.Equal([WhirlixSurfaceType.Asphalt_2], surfaces);
+    }
+
+    [Theory]
+    [InlineData(25, -15)]
+    [InlineData(25, 15)]
+    public void A_slow_whirlix_does_not_roll_off_a_bridge(float speedKmh, float degrees)
+    {
+        course.Enter(7);
+        var deck = new BridgeDeck(TestCourse.Data(7).Bridges[0], course.World.FindFirst<LevelCourse>()!.Ground.Line);
+        course.Launch(140).Step();
+        (course.Body.Position, course.Body.Velocity) = (deck.At(870).Middle, Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0, degrees, 0)) * Speed.ToMps(speedKmh));
+
+        for (var i = 0; i < 300 && course.Whirlix.IsSpinning; i++)
+        {
+            course.Step();
+            var row = deck.At(course.Body.Position.Z);
+            Assert.InRange(course.Body.Position.X, row.Left, row.Right);
+        }
     }
 
     /// <summary>Of somebody who looks where this speed leads, and pushes the stick until it is the line.</summary>

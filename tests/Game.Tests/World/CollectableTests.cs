@@ -13,9 +13,9 @@ namespace Game.Tests.World;
 [Collection("Static game state")]
 public sealed class CollectableTests : IDisposable
 {
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestFolder data = new();
 
-    public void Dispose() => Directory.Delete(data, recursive: true);
+    public void Dispose() => data.Dispose();
 
     [Theory]
     [InlineData(0, 0.3f, true)]

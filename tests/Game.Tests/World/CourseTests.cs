@@ -176,7 +176,9 @@ public sealed class CourseTests
     [InlineData("length", """ "length": 0 """)]
     [InlineData("length", """ "length": -700 """)]
     [InlineData("length", """ "length": 1e12 """)]
-    [InlineData("crates[0].layers", """ "crates": [{ "z": 8, "layers": 400 }] """)]
+    [InlineData("coins[0]", """ "coins": [{ "z": 8, "count": 2000000000 }] """)]
+    [InlineData("lakes[0].halfWidth", """ "lakes": [{ "z": 90, "halfLength": 9, "halfWidth": 0 }] """)]
+    [InlineData("crates[0]", """ "crates": [{ "z": 8, "layers": 400 }] """)]
     [InlineData("palette", """ "palette": "Palettes/Gras" """)]
     [InlineData("lighting", """ "lighting": "Lighting/Nigth" """)]
     [InlineData("road[1].z", """ "road": [{ "z": 0 }, { "z": -9 }] """)]
@@ -191,57 +193,40 @@ public sealed class CourseTests
     [InlineData("models/plants/Oka.glb", """ "scatter": [{ "models": ["plants/Oka"] }] """)]
     public async Task A_slip_in_a_level_is_told_with_file_and_field(string place, string slip)
     {
-        var folder = Directory.CreateTempSubdirectory("level").FullName;
-        try
-        {
-            Directory.CreateDirectory(Path.Combine(folder, "levels"));
-            File.WriteAllText(Path.Combine(folder, "levels/Slip.json"), $"{{ {slip} }}");
-            var index = new ContentIndex(ContentIndex.FindFolder());
-            index.Add(folder);
-            var levels = new LevelPreparation(new ContentStore(index).AddEngineTypes(), new SettingsStore(index));
+        using var folder = new TestFolder();
+        folder.Write("levels/Slip.json", $"{{ {slip} }}");
+        var index = new ContentIndex(ContentIndex.FindFolder());
+        index.Add(folder);
+        var levels = new LevelPreparation(new ContentStore(index).AddEngineTypes(), new SettingsStore(index));
 
-            var fault = await Assert.ThrowsAsync<ContentException>(() => levels.Prepare("Slip", default));
+        var fault = await Assert.ThrowsAsync<ContentException>(() => levels.Prepare("Slip", default));
 
-            Assert.StartsWith("levels/Slip.json: ", fault.Message);
-            Assert.Contains($"'{place}'", fault.Message);
-        }
-        finally
-        {
-            Directory.Delete(folder, recursive: true);
-        }
+        Assert.StartsWith("levels/Slip.json: ", fault.Message);
+        Assert.Contains($"'{place}'", fault.Message);
     }
 
     [Fact]
     public async Task A_level_is_read_anew_with_its_colours_unless_there_is_a_slip_in_it()
     {
-        var folder = Directory.CreateTempSubdirectory("level").FullName;
-        try
-        {
-            Directory.CreateDirectory(Path.Combine(folder, "levels"));
-            Directory.CreateDirectory(Path.Combine(folder, "settings/Palettes"));
-            var index = new ContentIndex(ContentIndex.FindFolder());
-            var levels = new LevelPreparation(new ContentStore(index).AddEngineTypes(), new SettingsStore(index));
-            Write(length: 300, road: "FF0000");
-            index.Add(folder);
-            await levels.Prepare("Tuned", default);
+        using var folder = new TestFolder();
+        var index = new ContentIndex(ContentIndex.FindFolder());
+        var levels = new LevelPreparation(new ContentStore(index).AddEngineTypes(), new SettingsStore(index));
+        Write(length: 300, road: "FF0000");
+        index.Add(folder);
+        await levels.Prepare("Tuned", default);
 
-            Write(length: 400, road: "0000FF");
-            await levels.PrepareAnew("Tuned", default);
-            Write(length: 4, road: "00FF00");
-            await Assert.ThrowsAsync<ContentException>(() => levels.PrepareAnew("Tuned", default));
+        Write(length: 400, road: "0000FF");
+        levels.PrepareAnew("Tuned");
+        Write(length: 4, road: "00FF00");
+        Assert.Throws<ContentException>(() => levels.PrepareAnew("Tuned"));
 
-            var level = await levels.Prepare("Tuned", default);
-            Assert.Equal((400, Color.FromHex("0000FF")), (level.Ground.Length, level.Palette.Road));
-        }
-        finally
-        {
-            Directory.Delete(folder, recursive: true);
-        }
+        var level = await levels.Prepare("Tuned", default);
+        Assert.Equal((400, Color.FromHex("0000FF")), (level.Ground.Length, level.Palette.Road));
 
         void Write(int length, string road)
         {
-            File.WriteAllText(Path.Combine(folder, "levels/Tuned.json"), $$"""{ "palette": "Palettes/Tuned", "length": {{length}} }""");
-            File.WriteAllText(Path.Combine(folder, "settings/Palettes/Tuned.json"), $$"""{ "road": "{{road}}" }""");
+            folder.Write("levels/Tuned.json", $$"""{ "palette": "Palettes/Tuned", "length": {{length}} }""");
+            folder.Write("settings/Palettes/Tuned.json", $$"""{ "road": "{{road}}" }""");
         }
     }
 

@@ -1,7 +1,5 @@
 using System.Numerics;
-using Engine;
 using Engine.Physics;
-using Engine.Platform;
 using Environment.Props;
 using Game.Core;
 using Game.Tests.Spinner;
@@ -22,11 +20,7 @@ public sealed class FlagTests : IDisposable
 
     private WhirlixRunDistanceFlagSpawner Flags => course.World.FindFirst<WhirlixRunDistanceFlagSpawner>()!;
 
-    public void Dispose()
-    {
-        course.Dispose();
-        StaticState.Reset();
-    }
+    public void Dispose() => course.Dispose();
 
     [Theory]
     [InlineData(1)]

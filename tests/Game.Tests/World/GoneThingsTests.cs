@@ -101,6 +101,8 @@ public sealed class GoneThingsTests : IDisposable
     {
         public string Foreign { get; set; } = "";
 
+        public LevelTerrainRequest GetTerrainRequest(int level) => default;
+
         public LevelTerrainRequest GetCurrentTerrainRequest() => default;
 
         public string GetForeignLandscape() => Foreign;

@@ -1,5 +1,4 @@
 using Builders;
-using Engine;
 using Engine.Content;
 using Engine.Physics;
 using Kestrun.Whirlix;

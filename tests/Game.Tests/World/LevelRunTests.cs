@@ -1,8 +1,6 @@
 using System.Numerics;
-using Engine;
 using Engine.Graphics;
 using Engine.Physics;
-using Engine.Platform;
 using Game.Core;
 using Game.Tests.Spinner;
 using Game.World;
@@ -31,11 +29,7 @@ public sealed class LevelRunTests : IDisposable
 
     private LevelCourse Level => course.World.FindFirst<LevelCourse>()!;
 
-    public void Dispose()
-    {
-        course.Dispose();
-        StaticState.Reset();
-    }
+    public void Dispose() => course.Dispose();
 
     [Fact]
     public void The_first_pull_carries_far_enough_to_enjoy_it_and_each_upgrade_carries_farther()
@@ -115,13 +109,13 @@ public sealed class LevelRunTests : IDisposable
     {
         Enter(1);
         var meadow = course.World.FindFirst<GrassSystem>()!;
-        Assert.False(GrassAreaQuery.IsOnGrass(course.Body.Position));
+        Assert.False(GrassAreaQuery.IsOnGrass(course.Body.Position, 2.5f));
         course.Launch(140).Step();
         Assert.Equal(0, meadow.CutInstanceCount);
 
         course.Body.Position = Level.Ground.PoseAt(25, -8).Position + new Vector3(0, 0.1f, 0);
         course.Step(10);
-        Assert.True(GrassAreaQuery.IsOnGrass(course.Body.Position));
+        Assert.True(GrassAreaQuery.IsOnGrass(course.Body.Position, 2.5f));
         Assert.True(meadow.CutInstanceCount > 20);
 
         course.StepUntil(() => !course.Whirlix.IsSpinning);

@@ -1,8 +1,6 @@
 using System.Numerics;
-using Engine;
 using Engine.Content;
 using Engine.Physics;
-using Engine.Platform;
 using Game.Tests.Spinner;
 using Game.World;
 using Game.World.Courses;
@@ -12,10 +10,8 @@ namespace Game.Tests.World;
 
 /// <summary>Runs from the launcher to the goal of the levels that are too long to be there at once.</summary>
 [Collection("Static game state")]
-public sealed class LongLevelTests : IDisposable
+public sealed class LongLevelTests
 {
-    public void Dispose() => StaticState.Reset();
-
     [Theory]
     [InlineData(7)]
     [InlineData(8)]

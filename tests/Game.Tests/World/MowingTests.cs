@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Engine.Graphics;
 using Engine.Platform;
 using Game.Tests.Spinner.Launch;
@@ -81,17 +80,17 @@ public sealed class MowingTests : IDisposable
     [Fact]
     public void Grass_is_where_it_grows_or_where_something_was_cut_a_moment_ago()
     {
-        Assert.True(GrassAreaQuery.IsOnGrass(new Vector3(5, 0, 5)));
-        Assert.False(GrassAreaQuery.IsOnGrass(new Vector3(15, 0, 5)));
+        Assert.True(GrassAreaQuery.IsOnGrass(new Vector3(5, 0, 5), 2.5f));
+        Assert.False(GrassAreaQuery.IsOnGrass(new Vector3(15, 0, 5), 2.5f));
 
         Drive(from: 4, to: 6, metresAFrame: 1);
-        Assert.True(GrassAreaQuery.IsOnGrass(new Vector3(15, 0, 5)));
+        Assert.True(GrassAreaQuery.IsOnGrass(new Vector3(15, 0, 5), 2.5f));
         world.Frame(0.02);
         world.Frame(0.02);
-        Assert.False(GrassAreaQuery.IsOnGrass(new Vector3(15, 0, 5)));
+        Assert.False(GrassAreaQuery.IsOnGrass(new Vector3(15, 0, 5), 2.5f));
 
         meadow.Object.IsActiveSelf = false;
-        Assert.False(GrassAreaQuery.IsOnGrass(new Vector3(5, 0, 5)));
+        Assert.False(GrassAreaQuery.IsOnGrass(new Vector3(5, 0, 5), 2.5f));
     }
 
     [Fact]
@@ -110,10 +109,10 @@ public sealed class MowingTests : IDisposable
     {
         var beside = new Vector3(5, 0, -2);
 
-        Assert.True(GrassAreaQuery.IsOnGrass(beside));
+        Assert.True(GrassAreaQuery.IsOnGrass(beside, 2.5f));
         Assert.True(GrassAreaQuery.IsOnGrass(beside, 2.1f));
         Assert.False(GrassAreaQuery.IsOnGrass(beside, 1));
-        Assert.False(GrassAreaQuery.IsOnGrass(new Vector3(5, 0, -4)));
+        Assert.False(GrassAreaQuery.IsOnGrass(new Vector3(5, 0, -4), 2.5f));
     }
 
     [Fact]
@@ -172,6 +171,6 @@ public sealed class MowingTests : IDisposable
 
         public void LateUpdate() => Ask(2);
 
-        private void Ask(int call) => Yes[call] += GrassAreaQuery.IsOnGrass(new Vector3(500, 0, 0)) ? 1 : 0;
+        private void Ask(int call) => Yes[call] += GrassAreaQuery.IsOnGrass(new Vector3(500, 0, 0), 2.5f) ? 1 : 0;
     }
 }

@@ -1,7 +1,6 @@
 using System.Numerics;
-using Engine;
+using Engine.Effects;
 using Engine.Physics;
-using Engine.Platform;
 using Environment.Props;
 using Game.Tests.Spinner;
 using Game.World.Courses;
@@ -15,11 +14,9 @@ namespace Game.Tests.World;
 
 /// <summary>What happens to light things that a run meets, and that the run doesn't notice.</summary>
 [Collection("Static game state")]
-public sealed class PropsTests : IDisposable
+public sealed class PropsTests
 {
     private static readonly CourseGround Straight = new(new CourseData());
-
-    public void Dispose() => StaticState.Reset();
 
     [Theory]
     [InlineData(10)]
@@ -147,17 +144,17 @@ public sealed class PropsTests : IDisposable
     {
         using var course = At(80);
         Put(course, new Theme { Z = 10, ToZ = 60, Fx = ThemeFx.Petals });
-        var air = ThemeAir.Of(course.World);
-        Assert.Equal(0, air.StrengthOf(ThemeFx.Petals));
+        var air = ThemeAir.Of(course.World).Object.GetAllInChildren<ParticleVeil>();
+        Assert.All(air, static veil => Assert.Equal(0, veil.Strength));
 
         course.StepUntil(() => course.Body.Position.Z > 45);
-        Assert.InRange(air.StrengthOf(ThemeFx.Petals), 0.9f, 1);
-        Assert.Equal(0, air.StrengthOf(ThemeFx.Sand));
+        Assert.Contains(air, static veil => veil.Strength > 0.9f);
+        Assert.Contains(air, static veil => veil.Strength == 0);
 
         course.Whirlix.ResetRun();
         course.Body.Position = Vector3.Zero;
         course.Step(100);
-        Assert.Equal(0, air.StrengthOf(ThemeFx.Petals));
+        Assert.All(air, static veil => Assert.Equal(0, veil.Strength));
     }
 
     /// <summary>A whirlix on level ground that already moves.</summary>

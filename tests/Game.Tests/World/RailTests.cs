@@ -1,6 +1,4 @@
 using System.Numerics;
-using Engine;
-using Engine.Platform;
 using Environment.Props;
 using Game.Tests.Spinner;
 using Game.World;
@@ -19,11 +17,7 @@ public sealed class RailTests : IDisposable
 
     private CourseGround Ground => course.World.FindFirst<LevelCourse>()!.Ground;
 
-    public void Dispose()
-    {
-        course.Dispose();
-        StaticState.Reset();
-    }
+    public void Dispose() => course.Dispose();
 
     [Theory]
     [MemberData(nameof(Levels))]

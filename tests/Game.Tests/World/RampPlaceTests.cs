@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine.Content;
-using Engine.Platform;
 using Environment.Props;
 using Game.Tests.Spinner;
 using Game.World;
@@ -21,11 +20,7 @@ public sealed class RampPlaceTests : IDisposable
     private readonly TestCourse course = TestCourse.WithShippedBalance();
     private bool isSteered;
 
-    public void Dispose()
-    {
-        course.Dispose();
-        StaticState.Reset();
-    }
+    public void Dispose() => course.Dispose();
 
     [Theory]
     [MemberData(nameof(LevelRunTests.Levels), MemberType = typeof(LevelRunTests))]

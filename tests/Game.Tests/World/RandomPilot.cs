@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Game.Tests.Spinner;
 using Game.World;
 using Game.World.Courses;

@@ -1,12 +1,11 @@
 using System.Globalization;
-using Engine.Platform;
 using Kestrun.Whirlix;
 
 namespace Game.Tests.World;
 
 /// <summary>Careless players on every shipped level. <c>scripts/random-runs 5000</c> plays many more runs than the tests do.</summary>
 [Collection("Static game state")]
-public sealed class RandomRunTests(ITestOutputHelper output) : IDisposable
+public sealed class RandomRunTests(ITestOutputHelper output)
 {
     private const int ThrowEvery = 5;
 
@@ -15,8 +14,6 @@ public sealed class RandomRunTests(ITestOutputHelper output) : IDisposable
     public static IEnumerable<TheoryDataRow<int>> Levels => System.Environment.GetEnvironmentVariable("LEVEL") is { } level
         ? [new TheoryDataRow<int>(int.Parse(level, CultureInfo.InvariantCulture))]
         : LevelRunTests.Levels;
-
-    public void Dispose() => StaticState.Reset();
 
     [Theory]
     [MemberData(nameof(Levels))]

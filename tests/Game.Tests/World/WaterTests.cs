@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine.Platform;
 using Game.Tests.Spinner;
 using Game.World;
 using Game.World.Courses;
@@ -17,11 +16,7 @@ public sealed class WaterTests : IDisposable
 
     private CourseGround Ground => course.World.FindFirst<LevelCourse>()!.Ground;
 
-    public void Dispose()
-    {
-        course.Dispose();
-        StaticState.Reset();
-    }
+    public void Dispose() => course.Dispose();
 
     [Theory]
     [InlineData(10, 0)]

@@ -4,7 +4,7 @@ namespace Sdk.Tests;
 
 public sealed class InstallationTests : IDisposable
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("installation").FullName;
+    private readonly TestFolder folder = new();
 
     public void Dispose() => Directory.Delete(folder, true);
 
@@ -22,7 +22,7 @@ public sealed class InstallationTests : IDisposable
     [Fact]
     public void A_player_without_a_readable_id_gets_a_new_one()
     {
-        File.WriteAllText(Path.Combine(folder, "installation.json"), """{ "InstallationId": 5 }""");
+        folder.Write("installation.json", """{ "InstallationId": 5 }""");
 
         using var installation = Start();
 

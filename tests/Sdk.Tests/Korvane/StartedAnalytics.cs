@@ -12,7 +12,7 @@ public abstract class StartedAnalytics : IDisposable
 
     private readonly List<IDisposable> sessions = [];
 
-    private protected string Folder { get; } = Directory.CreateTempSubdirectory("analytics").FullName;
+    private protected TestFolder Folder { get; } = new();
 
     private protected LoopbackServer Server { get; } = new() { Answers = { ["/events/production"] = Confirmed } };
 
@@ -28,7 +28,7 @@ public abstract class StartedAnalytics : IDisposable
         Web.Dispose();
         Server.Dispose();
         Gateway.Dispose();
-        Directory.Delete(Folder, true);
+        Folder.Dispose();
         GC.SuppressFinalize(this);
     }
 

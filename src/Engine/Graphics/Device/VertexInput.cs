@@ -7,7 +7,7 @@ internal sealed unsafe class VertexInput : GpuObject
 {
     private readonly GpuBuffer vertices;
     private readonly GpuBuffer indices;
-    private readonly List<VertexLayout> layouts;
+    private readonly VertexLayout layout;
 
     // Which instance data the slots read now; pointing them there again is most of the cost of a small draw.
     private GpuBuffer? instances;
@@ -18,7 +18,7 @@ internal sealed unsafe class VertexInput : GpuObject
         : base(device, GpuKind.VertexArray, device.Gl.GenVertexArray())
     {
         device.BindVertexInput(this);
-        layouts = [layout];
+        this.layout = layout;
         vertices = new GpuBuffer(device, GpuBufferKind.Vertices, stream);
         indices = new GpuBuffer(device, GpuBufferKind.Indices, stream);
         vertices.Bind();
@@ -29,9 +29,9 @@ internal sealed unsafe class VertexInput : GpuObject
     public DrawElementsType IndexType { get; private set; }
 
     /// <summary>What its buffers hold, as <see cref="GraphicsState"/> tells it.</summary>
-    public string Description => string.Join(", ", [
-        .. layouts.Select(static layout => Placeholders.Describe(layout, perCopy: false)),
-        .. instanceLayout is null ? [] : new[] { Placeholders.Describe(instanceLayout, perCopy: true) }]);
+    public string Description => instanceLayout is null
+        ? Placeholders.Describe(layout, perCopy: false)
+        : $"{Placeholders.Describe(layout, perCopy: false)}, {Placeholders.Describe(instanceLayout, perCopy: true)}";
 
     public int IndexSize => IndexType == DrawElementsType.UnsignedShort ? 2 : 4;
 
@@ -66,17 +66,6 @@ internal sealed unsafe class VertexInput : GpuObject
         IndexType = DrawElementsType.UnsignedShort;
     }
 
-    /// <summary>A further buffer beside the vertices, with as many entries.</summary>
-    public GpuBuffer AddVertexBuffer(VertexLayout layout)
-    {
-        Device.BindVertexInput(this);
-        layouts.Add(layout);
-        var buffer = new GpuBuffer(Device, GpuBufferKind.Vertices, stream: false);
-        buffer.Bind();
-        Point(layout, 0, divisor: 0);
-        return buffer;
-    }
-
     /// <summary>Lets the instance slots read from a place in a buffer. This vertex input must be bound.</summary>
     public void PointInstances(GpuBuffer buffer, VertexLayout layout, int offset)
     {
@@ -91,8 +80,8 @@ internal sealed unsafe class VertexInput : GpuObject
     /// <summary>Lets them read from another place, if it has any.</summary>
     public void MoveInstances(GpuBuffer buffer, int offset)
     {
-        if (instanceLayout is { } layout)
-            PointInstances(buffer, layout, offset);
+        if (instanceLayout is not null)
+            PointInstances(buffer, instanceLayout, offset);
     }
 
     private void Point(VertexLayout layout, int offset, uint divisor)

@@ -1,12 +1,5 @@
 namespace Engine.Graphics;
 
-/// <summary>Where shadows come from beyond <see cref="PipelineSettings.ShadowDistance"/>, in levels with baked ones.</summary>
-public enum ShadowmaskMode
-{
-    Shadowmask,
-    DistanceShadowmask,
-}
-
 /// <summary>How much work a picture may cost. Changes count from the next frame on.</summary>
 public sealed record PipelineSettings
 {
@@ -58,12 +51,6 @@ public sealed record PipelineSettings
     public float CascadeBorder { get; set; } = 0.2f;
 
     public bool SoftShadows { get; set; } = true;
-
-    /// <summary>Kept for reports: levels have no baked shadows yet.</summary>
-    public ShadowmaskMode ShadowmaskMode { get; set; }
-
-    /// <summary>Kept for reports: levels have one light, the sun.</summary>
-    public int AdditionalLightLimit { get; set; }
 
     /// <summary>Halves the size of textures with smaller versions this many times, 0 to 3.</summary>
     public int TextureMipLimit { get; set; }

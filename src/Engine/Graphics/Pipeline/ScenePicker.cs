@@ -125,8 +125,6 @@ internal sealed class ScenePicker(RenderScene scene)
         list.Traits = DrawTraits.Usual with { Center = center, IsTwoSided = IsTwoSided(list, options.ShadowCasting) };
         if (options.Arguments is { } arguments)
             list.AddIndirect(draw.Geometry, draw.Material, arguments, options.Overrides);
-        else if (draw.Instances is { } instances)
-            list.AddInstanced(draw.Geometry, options.SubMesh, draw.Material, instances, options.Overrides);
         else
             list.Add(draw.Geometry, options.SubMesh, draw.Material, draw.LocalToWorld, options.Overrides);
     }

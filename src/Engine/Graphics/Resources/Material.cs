@@ -115,8 +115,6 @@ public sealed class Material
         return this;
     }
 
-    public bool HasKeyword(string keyword) => keywords.Contains(keyword);
-
     /// <summary>Makes it see-through: blended, drawn late and without writing depth.</summary>
     public Material MakeTransparent(BlendMode blend = BlendMode.Alpha)
     {

@@ -10,8 +10,6 @@ namespace Engine.Graphics;
 /// </summary>
 public sealed class Mesh : Geometry
 {
-    public const int MaxUvSets = 8;
-
     /// <summary>In place of the number of a sub-mesh.</summary>
     internal const int AllParts = -1;
 
@@ -21,8 +19,6 @@ public sealed class Mesh : Geometry
         new VertexElement(VertexSlot.Color, VertexFormat.Byte4),
         new VertexElement(VertexSlot.Uv, VertexFormat.Float2));
 
-    private readonly Vector4[]?[] uvSets = new Vector4[MaxUvSets][];
-    private readonly GpuBuffer?[] uvBuffers = new GpuBuffer?[MaxUvSets];
     private Vector3[] positions = [];
     private SubMesh[] subMeshes = [default];
     private Bounds? bounds;
@@ -77,17 +73,6 @@ public sealed class Mesh : Geometry
         subMeshes = parts.Length > 0 ? parts : [new SubMesh(0, indices.Length)];
         version++;
     }
-
-    /// <summary>The second (1) to the eighth (7) set of texture coordinates, or any other four numbers a vertex.</summary>
-    public void SetUvSet(int set, Vector4[] values)
-    {
-        ArgumentOutOfRangeException.ThrowIfLessThan(set, 1);
-        ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual(set, MaxUvSets);
-        uvSets[set] = values;
-        version++;
-    }
-
-    public ReadOnlySpan<Vector4> GetUvSet(int set) => uvSets[set];
 
     /// <summary>To be called after entries of the arrays were changed in place.</summary>
     public void MarkChanged()
@@ -155,7 +140,7 @@ public sealed class Mesh : Geometry
     /// </summary>
     internal MeshPlace? Share(MeshStore store)
     {
-        if (shared == 0 && Indices.Length > 0 && positions.Length is > 0 and <= MeshStore.MostVertices && Array.TrueForAll(uvSets, static set => set is null))
+        if (shared == 0 && Indices.Length > 0 && positions.Length is > 0 and <= MeshStore.MostVertices)
         {
             var began = Stopwatch.GetTimestamp();
             var (vertices, indices) = (PackVertices(), PackIndices());
@@ -192,20 +177,7 @@ public sealed class Mesh : Geometry
             target.SetIndices(Indices);
         }
 
-        for (var set = 1; set < MaxUvSets; set++)
-            UploadUvSet(target, set);
-
         HeavyWork.Report("meshes", began);
-    }
-
-    private void UploadUvSet(VertexInput target, int set)
-    {
-        if (uvSets[set] is not { } values)
-            return;
-
-        Check(values.Length, "texture coordinate");
-        uvBuffers[set] ??= target.AddVertexBuffer(new VertexLayout(new VertexElement(VertexSlot.Uv + set, VertexFormat.Float4)));
-        uvBuffers[set]!.SetData<Vector4>(values);
     }
 
     // On a long course new meshes come into view all the time, so what is only needed for a moment is borrowed.

@@ -95,14 +95,7 @@ public sealed class Camera : Component
 
     private RenderScene Scene => scene ??= RenderScene.Of(World);
 
-    /// <summary>Pixels from the bottom left; Z is the distance ahead in metres, negative behind the camera.</summary>
-    public Vector3 WorldToScreen(Vector3 world)
-    {
-        var (area, view) = (PixelArea, WorldToViewport(world));
-        return new Vector3(area.X + (view.X * area.Width), area.Y + (view.Y * area.Height), view.Z);
-    }
-
-    /// <summary>Like <see cref="WorldToScreen"/>, with X and Y from 0 to 1 across the viewport.</summary>
+    /// <summary>X and Y go from 0 to 1 across the viewport; Z is the distance ahead in metres, negative behind the camera.</summary>
     public Vector3 WorldToViewport(Vector3 world)
     {
         var seen = Vector3.Transform(world, ViewMatrix);
@@ -110,7 +103,7 @@ public sealed class Camera : Component
         return new Vector3((clip.X / clip.W * 0.5f) + 0.5f, (clip.Y / clip.W * 0.5f) + 0.5f, seen.Z);
     }
 
-    /// <summary>The inverse of <see cref="WorldToScreen"/>: Z is the distance ahead.</summary>
+    /// <param name="screen">Pixels from the bottom left; Z is the distance ahead in metres.</param>
     public Vector3 ScreenToWorld(Vector3 screen)
     {
         var area = PixelArea;

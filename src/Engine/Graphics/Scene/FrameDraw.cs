@@ -12,7 +12,7 @@ public readonly record struct DrawOptions
 
     public ShadowCasting ShadowCasting { get; init; }
 
-    /// <summary>In the world. Without it a mesh uses its own, and instances are always drawn.</summary>
+    /// <summary>In the world. Without it a mesh uses its own, and copies that a shader has placed are always drawn.</summary>
     public Bounds? Bounds { get; init; }
 
     /// <summary>Holds <see cref="DrawArguments"/> that a shader has written. The drawing shader places the copies itself.</summary>
@@ -20,11 +20,11 @@ public readonly record struct DrawOptions
 }
 
 internal readonly record struct FrameDraw(
-    Geometry Geometry, Material Material, Matrix4x4 LocalToWorld, InstanceData? Instances, DrawOptions Options)
+    Geometry Geometry, Material Material, Matrix4x4 LocalToWorld, DrawOptions Options)
 {
     /// <summary>Only known for a single mesh; copies may be anywhere.</summary>
     public Bounds? Bounds =>
-        Instances is null && Options.Arguments is null && Geometry is Mesh mesh ? mesh.Bounds.Transform(LocalToWorld) : null;
+        Options.Arguments is null && Geometry is Mesh mesh ? mesh.Bounds.Transform(LocalToWorld) : null;
 }
 
 /// <summary>Work for the graphics card before any camera draws: painting into a target, or without one computing.</summary>

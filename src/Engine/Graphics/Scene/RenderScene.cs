@@ -43,8 +43,6 @@ public sealed class RenderScene
 
     public IReadOnlyList<Renderer> Renderers => renderers;
 
-    public IReadOnlyList<Light> Lights => lights;
-
     /// <summary>The camera that the player looks through: the last to draw on the window.</summary>
     public Camera? MainCamera
     {
@@ -103,14 +101,7 @@ public sealed class RenderScene
 
     /// <summary>Draws a mesh in all cameras of this frame only.</summary>
     public void Draw(Geometry geometry, Material material, in Matrix4x4 localToWorld, in DrawOptions options = default) =>
-        FrameDraws.Add(new FrameDraw(geometry, material, localToWorld, Instances: null, options));
-
-    /// <summary>
-    /// Draws copies of a mesh in all cameras of this frame only. The shader reads the instance data itself;
-    /// <see cref="DrawOptions.Bounds"/> holds all copies and is tested against the view.
-    /// </summary>
-    public void DrawInstanced(Geometry geometry, Material material, InstanceData instances, in DrawOptions options) =>
-        FrameDraws.Add(new FrameDraw(geometry, material, Matrix4x4.Identity, instances, options));
+        FrameDraws.Add(new FrameDraw(geometry, material, localToWorld, options));
 
     /// <summary>
     /// Draws straight into a target before the cameras of this frame, for textures that the game paints itself. The matrix

@@ -137,28 +137,14 @@ internal sealed class Placeholders
 
     private VertexInput MakeInput(string vertices)
     {
-        VertexInput? input = null;
-        foreach (var buffer in vertices.Split(", "))
-        {
-            var perCopy = buffer.StartsWith(PerCopy, StringComparison.Ordinal);
-            var layout = Parse(perCopy ? buffer[PerCopy.Length..] : buffer);
-            if (input is null)
-            {
-                input = new VertexInput(device, layout, stream: false);
-                input.SetVertices<byte>(Nothing);
-                input.SetIndices((ReadOnlySpan<ushort>)[0, 0, 0]);
-            }
-            else if (perCopy)
-            {
-                input.PointInstances(copies, layout, 0);
-            }
-            else
-            {
-                input.AddVertexBuffer(layout).SetData<byte>(Nothing);
-            }
-        }
+        var buffers = vertices.Split($", {PerCopy}");
+        var input = new VertexInput(device, Parse(buffers[0]), stream: false);
+        input.SetVertices<byte>(Nothing);
+        input.SetIndices((ReadOnlySpan<ushort>)[0, 0, 0]);
+        if (buffers.Length > 1)
+            input.PointInstances(copies, Parse(buffers[1]), 0);
 
-        return input!;
+        return input;
     }
 
     private static VertexLayout Parse(string elements) => new([.. elements.Split(' ').Select(static element =>

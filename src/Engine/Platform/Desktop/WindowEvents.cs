@@ -47,11 +47,8 @@ internal sealed unsafe class WindowEvents(Window window, GameHost host)
             case SDL_EventType.SDL_EVENT_WINDOW_SAFE_AREA_CHANGED:
                 window.ApplyTo(host.Screen);
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
-                host.Application.SetFocused(true);
-                break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
-                host.Application.SetFocused(false);
+                host.Application.Flush?.Invoke();
                 CancelPointers();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:

@@ -25,6 +25,11 @@ public abstract class Graphic : UiComponent
     /// <summary>Whether a pointer stops here. An invisible graphic does too.</summary>
     public bool IsHitTarget { get; set; } = true;
 
+    internal UiMesh Mesh { get; } = new();
+
+    /// <summary>Whether it looks different from what was painted last.</summary>
+    internal bool NeedsPainting => isStale || Tint != paintedTint || Rect.Version != rectVersion;
+
     /// <summary>Call it when something has changed that <see cref="Build"/> depends on.</summary>
     public void MarkChanged() => isStale = true;
 
@@ -53,11 +58,6 @@ public abstract class Graphic : UiComponent
         if (IsRunning)
             Ui.Layouts.Mark(Rect);
     }
-
-    internal UiMesh Mesh { get; } = new();
-
-    /// <summary>Whether it looks different from what was painted last.</summary>
-    internal bool NeedsPainting => isStale || Tint != paintedTint || Rect.Version != rectVersion;
 
     internal void Refresh()
     {

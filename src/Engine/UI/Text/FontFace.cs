@@ -42,10 +42,10 @@ internal sealed class FontFace
 
     public float CapitalHeight => metrics.Value.CapHeight;
 
-    public static FontFace Of(string path) => Known.GetOrAdd(path, static key => new FontFace(key));
-
     /// <summary>False for a file that is missing or damaged, which is told once.</summary>
     public bool IsUsable => isUsable.Value;
+
+    public static FontFace Of(string path) => Known.GetOrAdd(path, static key => new FontFace(key));
 
     public bool Has(int codepoint)
     {

@@ -1,3 +1,4 @@
+using Game.AssetLoading;
 using MirelleAPI.Scripts.Utils;
 
 namespace MirelleAPI.Scripts.Containers;

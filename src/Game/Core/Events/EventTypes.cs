@@ -74,15 +74,6 @@ public enum ThreeButtonUpgradeType
     INCOME = 2,
 }
 
-public enum TestUpgradeTypes
-{
-    None = 0,
-    Sling = 4,
-    TopSpeed = 5,
-    Acceleration = 6,
-    Tuning = 7,
-}
-
 public enum TutorialType
 {
     FirstTuning = 0,

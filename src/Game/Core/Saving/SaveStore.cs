@@ -26,6 +26,12 @@ public static class SaveStore
 
     public static void Save<T>(string key, T value) => preferences.SetString(key, SavedRecordFormat.Write(value));
 
+    /// <summary>
+    /// The same for a record that grows again and again, such as one of all coins that a run has taken. The record may only change in
+    /// <see cref="ChangeTogether"/>, since another thread makes its text.
+    /// </summary>
+    public static void SaveGrowing<T>(string key, T value) => preferences.SetString(key, () => SavedRecordFormat.Write(value));
+
     /// <summary>The type's default for an absent key. Throws <see cref="System.Text.Json.JsonException"/> for damaged text.</summary>
     public static T? Load<T>(string key) => preferences.Has(key) ? SavedRecordFormat.Read<T>(preferences.GetString(key)) : default;
 

@@ -17,9 +17,6 @@ public sealed record GameSetttingsSO
     private const float LongestChestMinutes = 60 * 24 * 30;
     private const float LongestIncomeBoostSeconds = 60 * 60 * 24;
 
-    /// <summary>Skips tutorials and shows test tools their extra figures.</summary>
-    public bool IsTestMode { get; set; }
-
     public bool SkipTutorial { get; set; }
 
     public bool ShouldSkipUpgradePresentation { get; set; }
@@ -38,6 +35,9 @@ public sealed record GameSetttingsSO
 
     /// <summary>Puts the launcher there on the ground, x and z in metres, instead of at the start of the course.</summary>
     public Vector2? TestLauncherPosition { get; set; }
+
+    /// <summary>Runs try a place. They bring what runs bring, but neither bests nor another level.</summary>
+    public bool IsTrial => TestLauncherPosition is not null;
 
     /// <summary>In this order one taps the hidden buttons of the settings, 0 to 3 from left to right, to be asked for the developers' password.</summary>
     public IReadOnlyList<int> DebugButtonSequence { get; init; } = [2, 0, 3, 0];
@@ -92,8 +92,6 @@ public sealed record GameSetttingsSO
     /// <summary>Set when the services are there.</summary>
     [JsonIgnore]
     public IRemoteConfig? Remote { get; set; }
-
-    public bool ShouldSkipTutorials() => IsTestMode || SkipTutorial;
 
     public float GetAirBonusThresholdSeconds() => MathF.Max(0, SpinnerAirBonusThresholdSeconds);
 

@@ -13,7 +13,7 @@ public sealed record DebugConsoleHabits
     public Vector2 Size { get; set; }
 
     /// <summary>All others are folded.</summary>
-    public HashSet<string> OpenGroups { get; init; } = [DebugConsole.MostUsedGroup, DebugConsole.MainGroup];
+    public HashSet<string> OpenGroups { get; init; } = [DebugConsoleWindow.MostUsedGroup, DebugConsole.MainGroup];
 
     /// <summary>How often each method was pressed.</summary>
     public Dictionary<string, int> Presses { get; init; } = [];

@@ -4,6 +4,8 @@ using Engine.Input;
 using Game.Debug.Overlays;
 using Game.Debug.Tools;
 using Game.Economy;
+using Game.Levels;
+using Game.RunEnd;
 using Game.UI;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Fx;
@@ -24,7 +26,9 @@ public sealed class DebugConsoleOptions(
     SpinnerQuestManager quests,
     SpinnerQuestDay questDay,
     LevelAdvanceCoordinator levels,
+    ILevelDatabaseProvider database,
     ILevelRunCompletionProvider completion,
+    IIdleVisualLevelCounter shownLevel,
     LevelReloader reloader,
     UpgradeLevelDebugTools upgradeLevels,
     UpgradeSales upgrades,
@@ -75,7 +79,7 @@ public sealed class DebugConsoleOptions(
             Option("CompleteQuests", CompleteQuests),
             Option("Complete Available Quests", quests.CompleteAvailableQuests),
             Option("Force Quest Daily Reset", questDay.Begin),
-            Option("Previous Spinner Level", () => levels.RetreatNow(ScreenType.Idle)),
+            Option("Previous Spinner Level", GoToPreviousLevel),
             Option("Next Spinner Level", GoToNextLevel),
             Option("Max Spinner + Launcher", upgradeLevels.Apply),
             Overlay<SetSpinnerLauncherLevelsDebugOverlay>("Set Spinner Level"),
@@ -123,7 +127,7 @@ public sealed class DebugConsoleOptions(
         Add("Ads", "Seconds since last ad", static () => $"{BrenvicAPI.AdvertCounters?.SecondsAfterLastAd:F0}s");
         Add("Ads", "Interval gate open", static () => YesOrNo(AdService.IsIntervalElapsed()));
 
-        void Add(string title, string name, Func<string> value) => entries.Add(new DebugInfo(name, title, value));
+        void Add(string title, string name, Func<string> value) => entries.Set(new DebugInfo(name, title, value));
 
         static string YesOrNo(bool value) => value ? "yes" : "no";
     }
@@ -142,11 +146,17 @@ public sealed class DebugConsoleOptions(
         questProgress.Add(ProgressType.Chest, 50);
     }
 
-    private void GoToNextLevel()
+    private void GoToNextLevel() => reloader.GoTo(database.GetNextLevelInGroup(), () =>
     {
         completion.MarkCompleted();
         levels.AdvanceNow(ScreenType.Idle);
-    }
+    });
+
+    private void GoToPreviousLevel() => reloader.GoTo(database.GetPreviousLevelInGroup(), () =>
+    {
+        if (levels.RetreatNow(ScreenType.Idle))
+            shownLevel.Decrement();
+    });
 
     private void ReplayScreen()
     {

@@ -1,10 +1,10 @@
 using Boosters;
 using Engine.UI;
+using Game.Economy;
 using Game.Idle;
 using Game.UI;
 using Game.Upgrades;
 using UI.Boost;
-using UI.IncomeBoostButton;
 
 namespace Game.Debug.Gallery;
 

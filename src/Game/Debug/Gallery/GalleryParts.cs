@@ -1,12 +1,12 @@
 using Autofac;
 using Engine.Preferences;
 using Engine.UI;
+using Game.Levels;
 using Game.UI;
 using Managers;
 using Managers.Installer;
 using Managers.Loader;
 using QuarletSDK.ParameterSystem;
-using Scriptables;
 
 namespace Game.Debug.Gallery;
 

@@ -2,7 +2,6 @@ using Engine.UI;
 using Game.UI;
 using Game.Upgrades;
 using UI.CarUpgradeQuest;
-using UI.Screens;
 
 namespace Game.Debug.Gallery;
 

@@ -1,4 +1,5 @@
 using Game.Debug.Tools;
+using Game.Levels;
 using ImGuiNET;
 using Kestrun.Whirlix;
 

@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Platform;
 using Game.World;
+using GameData;
 using Kestrun.Whirlix;
 using Scriptables;
 
@@ -12,22 +13,18 @@ public sealed class LevelReloader(
 {
     public void Reload() => ReloadAsync().Forget("Reading the level anew");
 
-    /// <summary>After a slip in a file the level stays as it is, and the console tells where the slip is.</summary>
+    /// <summary>Leads the player to another level, unless there is a slip in its files.</summary>
+    /// <param name="target">Null where there is no other.</param>
+    public void GoTo(LevelData? target, Action move)
+    {
+        if (target is null || IsSound(landscapes.GetTerrainRequest(target.LevelID)))
+            move();
+    }
+
     private async Task ReloadAsync()
     {
-        try
-        {
-            // There may be new files.
-            world.Get<ContentStore>().Index.Add(world.Get<Application>().ContentFolder);
-            await LevelPreparation.Of(world).PrepareAnew(landscapes.GetCurrentTerrainRequest().AssetKey, default);
-        }
-        catch (ContentException slip)
-        {
-            // It shows what is logged from now on.
-            world.FindFirst<DebugConsole>()?.Open();
-            GameLog.Warning($"[Debug] {slip.Message}");
+        if (!IsSound(landscapes.GetCurrentTerrainRequest()))
             return;
-        }
 
         world.FindFirst<WhirlixLauncherController>()?.GiveUpRun();
         // The result of a run belongs to the old level, so it comes first.
@@ -36,5 +33,24 @@ public sealed class LevelReloader(
             record.ClearLevel(levels.GetCurrentSaveLevel(), levels.GetCurrentSaveKey());
 
         GameEvents.LevelAdvanceRequested.Raise();
+    }
+
+    /// <summary>Reads the files of a level. After a slip in them the old level stays, and the console tells where the slip is.</summary>
+    private bool IsSound(LevelTerrainRequest level)
+    {
+        try
+        {
+            // There may be new files.
+            world.Get<ContentStore>().Index.Add(world.Get<Application>().ContentFolder);
+            LevelPreparation.Of(world).PrepareAnew(level.AssetKey);
+            return true;
+        }
+        catch (ContentException slip)
+        {
+            // It shows what is logged from now on.
+            world.FindFirst<DebugConsole>()?.Open();
+            GameLog.Warning($"[Debug] {slip.Message}");
+            return false;
+        }
     }
 }

@@ -1,6 +1,5 @@
 using Engine.Preferences;
 using Game.Economy;
-using Kestrun.Whirlix.UpgradePresentation;
 
 namespace Game.Debug.Tools;
 
@@ -13,12 +12,11 @@ public sealed class TestManager(GameWorld world, PreferenceStore preferences, Up
     private const string NextKey = "TestUpgradeId";
     private const string SecondsKey = "TestTaskElapsedSeconds";
 
+    private static readonly ThreeButtonUpgradeType[] Order = [ThreeButtonUpgradeType.LAUNCHER, ThreeButtonUpgradeType.SPINNER, ThreeButtonUpgradeType.INCOME];
+
     private CancellationTokenSource? run;
 
-    public static IReadOnlyList<TestUpgradeTypes> TestUpgradeOrder { get; } =
-        [TestUpgradeTypes.Sling, TestUpgradeTypes.TopSpeed, TestUpgradeTypes.Acceleration];
-
-    /// <summary>Place of the next purchase in <see cref="TestUpgradeOrder"/>; behind the last once all are made.</summary>
+    /// <summary>Place of the next purchase among the kinds; behind the last once all are made.</summary>
     public int CurrentUpgradeId
     {
         get => preferences.GetInt(NextKey);
@@ -59,7 +57,7 @@ public sealed class TestManager(GameWorld world, PreferenceStore preferences, Up
     {
         // After some hours a frame is too short to be added to the saved number.
         var seconds = Elapsed.TotalSeconds;
-        while (CurrentUpgradeId < TestUpgradeOrder.Count)
+        while (CurrentUpgradeId < Order.Length)
         {
             await world.Tasks.NextFrame(cancellation);
             seconds += world.Clock.Delta;
@@ -67,7 +65,7 @@ public sealed class TestManager(GameWorld world, PreferenceStore preferences, Up
             BuyNext();
         }
 
-        if (TestUpgradeOrder.All(IsComplete))
+        if (Order.All(sales.IsComplete))
             GameLog.Info($"UpgradesMaxed => {Elapsed}");
 
         GameLog.Info($"Finished => {Elapsed}");
@@ -76,14 +74,8 @@ public sealed class TestManager(GameWorld world, PreferenceStore preferences, Up
     /// <summary>What has no further level is left out, or it would wait forever.</summary>
     private void BuyNext()
     {
-        var upgrade = TestUpgradeOrder[CurrentUpgradeId];
-        var canBuy = sales.CanBuy(DebugUpgradeListener.TypeOf(upgrade));
-        if (canBuy)
-            GameEvents.DebugUpgradeRequested.Raise(upgrade);
-
-        if (canBuy || IsComplete(upgrade))
+        var upgrade = Order[CurrentUpgradeId];
+        if (sales.TryBuy(upgrade) || sales.IsComplete(upgrade))
             CurrentUpgradeId++;
     }
-
-    private bool IsComplete(TestUpgradeTypes upgrade) => sales.IsComplete(DebugUpgradeListener.TypeOf(upgrade));
 }

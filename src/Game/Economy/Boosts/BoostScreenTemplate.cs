@@ -4,8 +4,9 @@ using Engine.UI;
 using Game.AssetLoading;
 using Game.UI;
 using UI.Boost;
+using UI.Screens;
 
-namespace UI.Screens;
+namespace Game.Economy;
 
 /// <summary>Which boosts last, how long, and what they come to together.</summary>
 [UIAsset("UIAssets-UI-Assets", "BoostScreen")]

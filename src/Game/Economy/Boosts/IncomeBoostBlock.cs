@@ -1,7 +1,7 @@
 using Engine.UI;
 using Game.UI;
 
-namespace UI.IncomeBoostButton;
+namespace Game.Economy;
 
 /// <summary>A purple button for more income: with a film on its corner as an offer, draining while the boost lasts.</summary>
 public sealed class IncomeBoostBlock : UiComponent

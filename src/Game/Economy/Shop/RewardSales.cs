@@ -1,5 +1,5 @@
+using Game.Services;
 using IAP;
-using Utilities;
 
 namespace Game.Economy;
 

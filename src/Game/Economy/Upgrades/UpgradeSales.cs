@@ -1,3 +1,4 @@
+using Game.Levels;
 using Kestrun.Whirlix;
 using RemoteConfig;
 using Scriptables;

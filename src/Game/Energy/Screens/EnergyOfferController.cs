@@ -1,9 +1,9 @@
 using Game.Economy;
+using Game.Services;
 using Managers.Ads;
 using SpinnerEnergySystem.Configs;
 using UI.Animation.Currency;
 using UI.Screens;
-using Utilities;
 
 namespace SpinnerEnergySystem;
 

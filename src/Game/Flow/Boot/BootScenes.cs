@@ -23,9 +23,9 @@ public static class BootScenes
     /// <summary>In build order: the first is loaded when the program starts.</summary>
     public static void Register(SceneManager scenes)
     {
-        scenes.Register(SceneUtility.PreInitSceneName, Simple(BuildPreInit));
-        scenes.Register(SceneUtility.InitSceneName, Simple(BuildInit));
-        scenes.Register(SceneUtility.MainSceneName, Simple(BuildMain));
+        scenes.Register(SceneUtility.PreInitSceneName, BuildPreInit);
+        scenes.Register(SceneUtility.InitSceneName, BuildInit);
+        scenes.Register(SceneUtility.MainSceneName, BuildMain);
     }
 
     /// <summary>What the game begins with.</summary>
@@ -85,10 +85,4 @@ public static class BootScenes
 
     private static InternetProbe CreateProbe(GameWorld world) =>
         new(world.Get<WebRequests>(), world.Get<ServiceAddresses>().ConnectivityProbe);
-
-    private static SceneBuilder Simple(Action<SceneObject> build) => (root, _, _) =>
-    {
-        build(root);
-        return Task.CompletedTask;
-    };
 }

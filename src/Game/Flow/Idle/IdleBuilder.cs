@@ -3,6 +3,7 @@ using Engine.Effects;
 using Engine.Graphics;
 using Engine.Platform;
 using Game.Flow;
+using Game.Levels;
 using Game.World;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;

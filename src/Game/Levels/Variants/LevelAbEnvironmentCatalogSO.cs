@@ -1,7 +1,8 @@
 using Engine.Content;
+using Kestrun.Whirlix;
 using RemoteConfig;
 
-namespace Kestrun.Whirlix;
+namespace Game.Levels;
 
 /// <param name="LevelAssetKeys">One for each slot: the levels in the order in which this variant plays them.</param>
 public sealed record VariantFunnelEnvironments(

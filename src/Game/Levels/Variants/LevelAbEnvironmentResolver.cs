@@ -1,3 +1,4 @@
+using Game.Levels;
 using QuarletSDK.ParameterSystem;
 using RemoteConfig;
 using Scriptables;

@@ -1,6 +1,6 @@
 using RemoteConfig;
 
-namespace Kestrun.Whirlix;
+namespace Game.Levels;
 
 /// <summary>
 /// The player's variants of the A/B tests that change whole levels. A level keeps those with which it began, whatever the server says meanwhile:

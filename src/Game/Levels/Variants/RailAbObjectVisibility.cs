@@ -1,6 +1,6 @@
 using RemoteConfig;
 
-namespace Kestrun.Whirlix;
+namespace Game.Levels;
 
 /// <summary>Shows a rail of the course, or what belongs to one, only to players of the variant "RAIL_A".</summary>
 public sealed class RailAbObjectVisibility : Component

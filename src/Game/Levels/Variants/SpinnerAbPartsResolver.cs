@@ -1,7 +1,7 @@
 using Engine.Content;
 using RemoteConfig;
 
-namespace Kestrun.Whirlix;
+namespace Game.Levels;
 
 /// <param name="FunnelProfiles">Settings paths of what the whirlix wears, one for each level.</param>
 public sealed record VariantFunnelProfiles(IReadOnlyList<string> FunnelProfiles, string Variant = SpinnerAbPartsCatalogSO.Standard) : IVariantRow;

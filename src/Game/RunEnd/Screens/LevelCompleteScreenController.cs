@@ -1,4 +1,5 @@
 using Engine.Motion;
+using Game.RunEnd;
 using Game.UI;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;

@@ -1,4 +1,5 @@
 using Engine.Input;
+using Game.RunEnd;
 using Game.UI;
 using Kestrun.Whirlix;
 using UI.Animation.Currency;

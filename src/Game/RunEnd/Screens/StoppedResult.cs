@@ -108,7 +108,7 @@ public sealed class StoppedResult
     }
 
     internal static string Metres(float distance, int unitSize) =>
-        $"{Whole(distance)}<size={unitSize}%> {LocalizationHelpers.Translate("MeterAbr", "Generic")}</size>";
+        $"{Whole(distance)}<size={unitSize}%> {LocalizationHelpers.Translate("Generic/MeterAbr")}</size>";
 
     /// <summary>It stands on the panel, apart from the rows, since the player has had it since it was found.</summary>
     private void ShowFound(RunResult run)

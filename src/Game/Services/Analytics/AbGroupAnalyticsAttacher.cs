@@ -2,7 +2,7 @@ using BrenvicV3;
 using QuarletSDK.ParameterSystem;
 using RemoteConfig;
 
-namespace Utilities;
+namespace Game.Services;
 
 /// <summary>Reports which variant this player has and which network brought them, once both are known.</summary>
 public sealed class AbGroupAnalyticsAttacher : Component

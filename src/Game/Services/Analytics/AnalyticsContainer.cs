@@ -20,20 +20,24 @@ public sealed record AnalyticsMap
 /// </summary>
 public sealed class AnalyticsContainer(AnalyticsMap map, IReadOnlyList<ParameterAsset> parameters)
 {
+    // The runtime forgets the names of enumerators with each garbage collection. To make them again is more garbage than the event itself.
+    private static readonly Dictionary<string, AnalyticsEventTypeEnum> Events = Enum.GetValues<AnalyticsEventTypeEnum>().ToDictionary(static id => id.ToString());
+    private static readonly Dictionary<AnalyticsParameterEnum, string> Names = Enum.GetValues<AnalyticsParameterEnum>().ToDictionary(static id => id, static id => id.ToString());
+
     private readonly Dictionary<string, ParameterAsset> parametersByName = parameters.ToDictionary(parameter => parameter.Name);
 
     /// <summary>Nothing for an event that the map doesn't know.</summary>
     public Dictionary<string, string> GetParametersForEvent(string name)
     {
-        if (!Enum.TryParse<AnalyticsEventTypeEnum>(name, out var id))
+        if (!Events.TryGetValue(name, out var id))
         {
             GameLog.Warning($"Event {name} is not defined in AnalyticsEventTypeEnum.");
             return [];
         }
 
-        return map.Events.GetValueOrDefault(id, []).Distinct().ToDictionary(static parameter => parameter.ToString(), GetText);
+        return map.Events.GetValueOrDefault(id, []).Distinct().ToDictionary(static parameter => Names[parameter], GetText);
     }
 
     private string GetText(AnalyticsParameterEnum parameter) =>
-        parametersByName[map.Sources.GetValueOrDefault(parameter, parameter.ToString())].GetAsString();
+        parametersByName[map.Sources.GetValueOrDefault(parameter, Names[parameter])].GetAsString();
 }

@@ -2,7 +2,7 @@ using BrenvicV3;
 using Engine.Platform;
 using QuarletSDK.ParameterSystem;
 
-namespace Utilities;
+namespace Game.Services;
 
 /// <summary>Counts the start of the program and reports it, once the saved count is known.</summary>
 public sealed class AppStartTracker : Component

@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Utilities;
+namespace Game.Services;
 
 /// <summary>How the game ran on a machine. It says nothing of whose that is.</summary>
 /// <param name="AvgFPS">In frames per second, as are the next two. Those are of single frames.</param>

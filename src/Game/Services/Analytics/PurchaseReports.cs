@@ -1,7 +1,7 @@
 using BrenvicV3;
 using QuarletSDK.ParameterSystem;
 
-namespace Utilities;
+namespace Game.Services;
 
 /// <summary>Reports what players pay in diamonds, and for what.</summary>
 public sealed class PurchaseReports(

@@ -14,9 +14,6 @@ public sealed class GroundContacts(WhirlixMotion motion) : RunPart
     /// <summary>Whether that ground was a ramp, which is built to throw the whirlix up.</summary>
     public bool WasRamp { get; private set; }
 
-    public static bool IsGroundLayer(int layer, WhirlixHandlingSO handling) =>
-        LayerMask.Contains(GroundProbe.GroundMask | handling.ImpactGroundLayerMask, layer);
-
     /// <summary>Whether the last simulation found ground.</summary>
     public bool IsTouching => StepsAgo <= 1;
 
@@ -27,6 +24,9 @@ public sealed class GroundContacts(WhirlixMotion motion) : RunPart
 
     /// <summary>1 in the step after a contact, since contacts follow the simulation.</summary>
     private int StepsAgo => (int)Math.Min(motion.Step - lastStep, Never);
+
+    public static bool IsGroundLayer(int layer, WhirlixHandlingSO handling) =>
+        LayerMask.Contains(GroundProbe.GroundMask | handling.ImpactGroundLayerMask, layer);
 
     public override void ContactBegan(in Contact contact) => Record(contact);
 

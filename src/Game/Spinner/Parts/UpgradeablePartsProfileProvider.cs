@@ -1,4 +1,5 @@
 using Engine.Content;
+using Game.Levels;
 using Scriptables;
 
 namespace Kestrun.Whirlix.UpgradeableParts;

@@ -3,6 +3,28 @@ using Scriptables;
 
 namespace Kestrun.Whirlix;
 
+/// <summary>The distance of this run and the level's best.</summary>
+public interface IMaxDistanceTracker
+{
+    float CurrentDistance { get; }
+
+    float BestDistance { get; }
+
+    /// <summary>What this run has to beat.</summary>
+    float BestAtRunStart { get; }
+
+    void ResetForRun();
+
+    /// <summary>Reads the level's saved best again.</summary>
+    void ReloadBest();
+
+    /// <summary>Called in every step of a run.</summary>
+    void UpdateLive(WhirlixController whirlix);
+
+    /// <summary>Keeps the distance if it beats the best, and writes into the result whether it did.</summary>
+    RunResult RecordRunEnd(RunResult run);
+}
+
 /// <inheritdoc cref="IMaxDistanceTracker"/>
 public sealed class MaxDistanceTracker : IMaxDistanceTracker, IDisposable
 {
@@ -10,11 +32,12 @@ public sealed class MaxDistanceTracker : IMaxDistanceTracker, IDisposable
 
     private readonly GenericParameter<int> shown;
     private readonly ILevelDatabaseProvider levels;
+    private readonly GameSetttingsSO settings;
 
     /// <param name="shown">The game's parameter of this name: the distance during a run, the level's best between runs.</param>
-    public MaxDistanceTracker(GenericParameter<int> shown, ILevelDatabaseProvider levels)
+    public MaxDistanceTracker(GenericParameter<int> shown, ILevelDatabaseProvider levels, GameSetttingsSO settings)
     {
-        (this.shown, this.levels) = (shown, levels);
+        (this.shown, this.levels, this.settings) = (shown, levels, settings);
         GameEvents.ReloadLevelData += ReloadBest;
         ReloadBest();
     }
@@ -47,7 +70,7 @@ public sealed class MaxDistanceTracker : IMaxDistanceTracker, IDisposable
     {
         CurrentDistance = run.Distance;
         // By a whole metre: nobody reads a smaller difference, and the best is kept in metres.
-        var isNewBest = Rounded(CurrentDistance) > BestAtRunStart;
+        var isNewBest = !settings.IsTrial && Rounded(CurrentDistance) > BestAtRunStart;
         if (isNewBest)
         {
             BestDistance = Rounded(CurrentDistance);

@@ -1,5 +1,19 @@
 namespace Kestrun.Whirlix;
 
+/// <summary>Diamonds picked up during the run, and coins beside them.</summary>
+public interface IRunDiamondCounter
+{
+    int Count { get; }
+
+    double Coins { get; }
+
+    void Add(int amount);
+
+    void AddCoins(double amount);
+
+    void Reset();
+}
+
 /// <inheritdoc cref="IRunDiamondCounter"/>
 public sealed class RunDiamondCounter : IRunDiamondCounter
 {

@@ -2,6 +2,32 @@ using Scriptables;
 
 namespace Kestrun.Whirlix;
 
+/// <summary>Counts the time in the air. The whirlix feeds it in every step of a run.</summary>
+public interface IRunStatChannels
+{
+    /// <summary>Seconds of this run that earn the air bonus.</summary>
+    float RewardableSeconds { get; }
+
+    /// <summary>What is shown of it during the run.</summary>
+    WhirlixRunStatChannelState GetState();
+
+    void Step(WhirlixController whirlix, float deltaTime);
+
+    void ResetForRun();
+
+    /// <summary>Closes the stretch in the air that a run's end interrupts.</summary>
+    void EndEpisode();
+}
+
+/// <summary>Time in the air that earns the air bonus, in seconds.</summary>
+/// <param name="CurrentEpisodeRewardableSeconds">Of the present flight.</param>
+/// <param name="LastEpisodeRewardableSeconds">Of the last flight, until the next begins.</param>
+/// <param name="IsEarning">The flight has lasted long enough to count.</param>
+public readonly record struct WhirlixRunStatChannelState(
+    float CurrentEpisodeRewardableSeconds,
+    float LastEpisodeRewardableSeconds,
+    bool IsEarning);
+
 /// <inheritdoc cref="IRunStatChannels"/>
 public sealed class RunStatChannels(GameSetttingsSO settings) : IRunStatChannels
 {

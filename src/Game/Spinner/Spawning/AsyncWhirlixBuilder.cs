@@ -42,6 +42,9 @@ public sealed class AsyncWhirlixBuilder : Component
 
     private WhirlixLauncherController Launcher => Object.Require<WhirlixLauncherController>();
 
+    private IUpgradeablePartsProfileProvider PartsProfiles =>
+        Profiles ??= new UpgradeablePartsProfileProvider(World.Get<SettingsStore>(), Stats);
+
     /// <summary>Builds the whirlix of the current level. One that was built before goes away first.</summary>
     /// <param name="progress">Gets 0 to 1.</param>
     public async Task<WhirlixController> BuildForIdleAsync(IProgress<float>? progress = null, CancellationToken cancellation = default)
@@ -82,9 +85,6 @@ public sealed class AsyncWhirlixBuilder : Component
         Configure(spawned);
         return true;
     }
-
-    private IUpgradeablePartsProfileProvider PartsProfiles =>
-        Profiles ??= new UpgradeablePartsProfileProvider(World.Get<SettingsStore>(), Stats);
 
     private void Place(SceneObject instance, WhirlixSpawnRequest request)
     {

@@ -70,6 +70,8 @@ public sealed class RampStunt(
     /// <summary>Of the drawn whirlix, from upright.</summary>
     private float Tilt => Vectors.AngleBetween(Vector3.Transform(Vector3.UnitY, motion.Rotation * turn), Vector3.UnitY);
 
+    private float LeanTime => Settings.EnableLandImpactLean ? Settings.LandImpactLeanInSeconds + Settings.LandImpactLeanOutSeconds : 0;
+
     /// <summary>Returns whether the whirlix has come down on its head.</summary>
     public bool Update(float delta)
     {
@@ -201,8 +203,6 @@ public sealed class RampStunt(
         if (turn == Quaternion.Identity && leanSeconds >= LeanTime)
             Phase = RampStuntPhase.Idle;
     }
-
-    private float LeanTime => Settings.EnableLandImpactLean ? Settings.LandImpactLeanInSeconds + Settings.LandImpactLeanOutSeconds : 0;
 
     private float LeanDegrees() => Phase == RampStuntPhase.Recovering && LeanTime > 0
         ? Settings.LandImpactLeanPeakDeg * Numbers.Clamp01(Settings.LandImpactLeanEnvelope.At(leanSeconds / LeanTime))

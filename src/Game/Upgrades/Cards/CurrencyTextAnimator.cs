@@ -4,7 +4,7 @@ using Game.AssetLoading;
 using Game.UI;
 using MirelleAPI.Scripts.Builders;
 
-namespace UI.Screens;
+namespace Game.Upgrades;
 
 /// <summary>Lets earned amounts rise from one place to another, for whoever asks on the hub.</summary>
 public sealed class CurrencyTextAnimator : UiComponent

@@ -2,11 +2,10 @@ using Engine.Motion;
 using Engine.UI;
 using Game.Economy;
 using Game.UI;
-using Game.Upgrades;
 using QL.Haptic;
 using QL.Sound;
 
-namespace UI.Screens;
+namespace Game.Upgrades;
 
 /// <summary>At every fifth level the income card gathers itself, springs back, and only then shows the greater multiplier.</summary>
 public sealed class IncomeUpgradeFeedbackPresenter : UiComponent

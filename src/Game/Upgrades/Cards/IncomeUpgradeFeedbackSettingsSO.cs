@@ -1,7 +1,7 @@
 using Engine.Content;
 using Engine.Motion;
 
-namespace UI.Screens;
+namespace Game.Upgrades;
 
 /// <summary>The card gathers itself: it shrinks and shakes.</summary>
 public sealed record IncomeUpgradeAnticipationSettings

@@ -1,7 +1,8 @@
 using Engine.UI;
 using Game.Economy;
+using UI.Screens;
 
-namespace UI.Screens;
+namespace Game.Upgrades;
 
 /// <summary>
 /// A tap on a card buys once. While the card is held it buys again and again, ever faster, whether or not each can be paid, and letting go

@@ -1,14 +1,13 @@
 using Engine.Haptics;
 using Engine.Localization;
 using Game.Economy;
-using Game.Upgrades;
 using Localization;
 using QL.Haptic;
 using QL.Sound;
 using UI.Animation.Currency;
 using UI.CarUpgradeQuest;
 
-namespace UI.Screens;
+namespace Game.Upgrades;
 
 /// <summary>
 /// What a bought upgrade does to its card: the value swells, a lamp lights, and now and then a wrench shines and a badge tells of a

@@ -58,7 +58,25 @@ internal sealed class BridgeMeshes
                 indices.AddRange([i, i + 2, i + 3, i, i + 3, i + 1]);
         }
 
+        for (var z = deck.FromZ; z < deck.ToZ; z++)
+        {
+            AddStop(z, -1);
+            AddStop(z, 1);
+        }
+
         return new CollisionMesh([.. corners], [.. indices]);
+
+        // The inner face of a beam keeps a slow whirlix from rolling off.
+        void AddStop(int z, int side)
+        {
+            if (!HasBeam(z, z + 1, side))
+                return;
+
+            var (near, far) = BeamEdge(z, z + 1, side, BeamWidth);
+            var (up, i) = (new Vector3(0, BeamHeight, 0), corners.Count);
+            corners.AddRange([near, near + up, far + up, far]);
+            indices.AddRange(side < 0 ? [i, i + 1, i + 2, i, i + 2, i + 3] : [i, i + 2, i + 1, i, i + 3, i + 2]);
+        }
     }
 
     private Mesh Build(float plank, int beam)
@@ -106,23 +124,31 @@ internal sealed class BridgeMeshes
 
     private static DeckRow Clamped(DeckRow row) => row with { Right = MathF.Max(row.Left, row.Right) };
 
-    /// <summary>Along a border in two colours, like a kerb. There is none where the road comes in.</summary>
-    private void AddBeam(MeshBuilder builder, float fromZ, float toZ, int side)
+    /// <summary>There is none where the road comes in.</summary>
+    private bool HasBeam(float fromZ, float toZ, int side)
     {
         var isOpen = side == -deck.Side && (fromZ < deck.FreeFrom || toZ > deck.FreeTo);
-        var (near, far) = (deck.At(fromZ, 0), deck.At(toZ, 0));
-        if (isOpen || near.Width < BeamWidth || far.Width < BeamWidth)
+        return !isOpen && deck.At(fromZ, 0).Width >= BeamWidth && deck.At(toZ, 0).Width >= BeamWidth;
+    }
+
+    /// <param name="inset">From the border of the deck inwards.</param>
+    private (Vector3 Near, Vector3 Far) BeamEdge(float fromZ, float toZ, int side, float inset)
+    {
+        var (near, far) = (deck.At(fromZ, 0).Ends(0, inset), deck.At(toZ, 0).Ends(0, inset));
+        return side < 0 ? (near.Left, far.Left) : (near.Right, far.Right);
+    }
+
+    /// <summary>Along a border in two colours, like a kerb.</summary>
+    private void AddBeam(MeshBuilder builder, float fromZ, float toZ, int side)
+    {
+        if (!HasBeam(fromZ, toZ, side))
             return;
 
         var color = ((int)fromZ & 1) == 0 ? Beam : OtherBeam;
-        var (outer, inner) = (Edge(near, far, 0), Edge(near, far, BeamWidth));
+        var (outer, inner) = (BeamEdge(fromZ, toZ, side, 0), BeamEdge(fromZ, toZ, side, BeamWidth));
         AddFace(outer, -BeamDepth, outer, BeamHeight);
         AddFace(outer, BeamHeight, inner, BeamHeight);
         AddFace(inner, BeamHeight, inner, 0);
-
-        (Vector3 Near, Vector3 Far) Edge(DeckRow from, DeckRow to, float inset) => side < 0
-            ? (from.Ends(0, inset).Left, to.Ends(0, inset).Left)
-            : (from.Ends(0, inset).Right, to.Ends(0, inset).Right);
 
         void AddFace((Vector3 Near, Vector3 Far) a, float liftA, (Vector3 Near, Vector3 Far) b, float liftB)
         {

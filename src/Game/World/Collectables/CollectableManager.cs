@@ -1,5 +1,6 @@
 using BrenvicV3;
 using Environment.Props;
+using Game.Levels;
 using Game.World.Courses;
 using Game.World.Things;
 using Kestrun.Whirlix;

@@ -2,11 +2,11 @@ using Engine.Content;
 using Environment;
 using Environment.Collectables;
 using Environment.Props;
+using Game.AssetLoading;
 using Game.World.Grass;
 using Game.World.Lighting;
 using Game.World.Things;
 using Kestrun.Whirlix.Surface;
-using MirelleAPI.Scripts.Utils;
 using TheOrvanel;
 
 namespace Game.World.Courses;
@@ -126,7 +126,10 @@ public sealed class CourseBuilder
     {
         try
         {
-            CourseThing[] things = [.. line.Things(Ground)];
+            CourseThing[] things = [.. line.Things(Ground).Take(CourseChecks.MostThings + 1)];
+            if (things.Length > CourseChecks.MostThings)
+                throw new ContentException($"There would be more than {CourseChecks.MostThings} things.");
+
             foreach (var thing in things)
                 thing.Prepare(content);
 

@@ -8,6 +8,9 @@ namespace Game.World.Courses;
 /// <summary>Finds slips in a level file that would otherwise end in a strange level, or in none at all.</summary>
 internal static class CourseChecks
 {
+    /// <summary>That a line of the file may put on the course. A stack of crates with 20 layers has 210.</summary>
+    public const int MostThings = 300;
+
     /// <summary>The longest picture of the ground that graphics cards take.</summary>
     private const float LongestCourse = 7800;
 
@@ -19,8 +22,8 @@ internal static class CourseChecks
     /// <summary>A rail or a bridge has to leave the road and to come back.</summary>
     private const float ShortestWay = 40;
 
-    /// <summary>A stack of so many has 210 crates. Ten times as many layers would fill the memory.</summary>
-    private const int MostLayers = 20;
+    /// <summary>On 100 m of road. Far more would fill the memory.</summary>
+    private const float MostScattered = 2000;
 
     /// <summary>Throws a <see cref="ContentException"/> that names the field.</summary>
     public static void Check(CourseData data, SettingsStore settings)
@@ -47,10 +50,10 @@ internal static class CourseChecks
         for (var i = 0; i < data.Bridges.Count; i++)
             CheckWay($"bridges[{i}].toZ", data.Bridges[i].ToZ - data.Bridges[i].Z);
 
-        for (var i = 0; i < data.Crates.Count; i++)
+        for (var i = 0; i < data.Lakes.Count; i++)
         {
-            if (data.Crates[i].Layers is not (>= 1 and <= MostLayers))
-                throw Fault($"crates[{i}].layers", $"is {data.Crates[i].Layers}, but must be from 1 to {MostLayers}.");
+            CheckLake($"lakes[{i}].halfLength", data.Lakes[i].HalfLength);
+            CheckLake($"lakes[{i}].halfWidth", data.Lakes[i].HalfWidth);
         }
 
         for (var i = 0; i < data.Plants.Count; i++)
@@ -60,6 +63,9 @@ internal static class CourseChecks
         {
             if (data.Scatter[i].Models.Count == 0)
                 throw Fault($"scatter[{i}].models", "names no model.");
+
+            if (!(data.Scatter[i].Per100Metres <= MostScattered))
+                throw Fault($"scatter[{i}].per100Metres", $"is {data.Scatter[i].Per100Metres}, but {MostScattered} is the most.");
         }
     }
 
@@ -92,6 +98,13 @@ internal static class CourseChecks
     {
         if (length is not (>= ShortestWay and <= CourseTile.Length))
             throw Fault(field, $"must lie from {ShortestWay} to {CourseTile.Length} m behind z.");
+    }
+
+    /// <summary>A larger one would reach beyond the tiles around it.</summary>
+    private static void CheckLake(string field, float half)
+    {
+        if (half is not (>= 1 and <= CourseTile.Length / 2))
+            throw Fault(field, $"is {half}, but must be from 1 to {CourseTile.Length / 2} m.");
     }
 
     private static void CheckPlants(string field, PlantPatch patch, SettingsStore settings)

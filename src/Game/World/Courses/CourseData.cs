@@ -17,7 +17,7 @@ public sealed record CourseData
     /// <summary>Settings path of the <see cref="CoursePalette"/>.</summary>
     public string Palette { get; init; } = "Palettes/Grass";
 
-    /// <summary>Settings path of the <see cref="EnvironmentLighting"/>.</summary>
+    /// <summary>Settings path of the <see cref="World.Lighting.EnvironmentLighting"/>.</summary>
     public string Lighting { get; init; } = "Lighting/Meadow";
 
     /// <summary>Settings path of the <see cref="AirLook"/>: what drifts around the camera all along the course.</summary>

@@ -85,7 +85,11 @@ public sealed class CourseLine
         return new Vector2(next.X - last.X, next.Y - last.Y) / (next.Z - last.Z);
     }
 
-    private static float Hermite(float from, float to, float leave, float arrive, float t)
+    /// <summary>A smooth way from one value to another.</summary>
+    /// <param name="leave">How fast it changes at the start, for the whole way.</param>
+    /// <param name="arrive">The same at the end.</param>
+    /// <param name="t">0 to 1.</param>
+    internal static float Hermite(float from, float to, float leave, float arrive, float t)
     {
         var (t2, t3) = (t * t, t * t * t);
         return (((2 * t3) - (3 * t2) + 1) * from) + ((t3 - (2 * t2) + t) * leave)

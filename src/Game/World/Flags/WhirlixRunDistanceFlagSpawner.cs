@@ -35,9 +35,6 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
     /// <summary>Where the flag of the run that has just ended stands; null until then, and after a win.</summary>
     public Vector3? LastPlanted { get; private set; }
 
-    /// <summary>Where the flag of the longest run stands.</summary>
-    public Vector3? RecordPlace => record.Place;
-
     /// <summary>The record falls at its curtain, not at the end of the run.</summary>
     public void FrameUpdate()
     {

@@ -1,26 +1,32 @@
+using Engine.Platform;
+using TheOrvanel;
+
 namespace Game.World.Grass;
 
-/// <summary>Tells sounds and effects whether the whirlix rolls through grass.</summary>
+/// <summary>Tells sounds and effects whether something rolls through grass.</summary>
 public static class GrassAreaQuery
 {
-    /// <summary>The whirlix mows to both sides, so it rolls through grass before its pin does.</summary>
-    private const float DefaultRadius = 2.5f;
+    private static readonly List<GrassSystem> Meadows = [];
 
-    public static bool IsOnGrass(Vector3 position) => IsOnGrass(position, DefaultRadius);
+    static GrassAreaQuery() => StaticState.OnReset(Meadows.Clear);
 
+    /// <param name="radius">The whirlix mows to both sides, so it rolls through grass before its pin does.</param>
     public static bool IsOnGrass(Vector3 position, float radius)
     {
         if (GrassCutFrameMarker.WasCutThisFrame())
             return true;
 
-        // A plain loop: several ask in every frame, and an enumerator behind an interface would be garbage.
-        var areas = GrassAreaRegistry.Areas;
-        for (var i = 0; i < areas.Count; i++)
+        foreach (var meadow in Meadows)
         {
-            if (areas[i].ContainsXZ(position, radius))
+            if (meadow.ContainsXZ(position, radius))
                 return true;
         }
 
         return false;
     }
+
+    /// <summary>Those that are awake.</summary>
+    internal static void Register(GrassSystem meadow) => Meadows.Add(meadow);
+
+    internal static void Unregister(GrassSystem meadow) => Meadows.Remove(meadow);
 }

@@ -4,7 +4,7 @@ using Game.World.Grass;
 namespace TheOrvanel;
 
 /// <summary>All that can be mown on one piece of land, whatever its kinds.</summary>
-public sealed class GrassSystem(GrassCell[] cells, Material material) : Component, IGrassArea
+public sealed class GrassSystem(GrassCell[] cells, Material material) : Component
 {
     private readonly Bounds bounds = cells.Aggregate(Bounds.Empty, static (all, cell) => all.Include(cell.Bounds));
     private GrassManager? manager;
@@ -48,8 +48,7 @@ public sealed class GrassSystem(GrassCell[] cells, Material material) : Componen
         CutGrassPercentageChanged?.Invoke(CutGrassPercentage);
     }
 
-    /// <inheritdoc/>
-    /// <remarks>Cut grass counts too.</remarks>
+    /// <summary>Whether grass grows at a place or within the radius around it, whatever its height. Cut grass counts too.</summary>
     public bool ContainsXZ(Vector3 position, float radius)
     {
         if (!IsAbove(bounds, position, radius))
@@ -74,7 +73,7 @@ public sealed class GrassSystem(GrassCell[] cells, Material material) : Componen
     protected override void OnEnabled()
     {
         manager?.RegisterSystem(this);
-        GrassAreaRegistry.Register(this);
+        GrassAreaQuery.Register(this);
         CutGrassPercentageChanged?.Invoke(CutGrassPercentage);
     }
 
@@ -83,7 +82,7 @@ public sealed class GrassSystem(GrassCell[] cells, Material material) : Componen
         // The launcher's reset reaches only meadows that are awake, and the first one sleeps at the end of a long run.
         ResetCutState();
         manager?.UnregisterSystem(this);
-        GrassAreaRegistry.Unregister(this);
+        GrassAreaQuery.Unregister(this);
     }
 
     private static bool IsAbove(in Bounds area, Vector3 position, float margin) =>

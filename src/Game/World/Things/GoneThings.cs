@@ -65,8 +65,11 @@ public abstract class GoneThings<TData>(string name, Lazy<ILevelDatabaseProvider
         if (string.IsNullOrWhiteSpace(id) || !gone.Add(here))
             return;
 
-        saved.Ids.Add(here);
-        SaveStore.Save(key!, saved);
+        SaveStore.ChangeTogether(() =>
+        {
+            saved.Ids.Add(here);
+            SaveStore.SaveGrowing(key!, saved);
+        });
     }
 
     private string Here(string id) => landscapes?.GetForeignLandscape() is { Length: > 0 } landscape ? $"{landscape}/{id}" : id;

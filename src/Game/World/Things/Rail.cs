@@ -90,18 +90,11 @@ public sealed record Rail : CourseEntry
         var (from, to) = (road.At(Z), road.At(ToZ));
         var (leave, arrive) = (road.DirectionAt(Z), road.DirectionAt(ToZ));
         (leave, arrive) = (leave / leave.Z, arrive / arrive.Z);
-        var x = Hermite(from.X + U, to.X + ToU, leave.X, arrive.X);
-        var y = Hermite(from.Y + start, to.Y + 0.45f, leave.Y + steep, arrive.Y);
+        var x = CourseLine.Hermite(from.X + U, to.X + ToU, leave.X * Way, arrive.X * Way, t);
+        var y = CourseLine.Hermite(from.Y + start, to.Y + 0.45f, (leave.Y + steep) * Way, arrive.Y * Way, t);
         var middle = MathF.Sin(MathF.PI * t);
         y += (Rise * middle * middle)
             + (hop * Numbers.SmoothStep((t - 0.02f) * Way / 12) * Numbers.SmoothStep((0.985f - t) * Way / 12));
         return new Vector3(x, y, Z + (Way * t));
-
-        float Hermite(float a, float b, float slopeA, float slopeB)
-        {
-            var (t2, t3) = (t * t, t * t * t);
-            return (((2 * t3) - (3 * t2) + 1) * a) + ((t3 - (2 * t2) + t) * slopeA * Way)
-                + (((3 * t2) - (2 * t3)) * b) + ((t3 - t2) * slopeB * Way);
-        }
     }
 }

@@ -1,6 +1,7 @@
 using Engine.Content;
 using Engine.Graphics;
 using Engine.Motion;
+using Game.Levels;
 using Game.World.Courses;
 using Game.World.Things;
 using Kestrun.Whirlix;

@@ -21,8 +21,6 @@ public sealed class ThemeAir : Component, IFrameUpdate
     public static ThemeAir Of(GameWorld world) =>
         world.Find<ThemeAir>() ?? world.AddModule(new SceneObject("Theme Air", world.Scenes.Persistent).Add<ThemeAir>());
 
-    public float StrengthOf(ThemeFx fx) => veils[fx][0].Strength;
-
     public void FrameUpdate()
     {
         if (Current.OrNull() is not { Object.IsActive: true } here || CurrentWhirlix.Instance.Controller is not { } whirlix || !here.Contains(whirlix.Transform.Position))

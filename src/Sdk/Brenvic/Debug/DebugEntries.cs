@@ -48,6 +48,13 @@ public sealed class DebugEntries
 
     public void Add(DebugInfo info) => infos.Add(info);
 
+    /// <summary>Takes the place of one with the same name and title.</summary>
+    public void Set(DebugInfo info)
+    {
+        infos.RemoveAll(known => (known.Name, known.Title) == (info.Name, info.Title));
+        infos.Add(info);
+    }
+
     private void Insert(DebugMethod method)
     {
         var next = methods.FindIndex(known => known.Priority > method.Priority);

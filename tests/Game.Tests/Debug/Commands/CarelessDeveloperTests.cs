@@ -9,25 +9,21 @@ namespace Game.Tests.Debug.Commands;
 
 /// <summary>Presses whatever the debug console offers, at any time. <c>DEVELOPERS=50 ./test -class "*CarelessDeveloperTests"</c> sends more.</summary>
 [Collection("Static game state")]
-public sealed class CarelessDeveloperTests : IDisposable
+public sealed class CarelessDeveloperTests
 {
     /// <summary>They end the game, as they shall.</summary>
     private static readonly string[] Endings = ["EnableProductionEnvironment", "EnableSandboxEnvironment"];
 
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
-
     public static IEnumerable<TheoryDataRow<int>> Developers =>
         Enumerable.Range(1, int.Parse(System.Environment.GetEnvironmentVariable("DEVELOPERS") ?? "1", System.Globalization.CultureInfo.InvariantCulture))
             .Select(static seed => new TheoryDataRow<int>(seed));
-
-    public void Dispose() => Directory.Delete(data, recursive: true);
 
     [Theory]
     [MemberData(nameof(Developers))]
     public void Whatever_is_pressed_nothing_fails_and_the_next_run_can_begin(int seed)
     {
         var (random, pressed) = (new Random(seed), new List<string>());
-        using var game = new RunningGame(data);
+        using var game = new RunningGame();
         game.RunToIdle();
         game.Do(static () => GameEvents.OpenDebugConsole.Raise());
         game.RunFrames(2);

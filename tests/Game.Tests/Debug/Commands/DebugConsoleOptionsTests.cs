@@ -5,6 +5,7 @@ using Game.Core;
 using Game.Debug;
 using Game.Debug.Overlays;
 using Game.Economy;
+using Game.Levels;
 using Game.UI;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Fx;
@@ -16,17 +17,13 @@ using UI.Screens;
 namespace Game.Tests.Debug.Commands;
 
 [Collection("Static game state")]
-public sealed class DebugConsoleOptionsTests : IDisposable
+public sealed class DebugConsoleOptionsTests
 {
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
-
-    public void Dispose() => Directory.Delete(data, recursive: true);
-
     [Fact]
     public void Each_option_does_what_it_says()
     {
         using var log = new LogLines("]");
-        using var game = new RunningGame(data);
+        using var game = new RunningGame();
         game.RunToIdle();
         game.Do(static () => GameEvents.OpenDebugConsole.Raise());
         game.RunFrames(2);
@@ -42,8 +39,8 @@ public sealed class DebugConsoleOptionsTests : IDisposable
             ("CompleteQuests", static () => Progress(ProgressType.Chest) >= 50),
             ("Complete Available Quests", static () => TestGame.Service<SpinnerQuestManager>().Active.All(static quest => quest.CanClaim)),
             ("Force Quest Daily Reset", static () => Progress(ProgressType.Chest) == 0),
-            ("Next Spinner Level", static () => Level() == 2),
-            ("Previous Spinner Level", static () => Level() == 1),
+            ("Next Spinner Level", static () => Level() == (2, 2)),
+            ("Previous Spinner Level", static () => Level() == (1, 1)),
             ("Max Spinner + Launcher", static () => TestGame.Service<UpgradeSales>().IsComplete(ThreeButtonUpgradeType.SPINNER)),
             ("Set Spinner Level", Shows<SetSpinnerLauncherLevelsDebugOverlay>),
             ("Set Test Launcher Position", Shows<SetTestLauncherPositionDebugOverlay>),
@@ -97,5 +94,6 @@ public sealed class DebugConsoleOptionsTests : IDisposable
 
     private static double Progress(ProgressType type) => TestGame.Service<SpinnerQuestProgressService>().Get(type);
 
-    private static int Level() => TestGame.Service<ILevelDatabaseProvider>().GetCurrentLevelId();
+    private static (int Id, int Shown) Level() =>
+        (TestGame.Service<ILevelDatabaseProvider>().GetCurrentLevelId(), TestGame.Service<IIdleVisualLevelCounter>().Current);
 }

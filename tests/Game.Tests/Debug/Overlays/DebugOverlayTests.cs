@@ -1,7 +1,9 @@
 using System.Numerics;
 using Engine.Content;
+using Game.Core;
 using Game.Debug.Overlays;
 using Game.Flow;
+using Game.Levels;
 using Game.World;
 using Kestrun.Whirlix;
 using Scriptables;
@@ -9,20 +11,16 @@ using Scriptables;
 namespace Game.Tests.Debug.Overlays;
 
 [Collection("Static game state")]
-public sealed class DebugOverlayTests : IDisposable
+public sealed class DebugOverlayTests
 {
     /// <summary>All that can be opened over the game; others belong to a test scene.</summary>
     private static readonly Type[] Kinds =
         [.. typeof(DebugOverlay).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(DebugOverlay)) && !type.IsAbstract && type.GetConstructor([]) is not null)];
 
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
-
-    public void Dispose() => Directory.Delete(data, recursive: true);
-
     [Fact]
     public void A_place_far_down_the_road_is_tried_with_all_overlays()
     {
-        using var game = new RunningGame(data);
+        using var game = new RunningGame();
         game.RunToIdle();
         var whirlix = CurrentWhirlix.Instance.Controller!;
         var finish = game.World.FindFirst<FinishLine>()!.Transform.Find("FinishArch")!;
@@ -55,11 +53,30 @@ public sealed class DebugOverlayTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void A_win_from_a_place_that_is_tried_counts_for_nothing_and_leads_back_there()
+    {
+        using var game = new RunningGame();
+        game.RunToIdle();
+        var whirlix = CurrentWhirlix.Instance.Controller!;
+        Put(game, new Vector2(0, 100));
+        game.Pull();
+        game.RunUntil(() => whirlix.IsSpinning);
+        game.Win();
+        game.GoOn();
+        game.RunUntil(static () => GameEvents.IsIdleScreenFree);
+
+        Assert.Equal(100, whirlix.Transform.Position.Z, 1.5f);
+        Assert.Equal(0, TestGame.Service<IMaxDistanceTracker>().BestDistance);
+        Assert.Equal((1, 1), (TestGame.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel(), TestGame.Service<IIdleVisualLevelCounter>().Current));
+        Assert.Empty(game.Errors);
+    }
+
     /// <summary>As while all data is cleared.</summary>
     [Fact]
     public void All_overlays_can_be_open_while_there_is_no_level()
     {
-        using var game = new TestScreens(data);
+        using var game = new TestScreens();
         ToggleAll(game);
         Assert.Empty(game.Errors);
     }

@@ -1,22 +1,20 @@
 using BrenvicV3;
 using Game.Core;
+using Game.Debug.Tools;
 using Game.World;
 using Kestrun.Whirlix;
+using Scriptables;
 using UI.Screens;
 
 namespace Game.Tests.Debug.Tools;
 
 [Collection("Static game state")]
-public sealed class LevelReloaderTests : IDisposable
+public sealed class LevelReloaderTests
 {
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
-
-    public void Dispose() => Directory.Delete(data, recursive: true);
-
     [Fact]
     public void The_level_can_be_read_anew_between_runs_and_in_one()
     {
-        using var game = new RunningGame(data);
+        using var game = new RunningGame();
         game.RunToIdle();
         game.Do(static () => GameEvents.OpenDebugConsole.Raise());
         game.RunFrames(2);
@@ -38,12 +36,27 @@ public sealed class LevelReloaderTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Nobody_is_led_to_a_level_with_a_slip_in_its_file()
+    {
+        using var game = new RunningGame();
+        game.RunToIdle();
+        var levels = TestGame.Service<ILevelDatabaseProvider>();
+        using var log = new LogLines("levels/Level_Lost.json");
+        var hasMoved = false;
+        game.Do(() => new LevelReloader(game.World, new LostLevels(), levels, []).GoTo(levels.GetNextLevelInGroup(), () => hasMoved = true));
+
+        Assert.False(hasMoved);
+        Assert.Single(log.All);
+        Assert.Empty(game.Errors);
+    }
+
     [Theory]
     [InlineData("Next Spinner Level", "Level_3")]
     [InlineData("Previous Spinner Level", "Level_1")]
     public void Whoever_moves_to_another_level_while_one_is_read_anew_gets_there(string move, string level)
     {
-        using var game = new RunningGame(data, level: 2);
+        using var game = new RunningGame(level: 2);
         game.RunToIdle();
         game.Do(static () => GameEvents.OpenDebugConsole.Raise());
         game.RunFrames(2);
@@ -58,4 +71,13 @@ public sealed class LevelReloaderTests : IDisposable
     }
 
     private static DebugMethod Find(string name) => BrenvicAPI.Debug!.Methods.Single(method => method.Name == name);
+
+    private sealed class LostLevels : ILevelTerrainRequestProvider
+    {
+        public LevelTerrainRequest GetTerrainRequest(int level) => new(LevelTerrainRequest.Levels, "Level_Lost");
+
+        public LevelTerrainRequest GetCurrentTerrainRequest() => GetTerrainRequest(0);
+
+        public string GetForeignLandscape() => "";
+    }
 }

@@ -8,9 +8,9 @@ namespace Game.Tests.Debug.Tools;
 [Collection("Static game state")]
 public sealed class UpgradeLevelTests : IDisposable
 {
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestFolder data = new();
 
-    public void Dispose() => Directory.Delete(data, recursive: true);
+    public void Dispose() => data.Dispose();
 
     [Fact]
     public void Levels_go_up_and_down_at_once_and_stay()

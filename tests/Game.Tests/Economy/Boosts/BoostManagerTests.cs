@@ -17,7 +17,7 @@ namespace Game.Tests.Economy;
 [Collection("Static game state")]
 public sealed class BoostManagerTests : IDisposable
 {
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestFolder data = new();
     private TestScreens game;
 
     public BoostManagerTests() => game = Start();
@@ -27,7 +27,7 @@ public sealed class BoostManagerTests : IDisposable
     public void Dispose()
     {
         game.Dispose();
-        Directory.Delete(data, recursive: true);
+        data.Dispose();
     }
 
     [Fact]

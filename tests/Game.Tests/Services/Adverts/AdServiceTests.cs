@@ -1,18 +1,18 @@
 using BrenvicV3;
 using Game.Core;
+using Game.RunEnd;
 using IAP.Shop;
 using Managers.Ads;
 using Scriptables;
 using Sdk;
 using SpinnerEnergySystem;
-using UI.Screens.Rewards;
 
 namespace Game.Tests.Services.Adverts;
 
 [Collection("Static game state")]
 public sealed class AdServiceTests : IDisposable
 {
-    private readonly string data = Directory.CreateTempSubdirectory("adverts").FullName;
+    private readonly TestFolder data = new();
     private readonly List<string> events = [];
     private TestScreens game;
 
@@ -21,7 +21,7 @@ public sealed class AdServiceTests : IDisposable
     public void Dispose()
     {
         game.Dispose();
-        Directory.Delete(data, recursive: true);
+        data.Dispose();
     }
 
     [Fact]
@@ -88,7 +88,7 @@ public sealed class AdServiceTests : IDisposable
     public void An_installation_has_ad_units_and_codes_of_its_own()
     {
         game.Dispose();
-        File.WriteAllText(Path.Combine(data, "services.json"), """{"adUnits": {"rewarded": "ab12"}, "rewardedToken": "x7k2p9"}""");
+        data.Write("services.json", """{"adUnits": {"rewarded": "ab12"}, "rewardedToken": "x7k2p9"}""");
         game = Start();
         List<string> heard = [];
         BrenvicAPI.OnRewardedRevenuePaidGlobal += revenue => heard.Add(revenue.AdUnitIdentifier);

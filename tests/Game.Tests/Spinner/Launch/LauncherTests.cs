@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Input;
 using Game.Core;
 using Game.Economy;
+using Game.RunEnd;
 using Game.Tests.Economy;
 using Kestrun.Whirlix;
 using Scriptables;

@@ -1,10 +1,13 @@
 using System.Globalization;
 using System.Numerics;
 using Builders;
+using Engine.Graphics;
 using Engine.Input;
 using Engine.Platform;
 using Game.Core;
 using Game.Economy;
+using Game.Levels;
+using Game.RunEnd;
 using Game.UI;
 using Game.World;
 using Kestrun.Whirlix;
@@ -16,9 +19,9 @@ namespace Game.Tests.Spinner.Launch;
 [Collection("Static game state")]
 public sealed class PlayTests : IDisposable
 {
-    private readonly string data = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestFolder data = new();
 
-    public void Dispose() => Directory.Delete(data, recursive: true);
+    public void Dispose() => data.Dispose();
 
     [Fact]
     public void With_a_mouse_alone_one_pulls_steers_and_comes_back()
@@ -74,7 +77,7 @@ public sealed class PlayTests : IDisposable
     public void The_best_distance_of_a_level_survives_a_restart_and_stands_until_it_is_beaten()
     {
         float best;
-        Vector3? flag;
+        Vector3 flag;
         var records = 0;
         using (var game = new RunningGame(data))
         {
@@ -82,18 +85,22 @@ public sealed class PlayTests : IDisposable
             Run(game, pull: 120);
             best = LastRunResult.Current.Distance;
             Assert.True(LastRunResult.Current.IsNewBestDistance);
-            flag = game.World.FindFirst<WhirlixRunDistanceFlagSpawner>()!.RecordPlace;
-            Assert.InRange(Vector3.Distance(LastRunResult.Current.EndPosition, flag!.Value), 1, 8);
+            flag = RecordFlag(game);
+            Assert.InRange(Vector3.Distance(LastRunResult.Current.EndPosition, flag), 1, 8);
         }
 
         Assert.Equal(1, records);
         using (var game = new RunningGame(data))
         {
             Run(game, pull: 60);
-            Assert.Equal(flag, game.World.FindFirst<WhirlixRunDistanceFlagSpawner>()!.RecordPlace);
+            Assert.Equal(flag, RecordFlag(game));
             Assert.Equal((MathF.Round(best), false), (LastRunResult.Current.PreviousBestDistance, LastRunResult.Current.IsNewBestDistance));
             Assert.Equal(MathF.Round(best), RunningGame.Service<IMaxDistanceTracker>().BestDistance);
         }
+
+        // The first of two: the other marks the last run.
+        static Vector3 RecordFlag(RunningGame game) =>
+            game.World.FindFirst<WhirlixRunDistanceFlagSpawner>()!.Object.GetInChildren<LodGroup>()!.Transform.Position;
     }
 
     [Fact]
@@ -122,7 +129,7 @@ public sealed class PlayTests : IDisposable
     [Fact]
     public void What_a_run_earned_is_on_the_disk_before_the_player_touches_anything()
     {
-        var file = Path.Combine(data, "preferences.json");
+        var file = data.PathOf("preferences.json");
         var saved = "";
         double earned;
         using (var game = new RunningGame(data))
@@ -130,7 +137,7 @@ public sealed class PlayTests : IDisposable
             Run(game, pull: 120);
             earned = LastRunResult.Current.TotalGranted + LastRunResult.Current.RunCoins;
             // Coins on the way are saved earlier.
-            var balance = GameEvents.GetMoney!().ToString(CultureInfo.InvariantCulture);
+            var balance = $"\"SoftCurrency11\": \"{GameEvents.GetMoney!().ToString(CultureInfo.InvariantCulture)}\"";
             Assert.True(SpinWait.SpinUntil(() => File.Exists(file) && (saved = File.ReadAllText(file)).Contains(balance), 10_000));
         }
 

@@ -18,7 +18,7 @@ public sealed class TestLauncher : IDisposable
 {
     private const int FieldSize = 256;
 
-    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+    private readonly TestFolder folder = new();
     private readonly GameHost host;
     private readonly Vector2 press;
     private readonly AsyncWhirlixBuilder builder;
@@ -69,7 +69,7 @@ public sealed class TestLauncher : IDisposable
     public void Dispose()
     {
         host.Dispose();
-        Directory.Delete(folder, recursive: true);
+        folder.Dispose();
     }
 
     public void Build() => Await(() => builder.BuildForIdleAsync());
@@ -151,7 +151,5 @@ public sealed class TestLauncher : IDisposable
             shell.Profiles = Stats;
         else if (component is WhirlixSurfaceVisualMotionController motion)
             motion.Stats = Stats;
-        else if (component is SpinnerProxyShadowCasterController caster)
-            caster.Stats = Stats;
     }
 }

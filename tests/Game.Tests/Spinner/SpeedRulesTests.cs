@@ -3,7 +3,7 @@ using Kestrun.Whirlix;
 
 namespace Game.Tests.Spinner;
 
-public sealed class CourseTests
+public sealed class SpeedRulesTests
 {
     private const float Step = 0.02f;
 
