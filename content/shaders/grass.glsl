@@ -66,7 +66,9 @@ void main() {
   vec3 land = toLinear(tuftGround.rgb);
   float far = smoothstep(0.0, 1.0, away / _Reach);
   vec3 uncut = mix(land * (0.58 + 0.5 * far), tipOf(land), up) * (0.76 + 0.50 * tone);
-  uncut = mix(uncut, mix(mix(_Head, _OtherHead, step(0.5, tone)) * (0.8 + 0.4 * fract(tone * 7.0)), _Heart, heart), head);
+  // A head is flat. Darker at its foot and on one side, it looks round.
+  float relief = mix(0.72, 1.12, smoothstep(-0.05, 0.15, meshPosition.y - 1.0)) + 0.14 * sign(meshUv.x);
+  uncut = mix(uncut, mix(mix(_Head, _OtherHead, step(0.5, tone)) * (0.8 + 0.4 * fract(tone * 7.0)) * relief, _Heart, heart), head);
   vec3 color = mix(lawnOf(land) * (0.7 + 0.45 * up), uncut, tuftGround.a);
   color = mix(color, land * (0.95 + 0.25 * up), far);
 

@@ -10,7 +10,7 @@ namespace Game.Idle;
 public sealed class GemMarks : UiComponent
 {
     private const float LargestIcon = 58;
-    private const float SmallestIcon = 36;
+    private const float SmallestIcon = 30;
 
     /// <summary>From the middle of the bar. The whirlix climbs past them and hides none.</summary>
     private const float Aside = -56;

@@ -30,7 +30,7 @@ public sealed class Balances
         var (last, width) = (Gems.Rect.AnchoredPosition, Gems.Rect.Size.X);
         Coins.Rect.At(Theme.Margin, 52, isStacked ? 240 : 290, CurrencyPill.Height);
         if (isStacked)
-            Gems.Rect.At(Theme.Margin, 150, 200, CurrencyPill.Height);
+            Gems.Rect.At(Theme.Margin, 150, 240, CurrencyPill.Height);
         else
             Gems.Rect.At(372, 52, 258, CurrencyPill.Height);
 

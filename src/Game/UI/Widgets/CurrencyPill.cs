@@ -43,7 +43,7 @@ public sealed class CurrencyPill : UiComponent
     }
 
     /// <summary>Gives the amount the room that the button leaves.</summary>
-    public void FitAmount() => Amount.Rect.Fill(left: 84, right: More is { Object.IsActiveSelf: true } ? 70 : 22);
+    public void FitAmount() => Amount.Rect.Fill(left: 84, right: More is { Object.IsActiveSelf: true } ? 78 : 22);
 
     private static CurrencyPill Add(UiRect parent, string icon, float iconX, float iconSize, string amount, float textSize, float smallestSize)
     {

@@ -20,9 +20,9 @@ public sealed class UpgradeCard : UiComponent
     private Image picture = null!;
     private Label detail = null!;
     private Image coins = null!;
-    private Image coin = null!;
-    private Image diamond = null!;
     private Block diamonds = null!;
+    private Label maximum = null!;
+    private UiRect? offered;
     private Tween? rise;
 
     /// <summary>What stands on the card sinks with it.</summary>
@@ -85,37 +85,38 @@ public sealed class UpgradeCard : UiComponent
     public void ShowPrice(string price, bool canPay)
     {
         Price.Text = price;
-        Paint(canPay, canPay ? Color.White : Theme.CannotPay);
-        coin.Object.IsActiveSelf = true;
+        Paint(canPay);
+        maximum.Text = "";
+        PlacePrices();
     }
 
     public void ShowDiamondPrice(string price, bool canPay)
     {
         DiamondPrice.Text = price;
-        PaintDiamonds(canPay, canPay ? Color.White : Theme.CannotPay);
-        PlaceDiamondPrice(hasIcon: true);
+        PaintDiamonds(canPay);
     }
 
-    /// <summary>There is nothing more to buy.</summary>
+    /// <summary>There is nothing more to buy: a word of praise takes the place of both prices.</summary>
     public void ShowMaximum(string word)
     {
-        Price.Text = DiamondPrice.Text = word;
-        Paint(canPay: false, Color.White);
-        PaintDiamonds(canPay: false, Color.White);
-        coin.Object.IsActiveSelf = false;
-        PlaceDiamondPrice(hasIcon: false);
+        Paint(canPay: false);
+        PaintDiamonds(canPay: false);
+        maximum.Text = word;
+        PlacePrices();
     }
 
     /// <summary>Lets an offer stand where the prices are; null brings them back.</summary>
     public void PlaceInsteadOfPrices(UiRect? offer)
     {
-        coins.Object.IsActiveSelf = diamonds.Object.IsActiveSelf = offer is null;
-        Button.Obstacle = offer ?? coins.Rect;
+        offered = offer;
+        PlacePrices();
     }
 
     private static PictureSprite PictureOf(string icon) => Parts.Picture(icon, shadow: 6, edge: 5);
 
     private static Tone ToneOf(bool canPay) => canPay ? Tone.Green : Tone.Grey;
+
+    private static Color LettersOf(bool canPay) => canPay ? Color.White : Theme.CannotPay;
 
     private static Label AddLine(UiRect face, string name, TextStyle style, float x, float y, float width, float height)
     {
@@ -140,6 +141,10 @@ public sealed class UpgradeCard : UiComponent
         Lamps = SpinnerCarUpgradeProgress.Add(Face, 176, 266);
         AddCoins();
         AddDiamonds();
+        var plate = Face.AddImage("Maximum", new BoxSprite(Theme.Navy, Theme.Ink, radius: 26));
+        plate.Rect.At(16, 306, 292, 94);
+        maximum = AddLine(plate.Rect, "Word", Theme.Display(54, Theme.Gold), 146, 47, 260, 70);
+        PlacePrices();
     }
 
     /// <summary>Coin and amount stand together in the middle, however long the amount is.</summary>
@@ -147,11 +152,10 @@ public sealed class UpgradeCard : UiComponent
     {
         coins = Face.AddImage("Coins", new BoxSprite(Color.White));
         coins.Rect.At(16, 306, 192, 94);
-        Button.Obstacle = coins.Rect;
         var row = coins.Rect.NewChild<HorizontalLayout>("Row");
         (row.Alignment, row.Spacing, row.FitsWidth) = (new Vector2(0.5f), 4, true);
         row.Rect.Fill(8, 0, 12, 0);
-        coin = row.Rect.AddIcon("coin", shadow: 0);
+        var coin = row.Rect.AddIcon("coin", shadow: 0);
         coin.Rect.Size = new Vector2(62);
         var size = coin.Object.Add<LayoutElement>();
         size.Min = size.Preferred = new Vector2(62);
@@ -165,33 +169,33 @@ public sealed class UpgradeCard : UiComponent
         diamonds = Block.Add(Face, "Diamonds", Tone.Green, radius: 26, lip: 9, rim: 5);
         diamonds.TurnsGrey = false;
         diamonds.Rect.At(220, 302, 88, 100);
-        diamond = diamonds.Face.AddIcon("diamond", shadow: 2);
-        diamond.Rect.Around(44, 32, 56, 56);
+        diamonds.Face.AddIcon("diamond", shadow: 2).Rect.Around(44, 32, 56, 56);
         DiamondPrice = AddLine(diamonds.Face, "Amount", Theme.Text(36), 44, 70, 84, 44);
         diamonds.Rect.AddTouch(x: 6, top: 0, bottom: 0);
         DiamondButton = diamonds.AddControl<QLButton>();
         DiamondButton.Obstacle = diamonds.Rect;
     }
 
-    private void Paint(bool canPay, Color letters)
+    private void PlacePrices()
+    {
+        var (plate, isComplete) = (maximum.Rect.ParentRect!, maximum.Text.Length > 0);
+        coins.Object.IsActiveSelf = diamonds.Object.IsActiveSelf = offered is null && !isComplete;
+        plate.Object.IsActiveSelf = offered is null && isComplete;
+        Button.Obstacle = offered ?? (isComplete ? plate : coins.Rect);
+    }
+
+    private void Paint(bool canPay)
     {
         var tone = ToneOf(canPay);
         coins.Sprite = new BoxSprite(tone.Top, tone.Bottom, radius: 26, rim: 4);
-        Price.Color = letters;
+        Price.Color = LettersOf(canPay);
         Button.Interactable = canPay && !IsLocked;
     }
 
-    private void PaintDiamonds(bool canPay, Color letters)
+    private void PaintDiamonds(bool canPay)
     {
         diamonds.Tone = ToneOf(canPay);
-        DiamondPrice.Color = letters;
+        DiamondPrice.Color = LettersOf(canPay);
         DiamondButton.Interactable = canPay && !IsLocked;
-    }
-
-    private void PlaceDiamondPrice(bool hasIcon)
-    {
-        diamond.Object.IsActiveSelf = hasIcon;
-        DiamondPrice.FontSize = hasIcon ? 36 : 30;
-        DiamondPrice.Rect.Around(44, hasIcon ? 70 : 46, hasIcon ? 84 : 76, 44);
     }
 }

@@ -23,8 +23,13 @@ internal sealed class RoadWear(MeshBuilder builder, CourseLine line, CoursePalet
     public void Add(float fromZ, float toZ)
     {
         var random = new Random((int)fromZ);
-        AddMended(random, fromZ + 1 + (18 * random.NextSingle()), side: random.Next(2) == 0 ? -1 : 1);
-        AddTyreMarks(random, fromZ + (10 * random.NextSingle()));
+        // The launcher would hide half of what is this large.
+        if (fromZ > 0)
+        {
+            AddMended(random, fromZ + 1 + (18 * random.NextSingle()), side: random.Next(2) == 0 ? -1 : 1);
+            AddTyreMarks(random, fromZ + (10 * random.NextSingle()));
+        }
+
         for (var count = litter.Length == 0 ? 0 : (int)((toZ - fromZ) * LitterPerMetre); count > 0; count--)
             AddLitter(random, float.Lerp(fromZ, toZ, random.NextSingle()), litter[count % litter.Length]);
     }
