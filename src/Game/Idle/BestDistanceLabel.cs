@@ -3,11 +3,13 @@ using QuarletSDK.ParameterSystem;
 
 namespace Game.Idle;
 
-/// <summary>Keeps the best distance of the level in a text. It rests during runs, when the parameter holds the distance of the run.</summary>
+/// <summary>Shows the best distance of the level, once there is one. It rests during runs, when the parameter holds the distance of the run.</summary>
 public sealed class BestDistanceLabel : Component
 {
     [Inject("MaxDistanceReached")]
     public GenericParameter<int> Distance { get; set; } = null!;
+
+    public required IdleHud Hud { get; init; }
 
     public required LocalizedLabel Text { get; init; }
 
@@ -19,5 +21,9 @@ public sealed class BestDistanceLabel : Component
 
     protected override void OnDisabled() => Distance.Changed -= Show;
 
-    private void Show() => Text.SetValue("Distance", Distance.Value.ToString(CultureInfo.CurrentCulture));
+    private void Show()
+    {
+        Hud.HasBest = Distance.Value > 0;
+        Text.SetValue("Distance", Distance.Value.ToString(CultureInfo.CurrentCulture));
+    }
 }

@@ -14,7 +14,7 @@ public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown
 {
     private const float Size = 256;
     private const float SmallestSizeFactor = 0.25f;
-    private const float PaleAlpha = 0.25f;
+    private const float PaleAlpha = 0.35f;
     private const float PaleSeconds = 0.7f;
 
     /// <summary>Of its reach. A finger that rests wanders less.</summary>
@@ -42,7 +42,10 @@ public sealed class FloatingJoystick : UiComponent, ISteeringStick, IPointerDown
         var area = new SceneObject("Joystick", parent).Add<Canvas>().Rect.Fill();
         area.Object.Add<Image>().Color = Color.Clear;
         area.Object.Add<WindowCover>();
-        var ring = area.AddImage("Ring", new BoxSprite(Theme.Ink with { A = 0.35f }, radius: Size)).Rect;
+        var ring = area.AddImage("Ring", new BoxSprite(Theme.Ink with { A = 0.2f }, radius: Size)).Rect;
+        ring.AddImage("Edge", new RingSprite(Color.White with { A = 0.8f }, Width: 9)).Rect.Fill();
+        ring.AddIcon("arrow-left", shadow: 0).Rect.Hang(new Vector2(0, 0.5f), 44, 0, 64, 64);
+        ring.AddIcon("arrow-right", shadow: 0).Rect.Hang(new Vector2(1, 0.5f), -44, 0, 64, 64);
         var knob = ring.AddImage("Knob", new BoxSprite(Color.White with { A = 0.85f }, radius: Size)).Rect;
         knob.Hang(new Vector2(0.5f), 0, 0, Size * 0.42f, Size * 0.42f);
         return area.Object.Add(new FloatingJoystick { ring = ring, knob = knob });

@@ -6,11 +6,14 @@ using Kestrun.Whirlix;
 
 namespace Game.Idle;
 
-/// <summary>The diamonds that a run can still find, each at its place along the way bar. The one that is taken pops.</summary>
+/// <summary>The diamonds that a run can still find, each beside its place on the way bar. The one that is taken pops.</summary>
 public sealed class GemMarks : UiComponent
 {
-    private const float LargestIcon = 50;
-    private const float SmallestIcon = 32;
+    private const float LargestIcon = 58;
+    private const float SmallestIcon = 36;
+
+    /// <summary>From the middle of the bar. The whirlix climbs past them and hides none.</summary>
+    private const float Aside = -56;
 
     /// <summary>The more there are, the smaller they get, or a long level's would cover each other.</summary>
     private const float RoomForAll = 500;
@@ -77,7 +80,7 @@ public sealed class GemMarks : UiComponent
         {
             pop?.Kill();
             Id = id;
-            icon.Hang(new Vector2(0.5f, 0), 0, height, size, size);
+            icon.Hang(new Vector2(0.5f, 0), Aside, height, size, size);
             icon.Transform.LocalScale = Vector3.One;
             icon.Object.IsActiveSelf = true;
         }

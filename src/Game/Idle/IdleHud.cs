@@ -10,6 +10,9 @@ namespace Game.Idle;
 /// <summary>What the idle screen always shows at its top, and over the waiting launcher: level, side buttons, a hint and the upgrade cards.</summary>
 public sealed class IdleHud
 {
+    private const float FiguresY = 262;
+    private const float FigureHeight = 58;
+
     public IdleHud(UiRect screen)
     {
         Offers = screen.NewChild("Offers").Fill();
@@ -18,7 +21,7 @@ public sealed class IdleHud
         Level = Offers.AddText("Level", "", Theme.Display(86));
         Level.SmallestSize = 48;
         // Between the sum of boosts and the time to the next energy.
-        Level.Rect.At(335, 156, 410, 100);
+        Level.Rect.At(350, 156, 380, 100);
         Best = AddFigure(Offers, "finish", 303, 308);
         Power = AddFigure(Offers, "rocket", 631, 166);
         SmallBalances = new SmallBalances(WindowSide.Left(Offers));
@@ -73,6 +76,16 @@ public sealed class IdleHud
 
     public Label Power { get; }
 
+    /// <summary>Before there is a best distance, the power stands in the middle alone.</summary>
+    public bool HasBest
+    {
+        set
+        {
+            Best.Rect.ParentRect!.Object.IsActiveSelf = value;
+            Power.Rect.ParentRect!.At(value ? 631 : 457, FiguresY, 166, FigureHeight);
+        }
+    }
+
     public IconButton Quests { get; }
 
     public IconButton Chest { get; }
@@ -104,7 +117,7 @@ public sealed class IdleHud
     private static Label AddFigure(UiRect offers, string icon, float x, float width)
     {
         var plate = offers.AddImage(icon, new PillSprite());
-        plate.Rect.At(x, 262, width, 58);
+        plate.Rect.At(x, FiguresY, width, FigureHeight);
         plate.Rect.AddIcon(icon).Rect.Hang(new Vector2(0, 0.5f), 38, 3, 70, 70);
         var figure = plate.Rect.AddText("Figure", "", Theme.Text(38));
         figure.SmallestSize = 30;

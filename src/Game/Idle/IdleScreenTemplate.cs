@@ -27,7 +27,7 @@ public sealed class IdleScreenTemplate : Template
         hud.Balances.Follow(ScreenType.Idle);
         hud.SmallBalances.Follow(ScreenType.Idle);
         hud.Level.Object.Add(new LevelNumberLabel { Text = hud.Level.Says("Generic/Level", isUpperCase: true) });
-        hud.Best.Object.Add(new BestDistanceLabel { Text = hud.Best.Says("Run/Best") });
+        hud.Offers.Object.Add(new BestDistanceLabel { Hud = hud, Text = hud.Best.Says("Run/Best") });
         hud.Power.Object.Add<PowerIndicator>();
         hud.PartName.Object.Add<UpgradePartNameOverlayPresenter>();
         hud.Settings.Button.Opens(ScreenType.Settings);

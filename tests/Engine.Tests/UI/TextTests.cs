@@ -71,6 +71,23 @@ public sealed class TextTests : IDisposable
         Assert.Equal(whole.Glyphs.Count + (text.Contains(' ') ? spaces : 0), wrapped.Glyphs.Count);
     }
 
+    [Theory]
+    [InlineData("Vérifie ta connexion internet et réessaie.", 700)]
+    [InlineData("Short.\nThis one is so much longer that it needs two more lines", 700)]
+    [InlineData("An Unbreakablewordthatisfartoolong", 300)]
+    public void Even_lines_are_as_many_but_no_longer_than_they_must_be(string text, float width)
+    {
+        var (plain, even) = (new TextLayout(), new TextLayout());
+        new TextSetter().Set(plain, text, Body, 40, width);
+
+        new TextSetter().SetEvenly(even, text, Body, 40, width);
+
+        Assert.Equal(plain.Lines.Count, even.Lines.Count);
+        Assert.True(even.Width <= plain.Width);
+        // The last two belong to the same sentence.
+        Assert.True(even.Width > width || even.Lines[^1].Width > even.Lines[^2].Width * 0.6f, $"{even.Lines[^1].Width} below {even.Lines[^2].Width}");
+    }
+
     [Fact]
     public void Tags_change_the_look_and_take_no_room()
     {

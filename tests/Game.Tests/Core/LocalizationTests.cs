@@ -1,13 +1,16 @@
 using System.Text.RegularExpressions;
+using Boosters;
 using Engine.Content;
 using Engine.Localization;
 using Engine.Preferences;
+using Kestrun.Whirlix.UpgradeableParts;
 using Localization;
+using QuestSystem;
 
 namespace Game.Tests.Core;
 
 [Collection("Static game state")]
-public sealed class LocalizationTests
+public sealed partial class LocalizationTests
 {
     [Theory]
     [InlineData("pt-BR", LocalizationLanguage.Portuguese)]
@@ -44,4 +47,39 @@ public sealed class LocalizationTests
             orderby category.Key, word.Key
             select $"{category.Key}/{word.Key} {string.Concat(places)}";
     }
+
+    [Fact]
+    public void There_is_a_text_for_each_term_that_code_and_settings_ask_for_and_no_other()
+    {
+        var content = ContentIndex.FindFolder();
+        var index = new ContentIndex(content);
+        var texts = ContentJson.Read<Dictionary<string, Dictionary<string, string>>>(index.Find("text/en.json")!);
+        var written = Directory.EnumerateFiles(Path.Combine(content, "..", "src", "Game"), "*.cs", SearchOption.AllDirectories)
+            .Concat(Directory.EnumerateFiles(Path.Combine(content, "settings"), "*.json", SearchOption.AllDirectories))
+            .SelectMany(file => Terms().Matches(File.ReadAllText(file)))
+            .Where(term => texts.ContainsKey(term.Groups[1].Value))
+            .Select(static term => term.Value.Trim('"'));
+        var wanted = written.Concat(TermsMadeOfValues(new SettingsStore(index))).ToHashSet();
+        var there = texts.SelectMany(category => category.Value.Keys, (category, word) => $"{category.Key}/{word}").ToHashSet();
+
+        Assert.Empty(wanted.Except(there));
+        Assert.Empty(there.Except(wanted));
+    }
+
+    private static IEnumerable<string> TermsMadeOfValues(SettingsStore settings)
+    {
+        var quests = settings.Get<SpinnerQuestDatabaseSO>().Quests.Select(static quest => $"Quest/{quest.ProgressType}");
+        var boosts = settings.Get<TimedBoostsSO>().ActiveBoosts.Select(static boost => $"Boost/{boost.Type}");
+        var conditions = Enum.GetValues<PreferenceCondition>().Except([PreferenceCondition.Whole]).Select(static condition => $"SavedGame/{condition}");
+        var parts = from key in settings.Keys<UpgradeablePartsProfileSO>()
+                    let profile = settings.Get<UpgradeablePartsProfileSO>(key)
+                    from slot in Enumerable.Range(0, profile.Slots.Count)
+                    let level = profile.GetSlotUnlockLevel(slot)
+                    where level > 0
+                    select $"Upgradeable/{profile.DeviceKind}{profile.Id}_{level}";
+        return [.. quests, .. boosts, .. conditions, .. parts];
+    }
+
+    [GeneratedRegex(@"""([A-Z]\w+)/\w+""")]
+    private static partial Regex Terms();
 }

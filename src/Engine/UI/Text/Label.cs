@@ -16,7 +16,7 @@ public sealed class Label : Graphic, ILayoutSized
     private string? text = "";
     private TextStyle? style;
     private int contentVersion;
-    private (int Version, float Size, float Width) arranged;
+    private (int Version, float Size, float Width, bool Evenly) arranged;
 
     public string Text
     {
@@ -48,7 +48,7 @@ public sealed class Label : Graphic, ILayoutSized
     /// </summary>
     public Vector2 Alignment { get; set => Change(ref field, value); } = new(0.5f);
 
-    /// <summary>Breaks lines at the width of the rectangle.</summary>
+    /// <summary>Breaks lines at the width of the rectangle. Centred ones become about equally long.</summary>
     public bool Wraps { get; set => ChangeText(ref field, value); }
 
     /// <summary>Also breaks words that are longer than a line, for what players write and for paths.</summary>
@@ -187,22 +187,28 @@ public sealed class Label : Graphic, ILayoutSized
             Arrange(size, Wraps ? room.X : float.PositiveInfinity);
         }
 
+        if (Wraps && !BreaksWords && Alignment.X == 0.5f)
+            Arrange(size, room.X, evenly: true);
+
         return size;
     }
 
     private float Height(float size) => layout.Lines.Count * size * style!.LineHeight;
 
-    private void Arrange(float size, float width)
+    private void Arrange(float size, float width, bool evenly = false)
     {
-        if (arranged == (contentVersion, size, width))
+        if (arranged == (contentVersion, size, width, evenly))
             return;
 
-        arranged = (contentVersion, size, width);
+        arranged = (contentVersion, size, width, evenly);
         var characters = source.AsSpan(0, length);
         layout.Spans.Clear();
         if (HasTags && characters.Contains('<'))
             characters = clean.AsSpan(0, Ui.TagReader.Read(characters, clean, layout.Spans));
 
-        Ui.TextSetter.Set(layout, characters, style!.Font, size, width, BreaksWords);
+        if (evenly)
+            Ui.TextSetter.SetEvenly(layout, characters, style!.Font, size, width);
+        else
+            Ui.TextSetter.Set(layout, characters, style!.Font, size, width, BreaksWords);
     }
 }

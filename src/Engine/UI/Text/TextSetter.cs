@@ -33,6 +33,27 @@ internal sealed class TextSetter
         }
     }
 
+    /// <summary>Sets no more lines than <see cref="Set"/>, but about equally long ones, so that no single word is left for the last.</summary>
+    public void SetEvenly(TextLayout layout, ReadOnlySpan<char> text, Font font, float size, float longestLine)
+    {
+        Set(layout, text, font, size, longestLine);
+        var (lines, tooShort) = (layout.Lines.Count, 0f);
+        if (lines == 1)
+            return;
+
+        while (longestLine - tooShort > size / 4)
+        {
+            var length = (tooShort + longestLine) / 2;
+            Set(layout, text, font, size, length);
+            if (layout.Lines.Count == lines && layout.Width <= length)
+                longestLine = length;
+            else
+                tooShort = length;
+        }
+
+        Set(layout, text, font, size, longestLine);
+    }
+
     private void SetParagraph(TextLayout layout, ReadOnlySpan<char> text, int start, int end, Type type)
     {
         var isRightToLeft = Bidi.HasRightToLeft(text) && Bidi.Resolve(text[start..end], levels.AsSpan(start)) == 1;

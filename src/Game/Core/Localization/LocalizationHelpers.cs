@@ -31,8 +31,8 @@ public static class LocalizationHelpers
     /// <summary>As its speakers write it, so that they find it whatever language the game is in.</summary>
     public static string NativeName(this LocalizationLanguage language) => NativeNames.ElementAtOrDefault((int)language) ?? NativeNames[0];
 
-    /// <summary>The text of a word in the player's language.</summary>
-    public static string? Translate(string word, string category) => texts?.Get($"{category}/{word}");
+    /// <summary>The text of a term, such as "Generic/Upgrade", in the player's language.</summary>
+    public static string? Translate(string term) => texts?.Get(term);
 
     /// <summary>Upper case as the player's language writes it: Turkish keeps the dot of its i.</summary>
     [return: NotNullIfNotNull(nameof(text))]

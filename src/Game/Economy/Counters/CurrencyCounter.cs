@@ -1,4 +1,5 @@
 using Engine.Motion;
+using Engine.UI;
 using Game.UI;
 using UI.Animation.Currency;
 
@@ -23,6 +24,9 @@ public sealed class CurrencyCounter : Component
     public required RewardType Currency { get; init; }
 
     public required CurrencyPill Pill { get; init; }
+
+    /// <summary>Keeps the pill away until the player has something of it, so that new players need not wonder what it is.</summary>
+    public CanvasGroup? HiddenWhileEmpty { get; init; }
 
     /// <summary>The screen that it belongs to, so that icons find it there.</summary>
     public ScreenType ScreenType { get; init; }
@@ -79,5 +83,7 @@ public sealed class CurrencyCounter : Component
             Pill.Amount.Text = NumberFormatter.Format(number);
 
         shown = number;
+        if (HiddenWhileEmpty is not null)
+            (HiddenWhileEmpty.Alpha, HiddenWhileEmpty.BlocksPointer) = number > 0 ? (1, true) : (0, false);
     }
 }

@@ -26,9 +26,12 @@ public sealed class SmallBalances
     /// <param name="screen">Where they are, so that icons fly to them.</param>
     public SmallBalances Follow(ScreenType screen = ScreenType.None)
     {
-        Wrenches.Object.Add(new CurrencyCounter { Pill = Wrenches, Currency = RewardType.Wrench, ScreenType = screen });
-        Upgrades.Object.Add(new CurrencyCounter { Pill = Upgrades, Currency = RewardType.UpgradeCurrency, ScreenType = screen });
+        Follow(Wrenches, RewardType.Wrench, screen);
+        Follow(Upgrades, RewardType.UpgradeCurrency, screen);
         Root.Object.Add(new ShownFromLevel { Level = 3, Shown = Upgrades.Object });
         return this;
     }
+
+    private static void Follow(CurrencyPill pill, RewardType currency, ScreenType screen) => pill.Object.Add(
+        new CurrencyCounter { Pill = pill, Currency = currency, ScreenType = screen, HiddenWhileEmpty = pill.Object.Add<CanvasGroup>() });
 }

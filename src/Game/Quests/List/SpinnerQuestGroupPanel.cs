@@ -95,7 +95,7 @@ public sealed class SpinnerQuestGroupPanel : UiComponent, IFrameUpdate
             return;
 
         shownSecond = (int)left.TotalSeconds;
-        time.Text = shownSecond > 0 ? GameUtility.FormatDurationShort(left) : $"0{LocalizationHelpers.Translate("MinuteAbr", "Generic")}";
+        time.Text = shownSecond > 0 ? GameUtility.FormatDurationShort(left) : $"0{LocalizationHelpers.Translate("Generic/MinuteAbr")}";
     }
 
     protected override void OnEnabled()
@@ -118,6 +118,6 @@ public sealed class SpinnerQuestGroupPanel : UiComponent, IFrameUpdate
     {
         reward.ShowIcon(Icons.GetRewardSprite(Quests.GroupRewardType), IconSize);
         reward.Icon.Object.IsActiveSelf = amount > 0;
-        reward.Show(amount > 0 ? $"x{NumberFormatter.Format(amount)}" : LocalizationHelpers.Translate("Claim", "Generic").ToUpperLocalized() ?? "");
+        reward.Show(amount > 0 ? $"x{NumberFormatter.Format(amount)}" : LocalizationHelpers.Translate("Generic/Claim").ToUpperLocalized() ?? "");
     }
 }

@@ -46,6 +46,7 @@ public sealed class LevelCompleteResult
         plate.Rect.Around(450, 452, 560, 100);
         var name = plate.Face.AddText("Text", "", Theme.Text(58));
         name.SmallestSize = 30;
+        name.Rect.Fill(left: 24, right: 24);
         word = name.Says("LevelComplete/NewWhirlix", isUpperCase: true);
         screen.Object.Add(new ScreenRectIntroAnimator
         {

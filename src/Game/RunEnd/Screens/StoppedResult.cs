@@ -85,7 +85,7 @@ public sealed class StoppedResult
     public IReadOnlyList<RewardRevealStep> Show(RunResult run)
     {
         X3.Stop();
-        var lower = run.IsNewBestDistance ? 62 : 0;
+        var lower = run.IsNewBestDistance ? 52 : 0;
         // The first run on a level has no record to show, and takes the middle of that place as well.
         var isFirst = run.PreviousBestDistance <= 0;
         var middle = isFirst ? 50 : 0;
@@ -108,19 +108,19 @@ public sealed class StoppedResult
     }
 
     internal static string Metres(float distance, int unitSize) =>
-        $"{Whole(distance)}<size={unitSize}%> {LocalizationHelpers.Translate("MeterAbr", "Generic")}</size>";
+        $"{Whole(distance)}<size={unitSize}%> {LocalizationHelpers.Translate("Generic/MeterAbr")}</size>";
 
-    /// <summary>It stands on the edge, apart from the rows, since the player has had it since it was found.</summary>
+    /// <summary>It stands on the panel, apart from the rows, since the player has had it since it was found.</summary>
     private void ShowFound(RunResult run)
     {
         const float width = 220;
         const float titleWidth = 330;
-        const float height = 60;
+        const float height = 64;
         var shown = 0;
         Place(foundCoins, run.RunCoins);
         Place(foundDiamonds, run.RunDiamonds);
         found.Object.IsActiveSelf = shown > 0;
-        found.Hang(new Vector2(0.5f, 1), 0, 8, titleWidth + (width * shown), height);
+        found.Hang(new Vector2(0.5f, 1), 0, 27, titleWidth + (width * shown), height);
         foundTitle.Rect.At(30, 0, titleWidth - 30, height);
 
         void Place(IconNumber number, double amount)

@@ -5,7 +5,7 @@ namespace Game.UI;
 /// <summary>Times, multipliers and other values as players see them.</summary>
 public static class GameUtility
 {
-    private static readonly string[] Units = ["DayAbr", "HourAbr", "MinuteAbr", "SecondAbr"];
+    private static readonly string[] Units = ["Generic/DayAbr", "Generic/HourAbr", "Generic/MinuteAbr", "Generic/SecondAbr"];
 
     /// <summary>The two largest units in the player's language, as in "3h 20m"; empty when nothing is left.</summary>
     public static string FormatDurationShort(TimeSpan span)
@@ -17,7 +17,7 @@ public static class GameUtility
         return string.Join(' ', Units.Zip(values)
             .Where(static part => part.Second > 0)
             .Take(2)
-            .Select(static part => $"{part.Second}{LocalizationHelpers.Translate(part.First, "Generic")}"));
+            .Select(static part => $"{part.Second}{LocalizationHelpers.Translate(part.First)}"));
     }
 
     /// <summary>"04:59", and with hours "26:04:59".</summary>
@@ -38,7 +38,7 @@ public static class GameUtility
     {
         RewardType.Money => NumberFormatter.Format(amount),
         RewardType.X2Timer or RewardType.X5Timer => FormatDurationShort(TimeSpan.FromMinutes(amount)),
-        RewardType.AutoCoinX3 => $"{amount:0.#}{LocalizationHelpers.Translate("HourAbr", "Generic")}",
+        RewardType.AutoCoinX3 => $"{amount:0.#}{LocalizationHelpers.Translate("Generic/HourAbr")}",
         RewardType.ChestCommon => "COMMON",
         RewardType.ChestRare => "RARE",
         RewardType.ChestEpic => "EPIC",

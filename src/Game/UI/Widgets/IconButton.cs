@@ -76,10 +76,10 @@ public sealed class IconButton : UiComponent
     public static Label AddTime(UiRect block, float y = 5)
     {
         var pill = block.AddImage("Time", new BoxSprite(Theme.Navy, radius: 25));
-        pill.Rect.Hang(new Vector2(0.5f, 0), 0, y, 148, 50);
+        pill.Rect.Hang(new Vector2(0.5f, 0), 0, y, 156, 50);
         var label = pill.Rect.AddText("Text", "", Theme.Plain(34));
         label.SmallestSize = 24;
-        label.Rect.Fill(left: 8, right: 8);
+        label.Rect.Fill(left: 4, right: 4);
         return label;
     }
 

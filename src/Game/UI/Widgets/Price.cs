@@ -13,7 +13,7 @@ public sealed record Price(string Icon, string Text, Tone Tone, bool CanPay)
     /// <summary>The player has it, and has no use for another one now.</summary>
     public static readonly Price Owned = new("done", "", Tone.Grey, CanPay: false);
 
-    public static Price Free => new("", LocalizationHelpers.Translate("Free", "Shop").ToUpperLocalized() ?? "", Tone.Green, CanPay: true);
+    public static Price Free => new("", LocalizationHelpers.Translate("Shop/Free").ToUpperLocalized() ?? "", Tone.Green, CanPay: true);
 
     /// <summary>Words to stand below the icon where there is room for them; null for a price that needs none.</summary>
     public string? LongText { get; private init; }
@@ -24,7 +24,7 @@ public sealed record Price(string Icon, string Text, Tone Tone, bool CanPay)
 
     /// <param name="left">How often it can be had today.</param>
     public static Price Advert(int left, int aDay) =>
-        new("film", $"{left}/{aDay}", Tone.Yellow, CanPay: true) { LongText = $"{LocalizationHelpers.Translate("Available", "Generic")}: {left}" };
+        new("film", $"{left}/{aDay}", Tone.Yellow, CanPay: true) { LongText = $"{LocalizationHelpers.Translate("Generic/Available")}: {left}" };
 
     /// <summary>All is taken, and comes back after this time.</summary>
     public static Price Later(TimeSpan time)

@@ -70,6 +70,9 @@ public sealed class UpgradeCard : UiComponent
         Value.Rect.Around(236, end < 0 ? 152 : 130, 140, end < 0 ? 80 : 56);
         Value.Text = end < 0 ? text : text[..end];
         detail.Text = end < 0 ? "" : text[(end + 1)..];
+        // A long word reaches below the picture, which is narrow there.
+        var width = Math.Clamp(detail.WidthOf(detail.Text), 140, 180);
+        detail.Rect.At(306 - width, 166, width, 40);
     }
 
     /// <summary>Lets the value swell, as it has just become better.</summary>

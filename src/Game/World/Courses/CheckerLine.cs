@@ -7,7 +7,7 @@ internal static class CheckerLine
 {
     private const int Squares = 10;
     private const int Rows = 2;
-    private const float Lift = 0.034f;
+    private const float Lift = 0.038f;
 
     private static readonly Color32 Light = (Color32)Color.FromHex("FFFFFF");
     private static readonly Color32 Dark = (Color32)Color.FromHex("2B3566");

@@ -33,6 +33,9 @@ public sealed record CoursePalette
 
     public Color Dash { get; init; } = Color.FromHex("FFF3C4");
 
+    /// <summary>What the wind leaves on the road, such as petals, leaves or grains of sand. They take turns.</summary>
+    public IReadOnlyList<Color> Litter { get; init; } = [Color.FromHex("FFF6E2"), Color.FromHex("9BD450"), Color.FromHex("C9AEF2")];
+
     public Color KerbA { get; init; } = Color.FromHex("FFF8EA");
 
     public Color KerbB { get; init; } = Color.FromHex("35AEF5");

@@ -6,7 +6,7 @@ namespace Game.World.Courses;
 internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, GroundPainter painter, CoursePalette palette)
 {
     private const float SurfaceLift = 0.02f;
-    private const float PaintLift = 0.028f;
+    private const float PaintLift = 0.032f;
     private const float StartLine = 3.4f;
     private const float DashEvery = 3.6f;
     private const float DashLength = 1.6f;
@@ -38,6 +38,8 @@ internal sealed class RoadMeshes(CourseGround ground, CourseSurfaces surfaces, G
         AddAsphalt(builder, fromZ, toZ, step, detail < 2 ? Bands : FarBands);
         if (detail > 0)
             AddKerb(builder, fromZ, toZ, step, detail);
+        else
+            new RoadWear(builder, ground.Line, palette, Lit).Add(fromZ, toZ);
 
         if (detail < 2)
             AddMarkings(builder, fromZ, toZ);

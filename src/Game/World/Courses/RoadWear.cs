@@ -1,0 +1,106 @@
+using Engine.Graphics;
+
+namespace Game.World.Courses;
+
+/// <summary>Adds what years and seasons leave on a road: mended asphalt, marks of tyres, petals or leaves. They also show how fast one goes.</summary>
+/// <param name="shade">A colour in the light of its place.</param>
+internal sealed class RoadWear(MeshBuilder builder, CourseLine line, CoursePalette palette, Func<Vector4, Vector3, Color32> shade)
+{
+    // One above the other, and all below the paint.
+    private const float TarLift = 0.0225f;
+    private const float MendedLift = 0.025f;
+    private const float MarkLift = 0.028f;
+
+    private const float TarWidth = 0.06f;
+    private const float LitterPerMetre = 7;
+
+    /// <summary>How far the corners of mended pieces are cut off, by the distance from their ends.</summary>
+    private static readonly (float Along, float Inset)[] Rounding = [(0, 0.3f), (0.09f, 0.11f), (0.3f, 0)];
+
+    private readonly Vector4 asphalt = palette.Road.ToLinear();
+    private readonly Vector4[] litter = [.. palette.Litter.Select(static color => color.ToLinear())];
+
+    public void Add(float fromZ, float toZ)
+    {
+        var random = new Random((int)fromZ);
+        AddMended(random, fromZ + 1 + (18 * random.NextSingle()), side: random.Next(2) == 0 ? -1 : 1);
+        AddTyreMarks(random, fromZ + (10 * random.NextSingle()));
+        for (var count = litter.Length == 0 ? 0 : (int)((toZ - fromZ) * LitterPerMetre); count > 0; count--)
+            AddLitter(random, float.Lerp(fromZ, toZ, random.NextSingle()), litter[count % litter.Length]);
+    }
+
+    /// <summary>A piece of one lane, darker than the old asphalt, with tar where they meet.</summary>
+    private void AddMended(Random random, float z, int side)
+    {
+        var half = line.At(z).HalfWidth;
+        var (length, width) = (2.2f + (3.5f * random.NextSingle()), half * (0.4f + (0.25f * random.NextSingle())));
+        var middle = side * half * 0.45f;
+        AddRounded(TarLift, z - TarWidth, length + (2 * TarWidth), middle, (width / 2) + TarWidth, asphalt * 0.8f);
+        AddRounded(MendedLift, z, length, middle, width / 2, asphalt * 0.92f);
+    }
+
+    private void AddRounded(float lift, float z, float length, float u, float halfWidth, Vector4 color)
+    {
+        var last = -1;
+        foreach (var (along, inset) in (ReadOnlySpan<(float, float)>)
+            [.. Rounding, .. Between(z, length), .. Rounding.Reverse().Select(corner => (length - corner.Along, corner.Inset))])
+        {
+            last = AddRow(lift, z + along, u, halfWidth - inset, color, last);
+        }
+    }
+
+    /// <summary>Where the road has its own rows, so that what is laid on it follows its hills and hollows.</summary>
+    private static IEnumerable<(float Along, float Inset)> Between(float z, float length)
+    {
+        for (var row = MathF.Floor(z + Rounding[^1].Along) + 1; row < z + length - Rounding[^1].Along; row++)
+            yield return (row - z, 0);
+    }
+
+    /// <summary>Two dark stripes that begin and end as points and lead to one side.</summary>
+    private void AddTyreMarks(Random random, float z)
+    {
+        var half = line.At(z).HalfWidth;
+        var (from, to) = ((random.NextSingle() - 0.5f) * half, (random.NextSingle() - 0.5f) * half);
+        var rows = 9 + random.Next(9);
+        foreach (var wheel in (ReadOnlySpan<float>)[-0.42f, 0.42f])
+        {
+            var last = -1;
+            for (var row = 0; row <= rows; row++)
+            {
+                var part = row / (float)rows;
+                var halfWidth = 0.1f * MathF.Sqrt(MathF.Max(0, MathF.Sin(part * MathF.PI)));
+                last = AddRow(MarkLift, MathF.Floor(z) + row, wheel + float.Lerp(from, to, Numbers.SmoothStep(part)), halfWidth, asphalt * 0.88f, last);
+            }
+        }
+    }
+
+    /// <summary>The wind leaves more of it beside the lanes than on them.</summary>
+    private void AddLitter(Random random, float z, Vector4 color)
+    {
+        var away = MathF.Sqrt(random.NextSingle());
+        var u = (random.Next(2) == 0 ? -away : away) * (line.At(z).HalfWidth - 0.1f);
+        var (sin, cos) = MathF.SinCos(random.NextSingle() * MathF.PI);
+        var (length, width) = (0.05f + (0.05f * random.NextSingle()), 0.03f + (0.02f * random.NextSingle()));
+        var first = AddCorner(MarkLift, z - (cos * length), u - (sin * length), color);
+        AddCorner(MarkLift, z + (sin * width), u - (cos * width), color);
+        AddCorner(MarkLift, z + (cos * length), u + (sin * length), color);
+        AddCorner(MarkLift, z - (sin * width), u + (cos * width), color);
+        builder.AddQuad(first, first + 1, first + 2, first + 3);
+    }
+
+    private int AddRow(float lift, float z, float u, float halfWidth, Vector4 color, int last)
+    {
+        var left = AddCorner(lift, z, u - halfWidth, color);
+        AddCorner(lift, z, u + halfWidth, color);
+        if (last >= 0)
+            builder.AddQuad(last, left, left + 1, last + 1);
+
+        return left;
+    }
+
+    private int AddCorner(float lift, float z, float u, Vector4 color)
+    {
+        var place = line.Place(z, u, lift);
+        return builder.AddVertex(place, Vector3.UnitY, shade(color, place));
+    }
+}
