@@ -49,6 +49,7 @@ public sealed class WhirlixGame : IGame
         host.World.AddModule(new DebugWindows(host.World));
         host.World.AddModule<IMediation>(new FilmNetwork(host.World));
         var tier = ForcedTier(host.Options);
+        var pilot = Pilot.Named(host.Options.Pilot);
         host.Startup.Add(StartupPhase.BeforeScenes, world => DebugConsole.AddTo(world, isForced: host.Options.Debug));
         host.Startup.Add(StartupPhase.BeforeScenes, world =>
             GameLog.Info($"[Quality] {world.AddModule(new QualityController(world, tier)).Machine.Explanation}"));
@@ -63,7 +64,7 @@ public sealed class WhirlixGame : IGame
             GameEvents.IdleSceneReady -= ReportFirstIdle;
             host.ReportIdle();
             if (host.Options.SelfPlay)
-                new SceneObject("Self-play", host.World.Scenes.Persistent).Add<SelfPlay>();
+                new SceneObject("Self-play", host.World.Scenes.Persistent).Add(new SelfPlay(pilot));
         }
     }
 

@@ -27,6 +27,9 @@ public sealed record HostOptions
     /// <summary>The game plays itself, if it can.</summary>
     public bool SelfPlay { get; init; }
 
+    /// <summary>How well it does so; the game knows the names.</summary>
+    public string? Pilot { get; init; }
+
     /// <summary>Developers see the game's debug console and what its services do.</summary>
     public bool Debug { get; init; }
 

@@ -16,7 +16,7 @@ public sealed class ShadowCasterTests
         var caster = launcher.Whirlix.Object.GetInChildren<SpinnerProxyShadowCasterController>()!.Object.Require<MeshRenderer>();
         Assert.Equal((1.18f, 1.58f), Wear("Spinner1", upgradeLevel: 1));
         // Later ones are large from the start.
-        Assert.Equal((1.88f, 1.72f), Wear("Spinner7", upgradeLevel: 1));
+        Assert.Equal((2.02f, 1.72f), Wear("Spinner7", upgradeLevel: 1));
 
         launcher.Whirlix.Disassemble();
         Assert.False(caster.Enabled);

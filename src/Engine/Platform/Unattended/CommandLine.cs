@@ -18,6 +18,7 @@ public static class CommandLine
         --input FILE             replay events, a line each: SECONDS press X Y | move X Y | release |
                                  wheel X Y LINES | key NAME down | key NAME up | type TEXT | quit
         --self-play              the game plays itself, with a mouse of its own
+        --pilot NAME             how well it does so: careless, normal or good
         --shot SECONDS:FILE.png  take a screenshot; may be repeated
         --frames N               quit after N frames
         --fixed-frame            every frame counts 1/60 s, so that a run repeats exactly
@@ -65,6 +66,7 @@ public static class CommandLine
         "--tier" => options with { Tier = value },
         "--grass" => options with { GrassRenderer = ParseGrass(value) },
         "--level" => options with { Level = ParseNumber(name, value) },
+        "--pilot" => options with { Pilot = value },
         "--scene" => options with { Scene = value },
         "--input" => options with { Input = InputScript.Read(value) },
         "--shot" => options with { Shots = [.. options.Shots, ParseShot(value)] },

@@ -13,7 +13,7 @@ public sealed class SpinnerQuestView : UiComponent
     private const float EnterScale = 0.88f;
     private const float SlideOffset = 50;
 
-    /// <summary><c>quest_progress</c> in art/sounds/build.py ticks along with what follows: change both.</summary>
+    /// <summary><c>quest_progress</c> in art/sounds/rewards.py ticks along with what follows: change both.</summary>
     private const float SlideInSeconds = 0.28f;
     private const float CountSeconds = 0.7f;
 

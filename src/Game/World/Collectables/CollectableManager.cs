@@ -53,6 +53,18 @@ public sealed class CollectableManager : Component, IPhysicsStep
         row.All.Where(static thing => thing is { IsDiamond: true, IsLeft: true })
             .Select(static thing => new LevelGemCollectableDefinition(thing.Id, thing.Place.Z));
 
+    /// <summary>The place of the first thing between two places along the course that can be had without a jump.</summary>
+    public Vector3? NextOnGround(float fromZ, float toZ)
+    {
+        foreach (var thing in row.Between(fromZ, toZ))
+        {
+            if (thing is { IsLeft: true, IsOnGround: true })
+                return thing.Place;
+        }
+
+        return null;
+    }
+
     /// <summary>In steps, so that what a run finds doesn't depend on the pictures of it.</summary>
     public void PhysicsStep()
     {

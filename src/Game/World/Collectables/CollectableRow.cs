@@ -22,6 +22,8 @@ internal sealed class Collectable(Pickup pickup, Vector3 place)
 
     public bool IsAboveRail => pickup.IsAboveRail;
 
+    public bool IsOnGround => pickup.Lift < HalfHeight * 2;
+
     /// <summary>Of its foot.</summary>
     public Vector3 Place { get; } = place;
 

@@ -17,8 +17,8 @@ public readonly record struct Placement(
 internal sealed class CourseScatter(CourseData data, CourseGround ground, CourseSurfaces surfaces, Predicate<string> canStop)
 {
     // Whoever still learns to steer leaves the road here, and should roll out on open ground instead of breaking at a tree.
-    private const float OpenMetres = 115;
-    private const float OpenFromRoad = 16;
+    private const float OpenMetres = 230;
+    private const float OpenFromRoad = 14;
 
     private readonly List<Placement> placements = [];
 

@@ -27,6 +27,3 @@ public sealed record BoosterSettings(int LevelID, float Duration, float Power)
 {
     public bool IsUsable => Power > 0 && Duration > 0;
 }
-
-/// <summary>One level of the game, in play order and counted from 1.</summary>
-public sealed record LevelData(int LevelID);

@@ -27,6 +27,9 @@ public sealed class ShopDailyItem : Component, IFrameUpdate
 
     public required CurrencyFlyActionHandler Fly { get; init; }
 
+    /// <summary>The next one costs nothing, not even an advert.</summary>
+    public bool IsFree => Left.Free > 0;
+
     /// <summary>How often it can still be had today.</summary>
     private (int Free, int Adverts) Left
     {

@@ -1,0 +1,76 @@
+using Boosters;
+using Engine.UI;
+using Game.Economy;
+using Game.UI;
+using IAP.Shop;
+using QuestSystem;
+using SpinnerChest.Idle;
+using Tutorial.UI;
+using UI.IncomeBoostButton;
+using UI.Screens;
+using UI.Screens.IdleScreen;
+using UI.Screens.Rewards;
+
+namespace Game.Debug;
+
+/// <summary>Knows what somebody presses next who plays like a <see cref="Pilot"/>. It finds only what a player sees, too.</summary>
+internal sealed class Errands(Pilot pilot) : Component
+{
+    [Inject]
+    public UpgradeSales Upgrades { get; set; } = null!;
+
+    [Inject]
+    public BoosterSales Boosters { get; set; } = null!;
+
+    [Inject]
+    public BoostManager Boosts { get; set; } = null!;
+
+    /// <summary>What holds the player up: a result, the guide, a chest, a list. Null where the next run could begin.</summary>
+    public Component? FindWayOn()
+    {
+        if (pilot.WatchesFilms && FindTripleIt() is { } film)
+            return film;
+
+        if (World.FindFirst<RewardRevealContinueActionView>() is { IsInteractable: true } wayOn)
+            return wayOn.Button;
+
+        if (World.FindFirst<TutorialScreenController>() is { WayOn: { } shown })
+            return shown;
+
+        return GameEvents.CurrentPopup switch
+        {
+            ScreenType.QuestList => FindClaim() ?? FindClose(),
+            not ScreenType.None => null,
+            _ when GameEvents.CurrentScreen == ScreenType.Shop => FindGift() ?? FindClose(),
+            _ => World.FindFirst<SpinnerIdleChestScreenController>()?.Hud.Everywhere,
+        };
+    }
+
+    /// <summary>Something on the idle screen that calls, or that can be paid. Null when there is nothing left but to play.</summary>
+    public Component? FindWish() =>
+        FindCall()
+        ?? (Component?)World.FindAll<SpinnerUpgradeButton>().Where(card => Upgrades.CanBuy(card.Type)).MinBy(card => Upgrades.PriceOf(card.Type))
+        ?? (pilot.BuysBoosters && Boosters.CanBuy && Boosters.Price == 1 ? World.FindFirst<SpinnerBoosterUpgradeButton>()?.Card.Button : null)
+        ?? (pilot.SpendsDiamonds ? World.FindAll<SpinnerUpgradeButton>().Find(card => Upgrades.CanBuyForDiamonds(card.Type))?.Card.DiamondButton : null)
+        ?? (pilot.WatchesFilms && !Boosts.TryGetRemaining(BoostType.IncomeBoost, out _) ? Usable(World.FindFirst<IncomeBoostButton>()?.Block.Button) : null);
+
+    private static Control? Usable(Control? control) => control is { IsUsable: true } ? control : null;
+
+    private Component? FindTripleIt() =>
+        World.FindFirst<TripleItRewardView>()?.Offers.Select(static offer => Usable(offer.Button.Button)).FirstOrDefault(static film => film is not null);
+
+    private Component? FindClaim() =>
+        Usable(World.FindFirst<SpinnerQuestGroupPanel>()?.ClaimButton)
+        ?? World.FindAll<SpinnerQuestListItemView>().Select(static row => Usable(row.ClaimButton)).FirstOrDefault(static claim => claim is not null);
+
+    private Component? FindGift() => World.FindAll<ShopDailyItem>().Find(static item => item.IsFree)?.Place.Button;
+
+    private Component? FindClose() => World.FindAll<IconButton>().FindLast(static button => button.Object.Name == "Close");
+
+    private Component? FindCall() =>
+        pilot.OpensChests && World.FindFirst<IdleChestButtonPresenter>() is { Button: { Badge.Length: > 0 } chest } ? chest
+        : !pilot.ClaimsQuests ? null
+        : World.FindFirst<SpinnerQuestListButtonPresenter>() is { Button: { Badge.Length: > 0 } quests } ? quests
+        : World.FindFirst<ShopIdleButtonNotifier>() is { Mark.IsActive: true } gift ? gift.Object.Require<CurrencyPill>().More
+        : null;
+}

@@ -1,0 +1,71 @@
+using Environment;
+using Environment.Collectables;
+using Game.World;
+using Kestrun.Whirlix;
+
+namespace Game.Debug;
+
+/// <summary>Finds out how much a run has to turn. It sees what was there a moment ago, as people do.</summary>
+internal sealed class Helm(Pilot pilot, GameWorld world)
+{
+    /// <summary>How far it looks ahead: as far as it comes in so long, but at least so many metres.</summary>
+    private const float LooksAheadSeconds = 0.6f;
+    private const float LooksAheadMetres = 10;
+
+    /// <summary>For a coin farther aside nobody leaves the road.</summary>
+    private const float CoinsAsideMetres = 4;
+
+    private readonly LevelCourse? course = world.FindFirst<LevelCourse>();
+    private readonly CollectableManager? pickups = world.FindFirst<CollectableManager>();
+    private readonly IReadOnlyList<SpinnerSplinePath> rails = SpinnerSplinePath.AllIn(world);
+    private readonly (double Time, float Turn)[] seen = new (double, float)[64];
+    private int looks;
+    private float turn;
+
+    /// <summary>In degrees, to the right. Leaning towards the road on a rail would make the whirlix fall off.</summary>
+    public float TurnNow(WhirlixController whirlix, double time)
+    {
+        if (whirlix.IsOnRail)
+            return 0;
+
+        seen[looks++ % seen.Length] = (time, TurnToWay(whirlix));
+        var wanted = SeenAt(time - pilot.SeesLateSeconds);
+        var isDrifting = MathF.Abs(wanted) < (turn == 0 ? pilot.DriftDegrees : pilot.DriftDegrees / 3);
+        return turn = isDrifting ? 0 : wanted;
+    }
+
+    private float SeenAt(double time)
+    {
+        for (var i = looks - 1; i >= Math.Max(0, looks - seen.Length); i--)
+        {
+            if (seen[i % seen.Length].Time <= time)
+                return seen[i % seen.Length].Turn;
+        }
+
+        return 0;
+    }
+
+    private float TurnToWay(WhirlixController whirlix)
+    {
+        var place = whirlix.Transform.Position;
+        var reach = MathF.Max(LooksAheadMetres, whirlix.GetPlanarSpeedKmh() / 3.6f * LooksAheadSeconds);
+        var ahead = (pilot.SeeksTreats ? FindTreat(place.Z + (reach / 2), place.Z + (reach * 2)) : null)
+            ?? course?.Ground.PoseAt(place.Z + reach, 0).Position
+            ?? place + Vector3.UnitZ;
+        return Vectors.SignedAngle(whirlix.GetTravelDirection(), (ahead - place).Planar(), Vector3.UnitY);
+    }
+
+    /// <summary>The mouth of a rail is worth more than a coin.</summary>
+    private Vector3? FindTreat(float fromZ, float toZ)
+    {
+        foreach (var rail in rails)
+        {
+            if (rail.Spline.PositionAt(0) is var mouth && mouth.Z > fromZ && mouth.Z < toZ)
+                return mouth;
+        }
+
+        return pickups?.NextOnGround(fromZ, toZ) is { } coin && course is not null && MathF.Abs(coin.X - course.Ground.Line.At(coin.Z).X) < CoinsAsideMetres
+            ? coin
+            : null;
+    }
+}
