@@ -65,6 +65,15 @@ internal sealed unsafe class Window : IDisposable
             SDL_StopTextInput(handle);
     }
 
+    /// <summary>Covers the whole display, or goes back to the size and place from before.</summary>
+    public void ToggleFullScreen()
+    {
+        var isFull = (SDL_GetWindowFlags(handle) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+        // A system that refuses leaves a window that one can play in.
+        if (!SDL_SetWindowFullscreen(handle, !isFull))
+            Log.Warning($"The window can't {(isFull ? "leave" : "fill")} the screen: {SDL_GetError()}");
+    }
+
     public void SetIcon(SKBitmap picture)
     {
         var surface = SDL_CreateSurfaceFrom(
