@@ -3,6 +3,7 @@ using System.Runtime.InteropServices;
 using Engine.Audio;
 using Engine.Content;
 using Engine.Platform.Unattended;
+using Engine.Preferences;
 using SDL;
 using SkiaSharp;
 
@@ -27,6 +28,9 @@ internal sealed class DesktopSession : IDisposable
     private readonly List<PosixSignalRegistration> signals = [];
     private readonly ManualResetEventSlim ended = new();
     private readonly IDisposable? sessionEnd;
+
+    /// <summary>Null when the command line has a say in it.</summary>
+    private readonly WindowMemory? memory;
     private IFrameRenderer? renderer;
 
     public DesktopSession(IGame game, HostOptions options, CrashReport crashReport)
@@ -36,7 +40,13 @@ internal sealed class DesktopSession : IDisposable
         host = new GameHost(game, options, MachineInfo.Read());
         // What the game prepares on other threads goes on while the driver loads.
         host.Install();
-        window = new Window(game.Name, options.Size);
+        if (options is { Size: null, IsUnattended: false })
+            memory = new WindowMemory(host.World.Get<PreferenceStore>());
+
+        window = new Window(game.Name, options.Size ?? memory?.Size);
+        if (memory is { FillsScreen: true })
+            window.ToggleFullScreen();
+
         window.ApplyTo(host.Screen);
         MachineInfo.AddGraphics(host.World.Get<SystemInfo>(), window.Context);
         events = new WindowEvents(window, host);
@@ -82,7 +92,8 @@ internal sealed class DesktopSession : IDisposable
 
     public void Dispose()
     {
-        // First, because it saves what the player has reached.
+        memory?.Keep(window);
+        // Before all else that ends, because it saves what the player has reached.
         host.Dispose();
         device?.Dispose();
         frameSound?.Dispose();

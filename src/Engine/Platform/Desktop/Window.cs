@@ -53,6 +53,19 @@ internal sealed unsafe class Window : IDisposable
     /// <summary>Pixels per point; events count in points.</summary>
     public float Density => SDL_GetWindowPixelDensity(handle);
 
+    /// <summary>In points, without the frame.</summary>
+    public (int Width, int Height) Size
+    {
+        get
+        {
+            int width, height;
+            SDL_GetWindowSize(handle, &width, &height).Require();
+            return (width, height);
+        }
+    }
+
+    public bool FillsScreen => (SDL_GetWindowFlags(handle) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+
     /// <summary>By which Windows knows the window; 0 on other systems.</summary>
     public nint SystemHandle => SDL_GetPointerProperty(SDL_GetWindowProperties(handle), SDL_PROP_WINDOW_WIN32_HWND_POINTER, 0);
 
@@ -63,6 +76,14 @@ internal sealed unsafe class Window : IDisposable
             SDL_StartTextInput(handle);
         else
             SDL_StopTextInput(handle);
+    }
+
+    /// <summary>Covers the whole display, or goes back to the size and place from before.</summary>
+    public void ToggleFullScreen()
+    {
+        // A system that refuses leaves a window that one can play in.
+        if (!SDL_SetWindowFullscreen(handle, !FillsScreen))
+            Log.Warning($"The window can't {(FillsScreen ? "leave" : "fill")} the screen: {SDL_GetError()}");
     }
 
     public void SetIcon(SKBitmap picture)

@@ -99,9 +99,21 @@ internal sealed unsafe class WindowEvents(Window window, GameHost host)
         }
     }
 
+    /// <summary>As in most programs.</summary>
+    private static bool AsksForFullScreen(in SDL_KeyboardEvent e) =>
+        e.key == SDL_Keycode.SDLK_F11 || (e.key == SDL_Keycode.SDLK_RETURN && (e.mod & SDL_Keymod.SDL_KMOD_ALT) != 0);
+
     /// <summary>When another window takes the focus, the system reports all held keys as let go.</summary>
     private void HandleKey(in SDL_KeyboardEvent e)
     {
+        if (e.down && AsksForFullScreen(e))
+        {
+            if (!e.repeat)
+                window.ToggleFullScreen();
+
+            return;
+        }
+
         var hasFocus = SDL_GetKeyboardFocus() is not null;
         if (e.down)
             hadKeyFocus = hasFocus;
