@@ -28,7 +28,7 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
     private CanvasGroup group = null!;
     private UiRect track = null!;
     private Image hand = null!;
-    private UiRect key = null!;
+    private KeyCap key = null!;
     private float handTop;
     private float keyTop;
     private PlayerInput input = null!;
@@ -37,19 +37,18 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
     private bool isPulled;
     private bool usesKeys;
 
-    private bool IsKeyHeld => input.IsHeld(Key.Space) || input.IsHeld(Key.Enter);
-
     public static LaunchHand Add(UiRect parent)
     {
         var area = parent.NewChild("Launch hand").Fill();
         var track = AddTrack(area);
         var hand = track.AddImage("Hand", Open);
         hand.Rect.Around(87, 146, Size, Size);
-        var key = AddKey(area);
+        var key = KeyCap.AddSpace(area, 480);
+        key.Rect.Around(540, 1560, 480, 120);
         return area.Object.Add(new LaunchHand
         {
             group = area.Object.Add<CanvasGroup>(), track = track, hand = hand, key = key,
-            handTop = hand.Rect.AnchoredPosition.Y, keyTop = key.AnchoredPosition.Y,
+            handTop = hand.Rect.AnchoredPosition.Y, keyTop = key.Cap.AnchoredPosition.Y,
         });
     }
 
@@ -57,7 +56,7 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
     {
         var (wasPulled, usedKeys) = (isPulled, usesKeys);
         isPulled = launcher is { IsPulling: true } or { IsThrowing: true };
-        usesKeys = IsKeyHeld || (usesKeys && !input.Pointer.IsHeld);
+        usesKeys = input.IsByKeys;
         if (isPulled && !wasPulled)
             Leave();
         else if (!isPulled && (wasPulled || usesKeys != usedKeys))
@@ -69,7 +68,7 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
     protected override void OnEnabled()
     {
         launcher = World.FindFirst<WhirlixLauncherController>();
-        (isPulled, usesKeys) = (false, IsKeyHeld);
+        (isPulled, usesKeys) = (false, input.IsByKeys);
         Play(FirstWaitSeconds);
     }
 
@@ -89,35 +88,21 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
         return track;
     }
 
-    /// <returns>What goes down.</returns>
-    private static UiRect AddKey(UiRect area)
-    {
-        var frame = area.AddImage("Key", new BoxSprite(Theme.Navy, radius: 36, rim: 8)).Rect;
-        frame.Around(540, 1560, 480, 122);
-        var cap = frame.AddImage("Cap", new BoxSprite(Color.White, Theme.RowPlate, radius: 32)).Rect;
-        cap.Hang(new Vector2(0.5f, 1), 0, -52, 480, 104);
-        // As it is marked on keyboards in all languages.
-        foreach (var (x, y, width, height) in (ReadOnlySpan<(float, float, float, float)>)[(240, 68, 150, 12), (171, 56, 12, 36), (309, 56, 12, 36)])
-            cap.AddImage("Mark", new BoxSprite(Theme.RowText, radius: 5)).Rect.Around(x, y, width, height);
-
-        return cap;
-    }
-
     private void Play(float waitSeconds)
     {
         motion?.Kill();
         group.Alpha = 0;
         track.Object.IsActiveSelf = !usesKeys;
-        key.ParentRect!.Object.IsActiveSelf = usesKeys;
+        key.Object.IsActiveSelf = usesKeys;
         hand.Rect.AnchoredPosition = hand.Rect.AnchoredPosition with { Y = handTop };
-        key.AnchoredPosition = key.AnchoredPosition with { Y = keyTop };
+        key.Cap.AnchoredPosition = key.Cap.AnchoredPosition with { Y = keyTop };
         var hint = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object).WithDelay(waitSeconds).Forever()
             .AppendCall(() => hand.Sprite = Open)
             .Append(group.FadeTo(1, FadeSeconds))
             .AppendPause(OpenSeconds)
             .AppendCall(() => hand.Sprite = Closed);
         hint = usesKeys
-            ? hint.Append(key.AnchoredYTo(keyTop - KeyWay, KeySeconds)).AppendPause(PullSeconds)
+            ? hint.Append(key.Cap.AnchoredYTo(keyTop - KeyWay, KeySeconds)).AppendPause(PullSeconds)
             : hint.Append(hand.Rect.AnchoredYTo(handTop - Way, PullSeconds).WithEase(Ease.InOutSine));
         motion = hint.Append(group.FadeTo(0, FadeSeconds).WithEase(Ease.InQuad)).AppendPause(PauseSeconds);
     }
