@@ -23,7 +23,7 @@ public sealed class IdleHud
         // Between the sum of boosts and the time to the next energy.
         Level.Rect.At(350, 156, 380, 100);
         Best = AddFigure(Offers, "finish", 303, 308);
-        Power = AddFigure(Offers, "rocket", 631, 166);
+        Power = AddFigure(Offers, "upgrade", 631, 166);
         SmallBalances = new SmallBalances(WindowSide.Left(Offers));
         Quests = AddButton("Quests", Tone.Purple, "quest", 44, 400);
         Chest = AddButton("Chest", Tone.Yellow, "chest", 44, 602);

@@ -1,3 +1,4 @@
+using Engine.Input;
 using Kestrun.Whirlix;
 
 namespace Game.RunEnd;
@@ -7,7 +8,13 @@ public sealed class WhirlixStoppedFlow : Component
 {
     private const double PopupDelaySeconds = 2.5;
 
+    /// <summary>As long as everybody sees where the whirlix came to rest, and as a last press to steer or to boost may come too late.</summary>
+    private const double ShortestDelaySeconds = 0.8;
+
+    private PlayerInput input = null!;
     private CancellationTokenSource? waiting;
+
+    protected override void OnCreated() => input = World.Get<PlayerInput>();
 
     protected override void OnEnabled()
     {
@@ -31,7 +38,7 @@ public sealed class WhirlixStoppedFlow : Component
 
     private async Task ShowResult(RunResult run, CancellationToken cancellation)
     {
-        await World.Tasks.Delay(PopupDelaySeconds, cancellation: cancellation);
+        await LetPlayerLook(run.HasWon, cancellation);
         // Nobody is torn from what they are writing.
         await World.Tasks.Until(static () => !IsOpen(ScreenType.Connection) && !IsOpen(ScreenType.BugReport), cancellation);
         if (IsOpen(ScreenType.Settings))
@@ -39,6 +46,16 @@ public sealed class WhirlixStoppedFlow : Component
 
         GameEvents.OpenScreen.Raise(run.HasWon ? ScreenType.LevelCompleteScreen : ScreenType.StopedScreen);
     }
+
+    /// <summary>Whoever presses anything would rather go on. But a win is worth its whole time.</summary>
+    private async Task LetPlayerLook(bool hasWon, CancellationToken cancellation)
+    {
+        var end = World.Clock.Time + PopupDelaySeconds;
+        await World.Tasks.Delay(hasWon ? PopupDelaySeconds : ShortestDelaySeconds, cancellation: cancellation);
+        await World.Tasks.Until(() => World.Clock.Time >= end || IsInHaste(), cancellation);
+    }
+
+    private bool IsInHaste() => (input.Pointer.IsPressed || input.HasKeyPress) && !IsOpen(ScreenType.Settings);
 
     /// <summary>Nobody else frees the counters when no result comes.</summary>
     private void DropResult()

@@ -14,7 +14,7 @@ public sealed class CareerTests(ITestOutputHelper output)
     private static readonly string Pilot = System.Environment.GetEnvironmentVariable("PILOT") ?? "normal";
 
     [Fact]
-    public void Each_level_can_be_won_in_good_time_and_each_run_pays_for_an_upgrade()
+    public void Each_level_can_be_won_in_good_time_and_nobody_saves_long_for_the_first_upgrades()
     {
         using var career = new Career(Pilot);
         for (var level = 1; level <= Levels; level++)
@@ -32,6 +32,7 @@ public sealed class CareerTests(ITestOutputHelper output)
             return;
 
         Assert.InRange(career.Runs.Count(static run => run.Level == 1), 8, 12);
-        Assert.DoesNotContain(career.Runs, static run => run is { Bought: 0, Minutes: < LearningMinutes });
+        var neighbours = career.Runs.Zip(career.Runs.Skip(1));
+        Assert.DoesNotContain(neighbours, static runs => runs is { First.Bought: 0, Second: { Bought: 0, Minutes: < LearningMinutes } });
     }
 }

@@ -13,9 +13,16 @@ namespace Game.Tests.Chests;
 [Collection("Static game state")]
 public sealed class ChestPlayTests : IDisposable
 {
-    private readonly RunningGame game = new();
+    private readonly TestFolder data = new TestFolder().Write("remote-values.json", """{ "idleChestCooldownMinutes": "15" }""");
+    private readonly RunningGame game;
 
-    public void Dispose() => game.Dispose();
+    public ChestPlayTests() => game = new RunningGame(data);
+
+    public void Dispose()
+    {
+        game.Dispose();
+        data.Dispose();
+    }
 
     [Fact]
     public void A_chest_is_waited_for_and_opened_and_leads_back_to_the_launcher()

@@ -4,6 +4,7 @@ using Game.Core;
 using Game.Economy;
 using Game.Services;
 using Game.Tests.Audio;
+using Game.UI;
 using QL.Sound;
 using SpinnerChest;
 using SpinnerChest.Idle;
@@ -15,10 +16,9 @@ namespace Game.Tests.Chests;
 [Collection("Static game state")]
 public sealed class ChestScreenTests : IDisposable
 {
-    private const double Coins = 36;
-
     private readonly TestFolder data = new();
     private readonly List<bool> answers = [];
+    private readonly double coins;
     private TestScreens game;
 
     public ChestScreenTests()
@@ -27,7 +27,9 @@ public sealed class ChestScreenTests : IDisposable
         File.WriteAllText(Saved, """
             { "Quarlet-Stopwatch": "{\"IdleChestReward\": {\"Identifier\": \"IdleChestReward\", \"CreationDate\": 0, \"EndDate\": 1}}" }
             """);
+        data.Write("remote-values.json", """{ "idleChestCooldownMinutes": "15" }""");
         game = Start();
+        coins = TestGame.Service<IRewardScaler>().IdleChestMoneyAmount;
     }
 
     private static IdleChestCooldownTimer Timer => TestGame.Service<IdleChestCooldownTimer>();
@@ -62,7 +64,7 @@ public sealed class ChestScreenTests : IDisposable
         }
 
         game.RunFrames(Frames(seconds));
-        var expected = (isReady ? 0 : Coins, isReady);
+        var expected = (isReady ? 0 : coins, isReady);
         Assert.Equal(expected, State);
         game.World.Get<PreferenceStore>().Flush();
         var saved = File.ReadAllText(Saved);
@@ -115,7 +117,7 @@ public sealed class ChestScreenTests : IDisposable
         OpenChest();
         game.Press(Key.Enter);
         game.Press(Key.Escape);
-        Assert.Equal((ScreenType.Chest, (Coins, false)), (GameEvents.CurrentScreen, State));
+        Assert.Equal((ScreenType.Chest, (coins, false)), (GameEvents.CurrentScreen, State));
     }
 
     [Fact]
@@ -127,17 +129,17 @@ public sealed class ChestScreenTests : IDisposable
         // The lid is still shut.
         Assert.Equal(0, hud.Amount.Value);
         game.RunFrames(Frames(0.3));
-        Assert.Equal(Coins, hud.Amount.Value);
+        Assert.Equal(coins, hud.Amount.Value);
         game.RunUntil(() => hud.Claim.IsInteractable);
         game.Press(Key.Space);
         game.Press(Key.Space);
 
-        Assert.Equal((ScreenType.Idle, (Coins, false)), (GameEvents.CurrentScreen, State));
+        Assert.Equal((ScreenType.Idle, (coins, false)), (GameEvents.CurrentScreen, State));
         // They fly on, and the counter of the idle screen waits for them.
         var counter = game.World.FindFirst<IdleScreenController>()!.Balances.Coins.Amount;
         Assert.Equal("0", counter.Text);
         game.RunFrames(Frames(2));
-        Assert.Equal("36", counter.Text);
+        Assert.Equal(NumberFormatter.Format(coins), counter.Text);
     }
 
     [Fact]
@@ -178,12 +180,12 @@ public sealed class ChestScreenTests : IDisposable
         TestGame.Service<IAutoCoinX3Service>().Activate(TimeSpan.FromHours(1));
         var hud = OpenChest();
         game.Press(Key.Space);
-        Assert.Equal(3 * Coins, State.Coins);
+        Assert.Equal(3 * coins, State.Coins);
 
         game.RunUntil(() => hud.Claim.IsInteractable);
-        Assert.Equal(Coins, hud.Amount.Value);
+        Assert.Equal(coins, hud.Amount.Value);
         game.RunFrames(Frames(1.8));
-        Assert.Equal(3 * Coins, hud.Amount.Value);
+        Assert.Equal(3 * coins, hud.Amount.Value);
     }
 
     [Theory]
@@ -205,9 +207,9 @@ public sealed class ChestScreenTests : IDisposable
         advert.SetResult(true);
         game.RunFrames(Frames(3));
 
-        Assert.Equal(3 * Coins, State.Coins);
+        Assert.Equal(3 * coins, State.Coins);
         Assert.Equal(!hasLeft, hud.Claim.IsInteractable);
-        Assert.Equal(hasLeft ? Coins : 3 * Coins, hud.Amount.Value);
+        Assert.Equal(hasLeft ? coins : 3 * coins, hud.Amount.Value);
     }
 
     [Fact]

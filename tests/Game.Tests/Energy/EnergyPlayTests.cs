@@ -1,5 +1,6 @@
 using Game.Core;
 using Game.Economy;
+using IAP;
 using Kestrun.Whirlix;
 using SpinnerEnergySystem;
 
@@ -15,7 +16,9 @@ public sealed class EnergyPlayTests : IDisposable
     [Fact]
     public void Whoever_has_used_up_all_energy_can_buy_some_and_play_on()
     {
-        data.Write("preferences.json", """{ "HardCurrency": "300", "ReachedMaxLevelID": "2" }""");
+        const int Diamonds = 300;
+        data.Write("preferences.json", $$"""{ "HardCurrency": "{{Diamonds}}", "ReachedMaxLevelID": "2" }""");
+        IAPReward pack;
         using (var game = new RunningGame(data, level: 2))
         {
             game.RunToIdle();
@@ -36,8 +39,10 @@ public sealed class EnergyPlayTests : IDisposable
             Assert.False(CurrentWhirlix.Instance.Controller!.HasLaunched);
 
             game.RunFrames(60);
-            game.Tap(game.World.FindAll<PackSeller>()[0].Row.Button);
-            Assert.Equal(15, energy.CurrentSegments);
+            var seller = game.World.FindAll<PackSeller>()[0];
+            pack = seller.Reward;
+            game.Tap(seller.Row.Button);
+            Assert.Equal(pack.GetQuantity(), energy.CurrentSegments);
             game.Do(() => GameEvents.CloseScreen.Raise(ScreenType.EnergyScreen));
             game.RunFrames(30);
             game.Pull();
@@ -47,6 +52,6 @@ public sealed class EnergyPlayTests : IDisposable
 
         using var next = new TestScreens(data);
         next.RunFrames(70);
-        Assert.Equal((14, 20), (TestGame.Service<SpinnerEnergyManager>().CurrentSegments, TestGame.Service<CurrencyWallet>().Gold.Balance));
+        Assert.Equal((pack.GetQuantity() - 1, Diamonds - pack.Price), (TestGame.Service<SpinnerEnergyManager>().CurrentSegments, TestGame.Service<CurrencyWallet>().Gold.Balance));
     }
 }

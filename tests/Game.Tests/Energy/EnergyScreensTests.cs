@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.UI;
 using Game.Core;
 using Game.Economy;
@@ -6,6 +7,7 @@ using Game.UI;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
 using SpinnerEnergySystem;
+using SpinnerEnergySystem.Configs;
 using UI.Screens;
 
 namespace Game.Tests.Energy;
@@ -22,11 +24,7 @@ public sealed class EnergyScreensTests : IDisposable
         Reached.Value = 3;
         energy = TestGame.Service<SpinnerEnergyManager>();
         game.RunFrames(70);
-        game.Do(() =>
-        {
-            energy.ResetToZero();
-            diamonds.Add(300);
-        });
+        game.Do(energy.ResetToZero);
     }
 
     private static GenericParameter<int> Reached => ManagerInstaller.MainContainer!.Parameter<int>("ReachedMaxLevelID");
@@ -38,15 +36,17 @@ public sealed class EnergyScreensTests : IDisposable
     {
         game.Open<SpinnerEnergyScreenController>(ScreenType.EnergyScreen);
         var packs = game.World.FindAll<PackSeller>();
+        var (price, each) = (packs[0].Reward.Price, (int)packs[0].Reward.GetQuantity());
+        game.Do(() => diamonds.Add(price + 1));
         Assert.Equal([true, false], packs.Select(pack => pack.Row.Button.Interactable));
 
         Click(packs[0].Row.Button, packs[0].Row.Button, packs[1].Row.Button);
-        Assert.Equal((15, 20, "0/30"), (energy.CurrentSegments, diamonds.Balance, MeterText()));
+        Assert.Equal((each, 1, "0/30"), (energy.CurrentSegments, diamonds.Balance, MeterText()));
         Assert.DoesNotContain(packs, pack => pack.Row.Button.Interactable);
 
         game.RunFrames(120);
-        Assert.Equal("15/30", MeterText());
-        game.Do(() => energy.GrantPurchasedSegments(27));
+        Assert.Equal($"{each}/30", MeterText());
+        game.Do(() => energy.GrantPurchasedSegments(42 - energy.CurrentSegments));
         game.RunFrames(1);
         Assert.Equal("30/30+12", MeterText());
     }
@@ -54,16 +54,17 @@ public sealed class EnergyScreensTests : IDisposable
     [Fact]
     public void A_double_click_buys_one_pack_and_another_click_one_more()
     {
-        game.Do(() => diamonds.Add(300));
         game.Open<SpinnerEnergyScreenController>(ScreenType.EnergyScreen);
-        var button = game.World.FindAll<PackSeller>()[0].Row.Button;
+        var pack = game.World.FindAll<PackSeller>()[0];
+        var (button, price, each) = (pack.Row.Button, pack.Reward.Price, (int)pack.Reward.GetQuantity());
+        game.Do(() => diamonds.Add((2 * price) + 1));
 
         Click(button, button);
-        Assert.Equal((15, 320), (energy.CurrentSegments, diamonds.Balance));
+        Assert.Equal((each, price + 1), (energy.CurrentSegments, diamonds.Balance));
 
         game.RunFrames(40);
         Click(button);
-        Assert.Equal((30, 40), (energy.CurrentSegments, diamonds.Balance));
+        Assert.Equal((2 * each, 1), (energy.CurrentSegments, diamonds.Balance));
     }
 
     [Fact]
@@ -85,8 +86,10 @@ public sealed class EnergyScreensTests : IDisposable
         game.Open<SpinnerEnergyScreenController>(ScreenType.EnergyScreen);
         var pack = game.World.FindAll<PackSeller>()[0];
 
-        Assert.False(TestGame.Service<RewardSales>().TryBuy(pack.Reward with { Price = 301 }, "energyPopup"));
-        Assert.Equal((0, 300), (energy.CurrentSegments, diamonds.Balance));
+        game.Do(() => diamonds.Add(pack.Reward.Price - 1));
+
+        Assert.False(TestGame.Service<RewardSales>().TryBuy(pack.Reward, "energyPopup"));
+        Assert.Equal((0, pack.Reward.Price - 1), (energy.CurrentSegments, diamonds.Balance));
     }
 
     [Fact]
@@ -146,7 +149,7 @@ public sealed class EnergyScreensTests : IDisposable
         game.RunFrames(2);
         Assert.Equal((withAdvert, ScreenType.None), (energy.CurrentSegments, GameEvents.CurrentPopup));
 
-        game.Do(() => diamonds.Add(200));
+        game.Do(() => diamonds.Add(game.World.Get<SettingsStore>().Get<SpinnerEnergySystemConfig>().RefillCost));
         game.Open<EnergyOfferController>(popup);
         Click(offer.Buttons.Refill, offer.Buttons.Refill);
         Assert.Equal((30, 0, ScreenType.None), (energy.CurrentSegments, diamonds.Balance, GameEvents.CurrentPopup));

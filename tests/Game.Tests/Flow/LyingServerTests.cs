@@ -42,6 +42,7 @@ public sealed class LyingServerTests : IDisposable
         using var server = new LoopbackServer { Answers = MakerAnswers.Sound() };
         data.Write("services.json", $$"""{ "generalServer": "{{server.Address}}" }""");
         data.Write("preferences.json", """{ "ReachedMaxLevelID": "3" }""");
+        data.Write("remote-values.json", """{ "idleChestCooldownMinutes": "15" }""");
         var rightTime = server.Answers["/general/time"];
         server.Answers["/general/time"] = """{"timestamp": 3786912000000}""";
         using (var game = Start())

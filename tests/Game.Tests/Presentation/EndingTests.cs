@@ -96,7 +96,8 @@ public sealed class EndingTests : IDisposable
     public void A_tree_that_ends_a_run_does_not_hide_its_flag()
     {
         Launch(1, upgrade: 1);
-        EndAt(Trees().MinBy(static tree => Vector3.Distance(tree, new Vector3(0, 0, 180))) - (1.5f * Vector3.UnitZ));
+        // Among others, one of them might be in the way wherever the flag stands.
+        EndAt(Trees().MinBy(MetresOfLeavesAround) - (1.5f * Vector3.UnitZ));
         course.Step(250);
 
         var cloth = course.World.FindFirst<WhirlixRunDistanceFlagSpawner>()!.LastPlanted!.Value + new Vector3(0, DistanceFlag.ClothHeight, 0);
@@ -114,8 +115,13 @@ public sealed class EndingTests : IDisposable
         course.RunToEnd();
     }
 
-    private float MetresOfLeavesBefore(Vector3 place) => course.World.FindFirst<LevelCourse>()!.Object.GetAllInChildren<SceneryRenderer>()
-        .Sum(plants => plants.MetresInside(Camera.Transform.Position, place));
+    private float MetresOfLeavesBefore(Vector3 place) => MetresOfLeaves(Camera.Transform.Position, place);
+
+    private float MetresOfLeavesAround(Vector3 place) => Enumerable.Range(0, 12)
+        .Sum(hour => MetresOfLeaves(place, place + Vector3.Transform(10 * Vector3.UnitZ, Rotations.AngleAxis(30 * hour, Vector3.UnitY))));
+
+    private float MetresOfLeaves(Vector3 from, Vector3 to) =>
+        course.World.FindFirst<LevelCourse>()!.Object.GetAllInChildren<SceneryRenderer>().Sum(plants => plants.MetresInside(from, to));
 
     /// <summary>Whatever stands nearest ahead, at full speed.</summary>
     private void HitAnObstacle()

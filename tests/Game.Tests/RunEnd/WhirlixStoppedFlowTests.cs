@@ -36,6 +36,16 @@ public sealed class WhirlixStoppedFlowTests : IDisposable
         Assert.Equal([ScreenType.StopedScreen, ScreenType.Idle], open);
     }
 
+    [Fact]
+    public void A_press_brings_the_result_at_once_but_not_one_that_was_meant_for_the_run()
+    {
+        launcher.Frames(20).Press().Frames(60);
+        Assert.Empty(open);
+
+        launcher.Release().Frames(2).Press().Frames(2);
+        Assert.Equal([ScreenType.StopedScreen], open);
+    }
+
     [Theory]
     [InlineData(ScreenType.Connection)]
     [InlineData(ScreenType.BugReport)]

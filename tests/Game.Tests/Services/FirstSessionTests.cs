@@ -65,12 +65,13 @@ public sealed class FirstSessionTests : IDisposable
         game.Do(static () => Whirlix.Boost.TryStartBoost());
         var boostedAt = TestGame.Service<IMaxDistanceTracker>().CurrentDistance;
         game.Win();
+        var stretches = (int)Whirlix.WinDistanceMeters / 100;
         Expect(
         [
             "runStart runID=2 levelId=1 spinnerlvl=2 launcherlevel=2 incomelevel=2",
             "milestoneStart levelId=1 milestoneId=1",
             $"boosterUsed meters={boostedAt:0}",
-            .. Enumerable.Range(1, 6).SelectMany(static id => (string[])[$"milestoneComp levelId=1 milestoneId={id}", $"milestoneStart levelId=1 milestoneId={id + 1}"]).SkipLast(1),
+            .. Enumerable.Range(1, stretches).SelectMany(static id => (string[])[$"milestoneComp levelId=1 milestoneId={id}", $"milestoneStart levelId=1 milestoneId={id + 1}"]).SkipLast(1),
             "levelComp levelId=1",
             $"runComp runID=2 levelId=1 spinnerlvl=2 launcherlevel=2 incomelevel=2 meters={LastRunResult.Current.Distance:0} failtype=normal",
         ]);

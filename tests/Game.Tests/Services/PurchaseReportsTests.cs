@@ -4,6 +4,7 @@ using Game.Core;
 using Game.Economy;
 using IAP.Shop;
 using SpinnerEnergySystem;
+using SpinnerEnergySystem.Configs;
 
 namespace Game.Tests.Services;
 
@@ -25,9 +26,10 @@ public sealed class PurchaseReportsTests : IDisposable
         };
         game.RunFrames(70);
         var pack = game.World.Get<SettingsStore>().Get<ShopSO>().ItemsThatGive(RewardType.Energy).First(item => !item.IsDaily).Reward;
+        var refillCost = game.World.Get<SettingsStore>().Get<SpinnerEnergySystemConfig>().RefillCost;
         game.Do(() =>
         {
-            TestGame.Service<CurrencyWallet>().Gold.Add(782);
+            TestGame.Service<CurrencyWallet>().Gold.Add(2 + pack.Price + refillCost);
             TestGame.Service<SpinnerEnergyManager>().ResetToZero();
         });
 
@@ -40,8 +42,8 @@ public sealed class PurchaseReportsTests : IDisposable
 
         Assert.Equal(
             [
-                "threeButtonDiamondSpinner idleUpgrade 1 gold", "boosterUpgradeDiamond idleUpgrade 1 gold", "energy15 energyPopup 280 gold",
-                "outOfRefill outOfRefillPopup 500 gold",
+                "threeButtonDiamondSpinner idleUpgrade 1 gold", "boosterUpgradeDiamond idleUpgrade 1 gold",
+                $"{pack.AnalyticParameterName} energyPopup {pack.Price} gold", $"outOfRefill outOfRefillPopup {refillCost} gold",
             ],
             reports);
     }

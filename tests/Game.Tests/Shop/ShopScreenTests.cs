@@ -36,20 +36,21 @@ public sealed class ShopScreenTests : IDisposable
         TestAdverts.Pay();
         Open();
         var gift = Card(RewardType.Gold);
+        var each = gift.Reward.GetQuantity();
         Assert.Equal("FREE", gift.Price!.Text);
 
         // A double click wants no advert.
         Click(gift, times: 2);
-        Assert.Equal((10, "Available: 3"), (diamonds.Balance, gift.Price.LongText));
+        Assert.Equal((each, "Available: 3"), (diamonds.Balance, gift.Price.LongText));
 
         TestAdverts.CloseEarly();
         game.RunFrames(60);
         Click(gift);
-        Assert.Equal((10, "Available: 3"), (diamonds.Balance, gift.Price.LongText));
+        Assert.Equal((each, "Available: 3"), (diamonds.Balance, gift.Price.LongText));
 
         TestAdverts.Pay();
         Click(gift, times: 5);
-        Assert.Equal((40, "clock", false), (diamonds.Balance, gift.Price.Icon, gift.Button.Interactable));
+        Assert.Equal((4 * each, "clock", false), (diamonds.Balance, gift.Price.Icon, gift.Button.Interactable));
 
         game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromDays(1)));
         game.RunFrames(1);
@@ -73,6 +74,7 @@ public sealed class ShopScreenTests : IDisposable
     {
         Open();
         var gift = Card(RewardType.Gold);
+        var each = gift.Reward.GetQuantity();
         Click(gift);
         game.RunFrames(120);
         var counter = game.World.FindAll<CurrencyCounter>().Single(static counter => counter is { Currency: RewardType.Gold, ScreenType: ScreenType.Shop });
@@ -83,12 +85,12 @@ public sealed class ShopScreenTests : IDisposable
         network.Report(AdvertMoment.Displayed);
         network.Report(isLate ? AdvertMoment.Hidden : AdvertMoment.Rewarded);
         game.RunFrames(60);
-        Assert.Equal((isLate ? 10 : 20, "10"), (diamonds.Balance, counter.Pill.Amount.Text));
+        Assert.Equal((isLate ? each : 2 * each, $"{each}"), (diamonds.Balance, counter.Pill.Amount.Text));
 
         game.Do(() => advert.SetResult(true));
-        Assert.Equal((20, "10"), (diamonds.Balance, counter.Pill.Amount.Text));
+        Assert.Equal((2 * each, $"{each}"), (diamonds.Balance, counter.Pill.Amount.Text));
         game.RunFrames(120);
-        Assert.Equal("20", counter.Pill.Amount.Text);
+        Assert.Equal($"{2 * each}", counter.Pill.Amount.Text);
     }
 
     [Fact]
@@ -124,11 +126,12 @@ public sealed class ShopScreenTests : IDisposable
         var coins = Card(RewardType.Money);
         Assert.False(coins.Button.Interactable);
 
-        game.Do(() => diamonds.Add(50));
+        var price = coins.Reward.Price;
+        game.Do(() => diamonds.Add(price));
         game.RunFrames(1);
         Click(coins);
         var popup = game.World.FindFirst<PurchaseConfirmScreen>()!;
-        Assert.Equal((50, ScreenType.PurchaseConfirm), (diamonds.Balance, GameEvents.CurrentPopup));
+        Assert.Equal((price, ScreenType.PurchaseConfirm), (diamonds.Balance, GameEvents.CurrentPopup));
 
         game.Do(popup.Purchase.Click);
         game.RunFrames(1);

@@ -37,6 +37,26 @@ public sealed class BloomTests : IDisposable
             Show(profile, upgrade, stopAfter: random.Next(whole));
     }
 
+    /// <summary>So does a level that comes only when the first upgrade for it is on show.</summary>
+    [Theory]
+    [InlineData("Spinner1", "Spinner3")]
+    [InlineData("Launcher2", "Launcher3")]
+    public void Whoever_dresses_a_device_anew_ends_its_scene_at_any_moment(string profile, string next)
+    {
+        for (var frames = 0; frames < 70; frames += 6)
+        {
+            var (upgrade, shell) = Prepare(profile, 5);
+            var playing = Begin(upgrade, settings.Get<UpgradePresentationCatalogSO>(), default);
+            launcher.Frames(frames);
+
+            launcher.World.Run(() => shell.Apply(PartsOf(next), 10));
+            AssertRests(shell);
+            launcher.Frames(2);
+
+            Assert.True(playing.IsCompleted && !playing.IsFaulted, $"After {frames} frames: {playing.Status} {playing.Exception}");
+        }
+    }
+
     /// <summary>Any of them may leave to the side.</summary>
     [Theory]
     [InlineData("Spinner1")]
@@ -167,8 +187,10 @@ public sealed class BloomTests : IDisposable
         }
     }
 
+    private UpgradeablePartsProfileSO PartsOf(string profile) => settings.Get<UpgradeablePartsProfileSO>($"WhirlixSettings/{profile}_UpgradeableParts");
+
     private (UpgradePresentationContext Upgrade, UpgradeableShellVisuals Shell) Prepare(string profile, int upgrade) =>
-        Prepare(settings.Get<UpgradeablePartsProfileSO>($"WhirlixSettings/{profile}_UpgradeableParts"), upgrade);
+        Prepare(PartsOf(profile), upgrade);
 
     private (UpgradePresentationContext Upgrade, UpgradeableShellVisuals Shell) Prepare(UpgradeablePartsProfileSO profile, int upgrade)
     {

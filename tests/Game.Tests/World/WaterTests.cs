@@ -30,7 +30,8 @@ public sealed class WaterTests : IDisposable
         course.AddPart("Dome");
         course.Launch().Step(5);
         // From the shore, or out of the air.
-        var start = Ground.PoseAt(height > 0 ? PondZ - 8 : PondZ, height > 0 ? -11 : -4.5f).Position with { Y = Ground.Line.At(PondZ).Y + height };
+        var start = height > 0 ? Ground.PoseAt(PondZ - 8, -11).Position : FindShore();
+        start.Y = Ground.Line.At(PondZ).Y + height;
         Throw(start, Speed.ToMps(speedKmh) * (height > 0 ? Vector3.UnitZ : -Vector3.UnitX));
         course.StepUntil(() => !course.Whirlix.IsSpinning);
 
@@ -59,6 +60,9 @@ public sealed class WaterTests : IDisposable
         course.StepUntil(() => !course.Whirlix.IsSpinning);
         Assert.NotNull(LastRunResult.Current.Fail);
     }
+
+    private Vector3 FindShore() => Enumerable.Range(0, 100).Select(step => Ground.PoseAt(PondZ, -0.1f * step).Position)
+        .Last(place => Ground.Surface(place.X, place.Z) == Ground.Height(place.X, place.Z));
 
     private void Throw(Vector3 place, Vector3 velocity) => (course.Body.Position, course.Body.Velocity) = (place, velocity);
 }

@@ -27,6 +27,10 @@ internal sealed class GroundClearance(PhysicsWorld physics, WhirlixController wh
     public Vector3 Raise(Vector3 position, Vector3 other) =>
         handling.EnableGroundClearance ? Raise(position with { Y = MathF.Max(position.Y, LowestAt(other)) }) : position;
 
+    /// <summary>How high the ground below a place is; off the land the place itself.</summary>
+    public float GroundBelow(Vector3 place) =>
+        physics.RayCast(place, -Vector3.UnitY, Reach, out var hit, Layers.GroundMask, ignored: whirlix.Body) ? hit.Position.Y : place.Y;
+
     /// <summary>How high the camera has to be at a place.</summary>
     private float LowestAt(Vector3 position)
     {

@@ -75,7 +75,8 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
         var way = whirlix - position;
         var distance = way.Planar().Length();
         (Position, Rotation, subject, subjectSpeed, seconds) = (position, rotation, whirlix, Vector3.Zero, 0);
-        (goal, seen, lowest) = (whirlix, whirlix, whirlix.Y - DeepestFall);
+        // One that broke in the air still comes down to the ground.
+        (goal, seen, lowest) = (whirlix, whirlix, clearance.GroundBelow(whirlix) - DeepestFall);
         braking = new BrakingWay(velocity.Planar(), Math.Clamp(distance - handling.StopCoastEndDistanceFromWhirlixMeters, 0, LongestBraking));
         from = to = (distance, -way.Y);
         if (handling.EnableStopCoast)
@@ -86,7 +87,7 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
         aside.Set(0);
         stepBack.Set(0);
         this.isBroken = isBroken && handling.EnableStopCoast;
-        ChooseView();
+        ChooseView(to.Distance);
         var (looked, wanted) = (AnglesOf(Vector3.Transform(Vector3.UnitZ, rotation)), AnglesTo(whirlix));
         astray = new Vector2(looked.X - wanted.X, Numbers.DeltaAngle(wanted.Y, looked.Y));
         lookSeconds = MathF.Max(handling.StopCoastDuration, astray.Length() / LookAroundDegreesPerSecond);
@@ -98,14 +99,15 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
     /// <param name="delta">Seconds since the last picture.</param>
     public void Advance(Vector3 whirlix, float spread, float delta)
     {
+        var back = isBroken ? Math.Clamp((spread - FittingSpread) * BackPerMetre, 0, LongestStepBack) : 0;
         if (seconds < SecondsToSettle && seconds + delta >= SecondsToSettle)
-            ChooseView();
+            ChooseView(to.Distance + back);
 
         seconds += delta;
         Follow(whirlix, delta);
         yaw.FollowAngle(restingYaw, TurnSeconds, delta);
         aside.Follow(restingAside, TurnSeconds, delta);
-        stepBack.Follow(isBroken ? Math.Clamp((spread - FittingSpread) * BackPerMetre, 0, LongestStepBack) : 0, StepBackSeconds, delta);
+        stepBack.Follow(back, StepBackSeconds, delta);
         var progress = handling.StopCoastEase.WayAt(Numbers.Clamp01(seconds / MathF.Max(handling.StopCoastDuration, 1e-4f)));
         var place = RestingPlace.At(
             subject, yaw.Value, Numbers.Lerp(from.Distance, to.Distance, progress) + stepBack.Value, Numbers.Lerp(from.Height, to.Height, progress));
@@ -125,10 +127,10 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
         ? distance
         : MathF.Sqrt(MathF.Max((distance * distance) - (handling.RestingHeight * handling.RestingHeight), 1));
 
-    private void ChooseView()
+    private void ChooseView(float distance)
     {
-        restingYaw = handling.EnableStopCoast ? places.FindYaw(subject, yaw.Value, to.Distance, to.Height) : yaw.Value;
-        restingAside = places.DegreesAside(subject, restingYaw, to.Distance, to.Height);
+        restingYaw = handling.EnableStopCoast ? places.FindYaw(subject, yaw.Value, distance, to.Height) : yaw.Value;
+        restingAside = places.DegreesAside(subject, restingYaw, distance, to.Height);
         if (isBroken)
             restingAside = Math.Clamp(restingAside, -MostBesidePieces, MostBesidePieces);
     }

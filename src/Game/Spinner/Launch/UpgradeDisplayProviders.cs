@@ -33,6 +33,9 @@ public sealed class WhirlixLaunchDisplayProvider(
 public sealed class WhirlixSpinDisplayProvider(IWhirlixStatsProvider stats, Texts texts, SpeedUnit unit)
     : IWhirlixSpinDisplayProvider
 {
+    /// <summary>Drag is a small fraction. Players read it in thousandths, a short number that falls with each upgrade.</summary>
+    private const float DragShown = 1000;
+
     public string FormatSpinStats(int spinnerLevel)
     {
         if (stats.GetCurrentStats() is not { } level)
@@ -42,6 +45,6 @@ public sealed class WhirlixSpinDisplayProvider(IWhirlixStatsProvider stats, Text
         return texts.Get(
             "Generic/Damp",
             ("Speed", $"{unit.FromKmh(level.GetMaxSpeedKmh(spinnerLevel)):0} {unit.Name}"),
-            ("Drag", $"{level.GetLinearDampingBonus(spinnerLevel):0.###}"));
+            ("Drag", $"{level.GetLinearDampingBonus(spinnerLevel) * DragShown:0}"));
     }
 }

@@ -14,7 +14,7 @@ public sealed record CoursePalette
 
     public GroundLook Sand { get; init; } = new(Color.FromHex("F4BE6E"), Color.FromHex("FFD892"), 0.05f, 0.07f);
 
-    public GroundLook Dirt { get; init; } = new(Color.FromHex("B98A5A"), Color.FromHex("D3A873"), 0.12f);
+    public GroundLook Dirt { get; init; } = new(Color.FromHex("B98A5A"), Color.FromHex("D9B07C"), 0.28f, 0.15f);
 
     public GroundLook Rock { get; init; } = new(Color.FromHex("A89A8C"), Color.FromHex("C4B49E"), 0.1f);
 

@@ -29,6 +29,8 @@ internal abstract class PartChange(UpgradePresentationContext upgrade)
         using var ending = CancellationTokenSource.CreateLinkedTokenSource(token, Shell.DestroyToken);
         cancellation = ending.Token;
         TakeParts();
+        // Its parts are then others, as those of a level that comes only now.
+        Shell.Dressed += ending.Cancel;
         // Whoever cancels may need the device at once, and a wait only notices in the next frame.
         using (cancellation.Register(Rest))
         {
@@ -38,6 +40,7 @@ internal abstract class PartChange(UpgradePresentationContext upgrade)
             }
             finally
             {
+                Shell.Dressed -= ending.Cancel;
                 Rest();
             }
         }
