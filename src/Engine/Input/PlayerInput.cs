@@ -45,6 +45,9 @@ public sealed class PlayerInput
     /// <summary>True in a frame in which any key goes down.</summary>
     public bool HasKeyPress => keys.HasPress;
 
+    /// <summary>The player pressed a key last, and neither a mouse button nor the screen.</summary>
+    public bool IsByKeys { get; private set; }
+
     /// <summary>Sees every event first; what it returns true for never reaches the game. Debug windows take theirs this way.</summary>
     public Func<InputEvent, bool>? Interceptor { get; set; }
 
@@ -89,6 +92,8 @@ public sealed class PlayerInput
 
         while (queue.TryPeek(out var next) && TryApply(next))
             queue.Dequeue();
+
+        IsByKeys = !pointer.IsPressed && (IsByKeys || HasKeyPress);
     }
 
     private static PointerState NextFrame(PointerState state) => state with

@@ -25,6 +25,9 @@ public sealed class Application
     /// <summary>Whether the window is hidden; no frames run then.</summary>
     public bool IsPaused { get; private set; }
 
+    /// <summary>Whether keys go to this window. Without it frames go on, since it may still be seen.</summary>
+    public bool HasFocus { get; set; } = true;
+
     public bool IsQuitting { get; private set; }
 
     /// <summary>See <see cref="Fail"/>.</summary>

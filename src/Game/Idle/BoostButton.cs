@@ -31,6 +31,7 @@ public sealed class BoostButton : UiComponent
         var button = place.Object.Add(new BoostButton { Button = block.AddControl<QLButton>(), group = place.Object.Add<CanvasGroup>(), drain = block.AddDrain() });
         place.Object.Add(button.beat);
         block.Face.AddIcon("rocket", shadow: 5).Rect.Around(108, 80, 180, 180);
+        KeyCap.AddSpace(place, 136).Rect.Around(106, 214, 136, 34);
         button.Caption = block.Face.AddText("Caption", "", Theme.Text(46));
         button.Caption.SmallestSize = 30;
         button.Caption.Rect.Around(106, 168, 190, 60);

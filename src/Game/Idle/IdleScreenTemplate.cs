@@ -51,6 +51,7 @@ public sealed class IdleScreenTemplate : Template
         root.Add<LockedButtonInfoPool>();
         root.Add<IdleWindSoundBridge>();
         root.Add(new PlayKeys { Settings = hud.Settings.Button });
+        root.Add<AwayPause>();
         root.Add(new WinConfetti { Confetti = Confetti.Add(screen) });
         root.Add(new UIScreen { SkipRootScaleOnShow = true });
     }

@@ -1,3 +1,4 @@
+using Engine.Input;
 using Engine.Motion;
 using Engine.UI;
 using Game.UI;
@@ -5,7 +6,9 @@ using Kestrun.Whirlix;
 
 namespace Game.Idle;
 
-/// <summary>A hand that takes hold and pulls down, again and again, until the player pulls.</summary>
+/// <summary>
+/// A hand that takes hold and pulls down, again and again, until the player pulls. Players at the keyboard see the long key held down instead.
+/// </summary>
 public sealed class LaunchHand : UiComponent, ILateUpdate
 {
     private const float FirstWaitSeconds = 0.75f;
@@ -16,68 +19,92 @@ public sealed class LaunchHand : UiComponent, ILateUpdate
     private const float Size = 270;
     private const float AreaHeight = 440;
     private const float Way = AreaHeight - Size;
+    private const float KeyWay = 18;
+    private const float KeySeconds = 0.1f;
 
     private static readonly Sprite Open = Parts.Picture("hand-open", shadow: 7);
     private static readonly Sprite Closed = Parts.Picture("hand-closed", shadow: 7);
 
     private CanvasGroup group = null!;
+    private UiRect track = null!;
     private Image hand = null!;
-    private float top;
+    private KeyCap key = null!;
+    private float handTop;
+    private float keyTop;
+    private PlayerInput input = null!;
     private Tween? motion;
     private WhirlixLauncherController? launcher;
     private bool isPulled;
+    private bool usesKeys;
 
     public static LaunchHand Add(UiRect parent)
     {
-        var area = parent.AddImage("Launch hand", new BoxSprite(Theme.Ink with { A = 0.1f }, Theme.Ink with { A = 0.42f }, radius: 75)).Rect;
-        area.At(465, 1400, 150, AreaHeight);
-        for (var i = 0; i < 3; i++)
-        {
-            var arrow = area.AddIcon("arrow-left", shadow: 3);
-            arrow.Rect.Around(75, 62 + (i * 62), 84, 84);
-            (arrow.Alpha, arrow.Transform.LocalRotation) = (0.45f + (0.25f * i), Rotations.FromEuler(0, 0, 90));
-        }
-
-        var hand = area.AddImage("Hand", Open);
+        var area = parent.NewChild("Launch hand").Fill();
+        var track = AddTrack(area);
+        var hand = track.AddImage("Hand", Open);
         hand.Rect.Around(87, 146, Size, Size);
-        return area.Object.Add(new LaunchHand { group = area.Object.Add<CanvasGroup>(), hand = hand, top = hand.Rect.AnchoredPosition.Y });
+        var key = KeyCap.AddSpace(area, 480);
+        key.Rect.Around(540, 1560, 480, 120);
+        return area.Object.Add(new LaunchHand
+        {
+            group = area.Object.Add<CanvasGroup>(), track = track, hand = hand, key = key,
+            handTop = hand.Rect.AnchoredPosition.Y, keyTop = key.Cap.AnchoredPosition.Y,
+        });
     }
 
     public void LateUpdate()
     {
-        var isPulledNow = launcher is { IsPulling: true } or { IsThrowing: true };
-        if (isPulledNow == isPulled)
-            return;
-
-        isPulled = isPulledNow;
-        if (isPulled)
+        var (wasPulled, usedKeys) = (isPulled, usesKeys);
+        isPulled = launcher is { IsPulling: true } or { IsThrowing: true };
+        usesKeys = input.IsByKeys;
+        if (isPulled && !wasPulled)
             Leave();
-        else
+        else if (!isPulled && (wasPulled || usesKeys != usedKeys))
             Play(waitSeconds: 0);
     }
+
+    protected override void OnCreated() => input = World.Get<PlayerInput>();
 
     protected override void OnEnabled()
     {
         launcher = World.FindFirst<WhirlixLauncherController>();
-        isPulled = false;
+        (isPulled, usesKeys) = (false, input.IsByKeys);
         Play(FirstWaitSeconds);
     }
 
     protected override void OnDisabled() => motion?.Kill();
 
+    private static UiRect AddTrack(UiRect area)
+    {
+        var track = area.AddImage("Track", new BoxSprite(Theme.Ink with { A = 0.1f }, Theme.Ink with { A = 0.42f }, radius: 75)).Rect;
+        track.At(465, 1400, 150, AreaHeight);
+        for (var i = 0; i < 3; i++)
+        {
+            var arrow = track.AddIcon("arrow-left", shadow: 3);
+            arrow.Rect.Around(75, 62 + (i * 62), 84, 84);
+            (arrow.Alpha, arrow.Transform.LocalRotation) = (0.45f + (0.25f * i), Rotations.FromEuler(0, 0, 90));
+        }
+
+        return track;
+    }
+
     private void Play(float waitSeconds)
     {
         motion?.Kill();
         group.Alpha = 0;
-        hand.Rect.AnchoredPosition = hand.Rect.AnchoredPosition with { Y = top };
-        motion = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object).WithDelay(waitSeconds).Forever()
+        track.Object.IsActiveSelf = !usesKeys;
+        key.Object.IsActiveSelf = usesKeys;
+        hand.Rect.AnchoredPosition = hand.Rect.AnchoredPosition with { Y = handTop };
+        key.Cap.AnchoredPosition = key.Cap.AnchoredPosition with { Y = keyTop };
+        var hint = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object).WithDelay(waitSeconds).Forever()
             .AppendCall(() => hand.Sprite = Open)
             .Append(group.FadeTo(1, FadeSeconds))
             .AppendPause(OpenSeconds)
-            .AppendCall(() => hand.Sprite = Closed)
-            .Append(hand.Rect.AnchoredYTo(top - Way, PullSeconds).WithEase(Ease.InOutSine))
-            .Append(group.FadeTo(0, FadeSeconds).WithEase(Ease.InQuad))
-            .AppendPause(PauseSeconds);
+            .AppendCall(() => hand.Sprite = Closed);
+        hint = usesKeys
+            ? hint.Append(key.Cap.AnchoredYTo(keyTop - KeyWay, KeySeconds)).AppendPause(PullSeconds)
+            : hint.Append(hand.Rect.AnchoredYTo(handTop - Way, PullSeconds).WithEase(Ease.InOutSine));
+        motion = hint.Append(group.FadeTo(0, FadeSeconds).WithEase(Ease.InQuad)).AppendPause(PauseSeconds);
     }
 
     private void Leave()

@@ -33,6 +33,8 @@ public sealed class LaunchHud
     {
         var retry = IconButton.Add(parent, "Retry", Tone.Blue, "replay", size: 100);
         retry.Rect.At(938, 168, 100, 100);
+        retry.Button.Key = Key.R;
+        KeyCap.AddLetter(retry.Rect, "R", 44).Rect.Around(4, 88, 44, 44);
         return retry;
     }
 }

@@ -97,6 +97,18 @@ public sealed class PlayerInputTests
         Assert.Equal((PlayerInput.Mouse, new Vector2(9, 9)), (input.Pointer.Id, input.Pointer.Position));
     }
 
+    [Fact]
+    public void The_last_press_tells_whether_the_player_is_at_the_keyboard()
+    {
+        Frame(InputEvent.Key(Key.B, true));
+        Frame(InputEvent.Key(Key.B, false), InputEvent.Move(new(9, 9)));
+        Assert.True(input.IsByKeys);
+
+        Frame(InputEvent.Press(default));
+        Frame(InputEvent.Release());
+        Assert.False(input.IsByKeys);
+    }
+
     private void Frame(params InputEvent[] events)
     {
         foreach (var each in events)

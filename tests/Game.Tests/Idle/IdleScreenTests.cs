@@ -24,8 +24,8 @@ public sealed class IdleScreenTests
 
         game.World.Get<Texts>().Choose("ru");
 
-        // Factors read alike everywhere.
-        Assert.Equal(["WHIRLIX"], labels.Select(label => label.Text).Where(text => text.Any(char.IsAsciiLetter) && !text.StartsWith('x')));
+        // Factors read alike everywhere, and so do the letters on keys.
+        Assert.Equal(["WHIRLIX"], labels.Select(label => label.Text).Where(text => text.Length > 1 && text.Any(char.IsAsciiLetter) && !text.StartsWith('x')));
     }
 
     [Fact]

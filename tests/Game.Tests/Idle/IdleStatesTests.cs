@@ -231,6 +231,17 @@ public sealed class IdleStatesTests : IDisposable
     }
 
     [Fact]
+    public void R_gives_up_a_run()
+    {
+        Launch();
+        game.RunFrames(10);
+        game.Press(Key.R);
+        game.RunFrames(1);
+
+        Assert.False(Whirlix.HasLaunched);
+    }
+
+    [Fact]
     public void Escape_pauses_a_run_and_resumes_it()
     {
         Launch();

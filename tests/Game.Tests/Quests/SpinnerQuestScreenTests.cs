@@ -144,6 +144,17 @@ public sealed class SpinnerQuestScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_keys_begin_at_a_reward_that_waits()
+    {
+        game.Do(() => Quests.Active.First(static quest => !quest.CanClaim).ReachTarget());
+        Open();
+        game.RunFrames(60);
+        game.Press(Key.Tab);
+
+        Assert.Equal(Rows.First(static row => row.Quest!.CanClaim).ClaimButton, game.World.Get<UserInterface>().Focus.Current);
+    }
+
+    [Fact]
     public void Enter_claims_one_after_the_other_and_the_next_stays_in_view()
     {
         CompleteAll();

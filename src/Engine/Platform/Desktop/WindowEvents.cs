@@ -49,7 +49,12 @@ internal sealed unsafe class WindowEvents(Window window, GameHost host)
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 host.Application.Flush?.Invoke();
+                // Unattended runs have no use for it, and whoever started one may work on.
+                host.Application.HasFocus = host.Options.IsUnattended;
                 CancelPointers();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                host.Application.HasFocus = true;
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
             case SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:

@@ -68,7 +68,7 @@ public sealed class SpinnerQuestListItemView : UiComponent
         // The whole row can be pressed.
         claim.Rect.AddTouch(x: TextLeft + 2, top: 80, bottom: 16);
         var button = claim.AddControl<QLButton>();
-        button.FocusArea = row;
+        (button.FocusArea, button.IsMain) = (row, true);
         var word = claim.Face.AddText("Text", "", Theme.Text(40));
         word.SmallestSize = 24;
         word.Rect.Fill(20, 0, 20);
