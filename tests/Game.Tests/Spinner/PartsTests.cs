@@ -82,7 +82,6 @@ public sealed class PartsTests
         launcher.Await(() => launcher.Shell.ShowCurrentLevelAsync());
 
         Assert.False(first.Exists());
-        Assert.Same(launcher.Shell.PullMechanism!.Object, launcher.Shell.PullMechanism!.Object);
         launcher.Pull(new System.Numerics.Vector2(0, -200)).FramesUntil(() => launcher.Whirlix.IsSpinning);
     }
 

@@ -67,7 +67,7 @@ internal sealed class CanvasPainter(UserInterface ui)
     {
         var alpha = node.Parent < 0 ? 1 : states[node.Parent].Alpha;
         if (node.Group is { } group)
-            alpha = alpha * Numbers.Clamp01(group.Alpha);
+            alpha *= Numbers.Clamp01(group.Alpha);
 
         var version = node.Transform.Version;
         var moved = version != state.TransformVersion && state.IsKnown;
