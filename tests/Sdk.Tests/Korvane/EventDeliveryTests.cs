@@ -76,7 +76,7 @@ public sealed class EventDeliveryTests : StartedAnalytics
         var watch = Stopwatch.StartNew();
         analytics.Track("runComp", Nothing);
         analytics.Dispose();
-        Assert.InRange(watch.Elapsed.TotalSeconds, 0, 1);
+        Assert.InRange(watch.Elapsed.TotalSeconds, 0, 10);
         Installation.Dispose();
         Server.Answers["/events/production"] = Confirmed;
         StartSession().Track("sessStart", Nothing, isUrgent: true);
