@@ -14,6 +14,7 @@ public sealed class BoostButton : UiComponent
     private readonly ScaleAnimation beat = new() { Max = 1.05f, Seconds = 0.4f };
     private CanvasGroup group = null!;
     private Image drain = null!;
+    private Image key = null!;
 
     public QLButton Button { get; private set; } = null!;
 
@@ -34,6 +35,9 @@ public sealed class BoostButton : UiComponent
         button.Caption = block.Face.AddText("Caption", "", Theme.Text(46));
         button.Caption.SmallestSize = 30;
         button.Caption.Rect.Around(106, 168, 190, 60);
+        // The mouse is busy with steering.
+        button.key = block.Rect.AddIcon("space-key");
+        button.key.Rect.Hang(Vector2.One, -16, -8, 100, 100);
         return button;
     }
 
@@ -41,7 +45,7 @@ public sealed class BoostButton : UiComponent
     /// <param name="remaining">Of the boost that lasts, 1 to 0; null when none does.</param>
     public void Show(bool canFire, float? remaining)
     {
-        Button.Interactable = group.BlocksPointer = beat.Enabled = canFire;
+        Button.Interactable = group.BlocksPointer = beat.Enabled = key.Object.IsActiveSelf = canFire;
         group.Alpha = canFire ? 1 : remaining is null ? UsedAlpha : LastingAlpha;
         drain.FillAmount = 1 - (remaining ?? 1);
     }

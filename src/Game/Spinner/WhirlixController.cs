@@ -160,6 +160,7 @@ public sealed partial class WhirlixController : Component
 
     private void EndRun(WhirlixPhase end, RunResult run)
     {
+        run = run with { WinDistance = WinDistanceMeters };
         // The last step counts as well, and whoever follows the distance only listens during the run.
         Services.Distance?.UpdateLive(this);
         foreach (var part in runParts)

@@ -62,6 +62,15 @@ public sealed class ResultScreensTests : IDisposable
     }
 
     [Fact]
+    public void A_run_that_ends_before_the_finish_tells_how_near_it_came()
+    {
+        var screen = Show<StopedScreenController>(ScreenType.StopedScreen, new RunResult { Distance = 435, WinDistance = 580 });
+        game.RunFrames(Seconds(1.5));
+
+        Assert.Equal(0.75f, Assert.Single(screen.Object.GetAllInChildren<ProgressBar>()).Value);
+    }
+
+    [Fact]
     public void Counters_wait_for_the_coins_of_a_run()
     {
         GameEvents.AddMoney!(50);

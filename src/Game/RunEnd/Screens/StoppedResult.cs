@@ -21,6 +21,7 @@ public sealed class StoppedResult
     private readonly Ribbon newBest;
     private readonly Label distance;
     private readonly IconNumber best;
+    private readonly WayToFinish way;
     private readonly UiRect panel;
     private readonly RewardRow airTime;
     private readonly CountedAmount distanceCoins;
@@ -41,6 +42,7 @@ public sealed class StoppedResult
         distance = content.AddText("Distance", "", Theme.Display(300, Theme.Gold));
         distance.SmallestSize = 120;
         best = IconNumber.Add(content.AddImage("Best", new PillSprite()).Rect, "trophy", 62, Theme.Text(44), shadow: 0);
+        way = WayToFinish.Add(content);
 
         panel = content.AddPanel("Rewards").Rect;
         DistanceRow = RewardRow.Add(panel, "finish");
@@ -85,7 +87,7 @@ public sealed class StoppedResult
     public IReadOnlyList<RewardRevealStep> Show(RunResult run)
     {
         X3.Stop();
-        var lower = run.IsNewBestDistance ? 52 : 0;
+        var lower = run.IsNewBestDistance ? 46 : 0;
         // The first run on a level has no record to show, and takes the middle of that place as well.
         var isFirst = run.PreviousBestDistance <= 0;
         var middle = isFirst ? 50 : 0;
@@ -94,14 +96,13 @@ public sealed class StoppedResult
         rays.Color = run.IsNewBestDistance ? BestLight : UsualLight;
         distance.Text = Metres(run.Distance, unitSize: 45);
         distance.Rect.Around(540, 400 + lower + middle, 1000, 320);
-        best.Rect.ParentRect!.Around(540, 602 + lower, 380, 72);
-        best.Rect.ParentRect!.Object.IsActiveSelf = !isFirst;
+        ShowPlaces(run, 602 + lower, hasBest: !isFirst);
         best.Show(texts.Get(run.IsNewBestDistance ? "Run/BestBefore" : "Run/Best", ("Distance", Whole(run.PreviousBestDistance))));
 
-        var way = new RewardRevealStep(distanceCoins, run.RunRewardBase, run.RunRewardGranted);
+        var road = new RewardRevealStep(distanceCoins, run.RunRewardBase, run.RunRewardGranted);
         var air = new RewardRevealStep(airCoins, run.AirBonusBase, run.AirBonusGranted);
         airTime.Object.IsActiveSelf = air.BaseAmount > 0;
-        IReadOnlyList<RewardRevealStep> rows = air.BaseAmount > 0 ? [way, air] : [way];
+        IReadOnlyList<RewardRevealStep> rows = air.BaseAmount > 0 ? [road, air] : [road];
         panel.Around(540, 993, 900, 230 + (rows.Count * RowStep));
         ShowFound(run);
         return rows;
@@ -109,6 +110,23 @@ public sealed class StoppedResult
 
     internal static string Metres(float distance, int unitSize) =>
         $"{Whole(distance)}<size={unitSize}%> {LocalizationHelpers.Translate("Generic/MeterAbr")}</size>";
+
+    /// <summary>What the run is measured by: the best one, and the finish.</summary>
+    private void ShowPlaces(RunResult run, float y, bool hasBest)
+    {
+        const float bestWidth = 380;
+        const float gap = 36;
+        var hasFinish = run.WinDistance > 0;
+        var plate = best.Rect.ParentRect!;
+        plate.Object.IsActiveSelf = hasBest;
+        way.Object.IsActiveSelf = hasFinish;
+        plate.Around(hasFinish ? 540 - ((WayToFinish.Width + gap) / 2) : 540, y, bestWidth, 72);
+        if (!hasFinish)
+            return;
+
+        way.Rect.Around(hasBest ? 540 + ((bestWidth + gap) / 2) : 540, y, way.Rect.Size.X, way.Rect.Size.Y);
+        way.Show(run.Distance / run.WinDistance);
+    }
 
     /// <summary>It stands on the panel, apart from the rows, since the player has had it since it was found.</summary>
     private void ShowFound(RunResult run)

@@ -8,6 +8,9 @@ public sealed record RunResult
     /// <summary>In metres, up to where the run counts as ended. The whirlix may roll on.</summary>
     public float Distance { get; init; }
 
+    /// <summary>Of the finish; 0 when there is none.</summary>
+    public float WinDistance { get; init; }
+
     public Vector3 EndPosition { get; init; }
 
     /// <summary>Along the ground, of length 1.</summary>
