@@ -130,8 +130,9 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
     /// <summary>A record whose flag was lost gets one beside the road again.</summary>
     private Vector3? FindRecord()
     {
+        // The land may lie higher or lower since, in a new version of the game.
         if (Store?.TryGetFlagPosition(out var saved) == true)
-            return saved;
+            return saved with { Y = ground.Surface(saved.X, saved.Z) };
 
         if (Distance is not { BestDistance: > 0 and var best } || CurrentWhirlix.Instance.Controller is not { } whirlix || best >= whirlix.WinDistanceMeters)
             return null;
