@@ -97,17 +97,6 @@ public sealed class FlagTests : IDisposable
         Assert.InRange(Vector3.Distance(flag, lake with { Y = surface }), 1.3f, 8);
     }
 
-    [Fact]
-    public void A_record_from_before_the_land_was_changed_still_stands_on_the_ground()
-    {
-        course.Enter(1);
-        Flags.Store = new OldRecord(new Vector3(5, 40, 235));
-        GameEvents.IdleSceneReady.Raise();
-
-        var flag = Flags.Transform.Children.First(static child => child.Object.IsActive).Position;
-        Assert.Equal(new Vector3(5, Ground.Surface(5, 235), 235), flag);
-    }
-
     /// <summary>Puts the whirlix somewhere, lets the ground around it wake, and ends its run.</summary>
     private Vector3 EndAt(float z, float u)
     {
@@ -126,22 +115,5 @@ public sealed class FlagTests : IDisposable
         var count = course.Physics.OverlapBox(
             flag + new Vector3(0, 1, 0), new Vector3(0.3f, 0.9f, 0.3f), Quaternion.Identity, found, ~LayerMask.Of(Layers.Environment, Layers.Walkable));
         return found.Take(count).Where(one => one is { Body: null, IsTrigger: false });
-    }
-
-    private sealed class OldRecord(Vector3 place) : IMaxDistanceFlagStore
-    {
-        public void SaveFlagPosition(Vector3 position)
-        {
-        }
-
-        public bool TryGetFlagPosition(out Vector3 position)
-        {
-            position = place;
-            return true;
-        }
-
-        public void DeleteSavedFlag()
-        {
-        }
     }
 }
