@@ -14,7 +14,6 @@ public sealed class BoostButton : UiComponent
     private readonly ScaleAnimation beat = new() { Max = 1.05f, Seconds = 0.4f };
     private CanvasGroup group = null!;
     private Image drain = null!;
-    private Image key = null!;
 
     public QLButton Button { get; private set; } = null!;
 
@@ -31,13 +30,13 @@ public sealed class BoostButton : UiComponent
         var button = place.Object.Add(new BoostButton { Button = block.AddControl<QLButton>(), group = place.Object.Add<CanvasGroup>(), drain = block.AddDrain() });
         place.Object.Add(button.beat);
         block.Face.AddIcon("rocket", shadow: 5).Rect.Around(108, 80, 180, 180);
-        KeyCap.AddSpace(place, 136).Rect.Around(106, 214, 136, 34);
         button.Caption = block.Face.AddText("Caption", "", Theme.Text(46));
         button.Caption.SmallestSize = 30;
         button.Caption.Rect.Around(106, 168, 190, 60);
+        var key = KeyCap.AddSpace(place, 136);
+        key.Rect.Around(106, 214, 136, 34);
         // The mouse is busy with steering.
-        button.key = block.Rect.AddIcon("space-key");
-        button.key.Rect.Hang(Vector2.One, -16, -8, 100, 100);
+        key.IsForAll = true;
         return button;
     }
 
@@ -45,7 +44,7 @@ public sealed class BoostButton : UiComponent
     /// <param name="remaining">Of the boost that lasts, 1 to 0; null when none does.</param>
     public void Show(bool canFire, float? remaining)
     {
-        Button.Interactable = group.BlocksPointer = beat.Enabled = key.Object.IsActiveSelf = canFire;
+        Button.Interactable = group.BlocksPointer = beat.Enabled = canFire;
         group.Alpha = canFire ? 1 : remaining is null ? UsedAlpha : LastingAlpha;
         drain.FillAmount = 1 - (remaining ?? 1);
     }

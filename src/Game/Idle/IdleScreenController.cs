@@ -23,9 +23,7 @@ public sealed class IdleScreenController : Component, IScreenInitializable, IScr
     [Inject]
     public UpgradePresentationCameraDirector UpgradeView { get; set; } = null!;
 
-    /// <summary>Also when the screen appears. The end of a run changes nothing: its result has screens of its own.</summary>
-    public event Action? UiStateChanged;
-
+    /// <summary>The end of a run changes nothing: its result has screens of its own.</summary>
     public IdleScreenUiState UiState { get; private set; }
 
     public bool IsIdleOrLaunch => UiState != IdleScreenUiState.Ingame;
@@ -105,8 +103,6 @@ public sealed class IdleScreenController : Component, IScreenInitializable, IScr
             Energy.Hide(EnergyFadeSeconds);
         else
             Energy.Show(fadeSeconds);
-
-        UiStateChanged?.Invoke();
 
         void Toggle(FadingGroup group, bool isShown)
         {

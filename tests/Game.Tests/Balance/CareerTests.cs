@@ -32,7 +32,6 @@ public sealed class CareerTests(ITestOutputHelper output)
             return;
 
         Assert.InRange(career.Runs.Count(static run => run.Level == 1), 8, 12);
-        var neighbours = career.Runs.Zip(career.Runs.Skip(1));
-        Assert.DoesNotContain(neighbours, static runs => runs is { First.Bought: 0, Second: { Bought: 0, Minutes: < LearningMinutes } });
+        Assert.DoesNotContain(career.Runs, static run => run is { Bought: 0, Minutes: < LearningMinutes });
     }
 }

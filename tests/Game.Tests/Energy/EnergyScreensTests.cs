@@ -159,11 +159,12 @@ public sealed class EnergyScreensTests : IDisposable
     public void Whoever_waits_in_front_of_an_offer_sees_it_close()
     {
         game.Open<EnergyOfferController>(ScreenType.OutOfEnergyScreen);
-        game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromMinutes(14)));
+        var almost = energy.TimeToNext!.Value - TimeSpan.FromSeconds(20);
+        game.Do(() => DebugTimeShift.ShiftTime(almost));
         game.RunFrames(70);
         Assert.Equal(ScreenType.OutOfEnergyScreen, GameEvents.CurrentPopup);
 
-        game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromMinutes(1)));
+        game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromSeconds(20)));
         game.RunFrames(70);
         Assert.Equal((1, ScreenType.None), (energy.CurrentSegments, GameEvents.CurrentPopup));
     }

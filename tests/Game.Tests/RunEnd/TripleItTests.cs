@@ -224,13 +224,23 @@ public sealed class TripleItTests : IDisposable
     {
         var screen = ShowOffer();
 
-        Game.Press(Key.Enter);
+        Game.Press(Key.Tab);
         Assert.Same(screen.Result.Continue.Button, Game.World.Get<UserInterface>().Focus.Current);
         Game.Press(Key.Up);
         Assert.Same(Offer(screen), Game.World.Get<UserInterface>().Focus.Current);
         Game.Press(Key.Enter);
 
         Assert.Equal(3 * Coins, Money);
+    }
+
+    [Fact]
+    public void Enter_leads_on_at_once_also_after_the_mouse()
+    {
+        ShowOffer();
+        Game.Press(Key.Enter);
+        Game.RunUntil(static () => GameEvents.CurrentScreen == ScreenType.Idle);
+
+        Assert.Equal(Coins, Money);
     }
 
     [Fact]

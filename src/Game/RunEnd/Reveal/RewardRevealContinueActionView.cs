@@ -1,3 +1,4 @@
+using Engine.Input;
 using Engine.Motion;
 using Engine.UI;
 using Game.UI;
@@ -47,7 +48,8 @@ public sealed class RewardRevealContinueActionView : UiComponent
         label.SmallestSize = 40;
         label.Rect.Fill(30, 0, 30);
         var button = block.AddControl<QLButton>();
-        button.IsMain = true;
+        // Also for players who were using the mouse.
+        (button.IsMain, button.Key) = (true, Key.Enter);
         return place.Object.Add(new RewardRevealContinueActionView
         {
             Button = button, Look = block, Text = label.Says(term, isUpperCase: true),

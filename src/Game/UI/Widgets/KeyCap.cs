@@ -3,7 +3,7 @@ using Engine.UI;
 
 namespace Game.UI;
 
-/// <summary>A key of the keyboard, drawn beside what it does. Only players who use keys see it.</summary>
+/// <summary>A key of the keyboard, drawn beside what it does. Only players who use keys see it, unless it <see cref="IsForAll"/>.</summary>
 public sealed class KeyCap : UiComponent, ILateUpdate
 {
     private CanvasGroup group = null!;
@@ -11,6 +11,9 @@ public sealed class KeyCap : UiComponent, ILateUpdate
 
     /// <summary>What goes down when the key is pressed.</summary>
     public UiRect Cap { get; private set; } = null!;
+
+    /// <summary>It also helps those who play with the mouse.</summary>
+    public bool IsForAll { get; set; }
 
     /// <summary>The long key, marked as on keyboards of all languages.</summary>
     public static KeyCap AddSpace(UiRect parent, float width)
@@ -33,7 +36,7 @@ public sealed class KeyCap : UiComponent, ILateUpdate
         return key;
     }
 
-    public void LateUpdate() => group.Alpha = input.IsByKeys ? 1 : 0;
+    public void LateUpdate() => group.Alpha = IsForAll || input.IsByKeys ? 1 : 0;
 
     protected override void OnCreated() => input = World.Get<PlayerInput>();
 

@@ -127,13 +127,20 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
         }
     }
 
-    /// <summary>A record whose flag was lost gets one beside the road again.</summary>
+    /// <summary>
+    /// A record whose flag was lost gets one beside the road again. In a new version of the game the land may lie higher or lower, and the
+    /// finish nearer than the longest run.
+    /// </summary>
     private Vector3? FindRecord()
     {
-        if (Store?.TryGetFlagPosition(out var saved) == true)
-            return saved;
+        var (best, whirlix) = (Distance?.BestDistance ?? 0, CurrentWhirlix.Instance.Controller);
+        if (best > 0 && best >= whirlix?.WinDistanceMeters)
+            return null;
 
-        if (Distance is not { BestDistance: > 0 and var best } || CurrentWhirlix.Instance.Controller is not { } whirlix || best >= whirlix.WinDistanceMeters)
+        if (Store?.TryGetFlagPosition(out var saved) == true)
+            return saved with { Y = ground.Surface(saved.X, saved.Z) };
+
+        if (best <= 0 || whirlix is null)
             return null;
 
         var z = FinishLine.StartOf(World) + best;

@@ -1,0 +1,29 @@
+using Game.World;
+
+namespace Game.Tests.World;
+
+/// <summary>The flag of a player who comes from an older version of the game.</summary>
+[Collection("Static game state")]
+public sealed class OldRecordTests
+{
+    [Theory]
+    [InlineData(235, true)]
+    [InlineData(600, false)]
+    public void It_stands_on_the_land_of_now_unless_the_finish_has_come_nearer(int best, bool isShown)
+    {
+        using var data = new TestFolder();
+        data.Write("preferences.json", $$"""
+            {
+              "MaxDistanceReached11": "{{best}}",
+              "WhirlixMaxDistanceFlag_1_1": "{\"$type\":\"WhirlixMaxDistanceFlag\",\"HasFlag\":true,\"X\":5,\"Y\":40,\"Z\":{{best}}}"
+            }
+            """);
+        using var game = new RunningGame(data);
+        game.RunToIdle();
+
+        var flag = game.World.FindFirst<WhirlixRunDistanceFlagSpawner>()!.Transform.Children[0];
+        Assert.Equal(isShown, flag.Object.IsActive);
+        if (isShown)
+            Assert.Equal(game.World.FindFirst<LevelCourse>()!.Ground.Surface(5, best), flag.Position.Y);
+    }
+}
