@@ -58,9 +58,9 @@ internal sealed class Helm(Pilot pilot, GameWorld world)
     /// <summary>The mouth of a rail is worth more than a coin.</summary>
     private Vector3? FindTreat(float fromZ, float toZ)
     {
-        foreach (var rail in rails)
+        for (var i = 0; i < rails.Count; i++)
         {
-            if (rail.Spline.PositionAt(0) is var mouth && mouth.Z > fromZ && mouth.Z < toZ)
+            if (rails[i].Spline.PositionAt(0) is var mouth && mouth.Z > fromZ && mouth.Z < toZ)
                 return mouth;
         }
 
