@@ -3,6 +3,7 @@ using OstrandSDK;
 using QuestSystem;
 using SpinnerChest;
 using SpinnerEnergySystem;
+using SpinnerEnergySystem.EnergyAb;
 using Tickwell;
 
 namespace Game.Tests.Flow;
@@ -63,7 +64,8 @@ public sealed class LyingServerTests : IDisposable
         Assert.InRange(TestGame.Service<IdleChestCooldownTimer>().Remaining.TotalMinutes, 14, 15);
         Assert.True(TestGame.Service<BoostManager>().TryGetRemaining(Boosters.BoostType.ProfitX2, out var boost));
         Assert.InRange(boost.TotalMinutes, 29, 30);
-        Assert.InRange(TestGame.Service<SpinnerEnergyManager>().TimeToNext!.Value.TotalMinutes, 14, 15);
+        var regen = TestGame.Service<IEnergyAbVariantResolver>().RegenDuration;
+        Assert.InRange(TestGame.Service<SpinnerEnergyManager>().TimeToNext!.Value, regen - TimeSpan.FromMinutes(1), regen);
         Assert.Equal(DateOnly.FromDateTime(Ostrand.GetTime()), TestGame.Service<SpinnerQuestDay>().State.LastResetUtcDate);
     }
 

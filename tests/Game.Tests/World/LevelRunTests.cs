@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Graphics;
 using Engine.Physics;
+using Environment;
 using Game.Core;
 using Game.Tests.Spinner;
 using Game.World;
@@ -35,6 +36,10 @@ public sealed class LevelRunTests : IDisposable
     public void The_first_pull_carries_far_enough_to_enjoy_it_and_each_upgrade_carries_farther()
     {
         Enter(1);
+        // A rail carries whoever meets its mouth, which is no matter of upgrades.
+        foreach (var rail in SpinnerSplinePath.AllIn(course.World).ToList())
+            rail.Enabled = false;
+
         var distances = Enumerable.Range(FirstUpgrade, 6).Select(TypicalDistance).ToList();
 
         Assert.InRange(distances[0], 60, 140);
