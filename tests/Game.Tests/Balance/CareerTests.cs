@@ -14,7 +14,7 @@ public sealed class CareerTests(ITestOutputHelper output)
     private static readonly string Pilot = System.Environment.GetEnvironmentVariable("PILOT") ?? "normal";
 
     [Fact]
-    public void Each_level_can_be_won_in_good_time_and_nobody_saves_long_for_the_first_upgrades()
+    public void Each_level_can_be_won_in_good_time_and_each_of_the_first_runs_pays_for_an_upgrade()
     {
         using var career = new Career(Pilot);
         for (var level = 1; level <= Levels; level++)

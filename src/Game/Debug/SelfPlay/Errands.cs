@@ -16,6 +16,9 @@ namespace Game.Debug;
 /// <summary>Knows what somebody presses next who plays like a <see cref="Pilot"/>. It finds only what a player sees, too.</summary>
 internal sealed class Errands(Pilot pilot) : Component
 {
+    /// <summary>In diamonds. Each further one before the next run costs more, which upgrades are better worth.</summary>
+    private const int MostForBooster = 1;
+
     [Inject]
     public UpgradeSales Upgrades { get; set; } = null!;
 
@@ -46,11 +49,14 @@ internal sealed class Errands(Pilot pilot) : Component
         };
     }
 
+    /// <summary>The cross of what is open.</summary>
+    public Component? FindClose() => World.FindAll<IconButton>().FindLast(static button => button.Object.Name == "Close");
+
     /// <summary>Something on the idle screen that calls, or that can be paid. Null when there is nothing left but to play.</summary>
     public Component? FindWish() =>
         FindCall()
         ?? (Component?)World.FindAll<SpinnerUpgradeButton>().Where(card => Upgrades.CanBuy(card.Type)).MinBy(card => Upgrades.PriceOf(card.Type))
-        ?? (pilot.BuysBoosters && Boosters.CanBuy && Boosters.Price == 1 ? World.FindFirst<SpinnerBoosterUpgradeButton>()?.Card.Button : null)
+        ?? (pilot.BuysBoosters && Boosters.CanBuy && Boosters.Price <= MostForBooster ? World.FindFirst<SpinnerBoosterUpgradeButton>()?.Card.Button : null)
         ?? (pilot.SpendsDiamonds ? World.FindAll<SpinnerUpgradeButton>().Find(card => Upgrades.CanBuyForDiamonds(card.Type))?.Card.DiamondButton : null)
         ?? (pilot.WatchesFilms && !Boosts.TryGetRemaining(BoostType.IncomeBoost, out _) ? Usable(World.FindFirst<IncomeBoostButton>()?.Block.Button) : null);
 
@@ -64,8 +70,6 @@ internal sealed class Errands(Pilot pilot) : Component
         ?? World.FindAll<SpinnerQuestListItemView>().Select(static row => Usable(row.ClaimButton)).FirstOrDefault(static claim => claim is not null);
 
     private Component? FindGift() => World.FindAll<ShopDailyItem>().Find(static item => item.IsFree)?.Place.Button;
-
-    private Component? FindClose() => World.FindAll<IconButton>().FindLast(static button => button.Object.Name == "Close");
 
     private Component? FindCall() =>
         pilot.OpensChests && World.FindFirst<IdleChestButtonPresenter>() is { Button: { Badge.Length: > 0 } chest } ? chest

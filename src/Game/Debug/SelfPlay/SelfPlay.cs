@@ -4,7 +4,6 @@ using Engine.Platform;
 using Engine.UI;
 using Game.Economy;
 using Game.Services;
-using Game.UI;
 using Kestrun.Whirlix;
 using Tutorial.Managers;
 
@@ -86,7 +85,7 @@ public sealed class SelfPlay(Pilot pilot) : Component
             DebugTimeShift.ShiftTime(TimeSpan.FromDays(1));
 
         await Wait(ThoughtSeconds);
-        await Click(World.FindAll<IconButton>().First(static button => button.Object.Name == "Close"));
+        await Click(errands.FindClose()!);
     }
 
     private async Task Click(Component button)
