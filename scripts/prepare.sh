@@ -1,4 +1,4 @@
-# Shared by ./play and ./test: finds the .NET SDK, installs missing system packages and opens a virtual display.
+# Shared by the scripts: finds the .NET SDK, installs missing system packages and opens a virtual display.
 
 root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 run_folder="$root/.run"
@@ -36,13 +36,17 @@ missing_packages() {
   has_library libXcursor.so.1 || echo libxcursor1
   has_library libXi.so.6 || echo libxi6
   has_library libXrandr.so.2 || echo libxrandr2
+}
+
+missing_display() {
   has_display || [ -n "$(command -v Xvfb)" ] || echo xvfb
 }
 
+# install_packages [PACKAGE]: what the game always needs and, where that is missing, one more
 install_packages() {
   [ "$(uname)" = Linux ] && [ -n "$(command -v apt-get)" ] || return 0
   local missing
-  missing=$(missing_packages | tr '\n' ' ')
+  missing=$(echo $(missing_packages) "$@")
   [ -n "$missing" ] || return 0
 
   local as_root=

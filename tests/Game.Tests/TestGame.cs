@@ -16,6 +16,7 @@ namespace Game.Tests;
 internal abstract class TestGame : IDisposable
 {
     private const double FrameSeconds = 1 / 60.0;
+    private const int PatienceMilliseconds = 60_000;
 
     /// <summary>So long the game waits for the reward of an advert that was closed.</summary>
     private const int FramesForLateRewards = 31;
@@ -29,6 +30,7 @@ internal abstract class TestGame : IDisposable
         ownFolder = options.DataFolder is null ? new TestFolder() : null;
         Host = new GameHost(new WhirlixGame(), options with { DataFolder = options.DataFolder ?? ownFolder! });
         Log.Written += KeepError;
+        World.AddModule<TimeProvider>(new TestDay());
         Host.Install();
         TestAdverts.RunOut();
         World.EndModule<IMediation>();
@@ -57,10 +59,10 @@ internal abstract class TestGame : IDisposable
 
     public void RunUntil(Func<bool> condition)
     {
-        var giveUp = DateTime.UtcNow.AddSeconds(60);
+        var start = System.Environment.TickCount64;
         while (!condition())
         {
-            Assert.True(DateTime.UtcNow < giveUp, $"Still waiting on the screen {GameEvents.CurrentScreen}.");
+            Assert.True(System.Environment.TickCount64 - start < PatienceMilliseconds, $"Still waiting on the screen {GameEvents.CurrentScreen}.");
             RunFrames(1);
 
             // Loading goes on in other threads. A server must have as long as it has with players, whose frames take 17 ms.

@@ -55,11 +55,11 @@ public sealed class BrokenServersTests : StartedServices
 
         // Like the game, it waits for both at once.
         using var web = new WebRequests();
-        var clock = ServerClock.Fetch(new MakerServer(web, Server.Address), new PreferenceStore());
+        var clock = ServerClock.Fetch(new MakerServer(web, Server.Address), new PreferenceStore(), new TestDay());
         Start(Server.Address);
         Assert.InRange(World.Clock.RealTime, 0, 8);
         PlayForMinutes(3);
-        Assert.Equal(DateTime.UtcNow, (await clock).Now, TimeSpan.FromSeconds(20));
+        Assert.Equal(TestDay.Noon, (await clock).Now, TimeSpan.FromSeconds(20));
 
         var troubles = Troubles;
         Assert.Equal(troubles.Distinct(), troubles);

@@ -1,6 +1,5 @@
 using System.Collections.Concurrent;
 using System.Net;
-using System.Net.Sockets;
 using System.Text;
 
 namespace Tests;
@@ -36,18 +35,12 @@ public sealed class LoopbackServer : IDisposable
     private const double SlowSeconds = 4;
     private const int HugeLetters = 1_100_000;
 
-    private readonly HttpListener listener = new();
+    private readonly HttpListener listener;
 
     public LoopbackServer()
     {
-        using (var free = new TcpListener(IPAddress.Loopback, 0))
-        {
-            free.Start();
-            Address = $"http://localhost:{((IPEndPoint)free.LocalEndpoint).Port}/";
-        }
-
-        listener.Prefixes.Add(Address);
-        listener.Start();
+        listener = Loopback.Listen(out var address);
+        Address = address;
         _ = Serve();
     }
 

@@ -57,7 +57,7 @@ public static class MakerAnswers
     };
 
     public static Dictionary<string, string?> Sound() => With(
-        $$"""{"timestamp": {{DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()}}}""",
+        $$"""{"timestamp": {{new DateTimeOffset(TestDay.Noon).ToUnixTimeMilliseconds()}}}""",
         """{"initializationParameters": {"queueSize": 10, "windowTime": 90, "baseAPI": "LB", "playtimeInterval": 60}}""",
         """{"message": "ok", "config": {"adInterval": "90", "economyAb": "ECONOMY_A"}, "experiments": [{"experiment_key": "economyAb", "experiment_variant": "ECONOMY_A"}]}""",
         """{"received": true}""");

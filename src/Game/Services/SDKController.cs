@@ -118,7 +118,7 @@ public sealed class SDKController : Component
     private async Task StartClocks(MakerServer server)
     {
         var preferences = World.Get<PreferenceStore>();
-        Ostrand.Start(await ServerClock.Fetch(server, preferences), preferences);
+        Ostrand.Start(await ServerClock.Fetch(server, preferences, World.Find<TimeProvider>()), preferences);
         Stopwatch.Start(preferences);
     }
 }

@@ -67,6 +67,7 @@ public class WarmStartTests
     [Fact]
     public void A_kept_shader_draws_as_before_and_a_damaged_one_is_compiled_again() => Studio.Run(studio =>
     {
+        Assert.SkipUnless(studio.Renderer.Device.Capabilities.GivesPrograms, "The driver hands out no compiled shaders.");
         using var folder = new TestFolder();
         folder.Write("glow.glsl", Glow);
         folder.Write("mesh.glsl", File.ReadAllText(Path.Combine(Studio.Shaders, "mesh.glsl")));
@@ -74,29 +75,22 @@ public class WarmStartTests
         var kept = folder.PathOf("kept");
 
         Assert.True(Paint().IsNew);
-        var sound = WaitForFile(otherThan: []);
+        var file = WaitForFile();
         Assert.False(Paint().IsNew);
 
-        byte[] damaged = [.. sound.SkipLast(1), (byte)(sound[^1] ^ 1)];
-        File.WriteAllBytes(Directory.GetFiles(kept)[0], damaged);
+        var bytes = File.ReadAllBytes(file);
+        bytes[^1] ^= 1;
+        File.WriteAllBytes(file, bytes);
         Assert.True(Paint().IsNew);
-        Assert.Equal(sound, WaitForFile(otherThan: damaged));
+        Assert.True(SpinWait.SpinUntil(() => !Paint().IsNew, 10_000));
 
-        // It is written in the background.
-        byte[] WaitForFile(byte[] otherThan)
+        // It is written in the background, under another name at first.
+        string WaitForFile()
         {
-            byte[] bytes = [];
-            Assert.True(SpinWait.SpinUntil(() => IsWritten() && !bytes.SequenceEqual(otherThan), 10_000));
-            return bytes;
-
-            bool IsWritten()
-            {
-                if (!Directory.Exists(kept) || Directory.GetFiles(kept) is not [var only] || only.EndsWith(".new", StringComparison.Ordinal))
-                    return false;
-
-                bytes = File.ReadAllBytes(only);
-                return true;
-            }
+            var name = "";
+            Assert.True(SpinWait.SpinUntil(
+                () => Directory.Exists(kept) && Directory.GetFiles(kept) is [var only] && !(name = only).EndsWith(".new", StringComparison.Ordinal), 10_000));
+            return name;
         }
 
         ShaderProgram Paint()

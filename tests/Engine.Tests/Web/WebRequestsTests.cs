@@ -1,25 +1,17 @@
 using System.Net;
-using System.Net.Sockets;
 using Engine.Web;
 
 namespace Engine.Tests.Web;
 
 public sealed class WebRequestsTests : IDisposable
 {
-    private readonly HttpListener server = new();
+    private readonly HttpListener server;
     private readonly WebRequests web = new();
     private readonly string address;
 
     public WebRequestsTests()
     {
-        using (var free = new TcpListener(IPAddress.Loopback, 0))
-        {
-            free.Start();
-            address = $"http://localhost:{((IPEndPoint)free.LocalEndpoint).Port}/";
-        }
-
-        server.Prefixes.Add(address);
-        server.Start();
+        server = Loopback.Listen(out address);
         _ = Serve();
     }
 

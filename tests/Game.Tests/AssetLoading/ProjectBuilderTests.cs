@@ -5,7 +5,6 @@ using MirelleAPI.Scripts.Utils;
 
 namespace Game.Tests.AssetLoading;
 
-[Collection("Static game state")]
 public sealed class ProjectBuilderTests : IDisposable
 {
     private readonly TestFolder folder = new();

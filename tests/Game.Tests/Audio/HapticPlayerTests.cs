@@ -6,7 +6,6 @@ using QuarletSDK.ParameterSystem;
 
 namespace Game.Tests.Audio;
 
-[Collection("Static game state")]
 public sealed class HapticPlayerTests : IDisposable
 {
     private readonly GameWorld world = new();
@@ -55,6 +54,7 @@ public sealed class HapticPlayerTests : IDisposable
     [Fact]
     public void The_log_tells_what_is_felt_and_a_train_only_once()
     {
+        GameLog.SetEnabled(true);
         using var log = new LogLines("[Haptic]");
         GameEvents.ToggleHapticLogs.Raise();
         GameEvents.HapticRequested.Raise(HapticKind.Heavy);

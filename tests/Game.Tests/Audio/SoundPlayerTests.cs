@@ -7,7 +7,6 @@ using QuarletSDK.ParameterSystem;
 
 namespace Game.Tests.Audio;
 
-[Collection("Static game state")]
 public sealed class SoundPlayerTests : IDisposable
 {
     private readonly GameWorld world = new();

@@ -3,7 +3,6 @@ using System.Globalization;
 namespace Game.Tests.Balance;
 
 /// <summary>Whether the way through the game has the right length. <c>scripts/careers</c> plays all of it, the tests only the first level.</summary>
-[Collection("Static game state")]
 public sealed class CareerTests(ITestOutputHelper output)
 {
     private const int MostRuns = 30;

@@ -8,7 +8,6 @@ using SpinnerChest.Idle;
 namespace Game.Tests.Chests;
 
 /// <summary>The way to the place where chests are opened, and back to the launcher.</summary>
-[Collection("Static game state")]
 public sealed class ChestAreaTests : IDisposable
 {
     private readonly TestLauncher launcher = new();

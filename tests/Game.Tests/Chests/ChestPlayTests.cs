@@ -10,7 +10,6 @@ using UI.Screens.IdleScreen;
 namespace Game.Tests.Chests;
 
 /// <summary>From the button to the coins and back, in the whole game, with a mouse.</summary>
-[Collection("Static game state")]
 public sealed class ChestPlayTests : IDisposable
 {
     private readonly TestFolder data = new TestFolder().Write("remote-values.json", """{ "idleChestCooldownMinutes": "15" }""");

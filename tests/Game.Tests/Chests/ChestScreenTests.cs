@@ -13,7 +13,6 @@ using UI.Screens.IdleScreen;
 
 namespace Game.Tests.Chests;
 
-[Collection("Static game state")]
 public sealed class ChestScreenTests : IDisposable
 {
     private readonly TestFolder data = new();

@@ -7,7 +7,6 @@ using SpinnerChest.Idle;
 namespace Game.Tests.Chests;
 
 /// <summary>The chest in the scene that shows it without the game.</summary>
-[Collection("Static game state")]
 public sealed class ChestVisualTests : IDisposable
 {
     private readonly TestScene scene = new("chest");

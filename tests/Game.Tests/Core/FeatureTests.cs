@@ -4,7 +4,6 @@ using Scriptables;
 
 namespace Game.Tests.Core;
 
-[Collection("Static game state")]
 public sealed class FeatureTests : IDisposable
 {
     public FeatureTests() => SaveStore.Use(new PreferenceStore());

@@ -2,7 +2,6 @@ using Game.Core;
 
 namespace Game.Tests.Core;
 
-[Collection("Static game state")]
 public sealed class GameEventsTests : IDisposable
 {
     public GameEventsTests() => GameEvents.Reset();

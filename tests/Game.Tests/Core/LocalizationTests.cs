@@ -9,7 +9,6 @@ using QuestSystem;
 
 namespace Game.Tests.Core;
 
-[Collection("Static game state")]
 public sealed partial class LocalizationTests
 {
     [Theory]

@@ -7,7 +7,6 @@ using QuarletSDK.ParameterSystem;
 
 namespace Game.Tests.Core;
 
-[Collection("Static game state")]
 public sealed class SaveStoreTests : IDisposable
 {
     private readonly PreferenceStore preferences = new();

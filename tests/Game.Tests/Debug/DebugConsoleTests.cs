@@ -8,7 +8,6 @@ using Game.UI;
 
 namespace Game.Tests.Debug;
 
-[Collection("Static game state")]
 public sealed class DebugConsoleTests
 {
     /// <summary>In pixels from the upper left corner of a window of 540 x 960.</summary>

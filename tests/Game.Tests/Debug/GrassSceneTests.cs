@@ -7,7 +7,6 @@ using TheOrvanel;
 
 namespace Game.Tests.Debug;
 
-[Collection("Static game state")]
 public sealed class GrassSceneTests : IDisposable
 {
     private readonly TestScene game = new("grass");

@@ -3,7 +3,6 @@ using Game.Core;
 
 namespace Game.Tests.Economy;
 
-[Collection("Static game state")]
 public sealed class CurrencyWalletTests : IDisposable
 {
     private readonly TestWallet player = new();

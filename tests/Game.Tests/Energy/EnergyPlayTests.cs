@@ -6,7 +6,6 @@ using SpinnerEnergySystem;
 
 namespace Game.Tests.Energy;
 
-[Collection("Static game state")]
 public sealed class EnergyPlayTests : IDisposable
 {
     private readonly TestFolder data = new();

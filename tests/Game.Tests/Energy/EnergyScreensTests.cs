@@ -12,7 +12,6 @@ using UI.Screens;
 
 namespace Game.Tests.Energy;
 
-[Collection("Static game state")]
 public sealed class EnergyScreensTests : IDisposable
 {
     private readonly TestScreens game = new();

@@ -2,7 +2,6 @@ using Game.Core;
 
 namespace Game.Tests.Energy;
 
-[Collection("Static game state")]
 public sealed class SpinnerEnergyManagerTests : IDisposable
 {
     private const int Period = 900;

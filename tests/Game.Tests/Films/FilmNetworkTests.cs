@@ -8,7 +8,6 @@ using UI.Screens;
 
 namespace Game.Tests.Films;
 
-[Collection("Static game state")]
 public sealed class FilmNetworkTests : IDisposable
 {
     private const string AdUnit = "any";

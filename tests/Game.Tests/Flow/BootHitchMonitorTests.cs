@@ -6,7 +6,6 @@ using Kestrun.Whirlix;
 
 namespace Game.Tests.Flow;
 
-[Collection("Static game state")]
 public sealed class BootHitchMonitorTests
 {
     [Fact]

@@ -13,7 +13,6 @@ using UI.Screens;
 
 namespace Game.Tests.Flow;
 
-[Collection("Static game state")]
 public sealed class BootTests : IDisposable
 {
     private readonly TestFolder data = new();

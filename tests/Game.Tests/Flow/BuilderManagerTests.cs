@@ -6,7 +6,6 @@ using MirelleAPI.Scripts.Builders;
 
 namespace Game.Tests.Flow;
 
-[Collection("Static game state")]
 public sealed class BuilderManagerTests : IDisposable
 {
     private readonly GameWorld world = new();

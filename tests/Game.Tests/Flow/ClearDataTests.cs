@@ -9,7 +9,6 @@ using Tickwell;
 
 namespace Game.Tests.Flow;
 
-[Collection("Static game state")]
 public sealed class ClearDataTests : IDisposable
 {
     private const string FarOn = """
@@ -48,7 +47,7 @@ public sealed class ClearDataTests : IDisposable
         Assert.Equal((0, 0), (GameEvents.GetMoney!(), GameEvents.GetGold!()));
         Assert.All(Enum.GetValues<ThreeButtonUpgradeType>(), type => Assert.Equal(1, sales.LevelOf(type)));
         Assert.True(Stopwatch.TryGet("IdleChestReward", out _));
-        Assert.Equal(DateTime.UtcNow, Ostrand.GetTime(), TimeSpan.FromDays(1));
+        Assert.Equal(TestDay.Noon, Ostrand.GetTime(), TimeSpan.FromDays(1));
 
         game.Do(static () => GameEvents.AddMoney!(100));
         game.RunUntil(static () => GameEvents.CurrentPopup == ScreenType.TutorialScreen);

@@ -3,7 +3,6 @@ using UI.Screens;
 
 namespace Game.Tests.Flow;
 
-[Collection("Static game state")]
 public sealed class ConnectionTests : IDisposable
 {
     private readonly TestFolder data = new();

@@ -2,7 +2,6 @@ using Game.Core;
 
 namespace Game.Tests.Flow;
 
-[Collection("Static game state")]
 public sealed class DamagedDataTests : IDisposable
 {
     private static readonly Dictionary<string, Action<string>> Damages = new()

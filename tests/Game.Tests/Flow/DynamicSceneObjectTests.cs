@@ -4,7 +4,6 @@ using Managers;
 
 namespace Game.Tests.Flow;
 
-[Collection("Static game state")]
 public sealed class DynamicSceneObjectTests : IDisposable
 {
     private readonly GameWorld world = new();

@@ -6,7 +6,6 @@ using Scriptables;
 namespace Game.Tests.Flow;
 
 /// <summary>The road of the game, from one run to the next and on to the next level, by mouse alone.</summary>
-[Collection("Static game state")]
 public sealed class FirstLevelTests(ITestOutputHelper output) : IDisposable
 {
     /// <summary>A player a run or two from the finish. With FROM_START=1 a new one begins, who needs some fifteen.</summary>

@@ -9,7 +9,6 @@ using Tickwell;
 namespace Game.Tests.Flow;
 
 /// <summary>The whole game, played for a while with a server of the maker that lies about everything at once.</summary>
-[Collection("Static game state")]
 public sealed class LyingServerTests : IDisposable
 {
     private readonly TestFolder data = new();

@@ -3,11 +3,10 @@ using System.Globalization;
 namespace Game.Tests.Flow;
 
 /// <summary>Players who press whatever there is. <c>PLAYERS=100 ./test -class "*RandomPlayerTests"</c> sends many more than the tests do.</summary>
-[Collection("Static game state")]
 public sealed class RandomPlayerTests : IDisposable
 {
     /// <summary>This one launches, buys boosts, watches adverts, opens a chest, claims all quests of a day, and starts the game again twice.</summary>
-    private const int FirstSeed = 31;
+    private const int FirstSeed = 38;
 
     private readonly TestFolder data = new();
 
@@ -24,13 +23,10 @@ public sealed class RandomPlayerTests : IDisposable
         var level = 1 + (seed % 8);
         // Some reach the next level, others are offered an upgrade for an advert.
         var upgrades = seed % 3 == 0 ? 45 : 9;
-        // Each day has other quests.
-        var toTheSameDay = new DateTime(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc) - DateTime.UtcNow;
         data.Write("preferences.json", $$$"""
             {
                 "ReachedMaxLevelID": "{{{level}}}", "SoftCurrency{{{level}}}{{{level}}}": "{{{400 * (seed % 2)}}}", "HardCurrency": "1500",
                 "SlingUpgradeLevel11": "9", "SlingUpgradeLevel{{{level}}}{{{level}}}": "{{{upgrades}}}", "CarUpgradeLevel{{{level}}}{{{level}}}": "{{{upgrades - 1}}}",
-                "Ostrand_TestDifference": "{{{toTheSameDay.TotalSeconds:0}}}",
                 "Quarlet-Stopwatch": "{\"IdleChestReward\":{\"Identifier\":\"IdleChestReward\",\"CreationDate\":1000,\"EndDate\":2000}}"
             }
             """);

@@ -5,7 +5,6 @@ using Kestrun.Whirlix;
 
 namespace Game.Tests.Idle;
 
-[Collection("Static game state")]
 public sealed class AwayPauseTests
 {
     [Fact]

@@ -10,7 +10,6 @@ using UI.Screens.IdleScreen;
 
 namespace Game.Tests.Idle;
 
-[Collection("Static game state")]
 public sealed class IdleScreenTests
 {
     [Fact]

@@ -13,7 +13,6 @@ using UI.Screens.IdleScreen;
 namespace Game.Tests.Idle;
 
 /// <summary>What the idle screen shows and takes, from the show of the launcher through a run.</summary>
-[Collection("Static game state")]
 public sealed class IdleStatesTests : IDisposable
 {
     private readonly RunningGame game;

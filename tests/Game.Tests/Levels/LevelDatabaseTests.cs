@@ -10,7 +10,6 @@ using Scriptables;
 
 namespace Game.Tests.Levels;
 
-[Collection("Static game state")]
 public sealed class LevelDatabaseTests : IDisposable
 {
     private readonly PreferenceStore preferences = new();

@@ -6,7 +6,6 @@ using Scriptables;
 
 namespace Game.Tests.Levels;
 
-[Collection("Static game state")]
 public sealed class SavedProgressTests
 {
     [Fact]

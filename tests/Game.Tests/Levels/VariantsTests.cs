@@ -24,7 +24,6 @@ using UI.Screens.Rewards.TripleItAb;
 
 namespace Game.Tests.Levels;
 
-[Collection("Static game state")]
 public sealed class VariantsTests
 {
     private readonly RemoteTexts remote = new();

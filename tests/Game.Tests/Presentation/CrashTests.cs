@@ -9,7 +9,6 @@ using Kestrun.Whirlix.Fx;
 namespace Game.Tests.Presentation;
 
 /// <summary>What is seen when a whirlix breaks on an obstacle.</summary>
-[Collection("Static game state")]
 public sealed class CrashTests : IDisposable
 {
     private readonly TestCourse course = TestCourse.WithShippedBalance();

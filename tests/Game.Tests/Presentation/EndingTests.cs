@@ -11,7 +11,6 @@ using Kestrun.Whirlix.UpgradeableParts;
 namespace Game.Tests.Presentation;
 
 /// <summary>The last picture of fast runs that leave the road, on shipped levels.</summary>
-[Collection("Static game state")]
 public sealed class EndingTests : IDisposable
 {
     private const int MaxUpgrade = 10;

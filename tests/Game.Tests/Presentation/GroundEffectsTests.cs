@@ -9,7 +9,6 @@ using Scriptables;
 namespace Game.Tests.Presentation;
 
 /// <summary>30 m of grass, then sand beside a strip of asphalt, each 30 m long too; a cliff lies at 150 m.</summary>
-[Collection("Static game state")]
 public sealed class GroundEffectsTests : IDisposable
 {
     private readonly TestCourse course;

@@ -8,7 +8,6 @@ using Kestrun.Whirlix;
 namespace Game.Tests.Presentation;
 
 /// <summary>The view of the launcher between runs.</summary>
-[Collection("Static game state")]
 public sealed class IdleCameraTests : IDisposable
 {
     private readonly TestLauncher launcher = new();

@@ -6,7 +6,6 @@ using QL.Sound;
 
 namespace Game.Tests.Presentation;
 
-[Collection("Static game state")]
 public sealed class LevelAmbienceTests : ISoundPlayer, IDisposable
 {
     private readonly GameWorld world = new();

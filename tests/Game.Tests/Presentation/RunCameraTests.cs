@@ -11,7 +11,6 @@ using Kestrun.Whirlix;
 namespace Game.Tests.Presentation;
 
 /// <summary>What the player sees of a run, with the game's own settings and without a window.</summary>
-[Collection("Static game state")]
 public sealed class RunCameraTests
 {
     private static readonly Vector2 FullPull = new(0, -200);

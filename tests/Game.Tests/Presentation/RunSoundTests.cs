@@ -12,7 +12,6 @@ using QL.Sound;
 namespace Game.Tests.Presentation;
 
 /// <summary>What is heard and felt of a run over 40 m of one ground and then another.</summary>
-[Collection("Static game state")]
 public sealed class RunSoundTests : IDisposable
 {
     /// <summary>Heard above every ground.</summary>

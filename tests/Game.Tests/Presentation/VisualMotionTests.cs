@@ -7,7 +7,6 @@ using Kestrun.Whirlix.Surface;
 namespace Game.Tests.Presentation;
 
 /// <summary>What moves of the drawn whirlix while its body only slides.</summary>
-[Collection("Static game state")]
 public sealed class VisualMotionTests
 {
     private static readonly WhirlixSurfaceMotionProfileSO Profile = new()

@@ -7,7 +7,6 @@ using Kestrun.Whirlix;
 namespace Game.Tests.Presentation;
 
 /// <summary>The view of whole runs along the road of shipped levels, with all their ramps, rails and hills.</summary>
-[Collection("Static game state")]
 public sealed class WholeRunViewTests : IDisposable
 {
     private const int FramesPerSecond = 60;

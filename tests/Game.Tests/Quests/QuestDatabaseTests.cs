@@ -8,7 +8,6 @@ using QuestSystem;
 
 namespace Game.Tests.Quests;
 
-[Collection("Static game state")]
 public sealed class QuestDatabaseTests
 {
     private static readonly SpinnerQuestDatabaseSO Database = TestCourse.Settings.Get<SpinnerQuestDatabaseSO>();

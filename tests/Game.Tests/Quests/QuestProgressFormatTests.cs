@@ -10,7 +10,6 @@ using static QuestSystem.ProgressType;
 
 namespace Game.Tests.Quests;
 
-[Collection("Static game state")]
 public sealed class QuestProgressFormatTests
 {
     [Theory]

@@ -15,7 +15,6 @@ using static QuestSystem.ProgressType;
 
 namespace Game.Tests.Quests;
 
-[Collection("Static game state")]
 public sealed class QuestProgressTests : IDisposable
 {
     private const double Balance = 1000;

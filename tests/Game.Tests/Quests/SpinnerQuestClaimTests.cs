@@ -9,7 +9,6 @@ using UI.Screens.IdleScreen;
 
 namespace Game.Tests.Quests;
 
-[Collection("Static game state")]
 public sealed class SpinnerQuestClaimTests : IDisposable
 {
     private readonly TestFolder data = new();

@@ -7,7 +7,6 @@ using UI.Screens.IdleScreen;
 namespace Game.Tests.Quests;
 
 /// <summary>What points to quests: the mark on their button, and lights beside what advances them.</summary>
-[Collection("Static game state")]
 public sealed class SpinnerQuestHintsTests : IDisposable
 {
     private readonly TestScreens game = new();

@@ -3,7 +3,6 @@ using QuestSystem;
 
 namespace Game.Tests.Quests;
 
-[Collection("Static game state")]
 public sealed class SpinnerQuestManagerTests
 {
     private static readonly SpinnerQuestData Launch = Quest(1, ProgressType.UseLauncher, target: 10, multiplier: 2);

@@ -8,7 +8,6 @@ using QuestSystem;
 
 namespace Game.Tests.Quests;
 
-[Collection("Static game state")]
 public sealed class SpinnerQuestScreenTests : IDisposable
 {
     /// <summary>No row moves further in a frame: less than a third of its height.</summary>

@@ -9,7 +9,6 @@ using UI.Screens.IdleScreen;
 namespace Game.Tests.Quests;
 
 /// <summary>Which quests the idle screen tells of, and when.</summary>
-[Collection("Static game state")]
 public sealed class SpinnerQuestTrackerTests : IDisposable
 {
     private readonly TestScreens game = new();

@@ -7,7 +7,6 @@ using UI.Screens;
 
 namespace Game.Tests.Rating;
 
-[Collection("Static game state")]
 public sealed class RateUsPromptTests : IDisposable
 {
     private const string Page = """{ "ratingPage": "https://example.org/rate?stars={Stars}" }""";

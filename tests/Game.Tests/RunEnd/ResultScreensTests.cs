@@ -9,7 +9,6 @@ using UI.Screens.Rewards;
 
 namespace Game.Tests.RunEnd;
 
-[Collection("Static game state")]
 public sealed class ResultScreensTests : IDisposable
 {
     private readonly TestScreens game = new();

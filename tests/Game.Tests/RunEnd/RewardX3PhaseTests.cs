@@ -8,7 +8,6 @@ using UI.Screens.Rewards.Presentation;
 
 namespace Game.Tests.RunEnd;
 
-[Collection("Static game state")]
 public sealed class RewardX3PhaseTests : IDisposable
 {
     private const int WholePhase = 120;

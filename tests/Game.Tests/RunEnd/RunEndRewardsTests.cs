@@ -11,7 +11,6 @@ using Scriptables;
 
 namespace Game.Tests.RunEnd;
 
-[Collection("Static game state")]
 public sealed class RunEndRewardsTests
 {
     [Fact]

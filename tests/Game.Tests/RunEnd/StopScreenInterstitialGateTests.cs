@@ -4,7 +4,6 @@ using Scriptables;
 
 namespace Game.Tests.RunEnd;
 
-[Collection("Static game state")]
 public sealed class StopScreenInterstitialGateTests
 {
     [Fact]

@@ -14,7 +14,6 @@ using UI.Screens.Rewards.TripleItAb;
 
 namespace Game.Tests.RunEnd;
 
-[Collection("Static game state")]
 public sealed class TripleItTests : IDisposable
 {
     private const double Coins = 101;

@@ -6,7 +6,6 @@ using Kestrun.Whirlix;
 
 namespace Game.Tests.RunEnd;
 
-[Collection("Static game state")]
 public sealed class WhirlixStoppedFlowTests : IDisposable
 {
     private readonly TestLauncher launcher = new();

@@ -7,7 +7,6 @@ using UI.Screens;
 
 namespace Game.Tests.Screens;
 
-[Collection("Static game state")]
 public sealed class BugReportTests : IDisposable
 {
     private const string Place = "/general/error-log";

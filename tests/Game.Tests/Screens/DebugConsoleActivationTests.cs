@@ -9,7 +9,6 @@ using UI.Screens;
 
 namespace Game.Tests.Screens;
 
-[Collection("Static game state")]
 public sealed class DebugConsoleActivationTests : IDisposable
 {
     private readonly TestFolder data = new();

@@ -12,7 +12,6 @@ using UI.Screens.IdleScreen;
 
 namespace Game.Tests.Screens;
 
-[Collection("Static game state")]
 public sealed class FingerRoomTests
 {
     /// <summary>In canvas units, of which the window is 1080 wide.</summary>

@@ -9,7 +9,6 @@ using UI.Screens.IdleScreen;
 
 namespace Game.Tests.Screens;
 
-[Collection("Static game state")]
 public sealed class KeysTests : IDisposable
 {
     private readonly TestScreens game = new();

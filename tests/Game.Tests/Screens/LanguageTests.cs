@@ -6,7 +6,6 @@ using UI.Screens;
 
 namespace Game.Tests.Screens;
 
-[Collection("Static game state")]
 public sealed class LanguageTests
 {
     private static readonly ScreenType[] Screens =
@@ -45,8 +44,8 @@ public sealed class LanguageTests
             game.RunFrames(20);
         }
 
-        // Countdowns go on between two readings, so any number is as good as another.
+        // Countdowns go on between two readings, so any number is as good as another, and "29m 59s" as "30m".
         List<string> Read(string time) => game.World.FindAll<Label>().ConvertAll(
-            label => $"{time}: {label.Transform.Parent!.Object.Name}/{Regex.Replace(label.Text, @"\d+", "0")}");
+            label => $"{time}: {label.Transform.Parent!.Object.Name}/{Regex.Replace(label.Text, @"\d+(?:(\p{L}+)( \d+\p{L}+)?)?", "0$1")}");
     }
 }

@@ -17,7 +17,6 @@ using UI.Screens;
 
 namespace Game.Tests.Screens;
 
-[Collection("Static game state")]
 public sealed class ScreenLoaderTests : IDisposable
 {
     private readonly GameWorld world = new();

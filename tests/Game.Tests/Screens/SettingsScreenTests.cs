@@ -8,7 +8,6 @@ using Utilities;
 
 namespace Game.Tests.Screens;
 
-[Collection("Static game state")]
 public sealed class SettingsScreenTests : IDisposable
 {
     private readonly TestFolder data = new();

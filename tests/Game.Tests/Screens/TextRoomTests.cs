@@ -6,7 +6,6 @@ using UI.Screens;
 
 namespace Game.Tests.Screens;
 
-[Collection("Static game state")]
 public sealed class TextRoomTests
 {
     /// <summary>In canvas units. Anything smaller can't be read in a small window.</summary>

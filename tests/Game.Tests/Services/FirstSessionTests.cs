@@ -9,7 +9,6 @@ using Utilities;
 namespace Game.Tests.Services;
 
 /// <summary>What the maker hears of somebody who plays for the first time. Each line is an event with all that it carries.</summary>
-[Collection("Static game state")]
 public sealed class FirstSessionTests : IDisposable
 {
     private readonly TestFolder data = new();

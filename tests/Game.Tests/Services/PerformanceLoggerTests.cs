@@ -6,7 +6,6 @@ using Game.Core;
 
 namespace Game.Tests.Services;
 
-[Collection("Static game state")]
 public sealed class PerformanceLoggerTests : IDisposable
 {
     private readonly TestFolder data = new();

@@ -8,7 +8,6 @@ using SpinnerEnergySystem.Configs;
 
 namespace Game.Tests.Services;
 
-[Collection("Static game state")]
 public sealed class PurchaseReportsTests : IDisposable
 {
     private readonly TestScreens game = new();

@@ -3,7 +3,6 @@ using Managers;
 
 namespace Game.Tests.Services;
 
-[Collection("Static game state")]
 public sealed class SDKControllerTests : IDisposable
 {
     private readonly GameWorld world = new();

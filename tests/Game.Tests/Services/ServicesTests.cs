@@ -12,7 +12,6 @@ using Tickwell;
 namespace Game.Tests.Services;
 
 /// <summary>The whole program with its services.</summary>
-[Collection("Static game state")]
 public sealed class ServicesTests : IDisposable
 {
     private readonly TestFolder data = new();

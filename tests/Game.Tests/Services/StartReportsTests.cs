@@ -4,7 +4,6 @@ using Game.Levels;
 
 namespace Game.Tests.Services;
 
-[Collection("Static game state")]
 public sealed class StartReportsTests : IDisposable
 {
     private readonly TestFolder data = new();

@@ -5,7 +5,6 @@ using Scriptables;
 
 namespace Game.Tests.Shop;
 
-[Collection("Static game state")]
 public sealed class CoinPackTests : IDisposable
 {
     private readonly TestScreens game = new();

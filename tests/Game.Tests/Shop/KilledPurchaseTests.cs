@@ -6,7 +6,6 @@ using UI.Screens;
 
 namespace Game.Tests.Shop;
 
-[Collection("Static game state")]
 public sealed class KilledPurchaseTests : IDisposable
 {
     private readonly TestFolder data = new();

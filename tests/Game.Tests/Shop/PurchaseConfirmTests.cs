@@ -10,7 +10,6 @@ using UI.Screens;
 
 namespace Game.Tests.Shop;
 
-[Collection("Static game state")]
 public sealed class PurchaseConfirmTests : IDisposable
 {
     private static readonly IAPReward CoinPack = new()

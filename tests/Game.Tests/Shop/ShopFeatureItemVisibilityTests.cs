@@ -3,7 +3,6 @@ using Scriptables;
 
 namespace Game.Tests.Shop;
 
-[Collection("Static game state")]
 public sealed class ShopFeatureItemVisibilityTests : IDisposable
 {
     private readonly TestScreens game = new();

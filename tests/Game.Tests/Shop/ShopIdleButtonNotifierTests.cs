@@ -4,7 +4,6 @@ using IAP.Shop;
 
 namespace Game.Tests.Shop;
 
-[Collection("Static game state")]
 public sealed class ShopIdleButtonNotifierTests : IDisposable
 {
     private readonly TestScreens game = new();

@@ -4,7 +4,6 @@ using UI.Screens.IdleScreen;
 
 namespace Game.Tests.Shop;
 
-[Collection("Static game state")]
 public sealed class ShopLoadingScreenTests
 {
     [Fact]

@@ -13,7 +13,6 @@ using UI.Screens;
 
 namespace Game.Tests.Shop;
 
-[Collection("Static game state")]
 public sealed class ShopScreenTests : IDisposable
 {
     private readonly TestScreens game = new();

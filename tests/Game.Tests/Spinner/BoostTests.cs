@@ -6,7 +6,6 @@ using Kestrun.Whirlix.Surface;
 
 namespace Game.Tests.Spinner;
 
-[Collection("Static game state")]
 public sealed class BoostTests
 {
     private static readonly WhirlixServices Services = new() { Boosts = new OneBoost() };

@@ -5,7 +5,6 @@ using Kestrun.Whirlix;
 namespace Game.Tests.Spinner;
 
 /// <summary>What a run meets on its way: walls, ramps and things that give way.</summary>
-[Collection("Static game state")]
 public sealed class ObstacleTests
 {
     [Theory]

@@ -10,7 +10,6 @@ using Scriptables;
 
 namespace Game.Tests.Spinner;
 
-[Collection("Static game state")]
 public sealed class PartsTests
 {
     [Fact]

@@ -3,7 +3,6 @@ using Kestrun.Whirlix;
 
 namespace Game.Tests.Spinner;
 
-[Collection("Static game state")]
 public sealed class PhaseTests
 {
     [Fact]

@@ -5,7 +5,6 @@ using Kestrun.Whirlix;
 namespace Game.Tests.Spinner;
 
 /// <summary>How the whirlix stands, leans, spins and lies, in runs on the real model.</summary>
-[Collection("Static game state")]
 public sealed class PostureTests
 {
     private static readonly Vector3 SlopeNormal = Vector3.Normalize(new Vector3(-0.5f, 1, 0));

@@ -8,7 +8,6 @@ using Kestrun.Whirlix;
 namespace Game.Tests.Spinner;
 
 /// <summary>A straight rail above level ground, 20 to 160 m before the launcher.</summary>
-[Collection("Static game state")]
 public sealed class RailRideTests : IDisposable
 {
     private readonly TestCourse course = new TestCourse(

@@ -7,7 +7,6 @@ using Kestrun.Whirlix;
 namespace Game.Tests.Spinner;
 
 /// <summary>The ramps that stand on courses.</summary>
-[Collection("Static game state")]
 public sealed class RampTests
 {
     private const float Foot = 20;

@@ -7,7 +7,6 @@ using Scriptables;
 
 namespace Game.Tests.Spinner;
 
-[Collection("Static game state")]
 public sealed class RunAnalyticsTests : IDisposable
 {
     public void Dispose() => StaticState.Reset();

@@ -1,9 +1,7 @@
-using System.Diagnostics;
 using System.Numerics;
 
 namespace Game.Tests.Spinner;
 
-[Collection("Static game state")]
 public sealed class RunCostTests
 {
     [Fact]
@@ -22,14 +20,14 @@ public sealed class RunCostTests
     [Fact]
     public void A_run_is_simulated_more_than_100_times_faster_than_it_lasts()
     {
-        // The best of a few: others may be busy on the machine.
+        // The best of a few, by the time of the processor: others may be busy on the machine.
         var best = 0d;
         for (var i = 0; i < 5; i++)
         {
             using var course = new TestCourse().Hills().Launch();
-            var start = Stopwatch.GetTimestamp();
+            var before = System.Environment.CpuUsage.TotalTime;
             course.RunToEnd();
-            best = Math.Max(best, course.Seconds / Stopwatch.GetElapsedTime(start).TotalSeconds);
+            best = Math.Max(best, course.Seconds / (System.Environment.CpuUsage.TotalTime - before).TotalSeconds);
         }
 
         Assert.InRange(best, 100, double.MaxValue);

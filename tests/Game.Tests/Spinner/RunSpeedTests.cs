@@ -4,7 +4,6 @@ using Kestrun.Whirlix;
 namespace Game.Tests.Spinner;
 
 /// <summary>What the course and the level do to the speed of a run, besides friction.</summary>
-[Collection("Static game state")]
 public sealed class RunSpeedTests
 {
     [Fact]

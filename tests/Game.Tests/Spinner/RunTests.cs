@@ -5,7 +5,6 @@ using Kestrun.Whirlix;
 namespace Game.Tests.Spinner;
 
 /// <summary>Whole runs on the real body, from the push of the launcher until it lies still.</summary>
-[Collection("Static game state")]
 public sealed class RunTests
 {
     [Theory]

@@ -6,7 +6,6 @@ using Kestrun.Whirlix.UpgradeableParts;
 
 namespace Game.Tests.Spinner;
 
-[Collection("Static game state")]
 public sealed class ShadowCasterTests
 {
     [Fact]

@@ -5,7 +5,6 @@ using Kestrun.Whirlix;
 namespace Game.Tests.Spinner;
 
 /// <summary>What the whirlix does in the air, with the game's own settings.</summary>
-[Collection("Static game state")]
 public sealed class StuntTests : IDisposable
 {
     private readonly TestCourse course = TestCourse.WithShippedBalance().Flat();

@@ -5,7 +5,6 @@ using Scriptables;
 
 namespace Game.Tests.Spinner;
 
-[Collection("Static game state")]
 public sealed class SurfaceSamplerTests
 {
     [Fact]

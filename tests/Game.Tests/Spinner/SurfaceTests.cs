@@ -4,7 +4,6 @@ using Kestrun.Whirlix.Surface;
 
 namespace Game.Tests.Spinner;
 
-[Collection("Static game state")]
 public sealed class SurfaceTests : IWhirlixTerrainDynamicFrictionResolver
 {
     private readonly TestGround ground = new(static place => TestGround.Only(place.Z < 50 ? WhirlixSurfaceType.Ice : WhirlixSurfaceType.Grass));

@@ -11,7 +11,6 @@ using UI.Screens;
 namespace Game.Tests.Tutorial;
 
 /// <summary>The way of new players to their first upgrade, and of those who find it without help.</summary>
-[Collection("Static game state")]
 public sealed class FirstUpgradeTests : IDisposable
 {
     private readonly TestFolder data = new();

@@ -4,7 +4,6 @@ using Tutorial.UI;
 
 namespace Game.Tests.Tutorial;
 
-[Collection("Static game state")]
 public sealed class LockedButtonTests : IDisposable
 {
     private readonly TestScreens game = new();

@@ -12,7 +12,6 @@ using Scriptables;
 namespace Game.Tests.Tutorial;
 
 /// <summary>What each kind of message waits for, and how tutorials follow each other.</summary>
-[Collection("Static game state")]
 public sealed class TutorialScreenTests : IDisposable
 {
     private readonly TestScreens game = new();

@@ -5,7 +5,6 @@ using Game.UI;
 
 namespace Game.Tests.UI;
 
-[Collection("Static game state")]
 public sealed class LocalizedLabelTests : IDisposable
 {
     private readonly TestFolder data = new();

@@ -3,7 +3,6 @@ using Game.UI;
 namespace Game.Tests.UI;
 
 // The formatter keeps its last text for the main thread.
-[Collection("Static game state")]
 public sealed class NumberFormatterTests
 {
     [Theory]

@@ -4,7 +4,6 @@ using Game.UI;
 
 namespace Game.Tests.UI;
 
-[Collection("Static game state")]
 public sealed class QuickEntryTests : IDisposable
 {
     private readonly TestScreens game = new();

@@ -5,7 +5,6 @@ using Item = Game.UI.ScreenAnimator.Item;
 
 namespace Game.Tests.UI;
 
-[Collection("Static game state")]
 public sealed class ScreenAnimatorTests : IDisposable
 {
     private static readonly Vector2 Home = new(125, -225);

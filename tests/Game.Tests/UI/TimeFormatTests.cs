@@ -7,7 +7,6 @@ using Localization;
 
 namespace Game.Tests.UI;
 
-[Collection("Static game state")]
 public sealed class TimeFormatTests
 {
     public TimeFormatTests() => LocalizationHelpers.Use(new Texts(new ContentIndex(ContentIndex.FindFolder()), new PreferenceStore(), "en"));

@@ -5,7 +5,6 @@ using Game.Core;
 
 namespace Game.Tests.UI;
 
-[Collection("Static game state")]
 public sealed class UIAnyInputDetectorTests : IDisposable
 {
     private static readonly Vector2 Outside = new(100, 1800);

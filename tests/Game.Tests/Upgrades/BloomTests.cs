@@ -10,7 +10,6 @@ using Kestrun.Whirlix.UpgradePresentation;
 namespace Game.Tests.Upgrades;
 
 /// <summary>Parts that change in full view, on the real devices.</summary>
-[Collection("Static game state")]
 public sealed class BloomTests : IDisposable
 {
     private readonly TestLauncher launcher = new();

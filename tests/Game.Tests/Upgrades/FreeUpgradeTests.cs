@@ -11,7 +11,6 @@ using UI.Screens;
 namespace Game.Tests.Upgrades;
 
 /// <summary>A player with the whirlix at level 9, who lacks the coins for its next part.</summary>
-[Collection("Static game state")]
 public sealed class FreeUpgradeTests : IDisposable
 {
     private const ThreeButtonUpgradeType Spinner = ThreeButtonUpgradeType.SPINNER;

@@ -7,7 +7,6 @@ using Kestrun.Whirlix.UpgradePresentation;
 
 namespace Game.Tests.Upgrades;
 
-[Collection("Static game state")]
 public sealed class PresentationTests
 {
     private readonly ContentIndex index = new(ContentIndex.FindFolder());

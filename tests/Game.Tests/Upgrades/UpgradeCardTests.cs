@@ -12,7 +12,6 @@ using UI.Screens;
 
 namespace Game.Tests.Upgrades;
 
-[Collection("Static game state")]
 public sealed class UpgradeCardTests : IDisposable
 {
     private readonly TestScreens game = new();

@@ -13,7 +13,6 @@ using UI.Screens;
 namespace Game.Tests.Upgrades;
 
 /// <summary>Upgrades in the whole game, bought with the mouse by players who don't wait for the end of their scenes.</summary>
-[Collection("Static game state")]
 public sealed class UpgradePlayTests : IDisposable
 {
     private const ThreeButtonUpgradeType Launcher = ThreeButtonUpgradeType.LAUNCHER;

@@ -12,7 +12,6 @@ using Scriptables;
 namespace Game.Tests.Upgrades;
 
 /// <summary>Upgrades as they are shown on the real launcher and its whirlix, without services and interface.</summary>
-[Collection("Static game state")]
 public sealed class UpgradeSceneTests : IDisposable
 {
     private const ThreeButtonUpgradeType Launcher = ThreeButtonUpgradeType.LAUNCHER;

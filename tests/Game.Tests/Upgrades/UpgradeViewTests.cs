@@ -8,7 +8,6 @@ using Kestrun.Whirlix.UpgradePresentation;
 namespace Game.Tests.Upgrades;
 
 /// <summary>How the view goes to a device, shows all of it, and comes home.</summary>
-[Collection("Static game state")]
 public sealed class UpgradeViewTests : IDisposable
 {
     private readonly SettingsStore settings = new(new ContentIndex(ContentIndex.FindFolder()));

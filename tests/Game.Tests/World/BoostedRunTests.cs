@@ -7,7 +7,6 @@ using Scriptables;
 namespace Game.Tests.World;
 
 /// <summary>What the boosts that are for sale are worth on a shipped level.</summary>
-[Collection("Static game state")]
 public sealed class BoostedRunTests : IDisposable
 {
     private readonly IntParameter booster = new();

@@ -8,7 +8,6 @@ using Kestrun.Whirlix.Surface;
 
 namespace Game.Tests.World;
 
-[Collection("Static game state")]
 public sealed class BridgeTests : IDisposable
 {
     private readonly TestCourse course = TestCourse.WithShippedBalance();

@@ -5,7 +5,6 @@ using QL.Sound;
 
 namespace Game.Tests.World;
 
-[Collection("Static game state")]
 public sealed class CollectSoundTests : IDisposable
 {
     private readonly PlayedSounds sounds = new();

@@ -10,7 +10,6 @@ using Kestrun.Whirlix;
 
 namespace Game.Tests.World;
 
-[Collection("Static game state")]
 public sealed class CollectableTests : IDisposable
 {
     private readonly TestFolder data = new();

@@ -11,7 +11,6 @@ using Kestrun.Whirlix;
 namespace Game.Tests.World;
 
 /// <summary>Flags at the ends of runs on shipped levels.</summary>
-[Collection("Static game state")]
 public sealed class FlagTests : IDisposable
 {
     private readonly TestCourse course = TestCourse.WithShippedBalance();

@@ -9,7 +9,6 @@ using Scriptables;
 
 namespace Game.Tests.World;
 
-[Collection("Static game state")]
 public sealed class GoneThingsTests : IDisposable
 {
     private readonly PreferenceStore preferences = new();

@@ -7,7 +7,6 @@ using Kestrun.Whirlix.Surface;
 
 namespace Game.Tests.World;
 
-[Collection("Static game state")]
 public sealed class GroundColorsTests
 {
     [Fact]

@@ -6,7 +6,6 @@ using MirelleAPI.Scripts.Builders;
 
 namespace Game.Tests.World;
 
-[Collection("Static game state")]
 public sealed class IdleLevelTerrainHostTests : IDisposable
 {
     private static readonly ContentIndex Index = new(ContentIndex.FindFolder());

@@ -14,7 +14,6 @@ using TheOrvanel;
 namespace Game.Tests.World;
 
 /// <summary>Runs on the shipped levels with the shipped balance, steered along the road.</summary>
-[Collection("Static game state")]
 public sealed class LevelRunTests : IDisposable
 {
     /// <summary>What a new player has.</summary>

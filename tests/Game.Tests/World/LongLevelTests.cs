@@ -9,7 +9,6 @@ using Kestrun.Whirlix;
 namespace Game.Tests.World;
 
 /// <summary>Runs from the launcher to the goal of the levels that are too long to be there at once.</summary>
-[Collection("Static game state")]
 public sealed class LongLevelTests
 {
     [Theory]

@@ -7,7 +7,6 @@ using TheOrvanel;
 
 namespace Game.Tests.World;
 
-[Collection("Static game state")]
 public sealed class MowingTests : IDisposable
 {
     private readonly GameWorld world = new();

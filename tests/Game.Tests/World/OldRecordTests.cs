@@ -3,7 +3,6 @@ using Game.World;
 namespace Game.Tests.World;
 
 /// <summary>The flag of a player who comes from an older version of the game.</summary>
-[Collection("Static game state")]
 public sealed class OldRecordTests
 {
     [Theory]

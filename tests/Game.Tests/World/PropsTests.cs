@@ -13,7 +13,6 @@ using Scriptables;
 namespace Game.Tests.World;
 
 /// <summary>What happens to light things that a run meets, and that the run doesn't notice.</summary>
-[Collection("Static game state")]
 public sealed class PropsTests
 {
     private static readonly CourseGround Straight = new(new CourseData());

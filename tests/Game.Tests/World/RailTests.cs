@@ -7,7 +7,6 @@ using Game.World.Courses;
 namespace Game.Tests.World;
 
 /// <summary>Every rail of the shipped levels.</summary>
-[Collection("Static game state")]
 public sealed class RailTests : IDisposable
 {
     private readonly TestCourse course = TestCourse.WithShippedBalance();

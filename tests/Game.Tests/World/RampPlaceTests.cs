@@ -9,7 +9,6 @@ using Kestrun.Whirlix;
 namespace Game.Tests.World;
 
 /// <summary>Jumps from every ramp of the shipped levels.</summary>
-[Collection("Static game state")]
 public sealed class RampPlaceTests : IDisposable
 {
     /// <summary>Most come as fast as this, or between.</summary>

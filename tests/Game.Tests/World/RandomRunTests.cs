@@ -4,7 +4,6 @@ using Kestrun.Whirlix;
 namespace Game.Tests.World;
 
 /// <summary>Careless players on every shipped level. <c>scripts/random-runs 5000</c> plays many more runs than the tests do.</summary>
-[Collection("Static game state")]
 public sealed class RandomRunTests(ITestOutputHelper output)
 {
     private const int ThrowEvery = 5;

@@ -6,7 +6,6 @@ using Kestrun.Whirlix;
 
 namespace Game.Tests.World;
 
-[Collection("Static game state")]
 public sealed class WaterTests : IDisposable
 {
     /// <summary>The pond of level 1, left of the road.</summary>

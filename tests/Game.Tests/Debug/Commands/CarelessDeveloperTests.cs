@@ -8,7 +8,6 @@ using SpinnerEnergySystem;
 namespace Game.Tests.Debug.Commands;
 
 /// <summary>Presses whatever the debug console offers, at any time. <c>DEVELOPERS=50 ./test -class "*CarelessDeveloperTests"</c> sends more.</summary>
-[Collection("Static game state")]
 public sealed class CarelessDeveloperTests
 {
     /// <summary>They end the game, as they shall.</summary>

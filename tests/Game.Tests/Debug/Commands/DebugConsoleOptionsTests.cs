@@ -16,7 +16,6 @@ using UI.Screens;
 
 namespace Game.Tests.Debug.Commands;
 
-[Collection("Static game state")]
 public sealed class DebugConsoleOptionsTests
 {
     [Fact]

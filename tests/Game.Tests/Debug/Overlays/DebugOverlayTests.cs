@@ -10,7 +10,6 @@ using Scriptables;
 
 namespace Game.Tests.Debug.Overlays;
 
-[Collection("Static game state")]
 public sealed class DebugOverlayTests
 {
     /// <summary>All that can be opened over the game; others belong to a test scene.</summary>

@@ -8,7 +8,6 @@ using UI.Screens;
 
 namespace Game.Tests.Debug.Tools;
 
-[Collection("Static game state")]
 public sealed class LevelReloaderTests
 {
     [Fact]

@@ -5,7 +5,6 @@ using Utilities;
 
 namespace Game.Tests.Debug.Tools;
 
-[Collection("Static game state")]
 public sealed class RuntimeGraphicsTunerTests
 {
     [Fact]

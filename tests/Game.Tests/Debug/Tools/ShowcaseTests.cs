@@ -7,7 +7,6 @@ using Game.World;
 
 namespace Game.Tests.Debug.Tools;
 
-[Collection("Static game state")]
 public sealed class ShowcaseTests : IDisposable
 {
     private readonly TestScene game = new("showcase");

@@ -4,7 +4,6 @@ using Game.Economy;
 
 namespace Game.Tests.Debug.Tools;
 
-[Collection("Static game state")]
 public sealed class TestManagerTests
 {
     [Fact]

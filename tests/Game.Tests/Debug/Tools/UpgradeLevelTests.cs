@@ -5,7 +5,6 @@ using Kestrun.Whirlix.UpgradeableParts;
 
 namespace Game.Tests.Debug.Tools;
 
-[Collection("Static game state")]
 public sealed class UpgradeLevelTests : IDisposable
 {
     private readonly TestFolder data = new();

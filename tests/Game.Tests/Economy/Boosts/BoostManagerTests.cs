@@ -14,7 +14,6 @@ using UI.Screens;
 
 namespace Game.Tests.Economy;
 
-[Collection("Static game state")]
 public sealed class BoostManagerTests : IDisposable
 {
     private readonly TestFolder data = new();

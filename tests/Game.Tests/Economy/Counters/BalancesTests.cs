@@ -5,7 +5,6 @@ using QuarletSDK.ParameterSystem;
 
 namespace Game.Tests.Economy;
 
-[Collection("Static game state")]
 public sealed class BalancesTests : IDisposable
 {
     private readonly TestScreens game = new();

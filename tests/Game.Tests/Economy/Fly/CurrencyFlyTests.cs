@@ -5,7 +5,6 @@ using UI.Animation.Currency;
 
 namespace Game.Tests.Economy.Fly;
 
-[Collection("Static game state")]
 public sealed class CurrencyFlyTests : IDisposable
 {
     private readonly TestScreens game = new();

@@ -8,7 +8,6 @@ using Tickwell;
 
 namespace Game.Tests.Economy;
 
-[Collection("Static game state")]
 public sealed class CoinRewardsTests : IDisposable
 {
     private readonly TestWallet player = new();

@@ -11,7 +11,6 @@ using Tickwell;
 
 namespace Game.Tests.Economy;
 
-[Collection("Static game state")]
 public sealed class RewardFactoryTests : IDisposable
 {
     private readonly TestScreens game = new();

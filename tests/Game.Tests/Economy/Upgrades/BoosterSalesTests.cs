@@ -7,7 +7,6 @@ using UI.Screens;
 
 namespace Game.Tests.Economy;
 
-[Collection("Static game state")]
 public sealed class BoosterSalesTests : IDisposable
 {
     private readonly TestScreens game = new();

@@ -3,7 +3,6 @@ using Game.Economy;
 
 namespace Game.Tests.Economy;
 
-[Collection("Static game state")]
 public sealed class UpgradeSalesTests : IDisposable
 {
     private const ThreeButtonUpgradeType Launcher = ThreeButtonUpgradeType.LAUNCHER;

@@ -9,7 +9,6 @@ using SpinnerEnergySystem;
 
 namespace Game.Tests.Services.Adverts;
 
-[Collection("Static game state")]
 public sealed class AdServiceTests : IDisposable
 {
     private readonly TestFolder data = new();

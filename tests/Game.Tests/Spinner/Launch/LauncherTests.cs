@@ -10,7 +10,6 @@ using Scriptables;
 namespace Game.Tests.Spinner.Launch;
 
 /// <summary>Without upgrade tables, a full pull has a power of 100 and throws with 32 m/s.</summary>
-[Collection("Static game state")]
 public sealed class LauncherTests
 {
     private static readonly Vector2 FullPull = new(0, -200);

@@ -16,7 +16,6 @@ using Scriptables;
 
 namespace Game.Tests.Spinner.Launch;
 
-[Collection("Static game state")]
 public sealed class PlayTests : IDisposable
 {
     private readonly TestFolder data = new();

@@ -1,0 +1,53 @@
+using System.Reflection;
+using Xunit.Sdk;
+using Xunit.v3;
+
+[assembly: TestFramework(typeof(Tests.SharedTests))]
+
+namespace Tests;
+
+/// <summary>
+/// Lets several processes share the tests of a project, since each can hold one game at a time. Each takes the next class that nobody has
+/// begun, and notes it in the folder that the variable TAKEN_TESTS names. Without that, a process runs all tests.
+/// </summary>
+public sealed class SharedTests : XunitTestFramework
+{
+    private const string Variable = "TAKEN_TESTS";
+
+    private static readonly string? Taken = System.Environment.GetEnvironmentVariable(Variable);
+
+    // A test that starts this program anew wants all that it asks for.
+    static SharedTests() => System.Environment.SetEnvironmentVariable(Variable, null);
+
+    protected override ITestFrameworkExecutor CreateExecutor(Assembly assembly) =>
+        Taken is null ? base.CreateExecutor(assembly) : new Executor(new XunitTestAssembly(assembly));
+
+    private static bool Take(IXunitTestCollection tests)
+    {
+        try
+        {
+            // Only one process can make a file that isn't there yet.
+            File.Open(Path.Combine(Taken!, tests.UniqueID), FileMode.CreateNew).Dispose();
+            return true;
+        }
+        catch (IOException) when (Directory.Exists(Taken))
+        {
+            return false;
+        }
+    }
+
+    private sealed class Executor(IXunitTestAssembly tests) : XunitTestFrameworkExecutor(tests)
+    {
+        public override async ValueTask RunTestCases(
+            IReadOnlyCollection<IXunitTestCase> testCases, IMessageSink executionMessageSink, ITestFrameworkExecutionOptions executionOptions,
+            CancellationToken cancellationToken) =>
+            await new Runner().Run(TestAssembly, testCases, executionMessageSink, executionOptions, cancellationToken);
+    }
+
+    private sealed class Runner : XunitTestAssemblyRunner
+    {
+        protected override ValueTask<RunSummary> RunTestCollection(
+            XunitTestAssemblyRunnerContext ctxt, IXunitTestCollection testCollection, IReadOnlyCollection<IXunitTestCase> testCases) =>
+            Take(testCollection) ? base.RunTestCollection(ctxt, testCollection, testCases) : default;
+    }
+}
