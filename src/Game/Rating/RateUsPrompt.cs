@@ -72,7 +72,9 @@ public sealed class RateUsPrompt : IDisposable
         isDue = true;
         // What the new part brings still flies to its counter.
         pause.Restart();
-        await world.Tasks.Until(() => !isDue || IsTimeToAsk(), end.Token);
+        while (isDue && !IsTimeToAsk())
+            await world.Tasks.NextFrame(end.Token);
+
         if (!isDue)
             return;
 

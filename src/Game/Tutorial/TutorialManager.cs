@@ -112,7 +112,8 @@ public sealed class TutorialManager : IDisposable
             while (queue.Count > 0)
             {
                 await world.Tasks.Until(() => queue.Count == 0 || pause.HasLasted, end.Token);
-                if (queue.Count > 0)
+                // Something else that waited for a pause may have opened in the same frame.
+                if (queue.Count > 0 && pause.HasLasted)
                     Show(queue[0]);
             }
         }
