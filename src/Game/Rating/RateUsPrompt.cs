@@ -72,9 +72,7 @@ public sealed class RateUsPrompt : IDisposable
         isDue = true;
         // What the new part brings still flies to its counter.
         pause.Restart();
-        while (isDue && !IsTimeToAsk())
-            await world.Tasks.NextFrame(end.Token);
-
+        await world.Tasks.Until(() => !isDue || IsTimeToAsk(), end.Token);
         if (!isDue)
             return;
 

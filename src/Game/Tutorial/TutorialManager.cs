@@ -112,8 +112,7 @@ public sealed class TutorialManager : IDisposable
             while (queue.Count > 0)
             {
                 await world.Tasks.Until(() => queue.Count == 0 || pause.HasLasted, end.Token);
-                // Something else that waited for a pause may have opened in the same frame.
-                if (queue.Count > 0 && pause.HasLasted)
+                if (queue.Count > 0)
                     Show(queue[0]);
             }
         }

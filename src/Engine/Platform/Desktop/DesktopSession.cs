@@ -100,7 +100,7 @@ internal sealed class DesktopSession : IDisposable
         if (preferences.HasLostChanges)
         {
             crashReport.Add(
-                $"Sorry, what you reached last could not be saved.\n\nThe disk may be full, or this folder write-protected:\n{host.Application.DataFolder}");
+                $"Sorry, your latest progress could not be saved.\n\nThe disk may be full, or this folder write-protected:\n{host.Application.DataFolder}");
         }
 
         device?.Dispose();

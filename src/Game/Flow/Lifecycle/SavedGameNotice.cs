@@ -45,6 +45,7 @@ public sealed class SavedGameNotice : IDisposable
     {
         await world.Tasks.Until(() => preferences.IsBlocked, end.Token);
         pause.Restart();
+        // Looked at frame by frame: a tutorial that has waited for the same pause opens just before it.
         while (!pause.HasLasted || !preferences.IsBlocked)
             await world.Tasks.NextFrame(end.Token);
 
