@@ -26,9 +26,15 @@ public static partial class Log
 
     private static void Write(LogLevel level, string message, Exception? exception)
     {
-        lock (Gate)
+        var line = TerminalCommands().Replace(exception is null ? $"[{level}] {message}" : $"[{level}] {message}\n{exception}", "?");
+        try
         {
-            Console.Error.WriteLine(TerminalCommands().Replace(exception is null ? $"[{level}] {message}" : $"[{level}] {message}\n{exception}", "?"));
+            lock (Gate)
+                Console.Error.WriteLine(line);
+        }
+        catch (IOException)
+        {
+            // It may lead into a file on a full disk, or to a terminal that was closed. The game goes on, and listeners still hear it.
         }
 
         Written?.Invoke(new LogEntry(level, message, exception));

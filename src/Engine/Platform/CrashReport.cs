@@ -26,8 +26,11 @@ public sealed class CrashReport : IDisposable
         TaskScheduler.UnobservedTaskException += LogUnobserved;
     }
 
-    /// <summary>What the player should read about the crash; null while there was none.</summary>
+    /// <summary>What the player should read when the program has ended; null while nothing went wrong.</summary>
     public string? Summary { get; private set; }
+
+    /// <summary>Adds to the summary what is no crash.</summary>
+    public void Add(string message) => Summary = Summary is null ? message : $"{Summary}\n\n{message}";
 
     /// <summary>Writes the file and tells where it is. Never throws: the crash itself must stay visible.</summary>
     public void Write(Exception exception)

@@ -1,4 +1,4 @@
-using System.Diagnostics;
+using Engine.Platform;
 
 namespace Engine.Preferences;
 
@@ -6,22 +6,26 @@ namespace Engine.Preferences;
 /// The store on disk. A write goes to a second file that then takes the place of the first, so that there is a whole one
 /// at any moment; the first stays as a copy, in case its successor gets damaged.
 /// </summary>
-internal sealed class PreferenceFile(string path)
+internal sealed class PreferenceFile(string path, TimeProvider time)
 {
     /// <summary>Virus scanners and backups hold a file for moments.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(3);
-    private static readonly TimeSpan Pause = TimeSpan.FromMilliseconds(50);
+    private static readonly TimeSpan PauseLength = TimeSpan.FromMilliseconds(50);
 
     private readonly string previous = path + ".previous";
     // A name of its own, so that a second store on the same file never moves a half-written one into place.
     private readonly string draft = $"{path}.{Guid.NewGuid():N}.new";
     private string? damaged;
     private long? failingSince;
+    private volatile bool isBlocked;
 
     public PreferenceCondition Condition { get; private set; }
 
     /// <summary>What was read is not what lies on the disk.</summary>
     public bool IsOutdated { get; private set; }
+
+    /// <summary>Writing has failed for longer than scanners and backups take. May be asked from any thread.</summary>
+    public bool IsBlocked => isBlocked;
 
     public Dictionary<string, PreferenceValue> Read()
     {
@@ -56,7 +60,7 @@ internal sealed class PreferenceFile(string path)
             }
 
             PutInPlace();
-            (damaged, failingSince) = (null, null);
+            (damaged, failingSince, isBlocked) = (null, null, false);
             return true;
         }
         catch (Exception exception)
@@ -65,16 +69,29 @@ internal sealed class PreferenceFile(string path)
             if (failingSince is null)
                 Log.Error($"Preferences can't be written to '{path}'. Changes stay in memory until that works again.", exception);
 
-            failingSince ??= Stopwatch.GetTimestamp();
+            failingSince ??= time.GetTimestamp();
+            isBlocked = time.GetElapsedTime(failingSince.Value) >= Patience;
+            // On a full disk, half a file would take the last room from others.
+            Folders.TryDelete(draft);
             return false;
         }
     }
 
     /// <summary>For the last write, after which nobody tries again.</summary>
-    public void WriteAtLast(Dictionary<string, PreferenceValue> entries)
+    /// <param name="entries">All of them.</param>
+    /// <param name="isPatient">Whoever holds the file gets some seconds from now on, however long that was so before.</param>
+    public bool TryWriteAtLast(Dictionary<string, PreferenceValue> entries, bool isPatient)
     {
-        while (!TryWrite(entries) && Stopwatch.GetElapsedTime(failingSince!.Value) < Patience)
-            Thread.Sleep(Pause);
+        for (var start = time.GetTimestamp(); !TryWrite(entries); Pause())
+        {
+            if (!isPatient || time.GetElapsedTime(start) >= Patience)
+            {
+                Log.Error($"The last changes of the preferences in '{path}' are lost.");
+                return false;
+            }
+        }
+
+        return true;
     }
 
     /// <summary>Makes the copy as new as the file, so that damage between two games costs nothing.</summary>
@@ -91,14 +108,15 @@ internal sealed class PreferenceFile(string path)
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             // The older copy will do.
+            Folders.TryDelete(draft);
         }
     }
 
     /// <summary>False when the file is there but can't be opened; null bytes when it is not there.</summary>
-    private static bool TryRead(string path, TimeSpan patience, out byte[]? bytes)
+    private bool TryRead(string path, TimeSpan patience, out byte[]? bytes)
     {
         bytes = null;
-        for (var start = Stopwatch.GetTimestamp(); ; Thread.Sleep(Pause))
+        for (var start = time.GetTimestamp(); ; Pause())
         {
             try
             {
@@ -113,11 +131,13 @@ internal sealed class PreferenceFile(string path)
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
             {
-                if (Stopwatch.GetElapsedTime(start) >= patience)
+                if (time.GetElapsedTime(start) >= patience)
                     return false;
             }
         }
     }
+
+    private void Pause() => Task.Delay(PauseLength, time).Wait();
 
     private Dictionary<string, PreferenceValue> ReadPrevious() =>
         TryRead(previous, TimeSpan.Zero, out var bytes) && bytes is not null ? PreferenceText.Read(bytes).Entries : [];

@@ -24,9 +24,11 @@ public sealed class PreferenceStore : IDisposable
     private bool isDisposed;
 
     /// <summary>Reads the file, if there is one. Without a path nothing is kept, as tests like it.</summary>
-    public PreferenceStore(string? path = null)
+    /// <param name="path">Of the file.</param>
+    /// <param name="time">By which it is patient with others who hold the file.</param>
+    public PreferenceStore(string? path = null, TimeProvider? time = null)
     {
-        file = path is null ? null : new PreferenceFile(path);
+        file = path is null ? null : new PreferenceFile(path, time ?? TimeProvider.System);
         entries = file?.Read() ?? [];
         Condition = file?.Condition ?? PreferenceCondition.Whole;
         // What could not be read must not be written over.
@@ -40,6 +42,17 @@ public sealed class PreferenceStore : IDisposable
 
     /// <summary>How the file was found at the start.</summary>
     public PreferenceCondition Condition { get; }
+
+    /// <summary>
+    /// For some seconds now nothing could be written, as on a full disk. Changes wait in memory, and are all written as soon as that works again.
+    /// </summary>
+    public bool IsBlocked => file?.IsBlocked == true;
+
+    /// <summary>Whether even the last write failed. Known once the store is disposed.</summary>
+    public bool HasLostChanges { get; private set; }
+
+    /// <summary>Whether the end of the program waits some seconds for a file that was blocked before.</summary>
+    public bool IsWorthWaiting { get; init; } = true;
 
     public bool Has(string key)
     {
@@ -140,7 +153,7 @@ public sealed class PreferenceStore : IDisposable
         lock (fileGate)
         {
             if (file is not null && TakeChanges() is { } changed)
-                file.WriteAtLast(changed);
+                HasLostChanges = !file.TryWriteAtLast(changed, isPatient: IsWorthWaiting || !IsBlocked);
 
             file?.RenewCopy();
         }

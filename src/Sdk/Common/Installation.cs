@@ -16,7 +16,8 @@ public sealed class Installation : IDisposable
     public Installation(Application application, SystemInfo system, bool existedBefore = false)
     {
         (AppName, Version, System) = (application.Name, application.Version, system);
-        Memory = new PreferenceStore(Path.Combine(application.DataFolder, "installation.json"));
+        // The player's progress is written after it, and the system may not give the program long for both.
+        Memory = new PreferenceStore(Path.Combine(application.DataFolder, "installation.json")) { IsWorthWaiting = false };
         if (Memory.GetString(IdKey).Length == 0)
         {
             Memory.SetString(IdKey, Guid.NewGuid().ToString("N"));

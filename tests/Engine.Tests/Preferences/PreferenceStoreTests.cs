@@ -12,6 +12,11 @@ public sealed class PreferenceStoreTests : IDisposable
 
     private string StorePath => folder.PathOf("preferences.json");
 
+    /// <summary>While there is a file in its place, its folder can't be made, and nothing be saved there.</summary>
+    private string Blocked => folder.PathOf("blocked");
+
+    private string BlockedPath => Path.Combine(Blocked, "preferences.json");
+
     public void Dispose() => folder.Dispose();
 
     [Fact]
@@ -220,18 +225,46 @@ public sealed class PreferenceStoreTests : IDisposable
     }
 
     [Fact]
-    public void Changes_wait_in_memory_while_the_disk_refuses_them()
+    public void Changes_wait_in_memory_while_the_disk_refuses_them_which_is_no_trouble_for_moments()
     {
-        var blocked = folder.PathOf("blocked");
-        File.WriteAllText(blocked, "a file where the folder should be");
-        using var store = new PreferenceStore(Path.Combine(blocked, "preferences.json"));
+        File.WriteAllText(Blocked, "");
+        var time = new WaitedTime();
+        using var store = new PreferenceStore(BlockedPath, time);
         store.SetInt("coins", 12);
         store.Flush();
+        time.Pass(TimeSpan.FromSeconds(2));
+        store.Flush();
+        Assert.False(store.IsBlocked);
 
-        File.Delete(blocked);
+        time.Pass(TimeSpan.FromSeconds(2));
+        store.Flush();
+        Assert.True(store.IsBlocked);
+
+        File.Delete(Blocked);
+        store.Flush();
+        Assert.False(store.IsBlocked);
+        Assert.Equal(12, new PreferenceStore(BlockedPath).GetInt("coins"));
+    }
+
+    [Theory]
+    [InlineData(2.5, true, 12)]
+    [InlineData(60, true, 0)]
+    [InlineData(2.5, false, 0)]
+    public void The_last_write_waits_some_seconds_however_long_others_have_failed(double secondsBlocked, bool isWorthWaiting, int kept)
+    {
+        File.WriteAllText(Blocked, "");
+        var time = new WaitedTime();
+        var store = new PreferenceStore(BlockedPath, time) { IsWorthWaiting = isWorthWaiting };
+        store.SetInt("coins", 12);
+        store.Flush();
+        time.Pass(TimeSpan.FromHours(1));
         store.Flush();
 
-        Assert.Equal(12, new PreferenceStore(Path.Combine(blocked, "preferences.json")).GetInt("coins"));
+        time.CallAfter(TimeSpan.FromSeconds(secondsBlocked), () => File.Delete(Blocked));
+        store.Dispose();
+
+        Assert.Equal(kept == 0, store.HasLostChanges);
+        Assert.Equal(kept, new PreferenceStore(BlockedPath).GetInt("coins"));
     }
 
     [Fact]
@@ -280,5 +313,32 @@ public sealed class PreferenceStoreTests : IDisposable
             Environment = { [FolderOfWriter] = folder },
         };
         return Process.Start(start)!;
+    }
+
+    /// <summary>Time that only passes when somebody waits.</summary>
+    private sealed class WaitedTime : TimeProvider
+    {
+        private TimeSpan now;
+        private TimeSpan callTime = TimeSpan.MaxValue;
+        private Action? call;
+
+        public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+
+        public override long GetTimestamp() => now.Ticks;
+
+        public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
+        {
+            Pass(dueTime);
+            return base.CreateTimer(callback, state, TimeSpan.Zero, period);
+        }
+
+        public void CallAfter(TimeSpan wait, Action action) => (callTime, call) = (now + wait, action);
+
+        public void Pass(TimeSpan wait)
+        {
+            now += wait;
+            if (now >= callTime)
+                call?.Invoke();
+        }
     }
 }

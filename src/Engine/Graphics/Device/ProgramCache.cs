@@ -1,6 +1,7 @@
 using System.Buffers.Binary;
 using System.Security.Cryptography;
 using System.Text;
+using Engine.Platform;
 using Silk.NET.OpenGL;
 
 namespace Engine.Graphics;
@@ -63,6 +64,19 @@ public sealed class ProgramCache
     /// <summary>Of all that follows it.</summary>
     private static byte[] Sum(byte[] file) => SHA256.HashData(file.AsSpan(SumSize))[..SumSize];
 
+    /// <summary>So that it isn't deleted as an old one. Where that can't be written down, it is of use all the same.</summary>
+    private static void Renew(string path)
+    {
+        try
+        {
+            if (DateTime.UtcNow - File.GetLastWriteTimeUtc(path) > Renewal)
+                File.SetLastWriteTimeUtc(path, DateTime.UtcNow);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+        }
+    }
+
     private string PathOf(string key) => Path.Combine(folder, key);
 
     /// <summary>Null for a damaged file too: drivers may crash on those.</summary>
@@ -78,9 +92,7 @@ public sealed class ProgramCache
             if (file.Length <= HeaderSize || !file.AsSpan(0, SumSize).SequenceEqual(Sum(file)))
                 return null;
 
-            if (DateTime.UtcNow - File.GetLastWriteTimeUtc(path) > Renewal)
-                File.SetLastWriteTimeUtc(path, DateTime.UtcNow);
-
+            Renew(path);
             return file;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
@@ -91,17 +103,18 @@ public sealed class ProgramCache
 
     private void Write(string key, byte[] file)
     {
+        // Whole or not at all, even if the program ends meanwhile or two threads keep the same one.
+        var draft = $"{PathOf(key)}.{Environment.CurrentManagedThreadId}.new";
         try
         {
             Directory.CreateDirectory(folder);
-            // Whole or not at all, even if the program ends meanwhile or two threads keep the same one.
-            var draft = $"{PathOf(key)}.{Environment.CurrentManagedThreadId}.new";
             File.WriteAllBytes(draft, file);
             File.Move(draft, PathOf(key), overwrite: true);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            // The next start compiles it again.
+            // The next start compiles it again. On a full disk, half of it would take the last room from the saved game.
+            Folders.TryDelete(draft);
         }
     }
 
@@ -113,7 +126,7 @@ public sealed class ProgramCache
         foreach (var path in Directory.EnumerateFiles(folder))
         {
             if (DateTime.UtcNow - File.GetLastWriteTimeUtc(path) > Lifetime)
-                File.Delete(path);
+                Folders.TryDelete(path);
         }
     }
 }

@@ -36,20 +36,17 @@ public static class DesktopProgram
         AppDomain.CurrentDomain.UnhandledException += (_, _) => Tell(crashReport.Summary);
         try
         {
-            if (RunSession(game, options, dataFolder, crashReport))
-                return 0;
-
-            // The session has closed its window and saved what the player had reached.
+            var isDone = RunSession(game, options, dataFolder, crashReport);
+            // The session has closed its window, and tried to save what the player had reached.
             Tell(crashReport.Summary);
+            return isDone && crashReport.Summary is null ? 0 : Failed;
         }
         catch (PlatformException failure)
         {
-            Console.Error.WriteLine(failure.Message);
+            Log.Error(failure.Message);
             Tell(failure.Message);
             return failure.ExitCode;
         }
-
-        return Failed;
 
         void Tell(string? message)
         {

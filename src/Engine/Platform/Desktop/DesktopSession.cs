@@ -18,6 +18,7 @@ internal sealed class DesktopSession : IDisposable
     private readonly HostOptions options;
     private readonly Window window;
     private readonly GameHost host;
+    private readonly PreferenceStore preferences;
     private readonly CrashReport crashReport;
     private readonly WindowEvents events;
     private readonly FramePacer pacer;
@@ -40,8 +41,9 @@ internal sealed class DesktopSession : IDisposable
         host = new GameHost(game, options, MachineInfo.Read());
         // What the game prepares on other threads goes on while the driver loads.
         host.Install();
+        preferences = host.World.Get<PreferenceStore>();
         if (options is { Size: null, IsUnattended: false })
-            memory = new WindowMemory(host.World.Get<PreferenceStore>());
+            memory = new WindowMemory(preferences);
 
         window = new Window(game.Name, options.Size ?? memory?.Size);
         if (memory is { FillsScreen: true })
@@ -68,7 +70,7 @@ internal sealed class DesktopSession : IDisposable
             sessionEnd = new WindowsSessionEnd(window.SystemHandle, () => host.World.Run(host.Application.EndNow));
     }
 
-    /// <summary>False when an unattended run did not do what it was asked for.</summary>
+    /// <summary>False when an unattended run did not do what it was asked for, or when the saved game could not be reached.</summary>
     public bool Run()
     {
         try
@@ -81,7 +83,7 @@ internal sealed class DesktopSession : IDisposable
             if (options.StatsFile is { } path)
                 statistics.Write(path);
 
-            return screenshots.AreComplete();
+            return screenshots.AreComplete() && preferences.Condition != PreferenceCondition.Unreachable;
         }
         catch (Exception exception) when (exception is not UsageException)
         {
@@ -95,6 +97,12 @@ internal sealed class DesktopSession : IDisposable
         memory?.Keep(window);
         // Before all else that ends, because it saves what the player has reached.
         host.Dispose();
+        if (preferences.HasLostChanges)
+        {
+            crashReport.Add(
+                $"Sorry, your latest progress could not be saved.\n\nThe disk may be full, or this folder write-protected:\n{host.Application.DataFolder}");
+        }
+
         device?.Dispose();
         frameSound?.Dispose();
         renderer?.Dispose();

@@ -43,6 +43,7 @@ internal sealed class Errands(Pilot pilot) : Component
         return GameEvents.CurrentPopup switch
         {
             ScreenType.QuestList => FindClaim() ?? FindClose(),
+            ScreenType.Info => FindClose(),
             not ScreenType.None => null,
             _ when GameEvents.CurrentScreen == ScreenType.Shop => FindGift() ?? FindClose(),
             _ => World.FindFirst<SpinnerIdleChestScreenController>()?.Hud.Everywhere,

@@ -118,7 +118,15 @@ public sealed class PerformanceLogger : Component, IFrameUpdate
 
     private async Task Write(PerformanceData data, string path)
     {
-        await File.WriteAllTextAsync(path, data.ToJson());
+        try
+        {
+            await File.WriteAllTextAsync(path, data.ToJson());
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            GameLog.Warning($"[Performance] The last minute can't be kept: {exception.Message}");
+        }
+
         if (server.IsSet)
             await server.PostForm(data.ToForm(), LongestUpload);
     }
