@@ -23,11 +23,11 @@ public sealed class ContentPacksTests : IDisposable
     {
         var (packs, index) = Start();
         Assert.Null(index.Find("sounds/Sand.ogg"));
-        Assert.Equal(13, packs.GetPendingBytes("Desert"));
+        Assert.Equal(13, await packs.GetPendingBytesAsync("Desert", default));
 
         await packs.FetchAsync("Desert", null, default);
 
-        Assert.Equal(0, packs.GetPendingBytes("Desert"));
+        Assert.Equal(0, await packs.GetPendingBytesAsync("Desert", default));
         foreach (var each in new[] { index, Start().Index })
         {
             Assert.Equal("dunes", File.ReadAllText(each.Get("sounds/Sand.ogg").Path));
@@ -43,7 +43,7 @@ public sealed class ContentPacksTests : IDisposable
 
         folder.Write("source/Desert/sounds/Sand.ogg", "storm!");
 
-        Assert.Equal(6, packs.GetPendingBytes("Desert"));
+        Assert.Equal(6, await packs.GetPendingBytesAsync("Desert", default));
         await packs.FetchAsync("Desert", null, default);
         Assert.Equal("storm!", File.ReadAllText(index.Get("sounds/Sand.ogg").Path));
     }

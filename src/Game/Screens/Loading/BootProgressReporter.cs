@@ -27,6 +27,9 @@ public sealed class BootProgressReporter
 
     public bool IsComplete { get; private set; }
 
+    /// <summary>While this is set, nobody knows how long it takes, and the bar only moves as the <see cref="Progress"/> does.</summary>
+    public bool IsDownloading { get; set; }
+
     public static BootProgressReporter StartNew() => current = new BootProgressReporter();
 
     public static BootProgressReporter GetOrCreate() => current ??= new BootProgressReporter();
@@ -38,6 +41,11 @@ public sealed class BootProgressReporter
         if (index >= 0 && index < Borders.Length - 1)
             Progress = MathF.Max(Progress, float.Lerp(Borders[index], Borders[index + 1], Numbers.Clamp01(fraction)));
     }
+
+    /// <summary>Before everything else. It may take so much longer that it fills most of the bar; the stages after it then only fill the rest.</summary>
+    /// <param name="fraction">0 to 1.</param>
+    public void ReportDownload(float fraction) =>
+        Progress = MathF.Max(Progress, Borders[(int)BootProgressPhase.MainScene] * Numbers.Clamp01(fraction));
 
     /// <summary>The game stands; the loading bar may run out.</summary>
     public void Complete() => (IsComplete, Progress) = (true, 1);
