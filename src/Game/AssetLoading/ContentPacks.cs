@@ -13,8 +13,8 @@ namespace Game.AssetLoading;
 /// </remarks>
 public sealed partial class ContentPacks
 {
-    /// <summary>Of a file that is being copied, of the folder where copies wait, and of a mark beside a pack that is not complete.</summary>
-    internal const string UnfinishedEnding = ".part";
+    /// <summary>Of the folder where copies wait, and of a mark beside a pack that is not complete.</summary>
+    private const string UnfinishedEnding = ".part";
 
     private readonly ContentIndex index;
     private readonly PackSource source;
@@ -49,9 +49,6 @@ public sealed partial class ContentPacks
         }
     }
 
-    /// <summary>The names of all packs that there are to fetch.</summary>
-    public Task<string[]> FindLabelsAsync(CancellationToken cancellation) => PackSource.RunApart<string[]>(() => [.. source.Labels], cancellation);
-
     /// <summary>What is still to be fetched. A pack may have changed without: when it only has lost files.</summary>
     public Task<long> GetPendingBytesAsync(string label, CancellationToken cancellation) =>
         PackSource.RunApart(() => FindChanges(label, cancellation).Bytes, cancellation);
@@ -62,6 +59,14 @@ public sealed partial class ContentPacks
     /// <param name="progress">Gets the bytes that have come. Called in another thread.</param>
     public async Task FetchAsync(string label, IProgress<long>? progress, CancellationToken cancellation) =>
         await FetchAsync(await PackSource.RunApart(() => FindChanges(label, cancellation), cancellation), progress, cancellation);
+
+    /// <summary>Where it goes in a copy of its pack, which gets the folder for it.</summary>
+    private static string Place(PackFile file, string copy)
+    {
+        var place = Path.Combine(copy, file.Name);
+        Directory.CreateDirectory(Path.GetDirectoryName(place)!);
+        return place;
+    }
 
     private async Task FetchAsync(Changes changes, IProgress<long>? progress, CancellationToken cancellation)
     {
@@ -90,9 +95,13 @@ public sealed partial class ContentPacks
     /// <summary>What is in use doesn't change yet.</summary>
     private void Copy(Changes changes, IProgress<long>? progress, CancellationToken cancellation)
     {
+        var arrivals = ArrivalsOf(changes.Label);
+        foreach (var outdated in PackFile.In(arrivals).Except(changes.Changed).ToList())
+            File.Delete(Path.Combine(arrivals, outdated.Name));
+
         var done = 0L;
         foreach (var file in changes.Missing)
-            source.Copy(changes.Label, file, Place(file, ArrivalsOf(changes.Label)), length => progress?.Report(done += length), cancellation);
+            source.Copy(changes.Label, file, Place(file, arrivals), length => progress?.Report(done += length), cancellation);
     }
 
     /// <summary>This takes a moment only, since all is on this machine by now. If the program ends in the midst of it, the mark stays.</summary>
@@ -110,14 +119,6 @@ public sealed partial class ContentPacks
         File.Delete(pack + UnfinishedEnding);
         if (Directory.Exists(arrivals))
             Directory.Delete(arrivals, recursive: true);
-    }
-
-    /// <summary>Where it goes in a copy of its pack, which gets the folder for it.</summary>
-    private static string Place(PackFile file, string copy)
-    {
-        var place = Path.Combine(copy, file.Name);
-        Directory.CreateDirectory(Path.GetDirectoryName(place)!);
-        return place;
     }
 
     /// <summary>What makes the copy of a pack like its source.</summary>

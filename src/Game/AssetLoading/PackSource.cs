@@ -16,7 +16,7 @@ internal sealed class PackSource(string folder)
     /// <summary>Grows with all that the source answers. So one can tell a slow one from one that is silent.</summary>
     public int Answers => Volatile.Read(ref answers);
 
-    public IEnumerable<string> Labels =>
+    private IEnumerable<string> Labels =>
         Directory.Exists(folder) ? Directory.EnumerateDirectories(folder).Select(pack => Path.GetFileName(pack)) : [];
 
     /// <summary>
@@ -75,15 +75,16 @@ internal sealed class PackSource(string folder)
         return files;
     }
 
-    /// <summary>Makes a complete copy, or none.</summary>
+    /// <summary>Makes a complete copy, or leaves a file of another name behind.</summary>
     /// <param name="count">Gets the bytes that have come since its last call.</param>
     public void Copy(string label, PackFile file, string target, Action<int> count, CancellationToken cancellation)
     {
-        var unfinished = target + ContentPacks.UnfinishedEnding;
+        // One that was given up may still hang at the same file.
+        var unfinished = $"{target}.{Path.GetRandomFileName()}";
         using (var from = File.OpenRead(Path.Combine(folder, label, file.Name)))
         {
             Hear(cancellation);
-            using var to = File.Create(unfinished);
+            using var to = new FileStream(unfinished, FileMode.CreateNew, FileAccess.Write, FileShare.Delete);
             var buffer = new byte[BytesAtOnce];
             while (from.Read(buffer) is > 0 and var length)
             {
@@ -101,6 +102,7 @@ internal sealed class PackSource(string folder)
         File.Move(unfinished, target, overwrite: true);
     }
 
+    /// <summary>Whenever a call to the source has returned.</summary>
     private void Hear(CancellationToken cancellation)
     {
         Interlocked.Increment(ref answers);

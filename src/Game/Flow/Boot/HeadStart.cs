@@ -1,3 +1,4 @@
+using System.Reflection;
 using BrenvicV3;
 using Engine.Content;
 using Engine.Physics;
@@ -14,6 +15,8 @@ namespace Game.Flow;
 /// <summary>What other threads do while the window opens, so that the main one doesn't have to wait for it later.</summary>
 internal static class HeadStart
 {
+    public static readonly Assembly[] AssembliesWithSettings = [typeof(HeadStart).Assembly, typeof(SDKConfiguration).Assembly];
+
     /// <param name="hasLevel">Whether the player's level comes first, not a test scene.</param>
     public static void Begin(GameWorld world, bool hasLevel)
     {
@@ -43,7 +46,7 @@ internal static class HeadStart
         Task.Run(async () =>
         {
             await packs.Completion;
-            settings.LoadAll(typeof(HeadStart).Assembly, typeof(SDKConfiguration).Assembly);
+            settings.LoadAll(AssembliesWithSettings);
         }).Forget("Reading the settings");
     }
 

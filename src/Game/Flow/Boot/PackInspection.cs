@@ -1,4 +1,3 @@
-using BrenvicV3;
 using Engine.Content;
 using Game.AssetLoading;
 using Game.Levels;
@@ -48,7 +47,7 @@ public sealed class PackInspection(ContentPacks packs, ContentStore content, Set
 
     private void Inspect()
     {
-        foreach (var (file, slip) in settings.FindSlips(packs.Files, typeof(PackInspection).Assembly, typeof(SDKConfiguration).Assembly))
+        foreach (var (file, slip) in settings.FindSlips(packs.Files, HeadStart.AssembliesWithSettings))
             LeaveOut(file, slip.Message);
 
         LeaveOutBrokenCourses();

@@ -19,6 +19,8 @@ internal sealed class PackUpdate(GameWorld world)
 
     private float expectedBytes;
     private bool hasChanged;
+    private int answers = -1;
+    private double lastAnswer;
 
     /// <summary>Afterwards levels, sounds and settings may be listed.</summary>
     public async Task Run(CancellationToken cancellation)
@@ -26,8 +28,7 @@ internal sealed class PackUpdate(GameWorld world)
         var inspection = world.Get<PackInspection>();
         // It reads the copies that an update changes.
         await inspection.Completion;
-        using var patience = CancellationTokenSource.CreateLinkedTokenSource(cancellation);
-        await Watch(packs.CheckAndUpdateCatalogsAtStartup(Follow, (pack, come) => bytes[pack] = come, patience.Token), patience, cancellation);
+        await Fetch(cancellation);
         if (hasChanged)
         {
             // Also what was left out, since it may only have missed something that has come now.
@@ -39,6 +40,28 @@ internal sealed class PackUpdate(GameWorld world)
         inspection.Report();
     }
 
+    private async Task Fetch(CancellationToken cancellation)
+    {
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(cancellation);
+        var update = packs.CheckAndUpdateCatalogsAtStartup(Follow, (pack, come) => bytes[pack] = come, patience.Token);
+        var bar = BootProgressReporter.GetOrCreate();
+        while (!update.IsCompleted)
+        {
+            await world.Tasks.NextFrame(cancellation);
+            bar.IsDownloading = expectedBytes > 0;
+            if (bar.IsDownloading)
+                bar.ReportDownload(bytes.Values.Sum() / expectedBytes);
+
+            if (!IsSilent() || patience.IsCancellationRequested)
+                continue;
+
+            GameLog.Error($"[Packs] Their source hasn't answered for {PatienceSeconds} s. The game starts with what it has.");
+            patience.Cancel();
+        }
+
+        bar.IsDownloading = false;
+    }
+
     private void Follow(RemoteContentStatus status, float value)
     {
         hasChanged |= status == RemoteContentStatus.UpdateAvailable;
@@ -46,28 +69,11 @@ internal sealed class PackUpdate(GameWorld world)
             expectedBytes = value * 1024 * 1024;
     }
 
-    private async Task Watch(Task update, CancellationTokenSource patience, CancellationToken cancellation)
+    private bool IsSilent()
     {
-        var progress = BootProgressReporter.GetOrCreate();
-        var (answers, heard) = (packs.Answers, world.Clock.RealTime);
-        while (!update.IsCompleted)
-        {
-            await world.Tasks.NextFrame(cancellation);
-            progress.IsDownloading = expectedBytes > 0;
-            if (progress.IsDownloading)
-                progress.ReportDownload(bytes.Values.Sum() / expectedBytes);
+        if (answers != packs.Answers)
+            (answers, lastAnswer) = (packs.Answers, world.Clock.RealTime);
 
-            if (packs.Answers != answers)
-            {
-                (answers, heard) = (packs.Answers, world.Clock.RealTime);
-            }
-            else if (world.Clock.RealTime - heard >= PatienceSeconds && !patience.IsCancellationRequested)
-            {
-                GameLog.Error($"[Packs] Their source hasn't answered for {PatienceSeconds} s. The game starts with what it has.");
-                patience.Cancel();
-            }
-        }
-
-        progress.IsDownloading = false;
+        return world.Clock.RealTime - lastAnswer >= PatienceSeconds;
     }
 }
