@@ -60,7 +60,8 @@ public sealed class PackedLevelTests : IDisposable
     [Fact]
     public void Whoever_gets_to_a_level_that_cannot_be_built_goes_on_where_they_were()
     {
-        folder.Write("source/Far/levels/Level_9.json", """{ "props": [{ "model": "Tower", "z": 20 }] }""").Write("source/Far/models/Tower.glb", "no tower");
+        folder.Write("source/Far/levels/Level_9.json", """{ "props": [{ "model": "Tower", "z": 20 }] }""");
+        folder.Write("source/Far/models/Tower.glb", "no tower");
         using var game = Start(level: 8);
         GameEvents.AddMoney!(50);
 

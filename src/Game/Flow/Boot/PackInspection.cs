@@ -7,8 +7,8 @@ using Kestrun.Whirlix;
 namespace Game.Flow;
 
 /// <summary>
-/// Keeps out of the game what a pack brings and this game can't use, and tells why: no player can mend it. What the game itself ships has to
-/// be sound, and tests see to that.
+/// Leaves out what a pack brings and the game can't use, and tells why: the player can't mend it. What the game itself ships is not looked at
+/// here; a slip there ends the game, and tests find it first.
 /// </summary>
 public sealed class PackInspection(ContentPacks packs, ContentStore content, SettingsStore settings)
 {
@@ -57,7 +57,8 @@ public sealed class PackInspection(ContentPacks packs, ContentStore content, Set
     private void LeaveOutBrokenCourses()
     {
         var preparation = new LevelPreparation(content, settings);
-        foreach (var course in LevelScenes.Names(content.Index).Select(level => content.Index.Get(LevelScenes.FileName(level))).Where(packs.IsFromPack))
+        var courses = LevelScenes.Names(content.Index).Select(level => content.Index.Get(LevelScenes.FileName(level)));
+        foreach (var course in courses.Where(packs.IsFromPack))
         {
             try
             {

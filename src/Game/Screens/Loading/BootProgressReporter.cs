@@ -27,7 +27,7 @@ public sealed class BootProgressReporter
 
     public bool IsComplete { get; private set; }
 
-    /// <summary>While this is set, nobody knows how long it takes, and the bar only moves as the <see cref="Progress"/> does.</summary>
+    /// <summary>Nobody knows how long that takes, so the bar follows <see cref="Progress"/> alone meanwhile.</summary>
     public bool IsDownloading { get; set; }
 
     public static BootProgressReporter StartNew() => current = new BootProgressReporter();
@@ -42,7 +42,7 @@ public sealed class BootProgressReporter
             Progress = MathF.Max(Progress, float.Lerp(Borders[index], Borders[index + 1], Numbers.Clamp01(fraction)));
     }
 
-    /// <summary>Before everything else. It may take so much longer that it fills most of the bar; the stages after it then only fill the rest.</summary>
+    /// <summary>It comes before all stages and may take far longer, so it fills most of the bar. They fill the rest.</summary>
     /// <param name="fraction">0 to 1.</param>
     public void ReportDownload(float fraction) =>
         Progress = MathF.Max(Progress, Borders[(int)BootProgressPhase.MainScene] * Numbers.Clamp01(fraction));
