@@ -87,8 +87,9 @@ public sealed class WhirlixGame : IGame
     /// <summary>Before anything reads content, so that settings and levels of earlier packs are found too.</summary>
     private static void AddContentPacks(Application application, GameWorld world)
     {
-        var (addresses, cache) = (world.Get<ServiceAddresses>(), Path.Combine(application.DataFolder, "packs"));
-        world.AddModule(new ContentPacks(world.Get<ContentStore>().Index, addresses.ContentPacks, cache) { LabelsAtStart = addresses.ContentPacksAtStart });
+        var (addresses, content, cache) = (world.Get<ServiceAddresses>(), world.Get<ContentStore>(), Path.Combine(application.DataFolder, "packs"));
+        var packs = world.AddModule(new ContentPacks(content.Index, addresses.ContentPacks, cache) { LabelsAtStart = addresses.ContentPacksAtStart });
+        world.AddModule(new PackInspection(packs, content, world.Get<SettingsStore>()));
     }
 
     /// <summary>What <c>--scene</c> opens in place of the game.</summary>

@@ -6,7 +6,10 @@ namespace Engine.Content;
 /// </summary>
 public sealed class ContentIndex
 {
-    private Dictionary<string, ContentFile> files = [];
+    private readonly Lock gate = new();
+
+    /// <summary>Replaced as a whole, since other threads read it.</summary>
+    private volatile Dictionary<string, ContentFile> files = [];
 
     /// <summary>Lists the folder once; files that come later are not seen.</summary>
     public ContentIndex(string folder)
@@ -27,18 +30,25 @@ public sealed class ContentIndex
     public void Add(string folder)
     {
         folder = Path.GetFullPath(folder);
-        // Other threads may be reading the old list.
-        var all = files.Where(file => !IsIn(folder, file.Value)).ToDictionary();
-        foreach (var path in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
+        lock (gate)
         {
-            var name = Path.GetRelativePath(folder, path).Replace(Path.DirectorySeparatorChar, '/');
-            all.TryAdd(name, new ContentFile(name, path));
-        }
+            var all = files.Where(file => !file.Value.IsIn(folder)).ToDictionary();
+            foreach (var path in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
+            {
+                var name = Path.GetRelativePath(folder, path).Replace(Path.DirectorySeparatorChar, '/');
+                all.TryAdd(name, new ContentFile(name, path));
+            }
 
-        files = all;
+            files = all;
+        }
     }
 
-    private static bool IsIn(string folder, ContentFile file) => file.Path.StartsWith(folder + Path.DirectorySeparatorChar, StringComparison.Ordinal);
+    /// <summary>From now on it is as if the file didn't exist, until its folder is added again.</summary>
+    public void LeaveOut(ContentFile file)
+    {
+        lock (gate)
+            files = files.Where(each => each.Value != file).ToDictionary();
+    }
 
     /// <summary>What stands between folder and ending, for all files that have both.</summary>
     public IEnumerable<string> Keys(string folder, string ending) =>
@@ -72,6 +82,9 @@ public sealed record ContentFile(string Name, string Path)
     public Stream Open() => File.OpenRead(Path);
 
     public byte[] ReadAll() => File.ReadAllBytes(Path);
+
+    /// <param name="folder">Its full path.</param>
+    public bool IsIn(string folder) => Path.StartsWith(folder + System.IO.Path.DirectorySeparatorChar, StringComparison.Ordinal);
 }
 
 /// <summary>Content is missing or broken. The message names the file and, where there is one, line and field.</summary>

@@ -96,6 +96,17 @@ public sealed class ContentStore
         }
     }
 
+    /// <summary>The next who ask get what the files hold then. Whoever uses an object keeps it.</summary>
+    public void Forget()
+    {
+        lock (gate)
+        {
+            loads.Clear();
+            released.Clear();
+            missed.Clear();
+        }
+    }
+
     private void ReportMissed(ContentKey key, string message)
     {
         bool isNew;

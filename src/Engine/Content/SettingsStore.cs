@@ -25,6 +25,9 @@ public sealed class SettingsStore(ContentIndex index)
 
     private readonly ConcurrentDictionary<ContentKey, Lazy<object>> records = [];
 
+    /// <summary>The name of a settings file in the content index.</summary>
+    public static string FileName(string key) => Folder + key + Ending;
+
     /// <summary>The record whose <see cref="SettingsFileAttribute"/> names one file.</summary>
     public T Get<T>() where T : class, new() => Get<T>(FileOf<T>.Key);
 
@@ -32,12 +35,15 @@ public sealed class SettingsStore(ContentIndex index)
     public T Get<T>(string key) where T : class, new() => (T)Get(ContentKey.Of<T>(key));
 
     /// <summary>Null when there is no such file.</summary>
-    public T? Find<T>(string key) where T : class, new() => index.Find(Folder + key + Ending) is null ? null : Get<T>(key);
+    public T? Find<T>(string key) where T : class, new() => index.Find(FileName(key)) is null ? null : Get<T>(key);
 
     /// <summary>The shared record of a type that is only known at run time.</summary>
     public object Get(Type type) => Get(new ContentKey(type, KeyOf(type)));
 
     /// <summary>The next who ask get what the files say then. Whoever keeps a record still has the old one.</summary>
+    public void Forget() => records.Clear();
+
+    /// <inheritdoc cref="Forget()"/>
     public void Forget<T>() where T : class, new()
     {
         foreach (var key in records.Keys.Where(static key => key.Type == typeof(T)))
@@ -54,23 +60,33 @@ public sealed class SettingsStore(ContentIndex index)
     /// </summary>
     public void LoadAll(params IEnumerable<Assembly> assemblies)
     {
+        var slips = FindSlips(index.Files, assemblies);
+        if (slips.Count > 0)
+            throw new AggregateException("Some settings files can't be used.", slips.Values);
+    }
+
+    /// <summary>Reads those of the files that are settings, likewise, and tells what is wrong with which.</summary>
+    public IReadOnlyDictionary<ContentFile, ContentException> FindSlips(IEnumerable<ContentFile> files, params IEnumerable<Assembly> assemblies)
+    {
         var types = assemblies.SelectMany(assembly => assembly.GetTypes()).Where(type => type.IsDefined(typeof(SettingsFileAttribute), false)).ToList();
-        var errors = new List<Exception>();
-        foreach (var key in index.Keys(Folder, Ending))
+        var slips = new Dictionary<ContentFile, ContentException>();
+        foreach (var file in files.Where(IsSettings))
         {
             try
             {
-                Load(key, types);
+                Load(file.Name[Folder.Length..^Ending.Length], types);
             }
-            catch (ContentException exception)
+            catch (Exception exception)
             {
-                errors.Add(exception);
+                slips.Add(file, exception as ContentException ?? new ContentException($"{file.Name}: {exception.Message}", exception));
             }
         }
 
-        if (errors.Count > 0)
-            throw new AggregateException("Some settings files can't be used.", errors);
+        return slips;
     }
+
+    private static bool IsSettings(ContentFile file) =>
+        file.Name.StartsWith(Folder, StringComparison.Ordinal) && file.Name.EndsWith(Ending, StringComparison.Ordinal);
 
     private static string KeyOf(Type type) =>
         type.GetCustomAttribute<SettingsFileAttribute>()?.Key
@@ -79,11 +95,23 @@ public sealed class SettingsStore(ContentIndex index)
     private void Load(string key, List<Type> types)
     {
         var type = types.Find(type => FileSystemName.MatchesSimpleExpression(KeyOf(type), key, ignoreCase: false));
-        Get(new ContentKey(type ?? throw new ContentException($"No record is read from '{Folder}{key}{Ending}'."), key));
+        Get(new ContentKey(type ?? throw new ContentException($"No record is read from '{FileName(key)}'."), key));
     }
 
-    private object Get(ContentKey key) =>
-        records.GetOrAdd(key, static (key, store) => new Lazy<object>(() => store.Read(key)), this).Value;
+    private object Get(ContentKey key)
+    {
+        var record = records.GetOrAdd(key, static (key, store) => new Lazy<object>(() => store.Read(key)), this);
+        try
+        {
+            return record.Value;
+        }
+        catch
+        {
+            // A failure isn't kept: the file may be repaired, or left out.
+            records.TryRemove(KeyValuePair.Create(key, record));
+            throw;
+        }
+    }
 
     private object Read(ContentKey key)
     {
@@ -91,7 +119,7 @@ public sealed class SettingsStore(ContentIndex index)
             throw new InvalidOperationException($"{key.Type.Name} describes many files; one of them must be named.");
 
         // A file is only needed for what designers changed. One with a wrong name shows up in LoadAll.
-        return index.Find(Folder + key.Name + Ending) is { } file ? ContentJson.Read(file, key.Type) : Activator.CreateInstance(key.Type)!;
+        return index.Find(FileName(key.Name)) is { } file ? ContentJson.Read(file, key.Type) : Activator.CreateInstance(key.Type)!;
     }
 
     private static class FileOf<T>

@@ -40,7 +40,7 @@ public sealed partial class ContentPacks
         {
             Report(RemoteContentStatus.Checking);
             // A start without packs must not lose a frame here.
-            var changes = labels.Count == 0 ? [] : await Task.Run(() => labels.ToDictionary(static label => label, FindChanges), cancellation);
+            var changes = labels.Count == 0 ? [] : await PackSource.RunApart(() => FindAllChanges(labels, cancellation), cancellation);
             if (!changes.Values.Any(static pack => pack.Any))
             {
                 GameLog.Info("No updates available for remote assets.");
@@ -52,8 +52,8 @@ public sealed partial class ContentPacks
             var megabytes = Extensions.BytesToMegabytes(changes.Values.Sum(static pack => pack.Bytes));
             Report(RemoteContentStatus.Downloading, megabytes);
             GameLog.Info($"Total download size for remote assets: {megabytes:F2} MB");
-            foreach (var label in labels)
-                await FetchAsync(label, progressHandler is null ? null : new PackProgress(label, progressHandler), cancellation);
+            foreach (var pack in changes.Values.Where(static pack => pack.Any))
+                await FetchAsync(pack, progressHandler is null ? null : new PackProgress(pack.Label, progressHandler), cancellation);
 
             GameLog.Info("Remote assets downloaded successfully.");
             Report(RemoteContentStatus.Downloaded);
@@ -71,6 +71,9 @@ public sealed partial class ContentPacks
 
         void Report(RemoteContentStatus status, float value = 0) => statusHandler?.Invoke(status, value);
     }
+
+    private Dictionary<string, Changes> FindAllChanges(IReadOnlyList<string> labels, CancellationToken cancellation) =>
+        labels.ToDictionary(static label => label, label => FindChanges(label, cancellation));
 
     private sealed class PackProgress(string label, Action<string, float> handler) : IProgress<long>
     {

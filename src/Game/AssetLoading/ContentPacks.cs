@@ -1,5 +1,4 @@
 using Engine.Content;
-using MirelleAPI.Scripts.Utils;
 
 namespace Game.AssetLoading;
 
@@ -14,18 +13,32 @@ namespace Game.AssetLoading;
 /// </remarks>
 public sealed partial class ContentPacks
 {
-    /// <summary>Of a file that is being copied, and of a mark beside a pack that is not complete.</summary>
+    /// <summary>Of the folder where copies wait, and of a mark beside a pack that is not complete.</summary>
     private const string UnfinishedEnding = ".part";
 
     private readonly ContentIndex index;
-    private readonly string source;
+    private readonly PackSource source;
     private readonly string cache;
 
     /// <param name="source">Empty when there are no packs.</param>
     /// <param name="cache">Where copies are kept; complete ones of earlier starts are there at once.</param>
     public ContentPacks(ContentIndex index, string source, string cache)
     {
-        (this.index, this.source, this.cache) = (index, source, cache);
+        (this.index, this.source, this.cache) = (index, new PackSource(source), Path.GetFullPath(cache));
+        Join();
+    }
+
+    /// <summary>What packs have brought into the game.</summary>
+    public IEnumerable<ContentFile> Files => index.Files.Where(IsFromPack);
+
+    /// <summary>Grows while the place that packs come from answers. A fetch waits for one that is silent until it is cancelled.</summary>
+    public int Answers => source.Answers;
+
+    public bool IsFromPack(ContentFile file) => file.IsIn(cache);
+
+    /// <summary>Lets all complete packs take part, also with files that were left out of the index.</summary>
+    public void Join()
+    {
         if (!Directory.Exists(cache))
             return;
 
@@ -36,82 +49,90 @@ public sealed partial class ContentPacks
         }
     }
 
-    /// <summary>The names of all packs that there are to fetch.</summary>
-    public IEnumerable<string> Labels =>
-        Directory.Exists(source) ? Directory.EnumerateDirectories(source).Select(pack => Path.GetFileName(pack)) : [];
-
     /// <summary>What is still to be fetched. A pack may have changed without: when it only has lost files.</summary>
-    public long GetPendingBytes(string label) => FindChanges(label).Bytes;
+    public Task<long> GetPendingBytesAsync(string label, CancellationToken cancellation) =>
+        PackSource.RunApart(() => FindChanges(label, cancellation).Bytes, cancellation);
 
-    /// <summary>Brings the copy of a pack up to date. After a failure or a cancellation the next call goes on from there.</summary>
+    /// <summary>
+    /// Brings the copy of a pack up to date. After a failure or a cancellation the old copy stays in use, and the next call goes on from there.
+    /// </summary>
     /// <param name="progress">Gets the bytes that have come. Called in another thread.</param>
-    public async Task FetchAsync(string label, IProgress<long>? progress, CancellationToken cancellation)
-    {
-        try
-        {
-            await Task.Run(() => Update(label, progress, cancellation), cancellation);
-        }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-            throw new ContentLoadException($"The pack '{label}' can't be fetched: {exception.Message}", exception);
-        }
+    public async Task FetchAsync(string label, IProgress<long>? progress, CancellationToken cancellation) =>
+        await FetchAsync(await PackSource.RunApart(() => FindChanges(label, cancellation), cancellation), progress, cancellation);
 
-        index.Add(Path.Combine(cache, label));
+    /// <summary>Where it goes in a copy of its pack, which gets the folder for it.</summary>
+    private static string Place(PackFile file, string copy)
+    {
+        var place = Path.Combine(copy, file.Name);
+        Directory.CreateDirectory(Path.GetDirectoryName(place)!);
+        return place;
     }
 
-    private static bool IsSame(FileInfo file, FileInfo copy) =>
-        copy.Exists && copy.Length == file.Length && copy.LastWriteTimeUtc == file.LastWriteTimeUtc;
-
-    private Changes FindChanges(string label)
+    private async Task FetchAsync(Changes changes, IProgress<long>? progress, CancellationToken cancellation)
     {
-        // The label is only compared, so it can't lead out of the source.
-        if (!Labels.Contains(label))
-            throw new ContentLoadException($"There is no pack '{label}'.");
-
-        var files = new DirectoryInfo(Path.Combine(source, label)).GetFiles("*", SearchOption.AllDirectories);
-        var copies = new DirectoryInfo(Path.Combine(cache, label));
-        var wanted = files.Select(CopyOf).ToHashSet();
-        return new Changes(
-            [.. files.Where(file => !IsSame(file, new FileInfo(CopyOf(file))))],
-            copies.Exists ? [.. copies.EnumerateFiles("*", SearchOption.AllDirectories).Where(copy => !wanted.Contains(copy.FullName))] : []);
+        await PackSource.RunApart(() => Copy(changes, progress, cancellation), cancellation);
+        await PackSource.RunApart(() => Adopt(changes), CancellationToken.None);
+        index.Add(PackOf(changes.Label));
     }
 
-    private string CopyOf(FileInfo file) => Path.GetFullPath(Path.Combine(cache, Path.GetRelativePath(source, file.FullName)));
+    private string PackOf(string label) => Path.Combine(cache, label);
 
-    private void Update(string label, IProgress<long>? progress, CancellationToken cancellation)
+    /// <summary>Where new files wait until all of their pack have come.</summary>
+    private string ArrivalsOf(string label) => Path.Combine(cache + UnfinishedEnding, label);
+
+    private Changes FindChanges(string label, CancellationToken cancellation)
     {
-        var gone = FindChanges(label).Gone;
-        var pack = Path.Combine(cache, label);
-        Directory.CreateDirectory(pack);
-        File.WriteAllBytes(pack + UnfinishedEnding, []);
-        foreach (var copy in gone)
-            copy.Delete();
+        var files = source.List(label, cancellation);
+        PackFile[] copies = [.. PackFile.In(PackOf(label))];
+        PackFile[] changed = [.. files.Except(copies)];
+        return new Changes(label, changed, [.. changed.Except(PackFile.In(ArrivalsOf(label)))])
+        {
+            Gone = [.. copies.Select(static copy => copy.Name).Except(files.Select(static file => file.Name))],
+            IsInterrupted = File.Exists(PackOf(label) + UnfinishedEnding),
+        };
+    }
+
+    /// <summary>What is in use doesn't change yet.</summary>
+    private void Copy(Changes changes, IProgress<long>? progress, CancellationToken cancellation)
+    {
+        var arrivals = ArrivalsOf(changes.Label);
+        foreach (var outdated in PackFile.In(arrivals).Except(changes.Changed).ToList())
+            File.Delete(Path.Combine(arrivals, outdated.Name));
 
         var done = 0L;
-        // Looked up anew: where case doesn't matter, a renamed file has just lost its copy.
-        foreach (var file in FindChanges(label).Pending)
-        {
-            cancellation.ThrowIfCancellationRequested();
-            Copy(file);
-            progress?.Report(done += file.Length);
-        }
+        foreach (var file in changes.Missing)
+            source.Copy(changes.Label, file, Place(file, arrivals), length => progress?.Report(done += length), cancellation);
+    }
+
+    /// <summary>This takes a moment only, since all is on this machine by now. If the program ends in the midst of it, the mark stays.</summary>
+    private void Adopt(Changes changes)
+    {
+        var (pack, arrivals) = (PackOf(changes.Label), ArrivalsOf(changes.Label));
+        Directory.CreateDirectory(pack);
+        File.WriteAllBytes(pack + UnfinishedEnding, []);
+        foreach (var name in changes.Gone)
+            File.Delete(Path.Combine(pack, name));
+
+        foreach (var file in changes.Changed)
+            File.Move(Path.Combine(arrivals, file.Name), Place(file, pack), overwrite: true);
 
         File.Delete(pack + UnfinishedEnding);
+        if (Directory.Exists(arrivals))
+            Directory.Delete(arrivals, recursive: true);
     }
 
-    private void Copy(FileInfo file)
+    /// <summary>What makes the copy of a pack like its source.</summary>
+    /// <param name="Changed">New files too.</param>
+    /// <param name="Missing">Those of them that have not come yet.</param>
+    private sealed record Changes(string Label, IReadOnlyList<PackFile> Changed, IReadOnlyList<PackFile> Missing)
     {
-        var target = CopyOf(file);
-        Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-        file.CopyTo(target + UnfinishedEnding, overwrite: true);
-        File.Move(target + UnfinishedEnding, target, overwrite: true);
-    }
+        public required IReadOnlyList<string> Gone { get; init; }
 
-    /// <summary>What must be copied to make the copy of a pack like its source, and what must leave it.</summary>
-    private sealed record Changes(IReadOnlyList<FileInfo> Pending, IReadOnlyList<FileInfo> Gone)
-    {
-        public long Bytes => Pending.Sum(static file => file.Length);
+        /// <summary>The program has ended while the copy was changed.</summary>
+        public required bool IsInterrupted { get; init; }
 
-        public bool Any => Pending.Count + Gone.Count > 0;
+        public long Bytes => Missing.Sum(static file => file.Length);
+
+        public bool Any => IsInterrupted || Changed.Count + Gone.Count > 0;
     }
 }

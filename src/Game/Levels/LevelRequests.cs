@@ -19,6 +19,13 @@ public readonly record struct LevelTerrainRequest(string ContainerKey, string As
 {
     /// <summary>The container of everything in content/levels.</summary>
     public const string Levels = "Generic-Environment";
+
+    /// <summary>What a level's stats ask for.</summary>
+    public static LevelTerrainRequest Of(WhirlixStatsSO? stats)
+    {
+        var (container, asset) = (stats?.TerrainSpawn ?? new LevelAssetKeys()).ResolveKeys(Levels, "Level_1");
+        return new LevelTerrainRequest(container, asset);
+    }
 }
 
 /// <summary>The models of the level that is played.</summary>
@@ -76,12 +83,7 @@ public sealed class LevelRequestProvider(
     public string GetForeignLandscape() =>
         GetCurrentTerrainRequest() is var current && current == GetOwnTerrain(funnel.GetCurrentFunnelLevel()) ? "" : current.AssetKey;
 
-    private LevelTerrainRequest GetOwnTerrain(int level)
-    {
-        var keys = levelSettings.GetStats(level)?.TerrainSpawn ?? new LevelAssetKeys();
-        var (container, asset) = keys.ResolveKeys(LevelTerrainRequest.Levels, "Level_1");
-        return new LevelTerrainRequest(container, asset);
-    }
+    private LevelTerrainRequest GetOwnTerrain(int level) => LevelTerrainRequest.Of(levelSettings.GetStats(level));
 
     private static WhirlixSpawnRequest Spawn(WhirlixLevelBladeSpawn spawn, WhirlixSpawnRequest standard)
     {

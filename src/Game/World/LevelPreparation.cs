@@ -18,11 +18,11 @@ public sealed class LevelPreparation(ContentStore content, SettingsStore setting
 
     /// <summary>Begins with the level that will be asked for first.</summary>
     /// <param name="findName">Called in another thread too.</param>
-    public void BeginFirst(Func<string> findName) => first = Task.Run<(string, CourseBuilder)?>(() =>
+    public void BeginFirst(Func<Task<string>> findName) => first = Task.Run<(string, CourseBuilder)?>(async () =>
     {
         try
         {
-            var name = findName();
+            var name = await findName();
             return (name, Read(name));
         }
         catch (Exception)
@@ -56,17 +56,26 @@ public sealed class LevelPreparation(ContentStore content, SettingsStore setting
         return await Task.Run(() => Read(level), cancellation);
     }
 
-    private CourseBuilder Read(string level)
+    /// <summary>Throws when there is a slip in the file of a level. That is quickly found, unlike one in the models that it names.</summary>
+    public void Check(ContentFile level) => Read(level, data =>
     {
-        var file = content.Index.Get(LevelScenes.FileName(level));
-        var data = ContentJson.Read<CourseData>(file);
+        CourseChecks.Check(data, settings);
+        return data;
+    });
+
+    private static T Read<T>(ContentFile level, Func<CourseData, T> use)
+    {
+        var data = ContentJson.Read<CourseData>(level);
         try
         {
-            return CourseBuilder.Prepare(data, settings, content);
+            return use(data);
         }
         catch (ContentException fault)
         {
-            throw new ContentException($"{file.Name}: {fault.Message}", fault);
+            throw new ContentException($"{level.Name}: {fault.Message}", fault);
         }
     }
+
+    private CourseBuilder Read(string level) =>
+        Read(content.Index.Get(LevelScenes.FileName(level)), data => CourseBuilder.Prepare(data, settings, content));
 }

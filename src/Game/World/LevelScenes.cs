@@ -15,12 +15,15 @@ public sealed class LevelScenes : SceneCollection
 
     public override IEnumerable<string> Register(GameWorld world)
     {
-        string[] levels = [.. world.Get<ContentStore>().Index.Keys(Folder, Ending)];
+        string[] levels = [.. Names(world.Get<ContentStore>().Index)];
         foreach (var level in levels)
             world.Scenes.Register(level, (root, _, cancellation) => Build(level, root, cancellation));
 
         return levels;
     }
+
+    /// <summary>All levels that have a file.</summary>
+    public static IEnumerable<string> Names(ContentIndex index) => index.Keys(Folder, Ending);
 
     public static string FileName(string level) => Folder + level + Ending;
 

@@ -56,6 +56,17 @@ public sealed class ContentStoreTests : IDisposable
     }
 
     [Fact]
+    public void What_is_forgotten_is_read_anew_also_while_somebody_uses_it()
+    {
+        var used = content.Load<Note>("a");
+        folder.Write("notes/a.txt", "changed");
+        content.Release(ContentKey.Of<Note>("a"));
+        content.Forget();
+
+        Assert.Equal(("first", "changed"), (used.Text, content.Load<Note>("a").Text));
+    }
+
+    [Fact]
     public async Task Progress_counts_the_keys_that_are_done()
     {
         var reports = new List<float>();

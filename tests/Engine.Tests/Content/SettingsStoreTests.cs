@@ -78,6 +78,20 @@ public sealed class SettingsStoreTests : IDisposable
     }
 
     [Fact]
+    public void A_file_that_was_repaired_is_read_anew_and_others_once_they_are_forgotten()
+    {
+        var settings = new SettingsStore(new ContentIndex(folder.Write("settings/Crates/Crate.json", "{")));
+        Assert.Throws<ContentException>(() => settings.Get<CrateSettings>());
+        folder.Write("settings/Crates/Crate.json", "{ \"massKg\": 4 }");
+        Assert.Equal(4, settings.Get<CrateSettings>().MassKg);
+
+        folder.Write("settings/Crates/Crate.json", "{ \"massKg\": 5 }");
+        Assert.Equal(4, settings.Get<CrateSettings>().MassKg);
+        settings.Forget();
+        Assert.Equal(5, settings.Get<CrateSettings>().MassKg);
+    }
+
+    [Fact]
     public void Loading_all_files_reports_the_broken_ones_and_those_that_nobody_reads()
     {
         folder.Write("settings/Crates/Crate.json", "{}").Write("settings/Cones/Level1.json", "{}")

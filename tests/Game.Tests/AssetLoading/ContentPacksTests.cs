@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Engine.Content;
 using Game.AssetLoading;
 using MirelleAPI.Scripts.Utils;
@@ -23,11 +24,11 @@ public sealed class ContentPacksTests : IDisposable
     {
         var (packs, index) = Start();
         Assert.Null(index.Find("sounds/Sand.ogg"));
-        Assert.Equal(13, packs.GetPendingBytes("Desert"));
+        Assert.Equal(13, await packs.GetPendingBytesAsync("Desert", default));
 
         await packs.FetchAsync("Desert", null, default);
 
-        Assert.Equal(0, packs.GetPendingBytes("Desert"));
+        Assert.Equal(0, await packs.GetPendingBytesAsync("Desert", default));
         foreach (var each in new[] { index, Start().Index })
         {
             Assert.Equal("dunes", File.ReadAllText(each.Get("sounds/Sand.ogg").Path));
@@ -43,7 +44,7 @@ public sealed class ContentPacksTests : IDisposable
 
         folder.Write("source/Desert/sounds/Sand.ogg", "storm!");
 
-        Assert.Equal(6, packs.GetPendingBytes("Desert"));
+        Assert.Equal(6, await packs.GetPendingBytesAsync("Desert", default));
         await packs.FetchAsync("Desert", null, default);
         Assert.Equal("storm!", File.ReadAllText(index.Get("sounds/Sand.ogg").Path));
     }
@@ -88,16 +89,71 @@ public sealed class ContentPacksTests : IDisposable
     }
 
     [Fact]
-    public async Task A_pack_that_was_interrupted_joins_no_start_before_it_is_complete()
+    public async Task A_pack_is_only_changed_once_all_of_it_has_come()
     {
         folder.Write("source/Desert/sounds/Rain.ogg", "rare");
-        using var stop = new CancellationTokenSource();
-
-        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => Start().Packs.FetchAsync("Desert", new StopAtSecondFile(stop), stop.Token));
+        await Interrupt();
         Assert.Single(Start().Index.Files);
 
         await Start().Packs.FetchAsync("Desert", null, default);
-        Assert.Equal(3, Start().Index.Files.Count);
+        Assert.Equal("rare", Hear("Rain"));
+
+        folder.Write("source/Desert/sounds/Rain.ogg", "often").Write("source/Desert/sounds/Sand.ogg", "mud");
+        await Interrupt();
+        Assert.Equal(("rare", "dunes"), (Hear("Rain"), Hear("Sand")));
+
+        await Start().Packs.FetchAsync("Desert", null, default);
+        Assert.Equal(("often", "mud"), (Hear("Rain"), Hear("Sand")));
+
+        string Hear(string sound) => File.ReadAllText(Start().Index.Get($"sounds/{sound}.ogg").Path);
+
+        async Task Interrupt()
+        {
+            using var stop = new CancellationTokenSource();
+            await Assert.ThrowsAnyAsync<OperationCanceledException>(() => Start().Packs.FetchAsync("Desert", new StopAtSecondFile(stop), stop.Token));
+        }
+    }
+
+    [Fact]
+    public async Task A_pack_that_a_crash_has_left_half_changed_joins_the_game_after_the_next_update()
+    {
+        await Start().Packs.FetchAsync("Desert", null, default);
+        folder.Write("cache/Desert.part", "");
+        Assert.Single(Start().Index.Files);
+
+        await Start().Packs.DownloadRemoteAssetsAsync(["Desert"], null, null, default);
+
+        Assert.Equal(2, Start().Index.Files.Count);
+    }
+
+    [Fact]
+    public async Task A_source_that_does_not_answer_can_be_left_and_does_no_harm_when_it_answers_after_all()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "There, no file can keep its readers waiting.");
+        var (packs, index) = Start();
+        await packs.FetchAsync("Desert", null, default);
+        var rain = folder.PathOf("source/Desert/sounds/Rain.ogg");
+        using (var make = Process.Start("mkfifo", rain))
+            await make.WaitForExitAsync(TestContext.Current.CancellationToken);
+
+        using var patience = new CancellationTokenSource();
+        var fetch = packs.FetchAsync("Desert", null, patience.Token);
+        // It opens once somebody reads there.
+        using (var answer = await Task.Run(() => new FileStream(rain, FileMode.Open, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0))
+            .WaitAsync(TimeSpan.FromMinutes(1), TestContext.Current.CancellationToken))
+        {
+            patience.Cancel();
+            await Assert.ThrowsAnyAsync<OperationCanceledException>(() => fetch);
+            Assert.Throws<IOException>(() => WriteWhileSomebodyReads(answer));
+        }
+
+        Assert.Null(index.Find("sounds/Rain.ogg"));
+        Assert.Equal(2, Start().Index.Files.Count);
+
+        File.Delete(rain);
+        folder.Write("source/Desert/sounds/Rain.ogg", "rare");
+        await packs.FetchAsync("Desert", null, default);
+        Assert.Equal("rare", File.ReadAllText(index.Get("sounds/Rain.ogg").Path));
     }
 
     [Theory]
@@ -111,6 +167,12 @@ public sealed class ContentPacksTests : IDisposable
         await Assert.ThrowsAsync<ContentLoadException>(() => packs.FetchAsync(label, null, default));
 
         Assert.Equal(["sounds/Wind.ogg"], index.Files.Select(file => file.Name));
+    }
+
+    private static void WriteWhileSomebodyReads(FileStream pipe)
+    {
+        while (true)
+            pipe.Write("drops"u8);
     }
 
     private (ContentPacks Packs, ContentIndex Index) Start()

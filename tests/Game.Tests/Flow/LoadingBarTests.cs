@@ -49,10 +49,18 @@ public sealed class LoadingBarTests
         Assert.Equal(1, Run(bar, 0.2f, 1, isComplete: true));
     }
 
-    private static float Run(CreepingProgress bar, float seconds, float reported, bool isComplete)
+    [Fact]
+    public void A_download_fills_most_of_the_bar_which_then_waits_for_it()
+    {
+        var progress = new BootProgressReporter();
+        progress.ReportDownload(0.5f);
+        Assert.Equal(0.4f, Run(new CreepingProgress(), 60, progress.Progress, isComplete: false, creeps: false));
+    }
+
+    private static float Run(CreepingProgress bar, float seconds, float reported, bool isComplete, bool creeps = true)
     {
         for (var frame = 0; frame < seconds * 60; frame++)
-            bar.Advance(1 / 60f, reported, isComplete);
+            bar.Advance(1 / 60f, reported, isComplete, creeps);
 
         return bar.Value;
     }

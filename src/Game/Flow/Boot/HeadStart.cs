@@ -1,3 +1,4 @@
+using System.Reflection;
 using BrenvicV3;
 using Engine.Content;
 using Engine.Physics;
@@ -14,17 +15,49 @@ namespace Game.Flow;
 /// <summary>What other threads do while the window opens, so that the main one doesn't have to wait for it later.</summary>
 internal static class HeadStart
 {
+    public static readonly Assembly[] AssembliesWithSettings = [typeof(HeadStart).Assembly, typeof(SDKConfiguration).Assembly];
+
     /// <param name="hasLevel">Whether the player's level comes first, not a test scene.</param>
     public static void Begin(GameWorld world, bool hasLevel)
     {
-        // Modules are looked up here: more of them are still added while the other threads work.
-        var (settings, preferences) = (world.Get<SettingsStore>(), world.Get<PreferenceStore>());
-        Task.Run(() => settings.LoadAll(typeof(HeadStart).Assembly, typeof(SDKConfiguration).Assembly)).Forget("Reading the settings");
+        world.Get<PackInspection>().Begin();
+        ReadSettings(world);
         Task.Run(Theme.WarmUp).Forget("Warming up the interface");
         Task.Run(ManagerInstaller.WarmUp).Forget("Warming up the container");
         Task.Run(PhysicsWorld.WarmUp).Forget("Warming up the physics");
         if (hasLevel)
-            LevelPreparation.Of(world).BeginFirst(() => FindFirstLevel(settings, preferences));
+            PrepareLevel(world);
+    }
+
+    /// <summary>Does it over with the files of today, after some have changed. What was read before is forgotten.</summary>
+    public static void BeginAnew(GameWorld world)
+    {
+        world.Get<SettingsStore>().Forget();
+        world.Get<ContentStore>().Forget();
+        world.Get<PackInspection>().Begin();
+        ReadSettings(world);
+        PrepareLevel(world);
+    }
+
+    // Modules are looked up before the other threads begin: more of them are still added meanwhile.
+    private static void ReadSettings(GameWorld world)
+    {
+        var (settings, packs) = (world.Get<SettingsStore>(), world.Get<PackInspection>());
+        Task.Run(async () =>
+        {
+            await packs.Completion;
+            settings.LoadAll(AssembliesWithSettings);
+        }).Forget("Reading the settings");
+    }
+
+    private static void PrepareLevel(GameWorld world)
+    {
+        var (settings, preferences, packs) = (world.Get<SettingsStore>(), world.Get<PreferenceStore>(), world.Get<PackInspection>());
+        LevelPreparation.Of(world).BeginFirst(async () =>
+        {
+            await packs.Completion;
+            return FindFirstLevel(settings, preferences);
+        });
     }
 
     /// <summary>Where the player will go on. There are no services yet, and parameters belong to the main thread.</summary>

@@ -1,5 +1,4 @@
 using Engine.Platform;
-using Game.AssetLoading;
 using Game.Flow;
 using UI.Screens;
 
@@ -26,7 +25,7 @@ public sealed class PreInitSceneLoader : Component
         // The loading screen comes first.
         await World.Tasks.NextFrame(DestroyToken);
         // The next scene lists all levels, sounds and settings that there are.
-        await World.Get<ContentPacks>().CheckAndUpdateCatalogsAtStartup(null, null, DestroyToken);
+        await new PackUpdate(World).Run(DestroyToken);
         var load = World.Scenes.Load(SceneUtility.InitSceneName, additive: false, hold: true);
         var progress = BootProgressReporter.GetOrCreate();
         var (waited, nextReport) = (0.0, SecondsBetweenReports);

@@ -37,6 +37,9 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     public ILevelTerrainRequestProvider TerrainRequests { get; set; } = null!;
 
     [Inject]
+    public ISpinnerFunnelService Funnel { get; set; } = null!;
+
+    [Inject]
     public LevelAdvanceTransitionRunner Transition { get; set; } = null!;
 
     [Inject]
@@ -170,11 +173,20 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
         RenderScene.Of(World).IsCovered = LoadingScreenController.ActiveInstance is not null;
     }
 
+    /// <summary>Back to the last one that can be played, if that helps.</summary>
+    private void GoOnWithoutLevel(Exception reason)
+    {
+        if (World.Get<PackInspection>().GiveUp(Funnel.GetCurrentFunnelLevel(), reason))
+            World.FindFirst<SceneLoader>()!.RenewMain();
+        else
+            World.Get<Application>().Fail(reason);
+    }
+
     private async Task Reveal(BootProgressReporter progress)
     {
         if (!HasTerrain || !HasWhirlix)
         {
-            World.Get<Application>().Fail(obstacle ?? new InvalidOperationException("The idle world has no level or no whirlix."));
+            GoOnWithoutLevel(obstacle ?? new InvalidOperationException("The idle world has no level or no whirlix."));
             return;
         }
 

@@ -28,6 +28,9 @@ public sealed class SceneLoader : Component
     /// <summary>The scene that has taken the place of all others last. It comes with the services, which this loader is older than.</summary>
     private static GenericParameter<SceneType>? ChangedTo => ManagerInstaller.MainContainer?.Parameter<SceneType>("SceneType");
 
+    /// <summary>Puts the main scene in its own place, with services that read all settings anew.</summary>
+    public void RenewMain() => ChangeTo(SceneType.Main).Forget("Building the main scene anew", World.Get<Application>().Fail);
+
     internal static void MapProjectBuilderProgress(BootProgressReporter sink, float progress)
     {
         progress = Numbers.Clamp01(progress);

@@ -27,6 +27,9 @@ public sealed class BootProgressReporter
 
     public bool IsComplete { get; private set; }
 
+    /// <summary>Nobody knows how long that takes, so the bar follows <see cref="Progress"/> alone meanwhile.</summary>
+    public bool IsDownloading { get; set; }
+
     public static BootProgressReporter StartNew() => current = new BootProgressReporter();
 
     public static BootProgressReporter GetOrCreate() => current ??= new BootProgressReporter();
@@ -38,6 +41,11 @@ public sealed class BootProgressReporter
         if (index >= 0 && index < Borders.Length - 1)
             Progress = MathF.Max(Progress, float.Lerp(Borders[index], Borders[index + 1], Numbers.Clamp01(fraction)));
     }
+
+    /// <summary>It comes before all stages and may take far longer, so it fills most of the bar. They fill the rest.</summary>
+    /// <param name="fraction">0 to 1.</param>
+    public void ReportDownload(float fraction) =>
+        Progress = MathF.Max(Progress, Borders[(int)BootProgressPhase.MainScene] * Numbers.Clamp01(fraction));
 
     /// <summary>The game stands; the loading bar may run out.</summary>
     public void Complete() => (IsComplete, Progress) = (true, 1);

@@ -9,14 +9,17 @@ public sealed class CreepingProgress
     private const float FinalSpeedPerSecond = 0.55f;
 
     private float elapsed;
+    private float crept;
 
     public float Value { get; private set; }
 
-    /// <param name="reported">What is known of the real progress. The bar creeps on even where this stands still.</param>
-    public void Advance(float seconds, float reported, bool isComplete)
+    /// <param name="reported">What is known of the real progress.</param>
+    /// <param name="creeps">Whether the bar goes on even where that stands still.</param>
+    public void Advance(float seconds, float reported, bool isComplete, bool creeps = true)
     {
         elapsed += seconds;
-        var creep = 1 - MathF.Exp(-elapsed / CreepSeconds);
+        crept += creeps ? seconds : 0;
+        var creep = 1 - MathF.Exp(-crept / CreepSeconds);
         var target = MathF.Min(isComplete ? 1 : HeldAt, MathF.Max(reported, creep));
         var reach = Value + seconds * FinalSpeedPerSecond;
         // What was held up, by a slow first picture for one, catches up, so that nobody waits for the bar alone.

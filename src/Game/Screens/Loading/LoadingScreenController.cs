@@ -36,7 +36,7 @@ public sealed class LoadingScreenController : Component, IFrameUpdate
     {
         var boot = BootProgressReporter.GetOrCreate();
         var now = World.Clock.RealTime;
-        progress.Advance((float)(now - countedUntil), boot.Progress, boot.IsComplete);
+        progress.Advance((float)(now - countedUntil), boot.Progress, boot.IsComplete, creeps: !boot.IsDownloading);
         countedUntil = now;
         Bar.Value = progress.Value;
     }

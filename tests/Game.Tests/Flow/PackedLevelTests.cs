@@ -1,0 +1,92 @@
+using System.Diagnostics;
+using System.Text.Json;
+using Builders;
+using Game.Core;
+using Game.Flow;
+using Scriptables;
+
+namespace Game.Tests.Flow;
+
+/// <summary>A ninth level comes with a pack.</summary>
+[Collection("Static game state")]
+public sealed class PackedLevelTests : IDisposable
+{
+    private const string Settings = "settings/Levels/Level_9.json";
+    private const string SoundSettings = """{ "terrainSpawn": { "assetKey": "Level_9" } }""";
+
+    private readonly TestFolder folder = new();
+
+    public PackedLevelTests()
+    {
+        folder.Write($"source/Far/{Settings}", SoundSettings).Write("source/Far/levels/Level_9.json", "{}");
+        var services = new { contentPacks = folder.PathOf("source"), contentPacksAtStart = new[] { "Far" } };
+        folder.Write("data/services.json", JsonSerializer.Serialize(services));
+    }
+
+    public void Dispose() => folder.Dispose();
+
+    [Fact]
+    public void A_level_with_a_slip_is_missing_only_until_the_start_after_its_repair()
+    {
+        folder.Write($"source/Far/{Settings}", """{ "goal": 500 }""");
+        using (var game = Start(level: 9))
+        {
+            Assert.Equal("Level_8", LevelOf(game));
+            Assert.Contains($"{Settings}(1) at 'goal'", Assert.Single(game.Errors));
+        }
+
+        folder.Write($"source/Far/{Settings}", SoundSettings);
+        using (var game = Start(level: 9))
+        {
+            Assert.Equal("Level_9", LevelOf(game));
+            Assert.Empty(game.Errors);
+        }
+    }
+
+    [Fact]
+    public void When_the_source_is_silent_the_game_starts_with_what_it_has()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "There, no file can keep its readers waiting.");
+        folder.Write($"data/packs/Far/{Settings}", SoundSettings).Write("data/packs/Far/levels/Level_9.json", "{}");
+        using (var make = Process.Start("mkfifo", folder.PathOf("source/Far/silence")))
+            make.WaitForExit();
+
+        using var game = Start(level: 9, isSourceSilent: true);
+
+        Assert.Equal("Level_9", LevelOf(game));
+        Assert.Contains("hasn't answered", Assert.Single(game.Errors));
+    }
+
+    [Fact]
+    public void Whoever_gets_to_a_level_that_cannot_be_built_goes_on_where_they_were()
+    {
+        folder.Write("source/Far/levels/Level_9.json", """{ "props": [{ "model": "Tower", "z": 20 }] }""");
+        folder.Write("source/Far/models/Tower.glb", "no tower");
+        using var game = Start(level: 8);
+        GameEvents.AddMoney!(50);
+
+        var isReady = false;
+        GameEvents.IdleSceneReady += () => isReady = true;
+        game.Do(() => RunningGame.Service<LevelAdvanceCoordinator>().AdvanceNow(ScreenType.Idle));
+        game.RunUntil(() => isReady);
+
+        Assert.Equal(("Level_8", 50, ScreenType.Idle), (LevelOf(game), GameEvents.GetMoney!(), GameEvents.CurrentScreen));
+        Assert.Contains(game.Errors, static error => error.Contains("models/Tower.glb"));
+    }
+
+    private static string LevelOf(RunningGame game) => game.World.FindFirst<IdleLevelTerrainHost>()!.ContentRoot!.Object.Name;
+
+    private RunningGame Start(int level, bool isSourceSilent = false)
+    {
+        var game = new RunningGame(folder.PathOf("data"), level);
+        // A fetch must have as long as it has with players, whose frames take 17 ms.
+        while (!isSourceSilent && game.World.Scenes.Find(SceneUtility.MainSceneName) is null)
+        {
+            game.RunFrames(1);
+            Thread.Sleep(17);
+        }
+
+        game.RunToIdle();
+        return game;
+    }
+}
