@@ -8,7 +8,6 @@ using Scriptables;
 namespace Game.Tests.Flow;
 
 /// <summary>A ninth level comes with a pack.</summary>
-[Collection("Static game state")]
 public sealed class PackedLevelTests : IDisposable
 {
     private const string Settings = "settings/Levels/Level_9.json";

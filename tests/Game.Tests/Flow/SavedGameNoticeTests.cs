@@ -6,7 +6,6 @@ using Scriptables;
 namespace Game.Tests.Flow;
 
 /// <summary>Games whose data folder can't be made, because a file stands in its place.</summary>
-[Collection("Static game state")]
 public sealed class SavedGameNoticeTests : IDisposable
 {
     private readonly TestFolder folder = new();
