@@ -53,7 +53,8 @@ internal sealed class EventDelivery(EventFile file, EventServers servers, Instal
         get;
         set
         {
-            if (value.Endpoint == KorvaneEndpointType.GATEWAY && field.Endpoint != value.Endpoint && servers is { Gateway.IsSet: false, LoadBalancer.IsSet: true })
+            var isNew = value.Endpoint != field.Endpoint;
+            if (isNew && value.Endpoint == KorvaneEndpointType.GATEWAY && servers is { Gateway.IsSet: false, LoadBalancer.IsSet: true })
                 Log.Warning("Events shall go to the gateway, which has no address here. They go to the event server.");
 
             field = value;

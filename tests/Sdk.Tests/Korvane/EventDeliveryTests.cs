@@ -85,7 +85,7 @@ public sealed class EventDeliveryTests : StartedAnalytics
         analytics.Track("urgent", Nothing, isUrgent: true);
         WaitFor(() => taken.Contains("urgent"));
         analytics.Track("last", Nothing, isUrgent: true);
-        WaitFor(() => Installation.Memory.GetInt("EventsSent/production") == KeptEvents.Read(Folder).Length);
+        WaitFor(() => taken.Contains("last") && Installation.Memory.GetInt("EventsSent/production") == KeptEvents.Read(Folder).Length);
 
         Assert.Equal(["first", "second", "urgent", "last"], taken.Distinct());
     }
