@@ -51,6 +51,9 @@ public sealed class LoopbackServer : IDisposable
     /// <summary>By path, such as "/general/time". An answer of null is an error of the server.</summary>
     public Dictionary<string, string?> Answers { get; init; } = [];
 
+    /// <summary>Looks at a request, and says with which status it is refused. Null takes it.</summary>
+    public Func<string, int?> Refuse { get; set; } = static _ => null;
+
     /// <summary>Nothing is answered before this ends.</summary>
     public Task Pause { get; init; } = Task.CompletedTask;
 
@@ -69,7 +72,8 @@ public sealed class LoopbackServer : IDisposable
     {
         var path = call.Request.Url!.AbsolutePath;
         using var reader = new StreamReader(call.Request.InputStream);
-        Requests.Enqueue($"{path} {await reader.ReadToEndAsync()}");
+        var request = $"{path} {await reader.ReadToEndAsync()}";
+        Requests.Enqueue(request);
         if (Mood == ServerMood.Silent || !Answers.TryGetValue(path, out var answer))
             return;
 
@@ -83,7 +87,7 @@ public sealed class LoopbackServer : IDisposable
             ServerMood.Missing => 404,
             ServerMood.Redirecting => 307,
             ServerMood.Failing => 500,
-            _ => answer is null ? 500 : 200,
+            _ => Refuse(request) ?? (answer is null ? 500 : 200),
         };
         response.RedirectLocation = Mood == ServerMood.Redirecting ? "http://localhost:9/" : null;
         var body = Encoding.UTF8.GetBytes(Mood switch

@@ -5,15 +5,17 @@ namespace Engine;
 /// <summary>Who plays, and on which machine. Reports that may be passed on don't tell.</summary>
 public static class PersonalNames
 {
-    /// <summary>Only in paths and addresses, and not only in those below the home folder: elsewhere they are mostly ordinary words.</summary>
-    private static readonly Regex Names = new(
-        $@"(?<=[\\/'(])({string.Join('|', Find().Select(Regex.Escape))})(?!\w)", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant);
+    /// <summary>Containers may have neither a user nor a home.</summary>
+    private static readonly Regex Names =
+        Find(Environment.UserName, Environment.MachineName, Path.GetFileName(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile)));
 
     public static string Hide(string text) => Names.Replace(text, "~");
 
-    private static IEnumerable<string> Find()
+    /// <summary>Only in paths and addresses, and not only in those below the home folder: elsewhere they are mostly ordinary words.</summary>
+    /// <param name="names">Those that are empty are nowhere. Searched for, they would be behind every slash.</param>
+    internal static Regex Find(params IEnumerable<string> names)
     {
-        string[] names = [Environment.UserName, Environment.MachineName, Path.GetFileName(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile))];
-        return names.Where(static name => name.Length > 0);
+        var known = names.Where(static name => name.Length > 0).Select(Regex.Escape).DefaultIfEmpty("(?!)");
+        return new Regex($@"(?<=[\\/'(])({string.Join('|', known)})(?!\w)", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant);
     }
 }

@@ -19,11 +19,11 @@ public sealed class RatingScreen : Component, IScreenInitializable
 
     public required StarRow Stars { get; init; }
 
-    public required Button Rate { get; init; }
+    public required QLButton Rate { get; init; }
 
     public void Initialize()
     {
-        Stars.Lit = 0;
+        ShowStars(0);
         Whirlix.Sprite = Parts.Picture(SpinnerUpgradeButton.PictureOf("whirlix", Profiles.GetSpinnerProfile().Id, Profiles.GetSpinnerUpgradeLevel()), shadow: 6, edge: 5);
     }
 
@@ -31,11 +31,19 @@ public sealed class RatingScreen : Component, IScreenInitializable
     {
         Stars.Tapped += Light;
         Rate.Clicked += OpenPage;
+        Rate.Obstacle = Stars.Rect;
+    }
+
+    /// <summary>Without any there is nothing to take along, and a page would read it as the worst rating.</summary>
+    private void ShowStars(int count)
+    {
+        Stars.Lit = count;
+        Rate.Interactable = count > 0;
     }
 
     private void Light(int count)
     {
-        Stars.Lit = count;
+        ShowStars(count);
         foreach (var star in Stars.Buttons.Take(count))
             star.Transform.Punch(1.2f, PunchSeconds, PunchSeconds * 2);
     }

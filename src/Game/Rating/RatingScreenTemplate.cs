@@ -30,7 +30,7 @@ public sealed class RatingScreenTemplate : PopupTemplate
         (hint.Wraps, hint.SmallestSize) = (true, 34);
         hint.Rect.Around(450, 756, 840, 120);
         hint.Says("Rating/Hint");
-        AddButton(frame.Panel, "Rating/Later", Tone.Blue, 235, 350).Closes(Type);
+        AddButton(frame.Panel, "Rating/NoThanks", Tone.Blue, 235, 350).Closes(Type);
         root.Add(new RatingScreen { Whirlix = whirlix, Stars = stars, Rate = AddButton(frame.Panel, "Rating/Rate", Tone.Green, 640, 400).Closes(Type) });
     }
 

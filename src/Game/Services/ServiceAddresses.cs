@@ -26,12 +26,16 @@ public sealed record ServiceAddresses
 
     /// <summary>
     /// Takes analytics events, at "events/production", those of testers at "events/sandbox". It gets an object with "metadata" and a list of
-    /// "events", and says { "received": true } once it has them. Until then, or if this is blank, they wait on this machine. What arrives
+    /// "events", and says { "received": true } once it has them. Until then, or without any address, they wait on this machine. What arrives
     /// twice has the same "session" and "number". Times are those of the player's clock, as is "sentAt", which shows by how much it is wrong.
+    /// Events that the server can't take it refuses with 400, 413 or 422. They are left out, once it takes others.
     /// </summary>
     public string EventServer { get; init; } = "";
 
-    /// <summary>Takes them likewise, while the queue settings of the <see cref="GeneralServer"/> name "GATEWAY" in place of "LB".</summary>
+    /// <summary>
+    /// Takes them likewise, while the queue settings of the <see cref="GeneralServer"/> name "GATEWAY" in place of "LB". If one of the two is
+    /// blank, the other takes all.
+    /// </summary>
     public string EventGateway { get; init; } = "";
 
     /// <summary>

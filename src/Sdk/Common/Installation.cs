@@ -12,6 +12,12 @@ public sealed class Installation : IDisposable
     private const string SessionCountKey = "SessionCount";
     private const string ProductionKey = "BrenvicEnvironment";
 
+    /// <summary>Nobody starts the game so often.</summary>
+    private const int MostSessions = 1_000_000;
+
+    /// <summary>A damaged count goes on from here. From 0, servers would take new events for those of earlier sessions.</summary>
+    private const int SessionsAfterDamage = 100_000;
+
     /// <param name="existedBefore">Whether somebody played here before the game had these services. Only the first start asks.</param>
     public Installation(Application application, SystemInfo system, bool existedBefore = false)
     {
@@ -28,7 +34,7 @@ public sealed class Installation : IDisposable
         Id = Memory.GetString(IdKey);
         FirstVersion = Memory.GetString(FirstVersionKey);
         UserExistedBeforeSDK = Memory.GetString(ExistedBeforeKey, "NotDefined");
-        SessionCount = Memory.GetInt(SessionCountKey) + 1;
+        SessionCount = (Memory.GetInt(SessionCountKey) is >= 0 and < MostSessions and var count ? count : SessionsAfterDamage) + 1;
         Memory.SetInt(SessionCountKey, SessionCount);
         IsSandbox = Memory.GetInt(ProductionKey, application.IsDebugging ? 0 : 1) == 0;
         // A game that is killed at once must not count this session a second time: servers know events by its number.

@@ -16,10 +16,11 @@ internal sealed record EventBatch(int Length, JsonArray Events, string Metadata)
 
     /// <summary>Takes events from the beginning of these lines until the metadata change.</summary>
     /// <param name="metadata">What belongs to the first event, as long as the lines say nothing else.</param>
-    public static EventBatch Take(ReadOnlySpan<byte> lines, string metadata)
+    /// <param name="most">Events that it may have.</param>
+    public static EventBatch Take(ReadOnlySpan<byte> lines, string metadata, int most)
     {
         var (events, length) = (new JsonArray(), 0);
-        while (length < lines.Length)
+        while (length < lines.Length && events.Count < most)
         {
             var rest = lines[length..];
             var end = rest.IndexOf((byte)'\n');
@@ -29,7 +30,7 @@ internal sealed record EventBatch(int Length, JsonArray Events, string Metadata)
                 if (name != MetadataName)
                     events.Add(kept);
                 else if (events.Count == 0)
-                    metadata = kept["Data"]?.ToJsonString() ?? "{}";
+                    metadata = (kept["Data"] as JsonObject)?.ToJsonString() ?? "{}";
                 else
                     break;
             }

@@ -13,7 +13,7 @@ public sealed class CrashReportTests
         using (var report = new CrashReport("Small game 1.2", folder))
         {
             Log.Info("The last thing that went well.");
-            Log.Warning($"'{Path.Combine(Path.GetTempPath(), Environment.UserName, "file")}' is gone.");
+            Log.Warning($"'{Path.Combine(Path.GetTempPath(), Environment.MachineName, "file")}' is gone.");
             report.Write(new InvalidOperationException("Out of luck."));
         }
 

@@ -5,6 +5,7 @@ using Engine.Content;
 using Engine.Preferences;
 using Game.Core;
 using Game.Flow;
+using Game.Levels;
 using Kestrun.Whirlix;
 using Managers.Loader;
 using QuarletSDK.ParameterSystem;
@@ -53,13 +54,19 @@ public sealed class BootTests : IDisposable
     public void Damaged_values_are_put_aside_and_the_rest_is_kept()
     {
         var file = data.PathOf("preferences.json");
-        var saved = new JsonObject { ["HardCurrency"] = "12", ["CurrentLevelID"] = "-4", ["SpinnerFunnelLevelId"] = "two", ["SoundFX"] = "", ["SoftCurrency11"] = "1e", ["Vibration"] = "maybe", ["WrenchCount11"] = "-50", ["CarUpgradeLevel11"] = "2147483647" };
+        var saved = new JsonObject
+        {
+            ["HardCurrency"] = "12", ["CurrentLevelID"] = "-4", ["SpinnerFunnelLevelId"] = "two", ["SoundFX"] = "", ["SoftCurrency11"] = "1e", ["Vibration"] = "maybe",
+            ["WrenchCount11"] = "-50", ["CarUpgradeLevel11"] = "2147483647", ["MaxDistanceReached11"] = "2147483647", ["IdleVisualLevel"] = "2147483647", ["totalPlaytime"] = "3E+38",
+        };
         File.WriteAllText(file, saved.ToJsonString());
 
         using var game = new RunningGame(data);
         game.RunToIdle();
         Assert.Equal((0, 12), (GameEvents.GetMoney!(), GameEvents.GetGold!()));
         Assert.Equal((0, 100), (Parameter<double>("WrenchCount").Value, Parameter<int>("CarUpgradeLevel").Value));
+        Assert.Equal((0, 1), (RunningGame.Service<IMaxDistanceTracker>().BestDistance, RunningGame.Service<IIdleVisualLevelCounter>().Current));
+        Assert.Equal(0, Parameter<float>("totalPlaytime").Value);
         Assert.Equal("two", game.World.Get<PreferenceStore>().GetString("SpinnerFunnelLevelId.damaged"));
     }
 

@@ -41,6 +41,8 @@ public sealed class RateUsPromptTests : IDisposable
         Assert.False(TestGame.Service<UpgradeSales>().IsLocked);
         game.RunFrames(30);
         var popup = game.World.FindFirst<RatingScreen>()!;
+        game.Tap(popup.Rate);
+        Assert.True(IsAsking);
         game.Tap(popup.Stars.Buttons.ElementAt(3));
         game.Tap(popup.Rate);
 

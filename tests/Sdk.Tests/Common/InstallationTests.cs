@@ -29,6 +29,20 @@ public sealed class InstallationTests : IDisposable
         Assert.Equal(32, installation.Id.Length);
     }
 
+    [Theory]
+    [InlineData("2147483647")]
+    [InlineData("-3")]
+    public void After_a_damaged_count_no_session_has_the_number_of_an_earlier_one(string count)
+    {
+        folder.Write("installation.json", $$"""{ "InstallationId": "me", "SessionCount": {{count}} }""");
+
+        using (var first = Start())
+            Assert.Equal(100_001, first.SessionCount);
+
+        using var second = Start();
+        Assert.Equal(100_002, second.SessionCount);
+    }
+
     private Installation Start() =>
         new(new Application { Name = "Test", Version = "1", DataFolder = folder, ContentFolder = folder }, new SystemInfo());
 }

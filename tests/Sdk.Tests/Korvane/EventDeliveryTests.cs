@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 using KorvaneSDK;
 
@@ -6,6 +7,9 @@ namespace Sdk.Tests;
 public sealed class EventDeliveryTests : StartedAnalytics
 {
     private static readonly Dictionary<string, string> Nothing = [];
+
+    /// <summary>Names of events that the server has not refused.</summary>
+    private readonly ConcurrentQueue<string> taken = [];
 
     [Fact]
     public void Events_wait_for_each_other_and_arrive_in_order_and_once()
@@ -63,6 +67,55 @@ public sealed class EventDeliveryTests : StartedAnalytics
         WaitFor(() => Names(Server).LastOrDefault() == "event199" && Server.Requests.Count > failed);
 
         Assert.Equal(Enumerable.Range(0, 200).Select(static i => $"event{i}"), Names(Server)[^200..]);
+    }
+
+    [Theory]
+    [InlineData(400, "bad")]
+    [InlineData(413, "bad")]
+    [InlineData(422, "bad bad bad")]
+    public void Events_that_the_server_refuses_for_good_hold_up_no_others(int status, string bad)
+    {
+        Server.Refuse = request => request.Contains("\"bad\"", StringComparison.Ordinal) ? status : Take(request);
+        var analytics = StartSession();
+        analytics.Queue = new QueueSettings { Size = 1000 };
+
+        foreach (var name in $"first second {bad}".Split(' '))
+            analytics.Track(name, Nothing);
+
+        analytics.Track("urgent", Nothing, isUrgent: true);
+        WaitFor(() => taken.Contains("urgent"));
+        analytics.Track("last", Nothing, isUrgent: true);
+        WaitFor(() => taken.Contains("last") && Installation.Memory.GetInt("EventsSent/production") == KeptEvents.Read(Folder).Length);
+
+        Assert.Equal(["first", "second", "urgent", "last"], taken.Distinct());
+    }
+
+    [Theory]
+    [InlineData(400)]
+    [InlineData(401)]
+    [InlineData(429)]
+    public void A_server_that_refuses_everything_for_a_while_gets_everything_in_the_end(int status)
+    {
+        // It comes back while the game looks for a bad event.
+        Server.Refuse = request => Server.Requests.Count < 7 ? status : Take(request);
+        var analytics = StartSession();
+        for (var i = 0; i < 30; i++)
+            analytics.Track($"event{i}", Nothing, isUrgent: i % 10 == 9);
+
+        WaitFor(() => taken.Distinct().Count() == 30);
+    }
+
+    [Fact]
+    public void What_is_known_of_waiting_events_may_be_damaged()
+    {
+        StartSession(isOnline: false).Track("runStart", Nothing);
+        WaitFor(() => KeptEvents.Read(Folder).Contains("runStart", StringComparison.Ordinal));
+        Installation.Memory.SetString("EventsMetadata/production", "{ \"deviceId\": \"m");
+        Installation.Dispose();
+
+        StartSession().Track("sessStart", Nothing, isUrgent: true);
+
+        WaitFor(() => Names(Server) is ["runStart", "sessStart"]);
     }
 
     [Fact]
@@ -159,5 +212,13 @@ public sealed class EventDeliveryTests : StartedAnalytics
         WaitFor(() => Server.Requests.Any(static request => request.StartsWith("/events/sandbox", StringComparison.Ordinal)));
         Assert.Contains("uiClick", KeptEvents.Read(Folder, "analytics-sandbox.jsonl"));
         Assert.Empty(KeptEvents.Read(Folder));
+    }
+
+    private int? Take(string request)
+    {
+        foreach (var name in NamesIn(request))
+            taken.Enqueue(name);
+
+        return null;
     }
 }

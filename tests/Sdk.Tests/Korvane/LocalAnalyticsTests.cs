@@ -69,6 +69,20 @@ public sealed class LocalAnalyticsTests : StartedAnalytics
     }
 
     [Fact]
+    public void A_gateway_without_an_address_is_told_once_and_stops_no_event()
+    {
+        using var warnings = new LogLines("gateway");
+        var analytics = StartSession(hasGateway: false);
+        for (var i = 0; i < 2; i++)
+            analytics.Queue = analytics.Queue with { Endpoint = KorvaneEndpointType.GATEWAY };
+
+        analytics.Track("uiClick", Nothing, isUrgent: true);
+
+        WaitFor(() => Names(Server) is ["uiClick"]);
+        Assert.Single(warnings.All);
+    }
+
+    [Fact]
     public void The_time_played_is_told_again_and_again_however_often_the_settings_come()
     {
         var analytics = StartSession(isOnline: false);

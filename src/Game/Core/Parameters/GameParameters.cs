@@ -16,8 +16,15 @@ public enum ParameterValueType { Int, Float, Double, Bool, String, SceneType, Sc
 
 /// <param name="Default">As text, in the form in which the value is saved.</param>
 /// <param name="Least">For numbers. With <paramref name="Most"/> it puts damaged saves right.</param>
+/// <param name="Absurd">For those that only ever grow. Nobody gets there, so a saved one that large is forgotten.</param>
 public sealed record ParameterData(
-    string Name, ParameterValueType Type, ParameterSaving Saved, string Default = "", double Least = double.MinValue, double Most = double.MaxValue);
+    string Name,
+    ParameterValueType Type,
+    ParameterSaving Saved,
+    string Default = "",
+    double Least = double.MinValue,
+    double Most = double.MaxValue,
+    double Absurd = double.PositiveInfinity);
 
 /// <summary>All named values of the game, how they are saved, and what they start with.</summary>
 [SettingsFile("Parameters")]
@@ -32,9 +39,9 @@ public sealed record GameParameters
         var byLevel = data.Saved == ParameterSaving.ByLevel;
         IParameter parameter = data.Type switch
         {
-            ParameterValueType.Int => new IntParameter(Default<int>(data), byLevel) { Limits = (data.Least, data.Most) },
-            ParameterValueType.Float => new FloatParameter(Default<float>(data), byLevel),
-            ParameterValueType.Double => new DoubleParameter(Default<double>(data), byLevel) { Limits = (data.Least, data.Most) },
+            ParameterValueType.Int => new IntParameter(Default<int>(data), byLevel) { Limits = (data.Least, data.Most), Absurd = data.Absurd },
+            ParameterValueType.Float => new FloatParameter(Default<float>(data), byLevel) { Limits = (data.Least, data.Most), Absurd = data.Absurd },
+            ParameterValueType.Double => new DoubleParameter(Default<double>(data), byLevel) { Limits = (data.Least, data.Most), Absurd = data.Absurd },
             ParameterValueType.Bool => new BoolParameter(Default<bool>(data), byLevel),
             ParameterValueType.String => new StringParameter(data.Default, byLevel),
             ParameterValueType.SceneType => new SceneTypeParameter(resetValueOnBind: byLevel),

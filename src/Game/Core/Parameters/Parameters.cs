@@ -1,25 +1,46 @@
 namespace QuarletSDK.ParameterSystem;
 
-public sealed class IntParameter(int defaultValue = 0, bool resetValueOnBind = false)
-    : GenericParameter<int>(defaultValue, resetValueOnBind)
+/// <summary>A number, which knows which saved ones can only be damage.</summary>
+public abstract class NumberParameter<T>(T defaultValue, bool resetValueOnBind) : GenericParameter<T>(defaultValue, resetValueOnBind)
+    where T : INumber<T>
 {
-    /// <summary>A saved value beyond these can only be damage, and moves to the nearer one.</summary>
+    /// <summary>A saved value beyond these moves to the nearer one.</summary>
     public (double Least, double Most) Limits { get; init; } = (double.MinValue, double.MaxValue);
 
+    /// <summary>
+    /// From here on a saved value counts as text that can't be read, and the player goes on without it. At the nearest limit a best distance
+    /// would stay for ever.
+    /// </summary>
+    public double Absurd { get; init; } = double.PositiveInfinity;
+
+    public override string GetAsString() => Value.ToString(null, CultureInfo.InvariantCulture);
+
+    protected T Check(T saved)
+    {
+        var number = double.CreateChecked(saved);
+        if (number >= Absurd)
+            throw new FormatException($"{saved} is more than anybody can have.");
+
+        return T.CreateChecked(Math.Clamp(number, Limits.Least, Limits.Most));
+    }
+}
+
+public sealed class IntParameter(int defaultValue = 0, bool resetValueOnBind = false)
+    : NumberParameter<int>(defaultValue, resetValueOnBind)
+{
     public override void SetFromString(string? text)
     {
         if (!string.IsNullOrEmpty(text))
-            Value = (int)Math.Clamp(Parse(text), Limits.Least, Limits.Most);
+            Value = Check(Parse(text));
     }
 
-    public override string GetAsString() => Value.ToString(CultureInfo.InvariantCulture);
-
-    internal static bool TryParse(string text, out int value)
+    /// <summary>What <see cref="SetFromString"/> would take over.</summary>
+    internal bool TryRead(string text, out int value)
     {
         value = 0;
         try
         {
-            value = Parse(text);
+            value = Check(Parse(text));
             return true;
         }
         catch (Exception exception) when (exception is FormatException or OverflowException)
@@ -42,22 +63,15 @@ public sealed class IntParameter(int defaultValue = 0, bool resetValueOnBind = f
 }
 
 public sealed class FloatParameter(float defaultValue = 0, bool resetValueOnBind = false)
-    : GenericParameter<float>(defaultValue, resetValueOnBind)
+    : NumberParameter<float>(defaultValue, resetValueOnBind)
 {
-    public override void SetFromString(string? text) => Value = FiniteNumber.Parse<float>(text);
-
-    public override string GetAsString() => Value.ToString(CultureInfo.InvariantCulture);
+    public override void SetFromString(string? text) => Value = Check(FiniteNumber.Parse<float>(text));
 }
 
 public sealed class DoubleParameter(double defaultValue = 0, bool resetValueOnBind = false)
-    : GenericParameter<double>(defaultValue, resetValueOnBind)
+    : NumberParameter<double>(defaultValue, resetValueOnBind)
 {
-    /// <inheritdoc cref="IntParameter.Limits"/>
-    public (double Least, double Most) Limits { get; init; } = (double.MinValue, double.MaxValue);
-
-    public override void SetFromString(string? text) => Value = Math.Clamp(FiniteNumber.Parse<double>(text), Limits.Least, Limits.Most);
-
-    public override string GetAsString() => Value.ToString(CultureInfo.InvariantCulture);
+    public override void SetFromString(string? text) => Value = Check(FiniteNumber.Parse<double>(text));
 }
 
 public sealed class BoolParameter(bool defaultValue = false, bool resetValueOnBind = false)

@@ -104,11 +104,11 @@ public static class SaveStore
     public static bool TryLoadLevelInt(string key, int level, string suffix, out int value)
     {
         value = 0;
-        if (parameters.Find(asset => asset.SaveKey == key)?.Instance is not GenericParameter<int>)
+        if (parameters.Find(asset => asset.SaveKey == key)?.Instance is not IntParameter parameter)
             return false;
 
         var text = preferences.GetString(LevelKey(key, level, suffix));
-        return text.Length > 0 && IntParameter.TryParse(text, out value);
+        return text.Length > 0 && parameter.TryRead(text, out value);
     }
 
     public static void DeleteLevelParameters(int level, string suffix)

@@ -9,7 +9,7 @@ public sealed class AdvertCallbacks
 
     public Action? Displayed { get; init; }
 
-    /// <summary>It was never seen. Nothing follows.</summary>
+    /// <summary>It wasn't seen, or not in time. Nothing follows, except what one that appears far too late still earns.</summary>
     public Action? DisplayFailed { get; init; }
 
     /// <summary>It is over. What it earned may be known later.</summary>

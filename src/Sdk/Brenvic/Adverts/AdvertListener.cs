@@ -16,6 +16,10 @@ internal sealed class AdvertListener
         callbacks = newCallbacks;
     }
 
+    /// <summary>The game goes on without the advert. Should it appear after all, the player still gets its reward, if they haven't yet.</summary>
+    public void KeepEarnings() =>
+        callbacks = new AdvertCallbacks { Paid = callbacks.Paid, Success = callbacks.Success, RewardReceived = callbacks.RewardReceived };
+
     public void Tell(AdvertMoment moment, AdRevenue? revenue = null)
     {
         if (!told.Add(moment))

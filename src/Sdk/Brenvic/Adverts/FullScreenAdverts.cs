@@ -12,10 +12,10 @@ internal sealed class FullScreenAdverts(
     private const double RetrySeconds = 3;
     private const double LateRewardSeconds = 0.5;
 
-    /// <summary>How long an advert may take to appear.</summary>
-    private const int PatienceSeconds = 5;
-
     private const int LongestSeconds = 300;
+
+    /// <summary>How long an advert may take to appear. Whoever waits for a reward has asked for it; all others only want to go on.</summary>
+    private readonly int patienceSeconds = format == AdvertFormat.Rewarded ? 10 : 5;
 
     private readonly AdvertListener listener = new();
     private AdvertCallbacks? standing;
@@ -153,11 +153,11 @@ internal sealed class FullScreenAdverts(
         for (var waited = 0; standing == show; waited++)
         {
             var isSeen = listener.HasTold(AdvertMoment.Displayed);
-            if (waited >= (isSeen ? LongestSeconds : PatienceSeconds))
+            if (waited >= (isSeen ? LongestSeconds : patienceSeconds))
             {
                 Log.Warning($"The network doesn't tell what has become of an advert ({format}). The game goes on without it.");
                 listener.Tell(isSeen ? AdvertMoment.Hidden : AdvertMoment.DisplayFailed);
-                listener.Replace(new AdvertCallbacks());
+                listener.KeepEarnings();
                 return;
             }
 

@@ -25,30 +25,37 @@ public sealed class AdvertTests : StartedServices
         StartWithAdverts();
 
         World.Run(ShowRewarded);
-        foreach (var moment in reports.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-            network.Report(AdvertFormat.Rewarded, Enum.Parse<AdvertMoment>(moment));
-
+        Report(reports.Split(' ', StringSplitOptions.RemoveEmptyEntries));
         RunSeconds(310);
         Assert.Equal(expected, string.Join(' ', heard));
     }
 
     [Fact]
-    public void While_the_network_owes_the_end_of_an_advert_there_is_no_other()
+    public void An_advert_may_take_a_while_to_appear()
     {
         StartWithAdverts();
         World.Run(ShowRewarded);
-        RunSeconds(10);
+        RunSeconds(9);
+        Report("Displayed", "Rewarded", "Hidden");
+
+        Assert.Equal(["displayed", "reward", "hidden"], heard);
+    }
+
+    [Fact]
+    public void While_the_network_owes_the_end_of_an_advert_there_is_no_other_and_its_reward_counts_once()
+    {
+        StartWithAdverts();
+        World.Run(ShowRewarded);
+        RunSeconds(12);
         Assert.False(BrenvicAPI.IsRewardedReady());
 
         World.Run(ShowRewarded);
         Assert.Equal(["failed", "dismissed"], heard);
 
-        network.Report(AdvertFormat.Rewarded, AdvertMoment.Displayed);
-        network.Report(AdvertFormat.Rewarded, AdvertMoment.Rewarded);
-        network.Report(AdvertFormat.Rewarded, AdvertMoment.Hidden);
-        RunSeconds(1);
+        Report("Displayed", "Rewarded", "Rewarded", "Hidden", "Rewarded");
+        Assert.Equal(["failed", "dismissed", "reward"], heard);
         World.Run(ShowRewarded);
-        Assert.Equal((2, 2), (network.Shows.Count, heard.Count));
+        Assert.Equal(2, network.Shows.Count);
     }
 
     [Fact]
@@ -200,6 +207,14 @@ public sealed class AdvertTests : StartedServices
         DisplayFailed = () => heard.Add("failed"),
         Dismiss = () => heard.Add("dismissed"),
     });
+
+    private void Report(params string[] moments)
+    {
+        foreach (var moment in moments)
+            network.Report(AdvertFormat.Rewarded, Enum.Parse<AdvertMoment>(moment));
+
+        RunSeconds(1);
+    }
 
     private void RunSeconds(int count)
     {

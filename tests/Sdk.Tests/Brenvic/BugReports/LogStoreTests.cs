@@ -5,8 +5,6 @@ namespace Sdk.Tests.Brenvic.BugReports;
 
 public sealed class LogStoreTests : IDisposable
 {
-    private static readonly string Home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
-
     private readonly LogStore store = new();
 
     public void Dispose() => store.Dispose();
@@ -40,18 +38,20 @@ public sealed class LogStoreTests : IDisposable
     [Fact]
     public void Nobody_is_named()
     {
-        var (user, separator) = (Environment.UserName, Path.DirectorySeparatorChar);
-        Log.Warning($"'{Path.Combine(Home, "Whirlix", "file.json")}' is gone.");
-        Log.Warning($"{separator}media{separator}{user}{separator}stick is full.", new IOException(Home));
+        var (home, separator) = (Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), Path.DirectorySeparatorChar);
+        // Containers may have neither a user nor a home.
+        string[] names = [.. new[] { Environment.UserName, Path.GetFileName(home), Environment.MachineName }.Where(static name => name.Length > 0)];
+        foreach (var name in names)
+            Log.Warning($"'{separator}media{separator}{name}{separator}file.json' is gone.", new IOException($"{separator}{name}"));
+
         Log.Warning($"'{Environment.MachineName}:80/general' does not help: Connection refused ({Environment.MachineName}:80)");
 
         Assert.All(store.Read(), line =>
         {
-            Assert.DoesNotContain(Home, line);
-            Assert.DoesNotContain($"{separator}{user}", line);
+            Assert.All(names, name => Assert.DoesNotContain($"{separator}{name}", line));
             Assert.DoesNotContain($"{Environment.MachineName}:", line);
         });
-        Assert.Contains($"{separator}~{separator}Whirlix{separator}file.json", store.Read()[2]);
+        Assert.Contains($"{separator}~{separator}file.json' is gone.", store.Read()[1]);
     }
 
     [Fact]
