@@ -1,4 +1,6 @@
+// Otherwise the SDK fetches a native compiler first.
 #:property PublishAot=false
+
 // Packs a folder for Linux or a Mac: pack.cs FOLDER PACKAGE.tar.gz
 // These start a program only where its file says that it is one. Files on Windows say no such thing, so the package does, whatever system makes it.
 using System.Formats.Tar;
