@@ -36,7 +36,8 @@ public sealed class DebugConsole : Component
 
     public void Open()
     {
-        if (window is not null)
+        // What holds the game back while it is open would stay for good.
+        if (window is not null || !World.Get<DebugWindows>().CanOpen)
             return;
 
         window = new DebugConsoleWindow(habits);

@@ -13,6 +13,9 @@ public sealed class NewBestBanner : UiComponent, IScreenInitializable
     /// <summary>At the lower edge, where the speed stood: above it lies the whirlix, or its pieces, and the flag of the record.</summary>
     private const float Height = 1790;
 
+    /// <summary>With its tails, which stick out, it just fills the screen.</summary>
+    private const float Width = 840;
+
     private const float WaitSeconds = 0.08f;
     private const float FadeInSeconds = 0.2f;
     private const float SlideSeconds = 0.45f;
@@ -36,12 +39,14 @@ public sealed class NewBestBanner : UiComponent, IScreenInitializable
         area.Rect.Fill();
         area.BlocksPointer = false;
         area.Rect.AddImage("Rays", new RaysSprite(Color.FromHex("FFF0A8") with { A = 0.6f })).Rect.Around(540, Height, 900, 900);
-        var slide = area.Rect.NewChild("BestScore").Around(540, Height, 760, 156);
+        var slide = area.Rect.NewChild("BestScore").Around(540, Height, Width, 156);
         var ribbon = Ribbon.Add(slide, "", Tone.Yellow);
         ribbon.Rect.Fill();
         ribbon.Title.Style = Theme.Text(110);
+        // Long words would run below the trophy and the star.
+        ribbon.Title.Rect.Fill(108, 0, 64, 0);
         slide.AddIcon("trophy", shadow: 6).Rect.Around(12, 60, 200, 200);
-        slide.AddIcon("star").Rect.Around(742, 14, 110, 110);
+        slide.AddIcon("star").Rect.Around(Width - 18, 14, 110, 110);
         return screen.Object.Add(new NewBestBanner { area = area, slide = slide, Title = ribbon.Title });
     }
 
@@ -85,7 +90,7 @@ public sealed class NewBestBanner : UiComponent, IScreenInitializable
     private void Stop()
     {
         motion?.Kill();
-        slide.Around(540, Height, 760, 156);
+        slide.Around(540, Height, Width, 156);
         slide.Transform.LocalRotation = Quaternion.Identity;
         area.Object.IsActiveSelf = false;
     }

@@ -63,6 +63,20 @@ public sealed class DebugWindowsTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Without_its_library_the_game_goes_on()
+    {
+        var windows = stage.World.AddModule(new DebugWindows(stage.World) { Library = "not-there" });
+        using var log = new LogLines("not-there");
+        windows.Drawing += static () => Assert.Fail("ImGui can't draw.");
+
+        stage.Frame();
+        Click(new Vector2(130, 960 - 130), reachesGame: true);
+
+        Assert.False(windows.CanOpen);
+        Assert.Single(log.All);
+    }
+
     [Theory]
     [InlineData("%s%s%n: 100 %")]
     [InlineData("размер, 大きさ, حجم, 🎉")]

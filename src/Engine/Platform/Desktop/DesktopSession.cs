@@ -45,7 +45,10 @@ internal sealed class DesktopSession : IDisposable
         if (options is { Size: null, IsUnattended: false })
             memory = new WindowMemory(preferences);
 
-        window = new Window(game.Name, options.Size ?? memory?.Size);
+        window = new Window(game.Name, options.Size, memory?.Size);
+        if (memory is { IsMaximized: true })
+            window.Maximize();
+
         if (memory is { FillsScreen: true })
             window.ToggleFullScreen();
 

@@ -11,10 +11,12 @@ internal sealed unsafe class Window : IDisposable
 
     private readonly SDL_Window* handle;
     private readonly SDL_GLContextState* context;
+    private (int Width, int Height) ownSize;
 
-    /// <param name="size">Null for the usual one, which grows with what the player has set for all programs.</param>
+    /// <param name="exactSize">Null for one that grows with what the player has set for all programs.</param>
+    /// <param name="ownSize">What grows so; null for the usual size.</param>
     /// <param name="isHidden">For pictures that nobody looks at.</param>
-    public Window(string title, (int Width, int Height)? size = null, bool isHidden = false)
+    public Window(string title, (int Width, int Height)? exactSize = null, (int Width, int Height)? ownSize = null, bool isHidden = false)
     {
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
@@ -22,7 +24,7 @@ internal sealed unsafe class Window : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
-        var wanted = size ?? ScaleUsualSize();
+        var wanted = exactSize ?? Scaled(ownSize ?? UsualSize, ScaleOf(SDL_GetPrimaryDisplay()));
         var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         if (isHidden)
             flags |= SDL_WindowFlags.SDL_WINDOW_HIDDEN;
@@ -33,6 +35,7 @@ internal sealed unsafe class Window : IDisposable
         if (!isHidden)
             PutOnDisplay(wanted);
 
+        FirstSize = MeasureSize();
         Context = new GraphicsContext(static name => SDL_GL_GetProcAddress(name), Version(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION),
             Version(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION)) { OpenSide = SideContext.TryOpen };
         SDL_DisableScreenSaver();
@@ -53,18 +56,12 @@ internal sealed unsafe class Window : IDisposable
     /// <summary>Pixels per point; events count in points.</summary>
     public float Density => SDL_GetWindowPixelDensity(handle);
 
-    /// <summary>In points, without the frame.</summary>
-    public (int Width, int Height) Size
-    {
-        get
-        {
-            int width, height;
-            SDL_GetWindowSize(handle, &width, &height).Require();
-            return (width, height);
-        }
-    }
+    /// <summary>What <see cref="MeasureSize"/> gave before the player could change it.</summary>
+    public (int Width, int Height) FirstSize { get; }
 
-    public bool FillsScreen => (SDL_GetWindowFlags(handle) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+    public bool IsMaximized => Is(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED);
+
+    public bool FillsScreen => Is(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN);
 
     /// <summary>By which Windows knows the window; 0 on other systems.</summary>
     public nint SystemHandle => SDL_GetPointerProperty(SDL_GetWindowProperties(handle), SDL_PROP_WINDOW_WIN32_HWND_POINTER, 0);
@@ -78,9 +75,28 @@ internal sealed unsafe class Window : IDisposable
             SDL_StopTextInput(handle);
     }
 
+    /// <summary>Without the frame, as it would be on a display without scaling. While the window fills the display, what it was before.</summary>
+    public (int Width, int Height) MeasureSize()
+    {
+        const SDL_WindowFlags filling = SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;
+        int width, height;
+        SDL_GetWindowSize(handle, &width, &height).Require();
+        if (!Is(filling | SDL_WindowFlags.SDL_WINDOW_MINIMIZED))
+            ownSize = Scaled((width, height), 1 / ScaleOf(SDL_GetDisplayForWindow(handle)));
+
+        return ownSize;
+    }
+
+    public void Maximize()
+    {
+        SDL_MaximizeWindow(handle);
+        SDL_SyncWindow(handle);
+    }
+
     /// <summary>Covers the whole display, or goes back to the size and place from before.</summary>
     public void ToggleFullScreen()
     {
+        MeasureSize();
         // A system that refuses leaves a window that one can play in.
         if (!SDL_SetWindowFullscreen(handle, !FillsScreen))
             Log.Warning($"The window can't {(FillsScreen ? "leave" : "fill")} the screen: {SDL_GetError()}");
@@ -117,13 +133,14 @@ internal sealed unsafe class Window : IDisposable
         SDL_Quit();
     }
 
-    /// <summary>On some systems a window counts in points, which grow by themselves, on others in pixels.</summary>
-    private static (int Width, int Height) ScaleUsualSize()
+    private static (int Width, int Height) Scaled((int Width, int Height) size, float scale) =>
+        ((int)MathF.Round(size.Width * scale), (int)MathF.Round(size.Height * scale));
+
+    /// <summary>How much larger a window has to be there. On some systems it counts in points, which grow by themselves, on others in pixels.</summary>
+    private static float ScaleOf(SDL_DisplayID display)
     {
-        var display = SDL_GetPrimaryDisplay();
         var mode = SDL_GetDesktopDisplayMode(display);
-        var scale = Math.Max(1, SDL_GetDisplayContentScale(display) / (mode is null ? 1 : mode->pixel_density));
-        return ((int)(UsualSize.Width * scale), (int)(UsualSize.Height * scale));
+        return Math.Max(1, SDL_GetDisplayContentScale(display) / (mode is null ? 1 : mode->pixel_density));
     }
 
     /// <summary>
@@ -163,6 +180,8 @@ internal sealed unsafe class Window : IDisposable
 
         return context is not null;
     }
+
+    private bool Is(SDL_WindowFlags any) => (SDL_GetWindowFlags(handle) & any) != 0;
 
     private static int Version(SDL_GLAttr part)
     {

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Engine.Content;
 using Engine.Input;
 using Engine.Platform;
@@ -27,6 +28,7 @@ public sealed class DebugWindows : IDisposable
     private nint context;
     private bool hasBegun;
     private bool receivesText;
+    private bool? canOpen;
 
     /// <summary>Add it after the window's own modules.</summary>
     public DebugWindows(GameWorld world)
@@ -40,6 +42,11 @@ public sealed class DebugWindows : IDisposable
 
     /// <summary>Called once a frame with an ImGui frame open. One that fails is reported and removed.</summary>
     public event Action? Drawing;
+
+    /// <summary>False where ImGui's library doesn't load. Then nobody is asked to draw, and the game goes on without such windows.</summary>
+    public bool CanOpen => canOpen ??= FindLibrary();
+
+    internal string Library { get; init; } = "cimgui";
 
     /// <summary>Whether this frame has anything to draw.</summary>
     internal bool HasFrame { get; private set; }
@@ -89,9 +96,18 @@ public sealed class DebugWindows : IDisposable
     public static void AddText(string text) =>
         ImGui.TextUnformatted(text.Length <= MostLetters ? text : $"{text.AsSpan(0, MostLetters)} ...");
 
+    private bool FindLibrary()
+    {
+        if (NativeLibrary.TryLoad(Library, typeof(ImGui).Assembly, null, out _))
+            return true;
+
+        Log.Warning($"There are no debug windows: '{Library}' doesn't load. On Windows it needs the Visual C++ runtime, and ARM may have none.");
+        return false;
+    }
+
     private void Run()
     {
-        HasFrame = Drawing is not null;
+        HasFrame = Drawing is not null && CanOpen;
         if (!HasFrame)
         {
             // A frame that a press began is left unfinished; nothing was shown in it.
