@@ -75,31 +75,41 @@ internal sealed class PackSource(string folder)
         return files;
     }
 
-    /// <summary>Makes a complete copy, or leaves a file of another name behind.</summary>
+    /// <summary>Makes a complete copy or none.</summary>
     /// <param name="count">Gets the bytes that have come since its last call.</param>
     public void Copy(string label, PackFile file, string target, Action<int> count, CancellationToken cancellation)
     {
         // One that was given up may still hang at the same file.
         var unfinished = $"{target}.{Path.GetRandomFileName()}";
-        using (var from = File.OpenRead(Path.Combine(folder, label, file.Name)))
+        try
+        {
+            Fill(unfinished, label, file, count, cancellation);
+            File.SetLastWriteTimeUtc(unfinished, file.Changed);
+            File.Move(unfinished, target, overwrite: true);
+        }
+        finally
+        {
+            // On a full disk, half a file would take the last room from the saved game.
+            File.Delete(unfinished);
+        }
+    }
+
+    private void Fill(string copy, string label, PackFile file, Action<int> count, CancellationToken cancellation)
+    {
+        using var from = File.OpenRead(Path.Combine(folder, label, file.Name));
+        Hear(cancellation);
+        using var to = new FileStream(copy, FileMode.CreateNew, FileAccess.Write, FileShare.Delete);
+        var buffer = new byte[BytesAtOnce];
+        while (from.Read(buffer) is > 0 and var length)
         {
             Hear(cancellation);
-            using var to = new FileStream(unfinished, FileMode.CreateNew, FileAccess.Write, FileShare.Delete);
-            var buffer = new byte[BytesAtOnce];
-            while (from.Read(buffer) is > 0 and var length)
-            {
-                Hear(cancellation);
-                to.Write(buffer, 0, length);
-                count(length);
-            }
-
-            Hear(cancellation);
-            if (to.Length != file.Length)
-                throw new IOException($"'{file.Name}' has changed while it was copied.");
+            to.Write(buffer, 0, length);
+            count(length);
         }
 
-        File.SetLastWriteTimeUtc(unfinished, file.Changed);
-        File.Move(unfinished, target, overwrite: true);
+        Hear(cancellation);
+        if (to.Length != file.Length)
+            throw new IOException($"'{file.Name}' has changed while it was copied.");
     }
 
     /// <summary>Whenever a call to the source has returned.</summary>
