@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using Kestrun.Whirlix;
 
@@ -19,13 +20,16 @@ public sealed class RandomRunTests(ITestOutputHelper output)
     public void However_the_player_steers_a_run_ends_and_on_the_land(int level)
     {
         using var pilot = new RandomPilot(level, seed: 1);
+        var start = Stopwatch.GetTimestamp();
         PlayedRun[] runs = [.. Enumerable.Range(1, Runs).Select(i => pilot.Play(isThrown: i % ThrowEvery == 0))];
+        var speed = runs.Sum(static run => run.Seconds) / Stopwatch.GetElapsedTime(start).TotalSeconds;
         PlayedRun[] lost = [.. runs.Where(run => !run.StayedOn(pilot.Ground))];
         PlayedRun[] endless = [.. runs.Where(run => run.Phase == WhirlixPhase.Spinning)];
         output.WriteLine(string.Create(
             CultureInfo.InvariantCulture,
             $"level {level}: {runs.Length} runs, {lost.Length} left the land, {endless.Length} without end, {runs.Count(run => run.Phase == WhirlixPhase.Win)} won; "
-            + $"longest {runs.Max(run => run.Seconds):F0} s, farthest from the road {runs.Max(run => run.FarthestAside):F0} m"));
+            + $"longest {runs.Max(run => run.Seconds):F0} s, farthest from the road {runs.Max(run => run.FarthestAside):F0} m; "
+            + $"played {speed:F0} times faster than they last"));
 
         Assert.Empty(lost.Concat(endless));
     }
