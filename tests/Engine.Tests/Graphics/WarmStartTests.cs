@@ -75,22 +75,25 @@ public class WarmStartTests
         var kept = folder.PathOf("kept");
 
         Assert.True(Paint().IsNew);
-        var file = WaitForFile();
+        var file = WaitForFile(otherThan: []);
         Assert.False(Paint().IsNew);
 
-        var bytes = File.ReadAllBytes(file);
-        bytes[^1] ^= 1;
-        File.WriteAllBytes(file, bytes);
+        var damaged = File.ReadAllBytes(file);
+        damaged[^1] ^= 1;
+        File.WriteAllBytes(file, damaged);
         Assert.True(Paint().IsNew);
-        Assert.True(SpinWait.SpinUntil(() => !Paint().IsNew, 10_000));
+        WaitForFile(otherThan: damaged);
+        Assert.False(Paint().IsNew);
 
         // It is written in the background, under another name at first.
-        string WaitForFile()
+        string WaitForFile(byte[] otherThan)
         {
             var name = "";
-            Assert.True(SpinWait.SpinUntil(
-                () => Directory.Exists(kept) && Directory.GetFiles(kept) is [var only] && !(name = only).EndsWith(".new", StringComparison.Ordinal), 10_000));
+            Assert.True(SpinWait.SpinUntil(() => IsWritten() && !File.ReadAllBytes(name).SequenceEqual(otherThan), 10_000));
             return name;
+
+            bool IsWritten() =>
+                Directory.Exists(kept) && Directory.GetFiles(kept) is [var only] && !(name = only).EndsWith(".new", StringComparison.Ordinal);
         }
 
         ShaderProgram Paint()
