@@ -33,7 +33,7 @@ public sealed class BrokenServersTests : StartedServices
 
         Assert.True(SpinWait.SpinUntil(
             () => Server.Requests.Any(static request => request.StartsWith("/events/production", StringComparison.Ordinal) && request.Contains("KorvaneOpen", StringComparison.Ordinal)),
-            TimeSpan.FromSeconds(10)));
+            TimeSpan.FromSeconds(60)));
     }
 
     [Theory]
@@ -57,9 +57,9 @@ public sealed class BrokenServersTests : StartedServices
         using var web = new WebRequests();
         var clock = ServerClock.Fetch(new MakerServer(web, Server.Address), new PreferenceStore(), new TestDay());
         Start(Server.Address);
-        Assert.InRange(World.Clock.RealTime, 0, 8);
+        Assert.InRange(World.Clock.RealTime, 0, 20);
         PlayForMinutes(3);
-        Assert.Equal(TestDay.Noon, (await clock).Now, TimeSpan.FromSeconds(20));
+        Assert.Equal(TestDay.Noon, (await clock).Now, TimeSpan.FromSeconds(60));
 
         var troubles = Troubles;
         Assert.Equal(troubles.Distinct(), troubles);

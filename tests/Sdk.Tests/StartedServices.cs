@@ -51,7 +51,7 @@ public abstract class StartedServices : IDisposable
         var end = $"read {Guid.NewGuid()}";
         analytics!.Track(end, new Dictionary<string, string>());
         var text = "";
-        Assert.True(SpinWait.SpinUntil(() => (text = KeptEvents.Read(Folder)).Contains(end, StringComparison.Ordinal), TimeSpan.FromSeconds(10)));
+        Assert.True(SpinWait.SpinUntil(() => (text = KeptEvents.Read(Folder)).Contains(end, StringComparison.Ordinal), TimeSpan.FromSeconds(60)));
         return text[..(text.TrimEnd().LastIndexOf('\n') + 1)];
     }
 

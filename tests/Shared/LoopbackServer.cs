@@ -32,7 +32,7 @@ public enum ServerMood
 /// <summary>A small server on this machine. Paths without an answer are never answered.</summary>
 public sealed class LoopbackServer : IDisposable
 {
-    private const double SlowSeconds = 4;
+    private const double SlowSeconds = 3.3;
     private const int HugeLetters = 1_100_000;
 
     private readonly HttpListener listener;

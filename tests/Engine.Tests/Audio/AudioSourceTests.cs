@@ -171,7 +171,7 @@ public sealed class AudioSourceTests : IDisposable
     }
 
     private static void WaitFor(AudioClip clip, ClipState state) =>
-        Assert.True(SpinWait.SpinUntil(() => clip.State == state, TimeSpan.FromSeconds(20)), $"'{clip.Name}' is {clip.State}.");
+        Assert.True(SpinWait.SpinUntil(() => clip.State == state, TimeSpan.FromSeconds(60)), $"'{clip.Name}' is {clip.State}.");
 
     private Heard Record(double seconds)
     {

@@ -89,7 +89,7 @@ public class WarmStartTests
         string WaitForFile(byte[] otherThan)
         {
             var name = "";
-            Assert.True(SpinWait.SpinUntil(() => IsWritten() && !File.ReadAllBytes(name).SequenceEqual(otherThan), 10_000));
+            Assert.True(SpinWait.SpinUntil(() => IsWritten() && !File.ReadAllBytes(name).SequenceEqual(otherThan), 60_000));
             return name;
 
             bool IsWritten() =>

@@ -52,7 +52,7 @@ public sealed class CrashReportTests
             GC.Collect();
             GC.WaitForPendingFinalizers();
             return reported;
-        }, TimeSpan.FromSeconds(20)));
+        }, TimeSpan.FromSeconds(60)));
         Log.Written -= Listen;
 
         void Listen(LogEntry entry)

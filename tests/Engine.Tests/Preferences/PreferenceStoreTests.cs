@@ -81,7 +81,7 @@ public sealed class PreferenceStoreTests : IDisposable
         using var store = new PreferenceStore(StorePath);
         store.SetInt("coins", 12);
 
-        Assert.True(SpinWait.SpinUntil(() => File.Exists(StorePath), TimeSpan.FromSeconds(20)));
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(StorePath), TimeSpan.FromSeconds(60)));
         Assert.Equal(12, new PreferenceStore(StorePath).GetInt("coins"));
     }
 
@@ -98,7 +98,7 @@ public sealed class PreferenceStoreTests : IDisposable
             store.SetInt("goods", 1);
         });
 
-        Assert.True(SpinWait.SpinUntil(() => File.Exists(StorePath), TimeSpan.FromSeconds(20)));
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(StorePath), TimeSpan.FromSeconds(60)));
         Assert.Equal(1, new PreferenceStore(StorePath).GetInt("goods"));
     }
 

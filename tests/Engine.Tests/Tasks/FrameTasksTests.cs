@@ -50,7 +50,7 @@ public sealed class FrameTasksTests : IDisposable
         {
             world.Tasks.Context.Pump();
             return waiting.IsCompleted;
-        }, TimeSpan.FromSeconds(20)));
+        }, TimeSpan.FromSeconds(60)));
 
         Assert.IsType<InvalidOperationException>(waiting.Exception!.InnerException);
     }

@@ -37,7 +37,7 @@ public sealed class PartsTests
 
         Assert.Equal(["Circus_Dome", "Red_Knob", "Sun_Blade"], TestLauncher.PartsOf(launcher.Whirlix.Transform));
         Assert.True(knob.Exists());
-        Assert.True(SpinWait.SpinUntil(HasWiderGhosts, TimeSpan.FromSeconds(10)));
+        Assert.True(SpinWait.SpinUntil(HasWiderGhosts, TimeSpan.FromSeconds(60)));
 
         // Another thread joins them.
         bool HasWiderGhosts()

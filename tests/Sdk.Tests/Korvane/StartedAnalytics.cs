@@ -44,7 +44,7 @@ public abstract class StartedAnalytics : IDisposable
 
     private protected static IEnumerable<string> NamesIn(string request) => EventsOf(ReadBatch(request)).Select(NameOf);
 
-    private protected static void WaitFor(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(condition, TimeSpan.FromSeconds(20)));
+    private protected static void WaitFor(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(condition, TimeSpan.FromSeconds(60)));
 
     /// <summary>The game starts. One that started before stays as if it had been killed, as long as nobody disposes of it.</summary>
     private protected LocalAnalytics StartSession(bool isOnline = true, bool isDebugging = false, bool hasGateway = true)

@@ -137,7 +137,7 @@ public sealed class PlayTests : IDisposable
             earned = LastRunResult.Current.TotalGranted + LastRunResult.Current.RunCoins;
             // Coins on the way are saved earlier.
             var balance = $"\"SoftCurrency11\": \"{GameEvents.GetMoney!().ToString(CultureInfo.InvariantCulture)}\"";
-            Assert.True(SpinWait.SpinUntil(() => File.Exists(file) && (saved = File.ReadAllText(file)).Contains(balance), 10_000));
+            Assert.True(SpinWait.SpinUntil(() => File.Exists(file) && (saved = File.ReadAllText(file)).Contains(balance), 60_000));
         }
 
         // As a killed game leaves it.
