@@ -24,13 +24,14 @@ public sealed class SharedTests : XunitTestFramework
 
     private static bool Take(IXunitTestCollection tests)
     {
+        var note = Path.Combine(Taken!, tests.UniqueID);
         try
         {
             // Only one process can make a file that isn't there yet.
-            File.Open(Path.Combine(Taken!, tests.UniqueID), FileMode.CreateNew).Dispose();
+            File.Open(note, FileMode.CreateNew).Dispose();
             return true;
         }
-        catch (IOException) when (Directory.Exists(Taken))
+        catch (IOException) when (File.Exists(note))
         {
             return false;
         }
