@@ -2,22 +2,19 @@ using System.Reflection;
 using Xunit.Sdk;
 using Xunit.v3;
 
-[assembly: TestFramework(typeof(Tests.SharedTests))]
+// The hub, the save store and other facades are static: one game at a time.
+[assembly: CollectionBehavior(DisableTestParallelization = true)]
+[assembly: TestFramework(typeof(Game.Tests.SharedTests))]
 
-namespace Tests;
+namespace Game.Tests;
 
 /// <summary>
-/// Lets several processes share the tests of a project, since each can hold one game at a time. Each takes the next class that nobody has
-/// begun, and notes it in the folder that the variable TAKEN_TESTS names. Without that, a process runs all tests.
+/// Lets several processes share the tests, since each can hold one game at a time. Each takes the next class that nobody has begun, and notes
+/// it in the folder that the variable TAKEN_TESTS names. Without that, a process runs all tests.
 /// </summary>
 public sealed class SharedTests : XunitTestFramework
 {
-    private const string Variable = "TAKEN_TESTS";
-
-    private static readonly string? Taken = System.Environment.GetEnvironmentVariable(Variable);
-
-    // A test that starts this program anew wants all that it asks for.
-    static SharedTests() => System.Environment.SetEnvironmentVariable(Variable, null);
+    private static readonly string? Taken = System.Environment.GetEnvironmentVariable("TAKEN_TESTS");
 
     protected override ITestFrameworkExecutor CreateExecutor(Assembly assembly) =>
         Taken is null ? base.CreateExecutor(assembly) : new Executor(new XunitTestAssembly(assembly));
