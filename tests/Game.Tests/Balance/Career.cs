@@ -5,6 +5,7 @@ using Game.Levels;
 using Game.Services;
 using Kestrun.Whirlix;
 using Scriptables;
+using UI.Screens;
 
 namespace Game.Tests.Balance;
 
@@ -22,7 +23,9 @@ internal sealed class Career : IDisposable
     private readonly BoosterSales boosters;
     private (double Money, double Gold) balance;
     private (double Money, double Gold) earned;
+    private readonly LevelAdvanceTransitionRunner wayOn;
     private int purchases;
+    private double loadingSeconds;
     private int shiftedSeconds;
     private CareerRun now = new();
 
@@ -34,6 +37,7 @@ internal sealed class Career : IDisposable
         var wallet = TestGame.Service<CurrencyWallet>();
         (money, gold) = (wallet.Money, wallet.Gold);
         (upgrades, boosters) = (TestGame.Service<UpgradeLevels>(), TestGame.Service<BoosterSales>());
+        wayOn = TestGame.Service<LevelAdvanceTransitionRunner>();
         CurrentWhirlix.Instance.PhaseChanged += Begin;
         CurrentWhirlix.Instance.RunEnded += Keep;
         TestGame.Service<UpgradeSales>().Upgraded += _ => purchases++;
@@ -41,7 +45,8 @@ internal sealed class Career : IDisposable
 
     public IReadOnlyList<CareerRun> Runs => runs;
 
-    public double Minutes => game.World.Clock.UnscaledTime / 60;
+    /// <summary>Of play, without loading.</summary>
+    public double Minutes => (game.World.Clock.UnscaledTime - loadingSeconds) / 60;
 
     /// <summary>Plays until a level is won, or so many runs are over.</summary>
     public IReadOnlyList<CareerRun> PlayLevel(int mostRuns)
@@ -59,11 +64,15 @@ internal sealed class Career : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>Levels load no faster than for players, and chests and energy wait by the clock on the wall. Both are slow beside this game.</summary>
+    /// <summary>Chests and energy wait by the clock on the wall, which is slow beside this game. Levels load no faster than for players.</summary>
     private void KeepTime()
     {
-        if (GameEvents.IsTransitionShowing)
-            Thread.Sleep(17);
+        if (wayOn.IsRunning || GameEvents.IsTransitionShowing)
+        {
+            loadingSeconds += game.World.Clock.UnscaledDelta;
+            Thread.Sleep(1);
+            return;
+        }
 
         if (Minutes * 60 < shiftedSeconds + 1)
             return;

@@ -28,7 +28,7 @@ public sealed class SelfPlay(Pilot pilot) : Component
     private const float BoostBelowKmh = 60;
 
     /// <summary>Players mean all the way when they pull all the way.</summary>
-    private const float PullBeyond = 1.1f;
+    internal const float PullBeyond = 1.1f;
 
     /// <summary>With the same errors each time, so that a pilot plays the same game again.</summary>
     private readonly Random random = new(1);

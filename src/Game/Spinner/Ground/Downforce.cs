@@ -62,8 +62,12 @@ public sealed class Downforce(WhirlixMotion motion, GroundContacts contacts, Gro
             airborneSeconds, handling.AirExtraRampInSeconds, handling.AirExtraG, StickG(), verticalSpeed, handling.DownforceMaxFallSpeedMps);
     }
 
+    /// <summary>None while something throws the whirlix up: a jump goes as far as its speed carries it.</summary>
     private float StickG()
     {
+        if (motion.IsThrown)
+            return 0;
+
         var handling = motion.Handling;
         var fraction = DownforceMath.StickFraction(
             motion.SpeedKmh, handling.StickLowSpeedKmh, handling.StickHighSpeedKmh, handling.StickSpeedCurve);

@@ -28,6 +28,9 @@ public sealed record Rail : CourseEntry
     /// <summary>Metres that its middle lies higher than its ends.</summary>
     public float Rise { get; init; } = 3;
 
+    /// <summary>Metres that its middle swings out to the right, over a lake for example.</summary>
+    public float Bow { get; init; }
+
     /// <summary>It begins at the lip of a ramp of its own.</summary>
     public bool HasRamp { get; init; }
 
@@ -93,6 +96,7 @@ public sealed record Rail : CourseEntry
         var x = CourseLine.Hermite(from.X + U, to.X + ToU, leave.X * Way, arrive.X * Way, t);
         var y = CourseLine.Hermite(from.Y + start, to.Y + 0.45f, (leave.Y + steep) * Way, arrive.Y * Way, t);
         var middle = MathF.Sin(MathF.PI * t);
+        x += Bow * middle * middle;
         y += (Rise * middle * middle)
             + (hop * Numbers.SmoothStep((t - 0.02f) * Way / 12) * Numbers.SmoothStep((0.985f - t) * Way / 12));
         return new Vector3(x, y, Z + (Way * t));
