@@ -1,5 +1,6 @@
 using Game.Economy;
 using Game.UI;
+using Localization;
 using UI.Animation.Currency;
 
 namespace IAP.Shop;
@@ -8,6 +9,7 @@ namespace IAP.Shop;
 public sealed class ShopNonIAPItem : Component, IFrameUpdate
 {
     private (bool CanPay, bool HasEnough)? shown;
+    private bool isUseless;
 
     [Inject]
     public IPurchaseContext Context { get; set; } = null!;
@@ -17,6 +19,9 @@ public sealed class ShopNonIAPItem : Component, IFrameUpdate
 
     [Inject]
     public RewardTimes Times { get; set; } = null!;
+
+    [Inject]
+    public UpgradeSales Upgrades { get; set; } = null!;
 
     public required IPriced Place { get; init; }
 
@@ -31,12 +36,19 @@ public sealed class ShopNonIAPItem : Component, IFrameUpdate
             return;
 
         shown = now;
-        Place.Price = now.HasEnough ? Price.Owned : Price.InDiamonds(Reward.Price, now.CanPay);
+        Place.Price = isUseless ? Price.Maximum(LocalizationHelpers.Translate("Generic/Max").ToUpperLocalized() ?? "")
+            : now.HasEnough ? Price.Owned
+            : Price.InDiamonds(Reward.Price, now.CanPay);
     }
 
     protected override void OnCreated() => Place.Button.Clicked += Ask;
 
-    protected override void OnEnabled() => FrameUpdate();
+    protected override void OnEnabled()
+    {
+        // Nobody upgrades while the shop is open.
+        (shown, isUseless) = (null, Reward.FirstRewardType == RewardType.Money && Upgrades.IsSoldOut);
+        FrameUpdate();
+    }
 
     private void Ask()
     {

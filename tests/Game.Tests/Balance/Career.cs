@@ -49,9 +49,10 @@ internal sealed class Career : IDisposable
     public double Minutes => (game.World.Clock.UnscaledTime - loadingSeconds) / 60;
 
     /// <summary>Plays until a level is won, or so many runs are over.</summary>
-    public IReadOnlyList<CareerRun> PlayLevel(int mostRuns)
+    public CareerLevel PlayLevel(int mostRuns)
     {
         var first = runs.Count;
+        var goal = CurrentWhirlix.Instance.Controller!.WinDistanceMeters;
         while (runs.Count < first + mostRuns && !(runs.Count > first && runs[^1].Result.HasWon))
         {
             game.RunFrames(1);
@@ -59,7 +60,7 @@ internal sealed class Career : IDisposable
             Count();
         }
 
-        return runs[first..];
+        return new CareerLevel(runs[first].Level, goal, runs[first..]);
     }
 
     public void Dispose() => game.Dispose();

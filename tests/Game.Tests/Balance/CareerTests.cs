@@ -13,24 +13,24 @@ public sealed class CareerTests(ITestOutputHelper output)
     private static readonly string Pilot = System.Environment.GetEnvironmentVariable("PILOT") ?? "normal";
 
     [Fact]
-    public void Each_level_can_be_won_in_good_time_and_each_of_the_first_runs_pays_for_an_upgrade()
+    public void Each_level_can_be_won_in_good_time_and_upgrades_show_on_the_way()
     {
         using var career = new Career(Pilot);
+        List<CareerLevel> levels = [];
         for (var level = 1; level <= Levels; level++)
         {
-            var runs = career.PlayLevel(MostRuns * 2);
-            output.WriteLine(string.Create(
-                CultureInfo.InvariantCulture,
-                $"level {level}: {(runs[^1].Result.HasWon ? "won" : "NOT WON")} in {runs.Count} runs, {runs[^1].Minutes:0} min"));
-            foreach (var run in runs)
+            levels.Add(career.PlayLevel(MostRuns * 2));
+            output.WriteLine(levels[^1].ToString());
+            foreach (var run in levels[^1].Runs)
                 output.WriteLine(run.ToString());
         }
 
-        Assert.All(career.Runs.GroupBy(static run => run.Level), static level => Assert.InRange(level.Count(), 1, MostRuns));
+        Assert.All(levels, static level => Assert.InRange(level.Runs.Count, 1, MostRuns));
         if (Pilot != "normal")
             return;
 
-        Assert.InRange(career.Runs.Count(static run => run.Level == 1), 8, 12);
+        Assert.All(levels, static level => Assert.InRange(level.Runs.Count, 8, 12));
+        Assert.All(levels, static level => Assert.InRange(level.LongestStandstill, 1, 3));
         Assert.DoesNotContain(career.Runs, static run => run is { Bought: 0, Minutes: < LearningMinutes });
     }
 }

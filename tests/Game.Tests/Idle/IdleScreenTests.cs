@@ -1,3 +1,5 @@
+using System.Globalization;
+using Engine.Content;
 using Engine.Localization;
 using Engine.UI;
 using Game.Core;
@@ -68,7 +70,9 @@ public sealed class IdleScreenTests
 
         var cards = game.World.FindAll<SpinnerUpgradeButton>();
 
-        Assert.Equal(["12", "15", "18"], cards.Select(button => button.Card.Price.Text));
+        var tables = LevelSettingsSO.Load(game.World.Get<SettingsStore>());
+        double[] prices = [tables.LauncherSettings[0].BaseCost, tables.SpinnerSettings[0].BaseCost, tables.IncomeSettings[0].BaseCost];
+        Assert.Equal(prices, cards.Select(button => double.Parse(button.Card.Price.Text, CultureInfo.InvariantCulture)));
     }
 
     [Fact]

@@ -83,11 +83,12 @@ public sealed class VariantsTests
         using (var game = new TestScreens(data))
         {
             game.Do(() => BrenvicAPI.Remote.Apply(new Dictionary<string, string> { ["levelAb"] = "LEVEL_A", ["spinnerAb"] = "SPINNER_A" }));
-            Assert.Equal(("Level_2", 680, 2), Look());
+            var snow = ("Level_2", game.World.Get<SettingsStore>().Get<WhirlixStatsSO>("Levels/Level_2").GetWinDistanceMeters(), 2);
+            Assert.Equal(snow, Look());
 
             // The variant has snow and desert the other way round.
             game.Do(() => TestGame.Service<LevelAdvanceCoordinator>().TryBeginAdvance());
-            Assert.Equal(("Level_2", 680, 2), Look());
+            Assert.Equal(snow, Look());
             Assert.Equal(3, TestGame.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel());
         }
 

@@ -3,8 +3,10 @@ using Engine.Input;
 using Engine.Platform;
 using Game.Core;
 using Game.Economy;
+using Game.Levels;
 using Game.Services;
 using IAP.Shop;
+using Kestrun.Whirlix;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
 using Sdk;
@@ -153,6 +155,24 @@ public sealed class ShopScreenTests : IDisposable
             game.RunFrames(1);
             return Cards(RewardType.AutoCoinX3).Select(static card => card.Button.Interactable);
         }
+    }
+
+    [Fact]
+    public void Coins_are_for_sale_until_there_is_nothing_left_to_buy_for_them()
+    {
+        game.Do(() => diamonds.Add(1000));
+        Open();
+        Assert.True(Card(RewardType.Money).Button.Interactable);
+
+        game.Press(Key.Escape);
+        var levels = TestGame.Service<UpgradeLevels>();
+        game.Do(() =>
+        {
+            foreach (var channel in Enum.GetValues<WhirlixUpgradeChannel>())
+                levels[channel] = TestGame.Service<UpgradeSales>().MaxLevel;
+        });
+        Open();
+        Assert.Equal(("MAX", false), (Card(RewardType.Money).Price!.Text, Card(RewardType.Money).Button.Interactable));
     }
 
     [Fact]

@@ -47,14 +47,15 @@ public sealed class RailRideTests : IDisposable
     [Fact]
     public void Whoever_is_too_slow_tips_over_and_whoever_is_fast_gains_speed()
     {
-        Drive(8);
+        Drive(6);
         course.Step(70);
         Assert.False(course.Whirlix.IsOnRail);
 
         course.Relaunch();
         Drive(60);
         course.Step(100);
-        Assert.InRange(course.Whirlix.GetPlanarSpeedKmh(), 63, 67);
+        var gained = 2 * TestCourse.Settings.Get<SplineHandlingSO>().FollowAccelerationKmhPerSec;
+        Assert.InRange(course.Whirlix.GetPlanarSpeedKmh(), 59 + gained, 61 + gained);
     }
 
     [Fact]

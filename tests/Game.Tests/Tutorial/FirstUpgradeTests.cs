@@ -74,10 +74,11 @@ public sealed class FirstUpgradeTests : IDisposable
         Start(coins: 100);
         game.RunUntil(() => IsGuideThere);
         game.RunFrames(60);
+        var left = 100 - Sales.PriceOf(ThreeButtonUpgradeType.LAUNCHER);
         game.Tap(game.World.FindAll<SpinnerUpgradeButton>().Find(static card => card.Type == ThreeButtonUpgradeType.LAUNCHER)!);
         game.RunFrames(60);
 
-        Assert.Equal((2, 88, false, true), (Sales.LevelOf(ThreeButtonUpgradeType.LAUNCHER), GameEvents.GetMoney!(), IsGuideThere, IsDone));
+        Assert.Equal((2, left, false, true), (Sales.LevelOf(ThreeButtonUpgradeType.LAUNCHER), GameEvents.GetMoney!(), IsGuideThere, IsDone));
     }
 
     [Theory]

@@ -7,7 +7,7 @@ public sealed class OldRecordTests
 {
     [Theory]
     [InlineData(235, true)]
-    [InlineData(600, false)]
+    [InlineData(1500, false)]
     public void It_stands_on_the_land_of_now_unless_the_finish_has_come_nearer(int best, bool isShown)
     {
         using var data = new TestFolder();

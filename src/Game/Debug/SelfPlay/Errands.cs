@@ -28,6 +28,15 @@ internal sealed class Errands(Pilot pilot) : Component
     [Inject]
     public BoostManager Boosts { get; set; } = null!;
 
+    [Inject]
+    public ShopSO Shop { get; set; } = null!;
+
+    [Inject]
+    public RewardSales Rewards { get; set; } = null!;
+
+    [Inject]
+    public RewardTimes Times { get; set; } = null!;
+
     /// <summary>What holds the player up: a result, the guide, a chest, a list. Null where the next run could begin.</summary>
     public Component? FindWayOn()
     {
@@ -44,8 +53,9 @@ internal sealed class Errands(Pilot pilot) : Component
         {
             ScreenType.QuestList => FindClaim() ?? FindClose(),
             ScreenType.Info => FindClose(),
+            ScreenType.PurchaseConfirm => Usable(World.FindFirst<PurchaseConfirmScreen>()?.Purchase) ?? FindClose(),
             not ScreenType.None => null,
-            _ when GameEvents.CurrentScreen == ScreenType.Shop => FindGift() ?? FindClose(),
+            _ when GameEvents.CurrentScreen == ScreenType.Shop => FindGift() ?? FindDream() ?? FindClose(),
             _ => World.FindFirst<SpinnerIdleChestScreenController>()?.Hud.Everywhere,
         };
     }
@@ -58,8 +68,14 @@ internal sealed class Errands(Pilot pilot) : Component
         FindCall()
         ?? (Component?)World.FindAll<SpinnerUpgradeButton>().Where(card => Upgrades.CanBuy(card.Type)).MinBy(card => Upgrades.PriceOf(card.Type))
         ?? (pilot.BuysBoosters && Boosters.CanBuy && Boosters.Price <= MostForBooster ? World.FindFirst<SpinnerBoosterUpgradeButton>()?.Card.Button : null)
-        ?? (pilot.SpendsDiamonds ? World.FindAll<SpinnerUpgradeButton>().Find(card => Upgrades.CanBuyForDiamonds(card.Type))?.Card.DiamondButton : null)
+        ?? (IsDreamInReach ? World.FindFirst<ShopIdleButtonNotifier>()?.Object.Require<CurrencyPill>().More : null)
+        ?? World.FindAll<SpinnerUpgradeButton>().Find(card => Upgrades.CanBuyForDiamonds(card.Type) && Upgrades.DiamondPriceOf(card.Type) <= pilot.MostDiamonds)?.Card.DiamondButton
         ?? (pilot.WatchesFilms && !Boosts.TryGetRemaining(BoostType.IncomeBoost, out _) ? Usable(World.FindFirst<IncomeBoostButton>()?.Block.Button) : null);
+
+    /// <summary>What the player saves diamonds for can be paid, and would help.</summary>
+    private bool IsDreamInReach => pilot.SavesFor is { } name
+        && Shop.Sections.SelectMany(static section => section.Items).FirstOrDefault(item => item.Reward.AnalyticParameterName == name)?.Reward is { } dream
+        && Rewards.CanPay(dream) && !Times.HasEnough(dream.Rewards[0]) && !Upgrades.IsSoldOut;
 
     private static Control? Usable(Control? control) => control is { IsUsable: true } ? control : null;
 
@@ -69,6 +85,10 @@ internal sealed class Errands(Pilot pilot) : Component
     private Component? FindClaim() =>
         Usable(World.FindFirst<SpinnerQuestGroupPanel>()?.ClaimButton)
         ?? World.FindAll<SpinnerQuestListItemView>().Select(static row => Usable(row.ClaimButton)).FirstOrDefault(static claim => claim is not null);
+
+    private Component? FindDream() => IsDreamInReach
+        ? World.FindAll<ShopNonIAPItem>().Find(item => item.Reward.AnalyticParameterName == pilot.SavesFor)?.Place.Button
+        : null;
 
     private Component? FindGift() => World.FindAll<ShopDailyItem>().Find(static item => item.IsFree)?.Place.Button;
 

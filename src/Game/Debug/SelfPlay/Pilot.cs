@@ -58,17 +58,23 @@ public sealed record Pilot
     /// <summary>Claims quests and the gift of the day as soon as their buttons say so.</summary>
     public bool ClaimsQuests { get; init; }
 
-    /// <summary>Buys upgrades for diamonds, too.</summary>
-    public bool SpendsDiamonds { get; init; } = true;
+    /// <summary>Pays so many for an upgrade at most. Each one before the next run is dearer.</summary>
+    public int MostDiamonds { get; init; } = 3;
+
+    /// <summary>What the diamonds are kept for that upgrades leave over: the name of something in the shop.</summary>
+    public string? SavesFor { get; init; }
 
     public bool BuysBoosters { get; init; }
 
     public bool WatchesFilms { get; init; }
 
-    /// <param name="name">Of one of the above, as the command line gives it. "good-chests" is the good one who opens no chests. Null is a
-    /// normal player.</param>
+    /// <param name="name">Of one of the above, as the command line gives it. "good-chests" is the good one who opens no chests, "good+coins"
+    /// the good one who spends diamonds on nothing but the coins in the shop. Null is a normal player.</param>
     public static Pilot Named(string? name)
     {
+        if (name?.Split('+') is [var player, var dream])
+            return Named(player) with { MostDiamonds = 0, BuysBoosters = false, SavesFor = dream };
+
         var words = (name ?? "normal").Split('-');
         var pilot = words[0] switch
         {
@@ -86,7 +92,7 @@ public sealed record Pilot
     {
         "chests" => this with { OpensChests = false },
         "quests" => this with { ClaimsQuests = false },
-        "diamonds" => this with { SpendsDiamonds = false, BuysBoosters = false },
+        "diamonds" => this with { MostDiamonds = 0, BuysBoosters = false, SavesFor = null },
         "boosters" => this with { BuysBoosters = false },
         "films" => this with { WatchesFilms = false },
         _ => throw new UsageException($"Nobody plays without '{part}', but: chests, quests, diamonds, boosters, films."),

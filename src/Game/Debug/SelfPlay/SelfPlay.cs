@@ -27,6 +27,9 @@ public sealed class SelfPlay(Pilot pilot) : Component
     /// <summary>Above this a boost would be wasted.</summary>
     private const float BoostBelowKmh = 60;
 
+    /// <summary>Of the wheel. No list is longer.</summary>
+    private const int MostTurns = 30;
+
     /// <summary>Players mean all the way when they pull all the way.</summary>
     internal const float PullBeyond = 1.1f;
 
@@ -90,9 +93,24 @@ public sealed class SelfPlay(Pilot pilot) : Component
 
     private async Task Click(Component button)
     {
+        await BringIntoView(button);
         mouse.Send(InputEvent.Press(userInterface.Space.ToPixels(button.Object.Require<UiRect>().WorldCenter)));
         await Wait(0.1);
         mouse.Send(InputEvent.Release());
+    }
+
+    private async Task BringIntoView(Component button)
+    {
+        if (button.Object.GetInParents<ScrollView>() is not { } list)
+            return;
+
+        var place = button.Object.Require<UiRect>();
+        mouse.Send(InputEvent.Move(userInterface.Space.ToPixels(list.Rect.WorldCenter)));
+        for (var turns = 0; turns < MostTurns && !list.Rect.ContainsWorld(place.WorldCenter); turns++)
+        {
+            mouse.Send(InputEvent.Wheel(new Vector2(0, place.WorldCenter.Y < list.Rect.WorldCenter.Y ? -1 : 1)));
+            await Wait(0.1);
+        }
     }
 
     private async Task Run()
