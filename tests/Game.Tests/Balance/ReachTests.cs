@@ -1,24 +1,41 @@
 using System.Globalization;
+using Game.Tests.World;
 
 namespace Game.Tests.Balance;
 
-/// <summary>How far upgrades lead on each level. <c>scripts/reach</c> tells it for all of them.</summary>
+/// <summary>How far upgrades lead on each level. The tests look at some of them only, <c>scripts/reach</c> tells it of all.</summary>
 public sealed class ReachTests(ITestOutputHelper output)
 {
+    private const int MaxUpgrade = 10;
+
     private static readonly string Pilot = System.Environment.GetEnvironmentVariable("PILOT") ?? "normal";
-    private static readonly int Runs = int.Parse(System.Environment.GetEnvironmentVariable("RUNS") ?? "7", CultureInfo.InvariantCulture);
+    private static readonly int? Runs = int.TryParse(System.Environment.GetEnvironmentVariable("RUNS"), CultureInfo.InvariantCulture, out var runs) ? runs : null;
+
+    public static IEnumerable<TheoryDataRow<int>> Levels => RandomRunTests.Levels;
 
     [Theory]
-    [MemberData(nameof(World.RandomRunTests.Levels), MemberType = typeof(World.RandomRunTests))]
-    public void Upgrades_lead_further_all_along_a_level(int level)
+    [MemberData(nameof(Levels))]
+    public void Upgrades_lead_further_and_with_all_of_them_a_level_is_won_within_three_runs(int level)
     {
         using var pilot = new PilotRuns(level, Pilot);
-        for (var upgrades = 1; upgrades <= 10; upgrades++)
-        {
-            var runs = Enumerable.Range(1, Runs).Select(seed => pilot.Play(upgrades, seed)).OrderBy(static run => run.Metres).ToList();
-            output.WriteLine(string.Create(
-                CultureInfo.InvariantCulture,
-                $"level {level} {upgrades,2}: {100 * runs[runs.Count / 2].Metres / pilot.Goal,3:0} % won {runs.Count(static run => run.HasWon)}/{Runs}, {runs.Average(static run => run.Seconds):0} s, rail {runs.Max(static run => run.LongestRide):0.0} s: {string.Join(' ', runs.Select(static run => run.Metres.ToString("0", CultureInfo.InvariantCulture)))}"));
-        }
+        int[] upgrades = Runs is null ? [1, 4, 7, MaxUpgrade] : [.. Enumerable.Range(1, MaxUpgrade)];
+        var reached = upgrades.Select(upgrade => Reach(pilot, level, upgrade)).ToList();
+        if (Pilot != "normal")
+            return;
+
+        Assert.All(reached.Zip(reached.Skip(1)), static pair => Assert.True(pair.Second > pair.First, $"{pair}"));
+        Assert.Equal(pilot.Goal, reached[^1]);
+    }
+
+    /// <returns>Where the middle one of some runs ended.</returns>
+    private float Reach(PilotRuns pilot, int level, int upgrades)
+    {
+        var runs = Enumerable.Range(1, Runs ?? 3).Select(seed => pilot.Play(upgrades, seed)).OrderBy(static run => run.Metres).ToList();
+        var typical = runs[runs.Count / 2].Metres;
+        var metres = string.Join(' ', runs.Select(static run => run.Metres.ToString("0", CultureInfo.InvariantCulture)));
+        output.WriteLine(string.Create(
+            CultureInfo.InvariantCulture,
+            $"level {level} with {upgrades,2}: {typical / pilot.Goal,5:P0}, won {runs.Count(static run => run.HasWon)}, {runs.Average(static run => run.Seconds):0} s, longest ride {runs.Max(static run => run.LongestRide):0.0} s; {metres} m"));
+        return typical;
     }
 }
