@@ -82,13 +82,13 @@ public sealed class VariantsTests
         data.Write("preferences.json", """{ "SpinnerFunnelLevelId": "2", "CurrentLevelID": "2" }""");
         using (var game = new TestScreens(data))
         {
+            var goal = game.World.Get<SettingsStore>().Get<WhirlixStatsSO>("Levels/Level_2").GetWinDistanceMeters();
             game.Do(() => BrenvicAPI.Remote.Apply(new Dictionary<string, string> { ["levelAb"] = "LEVEL_A", ["spinnerAb"] = "SPINNER_A" }));
-            var snow = ("Level_2", game.World.Get<SettingsStore>().Get<WhirlixStatsSO>("Levels/Level_2").GetWinDistanceMeters(), 2);
-            Assert.Equal(snow, Look());
+            Assert.Equal(("Level_2", goal, 2), Look());
 
             // The variant has snow and desert the other way round.
             game.Do(() => TestGame.Service<LevelAdvanceCoordinator>().TryBeginAdvance());
-            Assert.Equal(snow, Look());
+            Assert.Equal(("Level_2", goal, 2), Look());
             Assert.Equal(3, TestGame.Service<ISpinnerFunnelService>().GetCurrentFunnelLevel());
         }
 

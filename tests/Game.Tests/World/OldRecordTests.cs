@@ -1,4 +1,6 @@
+using Game.Tests.Spinner;
 using Game.World;
+using Kestrun.Whirlix;
 
 namespace Game.Tests.World;
 
@@ -6,10 +8,11 @@ namespace Game.Tests.World;
 public sealed class OldRecordTests
 {
     [Theory]
-    [InlineData(235, true)]
-    [InlineData(1500, false)]
-    public void It_stands_on_the_land_of_now_unless_the_finish_has_come_nearer(int best, bool isShown)
+    [InlineData(-320, true)]
+    [InlineData(40, false)]
+    public void It_stands_on_the_land_of_now_unless_the_finish_has_come_nearer(int beyondFinish, bool isShown)
     {
+        var best = (int)TestCourse.Settings.Get<WhirlixStatsSO>("Levels/Level_1").GetWinDistanceMeters() + beyondFinish;
         using var data = new TestFolder();
         data.Write("preferences.json", $$"""
             {
