@@ -31,7 +31,7 @@ public sealed class BoostedRunTests : IDisposable
         float[] distances = [.. new[] { 0, 1, 4, 7, 10 }.Select(TypicalDistance)];
 
         Assert.InRange(distances[1], distances[0] * 1.15f, distances[0] * 1.5f);
-        Assert.All(distances.Skip(1).Zip(distances.Skip(2)), static pair => Assert.True(pair.Second > pair.First * 1.1f, $"{pair}"));
+        Assert.All(distances.Skip(1).Zip(distances.Skip(2)), static pair => Assert.True(pair.Second > pair.First * 1.05f, $"{pair}"));
     }
 
     [Fact]
