@@ -55,9 +55,10 @@ public sealed class BridgeTests : IDisposable
     public void A_slow_whirlix_does_not_roll_off_a_bridge(float speedKmh, float degrees)
     {
         course.Enter(7);
-        var deck = new BridgeDeck(TestCourse.Data(7).Bridges[0], course.World.FindFirst<LevelCourse>()!.Ground.Line);
+        var path = TestCourse.Data(7).Bridges[0];
+        var deck = new BridgeDeck(path, course.World.FindFirst<LevelCourse>()!.Ground.Line);
         course.Launch(140).Step();
-        (course.Body.Position, course.Body.Velocity) = (deck.At(870).Middle, Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0, degrees, 0)) * Speed.ToMps(speedKmh));
+        (course.Body.Position, course.Body.Velocity) = (deck.At((path.Z + path.ToZ) / 2).Middle, Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0, degrees, 0)) * Speed.ToMps(speedKmh));
 
         for (var i = 0; i < 300 && course.Whirlix.IsSpinning; i++)
         {
