@@ -29,6 +29,7 @@ public sealed record Pilot
     /// <summary>Knows the game, and watches a film where that pays.</summary>
     public static Pilot Good { get; } = new()
     {
+        ThinksSeconds = 0.6,
         LeastPull = 1,
         SeesLateSeconds = 0.12f,
         SeeksTreats = true,
@@ -37,6 +38,9 @@ public sealed record Pilot
         BuysBoosters = true,
         WatchesFilms = true,
     };
+
+    /// <summary>Before each thing that is pressed. Who doesn't know the game by heart reads and compares.</summary>
+    public double ThinksSeconds { get; init; } = 1.2;
 
     /// <summary>Of the whole way that the launcher can be pulled.</summary>
     public float LeastPull { get; init; }

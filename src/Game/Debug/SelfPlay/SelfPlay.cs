@@ -15,9 +15,6 @@ namespace Game.Debug;
 /// </summary>
 public sealed class SelfPlay(Pilot pilot) : Component
 {
-    /// <summary>Before each thing that it does.</summary>
-    private const double ThoughtSeconds = 0.6;
-
     /// <summary>From letting go to the run. Where something covered the launcher there will be none.</summary>
     private const double LaunchSeconds = 0.5;
 
@@ -65,7 +62,7 @@ public sealed class SelfPlay(Pilot pilot) : Component
     {
         while (true)
         {
-            await Wait(ThoughtSeconds);
+            await Wait(pilot.ThinksSeconds);
             if (errands.FindWayOn() is { } way)
                 await Click(way);
             else if (GameEvents.CurrentPopup == ScreenType.EnergyScreen)
@@ -87,7 +84,7 @@ public sealed class SelfPlay(Pilot pilot) : Component
         else
             DebugTimeShift.ShiftTime(TimeSpan.FromDays(1));
 
-        await Wait(ThoughtSeconds);
+        await Wait(pilot.ThinksSeconds);
         await Click(errands.FindClose()!);
     }
 
