@@ -31,6 +31,30 @@ public sealed class RampTests
         }
     }
 
+    [Theory]
+    [InlineData(RampKind.Short, 155, 0.02f)]
+    [InlineData(RampKind.Short, 100, 0.8f)]
+    [InlineData(RampKind.Short, 160, 0.5f)]
+    [InlineData(RampKind.Long, 145, 0.5f)]
+    [InlineData(RampKind.Long, 175, 1.2f)]
+    [InlineData(RampKind.Stunt, 160, 0.5f)]
+    public void A_ramp_costs_no_speed_wherever_a_physics_step_or_a_hop_ends_on_it(RampKind kind, float speedKmh, float height)
+    {
+        using var course = TestCourse.WithShippedBalance().Flat();
+        course.Put(new Ramp { Z = Foot, Kind = kind });
+        // Behind the lip gravity takes a little before the jump counts.
+        var least = speedKmh + (course.Whirlix.Handling.RampPlanarSpeedBoostKmh * 0.75f);
+        for (var part = 0f; part < 1; part += 0.125f)
+        {
+            course.Relaunch();
+            Approach(course, speedKmh);
+            course.Body.Position = new Vector3(0, height, Foot - 5 - (course.Body.Velocity.Z * Clock.FixedDelta * part));
+            course.Body.Velocity -= Vector3.UnitY * 3;
+            course.StepUntil(() => course.Whirlix.Flight.IsOn);
+            Assert.InRange(Speed.ToKmh(course.Body.Velocity.Length()), least, speedKmh + 20);
+        }
+    }
+
     [Fact]
     public void A_jump_is_shown_and_counts_once_a_run_and_widens_the_view()
     {

@@ -10,6 +10,9 @@ public sealed class LandingSweep(WhirlixMotion motion, GroundContacts contacts, 
 {
     private const float LeastFallSpeed = 2;
 
+    /// <summary>Ramps turn all the speed up their slope, so nothing of it may be taken off before.</summary>
+    private static readonly int Mask = ~LayerMask.Of(Layers.Ramp);
+
     private readonly SweepHit[] hits = new SweepHit[8];
 
     public void Apply(float delta)
@@ -31,7 +34,7 @@ public sealed class LandingSweep(WhirlixMotion motion, GroundContacts contacts, 
     private bool TryFindGround(Vector3 velocity, float delta, out SweepHit ground)
     {
         var reach = motion.Handling.LandingArrivalSkinMeters + (velocity.Length() * delta);
-        var count = physics.Sweep(motion.Body, Vector3.Normalize(velocity), reach, hits);
+        var count = physics.Sweep(motion.Body, Vector3.Normalize(velocity), reach, hits, Mask);
         foreach (var hit in hits.AsSpan(0, count))
         {
             if (hit.Normal.Y >= 0.5f && GroundContacts.IsGroundLayer(hit.Collider.Object.Layer, motion.Handling))
