@@ -40,7 +40,7 @@ public sealed record Pilot
     };
 
     /// <summary>Before each thing that is pressed. Who doesn't know the game by heart reads and compares.</summary>
-    public double ThinksSeconds { get; init; } = 1.2;
+    public double ThinksSeconds { get; init; } = 1.5;
 
     /// <summary>Of the whole way that the launcher can be pulled.</summary>
     public float LeastPull { get; init; }

@@ -36,6 +36,9 @@ public sealed record Rail : CourseEntry
 
     public bool HasCoins { get; init; } = true;
 
+    /// <summary>In the middle of its coins.</summary>
+    public bool HasDiamond { get; init; } = true;
+
     private float Way => ToZ - Z;
 
     private Ramp? RampBefore => HasRamp ? new Ramp { Kind = RampKind.Rail, Z = Z - RampLength, U = U } : null;
@@ -57,7 +60,7 @@ public sealed record Rail : CourseEntry
         for (var i = 0; i < count; i++)
         {
             var place = PointAt(ground.Line, (i + 2) / (count + 3f));
-            yield return i == count / 2
+            yield return HasDiamond && i == count / 2
                 ? Diamond.Flying(ground, place + new Vector3(0, 0.7f, 0)) with { IsAboveRail = true }
                 : Coin.Flying(ground, place + new Vector3(0, 0.4f, 0), i) with { IsAboveRail = true };
         }
