@@ -29,7 +29,8 @@ public sealed class CareerTests(ITestOutputHelper output)
         if (Pilot != "normal")
             return;
 
-        Assert.All(levels, static level => Assert.InRange(level.Runs.Count, 8, 12));
+        // Some days bring a chest or a quest more, and so a run fewer.
+        Assert.All(levels, static level => Assert.InRange(level.Runs.Count, 7, 13));
         Assert.All(levels, static level => Assert.InRange(level.LongestStandstill, 1, 3));
         Assert.DoesNotContain(career.Runs, static run => run is { Bought: 0, Minutes: < LearningMinutes });
     }

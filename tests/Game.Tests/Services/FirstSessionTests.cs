@@ -38,10 +38,14 @@ public sealed class FirstSessionTests : IDisposable
         game.RunUntil(static () => Whirlix.Phase == WhirlixPhase.Stopped);
         Assert.Equal(coins, events.RemoveAll(static line => line.StartsWith("collectableClaim collectableName=coin collectableId=c", StringComparison.Ordinal)));
         Expect(
+        [
             "runStart runID=1 levelId=1 spinnerlvl=1 launcherlevel=1 incomelevel=1",
             "milestoneStart levelId=1 milestoneId=1",
-            $"runComp runID=1 levelId=1 spinnerlvl=1 launcherlevel=1 incomelevel=1 meters={LastRunResult.Current.Distance:0} failtype=normal");
+            .. Passed(0, LastRunResult.Current.Distance),
+            $"runComp runID=1 levelId=1 spinnerlvl=1 launcherlevel=1 incomelevel=1 meters={LastRunResult.Current.Distance:0} failtype=normal",
+        ]);
 
+        var best = LastRunResult.Current.Distance;
         game.GoOn();
         game.RunUntil(static () => GameEvents.IsIdleScreenFree);
         game.Do(static () => GameEvents.AddGold.Raise(2));
@@ -64,13 +68,12 @@ public sealed class FirstSessionTests : IDisposable
         game.Do(static () => Whirlix.Boost.TryStartBoost());
         var boostedAt = TestGame.Service<IMaxDistanceTracker>().CurrentDistance;
         game.Win();
-        var stretches = (int)Whirlix.WinDistanceMeters / 100;
         Expect(
         [
             "runStart runID=2 levelId=1 spinnerlvl=2 launcherlevel=2 incomelevel=2",
-            "milestoneStart levelId=1 milestoneId=1",
+            $"milestoneStart levelId=1 milestoneId={((int)best / 100) + 1}",
             $"boosterUsed meters={boostedAt:0}",
-            .. Enumerable.Range(1, stretches).SelectMany(static id => (string[])[$"milestoneComp levelId=1 milestoneId={id}", $"milestoneStart levelId=1 milestoneId={id + 1}"]).SkipLast(1),
+            .. Passed(best, Whirlix.WinDistanceMeters).SkipLast(1),
             "levelComp levelId=1",
             $"runComp runID=2 levelId=1 spinnerlvl=2 launcherlevel=2 incomelevel=2 meters={LastRunResult.Current.Distance:0} failtype=normal",
         ]);
@@ -82,6 +85,10 @@ public sealed class FirstSessionTests : IDisposable
         game.Do(() => energy.TryConsumeLaunch());
         Expect("outOfEnergy levelId=2");
     }
+
+    /// <summary>A milestone stands every 100 m, and each is passed once.</summary>
+    private static IEnumerable<string> Passed(float best, float metres) => Enumerable.Range(1, (int)metres / 100).Skip((int)best / 100)
+        .SelectMany(static id => (string[])[$"milestoneComp levelId=1 milestoneId={id}", $"milestoneStart levelId=1 milestoneId={id + 1}"]);
 
     private void Record(string name, IReadOnlyDictionary<string, string> values)
     {
