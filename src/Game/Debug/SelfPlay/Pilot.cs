@@ -26,7 +26,7 @@ public sealed record Pilot
         ClaimsQuests = true,
     };
 
-    /// <summary>Knows the game, and watches a film where that pays.</summary>
+    /// <summary>Knows the game, watches a film where that pays, and keeps diamonds for the best boost.</summary>
     public static Pilot Good { get; } = new()
     {
         ThinksSeconds = 0.6,
@@ -35,6 +35,8 @@ public sealed record Pilot
         SeeksTreats = true,
         OpensChests = true,
         ClaimsQuests = true,
+        MostDiamonds = 0,
+        SavesFor = "profitX5_5m",
         BuysBoosters = true,
         WatchesFilms = true,
     };
