@@ -42,7 +42,6 @@ internal sealed class PilotRuns : IDisposable
         course.Whirlix.Configure(stats, upgrades, upgrades);
         var power = course.Whirlix.GetLaunchPowerBreakdown().Applied(MathF.Min(1, pull / launcher.FullPullPixels));
         course.Relaunch(power, Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0, -aside * launcher.AimDegreesPerPixel, 0)));
-        // Coins that were taken lie there again, so that no run depends on those before it.
         helm = steers ? new Helm(pilot, course.World) : null;
         return Follow();
     }
