@@ -1,6 +1,5 @@
 using Game.Economy;
 using Game.UI;
-using Localization;
 using UI.Animation.Currency;
 
 namespace IAP.Shop;
@@ -36,9 +35,7 @@ public sealed class ShopNonIAPItem : Component, IFrameUpdate
             return;
 
         shown = now;
-        Place.Price = isUseless ? Price.Maximum(LocalizationHelpers.Translate("Generic/Max").ToUpperLocalized() ?? "")
-            : now.HasEnough ? Price.Owned
-            : Price.InDiamonds(Reward.Price, now.CanPay);
+        Place.Price = isUseless ? Price.Maximum : now.HasEnough ? Price.Owned : Price.InDiamonds(Reward.Price, now.CanPay);
     }
 
     protected override void OnCreated() => Place.Button.Clicked += Ask;

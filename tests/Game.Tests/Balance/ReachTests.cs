@@ -11,16 +11,15 @@ public sealed class ReachTests(ITestOutputHelper output)
     private static readonly string Pilot = System.Environment.GetEnvironmentVariable("PILOT") ?? "normal";
     private static readonly int? Runs = int.TryParse(System.Environment.GetEnvironmentVariable("RUNS"), CultureInfo.InvariantCulture, out var runs) ? runs : null;
 
-    public static IEnumerable<TheoryDataRow<int>> Levels => RandomRunTests.Levels;
-
     [Theory]
-    [MemberData(nameof(Levels))]
+    [MemberData(nameof(RandomRunTests.Levels), MemberType = typeof(RandomRunTests))]
     public void Upgrades_lead_further_and_with_all_of_them_a_level_is_won_within_three_runs(int level)
     {
         using var pilot = new PilotRuns(level, Pilot);
         int[] upgrades = Runs is null ? [1, 4, 7, MaxUpgrade] : [.. Enumerable.Range(1, MaxUpgrade)];
         var reached = upgrades.Select(upgrade => Reach(pilot, level, upgrade)).ToList();
-        if (Pilot != "normal")
+        // With RUNS it only tells.
+        if (Pilot != "normal" || Runs is not null)
             return;
 
         Assert.All(reached.Zip(reached.Skip(1)), static pair => Assert.True(pair.Second > pair.First, $"{pair}"));

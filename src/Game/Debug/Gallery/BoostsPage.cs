@@ -17,7 +17,7 @@ internal static class BoostsPage
         AddCard(150, "", "UNLOCK", Price.InDiamonds(1, canPay: true));
         AddCard(410, "", "UNLOCK", Price.InDiamonds(1, canPay: false));
         AddCard(670, "LV 3", "UPGRADE", Price.InDiamonds(2, canPay: true));
-        AddCard(930, "LV 10", "UPGRADE", Price.Maximum("MAX"));
+        AddCard(930, "LV 10", "UPGRADE", Price.Maximum);
         AddButton(200, canFire: true, remaining: null);
         AddButton(540, canFire: false, remaining: 0.6f);
         AddButton(880, canFire: false, remaining: null);

@@ -15,6 +15,9 @@ public sealed record Price(string Icon, string Text, Tone Tone, bool CanPay)
 
     public static Price Free => new("", LocalizationHelpers.Translate("Shop/Free").ToUpperLocalized() ?? "", Tone.Green, CanPay: true);
 
+    /// <summary>There is nothing more to buy.</summary>
+    public static Price Maximum => new("", LocalizationHelpers.Translate("Generic/Max").ToUpperLocalized() ?? "", Tone.Grey, CanPay: false);
+
     /// <summary>Words to stand below the icon where there is room for them; null for a price that needs none.</summary>
     public string? LongText { get; private init; }
 
@@ -32,7 +35,4 @@ public sealed record Price(string Icon, string Text, Tone Tone, bool CanPay)
         var text = GameUtility.FormatDurationShort(time);
         return new Price("clock", text, Tone.Grey, CanPay: false) { LongText = text };
     }
-
-    /// <summary>There is nothing more to buy.</summary>
-    public static Price Maximum(string word) => new("", word, Tone.Grey, CanPay: false);
 }
