@@ -18,6 +18,6 @@ public sealed class InfoScreenTemplate : PopupTemplate
         var text = frame.Panel.AddText("Text", "", Theme.Row(50));
         text.Wraps = true;
         text.Rect.Fill(60, 100, 60, 60);
-        root.Add(new InfoScreen { Text = text.Object.Add<LocalizedLabel>() });
+        root.Add(new InfoScreen { Title = frame.Title, Text = text.Object.Add<LocalizedLabel>() });
     }
 }

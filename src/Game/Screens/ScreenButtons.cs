@@ -25,10 +25,10 @@ public static class ScreenButtons
         return button.Opens(ScreenType.Shop);
     }
 
-    /// <summary>Opens the information screen with the text of a term.</summary>
-    public static T OpensInfo<T>(this T button, string term) where T : Button
+    /// <summary>Opens the information screen with these terms.</summary>
+    public static T OpensInfo<T>(this T button, string title, string text) where T : Button
     {
-        button.Clicked += () => GameEvents.InfoToShow = term;
+        button.Clicked += () => GameEvents.InfoToShow = new(text, title);
         return button.Opens(ScreenType.Info);
     }
 

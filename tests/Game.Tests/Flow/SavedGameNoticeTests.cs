@@ -12,7 +12,7 @@ public sealed class SavedGameNoticeTests : IDisposable
 
     public SavedGameNoticeTests() => folder.Write("taken", "");
 
-    private static bool IsToldOf => GameEvents.CurrentPopup == ScreenType.Info && GameEvents.InfoToShow == "SavedGame/NotSaved";
+    private static bool IsToldOf => GameEvents.CurrentPopup == ScreenType.Info && GameEvents.InfoToShow?.Text == "SavedGame/NotSaved";
 
     private string DataFolder => folder.PathOf("taken/data");
 

@@ -21,8 +21,7 @@ public static partial class GameEvents
     public static PanelType CurrentPanel;
     public static ShopSectionType ShopSectionToShow = ShopSectionType.None;
 
-    /// <summary>The term of the text that the information screen shows.</summary>
-    public static string? InfoToShow;
+    public static Explanation? InfoToShow;
 
     /// <summary>A purchase is over; the flag tells whether it succeeded.</summary>
     public static Action<bool>? ShopTransactionFinished;

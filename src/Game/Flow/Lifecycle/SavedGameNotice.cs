@@ -30,7 +30,7 @@ public sealed class SavedGameNotice : IDisposable
 
     private static void Tell(string term)
     {
-        GameEvents.InfoToShow = term;
+        GameEvents.InfoToShow = new(term);
         GameEvents.OpenScreen.Raise(ScreenType.Info);
     }
 
