@@ -5,7 +5,7 @@ namespace Game.Idle;
 /// <summary>Writes figures that change many times a second, so without garbage.</summary>
 internal static class Figures
 {
-    /// <summary>To the nearest whole number; halves go to the even one, as the saved best distance does.</summary>
+    /// <summary>To the nearest whole number, unlike the metres of a run.</summary>
     public static int Whole(float value) => (int)MathF.Round(value);
 
     public static void SetNumber(this Label label, int number, ReadOnlySpan<char> unit = default)

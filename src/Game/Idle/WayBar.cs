@@ -1,5 +1,6 @@
 using Engine.UI;
 using Game.UI;
+using Kestrun.Whirlix;
 
 namespace Game.Idle;
 
@@ -28,7 +29,7 @@ public sealed class WayBar : UiComponent
             if (value is null)
                 percent.Text = "";
             else
-                percent.SetNumber(Figures.Whole(part * 100), "%");
+                percent.SetNumber(RunMetres.Percent(part), "%");
 
             var height = Figures.Whole(RoadProgressTrackY(part));
             if (height == shownHeight)

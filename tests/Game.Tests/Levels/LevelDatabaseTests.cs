@@ -92,7 +92,7 @@ public sealed class LevelDatabaseTests : IDisposable
         using var tracker = new MaxDistanceTracker(new IntParameter(), database, new GameSetttingsSO());
         Assert.True(IsNewBest(120.5f));
         Assert.False(IsNewBest(80));
-        Assert.False(IsNewBest(120.4f));
+        Assert.False(IsNewBest(120.9f));
         Assert.Equal(120, tracker.BestDistance);
         flags.SaveFlagPosition(new Vector3(1.5f, 0, 120.5f));
         Assert.True(flags.TryGetFlagPosition(out var flag));

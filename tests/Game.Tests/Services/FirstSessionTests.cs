@@ -42,7 +42,7 @@ public sealed class FirstSessionTests : IDisposable
             "runStart runID=1 levelId=1 spinnerlvl=1 launcherlevel=1 incomelevel=1",
             "milestoneStart levelId=1 milestoneId=1",
             .. Passed(0, LastRunResult.Current.Distance),
-            $"runComp runID=1 levelId=1 spinnerlvl=1 launcherlevel=1 incomelevel=1 meters={LastRunResult.Current.Distance:0} failtype=normal",
+            $"runComp runID=1 levelId=1 spinnerlvl=1 launcherlevel=1 incomelevel=1 meters={(int)LastRunResult.Current.Distance} failtype=normal",
         ]);
 
         var best = LastRunResult.Current.Distance;
@@ -72,10 +72,10 @@ public sealed class FirstSessionTests : IDisposable
         [
             "runStart runID=2 levelId=1 spinnerlvl=2 launcherlevel=2 incomelevel=2",
             $"milestoneStart levelId=1 milestoneId={((int)best / 100) + 1}",
-            $"boosterUsed meters={boostedAt:0}",
+            $"boosterUsed meters={(int)boostedAt}",
             .. Passed(best, Whirlix.WinDistanceMeters).SkipLast(1),
             "levelComp levelId=1",
-            $"runComp runID=2 levelId=1 spinnerlvl=2 launcherlevel=2 incomelevel=2 meters={LastRunResult.Current.Distance:0} failtype=normal",
+            $"runComp runID=2 levelId=1 spinnerlvl=2 launcherlevel=2 incomelevel=2 meters={(int)LastRunResult.Current.Distance} failtype=normal",
         ]);
 
         // Now launches cost energy.

@@ -4,11 +4,12 @@ using Kestrun.Whirlix;
 
 namespace Game.Tests.World;
 
-/// <summary>The flag of a player who comes from an older version of the game.</summary>
+/// <summary>The flag of a record that was saved, perhaps by an older version of the game.</summary>
 public sealed class OldRecordTests
 {
     [Theory]
     [InlineData(-320, true)]
+    [InlineData(-1, true)]
     [InlineData(40, false)]
     public void It_stands_on_the_land_of_now_unless_the_finish_has_come_nearer(int beyondFinish, bool isShown)
     {
@@ -23,8 +24,11 @@ public sealed class OldRecordTests
         using var game = new RunningGame(data);
         game.RunToIdle();
 
-        var flag = game.World.FindFirst<WhirlixRunDistanceFlagSpawner>()!.Transform.Children[0];
+        var flags = game.World.FindFirst<WhirlixRunDistanceFlagSpawner>()!;
+        var flag = flags.Transform.Children[0];
         Assert.Equal(isShown, flag.Object.IsActive);
+        // Whoever gets through the curtain has come a whole metre farther. At the finish hangs another one.
+        Assert.Equal(beyondFinish < -1 ? FinishLine.StartOf(game.World) + best + 1 : null, flags.Object.GetInChildren<FlagDistanceCurtain>()!.Z);
         if (isShown)
             Assert.Equal(game.World.FindFirst<LevelCourse>()!.Ground.Surface(5, best), flag.Position.Y);
     }

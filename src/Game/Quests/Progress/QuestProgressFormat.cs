@@ -1,6 +1,6 @@
 namespace QuestSystem;
 
-/// <summary>How players read the progress of quests: in whole numbers, rounded like those of a run, and speeds as on the gauge.</summary>
+/// <summary>How players read the progress of quests: in whole numbers, metres as those of a run and speeds as on the gauge.</summary>
 public sealed class QuestProgressFormat(SpeedUnit speed)
 {
     /// <summary>Of a target that was computed.</summary>
@@ -11,13 +11,15 @@ public sealed class QuestProgressFormat(SpeedUnit speed)
     {
         var type = quest.Data.ProgressType;
         var target = Math.Ceiling(Shown(type, quest.TargetValue) - RoundingError);
-        var reached = progress >= quest.TargetValue ? target : Math.Min(Math.Round(Shown(type, progress)), target - 1);
+        var reached = progress >= quest.TargetValue ? target : Math.Min(Whole(type, Shown(type, progress)), target - 1);
         return string.Create(CultureInfo.InvariantCulture, $"{reached:F0}/{target:F0}");
     }
 
     /// <summary>Whether anybody could see the difference.</summary>
     public bool IsVisibleChange(SpinnerQuestProgressDelta delta) =>
         delta.ToValue > delta.FromValue && DisplayText(delta.Quest, delta.FromValue) != DisplayText(delta.Quest, delta.ToValue);
+
+    private static double Whole(ProgressType type, double value) => type == ProgressType.ReachSpeed ? Math.Round(value) : Math.Floor(value);
 
     private double Shown(ProgressType type, double value) => type == ProgressType.ReachSpeed ? speed.FromKmh((float)value) : value;
 }

@@ -70,11 +70,12 @@ public sealed class MaxDistanceTracker : IMaxDistanceTracker, IDisposable
     {
         CurrentDistance = run.Distance;
         // By a whole metre: nobody reads a smaller difference, and the best is kept in metres.
-        var isNewBest = !settings.IsTrial && Rounded(CurrentDistance) > BestAtRunStart;
+        var metres = RunMetres.Whole(run.Distance);
+        var isNewBest = !settings.IsTrial && metres > BestAtRunStart;
         if (isNewBest)
         {
-            BestDistance = Rounded(CurrentDistance);
-            SaveStore.SaveLevelInt(SaveKey, levels.GetCurrentSaveLevel(), levels.GetCurrentSaveKey(), Rounded(CurrentDistance));
+            BestDistance = metres;
+            SaveStore.SaveLevelInt(SaveKey, levels.GetCurrentSaveLevel(), levels.GetCurrentSaveKey(), metres);
             GameEvents.HighScoreReached.Raise();
         }
 
@@ -82,12 +83,11 @@ public sealed class MaxDistanceTracker : IMaxDistanceTracker, IDisposable
         return run with { PreviousBestDistance = BestAtRunStart, IsNewBestDistance = isNewBest };
     }
 
-    private static int Rounded(float metres) => (int)MathF.Round(metres);
-
     /// <summary>Called in every step of a run; listeners need to hear of whole metres only.</summary>
-    private void Show(float metres)
+    private void Show(float distance)
     {
-        if (shown.Value != Rounded(metres))
-            shown.Value = Rounded(metres);
+        var metres = RunMetres.Whole(distance);
+        if (shown.Value != metres)
+            shown.Value = metres;
     }
 }

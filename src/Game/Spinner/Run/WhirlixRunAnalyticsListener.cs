@@ -88,7 +88,7 @@ public sealed class WhirlixRunAnalyticsListener : IDisposable
 
     private void Report(string what, float metres)
     {
-        values.Metres.Value = (int)MathF.Round(metres);
+        values.Metres.Value = RunMetres.Whole(metres);
         BrenvicAPI.TrackEvent(what);
     }
 }

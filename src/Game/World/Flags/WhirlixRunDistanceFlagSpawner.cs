@@ -58,7 +58,7 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
         if (!run.IsNewBestDistance)
             return;
 
-        curtain.HangAt(CurtainOf(place));
+        HangCurtain(place);
         curtain.FadeIn(0.6f);
         stars.EmitAt(place + Vector3.UnitY, RecordStars);
         Store?.SaveFlagPosition(place);
@@ -123,7 +123,7 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
         else if (record.Place != place || curtain.Z != CurtainOf(place))
         {
             record.Stand(place, Facing(place, towards: ground.Line.At(place.Z).X));
-            curtain.HangAt(CurtainOf(place));
+            HangCurtain(place);
         }
     }
 
@@ -147,8 +147,24 @@ public sealed class WhirlixRunDistanceFlagSpawner(CourseGround ground) : Compone
         return ground.PoseAt(z, ground.Line.At(z).HalfWidth + FlagPlacementProbes.FromRoad).Position;
     }
 
-    /// <summary>Whoever gets through it has a new record, also where the flag stands before the end of the longest run.</summary>
-    private float CurtainOf(Vector3 flag) => MathF.Max(flag.Z, FinishLine.StartOf(World) + (Distance?.BestDistance ?? 0)) + CurtainBehind;
+    private void HangCurtain(Vector3 flag)
+    {
+        if (CurtainOf(flag) is { } z)
+            curtain.HangAt(z);
+        else
+            curtain.TakeDown();
+    }
+
+    /// <summary>
+    /// Whoever gets through it has a new record, which takes another whole metre, also where the flag stands before the end of the longest
+    /// run. Null from the finish on, which has a curtain of its own.
+    /// </summary>
+    private float? CurtainOf(Vector3 flag)
+    {
+        var start = FinishLine.StartOf(World);
+        var z = MathF.Max(flag.Z + CurtainBehind, start + (Distance?.BestDistance ?? 0) + 1);
+        return CurrentWhirlix.Instance.Controller is { WinDistanceMeters: > 0 and var goal } && z >= start + goal ? null : z;
+    }
 
     private void RemoveRecordFlag()
     {

@@ -93,8 +93,8 @@ public sealed class PlayTests : IDisposable
         {
             Run(game, pull: 60);
             Assert.Equal(flag, RecordFlag(game));
-            Assert.Equal((MathF.Round(best), false), (LastRunResult.Current.PreviousBestDistance, LastRunResult.Current.IsNewBestDistance));
-            Assert.Equal(MathF.Round(best), RunningGame.Service<IMaxDistanceTracker>().BestDistance);
+            Assert.Equal((MathF.Floor(best), false), (LastRunResult.Current.PreviousBestDistance, LastRunResult.Current.IsNewBestDistance));
+            Assert.Equal(MathF.Floor(best), RunningGame.Service<IMaxDistanceTracker>().BestDistance);
         }
 
         // The first of two: the other marks the last run.
