@@ -51,7 +51,12 @@ public sealed class GalleryPages : UiComponent
         ("TUTORIAL", TutorialPage.Build),
         ("SIDE BUTTONS", SideButtonsPage.Build),
         ("PIECES", static (page, _) => PiecesPage.Build(page)),
-        ("LOADING", static (page, _) => LoadingPicture.AddTo(page, new LoadingLabel()).Bar.Value = 0.4f),
+        ("LOADING", static (page, _) =>
+        {
+            var picture = LoadingPicture.AddTo(page, new LoadingLabel());
+            picture.Bar.Value = 0.4f;
+            picture.News.Object.IsActiveSelf = true;
+        }),
         ("ADVERTS", static (page, _) => AdvertsPage.Build(page)),
         ("DEBUG", static (page, _) => page.Object.Add<DebugPage>()),
     ];

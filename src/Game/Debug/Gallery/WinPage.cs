@@ -6,7 +6,7 @@ using UI.Screens.Rewards.Presentation;
 
 namespace Game.Debug.Gallery;
 
-/// <summary>What comes after a win, with new parts on the next level and without.</summary>
+/// <summary>What comes after a win, with new parts on the next level and without, and after the last level.</summary>
 internal static class WinPage
 {
     private static readonly RunResult Win = new() { HasWon = true, Distance = 640, WinBonusHardCurrency = 25 };
@@ -16,15 +16,22 @@ internal static class WinPage
         var result = new LevelCompleteResult(page);
         var confetti = Confetti.Add(page);
         var flow = new RewardRevealFlow(new RewardRevealCoordinator(page.World, new RewardRevealCountUpSettings()), result.Continue);
-        page.AddPlayButton(190, "NEW PARTS", () => Play(launcher: 3));
-        page.AddPlayButton(540, "NEW WHIRLIX", () => Play(launcher: null));
-        page.AddPlayButton(890, "NO NEWS", () => Play(launcher: 3, areNew: false));
-        Play(launcher: 3).Forget("A result of the gallery");
+        AddPlay(145, "NEW PARTS", () => result.Show(Win, "whirlix-3", "launcher-3"));
+        AddPlay(408, "NEW WHIRLIX", () => result.Show(Win, "whirlix-3", launcher: null));
+        AddPlay(671, "NO NEWS", () => result.Show(Win, "whirlix-3", "launcher-3", areNew: false));
+        AddPlay(934, "THE END", () => result.ShowEnd(Win, "whirlix-9", "launcher-8-10", "whirlix-1", levelsWon: 8));
+        result.Show(Win, "whirlix-3", "launcher-3");
+        Play().Forget("A result of the gallery");
 
-        Task Play(int? launcher, bool areNew = true)
+        void AddPlay(float x, string name, Action show) => page.AddPlayButton(x, name, () =>
+        {
+            show();
+            return Play();
+        }, width: 250);
+
+        Task Play()
         {
             confetti.Play();
-            result.Show(Win, whirlix: 3, launcher, areNew);
             return flow.Play([new RewardRevealStep(result.Diamonds, Win.WinBonusHardCurrency, Win.WinBonusHardCurrency)], page.DestroyToken);
         }
     }

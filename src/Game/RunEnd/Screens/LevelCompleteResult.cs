@@ -5,10 +5,13 @@ using Kestrun.Whirlix;
 
 namespace UI.Screens.Rewards;
 
-/// <summary>The result of a win: its diamonds, and how whirlix and launcher look on the next level.</summary>
+/// <summary>
+/// The result of a win: its diamonds, how whirlix and launcher look on the next level, and what the player takes along. After the last level
+/// it shows what the player has made of them, in a golden light, and the whirlix that comes next on the button.
+/// </summary>
 public sealed class LevelCompleteResult
 {
-    private const float DiamondsY = 690;
+    private const float DiamondsY = 672;
 
     /// <summary>Of the only picture: its middle and size.</summary>
     private static readonly (float X, float Y, float Size) Alone = (450, 168, 560);
@@ -16,12 +19,18 @@ public sealed class LevelCompleteResult
     /// <summary>How much lower the pictures stand when no plate covers the ground below them.</summary>
     private const float WithoutPlate = 44;
 
+    private static readonly BoxSprite Sky = new(Tone.Blue.Top, Color.FromHex("BDEBFF"), radius: 36);
+    private static readonly BoxSprite Gold = new(Tone.Yellow.Bottom, Color.FromHex("FFF6C2"), radius: 36);
+
     private readonly IconNumber distance;
     private readonly IconNumber amount;
     private readonly Image whirlixPicture;
     private readonly Image launcherPicture;
+    private readonly Image ground;
     private readonly Block plate;
     private readonly LocalizedLabel word;
+    private readonly IconNumber levels;
+    private readonly Image next;
 
     public LevelCompleteResult(UiRect screen)
     {
@@ -30,16 +39,17 @@ public sealed class LevelCompleteResult
         var title = Ribbon.Add(screen, "");
         title.Title.Says("LevelComplete/Title", isUpperCase: true);
         title.Rect.Around(540, 250, 800, Ribbon.Height);
-        distance = IconNumber.Add(screen.NewChild("Distance").Around(540, 398, 900, 130), "finish", 116, Theme.Display(124));
+        distance = IconNumber.Add(screen.NewChild("Distance").Around(540, 392, 900, 130), "finish", 116, Theme.Display(124));
 
         var diamonds = screen.NewChild("Diamonds").Around(540, DiamondsY, 1000, 380);
         diamonds.AddImage("Glow", new GlowSprite(Color.FromHex("FF6FE3") with { A = 0.5f })).Rect.Hang(new Vector2(0.5f), 0, 0, 700, 700);
         amount = IconNumber.Add(diamonds, "diamonds", 400, Theme.Display(250, Color.FromHex("FFB5F0")));
         Diamonds = new CountedAmount(amount.Number, place: amount);
 
-        var devices = screen.AddPanel("Devices").Rect.At(90, 1000, 900, 480);
-        var ground = devices.AddImage("Ground", new BoxSprite(Tone.Blue.Top, Color.FromHex("BDEBFF"), radius: 36)).Rect.At(28, 28, 844, 424);
-        ground.AddImage("Rays", new RaysSprite(Color.White with { A = 0.5f })).Rect.Fill();
+        var devices = screen.AddPanel("Devices").Rect.At(90, 970, 900, 480);
+        ground = devices.AddImage("Ground", Sky);
+        ground.Rect.At(28, 28, 844, 424);
+        ground.Rect.AddImage("Rays", new RaysSprite(Color.White with { A = 0.5f })).Rect.Fill();
         launcherPicture = devices.AddIcon("launcher-1");
         whirlixPicture = devices.AddIcon("whirlix-1");
         plate = Block.Add(devices, "Plate", Tone.Red, radius: 30);
@@ -48,6 +58,7 @@ public sealed class LevelCompleteResult
         name.SmallestSize = 30;
         name.Rect.Fill(left: 24, right: 24);
         word = name.Says("LevelComplete/NewWhirlix", isUpperCase: true);
+        levels = IconNumber.Add(plate.Face, "trophy", 92, Theme.Text(66));
         screen.Object.Add(new ScreenRectIntroAnimator
         {
             Duration = 0.35f,
@@ -55,7 +66,10 @@ public sealed class LevelCompleteResult
         });
 
         Continue = RewardRevealContinueActionView.Add(screen, Tone.Green, "LevelComplete/NextLevel", textSize: 96, radius: 64, lip: 22);
-        Continue.Rect.At(170, 1576, 740, 190);
+        Continue.Rect.At(170, 1608, 740, 190);
+        next = Continue.Look.Face.AddIcon("whirlix-1");
+        next.Rect.Around(100, 78, 230, 230);
+        LoadingPicture.AddNews(screen, y: 1538);
     }
 
     public Balances Balances { get; }
@@ -67,26 +81,54 @@ public sealed class LevelCompleteResult
 
     public RewardRevealContinueActionView Continue { get; }
 
-    /// <param name="whirlix">The number of its parts profile; null leaves it out.</param>
+    /// <param name="whirlix">Its picture; null leaves it out.</param>
     /// <param name="launcher">The same for the launcher.</param>
     /// <param name="areNew">They wear parts that the player has not seen on them yet.</param>
-    /// <param name="beginsAgain">It was the last level, and the first one comes next.</param>
-    public void Show(RunResult run, int? whirlix, int? launcher, bool areNew = true, bool beginsAgain = false)
+    public void Show(RunResult run, string? whirlix, string? launcher, bool areNew = true)
+    {
+        ShowDevices(run, whirlix, launcher, hasPlate: areNew);
+        word.Term = launcher is null ? "LevelComplete/NewWhirlix" : "LevelComplete/NewParts";
+        ShowOccasion(isEnd: false);
+    }
+
+    /// <summary>After the last level. Another whirlix begins with the first one.</summary>
+    /// <param name="whirlix">The picture of the one that has won.</param>
+    /// <param name="launcher">The same for the launcher.</param>
+    /// <param name="nextWhirlix">The picture of the one that comes now.</param>
+    public void ShowEnd(RunResult run, string whirlix, string launcher, string nextWhirlix, int levelsWon)
+    {
+        ShowDevices(run, whirlix, launcher, hasPlate: true);
+        next.Sprite = Parts.Picture(nextWhirlix);
+        levels.Show($"{levelsWon}/{levelsWon}");
+        ShowOccasion(isEnd: true);
+    }
+
+    private static void Show(Image picture, string? icon, (float X, float Y, float Size) place, bool isAbovePlate)
+    {
+        picture.Object.IsActiveSelf = icon is not null;
+        if (icon is not null)
+            picture.Sprite = Parts.Picture(icon);
+
+        picture.Rect.Around(place.X, place.Y + (isAbovePlate ? 0 : WithoutPlate), place.Size, place.Size);
+    }
+
+    private void ShowDevices(RunResult run, string? whirlix, string? launcher, bool hasPlate)
     {
         distance.Show(StoppedResult.Metres(run.Distance, unitSize: 55));
         var isAlone = whirlix is null || launcher is null;
-        Show(whirlixPicture, "whirlix", whirlix, isAlone ? Alone : (256, 180, 460), areNew);
-        Show(launcherPicture, "launcher", launcher, isAlone ? Alone : (644, 196, 410), areNew);
-        plate.Object.IsActiveSelf = areNew;
-        word.Term = launcher is null ? "LevelComplete/NewWhirlix" : "LevelComplete/NewParts";
-        Continue.Text.Term = beginsAgain ? "LevelComplete/NextWhirlix" : "LevelComplete/NextLevel";
+        Show(whirlixPicture, whirlix, isAlone ? Alone : (256, 180, 460), hasPlate);
+        Show(launcherPicture, launcher, isAlone ? Alone : (644, 196, 410), hasPlate);
+        plate.Object.IsActiveSelf = hasPlate;
     }
 
-    private static void Show(Image picture, string device, int? profile, (float X, float Y, float Size) place, bool isAbovePlate)
+    private void ShowOccasion(bool isEnd)
     {
-        picture.Object.IsActiveSelf = profile is not null;
-        picture.Sprite = Parts.Picture($"{device}-{profile ?? 1}");
-        picture.Rect.Around(place.X, place.Y + (isAbovePlate ? 0 : WithoutPlate), place.Size, place.Size);
+        ground.Sprite = isEnd ? Gold : Sky;
+        plate.Tone = isEnd ? Tone.Yellow : Tone.Red;
+        word.Object.IsActiveSelf = !isEnd;
+        levels.Object.IsActiveSelf = next.Object.IsActiveSelf = isEnd;
+        Continue.Text.Term = isEnd ? "LevelComplete/NextWhirlix" : "LevelComplete/NextLevel";
+        Continue.Text.Object.Require<UiRect>().Fill(isEnd ? 196 : 30, 0, 30);
     }
 
     private static IntroEntry Falls(UiRect part, float delay) => new(part) { FromOffset = new Vector2(0, 50), Delay = delay };

@@ -44,18 +44,7 @@ public sealed class LevelCompleteScreenController : Component, IScreenInitializa
     {
         open.Cancel();
         open = new CancellationTokenSource();
-        // The player stands on the next level already.
-        var beginsAgain = Levels.IsPrepared && Funnel.GetCurrentFunnelLevel() == 1;
-        var whirlix = FindNews(UpgradeableDeviceKind.Spinner, Profiles.GetSpinnerProfile(), Profiles.GetSpinnerUpgradeLevel());
-        // Another whirlix begins with a plain launcher.
-        var launcher = beginsAgain
-            ? null
-            : FindNews(UpgradeableDeviceKind.Launcher, Profiles.GetLauncherProfile(), Profiles.GetLauncherUpgradeLevel());
-        var areNew = whirlix is not null || launcher is not null;
-        if (!areNew)
-            (whirlix, launcher) = (Profiles.GetSpinnerProfile().Id, Profiles.GetLauncherProfile().Id);
-
-        Result.Show(LastRunResult.Current, whirlix, launcher, areNew, beginsAgain);
+        ShowResult();
         Confetti.Play();
         SoundService.Play(SoundPresetId.Success);
         diamonds = Reveal(LastRunResult.Current.WinBonusHardCurrency, open.Token);
@@ -73,6 +62,32 @@ public sealed class LevelCompleteScreenController : Component, IScreenInitializa
     {
         open.Cancel();
         GameEvents.SetGoldDisplayHeld(false);
+    }
+
+    /// <summary>The player stands on the next level already, but the old devices still stand there as they have won.</summary>
+    private void ShowResult()
+    {
+        var (whirlix, launcher) = (Profiles.GetSpinnerProfile(), Profiles.GetLauncherProfile());
+        var (nextWhirlix, nextLauncher) = ($"whirlix-{whirlix.Id}", $"launcher-{launcher.Id}");
+        if (Levels.IsPrepared && Funnel.GetCurrentFunnelLevel() == 1)
+        {
+            Result.ShowEnd(
+                LastRunResult.Current,
+                FindOld(UpgradeableDeviceKind.Spinner, "whirlix") ?? nextWhirlix,
+                FindOld(UpgradeableDeviceKind.Launcher, "launcher") ?? nextLauncher,
+                nextWhirlix,
+                Funnel.GetFunnelLevelCount());
+            return;
+        }
+
+        var hasNewWhirlix = IsNews(UpgradeableDeviceKind.Spinner, whirlix, Profiles.GetSpinnerUpgradeLevel());
+        var hasNewLauncher = IsNews(UpgradeableDeviceKind.Launcher, launcher, Profiles.GetLauncherUpgradeLevel());
+        var areNew = hasNewWhirlix || hasNewLauncher;
+        Result.Show(
+            LastRunResult.Current,
+            hasNewWhirlix || !areNew ? nextWhirlix : null,
+            hasNewLauncher || !areNew ? nextLauncher : null,
+            areNew);
     }
 
     private async Task Reveal(double amount, CancellationToken cancellation)
@@ -97,13 +112,13 @@ public sealed class LevelCompleteScreenController : Component, IScreenInitializa
             Levels.CommitAdvance(ScreenType.Idle);
     }
 
-    /// <summary>
-    /// The number of the next level's profile. The old device still stands there, and whoever has upgraded it to the full owns all that the
-    /// next level begins with.
-    /// </summary>
-    private int? FindNews(UpgradeableDeviceKind device, UpgradeablePartsProfileSO next, int upgradeLevel)
-    {
-        var old = UpgradeableShellVisuals.Find(World, device);
-        return old is not null && next.SelectActiveSlots(upgradeLevel).All(slot => old.Wears(next.Slots[slot])) ? null : next.Id;
-    }
+    /// <summary>Whoever has upgraded a device to the full owns all that the next level begins with.</summary>
+    private bool IsNews(UpgradeableDeviceKind device, UpgradeablePartsProfileSO next, int upgradeLevel) =>
+        UpgradeableShellVisuals.Find(World, device) is not { } old || !next.SelectActiveSlots(upgradeLevel).All(slot => old.Wears(next.Slots[slot]));
+
+    /// <summary>The picture of a device with the parts that it wears.</summary>
+    private string? FindOld(UpgradeableDeviceKind device, string name) =>
+        UpgradeableShellVisuals.Find(World, device) is { Profile: { } profile } old
+            ? SpinnerUpgradeButton.PictureOf(name, profile.Id, old.UpgradeLevel)
+            : null;
 }

@@ -4,7 +4,8 @@ using Game.UI;
 namespace UI.Screens;
 
 /// <summary>What the player sees while something loads: the whirlix in the sky, the name of the game, and a bar.</summary>
-public sealed record LoadingPicture(ProgressBar Bar, Image Whirlix)
+/// <param name="News">Hidden unless another level comes.</param>
+public sealed record LoadingPicture(ProgressBar Bar, Image Whirlix, Label News)
 {
     private const float Beyond = 4000;
 
@@ -32,7 +33,19 @@ public sealed record LoadingPicture(ProgressBar Bar, Image Whirlix)
         label.Object.Add(word);
         var bar = ProgressBar.Add(screen, "Progress", height: 56);
         bar.Rect.Around(540, 1560, 800, 56);
-        return new LoadingPicture(bar, whirlix);
+        var news = AddNews(screen, y: 1290);
+        news.Object.IsActiveSelf = false;
+        return new LoadingPicture(bar, whirlix, news);
+    }
+
+    /// <summary>Tells what begins anew with each level, and what stays. The result of a win does so too, but players may leave that in haste.</summary>
+    public static Label AddNews(UiRect screen, float y)
+    {
+        var news = screen.AddText("News", "", Theme.Text(46));
+        news.SmallestSize = 32;
+        news.Rect.Around(540, y, 1040, 120);
+        news.Says("LevelComplete/FreshStart");
+        return news;
     }
 
     /// <summary>The player's own whirlix in place of the one that stands for the game.</summary>

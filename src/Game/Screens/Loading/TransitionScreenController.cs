@@ -21,6 +21,7 @@ public sealed class TransitionScreenController : UIScreen, IFrameUpdate
     public override void Show()
     {
         base.Show();
+        Picture.News.Object.IsActiveSelf = false;
         GameEvents.IsTransitionShowing = true;
         EndShowing().Forget("Covering the screen");
     }
@@ -40,6 +41,7 @@ public sealed class TransitionScreenController : UIScreen, IFrameUpdate
     {
         progress = new CreepingProgress();
         Bar.Value = 0;
+        Picture.News.Object.IsActiveSelf = true;
         RenderScene.Of(World).IsCovered = true;
     }
 

@@ -36,6 +36,9 @@ public sealed class UpgradeableShellVisuals : Component
     /// <summary>Whose parts it wears; null while it wears none.</summary>
     public UpgradeablePartsProfileSO? Profile { get; private set; }
 
+    /// <summary>Of those parts.</summary>
+    public int UpgradeLevel { get; private set; }
+
     /// <summary>Models repeat the names of slots further down, as marks for presentations; the first of each is the slot.</summary>
     private Dictionary<string, Transform> Slots => slots ??= FindSlots(Transform, []);
 
@@ -88,6 +91,7 @@ public sealed class UpgradeableShellVisuals : Component
         if (profile != Profile)
             Take(profile);
 
+        UpgradeLevel = upgradeLevel;
         var worn = profile.SelectActiveSlots(upgradeLevel).Select(index => profile.Slots[index]).ToLookup(row => row.Slot, row => row.Part);
         foreach (var (slot, at) in Slots)
             Fill(at, worn[slot].LastOrDefault() is { } part ? parts[part] : null);
