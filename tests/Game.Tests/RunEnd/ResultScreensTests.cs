@@ -1,9 +1,11 @@
 using BrenvicV3;
+using Engine.Input;
 using Engine.UI;
 using Game.Core;
 using Game.Economy;
 using Game.UI;
 using Kestrun.Whirlix;
+using Scriptables;
 using UI.Screens;
 using UI.Screens.Rewards;
 
@@ -67,6 +69,38 @@ public sealed class ResultScreensTests : IDisposable
         game.RunFrames(Seconds(1.5));
 
         Assert.Equal(0.75f, Assert.Single(screen.Object.GetAllInChildren<ProgressBar>()).Value);
+    }
+
+    [Fact]
+    public void The_row_of_the_airtime_explains_itself_but_not_to_whoever_taps_the_count_away()
+    {
+        var screen = Show<StopedScreenController>(ScreenType.StopedScreen, new RunResult { Distance = 40, RunRewardBase = 40, AirBonusBase = 5 });
+        game.RunFrames(Seconds(0.5));
+        game.Tap(screen.Result.AirtimeInfo);
+        game.RunUntil(() => screen.Result.Continue.IsInteractable);
+        Assert.Equal(ScreenType.StopedScreen, GameEvents.CurrentPopup);
+
+        game.RunFrames(Seconds(1));
+        game.Tap(screen.Result.AirtimeInfo);
+        Assert.Equal(ScreenType.Info, GameEvents.CurrentPopup);
+        game.RunFrames(Seconds(1));
+        game.Press(Key.Escape);
+        Assert.Equal((ScreenType.StopedScreen, true), (GameEvents.CurrentPopup, screen.Result.Continue.IsInteractable));
+    }
+
+    [Fact]
+    public void After_the_last_level_all_of_them_are_celebrated_and_another_whirlix_comes()
+    {
+        var levels = TestGame.Service<ISpinnerFunnelService>();
+        levels.RetreatFunnelLevel();
+        Assert.True(levels.IsAtLastFunnelLevel());
+        var screen = Show<LevelCompleteScreenController>(ScreenType.LevelCompleteScreen, new RunResult { HasWon = true, WinBonusHardCurrency = 3 });
+        game.RunUntil(() => screen.Result.Continue.IsInteractable);
+
+        var texts = screen.Object.GetAllInChildren<Label>().Select(static label => label.Text).ToList();
+        Assert.Contains("8/8", texts);
+        Assert.Contains("NEXT WHIRLIX", texts);
+        Assert.DoesNotContain("NEW WHIRLIX", texts);
     }
 
     [Fact]

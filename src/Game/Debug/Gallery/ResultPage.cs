@@ -9,8 +9,8 @@ using UI.Screens.Rewards.TripleItAb;
 namespace Game.Debug.Gallery;
 
 /// <summary>
-/// What comes after a run. The words at the bottom play it: plain, a new best, while coins count threefold, and with each other form of
-/// the offer to multiply them. Adverts pay at once here.
+/// What comes after a run. The words at the bottom play it: plain, the first one on a level, a new best, while coins count threefold, and
+/// with each other form of the offer to multiply them. Adverts pay at once here.
 /// </summary>
 internal static class ResultPage
 {
@@ -35,19 +35,22 @@ internal static class ResultPage
         var result = new StoppedResult(page);
         var confetti = Confetti.Add(page);
         var playing = new CancellationTokenSource();
-        AddPlay(100, "PLAIN", () => Play(Plain));
-        AddPlay(276, "BEST", () =>
-        {
-            confetti.Play();
-            return Play(Plain with { IsNewBestDistance = true, PreviousBestDistance = 412 });
-        });
-        AddPlay(452, "BOOST", PlayBoosted);
-        AddPlay(628, "BAR", () => Play(Plain, TripleItOfferKind.MultiplierBar));
-        AddPlay(804, "GREAT", () => Play(Great, TripleItOfferKind.MultiplierBar));
-        AddPlay(980, "x6", () => Play(Plain, TripleItOfferKind.X6));
+        AddPlay(92, "PLAIN", () => Play(Plain));
+        AddPlay(241, "FIRST", () => PlayBest(0));
+        AddPlay(390, "BEST", () => PlayBest(412));
+        AddPlay(540, "BOOST", PlayBoosted);
+        AddPlay(690, "BAR", () => Play(Plain, TripleItOfferKind.MultiplierBar));
+        AddPlay(839, "GREAT", () => Play(Great, TripleItOfferKind.MultiplierBar));
+        AddPlay(988, "x6", () => Play(Plain, TripleItOfferKind.X6));
         Play(Plain).Forget("A result of the gallery");
 
-        void AddPlay(float x, string name, Func<Task> play) => page.AddPlayButton(x, name, play, width: 164);
+        void AddPlay(float x, string name, Func<Task> play) => page.AddPlayButton(x, name, play, width: 140);
+
+        Task PlayBest(float previous)
+        {
+            confetti.Play();
+            return Play(Plain with { IsNewBestDistance = true, PreviousBestDistance = previous });
+        }
 
         Task Play(RunResult run, TripleItOfferKind offer = TripleItOfferKind.Classic)
         {

@@ -30,4 +30,14 @@ public sealed class RewardRow : UiComponent
         row.Coin.Rect.Hang(new Vector2(1, 0.5f), -64, 0, 96, 96);
         return row;
     }
+
+    /// <summary>Makes a button of it, with a small "i".</summary>
+    public QLButton AddInfo()
+    {
+        Object.Require<Image>().IsHitTarget = true;
+        var mark = Rect.AddImage("Info", new BoxSprite(Tone.Blue.Top, Tone.Blue.Bottom, radius: 24, rim: 4)).Rect;
+        mark.Hang(new Vector2(0, 1), 112, -28, 44, 44);
+        mark.AddIcon("info", shadow: 0).Rect.Hang(new Vector2(0.5f), 0, 0, 36, 36);
+        return Object.Add<QLButton>();
+    }
 }

@@ -51,6 +51,10 @@ public sealed class StopedScreenController : Component, IScreenInitializable, IF
     /// <summary>Whoever presses anything while the coins are counted would rather go on.</summary>
     public void FrameUpdate()
     {
+        // A tap in haste asks for no explanation.
+        if (input.Pointer.Phase == PointerPhase.Up)
+            Result.AirtimeInfo.Interactable = Result.Continue.IsInteractable;
+
         if (!Result.Continue.IsInteractable && (input.Pointer.IsPressed || input.HasKeyPress))
             rows.Hurry();
     }

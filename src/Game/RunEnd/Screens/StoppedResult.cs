@@ -49,6 +49,7 @@ public sealed class StoppedResult
         DistanceRow.Name.Says("Result/Distance");
         airTime = RewardRow.Add(panel, "air");
         airTime.Name.Says("Run/Airtime");
+        AirtimeInfo = airTime.AddInfo().OpensInfo("Run/Airtime", "Info/Airtime");
         var sum = panel.AddImage("Total", new BoxSprite(Theme.Navy, Theme.Ink, radius: 44)).Rect;
         var total = IconNumber.Add(sum, "coin", 150, Theme.Display(128, Theme.Gold));
         DistanceRow.Rect.At(32, 32, 836, RewardRow.Height);
@@ -58,12 +59,13 @@ public sealed class StoppedResult
         distanceCoins = new CountedAmount(DistanceRow.Amount, "+");
         airCoins = new CountedAmount(airTime.Amount, "+");
         Total = new CountedAmount(total.Number, place: total);
-        found = panel.AddImage("Found", new BoxSprite(Theme.Navy, Theme.Ink, radius: 30)).Rect;
+        found = panel.AddImage("Found", new BoxSprite(Tone.Green.Bottom, Tone.Green.Lip, radius: 30, rim: 5)).Rect;
         foundTitle = found.AddText("Title", "", Theme.Text(44));
         foundTitle.SmallestSize = 30;
         foundTitle.Says("Result/Found");
         foundCoins = IconNumber.Add(found.NewChild("Coins"), "coin", 62, Theme.Text(44), shadow: 0);
         foundDiamonds = IconNumber.Add(found.NewChild("Diamonds"), "diamond", 62, Theme.Text(44), shadow: 0);
+        found.AddIcon("done").Rect.Hang(new Vector2(1, 0.5f), 0, 6, 96, 96);
         Continue = RewardRevealContinueActionView.Add(screen, Tone.Blue, "Result/Continue", textSize: 78, radius: 52, lip: 18);
         Continue.Rect.At(260, 1612, 560, 156);
         TripleIt = StoppedOffers.Add(content, Continue);
@@ -74,6 +76,9 @@ public sealed class StoppedResult
 
     /// <summary>The coins fly from here.</summary>
     public RewardRow DistanceRow { get; }
+
+    /// <summary>The row of the time in the air, which tells what counts.</summary>
+    public QLButton AirtimeInfo { get; }
 
     public CountedAmount Total { get; }
 
@@ -88,15 +93,12 @@ public sealed class StoppedResult
     {
         X3.Stop();
         var lower = run.IsNewBestDistance ? 46 : 0;
-        // The first run on a level has no record to show, and takes the middle of that place as well.
-        var isFirst = run.PreviousBestDistance <= 0;
-        var middle = isFirst ? 50 : 0;
         newBest.Object.IsActiveSelf = run.IsNewBestDistance;
-        newBest.Rect.Around(540, 240 + middle, 760, Ribbon.Height);
+        newBest.Rect.Around(540, 240, 760, Ribbon.Height);
         rays.Color = run.IsNewBestDistance ? BestLight : UsualLight;
         distance.Text = Metres(run.Distance, unitSize: 45);
-        distance.Rect.Around(540, 400 + lower + middle, 1000, 320);
-        ShowPlaces(run, 602 + lower, hasBest: !isFirst);
+        distance.Rect.Around(540, 400 + lower, 1000, 320);
+        ShowPlaces(run, 602 + lower);
         best.Show(texts.Get(run.IsNewBestDistance ? "Run/BestBefore" : "Run/Best", ("Distance", Whole(run.PreviousBestDistance))));
 
         var road = new RewardRevealStep(distanceCoins, run.RunRewardBase, run.RunRewardGranted);
@@ -112,11 +114,11 @@ public sealed class StoppedResult
         $"{Whole(distance)}<size={unitSize}%> {LocalizationHelpers.Translate("Generic/MeterAbr")}</size>";
 
     /// <summary>What the run is measured by: the best one, and the finish.</summary>
-    private void ShowPlaces(RunResult run, float y, bool hasBest)
+    private void ShowPlaces(RunResult run, float y)
     {
         const float bestWidth = 380;
         const float gap = 36;
-        var hasFinish = run.WinDistance > 0;
+        var (hasBest, hasFinish) = (run.PreviousBestDistance > 0, run.WinDistance > 0);
         var plate = best.Rect.ParentRect!;
         plate.Object.IsActiveSelf = hasBest;
         way.Object.IsActiveSelf = hasFinish;
@@ -128,17 +130,18 @@ public sealed class StoppedResult
         way.Show(run.Distance / run.WinDistance);
     }
 
-    /// <summary>It stands on the panel, apart from the rows, since the player has had it since it was found.</summary>
+    /// <summary>Apart from the rows, ticked and in another colour: the player has had it since it was found, and the total is without it.</summary>
     private void ShowFound(RunResult run)
     {
         const float width = 220;
         const float titleWidth = 330;
+        const float tickWidth = 40;
         const float height = 64;
         var shown = 0;
         Place(foundCoins, run.RunCoins);
         Place(foundDiamonds, run.RunDiamonds);
         found.Object.IsActiveSelf = shown > 0;
-        found.Hang(new Vector2(0.5f, 1), 0, 27, titleWidth + (width * shown), height);
+        found.Hang(new Vector2(0.5f, 1), 0, 27, titleWidth + (width * shown) + tickWidth, height);
         foundTitle.Rect.At(30, 0, titleWidth - 30, height);
 
         void Place(IconNumber number, double amount)
@@ -153,5 +156,5 @@ public sealed class StoppedResult
         }
     }
 
-    private static string Whole(float distance) => distance.ToString("0", CultureInfo.InvariantCulture);
+    private static string Whole(float distance) => RunMetres.Whole(distance).ToString(CultureInfo.InvariantCulture);
 }
