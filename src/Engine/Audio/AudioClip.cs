@@ -32,8 +32,8 @@ public sealed class AudioClip
 
     public ClipState State => state;
 
-    /// <summary>In the mixer's format; null until the clip is loaded.</summary>
-    internal float[]? Samples { get; private set; }
+    /// <summary>Null until the clip is loaded.</summary>
+    internal ClipSamples? Samples { get; private set; }
 
     /// <summary>
     /// Begins to decode; does nothing while that runs, after it succeeded, and for some seconds after it failed. Watch

@@ -37,11 +37,11 @@ public sealed class AudioMixer
         return over <= 0 ? sample : MathF.CopySign(Knee + (over * Room / (over + Room)), sample);
     }
 
-    internal void Start(Voice voice, float[] samples, double fromSeconds)
+    internal void Start(Voice voice, ClipSamples samples, double fromSeconds)
     {
         lock (gate)
         {
-            voice.Begin(samples, fromSeconds * SampleRate);
+            voice.Begin(samples, fromSeconds);
             if (!playing.Contains(voice))
                 playing.Add(voice);
         }

@@ -11,50 +11,49 @@ internal sealed class Voice
     public volatile bool Loop;
     public volatile bool IsPlaying;
 
-    private float[] samples = [];
+    private ClipSamples samples = ClipSamples.None;
     private double position;
     private float heardVolume;
     private Vector2 last;
     private Vector2 rest;
 
-    public void Begin(float[] clip, double from)
+    /// <param name="fromSeconds">Where in the clip; beyond its end it goes round.</param>
+    public void Begin(ClipSamples clip, double fromSeconds)
     {
         // What it was just playing dies away below the new sound; cut off it would click.
         rest += last;
         samples = clip;
-        position = from == 0 ? 0 : from % (clip.Length / AudioMixer.Channels);
+        position = fromSeconds == 0 ? 0 : fromSeconds * clip.Rate % clip.Count;
         // In the middle of a wave it would click.
-        heardVolume = from == 0 ? Volume : 0;
-        IsPlaying = clip.Length > 0;
+        heardVolume = fromSeconds == 0 ? Volume : 0;
+        IsPlaying = clip.Count > 0;
     }
 
     /// <summary>Adds the next stretch to the mix. Changes of volume, and a stop, glide over it, since a jump would click.</summary>
     public void AddTo(Span<float> mix)
     {
         AddRest(mix);
-        var frames = samples.Length / AudioMixer.Channels;
         var count = mix.Length / AudioMixer.Channels;
         var volume = IsPlaying ? Volume : 0;
         var volumeStep = (volume - heardVolume) / count;
+        var step = Pitch * samples.Rate / AudioMixer.SampleRate;
         for (var i = 0; i < count; i++)
         {
-            if (position >= frames && !Wrap(frames))
+            if (position >= samples.Count && !Wrap())
                 return;
 
             var first = (int)position;
-            var second = first + 1 < frames ? first + 1 : Loop ? 0 : first;
+            var second = first + 1 < samples.Count ? first + 1 : Loop ? 0 : first;
             var between = (float)(position - first);
             heardVolume += volumeStep;
-            last = heardVolume * Vector2.Lerp(At(first), At(second), between);
+            last = heardVolume * Vector2.Lerp(samples[first], samples[second], between);
             mix[i * 2] += last.X;
             mix[(i * 2) + 1] += last.Y;
-            position += Pitch;
+            position += step;
         }
 
         heardVolume = volume;
     }
-
-    private Vector2 At(int frame) => new(samples[frame * 2], samples[(frame * 2) + 1]);
 
     private void AddRest(Span<float> mix)
     {
@@ -66,10 +65,10 @@ internal sealed class Voice
         }
     }
 
-    private bool Wrap(int frames)
+    private bool Wrap()
     {
         if (Loop)
-            position %= frames;
+            position %= samples.Count;
         else
             (IsPlaying, last) = (false, Vector2.Zero);
 

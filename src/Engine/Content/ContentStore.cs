@@ -22,8 +22,9 @@ public sealed class ContentStore
     public ContentIndex Index { get; }
 
     /// <summary>Says where files of a type lie and how one becomes an object. The function runs on worker threads.</summary>
-    public void AddType<T>(string folder, string ending, Func<ContentFile, T> decode) where T : class =>
-        types.Add(typeof(T), new ContentType(folder + "/", ending, decode));
+    /// <param name="stays">For what must be there at once when somebody wants it again: such objects are never released.</param>
+    public void AddType<T>(string folder, string ending, Func<ContentFile, T> decode, bool stays = false) where T : class =>
+        types.Add(typeof(T), new ContentType(folder + "/", ending, decode, stays));
 
     public bool Has<T>(string key) where T : class => Index.Find(TypeOf(typeof(T)).FileName(key)) is not null;
 
@@ -81,7 +82,7 @@ public sealed class ContentStore
     {
         lock (gate)
         {
-            if (loads.Remove(key, out var load) && load.IsLoaded)
+            if (!TypeOf(key.Type).Stays && loads.Remove(key, out var load) && load.IsLoaded)
                 released[key] = new WeakReference<object>(load.Value);
         }
     }
@@ -173,7 +174,7 @@ public sealed class ContentStore
         public Task<object> InBackground() => background.Value;
     }
 
-    private sealed record ContentType(string Folder, string Ending, Func<ContentFile, object> Decode)
+    private sealed record ContentType(string Folder, string Ending, Func<ContentFile, object> Decode, bool Stays)
     {
         public string FileName(string key) => Folder + key + Ending;
     }

@@ -9,7 +9,6 @@ namespace QL.Sound;
 public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdate
 {
     private const int OneShotSources = 12;
-    private const double SecondsToPreload = 0.5;
 
     /// <summary>What is left of the landscape while a new part is shown. So even the breath before the part comes is heard.</summary>
     private const float PresenceBehindUpgrade = 0.35f;
@@ -72,8 +71,8 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
         MusicVolume.ValueChanged += ApplyMusicVolume;
         GameEvents.SoundEnabledChanged += ApplySuspension;
         GameEvents.UpgradePresentationBusyChanged += MakeRoom;
-        GameEvents.IdleSceneReady += BeginPreload;
         ApplyVolumes();
+        Preload();
     }
 
     protected override void OnDisabled()
@@ -84,7 +83,6 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
         MusicVolume.ValueChanged -= ApplyMusicVolume;
         GameEvents.SoundEnabledChanged -= ApplySuspension;
         GameEvents.UpgradePresentationBusyChanged -= MakeRoom;
-        GameEvents.IdleSceneReady -= BeginPreload;
     }
 
     /// <summary>The settings hold percents; a damaged file may hold anything.</summary>
@@ -132,16 +130,8 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
             runner.Stop();
     }
 
-    private void BeginPreload()
-    {
-        GameEvents.IdleSceneReady -= BeginPreload;
-        Preload().Forget("Decoding the sounds");
-    }
-
-    /// <summary>Once the game can be played, so that no sound of a run comes late. In turn and not in the first moment, or the first pictures would stutter.</summary>
-    private async Task Preload()
-    {
-        await World.Tasks.Delay(SecondsToPreload, ClockKind.Unscaled, DestroyToken);
-        await AudioClip.LoadInTurn([.. Catalog.OneShotPresets.Values.Concat(Catalog.ContinuousPresets.Values).Select(FindClip).OfType<AudioClip>()]);
-    }
+    /// <summary>While the world is being built, so that no sound comes late.</summary>
+    private void Preload() => AudioClip
+        .LoadInTurn([.. Catalog.OneShotPresets.Values.Concat(Catalog.ContinuousPresets.Values).Select(FindClip).OfType<AudioClip>()])
+        .Forget("Decoding the sounds");
 }

@@ -2,7 +2,7 @@ using UI.Screens.IdleScreen;
 
 namespace QL.Sound;
 
-/// <summary>Lets the wind blow round the launcher until the whirlix is off.</summary>
+/// <summary>Lets the wind blow round the launcher until the whirlix is off. Not yet while the screen is made behind the loading screen.</summary>
 public sealed class IdleWindSoundBridge : Component, IFrameUpdate
 {
     private IdleScreenController screen = null!;
@@ -12,7 +12,7 @@ public sealed class IdleWindSoundBridge : Component, IFrameUpdate
     {
         if (!screen.IsIdleOrLaunch)
             SoundLoopSlots.ReleaseLoop(ref loop);
-        else if (SoundService.MusicEnabled)
+        else if (SoundService.MusicEnabled && GameEvents.CurrentScreen == ScreenType.Idle)
             SoundLoopSlots.EnsureLoop(SoundPresetId.IdleWind, ref loop);
     }
 

@@ -70,6 +70,19 @@ public sealed class SoundPlayerTests : IDisposable
     }
 
     [Fact]
+    public void All_sounds_are_read_ahead_and_kept_when_a_level_is_left()
+    {
+        Assert.True(SpinWait.SpinUntil(() => IsReady("Clip_Button") && IsReady("Clip_Tick"), TimeSpan.FromSeconds(60)));
+
+        content.ReleaseUnused();
+        GC.Collect();
+
+        Assert.True(IsReady("Clip_Button") && IsReady("Clip_Tick"));
+
+        bool IsReady(string clip) => content.Load<AudioClip>(clip).State == ClipState.Loaded;
+    }
+
+    [Fact]
     public void A_missing_clip_is_silence() => Assert.True(SoundService.Play(SoundPresetId.Tick));
 
     [Fact]
