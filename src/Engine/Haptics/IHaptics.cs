@@ -5,6 +5,9 @@ public enum HapticKind { Default, Light, Medium, Heavy, Selection, Success, Warn
 /// <summary>The motor of a phone or a controller; every world has one as a module.</summary>
 public interface IHaptics
 {
+    /// <summary>Whether anything can be felt at all.</summary>
+    bool HasMotor { get; }
+
     /// <summary>The switch for all vibration. Switching it off also ends what is running.</summary>
     bool IsEnabled { get; set; }
 
@@ -17,6 +20,8 @@ public interface IHaptics
 /// <summary>Keeps the contract where there is no motor, as on a desktop.</summary>
 public sealed class SilentHaptics : IHaptics
 {
+    public bool HasMotor => false;
+
     public bool IsEnabled { get; set; } = true;
 
     public void Play(HapticKind kind)

@@ -71,17 +71,4 @@ public sealed class HapticPlayerTests : IDisposable
         for (var i = 0; i < seconds * 50; i++)
             world.Frame(0.02);
     }
-
-    private sealed class Motor : IHaptics
-    {
-        public List<HapticKind> Felt { get; } = [];
-
-        public bool IsEnabled { get; set; }
-
-        public void Play(HapticKind kind) => Felt.Add(kind);
-
-        public void Cancel()
-        {
-        }
-    }
 }

@@ -1,11 +1,15 @@
 using System.Globalization;
 using Engine.Content;
+using Engine.Haptics;
 using Engine.Localization;
 using Engine.UI;
 using Game.Core;
 using Game.Idle;
+using Game.Tests.Audio;
 using Game.UI;
 using Kestrun.Whirlix;
+using Managers.Loader;
+using QL.Sound;
 using Scriptables;
 using UI.Screens;
 using UI.Screens.IdleScreen;
@@ -76,14 +80,31 @@ public sealed class IdleScreenTests
     }
 
     [Fact]
+    public void The_wind_waits_until_the_screen_is_seen()
+    {
+        using var game = new TestScreens();
+        var sounds = new PlayedSounds();
+        SoundService.Player = sounds;
+        game.Do(() => game.World.FindFirst<ScreenLoader>()!.PrepareAsync(ScreenType.Idle, frames: 9).Forget("The idle screen"));
+        game.RunFrames(3);
+        Assert.NotNull(game.World.FindFirst<IdleWindSoundBridge>());
+        Assert.Empty(sounds.Loops);
+
+        game.Open<IdleWindSoundBridge>(ScreenType.Idle);
+        Assert.Contains(SoundPresetId.IdleWind, sounds.Loops);
+    }
+
+    [Fact]
     public void Clicks_on_the_settings_are_counted_by_what_they_chose()
     {
         using var game = new TestScreens();
+        game.World.EndModule<IHaptics>();
+        game.World.AddModule<IHaptics>(new Motor());
         var settings = game.Open<SettingsScreenController>(ScreenType.Settings);
 
         Assert.Equal("settingsSpeedUnitMphButton", Counted(settings.SpeedUnitButton.Click));
         Assert.Equal("settingsSpeedUnitKmhButton", Counted(settings.SpeedUnitButton.Click));
-        Assert.Equal("settingsVibrationOffButton", Counted(() => settings.Vibration.IsOn = false));
+        Assert.Equal("settingsVibrationOffButton", Counted(() => settings.Vibration!.IsOn = false));
         Assert.Equal("settingsGraphicsLowButton", Counted(settings.Object.GetInChildren<SettingsGraphicsQualityBinder>()!.Stars.Buttons.First().Click));
 
         string Counted(Action click)

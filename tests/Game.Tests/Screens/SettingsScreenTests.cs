@@ -1,8 +1,10 @@
 using System.Numerics;
+using Engine.Haptics;
 using Engine.Localization;
 using Engine.Platform;
 using Engine.UI;
 using Game.Core;
+using Game.Tests.Audio;
 using UI.Screens;
 using Utilities;
 
@@ -19,7 +21,7 @@ public sealed class SettingsScreenTests : IDisposable
     {
         using (var game = new TestScreens(data))
         {
-            var settings = Open(game);
+            var settings = Open(game, new Motor());
             var (quality, stars) = (TestGame.Service<QualityController>(), settings.Object.GetInChildren<SettingsGraphicsQualityBinder>()!.Stars);
             settings.MusicVolume.Value = 0;
             quality.Choose(quality.AllowedTiers[2]);
@@ -31,15 +33,15 @@ public sealed class SettingsScreenTests : IDisposable
             game.Tap(settings.Sound);
             Assert.Equal(100, settings.SoundVolume.Value);
 
-            game.Tap(settings.Vibration);
+            game.Tap(settings.Vibration!);
             game.Tap(stars.Buttons.ElementAt(1));
             Assert.Equal(2, stars.Lit);
         }
 
         using (var game = new TestScreens(data))
         {
-            var settings = Open(game);
-            Assert.Equal((true, false, false), (settings.Sound.IsOn, settings.Music.IsOn, settings.Vibration.IsOn));
+            var settings = Open(game, new Motor());
+            Assert.Equal((true, false, false), (settings.Sound.IsOn, settings.Music.IsOn, settings.Vibration!.IsOn));
             Assert.Equal(2, settings.Object.GetInChildren<SettingsGraphicsQualityBinder>()!.Stars.Lit);
         }
     }
@@ -78,8 +80,27 @@ public sealed class SettingsScreenTests : IDisposable
         Assert.Equal((false, ScreenType.Settings), (settings.Languages.Object.IsActive, GameEvents.CurrentPopup));
     }
 
-    private static SettingsScreenController Open(TestScreens game)
+    [Fact]
+    public void Where_nothing_vibrates_there_is_no_switch_for_it_and_no_gap()
     {
+        using var game = new TestScreens();
+        var settings = Open(game);
+        Assert.Null(settings.Vibration);
+
+        Component[] rows = [settings.Sound, settings.Music, settings.Object.GetInChildren<SettingsGraphicsQualityBinder>()!, settings.SpeedUnitButton, settings.LanguageButton];
+        var places = rows.Select(static row => row.Object.Require<UiRect>().WorldCenter.Y).ToList();
+        Assert.All(places.Zip(places.Skip(1)), pair => Assert.Equal(places[0] - places[1], pair.First - pair.Second, 1f));
+    }
+
+    /// <param name="motor">By default nothing vibrates.</param>
+    private static SettingsScreenController Open(TestScreens game, IHaptics? motor = null)
+    {
+        if (motor is not null)
+        {
+            game.World.EndModule<IHaptics>();
+            game.World.AddModule(motor);
+        }
+
         var settings = game.Open<SettingsScreenController>(ScreenType.Settings);
         game.RunFrames(60);
         return settings;

@@ -1,3 +1,4 @@
+using Engine.Haptics;
 using Engine.UI;
 using Game.AssetLoading;
 using Game.UI;
@@ -9,33 +10,41 @@ namespace UI.Screens;
 public sealed class SettingsScreenTemplate : PopupTemplate
 {
     private const float RowHeight = 130;
+    private const float RowStep = 154;
     private const float FirstRow = 150;
 
     protected override ScreenType Type => ScreenType.Settings;
 
     protected override string Title => "Settings/Title";
 
+    /// <summary>With all rows.</summary>
     protected override float Height => 1300;
 
     protected override void Fill(SceneObject root, PopupFrame frame)
     {
         var rows = frame.Panel.NewChild("Rows").Fill();
-        var version = rows.AddText("Version", "", Theme.Row(30));
-        version.Rect.Around(450, 1252, 700, 50);
-        AddBugReport(rows);
-        AddStars(AddRow(rows, 3, "picture", "Settings/Graphics"));
-        var unit = AddChoice(rows, 4, "gauge", "Settings/Speed");
+        var count = 0;
+        var sound = AddSwitch(rows, count++, "sound", "Settings/Sound");
+        var music = AddSwitch(rows, count++, "music", "Settings/Music");
+        var vibration = root.World.Get<IHaptics>().HasMotor ? AddSwitch(rows, count++, "vibration", "Settings/Vibration") : null;
+        AddStars(AddRow(rows, count++, "picture", "Settings/Graphics"));
+        var unit = AddChoice(rows, count++, "gauge", "Settings/Speed");
         unit.Name.Object.Add<SpeedUnitIndicator>();
         // Keys begin in the list, not at the larger button below it.
         unit.Button.IsMain = true;
-        var language = AddChoice(rows, 5, "globe", "Settings/Language");
+        var language = AddChoice(rows, count++, "globe", "Settings/Language");
+        var end = FirstRow + (count * RowStep);
+        AddBugReport(rows, end + 70);
+        var version = rows.AddText("Version", "", Theme.Row(30));
+        version.Rect.Around(450, end + 178, 700, 50);
+        frame.Panel.Around(CanvasSpace.Width / 2, CanvasSpace.Height / 2, 900, end + 226);
         var screen = root.Require<Canvas>().Rect;
-        DebugConsoleActivationPanel.Add(screen, Height, hiddenButtons: frame.Panel.NewChild("Hidden buttons").At(50, 1200, 800, 100));
+        DebugConsoleActivationPanel.Add(screen, Height, hiddenButtons: frame.Panel.NewChild("Hidden buttons").At(50, end + 126, 800, 100));
         root.Add(new SettingsScreenController
         {
-            Sound = AddSwitch(rows, 0, "sound", "Settings/Sound"),
-            Music = AddSwitch(rows, 1, "music", "Settings/Music"),
-            Vibration = AddSwitch(rows, 2, "vibration", "Settings/Vibration"),
+            Sound = sound,
+            Music = music,
+            Vibration = vibration,
             SpeedUnitButton = unit.Button,
             LanguageButton = language.Button,
             LanguageName = language.Name,
@@ -47,10 +56,10 @@ public sealed class SettingsScreenTemplate : PopupTemplate
             .Select(static row => (row.Object.Require<UiRect>(), SlideDirection.FromBottom)));
     }
 
-    private static void AddBugReport(UiRect panel)
+    private static void AddBugReport(UiRect panel, float y)
     {
         var (button, name) = AddButton(panel, "BugReport");
-        button.Rect.Around(450, 1144, 520, 104);
+        button.Rect.Around(450, y, 520, 104);
         button.Opens(ScreenType.BugReport);
         name.Says("BugReport/Title");
     }
@@ -91,7 +100,7 @@ public sealed class SettingsScreenTemplate : PopupTemplate
     private static UiRect AddRow(UiRect panel, int row, string icon, string term)
     {
         var plate = panel.AddImage(term, new BoxSprite(Theme.RowPlate, radius: 34)).Rect;
-        plate.At(50, FirstRow + (row * (RowHeight + 24)), 800, RowHeight);
+        plate.At(50, FirstRow + (row * RowStep), 800, RowHeight);
         var sign = plate.AddIcon(icon, shadow: 0);
         sign.Color = Theme.RowText;
         sign.Rect.Hang(new Vector2(0, 0.5f), 74, 0, 84, 84);

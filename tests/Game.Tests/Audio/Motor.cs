@@ -1,0 +1,19 @@
+using Engine.Haptics;
+
+namespace Game.Tests.Audio;
+
+/// <summary>Writes down what would be felt.</summary>
+internal sealed class Motor : IHaptics
+{
+    public List<HapticKind> Felt { get; } = [];
+
+    public bool HasMotor => true;
+
+    public bool IsEnabled { get; set; }
+
+    public void Play(HapticKind kind) => Felt.Add(kind);
+
+    public void Cancel()
+    {
+    }
+}
