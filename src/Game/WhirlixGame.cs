@@ -52,7 +52,7 @@ public sealed class WhirlixGame : IGame
         var pilot = Pilot.Named(host.Options.Pilot);
         host.Startup.Add(StartupPhase.BeforeScenes, world => DebugConsole.AddTo(world, isForced: host.Options.Debug));
         host.Startup.Add(StartupPhase.BeforeScenes, world =>
-            GameLog.Info($"[Quality] {world.AddModule(new QualityController(world, tier)).Machine.Explanation}"));
+            GameLog.Info($"[Quality] {world.AddModule(new QualityController(world, tier)).Machine.Reason}"));
         host.Startup.Add(StartupPhase.AfterFirstScene, OverlaySwitches.Apply);
         BootScenes.Register(host.World.Scenes);
         RegisterTestScenes(host);

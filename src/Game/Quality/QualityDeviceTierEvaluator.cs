@@ -2,19 +2,17 @@ using Engine.Platform;
 
 namespace Utilities.Quality;
 
-/// <param name="Explanation">How it came about, for those who tune the settings.</param>
-public sealed record QualityDeviceTierEvaluationResult(QualityLevel BaseTier, string Explanation);
+/// <param name="Reason">How it came about, for those who tune the settings.</param>
+public sealed record QualityDeviceTierEvaluationResult(QualityLevel BaseTier, string Reason);
 
 /// <summary>Chooses the quality that suits a machine, by what the system tells about it.</summary>
 public static class QualityDeviceTierEvaluator
 {
-    private static readonly QualityGpuPerformanceClass Unknown = new() { Names = [] };
-
     public static QualityDeviceTierEvaluationResult Evaluate(SystemInfo system, Vector2 screen, QualityDeviceTierSettingsSO settings)
     {
         var name = WithoutMarks(system.GraphicsName);
         var known = settings.Graphics.FirstOrDefault(each => each.Names.Any(part => name.Contains(part, StringComparison.OrdinalIgnoreCase)));
-        var graphics = known ?? Unknown;
+        var graphics = known ?? new QualityGpuPerformanceClass { Names = [], MaxBaseTier = settings.MaxUnknownTier };
 
         var heuristic = Percent(Points(system, settings) + graphics.Points, 0, settings.HeuristicDivisor);
         var alu = Percent(Gigaflops(system.ShaderLevel), settings.AluLow, settings.AluHigh);

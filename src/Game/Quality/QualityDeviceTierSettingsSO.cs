@@ -6,8 +6,11 @@ namespace Utilities.Quality;
 [SettingsFile("GameSettings/QualityDeviceTierSettings")]
 public sealed record QualityDeviceTierSettingsSO
 {
-    /// <summary>The first that fits a graphics processor counts; the score alone decides about all others.</summary>
+    /// <summary>The first that fits a graphics processor counts.</summary>
     public IReadOnlyList<QualityGpuPerformanceClass> Graphics { get; init; } = [];
+
+    /// <summary>Whatever the score, all others get no higher tier than this.</summary>
+    public QualityLevel MaxUnknownTier { get; init; } = QualityLevel.High;
 
     /// <summary>From this score on a machine gets this tier.</summary>
     public float ThresholdLowMid { get; init; } = 28;

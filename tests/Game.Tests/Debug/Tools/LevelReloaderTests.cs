@@ -5,6 +5,7 @@ using Game.World;
 using Kestrun.Whirlix;
 using Scriptables;
 using UI.Screens;
+using Utilities;
 
 namespace Game.Tests.Debug.Tools;
 
@@ -57,6 +58,8 @@ public sealed class LevelReloaderTests
     {
         using var game = new RunningGame(level: 2);
         game.RunToIdle();
+        // There, so much is computed before a level stands that for a while there is none.
+        game.Do(static () => TestGame.Service<QualityController>().Choose(QualityLevel.MidHigh));
         game.Do(static () => GameEvents.OpenDebugConsole.Raise());
         game.RunFrames(2);
         game.Do(Find("Reload Level").Run);
