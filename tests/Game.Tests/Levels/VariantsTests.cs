@@ -34,7 +34,7 @@ public sealed class VariantsTests
         ("adIntervalAb", "ADINTERVAL_A", _ => TestGame.Service<IAdIntervalResolver>().GetIntervalSeconds()),
         ("levelAb", "LEVEL_A", _ => TestGame.Service<ILevelTerrainRequestProvider>().GetCurrentTerrainRequest()),
         ("spinnerAb", "SPINNER_A", _ => TestGame.Service<IUpgradeablePartsProfileProvider>().GetSpinnerProfile().Id),
-        ("movementAb", "MOVEMENT_A", _ => TestGame.Service<WhirlixServices>().Movement!.GetPathTurnCurvatureHighSpeed(new WhirlixHandlingSO())),
+        ("movementAb", "MOVEMENT_A", TurnAtSpeed),
         ("railAb", "RAIL_DEF", CountRails),
         ("cameraClippingAb", "CAMERACLIPPING_A", LookAhead),
         ("energyAb", "ENERGY_A", _ => TestGame.Service<SpinnerEnergyManager>().MaxSegments),
@@ -226,6 +226,9 @@ public sealed class VariantsTests
         game.Do(() => new SceneObject("Level", game.World.Scenes.Persistent).Add(new LevelViewDistanceQualityBinder(air, new EnvironmentLighting())));
         return air.ViewEnd;
     }
+
+    private static object TurnAtSpeed(TestScreens game) =>
+        TestGame.Service<WhirlixServices>().Movement!.GetPathTurnCurvatureHighSpeed(game.World.Get<SettingsStore>().Get<WhirlixHandlingSO>());
 
     private static object CountRails(TestScreens game)
     {
