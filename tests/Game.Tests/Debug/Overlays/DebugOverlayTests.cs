@@ -20,7 +20,11 @@ public sealed class DebugOverlayTests
     public void A_place_far_down_the_road_is_tried_with_all_overlays()
     {
         using var game = new RunningGame();
+        // As the game settings may ask for, before there are services.
+        DebugOverlay.Toggle<WhirlixHandlingSteerDebugOverlay>(game.World);
         game.RunToIdle();
+        DebugOverlay.Toggle<WhirlixHandlingSteerDebugOverlay>(game.World);
+        game.RunFrames(1);
         var whirlix = CurrentWhirlix.Instance.Controller!;
         var finish = game.World.FindFirst<FinishLine>()!.Transform.Find("FinishArch")!;
         var goal = finish.Position;
