@@ -45,9 +45,6 @@ public sealed class WhirlixTemplate : Template
         new SceneObject("Launch Burst", root.Transform).Add<LaunchBurst>();
         AddCrash(root.Transform);
         AddSounds(root.Transform);
-#if DEBUG
-        root.Add<DevKeys>();
-#endif
     }
 
     private static void AddCamera(Transform root)

@@ -147,6 +147,22 @@ public sealed class KeyFocusTests : IDisposable
         Assert.Equal(["Boost"], calls);
     }
 
+    [Theory]
+    [InlineData(Key.Shift, true)]
+    [InlineData(Key.Control, false)]
+    [InlineData(Key.Alt, false)]
+    public void Shortcuts_press_no_button(Key modifier, bool isPressed)
+    {
+        AddButton("Again", new Vector2(200, 960)).Key = Key.R;
+        AddButton("Buy", Middle, size: 200);
+        Follow(Key.Tab, Key.Tab);
+
+        stage.Frame(InputEvent.Key(modifier, true));
+        Follow(Key.R, Key.Enter);
+
+        Assert.Equal(isPressed ? ["Again", "Buy"] : [], calls);
+    }
+
     [Fact]
     public void The_key_of_a_single_control_brings_no_focus()
     {

@@ -8,7 +8,7 @@ namespace Engine.UI;
 /// </summary>
 /// <remarks>
 /// Where the world can be touched, it is one more stop: Tab past the last control leads there, an arrow down from the lowest one, and Escape.
-/// On a popup the focus comes by itself.
+/// On a popup the focus comes by itself. Keys that are pressed together with Ctrl or Alt are left to tools and to the system.
 /// </remarks>
 public sealed class KeyFocus
 {
@@ -50,6 +50,8 @@ public sealed class KeyFocus
     /// <summary>Set while the game needs these keys itself. Then there is no focus, but controls keep keys of their own.</summary>
     public bool IsOff { get; set; }
 
+    private bool IsShortcut => input.IsHeld(Key.Control) || input.IsHeld(Key.Alt) || input.IsHeld(Key.Command);
+
     internal void Run()
     {
         presses.EndReleased();
@@ -57,7 +59,7 @@ public sealed class KeyFocus
             usesKeys = false;
         else if (input.TextReceiver is TextField field)
             FollowTyping(field);
-        else if (input.HasKeyPress && input.TextReceiver is null)
+        else if (input.HasKeyPress && input.TextReceiver is null && !IsShortcut)
             TakeKeys();
 
         Settle();

@@ -5,10 +5,12 @@ using Game.Debug.Overlays;
 using Game.Debug.Tools;
 using Game.Economy;
 using Game.Levels;
+using Game.Presentation;
 using Game.RunEnd;
 using Game.UI;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Fx;
+using Managers;
 using Managers.Ads;
 using QuestSystem;
 using RemoteConfig;
@@ -35,6 +37,7 @@ public sealed class DebugConsoleOptions(
     TestManager autoBot,
     SpinnerEnergyManager energy,
     GameSetttingsSO settings,
+    WhirlixHandlingSO handling,
     QualityController quality,
     IRemoteConfig remote,
     IAdIntervalResolver adInterval)
@@ -42,6 +45,7 @@ public sealed class DebugConsoleOptions(
     private const double MuchMoney = 1e19;
     private const double MuchGold = 100_000;
     private const int MostUpgradesAtOnce = 39;
+    private const float OrbitSeconds = 6;
 
     public void Register()
     {
@@ -62,6 +66,23 @@ public sealed class DebugConsoleOptions(
     {
         if (FindBlur() is { } blur)
             blur.SetBlurEnabled(!blur.BlurEnabled);
+    }
+
+    private static void ToggleSound()
+    {
+        if (SoundManager.IsSuspended)
+            SoundManager.ResumeAll();
+        else
+            SoundManager.SuspendAll();
+    }
+
+    /// <summary>Also for those who have bought none.</summary>
+    private static void Boost() => CurrentWhirlix.Instance.Controller?.Boost.TryStartBoost(bypassAvailability: true);
+
+    private static void BreakWhirlix()
+    {
+        if (CurrentWhirlix.Instance.Controller is { IsSpinning: true } whirlix)
+            whirlix.Disassemble(whirlix.Velocity, whirlix.Velocity);
     }
 
     /// <summary>They stay in this order.</summary>
@@ -112,9 +133,14 @@ public sealed class DebugConsoleOptions(
         Add("TEST", "Debug AutoBot's Current UpgradeID", autoBot.LogCurrentUpgradeId, new HotkeyCombo(HotkeyModifier.Shift, Key.F4));
         Add("SCREEN ANIMATOR", "Play Current Screen's Animation", ReplayScreen, new HotkeyCombo(HotkeyModifier.Alt, Key.R));
         Add("UPGRADE", "Max Out Upgrade Buttons", MaxOutUpgrades, new HotkeyCombo(HotkeyModifier.Alt, Key.U));
+        Add("RUN", "Watch from Afar", WatchFromAfar, new HotkeyCombo(HotkeyModifier.None, Key.V));
+        Add("RUN", "Fly around Launcher", FlyAroundLauncher, new HotkeyCombo(HotkeyModifier.None, Key.O));
+        Add("RUN", "Toggle Sound", ToggleSound, new HotkeyCombo(HotkeyModifier.None, Key.M), static () => !SoundManager.IsSuspended);
+        Add("RUN", "Boost", Boost, handling.EnableDevPlayerBoostKey ? new HotkeyCombo(HotkeyModifier.None, Key.B) : null);
+        Add("RUN", "Break Whirlix", BreakWhirlix, handling.EnableDevDisassemblyKey ? new HotkeyCombo(HotkeyModifier.None, Key.X) : null);
 
-        void Add(string category, string name, Action run, HotkeyCombo? hotkey = null) =>
-            entries.Set(new DebugMethod(name, category, run) { Hotkey = hotkey });
+        void Add(string category, string name, Action run, HotkeyCombo? hotkey = null, Func<bool>? isOn = null) =>
+            entries.Set(new DebugMethod(name, category, run) { Hotkey = hotkey, IsOn = isOn });
     }
 
     private void AddInfos(DebugEntries entries)
@@ -157,6 +183,18 @@ public sealed class DebugConsoleOptions(
         if (levels.RetreatNow(ScreenType.Idle))
             shownLevel.Decrement();
     });
+
+    private void WatchFromAfar()
+    {
+        if (world.FindFirst<WhirlixIdleCameraController>() is { } cameras)
+            IdleCameras.ToggleFarView(cameras);
+    }
+
+    private void FlyAroundLauncher()
+    {
+        if (world.FindFirst<WhirlixIdleCameraController>() is { Brain.Enabled: true } cameras)
+            cameras.RunOrbitWarmupAsync(OrbitSeconds, 360, cameras.Transform, cameras.DestroyToken).Forget("The flight around the launcher");
+    }
 
     private void ReplayScreen()
     {

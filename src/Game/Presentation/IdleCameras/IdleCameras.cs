@@ -24,11 +24,23 @@ internal static class IdleCameras
         // Softens the leaps of what it follows without lagging behind them.
         cameras.FocusCamera.Object.Require<CameraFollow>().Damping = 0.4f;
         cameras.FocusCamera.Object.Require<CameraComposer>().Damping = new Vector2(0.25f);
-#if DEBUG
-        var far = AddFollowing(launcher, "Follow Camera");
-        far.Object.Add<WhirlixVistacamCameraHandling>();
-        launcher.Add(new DevFollowView(cameras, far));
-#endif
+    }
+
+    /// <summary>Shows developers a run from afar, and from behind the whirlix again.</summary>
+    public static void ToggleFarView(WhirlixIdleCameraController cameras)
+    {
+        var far = cameras.Object.GetInChildren<WhirlixVistacamCameraHandling>()?.Object.Require<VirtualCamera>() ?? AddFarView(cameras.Object);
+        if (far.Priority != CameraPriorities.Off)
+        {
+            cameras.ShowRunThrough(null);
+            return;
+        }
+
+        // It flies there from what is seen.
+        if (RenderScene.Of(cameras.World).MainCamera is { } seen)
+            far.ForcePose(seen.Transform.Position, seen.Transform.Rotation);
+
+        cameras.ShowRunThrough(far);
     }
 
     private static VirtualCamera Add(SceneObject launcher, string name, Vector3 position, float pitch, float yaw, float fieldOfView)
@@ -38,6 +50,13 @@ internal static class IdleCameras
         var camera = view.Add(new VirtualCamera { Lens = new Lens(fieldOfView) });
         view.Add<WidthKeeper>();
         return camera;
+    }
+
+    private static VirtualCamera AddFarView(SceneObject launcher)
+    {
+        var view = AddFollowing(launcher, "Follow Camera");
+        view.Object.Add<WhirlixVistacamCameraHandling>();
+        return view;
     }
 
     private static VirtualCamera AddFollowing(SceneObject launcher, string name)

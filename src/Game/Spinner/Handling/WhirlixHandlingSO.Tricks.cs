@@ -41,10 +41,10 @@ public sealed partial record WhirlixHandlingSO
     public float PlayerBoostFovBlendInSeconds { get; init; } = 0.15f;
     public float PlayerBoostFovBlendOutSeconds { get; init; } = 0.4f;
 
-    /// <summary>Key B starts a boost. Only development builds look at it.</summary>
-    public bool EnableDevPlayerBoostKey { get; init; }
+    /// <summary>Where there is the debug console, key B starts a boost.</summary>
+    public bool EnableDevPlayerBoostKey { get; init; } = true;
 
-    /// <summary>Key X breaks the whirlix apart; the same.</summary>
+    /// <summary>There, key X breaks the whirlix apart.</summary>
     public bool EnableDevDisassemblyKey { get; init; }
 
     public bool EnableDevDoublePlayerBoost { get; init; }

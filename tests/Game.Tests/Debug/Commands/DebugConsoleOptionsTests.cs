@@ -1,4 +1,5 @@
 using BrenvicV3;
+using Engine.Graphics;
 using Engine.Haptics;
 using Engine.Input;
 using Game.Core;
@@ -89,6 +90,36 @@ public sealed class DebugConsoleOptionsTests
             game.Do(action);
             return log.All.Any(written => written.Contains(line, StringComparison.Ordinal));
         }
+    }
+
+    [Fact]
+    public void In_a_run_keys_of_developers_do_something_once_there_is_the_console_and_then_only_that()
+    {
+        using var game = new RunningGame();
+        game.RunToIdle();
+        game.Pull();
+        var whirlix = CurrentWhirlix.Instance.Controller!;
+        game.RunUntil(() => whirlix.IsSpinning);
+        game.Press(Key.B);
+        Assert.False(whirlix.Boost.IsBoostActive);
+
+        game.Do(static () => GameEvents.OpenDebugConsole.Raise());
+        game.RunFrames(2);
+        game.Press(Key.B);
+        Assert.True(whirlix.Boost.IsBoostActive);
+
+        var behind = RenderScene.Of(game.World).MainCamera;
+        game.Press(Key.V);
+        Assert.NotSame(behind, RenderScene.Of(game.World).MainCamera);
+        game.Press(Key.V);
+        Assert.Same(behind, RenderScene.Of(game.World).MainCamera);
+
+        // Without Alt it gives up the run.
+        game.World.Get<PlayerInput>().Send(InputEvent.Key(Key.Alt, down: true));
+        game.Press(Key.R);
+        game.RunFrames(30);
+        Assert.True(whirlix.IsSpinning);
+        Assert.Empty(game.Errors);
     }
 
     private static double Progress(ProgressType type) => TestGame.Service<SpinnerQuestProgressService>().Get(type);
