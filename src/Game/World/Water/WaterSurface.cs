@@ -5,12 +5,15 @@ namespace Environment.Props;
 
 /// <summary>
 /// The level surface of a lake in three levels of detail. Its vertices know how deep the water is below them, from which the
-/// shader makes colour, shore and foam.
+/// shader makes colour, shore and foam, and where in the lake they are, for what the water mirrors.
 /// </summary>
 internal sealed class WaterSurface
 {
     /// <summary>Depth that counts as the deepest, in metres; the shader knows it too.</summary>
     private const float Deepest = 2.5f;
+
+    /// <summary>Size that counts as the largest, from the middle in metres; the shader knows it too.</summary>
+    private const float Largest = 64;
 
     private const float Cell = 0.5f;
 
@@ -33,11 +36,12 @@ internal sealed class WaterSurface
         var columns = (2 * across) + 1;
         var builder = new MeshBuilder();
         var depths = new float[columns * ((2 * along) + 1)];
+        var (halfWidth, halfLength) = (ToByte(lake.HalfWidth / Largest), ToByte(lake.HalfLength / Largest));
         for (var i = 0; i < depths.Length; i++)
         {
             var place = middle + (new Vector3((i % columns) - across, 0, (i / columns) - along) * cell);
             depths[i] = ground.Basins.DepthAt(lake, place.X, place.Z, ground.Height(place.X, place.Z));
-            builder.AddVertex(place, Vector3.UnitY, new Color32((byte)(255 * Numbers.Clamp01(depths[i] / Deepest)), 255, 255, 255));
+            builder.AddVertex(place, Vector3.UnitY, new Color32(ToByte(depths[i] / Deepest), halfWidth, halfLength, 255));
         }
 
         for (var i = 0; i < depths.Length - columns - 1; i++)
@@ -47,6 +51,10 @@ internal sealed class WaterSurface
                 builder.AddQuad(i, i + columns, i + columns + 1, i + 1);
         }
 
-        return builder.Build("Water");
+        var mesh = builder.Build("Water");
+        mesh.Uv = [.. mesh.Positions.Select(place => new Vector2(place.X - middle.X, place.Z - middle.Z))];
+        return mesh;
     }
+
+    private static byte ToByte(float part) => (byte)(255 * Numbers.Clamp01(part));
 }
