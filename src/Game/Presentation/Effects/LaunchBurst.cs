@@ -7,7 +7,7 @@ using Kestrun.Whirlix.Surface;
 namespace Kestrun.Whirlix.Fx;
 
 /// <summary>The launcher fires: a flash where the whirlix leaves it, sparks that race ahead, and a ring of dust. More power makes more of it.</summary>
-public sealed class LaunchBurst : Component
+public sealed class LaunchBurst : Component, IPhysicsStep
 {
     private const int Sparks = 26;
     private const int Puffs = 18;
@@ -25,6 +25,14 @@ public sealed class LaunchBurst : Component
     private ParticleSystem flash = null!;
     private ParticleSystem sparks = null!;
     private ParticleSystem dust = null!;
+    private bool isDue;
+
+    /// <summary>The throw takes a step to become speed.</summary>
+    public void PhysicsStep()
+    {
+        if (isDue && whirlix.GetPlanarSpeedKmh() > 0)
+            Fire();
+    }
 
     protected override void OnCreated()
     {
@@ -60,21 +68,21 @@ public sealed class LaunchBurst : Component
 
     protected override void OnEnabled()
     {
-        whirlix.PhaseChanged += Fire;
+        whirlix.PhaseChanged += Load;
         whirlix.RunReset += Clear;
     }
 
     protected override void OnDisabled()
     {
-        whirlix.PhaseChanged -= Fire;
+        whirlix.PhaseChanged -= Load;
         whirlix.RunReset -= Clear;
     }
 
-    private void Fire(WhirlixPhase phase)
-    {
-        if (phase != WhirlixPhase.Spinning || !gate.IsAllowed)
-            return;
+    private void Load(WhirlixPhase phase) => isDue = phase == WhirlixPhase.Spinning && gate.IsAllowed;
 
+    private void Fire()
+    {
+        isDue = false;
         var strength = Numbers.Lerp(LeastStrength, 1, Numbers.Clamp01(whirlix.GetPlanarSpeedKmh() / FullSpeedKmh));
         var ground = whirlix.Transform.Position;
         flash.EmitAt(whirlix.Center, 1, Vector3.Zero);
@@ -85,6 +93,7 @@ public sealed class LaunchBurst : Component
 
     private void Clear()
     {
+        isDue = false;
         flash.Clear();
         sparks.Clear();
         dust.Clear();

@@ -1,32 +1,40 @@
 namespace Kestrun.Whirlix.Fx;
 
-/// <summary>One wedge, in fractions of the picture from its bottom left corner.</summary>
+/// <summary>One wedge that shoots out of the picture, in fractions of it from its bottom left corner.</summary>
 /// <param name="Tip">Towards the middle.</param>
 /// <param name="End">Beyond the edge.</param>
-/// <param name="Strength">0 to 1: it flashes up and fades.</param>
-public readonly record struct SpeedLine(Vector2 Tip, Vector2 End, float Width, float Strength)
+/// <param name="Width">At its end, of the picture's height.</param>
+public readonly record struct SpeedLine(Vector2 Tip, Vector2 End, float Width)
 {
-    private const float Seconds = 0.35f;
-    private const float Longest = 0.28f;
+    /// <summary>Part of the picture on each side that lines keep to, so that nothing hides the road.</summary>
+    public const float Margin = 0.2f;
 
-    /// <param name="index">They stand in a circle, each with a rhythm of its own.</param>
+    private const float Seconds = 0.3f;
+
+    /// <summary>Part of that time in which it swells up, before it sets out.</summary>
+    private const float Swelling = 0.2f;
+    private const float Longest = 0.4f;
+
+    // Angles below the horizon. Higher up is what is still far, and lower down the track of the whirlix.
+    private const float Highest = 0.15f;
+    private const float Lowest = 1.25f;
+
+    /// <param name="index">They stand in a fan on each side, each with a rhythm of its own.</param>
     /// <param name="source">Where the whirlix is heading; all lines come from there.</param>
-    public static SpeedLine At(int index, int count, double time, Vector2 source)
+    /// <param name="strength">Share of the lines that is shown.</param>
+    public static SpeedLine At(int index, int count, double time, Vector2 source, float strength)
     {
         var (round, life) = Rhythm(index, time);
-        var angle = (index + Noise.At(round, index, 1) - 0.5f) / count * MathF.Tau;
-        var way = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
-        var edge = DistanceToEdge(source, way, 0);
+        var angle = float.Lerp(Highest, Lowest, (index + Noise.At(round, index, 1)) / count);
+        var way = new Vector2(index % 2 == 0 ? MathF.Cos(angle) : -MathF.Cos(angle), -MathF.Sin(angle));
+        var isShown = ((index * 7) + (round * 3)) % count < strength * count;
 
-        // It sets out in the margin and shoots outwards.
-        var innermost = MathF.Max(DistanceToEdge(source, way, SpeedLines.Margin), edge - Longest);
-        var tip = float.Lerp(innermost, edge, life * 0.7f);
-        var isSky = way.Y > 0.25f;
+        var edge = DistanceToEdge(source, way, 0);
+        var innermost = MathF.Max(DistanceToEdge(source, way, Margin), edge - Longest);
         return new SpeedLine(
-            source + (way * tip),
+            source + (way * float.Lerp(innermost, edge, Numbers.InverseLerp(Swelling, 1, life))),
             source + (way * (edge + 0.03f)),
-            0.02f + (0.03f * Noise.At(round, index, 2)),
-            isSky ? 0 : MathF.Sin(life * MathF.PI) * (0.3f + (0.3f * Noise.At(round, index, 3))));
+            isShown ? Numbers.Lerp(0.5f, 1, life / Swelling) * (0.022f + (0.014f * Noise.At(round, index, 2))) : 0);
     }
 
     private static (int Round, float Life) Rhythm(int index, double time)

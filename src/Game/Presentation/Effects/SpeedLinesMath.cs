@@ -8,6 +8,10 @@ public static class SpeedLinesMath
 
     private const float FullSpeedKmh = 200;
 
+    // Between these a launch is felt ever more.
+    private const float FeebleLaunchKmh = 50;
+    private const float FullLaunchKmh = 160;
+
     // Metres a second squared, and a second, at which a push is felt in full.
     private const float FullSpeedGain = 8;
     private const float FullRise = 20;
@@ -21,6 +25,9 @@ public static class SpeedLinesMath
         MathF.Max(OfSpeed(Speed.ToKmh(velocity.Planar().Length())), OfPush(velocity, acceleration, isAirborne));
 
     public static float OfSpeed(float speedKmh) => Ease(Numbers.InverseLerp(MinSpeedKmh, FullSpeedKmh, speedKmh));
+
+    /// <summary>0 to 1 for the throw of the launcher.</summary>
+    public static float OfLaunch(float speedKmh) => Numbers.InverseLerp(FeebleLaunchKmh, FullLaunchKmh, speedKmh);
 
     private static float OfPush(Vector3 velocity, Vector3 acceleration, bool isAirborne)
     {

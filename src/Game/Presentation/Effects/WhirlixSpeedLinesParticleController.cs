@@ -9,8 +9,8 @@ public sealed class WhirlixSpeedLinesParticleController : Component, IPhysicsSte
     private const float AttackSeconds = 0.08f;
     private const float ReleaseSeconds = 0.4f;
 
-    /// <summary>Launch and boost are shots of speed, however fast they make the whirlix.</summary>
-    private const float ShotIntensity = 1.6f;
+    /// <summary>What speed alone may reach. Only a boost and the strongest launch get all lines.</summary>
+    private const float SpeedShare = 0.7f;
 
     /// <summary>Until nothing is left of the launch.</summary>
     private const float LaunchSeconds = 1;
@@ -21,6 +21,7 @@ public sealed class WhirlixSpeedLinesParticleController : Component, IPhysicsSte
     private Vector3? lastVelocity;
     private Damped intensity;
     private float target;
+    private bool isLaunched;
     private float launch;
 
     /// <summary>Sampled with the physics, since between its steps speed doesn't change.</summary>
@@ -34,14 +35,17 @@ public sealed class WhirlixSpeedLinesParticleController : Component, IPhysicsSte
         else
         {
             var velocity = whirlix.Velocity;
-            target = SpeedLinesMath.Intensity(velocity, (velocity - (lastVelocity ?? velocity)) / Clock.FixedDelta, whirlix.IsAirborne);
+            var acceleration = (velocity - (lastVelocity ?? velocity)) / Clock.FixedDelta;
+            target = SpeedShare * SpeedLinesMath.Intensity(velocity, acceleration, whirlix.IsAirborne);
             lastVelocity = velocity;
         }
 
         launch = MathF.Max(launch - (Clock.FixedDelta / LaunchSeconds), 0);
-        target = MathF.Max(target, launch * ShotIntensity);
-        if (whirlix.Boost.IsBoostActive)
-            target = ShotIntensity;
+        // The throw takes a step to become speed.
+        if (isLaunched && whirlix.GetPlanarSpeedKmh() > 0)
+            (isLaunched, launch) = (false, SpeedLinesMath.OfLaunch(whirlix.GetPlanarSpeedKmh()));
+
+        target = whirlix.Boost.IsBoostActive ? 1 : MathF.Max(target, launch);
     }
 
     public void LateUpdate()
@@ -75,13 +79,12 @@ public sealed class WhirlixSpeedLinesParticleController : Component, IPhysicsSte
     }
 
     /// <summary>The throw of the launcher is no acceleration of the whirlix, and felt on its own.</summary>
-    private void StartAnew(WhirlixPhase phase) => (lastVelocity, launch) = (null, phase == WhirlixPhase.Spinning ? 1 : 0);
+    private void StartAnew(WhirlixPhase phase) => (lastVelocity, isLaunched, launch) = (null, phase == WhirlixPhase.Spinning, 0);
 
     private void Clear()
     {
-        lastVelocity = null;
+        StartAnew(WhirlixPhase.Attached);
         target = 0;
-        launch = 0;
         intensity.Set(0);
         lines.Show(0, Vector3.Zero);
     }
