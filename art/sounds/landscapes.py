@@ -61,3 +61,14 @@ def japanese_garden():
     pipe = room(mix((0, wood(392, 1, .5)), (0, wood(785, .4, .8)), (.16, wood(392, .25, .6))), .8, .25)
     leaves = wind(s, 142, (1, sway(520, .6, 1, 3), .6), (.35, sway(3800, .4, 2, 5), .7))
     return .6 * leaves + circle(s, *((t, y * 1.6) for t, y in zip(rng.uniform(0, s, 460), stream)), *drops, (7.6, pipe * 1.4), (16.9, pipe * 1.1))
+
+
+def rain():
+    """A warm shower: an even hiss with soft drops in it, some of which fall into puddles."""
+    s, rng = 7.0, np.random.default_rng(151)
+    hiss = np.column_stack([noise(s, 500, 7000, 152 + side, -5) * waves(s, (2, .12, .4 * side), (5, .08, .2)) for side in (0, 1)])
+    drops = [(at, pan(puff(1500, 7000, rng.uniform(.002, .006), rng.uniform(.2, 1) ** 2, 1520 + i), rng.uniform(-.8, .8)))
+             for i, at in enumerate(rng.uniform(0, s, 260))]
+    puddles = [(at, pan(bubble(f := rng.uniform(700, 1900), f * 1.5, rng.uniform(.012, .03)), rng.uniform(-.7, .7)) * rng.uniform(.1, .4))
+               for at in rng.uniform(0, s, 90)]
+    return .5 * hiss + circle(s, *drops, *puddles)

@@ -53,6 +53,7 @@ public enum SoundPresetId
     Finish = 135,
     WoodMovementContinuous = 136,
     SpinningTopContinuous = 137,
+    RainContinuous = 138,
     BushRustle = 140,
     ConeKnock = 141,
     UpgradeStep = 142,

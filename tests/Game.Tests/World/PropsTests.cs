@@ -156,6 +156,19 @@ public sealed class PropsTests
         Assert.All(air, static veil => Assert.Equal(0, veil.Strength));
     }
 
+    [Fact]
+    public void A_theme_goes_on_for_a_whirlix_that_rides_through_it_on_a_rail()
+    {
+        using var course = At(160);
+        var volumes = Put(course, new Theme { Z = 10, ToZ = 90, Fx = ThemeFx.Snow });
+        // On rails nothing is touched.
+        volumes[1].DestroyNow();
+
+        course.StepUntil(() => course.Body.Position.Z > 80);
+
+        Assert.Equal(1, ThemeAir.Of(course.World).StrengthOf(ThemeFx.Snow));
+    }
+
     /// <summary>A whirlix on level ground that already moves.</summary>
     private static TestCourse At(float speedKmh)
     {

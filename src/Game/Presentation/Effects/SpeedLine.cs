@@ -34,7 +34,7 @@ public readonly record struct SpeedLine(Vector2 Tip, Vector2 End, float Width)
         return new SpeedLine(
             source + (way * float.Lerp(innermost, edge, Numbers.InverseLerp(Swelling, 1, life))),
             source + (way * (edge + 0.03f)),
-            isShown ? Numbers.Lerp(0.5f, 1, life / Swelling) * (0.022f + (0.014f * Noise.At(round, index, 2))) : 0);
+            isShown ? Numbers.Lerp(0.5f, 1, life / Swelling) * (0.016f + (0.012f * Noise.At(round, index, 2))) : 0);
     }
 
     private static (int Round, float Life) Rhythm(int index, double time)

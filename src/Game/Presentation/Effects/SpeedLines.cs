@@ -15,7 +15,7 @@ public sealed class SpeedLines : Renderer
     private const float Distance = 0.6f;
 
     private static readonly Material Soft = EffectMaterials.Ribbon();
-    private static readonly Color32 Rim = (Color32)Color.FromHex("1E86F5D0");
+    private static readonly Color32 Rim = (Color32)Color.FromHex("1E86F5A0");
 
     private readonly VertexStream<RibbonVertex> wedges = new(RibbonVertex.Layout);
     private Camera camera = null!;

@@ -10,7 +10,7 @@ public sealed class WhirlixSpeedLinesParticleController : Component, IPhysicsSte
     private const float ReleaseSeconds = 0.4f;
 
     /// <summary>What speed alone may reach. Only a boost and the strongest launch get all lines.</summary>
-    private const float SpeedShare = 0.7f;
+    private const float SpeedShare = 0.6f;
 
     /// <summary>Until nothing is left of the launch.</summary>
     private const float LaunchSeconds = 1;

@@ -14,6 +14,22 @@ public sealed class EnvironmentLightingApplier(EnvironmentLighting lighting) : C
     /// <summary>What is drawn while this one is seen.</summary>
     public RenderSettings Air { get; } = lighting.ToRenderSettings();
 
+    /// <summary>Lets the colours go over into those of another light: 0 is its own, 1 the other.</summary>
+    public void Blend(EnvironmentLighting other, float share)
+    {
+        Air.SkyTop = Color.Lerp(lighting.SkyTop, other.SkyTop, share);
+        Air.SkyMiddle = Color.Lerp(lighting.SkyMiddle, other.SkyMiddle, share);
+        Air.SkyLow = Color.Lerp(lighting.SkyLow, other.SkyLow, share);
+        Air.AmbientSky = Color.Lerp(lighting.AmbientSky, other.AmbientSky, share);
+        Air.AmbientSide = Color.Lerp(lighting.AmbientSide, other.AmbientSide, share);
+        Air.AmbientGround = Color.Lerp(lighting.AmbientGround, other.AmbientGround, share);
+        Air.AmbientIntensity = Numbers.Lerp(lighting.AmbientIntensity, other.AmbientIntensity, share);
+        Air.RimColor = Color.Lerp(lighting.RimColor, other.RimColor, share);
+        Air.FogColor = Color.Lerp(lighting.FogColor, other.FogColor, share);
+        Air.Sun!.Color = Color.Lerp(lighting.SunColor, other.SunColor, share);
+        Air.Sun.Intensity = Numbers.Lerp(lighting.SunIntensity, other.SunIntensity, share);
+    }
+
     protected override void OnCreated()
     {
         airs = StandingAirs.Of(World);

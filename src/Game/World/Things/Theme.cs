@@ -13,6 +13,9 @@ public enum ThemeFx
     Sand,
 
     Snow,
+
+    /// <summary>A shower, under a sky of its own.</summary>
+    Rain,
 }
 
 /// <summary>A stretch of the course with something in the air. Trigger volumes lie along it, one after the other, since the road bends.</summary>
@@ -22,6 +25,11 @@ public sealed record Theme : CourseThing
     private const float VolumeWidth = 240;
     private const float VolumeHeight = 80;
 
+    /// <summary>The road is wet so far beyond the last volume, since the rain ends slowly.</summary>
+    private const float WetAfter = 80;
+
+    private float end;
+
     public required float ToZ { get; init; }
 
     public ThemeFx Fx { get; init; }
@@ -29,7 +37,10 @@ public sealed record Theme : CourseThing
     public override IEnumerable<CourseThing> Things(CourseGround ground)
     {
         for (var z = Z; z < ToZ; z += VolumeLength)
-            yield return this with { Z = z, ToZ = MathF.Min(z + VolumeLength, ToZ) };
+            yield return this with { Z = z, ToZ = MathF.Min(z + VolumeLength, ToZ), end = ToZ };
+
+        for (var z = Z; Fx == ThemeFx.Rain && z < ToZ + WetAfter; z += VolumeLength)
+            yield return new RoadRipples { Z = z, ToZ = z + VolumeLength };
     }
 
     public override void Build(SceneObject target, CourseGround ground)
@@ -40,7 +51,7 @@ public sealed record Theme : CourseThing
             Center = new Vector3(0, 0, (ToZ - Z) / 2),
             Size = new Vector3(VolumeWidth, VolumeHeight, ToZ - Z),
         });
-        target.Add(new ThemeFxTagTrigger(Fx, ToZ - Z));
+        target.Add(new ThemeFxTagTrigger(Fx, end));
         ThemeAir.Of(target.World);
     }
 }

@@ -1,16 +1,21 @@
 using Engine.Physics;
+using Game.World;
+using Game.World.Lighting;
 using Kestrun.Whirlix;
 
 namespace Environment.Props;
 
-/// <summary>Fills the air while the whirlix is within its volume.</summary>
-/// <param name="length">Of the volume, along the course.</param>
-public sealed class ThemeFxTagTrigger(ThemeFx fx, float length) : Component, ITriggerListener
+/// <summary>Fills the air from where the whirlix enters its volume.</summary>
+/// <param name="end">Of the whole stretch, along the course. On a rail the whirlix enters no other volume before.</param>
+public sealed class ThemeFxTagTrigger(ThemeFx fx, float end) : Component, ITriggerListener
 {
-    /// <summary>The next volume may begin a little later than this one ends, where the road bends.</summary>
+    /// <summary>The volume is turned with the road.</summary>
     private const float Margin = 4;
 
     public ThemeFx Fx => fx;
+
+    /// <summary>Of the level that it belongs to.</summary>
+    internal EnvironmentLightingApplier? Sky => Object.GetInParents<LevelCourse>()?.Object.GetInChildren<EnvironmentLightingApplier>();
 
     public void TriggerEntered(Collider own, Collider other)
     {
@@ -18,5 +23,5 @@ public sealed class ThemeFxTagTrigger(ThemeFx fx, float length) : Component, ITr
             ThemeAir.Of(World).Current = this;
     }
 
-    public bool Contains(Vector3 place) => Transform.InverseTransformPoint(place).Z is > -Margin and var z && z < length + Margin;
+    public bool Contains(Vector3 place) => place.Z > Transform.Position.Z - Margin && place.Z < end;
 }

@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Effects;
+using QL.Sound;
 
 namespace Environment.Props;
 
@@ -28,6 +29,12 @@ public sealed record AirLook
     public float Shimmer { get; init; }
 
     public Wind Wind { get; init; } = new();
+
+    /// <summary>For a theme: the light of its stretch, a file of settings/Lighting. Where the sun stands and how far one sees stay as they are.</summary>
+    public string? Lighting { get; init; }
+
+    /// <summary>For a theme: the loop that is heard there.</summary>
+    public SoundPresetId? Sound { get; init; }
 
     public ParticleVeil[] AddTo(SceneObject target) => [.. Layers.Select(layer => target.Add(layer.ToVeil()))];
 }

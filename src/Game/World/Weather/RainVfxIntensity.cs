@@ -10,7 +10,7 @@ public sealed class RainVfxIntensity : Component
 
     protected override void OnCreated()
     {
-        foreach (var rain in World.Get<SettingsStore>().Get<AirLook>("Air/Rain").AddTo(Object))
+        foreach (var rain in World.Get<SettingsStore>().Get<AirLook>("Air/ThemeRain").AddTo(Object))
         {
             rain.Strength = RainMultiplier;
             rain.Velocity *= new Vector3(1, 1, RainMultiplier);
