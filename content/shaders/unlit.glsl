@@ -1,4 +1,4 @@
-// Painted light, for mountains, clouds and lamps. Keyword FOGGED lets haze cover it.
+// Painted light, for mountains, clouds and lamps. Keyword FOGGED lets haze cover it. A picture in _BaseMap says where it is how dense.
 #include "mesh.glsl"
 #include "lighting.glsl"
 
@@ -7,8 +7,10 @@ uniform vec4 _BaseColor = vec4(1.0);
 uniform float _Shimmer = 0.0;      // how far hot air bends what is on the horizon, in halves of the picture's width
 out vec3 position;
 out vec4 paint;
+out vec2 uv;
 
 void main() {
+  uv = meshUv;
   position = objectToWorld(meshPosition);
   gl_Position = frame.viewProjection * vec4(position, 1.0);
   vec3 away = position - frame.cameraPosition.xyz;
@@ -22,13 +24,20 @@ void main() {
 #ifdef FRAGMENT
 in vec3 position;
 in vec4 paint;
+in vec2 uv;
 out vec4 color;
+#ifdef HAS_BaseMap
+uniform sampler2D _BaseMap;
+#endif
 
 void main() {
 #ifdef FOGGED
   color = finish(paint.rgb, position, paint.a);
 #else
   color = vec4(shown(paint.rgb), paint.a);
+#endif
+#ifdef HAS_BaseMap
+  color.a *= texture(_BaseMap, uv).a;
 #endif
 }
 #endif

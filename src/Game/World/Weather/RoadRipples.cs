@@ -27,7 +27,7 @@ internal sealed record RoadRipples : CourseThing
         // The mesh lies where it was computed.
         target.Transform.SetPose(Vector3.Zero, Quaternion.Identity);
         var pictures = Load(target.World.Get<ContentStore>());
-        var wet = new Material(Material.StandardShader, "Ripples").MakeTransparent().Set("_BaseMap", pictures[0]).Set("_OwnLight", 0.5f);
+        var wet = new Material("unlit", "Ripples").MakeTransparent().Set("_BaseMap", pictures[0]);
         target.Add(new MeshRenderer { Mesh = Cover(ground.Line), Material = wet, ShadowCasting = ShadowCasting.Off });
         target.Add(new TextureFlipbook(pictures) { Speed = 14 });
         target.Add<RipplesInRain>();
