@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Graphics;
 using Engine.Physics;
 using Environment;
+using Environment.Props;
 using Game.Core;
 using Game.Tests.Spinner;
 using Game.World;
@@ -54,6 +55,29 @@ public sealed class LevelRunTests : IDisposable
         Run(stats.GetMaxUpgradeLevel());
 
         Assert.Equal(WhirlixPhase.Win, course.Whirlix.Phase);
+    }
+
+    [Fact]
+    public void The_shower_on_the_last_level_brings_its_sky_and_takes_it_along()
+    {
+        Enter(8);
+        CurrentWhirlix.Instance.Controller = course.Whirlix;
+        var sunny = Sky();
+
+        course.Launch().Step(5);
+        course.Body.Position = Level.Ground.PoseAt(290, 0).Position;
+        course.StepUntil(() => course.Body.Position.Z > 300);
+        course.Step(90);
+        Assert.Equal(1, ThemeAir.Of(course.World).StrengthOf(ThemeFx.Rain));
+        Assert.True(Sky().Sun < 0.7f * sunny.Sun);
+
+        course.Whirlix.ResetRun();
+        course.Body.Position = Vector3.Zero;
+        course.Step(90);
+        Assert.Equal(sunny, Sky());
+
+        (Color Top, Color Fog, float Sun) Sky() =>
+            RenderScene.Of(course.World).Settings is { } air ? (air.SkyTop, air.FogColor, air.Sun!.Intensity) : default;
     }
 
     [Fact]
