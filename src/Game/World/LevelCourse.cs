@@ -1,4 +1,5 @@
 using Game.World.Courses;
+using Game.World.Lighting;
 using Kestrun.Whirlix.Surface;
 
 namespace Game.World;
@@ -16,6 +17,9 @@ public sealed class LevelCourse(CourseBuilder course) : Component, IWhirlixSurfa
     public GroundPicture Picture { get; } = course.Picture;
 
     public CoursePalette Palette { get; } = course.Palette;
+
+    /// <summary>Its sun and sky.</summary>
+    public EnvironmentLightingApplier? Light { get; internal set; }
 
     public WhirlixSurfaceWeightSet WeightsAt(Vector3 place) => Surfaces.WeightsAt(place.X, place.Z);
 }

@@ -94,7 +94,7 @@ public sealed class CourseBuilder
     public SceneObject Instantiate(string name, Transform parent)
     {
         var root = new SceneObject(name, parent, active: false);
-        root.Add(new LevelCourse(this));
+        var course = root.Add(new LevelCourse(this));
         root.Add(new SettledCover(Palette.Settled));
         var terrain = new SceneObject("Terrain", root.Transform);
         terrain.Add<GrassManager>();
@@ -105,8 +105,8 @@ public sealed class CourseBuilder
             new SceneObject("Mountains", root.Transform).Add(horizon);
 
         var sun = new SceneObject("Directional Light", root.Transform);
-        var light = sun.Add(new EnvironmentLightingApplier(lighting));
-        sun.Add(new LevelViewDistanceQualityBinder(light.Air, lighting) { Land = land });
+        course.Light = sun.Add(new EnvironmentLightingApplier(lighting));
+        sun.Add(new LevelViewDistanceQualityBinder(course.Light.Air, lighting) { Land = land });
         new SceneObject("Air", root.Transform).Add(new LevelAir(air));
         return root;
     }

@@ -1,6 +1,4 @@
 using Engine.Physics;
-using Game.World;
-using Game.World.Lighting;
 using Kestrun.Whirlix;
 
 namespace Environment.Props;
@@ -13,9 +11,6 @@ public sealed class ThemeFxTagTrigger(ThemeFx fx, float end) : Component, ITrigg
     private const float Margin = 4;
 
     public ThemeFx Fx => fx;
-
-    /// <summary>Of the level that it belongs to.</summary>
-    internal EnvironmentLightingApplier? Sky => Object.GetInParents<LevelCourse>()?.Object.GetInChildren<EnvironmentLightingApplier>();
 
     public void TriggerEntered(Collider own, Collider other)
     {

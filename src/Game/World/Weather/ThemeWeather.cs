@@ -1,5 +1,6 @@
 using Engine.Content;
 using Engine.Effects;
+using Game.World;
 using Game.World.Lighting;
 using QL.Sound;
 
@@ -13,7 +14,7 @@ internal sealed class ThemeWeather
     private readonly ParticleVeil[] veils;
     private readonly EnvironmentLighting? lighting;
     private readonly FadingLoop? sound;
-    private EnvironmentLightingApplier? sky;
+    private EnvironmentLightingApplier? light;
 
     public ThemeWeather(SceneObject owner, AirLook look)
     {
@@ -30,14 +31,14 @@ internal sealed class ThemeWeather
     public void Follow(ThemeFxTagTrigger? here, bool isAllowed, float delta)
     {
         var isWanted = here is not null && isAllowed;
-        if (isWanted)
-            sky = here!.Sky;
+        if (isWanted && lighting is not null)
+            light = here!.Object.GetInParents<LevelCourse>()?.Light;
 
         var before = Strength;
         Strength = Numbers.MoveTowards(Strength, isWanted ? 1 : 0, delta / FadeSeconds);
         sound?.Update(isWanted, SoundService.SoundEffectsVolume, FadeSeconds);
         if (lighting is not null && Strength != before)
-            sky.OrNull()?.Blend(lighting, Numbers.SmoothStep(Strength));
+            light.OrNull()?.Blend(lighting, Numbers.SmoothStep(Strength));
 
         Show(isAllowed);
     }
