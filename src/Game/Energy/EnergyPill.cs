@@ -32,12 +32,11 @@ public sealed class EnergyPill : UiComponent
         var time = AddTime(place);
         var pill = CurrencyPill.Add(place, "energy", "0");
         pill.Rect.At(0, 0, 222, CurrencyPill.Height);
-        // With the time below.
-        pill.Rect.AddTouch(x: 0, top: 10, bottom: 42);
         var alarm = pill.Rect.AddImage("Alarm", new BoxSprite(Tone.Red.Top, Tone.Red.Bottom, radius: CurrencyPill.Height / 2));
         alarm.Rect.Fill();
         (alarm.Transform.SiblingIndex, alarm.Alpha) = (0, 0);
-        return place.Object.Add(new EnergyPill { Pill = pill, Button = pill.Object.Add<QLButton>(), Time = time, Alarm = alarm, HasTime = hasTime });
+        // It reaches over the time below.
+        return place.Object.Add(new EnergyPill { Pill = pill, Button = pill.Rect.AddButton(top: 10, bottom: 42), Time = time, Alarm = alarm, HasTime = hasTime });
     }
 
     /// <summary>It is only there while launches cost energy.</summary>

@@ -59,6 +59,9 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
     /// <summary>Launches cost energy.</summary>
     public bool IsActive => isLoaded && config.IsEnabled && rules.IsActivationLevelReached(reachedLevel.Value);
 
+    /// <summary>No level before the one that the player has reached was like that.</summary>
+    public bool IsNew => IsActive && !rules.IsActivationLevelReached(reachedLevel.Value - 1);
+
     /// <summary>Bought energy may go beyond <see cref="MaxSegments"/>.</summary>
     public int CurrentSegments => stored <= Least ? 0 : (int)MathF.Ceiling((float)(stored / config.PerSegmentSeconds));
 

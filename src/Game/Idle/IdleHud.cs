@@ -24,6 +24,7 @@ public sealed class IdleHud
         Level.Rect.At(350, 156, 380, 100);
         Best = AddFigure(Offers, "finish", 303, 308);
         Power = AddFigure(Offers, "upgrade", 631, 166);
+        PowerButton = Power.Rect.ParentRect!.AddButton(top: 20, bottom: 22);
         SmallBalances = new SmallBalances(WindowSide.Left(Offers));
         Quests = AddButton("Quests", Tone.Purple, "quest", 44, 400);
         Chest = AddButton("Chest", Tone.Yellow, "chest", 44, 602);
@@ -75,6 +76,9 @@ public sealed class IdleHud
     public Label Best { get; }
 
     public Label Power { get; }
+
+    /// <summary>The plate around it.</summary>
+    public QLButton PowerButton { get; }
 
     /// <summary>Before there is a best distance, the power stands in the middle alone.</summary>
     public bool HasBest

@@ -29,6 +29,7 @@ public sealed class IdleScreenTemplate : Template
         hud.Level.Object.Add(new LevelNumberLabel { Text = hud.Level.Says("Generic/Level", isUpperCase: true) });
         hud.Offers.Object.Add(new BestDistanceLabel { Hud = hud, Text = hud.Best.Says("Run/Best") });
         hud.Power.Object.Add<PowerIndicator>();
+        hud.PowerButton.OpensInfo("Info/UpgradesTitle", "Info/Upgrades", "upgrade");
         hud.PartName.Object.Add<UpgradePartNameOverlayPresenter>();
         hud.Settings.Button.Opens(ScreenType.Settings);
         hud.Hint.Says("Run/PullHint", isUpperCase: true);
@@ -60,6 +61,10 @@ public sealed class IdleScreenTemplate : Template
     {
         hud.Energy.Button.Opens(ScreenType.EnergyScreen);
         hud.EnergyPlace.Object.Add(new IdleScreenEnergyHud { Pill = hud.Energy });
+        hud.Energy.Object.Add(new EnergyTutorialStep
+        {
+            TutorialType = TutorialType.EnergySystem, TargetButton = hud.Energy.Button, HighlightTarget = hud.Energy.Pill.Rect,
+        });
     }
 
     private static void AddChest(IdleHud hud)

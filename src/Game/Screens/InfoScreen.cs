@@ -1,20 +1,43 @@
+using Engine.UI;
 using Game.UI;
 
 namespace UI.Screens;
 
-/// <summary>Tells the player something and waits to be closed. Buttons open it with <see cref="ScreenButtons.OpensInfo"/>.</summary>
+/// <summary>
+/// Tells the player something and waits to be closed. Its panel is as high as that needs. Buttons open it with <see cref="ScreenButtons.OpensInfo"/>.
+/// </summary>
 public sealed class InfoScreen : Component, IScreenInitializable
 {
+    /// <summary>Of the panel, which the title covers.</summary>
+    private const float Top = 112;
+
+    private const float AroundText = 50;
+
+    public required UiRect Panel { get; init; }
+
     public required LocalizedLabel Title { get; init; }
 
-    public required LocalizedLabel Text { get; init; }
+    /// <summary>Holds the icon, and makes room for the text where there is none.</summary>
+    public required UiRect Stage { get; init; }
+
+    public required Image Icon { get; init; }
+
+    public required Label Text { get; init; }
+
+    public required LocalizedLabel Words { get; init; }
 
     public void Initialize()
     {
         if (GameEvents.InfoToShow is not { } info)
             return;
 
-        Title.Term = info.Title;
-        Text.Term = info.Text;
+        (Title.Term, Words.Term) = (info.Title, info.Text);
+        Stage.Object.IsActiveSelf = info.Icon is not null;
+        if (info.Icon is not null)
+            Icon.Sprite = Parts.Picture(info.Icon, shadow: 8);
+
+        var top = Top + (info.Icon is null ? 0 : Stage.Size.Y + AroundText);
+        Text.Rect.Fill(AroundText, top, AroundText, AroundText);
+        Panel.Size = Panel.Size with { Y = top + Text.Measure(Axis.Vertical).Preferred + AroundText };
     }
 }

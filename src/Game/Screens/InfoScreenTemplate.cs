@@ -1,6 +1,7 @@
 using Engine.UI;
 using Game.AssetLoading;
 using Game.UI;
+using QL.Sound;
 
 namespace UI.Screens;
 
@@ -15,9 +16,15 @@ public sealed class InfoScreenTemplate : PopupTemplate
 
     protected override void Fill(SceneObject root, PopupFrame frame)
     {
+        root.Add(new ScreenShowSound(SoundPresetId.Popup));
+        var stage = frame.AddStage(Tone.Blue.Bottom, Tone.Blue.Top, height: 300);
+        var icon = stage.AddIcon("info");
+        icon.Rect.Around(410, 150, 280, 280);
         var text = frame.Panel.AddText("Text", "", Theme.Row(50));
         text.Wraps = true;
-        text.Rect.Fill(60, 100, 60, 60);
-        root.Add(new InfoScreen { Title = frame.Title, Text = text.Object.Add<LocalizedLabel>() });
+        root.Add(new InfoScreen
+        {
+            Panel = frame.Panel, Title = frame.Title, Stage = stage, Icon = icon, Text = text, Words = text.Object.Add<LocalizedLabel>(),
+        });
     }
 }

@@ -25,10 +25,10 @@ public static class ScreenButtons
         return button.Opens(ScreenType.Shop);
     }
 
-    /// <summary>Opens the information screen with these terms.</summary>
-    public static T OpensInfo<T>(this T button, string title, string text) where T : Button
+    /// <summary>Opens the information screen with these terms, and a picture of what they are about.</summary>
+    public static T OpensInfo<T>(this T button, string title, string text, string? icon = null) where T : Button
     {
-        button.Clicked += () => GameEvents.InfoToShow = new(text, title);
+        button.Clicked += () => GameEvents.InfoToShow = new(text, title, icon);
         return button.Opens(ScreenType.Info);
     }
 

@@ -19,6 +19,9 @@ public enum TutorialActionType
 
     /// <summary>The tutorial is over, and what to press stays marked until that is done.</summary>
     HighlightWithoutForce = 4,
+
+    /// <summary>It waits for the button that leads on, while the player sees what it is about.</summary>
+    Explain = 5,
 }
 
 /// <summary>A tutorial: messages of the guide, some of which show a button to press.</summary>

@@ -7,7 +7,7 @@ using SkiaSharp;
 
 namespace Tutorial.UI;
 
-/// <summary>A golden ring around something to press, with a hand that taps on it.</summary>
+/// <summary>A golden ring around something, and if it is to be pressed a hand that taps on it.</summary>
 public sealed class TutorialHighlight : UiComponent
 {
     private const float FadeSeconds = 0.25f;
@@ -54,9 +54,11 @@ public sealed class TutorialHighlight : UiComponent
     }
 
     /// <param name="order">Above which canvases the target is lifted; null leaves it where it is.</param>
-    public void Show(int? order)
+    /// <param name="hasHand">It is to be pressed.</param>
+    public void Show(int? order, bool hasHand = true)
     {
         IsShown = true;
+        handPlace.Object.IsActiveSelf = hasHand;
         (canvas.OverridesSorting, canvas.SortingOrder) = (order is not null, order + 2 ?? 0);
         foreach (var other in others)
             (other.OverridesSorting, other.SortingOrder) = (order is not null, order + 1 ?? 0);
@@ -97,8 +99,11 @@ public sealed class TutorialHighlight : UiComponent
         firstTap?.Kill();
     }
 
-    private static void Touch()
+    private void Touch()
     {
+        if (!handPlace.Object.IsActiveSelf)
+            return;
+
         HapticService.PlayPreset(HapticPresetId.GuidePointLight);
         SoundService.Play(SoundPresetId.GuidePoint);
     }

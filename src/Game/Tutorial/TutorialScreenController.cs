@@ -46,8 +46,8 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
 
     /// <summary>What the player has to press to go on; null while there is nothing yet.</summary>
     public Button? WayOn => !group.BlocksPointer ? null
-        : shown is { IsHighlighted: true } ? shown.TargetButton
         : Speech.Next.IsUsable ? Speech.Next
+        : shown is { IsHighlighted: true } ? shown.TargetButton
         : null;
 
     public void Initialize()
@@ -117,7 +117,7 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
                 break;
             }
 
-            shown?.Highlight(Object.Require<Canvas>().SortingOrder);
+            shown?.Highlight(Object.Require<Canvas>().SortingOrder, isToPress: action != TutorialActionType.Explain);
             SoundService.Play(i == 0 ? SoundPresetId.GuideAppear : SoundPresetId.Tutorial);
             await Tell(tutorial.TutorialMessages[i], action, cancellation);
         }
@@ -134,7 +134,7 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
 
         var end = action == TutorialActionType.AutoProceed ? World.Clock.UnscaledTime + AutoProceedSeconds : double.PositiveInfinity;
         // Also where the button that was to be shown isn't there.
-        if (shown is null && action != TutorialActionType.AutoProceed)
+        if (action == TutorialActionType.Explain || (shown is null && action != TutorialActionType.AutoProceed))
             Speech.OfferNext();
 
         await World.Tasks.Until(() => isAnswered || World.Clock.UnscaledTime >= end, cancellation);

@@ -66,7 +66,11 @@ public sealed class TutorialSpeech : UiComponent, IPointerClick
     }
 
     /// <summary>Leaves the stage to what is shown.</summary>
-    public void BeSilent() => group.FadeTo(0, TextFadeOutSeconds).Unscaled();
+    public void BeSilent()
+    {
+        Next.Object.IsActiveSelf = false;
+        group.FadeTo(0, TextFadeOutSeconds).Unscaled();
+    }
 
     public void OfferNext()
     {

@@ -38,11 +38,12 @@ public abstract class TutorialStep : UiComponent
     public bool IsHighlighted => highlight is { IsShown: true };
 
     /// <param name="order">Above which canvases it is lifted; null leaves it where it is.</param>
-    public void Highlight(int? order)
+    /// <param name="isToPress">A hand shows that.</param>
+    public void Highlight(int? order, bool isToPress = true)
     {
         KeepBack(false);
         highlight ??= TutorialHighlight.Add(HighlightTarget, Pointed ?? HighlightTarget, Others);
-        highlight.Show(order);
+        highlight.Show(order, isToPress);
     }
 
     public void RemoveHighlight() => highlight?.Hide();

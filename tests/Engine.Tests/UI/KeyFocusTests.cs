@@ -31,6 +31,16 @@ public sealed class KeyFocusTests : IDisposable
     }
 
     [Fact]
+    public void What_lies_on_a_card_is_not_in_the_way_to_the_next_card()
+    {
+        AddButton("First", new Vector2(200, 300), size: 300);
+        AddButton("Second", new Vector2(550, 300), size: 300);
+        AddButton("On first", new Vector2(270, 380), size: 120);
+
+        Assert.Equal(["First", "Second", "First", "On first", "First"], Follow(Key.Right, Key.Right, Key.Left, Key.Up, Key.Down));
+    }
+
+    [Fact]
     public void Tab_reads_row_by_row_and_past_the_end_lies_the_world()
     {
         AddButton("Third", new Vector2(200, 300));

@@ -41,12 +41,14 @@ public sealed class IdleScreenTests
         game.Open<IdleScreenController>(ScreenType.Idle).Run.Show();
         var (gauge, unit) = (game.World.FindFirst<SpeedUnitIndicator>()!.Object.Require<Label>(), TestGame.Service<SpeedUnit>());
         var card = game.World.FindAll<SpinnerUpgradeButton>().Single(card => card.Type == ThreeButtonUpgradeType.SPINNER).Card.Value;
-        Assert.Equal(("km/h", 50, "62 km/h"), (gauge.Text, unit.FromKmh(100), card.Text));
+        Assert.Equal(("km/h", 50, "62 km/h", "69.5\n40 km/h"), (gauge.Text, unit.FromKmh(100), card.Text, Launch()));
 
         unit.InMiles = true;
 
-        Assert.Equal(("mph", "39 mph"), (gauge.Text, card.Text));
+        Assert.Equal(("mph", "39 mph", "69.5\n25 mph"), (gauge.Text, card.Text, Launch()));
         Assert.Equal(31.07, unit.FromKmh(100), 0.01);
+
+        static string Launch() => TestGame.Service<IWhirlixLaunchDisplayProvider>().FormatLaunchPowerWithSpeed(1);
     }
 
     [Fact]

@@ -42,7 +42,7 @@ public sealed class FingerRoomTests
         Assert.Empty(small);
     }
 
-    /// <summary>Far enough for all offers, and with a boost, but without energy.</summary>
+    /// <summary>Far enough for all offers, and with a boost and a wrench, but without energy.</summary>
     private static TestScreens StartFarOn()
     {
         var game = new TestScreens();
@@ -53,6 +53,7 @@ public sealed class FingerRoomTests
         {
             TestGame.Service<BoostManager>().Start(BoostType.ProfitX2, TimeSpan.FromHours(1));
             TestGame.Service<SpinnerEnergyManager>().ResetToZero();
+            TestGame.Service<CurrencyWallet>().Wrenches.Add(1);
         });
         return game;
     }

@@ -133,7 +133,7 @@ public sealed class FirstUpgradeTests : IDisposable
 
     [Theory]
     [InlineData("""{ "SoftCurrency11": "100", "IncomeUpgradeLevel11": "2" }""")]
-    [InlineData("""{ "SoftCurrency22": "100", "SoftCurrency11": "100", "ReachedMaxLevelID": "2" }""")]
+    [InlineData("""{ "SoftCurrency33": "100", "SoftCurrency11": "100", "ReachedMaxLevelID": "3" }""")]
     public void Whoever_has_bought_before_never_sees_the_guide(string progress)
     {
         OpenIdleScreen(progress);

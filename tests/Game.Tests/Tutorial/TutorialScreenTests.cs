@@ -7,7 +7,10 @@ using global::Tutorial;
 using global::Tutorial.Managers;
 using global::Tutorial.Scriptables;
 using global::Tutorial.UI;
+using Managers.Installer;
+using QuarletSDK.ParameterSystem;
 using Scriptables;
+using Tickwell;
 
 namespace Game.Tests.Tutorial;
 
@@ -154,6 +157,25 @@ public sealed class TutorialScreenTests : IDisposable
         Assert.Equal(TutorialType.TabDependentTuning, tutorials.Current?.TutorialType);
         Answer();
         Assert.True(GameEvents.IsTutorialCompleted!(TutorialType.TabDependentTuning));
+    }
+
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(3, false)]
+    public void The_guide_explains_energy_on_the_first_level_that_costs_some(int level, bool comes)
+    {
+        game.RunUntil(static () => Stopwatch.IsInitialized);
+        game.Do(() => ManagerInstaller.MainContainer!.Parameter<int>("ReachedMaxLevelID").Value = level);
+        game.RunFrames(120);
+        Assert.Equal(comes, IsShown);
+        if (!comes)
+            return;
+
+        Assert.Equal(Screen.Speech.Next, Screen.WayOn);
+        Answer();
+        game.Do(() => GameEvents.OpenScreen.Raise(ScreenType.Idle));
+        game.RunFrames(120);
+        Assert.False(IsShown);
     }
 
     [Theory]

@@ -46,6 +46,22 @@ public sealed class UpgradeCardTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_on_the_value_explains_it_but_buys_for_players_who_tap_on_in_haste()
+    {
+        var card = Open(ThreeButtonUpgradeType.LAUNCHER, level: 1, coins: 1e6);
+        game.Tap(card.Card.Price);
+        game.RunFrames(10);
+        game.Tap(card.Card.ValueButton);
+        game.RunFrames(10);
+        Assert.Equal((3, ScreenType.None), (card.Sales.LevelOf(card.Type), GameEvents.CurrentPopup));
+
+        game.RunFrames(60);
+        game.Tap(card.Card.ValueButton);
+        game.RunFrames(2);
+        Assert.Equal((3, ScreenType.Info), (card.Sales.LevelOf(card.Type), GameEvents.CurrentPopup));
+    }
+
+    [Fact]
     public void A_finger_may_wander_on_the_price_in_diamonds()
     {
         var card = Open(ThreeButtonUpgradeType.LAUNCHER, level: 1, coins: 1000);

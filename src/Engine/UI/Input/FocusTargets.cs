@@ -87,8 +87,9 @@ internal sealed class FocusTargets(CanvasTree tree, HitTester hits, CanvasSpace 
             // Where a wide one begins counts more than where its middle is.
             var gap = MathF.Max(0, aside - HalfLength(control, across));
             var distance = ahead + aside + (2 * gap);
-            var edge = from.Rect.ContainsWorld(control.Rect.WorldCenter) ? 0 : HalfLength(from, way);
-            if (ahead > edge && gap <= ahead && distance < least)
+            // What lies on it is met where it mostly lies, or it would come before all beside it.
+            var isPast = from.Rect.ContainsWorld(control.Rect.WorldCenter) ? ahead > 0 && ahead >= aside : ahead > HalfLength(from, way);
+            if (isPast && gap <= ahead && distance < least)
                 (nearest, least) = (control, distance);
         }
 

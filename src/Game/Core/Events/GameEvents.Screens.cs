@@ -21,7 +21,7 @@ public static partial class GameEvents
     public static PanelType CurrentPanel;
     public static ShopSectionType ShopSectionToShow = ShopSectionType.None;
 
-    public static Explanation? InfoToShow;
+    public static InfoText? InfoToShow;
 
     /// <summary>A purchase is over; the flag tells whether it succeeded.</summary>
     public static Action<bool>? ShopTransactionFinished;

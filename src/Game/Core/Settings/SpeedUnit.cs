@@ -27,4 +27,7 @@ public sealed class SpeedUnit(GenericParameter<bool> inMiles, GameSetttingsSO se
 
     /// <summary>What players read for a real speed.</summary>
     public float FromKmh(float speed) => settings.ToDisplaySpeed(InMiles ? speed * MilesPerKilometre : speed);
+
+    /// <summary>The same with its unit.</summary>
+    public string Format(float kmh) => $"{FromKmh(kmh):0} {Name}";
 }

@@ -49,6 +49,7 @@ public sealed class GalleryPages : UiComponent
         ("EFFECTS", EffectsPage.Build),
         ("MOTION", MotionPage.Build),
         ("TUTORIAL", TutorialPage.Build),
+        ("INFO", static (page, _) => InfoPage.Build(page)),
         ("SIDE BUTTONS", SideButtonsPage.Build),
         ("PIECES", static (page, _) => PiecesPage.Build(page)),
         ("LOADING", static (page, _) =>

@@ -21,7 +21,7 @@ internal static class IdlePage
         hud.Booster.Price = Price.InDiamonds(1, canPay: true);
         hud.IncomeBoost.Show("x2", "+1h 1m", remaining: null, canWatch: true);
         hud.BoostTotal.Show(20);
-        UpgradesPage.Show(hud.Upgrades.Launcher, words.Launcher, 7, "12.4\n24 m/s", "350");
+        UpgradesPage.Show(hud.Upgrades.Launcher, words.Launcher, 7, "12.4\n24 km/h", "350");
         UpgradesPage.Show(hud.Upgrades.Whirlix, words.Whirlix, 9, "64 km/h\nDrag 0.012", "480");
         UpgradesPage.Show(hud.Upgrades.Income, words.Income, 6, "x1.5", "15.2K", canPay: false);
     }

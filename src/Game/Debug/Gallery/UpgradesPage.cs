@@ -11,7 +11,7 @@ internal static class UpgradesPage
     public static void Build(UiRect page, GalleryWords words)
     {
         var free = Add(page, Tone.Blue, "launcher", 0);
-        Show(free, words.Launcher, 14, "12.4\n24 m/s", "350", canPay: false);
+        Show(free, words.Launcher, 14, "12.4\n24 km/h", "350", canPay: false);
         Offer(RewardedUpgradeInstantButtonView.Add(free));
         var next = Add(page, Tone.Red, "spinner", 1);
         Show(next, words.Whirlix, 9, "64 km/h\nDrag 0.012", "480", canPay: false);
@@ -49,7 +49,7 @@ internal static class UpgradesPage
     private static void AddMoving(UiRect page, GalleryWords words)
     {
         var renewed = Add(page, Tone.Blue, "launcher", 3);
-        Show(renewed, words.Launcher, 10, "12.4\n24 m/s", "350");
+        Show(renewed, words.Launcher, 10, "12.4\n24 km/h", "350");
         renewed.Button.Clicked += () => renewed.Head.Interrupt("NEW!");
 
         var shining = Add(page, Tone.Purple, "income", 4);
@@ -68,7 +68,7 @@ internal static class UpgradesPage
     private static void AddRisingIncome(UiRect page, GalleryWords words)
     {
         var (card, isBoosted) = (Add(page, Tone.Blue, "launcher", 8), false);
-        Show(card, words.Launcher, 139, "1284.5\n105 m/s", "1.25M");
+        Show(card, words.Launcher, 139, "1284.5\n105 km/h", "1.25M");
         var end = page.NewChild("IncomeEnd").Around(883, 1200, 1, 1);
         page.Object.Add<CurrencyTextAnimator>();
         card.Button.Clicked += () =>

@@ -2,6 +2,7 @@ using Boosters;
 using Engine.UI;
 using Game.Economy;
 using Game.UI;
+using Managers.Ads;
 using UI.Boost;
 
 namespace UI.Screens;
@@ -9,24 +10,34 @@ namespace UI.Screens;
 /// <summary>Keeps the list of boosts at what lasts. It closes up when one runs out.</summary>
 public sealed class BoostScreenController : Component, IScreenInitializable, IFrameUpdate
 {
-    private const float RowStep = BoostElementUI.Height + 16;
+    private const float Left = 44;
+    private const float Width = 812;
 
     /// <summary>Above the first row, with the title.</summary>
     private const float Head = 130;
+
+    private const float SumHeight = 210;
+    private const float Gap = 32;
+    private const float RowGap = 16;
 
     private int shownSecond;
 
     [Inject]
     public BoostManager Boosts { get; set; } = null!;
 
+    [Inject]
+    public AdvertSupply Adverts { get; set; } = null!;
+
     public required UiRect Panel { get; init; }
 
     public required IReadOnlyList<(BoostType Type, BoostElementUI Row)> Rows { get; init; }
 
+    /// <summary>Holds the <see cref="Total"/>.</summary>
+    public required UiRect Sum { get; init; }
+
     public required Label Total { get; init; }
 
-    /// <summary>Of a panel with so many rows.</summary>
-    public static float HeightFor(int rows) => Head + (rows * RowStep) + 318;
+    public required IncomeBoostOffer Offer { get; init; }
 
     public void Initialize() => Refresh();
 
@@ -39,18 +50,30 @@ public sealed class BoostScreenController : Component, IScreenInitializable, IFr
     private void Refresh()
     {
         shownSecond = (int)World.Clock.UnscaledTime;
-        var shown = 0;
+        var y = Head;
         foreach (var (type, row) in Rows)
         {
             row.Object.IsActiveSelf = Boosts.TryGetRemaining(type, out var remaining);
             if (!row.Object.IsActiveSelf)
                 continue;
 
-            row.Rect.At(44, Head + (shown++ * RowStep), 812, BoostElementUI.Height);
+            Place(row.Rect, BoostElementUI.Height, RowGap);
             row.Show(remaining, Boosts.FactorOf(type));
         }
 
-        Panel.Size = Panel.Size with { Y = HeightFor(shown) };
+        y += RowGap;
+        Place(Sum, SumHeight, Gap);
         Total.Text = GameUtility.FormatMultiplier(Boosts.TotalMutiplier);
+        Offer.Object.IsActiveSelf = Adverts.HasRewarded();
+        if (Offer.Object.IsActiveSelf)
+            Place(Offer.Rect, IncomeBoostOffer.Height, Gap);
+
+        Panel.Size = Panel.Size with { Y = y + (Gap / 2) };
+
+        void Place(UiRect part, float height, float gap)
+        {
+            part.At(Left, y, Width, height);
+            y += height + gap;
+        }
     }
 }

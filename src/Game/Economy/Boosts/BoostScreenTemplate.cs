@@ -16,26 +16,27 @@ public sealed class BoostScreenTemplate : PopupTemplate
 
     protected override string Title => "Boost/Title";
 
-    protected override float Height => BoostScreenController.HeightFor(rows: 0);
+    protected override float Height => 700;
 
     protected override void Fill(SceneObject root, PopupFrame frame)
     {
         frame.Banner.Tone = Tone.Yellow;
         var sum = Block.Add(frame.Panel, "Total", Tone.Purple, radius: 48, lip: 0, rim: 6);
-        sum.Rect.Hang(new Vector2(0.5f, 0), 0, 168, 812, 240);
-        var word = sum.Face.AddText("Word", "", Theme.Text(72));
-        word.SmallestSize = 36;
-        word.Rect.Around(236, 120, 380, 110);
-        word.Says("Boost/Total", isUpperCase: true);
-        var total = sum.Face.AddText("Multiplier", "", Theme.Display(170, Theme.Gold));
+        var word = sum.Face.AddText("Word", "", Theme.Text(60));
+        (word.Wraps, word.SmallestSize) = (true, 36);
+        word.Rect.At(40, 20, 390, 170);
+        word.Says("Boost/RunCoins");
+        var total = sum.Face.AddText("Multiplier", "", Theme.Display(150, Theme.Gold));
         total.SmallestSize = 80;
-        total.Rect.Around(600, 120, 390, 200);
+        total.Rect.At(450, 15, 332, 180);
         var boosts = root.World.Get<SettingsStore>().Get<TimedBoostsSO>().ActiveBoosts;
         root.Add(new BoostScreenController
         {
             Panel = frame.Panel,
             Rows = [.. boosts.Select(boost => (boost.Type, BoostElementUI.Add(frame.Panel, boost.Type)))],
+            Sum = sum.Rect,
             Total = total,
+            Offer = IncomeBoostOffer.Add(frame.Panel),
         });
     }
 }

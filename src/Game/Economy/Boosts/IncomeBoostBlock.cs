@@ -35,6 +35,6 @@ public sealed class IncomeBoostBlock : UiComponent
     {
         (multiplier.Text, this.time.Text) = (factor, time);
         drain.FillAmount = 1 - (remaining ?? 1);
-        Button.Interactable = film.Object.IsActiveSelf = canWatch;
+        film.Object.IsActiveSelf = canWatch;
     }
 }

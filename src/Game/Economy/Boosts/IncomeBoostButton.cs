@@ -4,19 +4,15 @@ using Game.Economy;
 using Game.UI;
 using Kestrun.Whirlix;
 using Managers.Ads;
-using QL.Haptic;
-using QL.Sound;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
+using UI.Screens;
 
 namespace UI.IncomeBoostButton;
 
-/// <summary>Gives more income for an advert, as long as there are adverts, and shows how long it lasts. Another advert makes it last longer.</summary>
+/// <summary>Leads to the <see cref="IncomeBoostOffer"/> as long as there are adverts, and shows how long it lasts.</summary>
 public sealed class IncomeBoostButton : Component, IFrameUpdate
 {
-    /// <summary>On top of what the settings say.</summary>
-    private const float ExtraMinutes = 60;
-
     /// <summary>On the first level: before that, players learn what coins and upgrades are.</summary>
     private const int FewestUpgrades = 7;
 
@@ -42,8 +38,6 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
 
     public required IncomeBoostBlock Block { get; init; }
 
-    private TimeSpan Duration => TimeSpan.FromMinutes(Settings.GetIncomeBoostSettings().DurationMinutes + ExtraMinutes);
-
     /// <summary>What the button depends on; the seconds are -1 while no boost lasts.</summary>
     private (int Seconds, bool IsOffered, bool CanWatch) Now => (
         Boosts.TryGetRemaining(BoostType.IncomeBoost, out var remaining) ? (int)remaining.TotalSeconds : -1,
@@ -59,7 +53,7 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
     protected override void OnCreated()
     {
         texts = World.Get<Texts>();
-        Block.Button.Clicked += () => Watch().Forget("The advert for more income");
+        Block.Button.Opens(ScreenType.Booster);
     }
 
     protected override void OnEnabled()
@@ -71,21 +65,6 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
 
     protected override void OnDisabled() => texts.LanguageChanged -= Refresh;
 
-    private async Task Watch()
-    {
-        if (!await AdService.ShowRewarded("rwIdleIncomex2", give: Give))
-            return;
-
-        HapticService.PlayPreset(HapticPresetId.RewardReceivedMedium);
-        SoundService.Play(SoundPresetId.TimedBoostStart);
-    }
-
-    private void Give()
-    {
-        Boosts.Extend(BoostType.IncomeBoost, Duration);
-        SaveStore.WriteNow();
-    }
-
     private void Refresh()
     {
         shown = Now;
@@ -93,7 +72,7 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
         Block.Object.IsActiveSelf = isRunning || shown.IsOffered;
         Block.Show(
             GameUtility.FormatMultiplier(Boosts.FactorOf(BoostType.IncomeBoost)),
-            isRunning ? GameUtility.FormatDurationShort(TimeSpan.FromSeconds(shown.Seconds)) : $"+{GameUtility.FormatDurationShort(Duration)}",
+            isRunning ? GameUtility.FormatDurationShort(TimeSpan.FromSeconds(shown.Seconds)) : $"+{GameUtility.FormatDurationShort(IncomeBoostOffer.DurationFrom(Settings))}",
             isRunning ? Boosts.RemainingShareOf(BoostType.IncomeBoost) : null,
             shown.CanWatch);
     }

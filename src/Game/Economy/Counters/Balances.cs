@@ -2,6 +2,7 @@ using Engine.Motion;
 using Engine.UI;
 using Game.UI;
 using IAP.Shop;
+using UI.Screens;
 
 namespace Game.Economy;
 
@@ -9,6 +10,7 @@ namespace Game.Economy;
 public sealed class Balances
 {
     private ShopPlus[] shopButtons = [];
+    private Button? gemsButton;
 
     public Balances(UiRect screen)
     {
@@ -34,7 +36,7 @@ public sealed class Balances
         else
             Gems.Rect.At(372, 52, 258, CurrencyPill.Height);
 
-        SetPlusAllowed(!isStacked);
+        SetButtonsAllowed(!isStacked);
         Gems.World.Get<Tweens>().Kill(Gems.Rect);
         var next = Gems.Rect.AnchoredPosition;
         if (seconds <= 0 || last == next)
@@ -46,7 +48,7 @@ public sealed class Balances
         Gems.Rect.AnchoredYTo(next.Y, seconds).WithEase(isStacked ? Ease.OutCubic : Ease.InOutCubic).Unscaled();
     }
 
-    /// <summary>Keeps both at what the player owns. From the idle screen they also lead to the shop.</summary>
+    /// <summary>Keeps both at what the player owns. On the idle screen they also lead to the shop, and the diamonds can be explained.</summary>
     /// <param name="screen">Where they are, so that icons fly to them.</param>
     public Balances Follow(ScreenType screen = ScreenType.None)
     {
@@ -60,13 +62,15 @@ public sealed class Balances
             Coins.Object.Add(new ShopPlus { Pill = Coins, Section = ShopSectionType.Soft }),
             Gems.Object.Add(new ShopPlus { Pill = Gems, Section = ShopSectionType.Hard }),
         ];
+        gemsButton = Gems.Rect.AddButton(top: 12, bottom: 12).OpensInfo("Info/DiamondsTitle", "Info/Diamonds", "diamond");
         Gems.Object.Add(new ShopIdleButtonNotifier { Mark = Gems.More!.Rect.AddBadge("!", size: 42).Transform.Parent!.Object });
         return this;
     }
 
-    /// <summary>The buttons that lead to the shop still show only where they may.</summary>
-    public void SetPlusAllowed(bool isAllowed)
+    /// <summary>Those that lead to the shop still show only where they may.</summary>
+    private void SetButtonsAllowed(bool isAllowed)
     {
+        gemsButton?.Interactable = isAllowed;
         foreach (var button in shopButtons)
             button.IsAllowed = isAllowed;
     }

@@ -1,5 +1,6 @@
 using Engine.UI;
 using Game.UI;
+using UI.Screens;
 
 namespace Game.Economy;
 
@@ -22,13 +23,16 @@ public sealed class SmallBalances
 
     public CurrencyPill Upgrades { get; }
 
-    /// <summary>Keeps both at what the player owns.</summary>
+    /// <summary>Keeps both at what the player owns. On the idle screen the wrenches can be explained.</summary>
     /// <param name="screen">Where they are, so that icons fly to them.</param>
     public SmallBalances Follow(ScreenType screen = ScreenType.None)
     {
         Follow(Wrenches, RewardType.Wrench, screen);
         Follow(Upgrades, RewardType.UpgradeCurrency, screen);
         Root.Object.Add(new ShownFromLevel { Level = 3, Shown = Upgrades.Object });
+        if (screen == ScreenType.Idle)
+            Wrenches.Rect.AddButton(top: 18, bottom: 26).OpensInfo("Info/WrenchesTitle", "Info/Wrenches", "wrench");
+
         return this;
     }
 

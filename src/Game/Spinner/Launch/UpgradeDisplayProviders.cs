@@ -1,5 +1,4 @@
 using Engine.Localization;
-using Scriptables;
 
 namespace Kestrun.Whirlix;
 
@@ -17,8 +16,7 @@ public interface IWhirlixSpinDisplayProvider
     string FormatSpinStats(int spinnerLevel);
 }
 
-public sealed class WhirlixLaunchDisplayProvider(
-    ILaunchPowerEvaluator power, IWhirlixStatsProvider stats, Texts texts, GameSetttingsSO settings) : IWhirlixLaunchDisplayProvider
+public sealed class WhirlixLaunchDisplayProvider(ILaunchPowerEvaluator power, IWhirlixStatsProvider stats, SpeedUnit unit) : IWhirlixLaunchDisplayProvider
 {
     public string FormatLaunchPowerWithSpeed(int launcherLevel)
     {
@@ -26,7 +24,7 @@ public sealed class WhirlixLaunchDisplayProvider(
             return "0";
 
         var launch = power.Evaluate(level.ClampUpgradeLevel(launcherLevel), stats.GetCurrentUpgradeLevel(WhirlixUpgradeChannel.Spinner));
-        return $"{launch.Total:0.#}\n{settings.ToDisplaySpeed(launch.LaunchSpeed):0} {texts.Get("Generic/ms")}";
+        return $"{launch.Total:0.#}\n{unit.Format(Speed.ToKmh(launch.LaunchSpeed))}";
     }
 }
 
@@ -44,7 +42,7 @@ public sealed class WhirlixSpinDisplayProvider(IWhirlixStatsProvider stats, Text
         spinnerLevel = level.ClampUpgradeLevel(spinnerLevel);
         return texts.Get(
             "Generic/Damp",
-            ("Speed", $"{unit.FromKmh(level.GetMaxSpeedKmh(spinnerLevel)):0} {unit.Name}"),
+            ("Speed", unit.Format(level.GetMaxSpeedKmh(spinnerLevel))),
             ("Drag", $"{level.GetLinearDampingBonus(spinnerLevel) * DragShown:0}"));
     }
 }

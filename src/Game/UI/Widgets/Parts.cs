@@ -51,6 +51,15 @@ public static class Parts
         var touch = control.NewChild<Image>("Touch");
         touch.Color = Color.Clear;
         touch.Rect.Fill(-x, -top, -x, -bottom);
+        // Below other controls that lie on this one.
+        touch.Transform.SiblingIndex = 0;
+    }
+
+    /// <summary>Makes a dark plate with a number a button. It can be pressed so far above and below as well.</summary>
+    public static QLButton AddButton(this UiRect plate, float top, float bottom)
+    {
+        plate.AddTouch(x: 0, top, bottom);
+        return plate.Object.Add(new QLButton { Tints = Theme.PlateLitByMouse });
     }
 
     /// <summary>A light panel for rows.</summary>

@@ -7,7 +7,7 @@ namespace Game.Upgrades;
 
 /// <summary>
 /// A card to buy the next level of something: name, picture, value, level, lamps, and its price in coins and in diamonds. All of it
-/// is the button that takes coins, except for the block that takes diamonds.
+/// is the button that takes coins, except for the block that takes diamonds, and for the value, which can be explained.
 /// </summary>
 public sealed class UpgradeCard : UiComponent
 {
@@ -16,6 +16,12 @@ public sealed class UpgradeCard : UiComponent
 
     private static readonly TextStyle OnlyLine = Theme.Display(58, Theme.Gold);
     private static readonly TextStyle FirstLine = Theme.Display(46, Theme.Gold);
+
+    /// <summary>Only to be seen below the mouse or a finger.</summary>
+    private static readonly ControlTints PlateOfValue = new()
+    {
+        Normal = Color.White with { A = 0 }, Highlighted = Color.White with { A = 0.25f }, Pressed = Color.White with { A = 0.4f }, Disabled = Color.White with { A = 0 },
+    };
 
     private Image picture = null!;
     private Label detail = null!;
@@ -31,6 +37,9 @@ public sealed class UpgradeCard : UiComponent
     public QLButton Button { get; private set; } = null!;
 
     public QLButton DiamondButton { get; private set; } = null!;
+
+    /// <summary>Lies around the value, with a small "i". What explains it is up to others.</summary>
+    public QLButton ValueButton { get; private set; } = null!;
 
     public NameStrip Head { get; private set; } = null!;
 
@@ -134,8 +143,7 @@ public sealed class UpgradeCard : UiComponent
         picture = Face.AddImage("Picture", PictureOf(icon));
         picture.KeepsAspect = true;
         picture.Rect.Around(90, 148, 158, 158);
-        Value = AddLine(Face, "Value", OnlyLine, 236, 152, 140, 80);
-        detail = AddLine(Face, "Detail", Theme.Text(32), 236, 176, 144, 40);
+        AddValue();
         Level = AddLine(Face, "Level", Theme.Text(38), 84, 266, 130, 46);
         Level.Alignment = new Vector2(0, 0.5f);
         Lamps = SpinnerCarUpgradeProgress.Add(Face, 176, 266);
@@ -145,6 +153,19 @@ public sealed class UpgradeCard : UiComponent
         plate.Rect.At(16, 306, 292, 94);
         maximum = AddLine(plate.Rect, "Word", Theme.Display(54, Theme.Gold), 146, 47, 260, 70);
         PlacePrices();
+    }
+
+    private void AddValue()
+    {
+        var place = Face.AddImage("Explain", new BoxSprite(Color.White, radius: 30), isHitTarget: true);
+        // Beside the middle of the card, which buys.
+        place.Rect.At(168, 66, 140, 142);
+        Value = AddLine(Face, "Value", OnlyLine, 236, 152, 140, 80);
+        detail = AddLine(Face, "Detail", Theme.Text(32), 236, 176, 144, 40);
+        var sign = place.Rect.AddImage("Sign", new BoxSprite(Theme.Navy with { A = 0.55f }, radius: 17));
+        sign.Rect.Around(118, 22, 34, 34);
+        sign.Rect.AddIcon("info", shadow: 0).Rect.Fill(3, 3, 3, 3);
+        ValueButton = place.Object.Add(new QLButton { Tints = PlateOfValue });
     }
 
     /// <summary>Coin and amount stand together in the middle, however long the amount is.</summary>

@@ -31,6 +31,9 @@ public sealed class UpgradePanel
         Sell(ThreeButtonUpgradeType.LAUNCHER, Launcher, "Generic/Launcher");
         Sell(ThreeButtonUpgradeType.SPINNER, Whirlix, "Generic/Spinner");
         Sell(ThreeButtonUpgradeType.INCOME, Income, "Generic/Income");
+        Launcher.ValueButton.OpensInfo("Generic/Launcher", "Info/Launcher", "launcher");
+        Whirlix.ValueButton.OpensInfo("Generic/Spinner", "Info/Whirlix", "spinner");
+        Income.ValueButton.OpensInfo("Generic/Income", "Info/Income", "income");
         screen.Object.Add<CurrencyTextAnimator>();
     }
 
@@ -41,6 +44,7 @@ public sealed class UpgradePanel
         card.Button.Sound = card.DiamondButton.Sound = null;
         var button = card.Object.Add(new SpinnerUpgradeButton { Type = type, Card = card });
         card.Object.Add(new SpinnerUpgradeButtonHandler { Upgrades = button });
+        card.Object.Add(new BuyingHaste { ValueButton = card.ValueButton });
         card.Object.Add(new RewardedFreeUpgradeController
         {
             Upgrades = button,
