@@ -59,7 +59,7 @@ public sealed class SpinnerEnergyManager : ILaunchEnergy, IDisposable
     /// <summary>Launches cost energy.</summary>
     public bool IsActive => isLoaded && config.IsEnabled && rules.IsActivationLevelReached(reachedLevel.Value);
 
-    /// <summary>No level before the one that the player has reached was like that.</summary>
+    /// <summary>They do since the level that the player has reached, and no longer.</summary>
     public bool IsNew => IsActive && !rules.IsActivationLevelReached(reachedLevel.Value - 1);
 
     /// <summary>Bought energy may go beyond <see cref="MaxSegments"/>.</summary>

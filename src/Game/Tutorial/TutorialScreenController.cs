@@ -120,6 +120,7 @@ public sealed class TutorialScreenController : UiComponent, IScreenInitializable
             shown?.Highlight(Object.Require<Canvas>().SortingOrder, isToPress: action != TutorialActionType.Explain);
             SoundService.Play(i == 0 ? SoundPresetId.GuideAppear : SoundPresetId.Tutorial);
             await Tell(tutorial.TutorialMessages[i], action, cancellation);
+            shown?.RemoveHighlight();
         }
 
         Leave();

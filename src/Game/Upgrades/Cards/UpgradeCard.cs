@@ -17,10 +17,12 @@ public sealed class UpgradeCard : UiComponent
     private static readonly TextStyle OnlyLine = Theme.Display(58, Theme.Gold);
     private static readonly TextStyle FirstLine = Theme.Display(46, Theme.Gold);
 
-    /// <summary>Only to be seen below the mouse or a finger.</summary>
-    private static readonly ControlTints PlateOfValue = new()
+    private static readonly Color Unseen = Color.White with { A = 0 };
+
+    /// <summary>Its plate only shows below the mouse or a finger.</summary>
+    private static readonly ControlTints ValueTints = new()
     {
-        Normal = Color.White with { A = 0 }, Highlighted = Color.White with { A = 0.25f }, Pressed = Color.White with { A = 0.4f }, Disabled = Color.White with { A = 0 },
+        Normal = Unseen, Highlighted = Unseen with { A = 0.25f }, Pressed = Unseen with { A = 0.4f }, Disabled = Unseen,
     };
 
     private Image picture = null!;
@@ -157,15 +159,15 @@ public sealed class UpgradeCard : UiComponent
 
     private void AddValue()
     {
-        var place = Face.AddImage("Explain", new BoxSprite(Color.White, radius: 30), isHitTarget: true);
+        var plate = Face.AddImage("Explain", new BoxSprite(Color.White, radius: 30), isHitTarget: true);
         // Beside the middle of the card, which buys.
-        place.Rect.At(168, 66, 140, 142);
+        plate.Rect.At(168, 66, 140, 142);
         Value = AddLine(Face, "Value", OnlyLine, 236, 152, 140, 80);
         detail = AddLine(Face, "Detail", Theme.Text(32), 236, 176, 144, 40);
-        var sign = place.Rect.AddImage("Sign", new BoxSprite(Theme.Navy with { A = 0.55f }, radius: 17));
+        var sign = plate.Rect.AddImage("Sign", new BoxSprite(Theme.Navy with { A = 0.55f }, radius: 17));
         sign.Rect.Around(118, 22, 34, 34);
         sign.Rect.AddIcon("info", shadow: 0).Rect.Fill(3, 3, 3, 3);
-        ValueButton = place.Object.Add(new QLButton { Tints = PlateOfValue });
+        ValueButton = plate.Object.Add(new QLButton { Tints = ValueTints });
     }
 
     /// <summary>Coin and amount stand together in the middle, however long the amount is.</summary>
