@@ -49,7 +49,7 @@ public sealed class StoppedResult
         DistanceRow.Name.Says("Result/Distance");
         airTime = RewardRow.Add(panel, "air");
         airTime.Name.Says("Run/Airtime");
-        AirtimeInfo = airTime.AddInfo().OpensInfo("Run/Airtime", "Info/Airtime");
+        AirtimeInfo = airTime.AddInfo().OpensInfo("Run/Airtime", "Info/Airtime", "air");
         var sum = panel.AddImage("Total", new BoxSprite(Theme.Navy, Theme.Ink, radius: 44)).Rect;
         var total = IconNumber.Add(sum, "coin", 150, Theme.Display(128, Theme.Gold));
         DistanceRow.Rect.At(32, 32, 836, RewardRow.Height);

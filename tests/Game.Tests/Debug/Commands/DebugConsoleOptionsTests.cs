@@ -58,6 +58,8 @@ public sealed class DebugConsoleOptionsTests
         var offered = BrenvicAPI.Debug!.Methods.Where(static method => method.Category == DebugConsole.MainGroup).ToDictionary(static method => method.Name);
         Assert.Equal(offered.Keys.Order(), options.Select(static option => option.Option).Order());
 
+        // The guide would explain what the second level brings.
+        TestGame.Service<GameSetttingsSO>().SkipTutorial = true;
         foreach (var (option, hasEffect) in options)
         {
             game.RunUntil(static () => GameEvents.IsIdleScreenFree && !TestGame.Service<LevelAdvanceTransitionRunner>().IsRunning);
