@@ -3,7 +3,6 @@ using Engine.UI;
 using Game.Economy;
 using Game.UI;
 using IAP.Shop;
-using Managers.Ads;
 using QuestSystem;
 using SpinnerChest.Idle;
 using Tutorial.UI;
@@ -54,7 +53,6 @@ internal sealed class Errands(Pilot pilot) : Component
         {
             ScreenType.QuestList => FindClaim() ?? FindClose(),
             ScreenType.Info => FindClose(),
-            ScreenType.Booster => (WantsIncomeBoost ? Usable(World.FindFirst<IncomeBoostOffer>()?.Film.Button) : null) ?? FindClose(),
             ScreenType.PurchaseConfirm => Usable(World.FindFirst<PurchaseConfirmScreen>()?.Purchase) ?? FindClose(),
             not ScreenType.None => null,
             _ when GameEvents.CurrentScreen == ScreenType.Shop => FindGift() ?? FindDream() ?? FindClose(),
@@ -72,14 +70,12 @@ internal sealed class Errands(Pilot pilot) : Component
         ?? (pilot.BuysBoosters && Boosters.CanBuy && Boosters.Price <= MostForBooster ? World.FindFirst<SpinnerBoosterUpgradeButton>()?.Card.Button : null)
         ?? (IsDreamInReach ? World.FindFirst<ShopIdleButtonNotifier>()?.Object.Require<CurrencyPill>().More : null)
         ?? World.FindAll<SpinnerUpgradeButton>().Find(card => Upgrades.CanBuyForDiamonds(card.Type) && Upgrades.DiamondPriceOf(card.Type) <= pilot.MostDiamonds)?.Card.DiamondButton
-        ?? (WantsIncomeBoost && AdService.IsRewardedReady() ? Usable(World.FindFirst<IncomeBoostButton>()?.Block.Button) : null);
+        ?? (pilot.WatchesFilms && !Boosts.TryGetRemaining(BoostType.IncomeBoost, out _) ? Usable(World.FindFirst<IncomeBoostButton>()?.Block.Button) : null);
 
     /// <summary>What the player saves diamonds for can be paid, and would help.</summary>
     private bool IsDreamInReach => pilot.SavesFor is { } name
         && Shop.Sections.SelectMany(static section => section.Items).FirstOrDefault(item => item.Reward.AnalyticParameterName == name)?.Reward is { } dream
         && Rewards.CanPay(dream) && !Times.HasEnough(dream.Rewards[0]) && !Upgrades.IsSoldOut;
-
-    private bool WantsIncomeBoost => pilot.WatchesFilms && !Boosts.TryGetRemaining(BoostType.IncomeBoost, out _);
 
     private static Control? Usable(Control? control) => control is { IsUsable: true } ? control : null;
 

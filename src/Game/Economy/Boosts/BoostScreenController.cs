@@ -2,7 +2,6 @@ using Boosters;
 using Engine.UI;
 using Game.Economy;
 using Game.UI;
-using Managers.Ads;
 using UI.Boost;
 
 namespace UI.Screens;
@@ -25,9 +24,6 @@ public sealed class BoostScreenController : Component, IScreenInitializable, IFr
     [Inject]
     public BoostManager Boosts { get; set; } = null!;
 
-    [Inject]
-    public AdvertSupply Adverts { get; set; } = null!;
-
     public required UiRect Panel { get; init; }
 
     public required IReadOnlyList<(BoostType Type, BoostElementUI Row)> Rows { get; init; }
@@ -36,8 +32,6 @@ public sealed class BoostScreenController : Component, IScreenInitializable, IFr
     public required UiRect Sum { get; init; }
 
     public required Label Total { get; init; }
-
-    public required IncomeBoostOffer Offer { get; init; }
 
     public void Initialize() => Refresh();
 
@@ -64,10 +58,6 @@ public sealed class BoostScreenController : Component, IScreenInitializable, IFr
         y += RowGap;
         Place(Sum, SumHeight, Gap);
         Total.Text = GameUtility.FormatMultiplier(Boosts.TotalMutiplier);
-        Offer.Object.IsActiveSelf = Adverts.HasRewarded();
-        if (Offer.Object.IsActiveSelf)
-            Place(Offer.Rect, IncomeBoostOffer.Height, Gap);
-
         Panel.Size = Panel.Size with { Y = y + (Gap / 2) };
 
         void Place(UiRect part, float height, float gap)

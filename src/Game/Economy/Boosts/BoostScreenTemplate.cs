@@ -36,7 +36,6 @@ public sealed class BoostScreenTemplate : PopupTemplate
             Rows = [.. boosts.Select(boost => (boost.Type, BoostElementUI.Add(frame.Panel, boost.Type)))],
             Sum = sum.Rect,
             Total = total,
-            Offer = IncomeBoostOffer.Add(frame.Panel),
         });
     }
 }

@@ -25,6 +25,10 @@ public sealed class IncomeBoostBlock : UiComponent
         shown.film = block.Rect.AddIcon("film");
         shown.film.Rect.Hang(Vector2.One, -14, -14, 72, 72);
         shown.time = IconButton.AddTime(block.Rect, y: -14);
+        var caption = block.Rect.AddText("Caption", "", Theme.Text(32));
+        caption.SmallestSize = 24;
+        caption.Rect.Hang(new Vector2(0.5f, 0), 0, -62, 200, 40);
+        caption.Says("Generic/Income", isUpperCase: true);
         return shown;
     }
 
@@ -35,6 +39,6 @@ public sealed class IncomeBoostBlock : UiComponent
     {
         (multiplier.Text, this.time.Text) = (factor, time);
         drain.FillAmount = 1 - (remaining ?? 1);
-        film.Object.IsActiveSelf = canWatch;
+        Button.Interactable = film.Object.IsActiveSelf = canWatch;
     }
 }

@@ -4,15 +4,19 @@ using Game.Economy;
 using Game.UI;
 using Kestrun.Whirlix;
 using Managers.Ads;
+using QL.Haptic;
+using QL.Sound;
 using QuarletSDK.ParameterSystem;
 using Scriptables;
-using UI.Screens;
 
 namespace UI.IncomeBoostButton;
 
-/// <summary>Leads to the <see cref="IncomeBoostOffer"/> as long as there are adverts, and shows how long it lasts.</summary>
+/// <summary>Gives more income for an advert, as long as there are adverts, and shows how long it lasts. Another advert makes it last longer.</summary>
 public sealed class IncomeBoostButton : Component, IFrameUpdate
 {
+    /// <summary>On top of what the settings say.</summary>
+    private const float ExtraMinutes = 60;
+
     /// <summary>On the first level: before that, players learn what coins and upgrades are.</summary>
     private const int FewestUpgrades = 7;
 
@@ -38,6 +42,8 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
 
     public required IncomeBoostBlock Block { get; init; }
 
+    private TimeSpan Duration => TimeSpan.FromMinutes(Settings.GetIncomeBoostSettings().DurationMinutes + ExtraMinutes);
+
     /// <summary>What the button depends on; the seconds are -1 while no boost lasts.</summary>
     private (int Seconds, bool IsOffered, bool CanWatch) Now => (
         Boosts.TryGetRemaining(BoostType.IncomeBoost, out var remaining) ? (int)remaining.TotalSeconds : -1,
@@ -53,7 +59,7 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
     protected override void OnCreated()
     {
         texts = World.Get<Texts>();
-        Block.Button.Opens(ScreenType.Booster);
+        Block.Button.Clicked += () => Watch().Forget("The advert for more income");
     }
 
     protected override void OnEnabled()
@@ -65,6 +71,21 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
 
     protected override void OnDisabled() => texts.LanguageChanged -= Refresh;
 
+    private async Task Watch()
+    {
+        if (!await AdService.ShowRewarded("rwIdleIncomex2", give: Give))
+            return;
+
+        HapticService.PlayPreset(HapticPresetId.RewardReceivedMedium);
+        SoundService.Play(SoundPresetId.TimedBoostStart);
+    }
+
+    private void Give()
+    {
+        Boosts.Extend(BoostType.IncomeBoost, Duration);
+        SaveStore.WriteNow();
+    }
+
     private void Refresh()
     {
         shown = Now;
@@ -72,7 +93,7 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
         Block.Object.IsActiveSelf = isRunning || shown.IsOffered;
         Block.Show(
             GameUtility.FormatMultiplier(Boosts.FactorOf(BoostType.IncomeBoost)),
-            isRunning ? GameUtility.FormatDurationShort(TimeSpan.FromSeconds(shown.Seconds)) : $"+{GameUtility.FormatDurationShort(IncomeBoostOffer.DurationFrom(Settings))}",
+            isRunning ? GameUtility.FormatDurationShort(TimeSpan.FromSeconds(shown.Seconds)) : $"+{GameUtility.FormatDurationShort(Duration)}",
             isRunning ? Boosts.RemainingShareOf(BoostType.IncomeBoost) : null,
             shown.CanWatch);
     }

@@ -105,17 +105,14 @@ public sealed class BoostManagerTests : IDisposable
         game.Do(() => offer.Enabled = true);
         Assert.True(block.Object.IsActive);
         game.Do(block.Button.Click);
-        Assert.Equal(1, Boosts.TotalMutiplier);
-        var film = game.World.FindFirst<IncomeBoostOffer>()!.Film.Button;
-        game.Do(film.Click);
-        game.Do(film.Click);
+        game.Do(block.Button.Click);
         Assert.Equal(2, Boosts.TotalMutiplier);
         Assert.True(Boosts.TryGetRemaining(BoostType.IncomeBoost, out var remaining));
         Assert.InRange(remaining.TotalMinutes, 119.9, 120);
 
         TestAdverts.RunOut();
         game.RunFrames(1);
-        Assert.Equal((true, false), (block.Object.IsActive, film.IsUsable));
+        Assert.Equal((true, false), (block.Object.IsActive, block.Button.IsUsable));
     }
 
     [Fact]
