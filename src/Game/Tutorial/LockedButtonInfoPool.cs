@@ -6,7 +6,7 @@ using MirelleAPI.Scripts.Builders;
 
 namespace Tutorial.UI;
 
-/// <summary>Lets what a locked button tells float up from it and fade. A screen with locked buttons has one, as large as the canvas.</summary>
+/// <summary>Lets what a button tells that can't be used float up from it and fade, above all screens.</summary>
 public sealed class LockedButtonInfoPool : UiComponent
 {
     private const string Key = "LockedButtonInfoLabel";
@@ -16,6 +16,12 @@ public sealed class LockedButtonInfoPool : UiComponent
 
     /// <summary>Between a button and the middle of a text that has risen from it.</summary>
     private const float Height = 26;
+
+    /// <summary>Below icons that fly to their counters.</summary>
+    private const int SortingOrder = 98;
+
+    public static void Add(Transform parent) =>
+        new SceneObject("Told by buttons", parent).Add(new Canvas { SortingOrder = SortingOrder }).Rect.Fill().Object.Add<LockedButtonInfoPool>();
 
     protected override void OnEnabled() => GameEvents.LockedButtonTapped += Show;
 
