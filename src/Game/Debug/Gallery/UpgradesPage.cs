@@ -5,7 +5,10 @@ using UI.CarUpgradeQuest;
 
 namespace Game.Debug.Gallery;
 
-/// <summary>The upgrade cards in all their states. The second row plays what happens on them, the last card lets an income rise.</summary>
+/// <summary>
+/// The upgrade cards in all their states. The second row plays what happens on them, then one stays down until it is pressed again, and the last
+/// lets an income rise.
+/// </summary>
 internal static class UpgradesPage
 {
     public static void Build(UiRect page, GalleryWords words)
@@ -27,6 +30,9 @@ internal static class UpgradesPage
         var great = Add(page, Tone.Purple, "income", 7);
         Show(great, words.Income, 128, "x128.5", "999.9M");
         great.ShowDiamondPrice(Price.InDiamonds(128, canPay: true));
+        var block = great.Object.Require<Block>();
+        block.StaysDown = true;
+        great.Button.Clicked += () => block.StaysDown = !block.StaysDown;
         AddRisingIncome(page, words);
     }
 

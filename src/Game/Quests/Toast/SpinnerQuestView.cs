@@ -47,7 +47,7 @@ public sealed class SpinnerQuestView : UiComponent
         row.Rect.Fill();
         row.Object.Add(new TapForwarder { Button = list });
         var checkMark = group.Rect.AddIcon("done").Rect;
-        checkMark.Around(806, 8, 124, 124);
+        checkMark.Around(806, 22, 100, 100);
         var view = group.Object.Add(new SpinnerQuestView { group = group, row = row, checkMark = checkMark, rest = group.Rect.AnchoredPosition });
         view.Hide();
         return view;

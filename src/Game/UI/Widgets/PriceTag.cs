@@ -23,7 +23,7 @@ public sealed class PriceTag : UiComponent
         var amount = IconNumber.Add(place, "diamond", size * diamondShare, Theme.Text(size), gap: size * 0.12f, shadow: 0);
         var upperIcon = place.AddIcon("film", shadow: 0);
         var lowerText = place.AddText("Words", "", Theme.Text(size * 0.62f));
-        lowerText.SmallestSize = 20;
+        lowerText.SmallestSize = 22;
         return place.Object.Add(new PriceTag
         {
             amount = amount, upperIcon = upperIcon, lowerText = lowerText, loading = loading, size = size, diamondShare = diamondShare,
