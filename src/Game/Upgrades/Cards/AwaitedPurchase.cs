@@ -37,7 +37,7 @@ public sealed class AwaitedPurchase : Component, IFrameUpdate
     protected override void OnEnabled()
     {
         // The player has made a run meanwhile.
-        if (!Sales.IsLocked)
+        if (buy is not null && !Sales.IsLocked)
             Hold(null);
     }
 
