@@ -22,6 +22,9 @@ public sealed class CanvasGroup : UiComponent
     /// <summary>False lets pointers fall through to what lies behind.</summary>
     public bool BlocksPointer { get; set; } = true;
 
+    /// <summary>Pointers also meet what is below when a group above lets them fall through: for what is pressed without being seen.</summary>
+    public bool KeepsPointer { get; set; }
+
     private CanvasGroup? Above => FindFrom(Transform.Parent);
 
     /// <summary>Whether the groups at and above an object let it be used.</summary>

@@ -15,6 +15,10 @@ public sealed class FadingGroup : UiComponent
     public void Show(float seconds = 0)
     {
         fade?.Kill();
+        // What has only faded comes in like all others.
+        if (Group.Alpha == 0)
+            Object.IsActiveSelf = false;
+
         if (seconds <= 0)
             Group.Alpha = 1;
         else if (!Object.IsActiveSelf)
@@ -25,14 +29,20 @@ public sealed class FadingGroup : UiComponent
             fade = Group.FadeTo(1, seconds).WithEase(Ease.InOutCubic).Unscaled();
     }
 
-    public void Hide(float seconds = 0)
+    /// <param name="staysAwake">For what is pressed there all the same; see <see cref="CanvasGroup.KeepsPointer"/>.</param>
+    public void Hide(float seconds = 0, bool staysAwake = false)
     {
         fade?.Kill();
         Group.BlocksPointer = false;
-        if (seconds > 0 && Object.IsActive)
-            fade = Group.FadeTo(0, seconds).Unscaled().OnComplete(Rest);
-        else
+        if (seconds <= 0 || !Object.IsActive)
+        {
             Rest();
+            return;
+        }
+
+        fade = Group.FadeTo(0, seconds).Unscaled();
+        if (!staysAwake)
+            fade.OnComplete(Rest);
     }
 
     private void Rest() => Object.IsActiveSelf = false;

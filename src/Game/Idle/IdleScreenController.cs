@@ -13,6 +13,7 @@ public sealed class IdleScreenController : Component, IScreenInitializable, IScr
 {
     private const float FadeSeconds = 0.3f;
     private const float RunEndFadeSeconds = 0.2f;
+    private const float HasteSeconds = 0.12f;
 
     /// <summary>Long enough to see that the launch has used some.</summary>
     private const float EnergyFadeSeconds = 0.45f;
@@ -65,6 +66,7 @@ public sealed class IdleScreenController : Component, IScreenInitializable, IScr
         CurrentWhirlix.Instance.PhaseChanged += Follow;
         GameEvents.UpgradePresentationBusyChanged += MakeRoomForUpgrade;
         UpgradeView.Returning += BringOffersBack;
+        Upgrades.Awaited += BringOffersBackAtOnce;
     }
 
     protected override void OnDisabled()
@@ -72,6 +74,7 @@ public sealed class IdleScreenController : Component, IScreenInitializable, IScr
         CurrentWhirlix.Instance.PhaseChanged -= Follow;
         GameEvents.UpgradePresentationBusyChanged -= MakeRoomForUpgrade;
         UpgradeView.Returning -= BringOffersBack;
+        Upgrades.Awaited -= BringOffersBackAtOnce;
     }
 
     private static IdleScreenUiState StateOf(WhirlixPhase phase) => phase switch
@@ -125,10 +128,13 @@ public sealed class IdleScreenController : Component, IScreenInitializable, IScr
     private void MakeRoomForUpgrade(bool isShown)
     {
         if (isShown)
-            Offers.Hide(FadeSeconds);
+            Offers.Hide(FadeSeconds, staysAwake: true);
         else
             BringOffersBack(FadeSeconds);
     }
+
+    /// <summary>One shall see that a tap was taken, although what it buys has to wait a moment.</summary>
+    private void BringOffersBackAtOnce() => BringOffersBack(HasteSeconds);
 
     private void BringOffersBack(float seconds)
     {

@@ -40,6 +40,8 @@ public sealed class IdleScreenTemplate : Template
         AddChest(hud);
         AddBooster(hud);
         AddQuests(hud);
+        // Players tap on while a new part is shown, and know where the cards are.
+        hud.Bottom.Object.Add(new CanvasGroup { KeepsPointer = true });
         hud.Bottom.Object.Add(new MiniPanel { Panel = PanelType.Upgrade });
         hud.Bottom.Object.Add<BottomPanelController>();
         hud.Upgrades.Sell();
@@ -49,7 +51,6 @@ public sealed class IdleScreenTemplate : Template
         AddEntries(hud, launch);
         root.Add(new SpinnerQuestTracker { View = SpinnerQuestView.Add(screen, hud.Quests.Button) });
         NewBestBanner.Add(screen).Title.Says("Run/NewBest", isUpperCase: true);
-        root.Add<LockedButtonInfoPool>();
         root.Add<IdleWindSoundBridge>();
         root.Add(new PlayKeys { Settings = hud.Settings.Button });
         root.Add<AwayPause>();

@@ -1,3 +1,4 @@
+using Engine.Localization;
 using Engine.UI;
 using Game.Economy;
 using Game.UI;
@@ -21,6 +22,9 @@ public sealed class PurchaseConfirmScreen : Component, IScreenInitializable
     public IRewardScaler Scaler { get; set; } = null!;
 
     [Inject]
+    public RewardTimes Times { get; set; } = null!;
+
+    [Inject]
     public CurrencyWallet Wallet { get; set; } = null!;
 
     /// <summary>Behind the picture of coins, and of what brings more of them.</summary>
@@ -30,6 +34,9 @@ public sealed class PurchaseConfirmScreen : Component, IScreenInitializable
 
     public required IconNumber Quantity { get; init; }
 
+    /// <summary>In place of the quantity for what multiplies coins: which ones, and how long.</summary>
+    public required Label Effect { get; init; }
+
     public required PriceTag Tag { get; init; }
 
     public required QLButton Purchase { get; init; }
@@ -37,7 +44,7 @@ public sealed class PurchaseConfirmScreen : Component, IScreenInitializable
     public void Initialize()
     {
         offered = Context.CurrentReward;
-        foreach (var part in (UiComponent[])[Picture, Quantity, Purchase])
+        foreach (var part in (UiComponent[])[Picture, Quantity, Effect, Purchase])
             part.Object.IsActiveSelf = offered is not null;
 
         if (offered is null)
@@ -47,9 +54,12 @@ public sealed class PurchaseConfirmScreen : Component, IScreenInitializable
         }
 
         Picture.Show(offered);
-        CoinRain.Object.IsActiveSelf = offered.FirstRewardType is RewardType.Money or RewardType.AutoCoinX3;
-        Quantity.Icon.Object.IsActiveSelf = offered.FirstRewardType == RewardType.Money;
-        Quantity.Show(Scaler.LabelOf(offered));
+        var (type, amount) = (offered.FirstRewardType, Scaler.LabelOf(offered));
+        var multiplies = RewardTimes.Ends(type);
+        CoinRain.Object.IsActiveSelf = type == RewardType.Money || multiplies;
+        Quantity.Icon.Object.IsActiveSelf = type == RewardType.Money;
+        Quantity.Show(multiplies ? "" : amount);
+        Effect.Text = multiplies ? Describe(type, amount) : "";
         ShowPrice();
     }
 
@@ -63,13 +73,19 @@ public sealed class PurchaseConfirmScreen : Component, IScreenInitializable
 
     protected override void OnDisabled() => Wallet.Gold.Changed -= ShowPrice;
 
+    private string Describe(RewardType type, string time) => World.Get<Texts>().Get(
+        type == RewardType.AutoCoinX3 ? "Shop/RunAndChestCoins" : "Shop/RunCoins",
+        ("Factor", GameUtility.FormatMultiplier(Times.FactorOf(type))),
+        ("Time", time));
+
     private void ShowPrice()
     {
         if (offered is null)
             return;
 
-        Purchase.Interactable = Sales.CanPay(offered);
-        Tag.Show(Price.InDiamonds(offered.Price, Purchase.Interactable));
+        var price = Price.InDiamonds(offered.Price, Sales.CanPay(offered));
+        Purchase.Ask(price);
+        Tag.Show(price);
     }
 
     private void ConfirmPurchase()

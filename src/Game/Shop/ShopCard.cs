@@ -17,9 +17,6 @@ public sealed class ShopCard : UiComponent, IPriced
     private PriceTag tag = null!;
     private Label amount = null!;
 
-    /// <summary>Take the place of the tag on a wide card when the price has a long text: an icon, and words below it.</summary>
-    private (Image Icon, Label Text)? words;
-
     [Inject]
     public IRewardScaler Scaler { get; set; } = null!;
 
@@ -39,15 +36,9 @@ public sealed class ShopCard : UiComponent, IPriced
                 return;
 
             field = value;
-            Button.Interactable = value.CanPay;
+            Button.Ask(value);
             plate.Sprite = new BoxSprite(value.Tone.Top, value.Tone.Bottom, radius: plateRadius, rim: plateRadius > 30 ? 6 : 5);
-            var longText = words is null ? null : value.LongText;
-            tag.Object.IsActiveSelf = longText is null;
-            words?.Icon.Transform.Parent!.Object.IsActiveSelf = longText is not null;
-            if (words is var (icon, text) && longText is not null)
-                (icon.Sprite, text.Text) = (Parts.Picture(value.Icon, shadow: 0), longText);
-            else
-                tag.Show(value);
+            tag.Show(value);
         }
     }
 
@@ -55,10 +46,10 @@ public sealed class ShopCard : UiComponent, IPriced
     {
         var (block, card) = Begin(parent, reward, tone, radius: 48);
         block.Rect.Size = new Vector2(width, Height);
-        block.Face.AddImage("Stage", new BoxSprite(StageColor, radius: 34)).Rect.At(18, 18, width - 36, 216);
-        card.AddPicture(block.Face, width / 2, 128, pictureSize);
-        card.AddAmount(block.Face, 76).Rect.Around(width / 2, 280, width - 32, 90);
-        card.AddPrice(block.Face, 54, radius: 28).At(24, 332, width - 48, 78);
+        block.Face.AddImage("Stage", new BoxSprite(StageColor, radius: 34)).Rect.At(18, 18, width - 36, 202);
+        card.AddPicture(block.Face, width / 2, 120, pictureSize);
+        card.AddAmount(block.Face, 76).Rect.Around(width / 2, 262, width - 32, 84);
+        card.AddPrice(block.Face, 54, radius: 28).At(24, 308, width - 48, 102);
         return block.Object.Add(card);
     }
 
@@ -73,14 +64,7 @@ public sealed class ShopCard : UiComponent, IPriced
         light.Rect.AddImage("Rays", new RaysSprite(Color.White with { A = 0.5f })).Rect.Around(200, 126, 560, 560);
         card.AddPicture(block.Face, 224, 142, 350);
         card.AddAmount(block.Face, 150).Rect.Around(534, 150, 206, 190);
-        var price = card.AddPrice(block.Face, 80, radius: 40).At(644, 66, width - 678, 168);
-        var words = price.NewChild("Words").Fill();
-        var icon = words.AddIcon("film", shadow: 0);
-        icon.Rect.Hang(new Vector2(0.5f, 1), 0, -62, 128, 128);
-        var text = words.AddText("Text", "", Theme.Text(42));
-        text.SmallestSize = 24;
-        text.Rect.Fill(12, 108, 12, 10);
-        card.words = (icon, text);
+        card.AddPrice(block.Face, 80, radius: 40).At(644, 66, width - 678, 168);
         return block.Object.Add(card);
     }
 

@@ -6,7 +6,7 @@ using MirelleAPI.Scripts.Builders;
 
 namespace Tutorial.UI;
 
-/// <summary>Lets what a locked button tells float up from it and fade. A screen with locked buttons has one, as large as the canvas.</summary>
+/// <summary>Lets what a button tells that can't be used float up from it and fade, above all screens.</summary>
 public sealed class LockedButtonInfoPool : UiComponent
 {
     private const string Key = "LockedButtonInfoLabel";
@@ -15,7 +15,16 @@ public sealed class LockedButtonInfoPool : UiComponent
     private const float FadeDelay = 0.5f;
 
     /// <summary>Between a button and the middle of a text that has risen from it.</summary>
-    private const float Height = 26;
+    private const float Height = 44;
+
+    private const float Margin = 48;
+    private const float MostWidth = 520;
+
+    /// <summary>Below icons that fly to their counters.</summary>
+    private const int SortingOrder = 98;
+
+    public static void Add(Transform parent) =>
+        new SceneObject("Told by buttons", parent).Add(new Canvas { SortingOrder = SortingOrder }).Rect.Fill().Object.Add<LockedButtonInfoPool>();
 
     protected override void OnEnabled() => GameEvents.LockedButtonTapped += Show;
 
@@ -23,15 +32,16 @@ public sealed class LockedButtonInfoPool : UiComponent
 
     private void Show(string text, UiRect button)
     {
-        var label = ProjectBuilder.GetObjectFromPool(Key, Transform);
-        label.Require<Label>().Text = text;
-        var (rect, group) = (label.Require<UiRect>(), label.Require<CanvasGroup>());
+        var plate = ProjectBuilder.GetObjectFromPool(Key, Transform);
+        var (rect, group, label) = (plate.Require<UiRect>(), plate.Require<CanvasGroup>(), plate.GetInChildren<Label>()!);
+        label.Text = text;
+        rect.Size = rect.Size with { X = Math.Min(label.WidthOf(text) + Margin, MostWidth) };
         rect.Transform.Position = new Vector3(FindEnd(button, rect.Size.X) - new Vector2(0, MoveDistance), 0);
         group.Alpha = 1;
-        World.Get<Tweens>().Sequence().Unscaled().LinkedTo(label)
+        World.Get<Tweens>().Sequence().Unscaled().LinkedTo(plate)
             .Append(rect.AnchoredYTo(rect.AnchoredPosition.Y + MoveDistance, MoveDuration).WithEase(Ease.OutQuad))
             .Insert(FadeDelay, group.FadeTo(0, MoveDuration - FadeDelay))
-            .OnComplete(() => ProjectBuilder.ReleaseObjectToPool(Key, label));
+            .OnComplete(() => ProjectBuilder.ReleaseObjectToPool(Key, plate));
     }
 
     /// <summary>Above the button, but within the window.</summary>
@@ -49,9 +59,13 @@ public sealed class LockedButtonInfoTemplate : Template
 {
     public override void Build(SceneObject root)
     {
-        var label = root.Add<Label>();
-        (label.Style, label.SmallestSize, label.IsHitTarget) = (Theme.Text(32), 22, false);
-        label.Rect.Size = new Vector2(330, 50);
+        // It floats over words and numbers.
+        var plate = root.Add<Image>();
+        (plate.Sprite, plate.IsHitTarget) = (new BoxSprite(Theme.Navy, radius: 30), false);
+        plate.Rect.Size = new Vector2(0, 60);
+        var label = plate.Rect.AddText("Text", "", Theme.Plain(38));
+        label.SmallestSize = 24;
+        label.Rect.Fill(16, 0, 16);
         root.Add<CanvasGroup>();
     }
 }

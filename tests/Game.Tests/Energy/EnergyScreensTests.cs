@@ -110,13 +110,13 @@ public sealed class EnergyScreensTests : IDisposable
 
         TestAdverts.CloseEarly();
         game.Open<SpinnerEnergyScreenController>(ScreenType.EnergyScreen);
-        Assert.Equal("3/3", row.Price!.Text);
+        Assert.Equal("3 left today", row.Price!.Text);
         Click(row.Button);
-        Assert.Equal((0, "3/3"), (energy.CurrentSegments, row.Price.Text));
+        Assert.Equal((0, "3 left today"), (energy.CurrentSegments, row.Price.Text));
 
         TestAdverts.Pay();
         Click(row.Button, row.Button);
-        Assert.Equal((10, "1/3"), (energy.CurrentSegments, row.Price.Text));
+        Assert.Equal((10, "1 left today"), (energy.CurrentSegments, row.Price.Text));
         TestAdverts.RunOut();
         game.RunFrames(1);
         Assert.Same(Price.NoAdvertYet, row.Price);
@@ -128,7 +128,7 @@ public sealed class EnergyScreensTests : IDisposable
 
         game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromDays(1)));
         game.RunFrames(1);
-        Assert.Equal("3/3", row.Price.Text);
+        Assert.Equal("3 left today", row.Price.Text);
     }
 
     [Theory]

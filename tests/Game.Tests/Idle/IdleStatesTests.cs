@@ -276,8 +276,8 @@ public sealed class IdleStatesTests : IDisposable
     }
 
     /// <summary>The parts of the screen that are there, by their names. The energy belongs to more than one state.</summary>
-    private string Shown() =>
-        string.Join(", ", game.World.FindAll<FadingGroup>().Where(group => group != screen.Energy).Select(group => group.Object.Name));
+    private string Shown() => string.Join(", ", game.World.FindAll<FadingGroup>()
+        .Where(group => group != screen.Energy && group.Object.Require<CanvasGroup>().BlocksPointer).Select(group => group.Object.Name));
 
     private Vector2 PlaceOf(Component part) => game.World.Get<UserInterface>().Space.ToPixels(part.Transform.Position.AsVector2());
 

@@ -1,8 +1,13 @@
+using Engine.Platform;
+using Engine.UI;
 using Game.Core;
+using Game.Idle;
 using Game.Tests.Audio;
 using Game.Tests.Spinner;
 using Kestrun.Whirlix;
+using Managers.Installer;
 using QL.Sound;
+using QuarletSDK.ParameterSystem;
 using QuestSystem;
 using UI.Screens.IdleScreen;
 
@@ -46,6 +51,35 @@ public sealed class SpinnerQuestTrackerTests : IDisposable
         TellOfRun(from: 0.3, [0.45, 0.55]);
 
         Assert.Equal([quests[1], null], Watch(seconds: 8));
+    }
+
+    [Theory]
+    [InlineData(1080, 1920)]
+    [InlineData(1080, 2400)]
+    [InlineData(1440, 1080)]
+    [InlineData(1920, 1080)]
+    public void A_message_covers_nothing_of_any_button(int width, int height)
+    {
+        game.World.Get<Screen>().Resize(width, height);
+        game.Do(() =>
+        {
+            ManagerInstaller.MainContainer!.Parameter<int>("BoosterUpgradeLevel").Value = 10;
+            game.World.FindFirst<BestDistanceLabel>(includeInactive: true)!.Distance.Value = 1234;
+            game.World.FindFirst<IdleScreenController>()!.Offers.Show();
+        });
+        game.RunFrames(60);
+        game.Do(() => view.Show(new SpinnerQuestProgressDelta(quests[0], 0, quests[0].TargetValue, BecameClaimable: true)));
+        game.RunFrames(120);
+
+        var message = Seen(view);
+        var buttons = game.World.FindAll<Control>().FindAll(control => !control.Transform.IsBelow(view.Transform));
+        Assert.Contains(buttons, static button => button.Object.Name == "Booster");
+        Assert.DoesNotContain(buttons, button => Seen(button).Exists(part => message.Exists(mine => Overlap(part, mine))));
+
+        List<Rect> Seen(Component owner) => [.. owner.Object.GetAllInChildren<Image>()
+            .Where(static image => image.Object.Name is not ("Touch" or "Shadow")).Select(image => image.Rect.BoundsIn(view.Transform.Parent!))];
+
+        static bool Overlap(Rect a, Rect b) => a.X < b.Right && b.X < a.Right && a.Y < b.Top && b.Y < a.Top;
     }
 
     [Fact]

@@ -15,7 +15,7 @@ public sealed class TextRoomTests
     [
         ScreenType.Idle, ScreenType.Chest, ScreenType.Settings, ScreenType.EnergyScreen, ScreenType.OutOfEnergyScreen,
         ScreenType.EnergyEmergencyBoostOffer, ScreenType.Booster, ScreenType.QuestList, ScreenType.StopedScreen, ScreenType.LevelCompleteScreen,
-        ScreenType.BugReport, ScreenType.Rating,
+        ScreenType.BugReport, ScreenType.Rating, ScreenType.Shop,
     ];
 
     [Fact]

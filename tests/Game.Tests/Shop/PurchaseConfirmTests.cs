@@ -58,11 +58,25 @@ public sealed class PurchaseConfirmTests : IDisposable
         game.Tap(popup.Purchase);
         Assert.Equal((49, 0, ScreenType.PurchaseConfirm), (diamonds.Balance, coins.Balance, GameEvents.CurrentPopup));
         Assert.NotEqual(place, popup.Tag.Transform.LocalPosition);
+        Assert.True(Tells("Not enough diamonds"));
 
         game.RunFrames(60);
         game.Do(() => diamonds.Add(1));
         game.Tap(popup.Purchase);
-        Assert.Equal((0, ScreenType.None), (diamonds.Balance, GameEvents.CurrentPopup));
+        Assert.Equal((0, ScreenType.None, false), (diamonds.Balance, GameEvents.CurrentPopup, Tells("Not enough diamonds")));
+
+        bool Tells(string text) => game.World.FindAll<Label>().Exists(label => label.Text == text);
+    }
+
+    [Theory]
+    [InlineData(RewardType.X5Timer, 30, "x5 coins from every run, for 30m")]
+    [InlineData(RewardType.AutoCoinX3, 2, "x3 coins from every run and chest, for 2h")]
+    [InlineData(RewardType.Energy, 15, "15")]
+    public void What_multiplies_coins_says_which_ones_and_how_long(RewardType type, double quantity, string told)
+    {
+        var popup = Offer(new IAPReward { ItemSprite = "coin", Price = 8, Rewards = [new IAPRewardMap { RewardType = type, Quantity = quantity }] });
+
+        Assert.Equal(told, popup.Effect.Text + popup.Quantity.Number.Text);
     }
 
     [Fact]

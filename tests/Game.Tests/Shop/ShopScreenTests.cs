@@ -42,12 +42,12 @@ public sealed class ShopScreenTests : IDisposable
 
         // A double click wants no advert.
         Click(gift, times: 2);
-        Assert.Equal((each, "Available: 3"), (diamonds.Balance, gift.Price.LongText));
+        Assert.Equal((each, "3 left today"), (diamonds.Balance, gift.Price.Text));
 
         TestAdverts.CloseEarly();
         game.RunFrames(60);
         Click(gift);
-        Assert.Equal((each, "Available: 3"), (diamonds.Balance, gift.Price.LongText));
+        Assert.Equal((each, "3 left today"), (diamonds.Balance, gift.Price.Text));
 
         TestAdverts.Pay();
         Click(gift, times: 5);
@@ -102,7 +102,7 @@ public sealed class ShopScreenTests : IDisposable
         Click(Card(RewardType.Energy));
 
         var row = game.Open<SpinnerEnergyScreenController>(ScreenType.EnergyScreen).ForAdverts[0];
-        Assert.Equal((5, "2/3"), (energy.CurrentSegments, row.Price!.Text));
+        Assert.Equal((5, "2 left today"), (energy.CurrentSegments, row.Price!.Text));
     }
 
     [Fact]

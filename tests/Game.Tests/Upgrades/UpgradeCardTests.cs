@@ -175,9 +175,6 @@ public sealed class UpgradeCardTests : IDisposable
         game.Do(() => card.Sales.Give(card.Type));
         game.Do(() => GameEvents.AddMoney!(100));
         Assert.True(card.Card.Button.IsUsable);
-
-        game.Do(() => GameEvents.UpgradePresentationBusyChanged!(true));
-        Assert.False(card.Card.Button.IsUsable);
     }
 
     [Theory]

@@ -49,9 +49,9 @@ public sealed class UpgradePlayTests : IDisposable
         game.Tap(Card(Launcher));
         Assert.True(Sales.IsLocked);
         var random = new Random(5);
-        // Not until its end: whoever then holds the launcher pulls it.
+        // Not until its end: whoever then holds the launcher pulls it. And above the cards, which sell on.
         for (var i = 0; i < 30; i++)
-            TapAt(new Vector2(random.NextSingle(), random.NextSingle()));
+            TapAt(new Vector2(random.NextSingle(), 0.3f + (random.NextSingle() * 0.7f)));
 
         Assert.True(Sales.IsLocked);
         Finish();
@@ -82,6 +82,41 @@ public sealed class UpgradePlayTests : IDisposable
         TapAt(Road);
         Assert.Equal(WhirlixPhase.Attached, CurrentWhirlix.Instance.Controller!.Phase);
         Assert.Empty(game.Errors);
+    }
+
+    [Theory]
+    [InlineData(2)]
+    [InlineData(60)]
+    [InlineData(95)]
+    public void Taps_on_the_next_upgrades_hurry_a_scene_and_buy_each_of_them_once(int framesBefore)
+    {
+        game.Tap(Card(Launcher));
+        game.RunFrames(framesBefore);
+        for (var i = 0; i < 2; i++)
+        {
+            game.Tap(Card(Income));
+            game.Tap(Card(Spinner).DiamondButton);
+        }
+
+        Assert.Equal((true, 4, 1, 7), (Sales.IsLocked, Sales.LevelOf(Spinner), Sales.LevelOf(Income), GameEvents.GetGold!()));
+        Assert.True(game.World.Clock.TimeScale > 1);
+        Finish();
+        Finish();
+        Assert.Equal((10, 5, 2, 6), (Sales.LevelOf(Launcher), Sales.LevelOf(Spinner), Sales.LevelOf(Income), GameEvents.GetGold!()));
+        Assert.Equal(1, game.World.Clock.TimeScale);
+        AssertDressed();
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_scene_takes_its_time_for_those_who_cannot_pay_the_next_upgrade()
+    {
+        game.Do(() => GameEvents.AddMoney!(Sales.PriceOf(Launcher) - GameEvents.GetMoney!()));
+        game.Tap(Card(Launcher));
+        game.Tap(Card(Launcher));
+        game.RunFrames(100);
+
+        Assert.Equal((true, 1), (Sales.IsLocked, game.World.Clock.TimeScale));
     }
 
     [Fact]

@@ -20,11 +20,13 @@ internal sealed class HitTester(CanvasTree tree, CanvasSpace space)
     /// <summary>Asks the groups and masks of the object and all above it.</summary>
     private bool IsLetIn(CanvasNode at, Vector2 point)
     {
+        var isKept = false;
         while (true)
         {
-            if (at.Group is { BlocksPointer: false })
+            if (!isKept && at.Group is { BlocksPointer: false })
                 return false;
 
+            isKept |= at.Group is { KeepsPointer: true };
             if ((at.RectMask is not null || at.ShapeMask is not null) && at.Transform.Object.Get<UiRect>()?.ContainsWorld(point) == false)
                 return false;
 

@@ -12,5 +12,5 @@ public class Button : Control, IPointerClick
             Clicked?.Invoke();
     }
 
-    public void PointerClick(in PointerEvent pointer) => Click();
+    public virtual void PointerClick(in PointerEvent pointer) => Click();
 }

@@ -16,6 +16,6 @@ public static partial class GameEvents
     public static Action<TutorialType>? TutorialCompleted;
     public static Func<TutorialType, bool>? IsTutorialCompleted;
 
-    /// <summary>With the text that tells when the button unlocks, and its place.</summary>
+    /// <summary>With the text that tells why a button can't be used, and its place.</summary>
     public static Action<string, UiRect>? LockedButtonTapped;
 }

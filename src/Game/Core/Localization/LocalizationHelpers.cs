@@ -32,7 +32,7 @@ public static class LocalizationHelpers
     public static string NativeName(this LocalizationLanguage language) => NativeNames.ElementAtOrDefault((int)language) ?? NativeNames[0];
 
     /// <summary>The text of a term, such as "Generic/Upgrade", in the player's language.</summary>
-    public static string? Translate(string term) => texts?.Get(term);
+    public static string? Translate(string term, params ReadOnlySpan<(string Name, string Value)> values) => texts?.Get(term, values);
 
     /// <summary>Upper case as the player's language writes it: Turkish keeps the dot of its i.</summary>
     [return: NotNullIfNotNull(nameof(text))]

@@ -3,6 +3,7 @@ using Engine.Graphics;
 using Engine.UI;
 using Game.UI;
 using MirelleAPI.Scripts.Builders;
+using Tutorial.UI;
 using UI.Screens;
 
 namespace Game.Debug.Gallery;
@@ -21,6 +22,7 @@ public static class GalleryScene
         var canvas = new SceneObject("Gallery", root.Transform).Add<Canvas>();
         canvas.Rect.Fill();
         canvas.Object.Add<GalleryPages>();
+        LockedButtonInfoPool.Add(root.Transform);
         return Task.CompletedTask;
     }
 }

@@ -27,7 +27,6 @@ internal static class SideButtonsPage
         });
         quests.Button.Clicked += () => step.Highlight(order: null);
         AddBoosters(page, words.Boost, 940);
-        page.Object.Add<LockedButtonInfoPool>();
         AddLocked(page, "rocket", 0);
         AddLocked(page, "energy", 1);
         AddLocked(page, "chest", 2);

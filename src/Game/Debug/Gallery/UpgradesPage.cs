@@ -5,7 +5,10 @@ using UI.CarUpgradeQuest;
 
 namespace Game.Debug.Gallery;
 
-/// <summary>The upgrade cards in all their states. The second row plays what happens on them, the last card lets an income rise.</summary>
+/// <summary>
+/// The upgrade cards in all their states. The second row plays what happens on them, then one stays down until it is pressed again, and the last
+/// lets an income rise.
+/// </summary>
 internal static class UpgradesPage
 {
     public static void Build(UiRect page, GalleryWords words)
@@ -18,7 +21,7 @@ internal static class UpgradesPage
         Offer(RewardedFreeUpgradeButtonView.Add(next));
         var poor = Add(page, Tone.Purple, "income", 2);
         Show(poor, words.Income, 6, "x1.5", "15.2K", canPay: false);
-        poor.ShowDiamondPrice("1", canPay: false);
+        poor.ShowDiamondPrice(Price.InDiamonds(1, canPay: false));
         AddMoving(page, words);
 
         var complete = Add(page, Tone.Red, "spinner", 6);
@@ -26,7 +29,10 @@ internal static class UpgradesPage
         complete.ShowMaximum("MAX");
         var great = Add(page, Tone.Purple, "income", 7);
         Show(great, words.Income, 128, "x128.5", "999.9M");
-        great.ShowDiamondPrice("128", canPay: true);
+        great.ShowDiamondPrice(Price.InDiamonds(128, canPay: true));
+        var block = great.Object.Require<Block>();
+        block.StaysDown = true;
+        great.Button.Clicked += () => block.StaysDown = !block.StaysDown;
         AddRisingIncome(page, words);
     }
 
@@ -35,7 +41,7 @@ internal static class UpgradesPage
         (card.Title.Text, card.Level.Text) = (name, $"LV {level}");
         card.ShowValue(value);
         card.ShowPrice(price, canPay);
-        card.ShowDiamondPrice("1", canPay: true);
+        card.ShowDiamondPrice(Price.InDiamonds(1, canPay: true));
         card.Lamps.SetProgress(level % SpinnerCarUpgradeProgress.Count);
     }
 

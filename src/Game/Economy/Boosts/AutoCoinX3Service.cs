@@ -24,8 +24,9 @@ public interface IAutoCoinX3Service
 /// <remarks>The countdown keeps itself, also while the game doesn't run.</remarks>
 public sealed class AutoCoinX3Service : IAutoCoinX3Service
 {
+    public const int Factor = 3;
+
     private const string Key = "autocoinx3";
-    private const double Factor = 3;
 
     private static readonly TimeSpan UsualDuration = TimeSpan.FromHours(24);
 

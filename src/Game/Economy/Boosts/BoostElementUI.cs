@@ -16,7 +16,7 @@ public sealed class BoostElementUI : UiComponent
     public static BoostElementUI Add(UiRect parent, BoostType type)
     {
         var rect = parent.AddImage(type.ToString(), new BoxSprite(Theme.RowPlate, radius: 36)).Rect;
-        rect.AddIcon(IconOf(type), shadow: 0).Rect.Hang(new Vector2(0, 0.5f), 80, 0, 116, 116);
+        rect.AddIcon("income", shadow: 0).Rect.Hang(new Vector2(0, 0.5f), 80, 0, 116, 116);
         var name = AddLine("Name", Theme.Row(46), 166, 28);
         name.Says($"Boost/{type}");
         var clock = rect.AddIcon("clock", shadow: 0);
@@ -43,11 +43,4 @@ public sealed class BoostElementUI : UiComponent
         duration.Text = clock.Object.IsActiveSelf ? GameUtility.FormatDurationShort(remaining) : "";
         multiplier.Text = GameUtility.FormatMultiplier(factor);
     }
-
-    private static string IconOf(BoostType type) => type switch
-    {
-        BoostType.ProfitX2 or BoostType.ForeverX2 => "boost-x2",
-        BoostType.ProfitX5 => "boost-x5",
-        _ => "income",
-    };
 }

@@ -2,13 +2,17 @@ using IAP;
 
 namespace Game.Economy;
 
-/// <summary>Knows how long the rewards still last that are there for a time.</summary>
+/// <summary>Knows the rewards that multiply coins for a time: by how much, and how long they still last.</summary>
 public sealed class RewardTimes(IAutoCoinX3Service tripleCoins, BoostManager boosts)
 {
     /// <summary>Of the time that is for sale.</summary>
     private const double MostLeft = 0.9;
 
     public static bool Ends(RewardType reward) => reward is RewardType.AutoCoinX3 or RewardType.X2Timer or RewardType.X5Timer;
+
+    /// <summary>1 for rewards of any other kind.</summary>
+    public float FactorOf(RewardType reward) =>
+        reward == RewardType.AutoCoinX3 ? AutoCoinX3Service.Factor : Ends(reward) ? boosts.FactorOf(TimerReward.BoostOf(reward)) : 1;
 
     /// <summary>Zero for what doesn't run.</summary>
     public TimeSpan RemainingOf(RewardType reward)

@@ -25,7 +25,8 @@ public sealed class PackRow : UiComponent, IPriced
                 return;
 
             field = value;
-            (block.Tone, Button.Interactable) = (value.Tone, value.CanPay);
+            block.Tone = value.Tone;
+            Button.Ask(value);
             tag.Show(value);
         }
     }

@@ -15,13 +15,16 @@ public sealed class RewardPicture : UiComponent
     private Image icon = null!;
     private Label factor = null!;
 
+    [Inject]
+    public RewardTimes Times { get; set; } = null!;
+
     /// <param name="x">Of its middle, seen from the parent's top left corner.</param>
     public static RewardPicture Add(UiRect parent, float x, float y, float size)
     {
         var rect = parent.NewChild("Reward").Around(x, y, size, size);
         var icon = rect.AddIcon("coin", shadow: 6);
         icon.Rect.Fill();
-        var factor = rect.AddText("Factor", "x3", Theme.Display(size * FactorSize, Theme.Gold));
+        var factor = rect.AddText("Factor", "", Theme.Display(size * FactorSize, Theme.Gold));
         factor.Rect.Hang(new Vector2(0.5f), size * 0.21f, size * -0.18f, size * 0.8f, size * 0.54f);
         return rect.Object.Add(new RewardPicture { icon = icon, factor = factor });
     }
@@ -33,6 +36,6 @@ public sealed class RewardPicture : UiComponent
     private void Show(RewardType type, string picture)
     {
         icon.Sprite = Parts.Picture(picture, shadow: 6);
-        factor.Object.IsActiveSelf = type == RewardType.AutoCoinX3;
+        factor.Text = RewardTimes.Ends(type) ? GameUtility.FormatMultiplier(Times.FactorOf(type)) : "";
     }
 }

@@ -51,7 +51,7 @@ public sealed class ShopDailyItem : Component, IFrameUpdate
         shown = now;
         Place.Price = free > 0 ? Price.Free
             : adverts == 0 ? Price.Later(Ostrand.GetTimeUntilMidnight())
-            : now.IsReady ? Price.Advert(adverts, Item.AdvertsADay)
+            : now.IsReady ? Price.Advert(adverts)
             : Price.NoAdvertYet;
     }
 

@@ -40,7 +40,10 @@ public sealed class BoosterSales : IDisposable
     /// <summary>While an upgrade is being shown, the booster has to wait.</summary>
     public bool IsLocked { get; private set; }
 
-    public bool CanBuy => !IsLocked && !IsComplete && gold.CanPay(Price);
+    /// <summary>The player has the diamonds for it. It may still have to wait; see <see cref="IsLocked"/>.</summary>
+    public bool CanPay => !IsComplete && gold.CanPay(Price);
+
+    public bool CanBuy => !IsLocked && CanPay;
 
     public bool TryBuy()
     {

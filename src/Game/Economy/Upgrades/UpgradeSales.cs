@@ -54,6 +54,9 @@ public sealed class UpgradeSales : IDisposable
     /// <summary>Once an upgrade, when it is paid and saved.</summary>
     public event Action<UpgradeStep>? Upgraded;
 
+    /// <summary>The player has asked for the next upgrade while one is being shown.</summary>
+    public event Action? Awaited;
+
     /// <summary>While an upgrade is being shown, the next has to wait.</summary>
     public bool IsLocked { get; private set; }
 
@@ -111,6 +114,9 @@ public sealed class UpgradeSales : IDisposable
         Tell(step with { Diamonds = price });
         return true;
     }
+
+    /// <summary>For whoever waits with a purchase until nothing is shown any more.</summary>
+    public void Await() => Awaited.Raise();
 
     /// <summary>A present costs nothing, waits for no scene, and may go beyond the highest level that is for sale.</summary>
     public void Give(ThreeButtonUpgradeType type)

@@ -31,10 +31,10 @@ public sealed class EnergyOfferButtons : UiComponent
         Advert.Show(hasAdvert: isReady, canPress: true);
     }
 
-    public void ShowRefill(double price, bool canPay)
+    public void ShowRefill(Price price)
     {
-        Refill.Interactable = canPay;
-        refillPrice.Show(Price.InDiamonds(price, canPay));
+        Refill.Ask(price);
+        refillPrice.Show(price);
     }
 
     private void AddAdvert(UiRect rect)
@@ -57,5 +57,6 @@ public sealed class EnergyOfferButtons : UiComponent
         word.Says("Energy/Refill", isUpperCase: true);
         refillPrice = PriceTag.Add(block.Face.NewChild("Room").At(440, 0, 362, 158), 92, diamondShare: 1.26f);
         Refill = block.AddControl<QLButton>();
+        Refill.Obstacle = refillPrice.Rect;
     }
 }

@@ -1,5 +1,6 @@
 using Game.Economy;
 using Game.Services;
+using Game.UI;
 using Managers.Ads;
 using SpinnerEnergySystem.Configs;
 using UI.Animation.Currency;
@@ -67,7 +68,7 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
 
     private void ShowAdvert() => Buttons.ShowAdvert(Offer.EnergyForAdvert(Config), AdService.IsRewardedReady());
 
-    private void ShowRefill() => Buttons.ShowRefill(Config.RefillCost, Wallet.Gold.CanPay(Config.RefillCost));
+    private void ShowRefill() => Buttons.ShowRefill(Price.InDiamonds(Config.RefillCost, Wallet.Gold.CanPay(Config.RefillCost)));
 
     private void Refill()
     {

@@ -12,6 +12,7 @@ using Managers.SceneManagement;
 using MirelleAPI.Scripts.Builders;
 using QL.Haptic;
 using QL.Sound;
+using Tutorial.UI;
 using UI.Screens;
 using Utilities;
 
@@ -68,6 +69,7 @@ public static class BootScenes
         modes.Add(new ModeSwitcher { Manager = manager });
         new SceneObject("ScreenLoader", scene.Transform).Add<ScreenLoader>();
         new SceneObject("InputDetector", scene.Transform).Add<UIAnyInputDetector>();
+        LockedButtonInfoPool.Add(scene.Transform);
         var sounds = new SceneObject("SoundManager", scene.Transform);
         sounds.Add<SoundServiceBootstrap>();
         sounds.Add<LevelAmbienceController>();

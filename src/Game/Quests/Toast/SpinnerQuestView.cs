@@ -9,7 +9,8 @@ namespace QuestSystem;
 /// <summary>A message about one quest: it slides in from above, counts up what was done, and leaves by itself. A tap leads to all quests.</summary>
 public sealed class SpinnerQuestView : UiComponent
 {
-    private const float RestScale = 0.794f;
+    /// <summary>So that it fits between the buttons at the sides, with their badges.</summary>
+    private const float RestScale = 0.745f;
     private const float EnterScale = 0.88f;
     private const float SlideOffset = 50;
 
@@ -39,14 +40,14 @@ public sealed class SpinnerQuestView : UiComponent
     public static SpinnerQuestView Add(UiRect screen, Button list)
     {
         var group = screen.NewChild<CanvasGroup>("Quest message");
-        group.Rect.Around(540, 402, SpinnerQuestListItemView.Width, SpinnerQuestListItemView.Height);
+        group.Rect.Around(531, 402, SpinnerQuestListItemView.Width, SpinnerQuestListItemView.Height);
         // Only its shadow is seen.
         group.Rect.AddImage("Shadow", new PanelSprite()).Rect.Fill(2, 2, 2, 2);
         var row = SpinnerQuestListItemView.Add(group.Rect, rim: 7);
         row.Rect.Fill();
         row.Object.Add(new TapForwarder { Button = list });
         var checkMark = group.Rect.AddIcon("done").Rect;
-        checkMark.Around(836, 8, 124, 124);
+        checkMark.Around(806, 22, 100, 100);
         var view = group.Object.Add(new SpinnerQuestView { group = group, row = row, checkMark = checkMark, rest = group.Rect.AnchoredPosition });
         view.Hide();
         return view;

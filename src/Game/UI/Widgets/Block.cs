@@ -38,6 +38,17 @@ public sealed class Block : UiComponent
         return rect.Object.Add(new Block { tone = tone, radius = radius, lip = lip, rim = rim, image = image, Face = face });
     }
 
+    /// <summary>Keeps the face down after a press, until what was asked for has come.</summary>
+    public bool StaysDown
+    {
+        get;
+        set
+        {
+            field = value;
+            Show(control?.State ?? ControlState.Normal);
+        }
+    }
+
     /// <summary>Makes the block a button.</summary>
     public T AddControl<T>() where T : Control, new()
     {
@@ -80,7 +91,7 @@ public sealed class Block : UiComponent
 
     private void Show(ControlState state)
     {
-        var isPressed = state == ControlState.Pressed;
+        var isPressed = StaysDown || state == ControlState.Pressed;
         var shown = state == ControlState.Disabled && TurnsGrey ? Tone.Grey : tone;
         image.Sprite = new BlockSprite(shown, radius, lip, rim, isPressed);
         Face.AnchoredPosition = new Vector2(0, (lip / 2) - (isPressed ? lip * 0.65f : 0));

@@ -18,21 +18,27 @@ public sealed record Price(string Icon, string Text, Tone Tone, bool CanPay)
     /// <summary>There is nothing more to buy.</summary>
     public static Price Maximum => new("", LocalizationHelpers.Translate("Generic/Max").ToUpperLocalized() ?? "", Tone.Grey, CanPay: false);
 
-    /// <summary>Words to stand below the icon where there is room for them; null for a price that needs none.</summary>
-    public string? LongText { get; private init; }
+    /// <summary>The text stands below the icon: beside it, a number would read as how many of them it takes.</summary>
+    public bool IsTextBelow { get; private init; }
+
+    /// <summary>The term of what the player lacks; null where the price itself says why it can't be had.</summary>
+    public string? Lack { get; private init; }
 
     /// <summary>To the last diamond, however many.</summary>
     public static Price InDiamonds(double amount, bool canPay) =>
-        new("diamond", amount.ToString("F0", CultureInfo.CurrentCulture), canPay ? Tone.Green : Tone.Grey, canPay);
+        new("diamond", amount.ToString("F0", CultureInfo.CurrentCulture), canPay ? Tone.Green : Tone.Grey, canPay)
+        {
+            Lack = canPay ? null : "Shop/NotEnoughDiamonds",
+        };
 
     /// <param name="left">How often it can be had today.</param>
-    public static Price Advert(int left, int aDay) =>
-        new("film", $"{left}/{aDay}", Tone.Yellow, CanPay: true) { LongText = $"{LocalizationHelpers.Translate("Generic/Available")}: {left}" };
+    public static Price Advert(int left) => new(
+        "film",
+        LocalizationHelpers.Translate("Shop/LeftToday", ("Count", left.ToString(CultureInfo.CurrentCulture))) ?? "",
+        Tone.Yellow,
+        CanPay: true) { IsTextBelow = true };
 
     /// <summary>All is taken, and comes back after this time.</summary>
-    public static Price Later(TimeSpan time)
-    {
-        var text = GameUtility.FormatDurationShort(time);
-        return new Price("clock", text, Tone.Grey, CanPay: false) { LongText = text };
-    }
+    public static Price Later(TimeSpan time) =>
+        new("clock", GameUtility.FormatDurationShort(time), Tone.Grey, CanPay: false) { IsTextBelow = true };
 }

@@ -1,4 +1,5 @@
 using Engine.Haptics;
+using Engine.Localization;
 using Engine.Motion;
 using Engine.UI;
 using QL.Haptic;
@@ -15,6 +16,7 @@ public sealed class QLButton : Button
     private static readonly Vector3 RefusalStrength = new(10, 0, 0);
 
     private Tween? refusal;
+    private string? lack;
 
     public QLButton() => Tints = Theme.LitByMouse;
 
@@ -34,6 +36,18 @@ public sealed class QLButton : Button
 
     [Inject("uiButtonType")]
     public GenericParameter<string>? CountedName { get; set; }
+
+    /// <summary>Lets it be pressed by whoever can pay. Others see what they lack float up from the <see cref="Obstacle"/>.</summary>
+    public void Ask(Price price) => (Interactable, lack) = (price.CanPay, price.Lack);
+
+    /// <summary>A press alone tells nothing: it may be about to scroll.</summary>
+    public override void PointerClick(in PointerEvent pointer)
+    {
+        if (!Interactable && lack is not null)
+            GameEvents.LockedButtonTapped.Raise(World.Get<Texts>().Get(lack), Obstacle ?? Rect);
+
+        base.PointerClick(pointer);
+    }
 
     public override void PointerDown(in PointerEvent pointer)
     {

@@ -27,7 +27,7 @@ public sealed class BoosterCard : UiComponent
         set
         {
             plate.Sprite = new BoxSprite(value.Tone.Top, value.Tone.Bottom, radius: 24, rim: 4);
-            Button.Interactable = value.CanPay;
+            Button.Ask(value);
             price.Show(value);
         }
     }

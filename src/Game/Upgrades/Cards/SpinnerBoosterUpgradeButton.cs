@@ -16,6 +16,7 @@ public sealed class SpinnerBoosterUpgradeButton : Component
     private const int StepsHeard = 5;
 
     private Texts texts = null!;
+    private AwaitedPurchase next = null!;
 
     [Inject]
     public BoosterSales Sales { get; set; } = null!;
@@ -25,6 +26,7 @@ public sealed class SpinnerBoosterUpgradeButton : Component
     protected override void OnCreated()
     {
         texts = World.Get<Texts>();
+        next = Card.Object.Add<AwaitedPurchase>();
         // A purchase has a sound of its own.
         Card.Button.Sound = null;
         Card.Button.Clicked += Buy;
@@ -45,6 +47,9 @@ public sealed class SpinnerBoosterUpgradeButton : Component
 
     private void Buy()
     {
+        if (Sales.IsLocked && Sales.CanPay)
+            next.Await(Buy);
+
         if (!Sales.TryBuy())
             return;
 
@@ -61,7 +66,7 @@ public sealed class SpinnerBoosterUpgradeButton : Component
         var isOwned = Sales.Level > 0;
         Card.Level = isOwned ? texts.Get("Generic/LevelShort", ("Level", Sales.Level.ToString(CultureInfo.CurrentCulture))) : "";
         Card.Caption.Text = texts.Get(isOwned ? "Generic/Upgrade" : "Generic/Unlock").ToUpperLocalized();
-        Card.Price = Sales.IsComplete ? Price.Maximum : Price.InDiamonds(Sales.Price, Sales.CanBuy);
+        Card.Price = Sales.IsComplete ? Price.Maximum : Price.InDiamonds(Sales.Price, Sales.CanPay);
         Card.IsCalling = !isOwned && Sales.CanBuy;
     }
 }

@@ -12,6 +12,9 @@ namespace UI.Screens;
 public sealed class SpinnerUpgradeButton : Component
 {
     private Texts texts = null!;
+    private AwaitedPurchase next = null!;
+    private AwaitedPurchase nextForDiamonds = null!;
+    private bool isScene;
     private IncomeUpgradeFeedbackPresenter? income;
 
     [Inject]
@@ -52,7 +55,9 @@ public sealed class SpinnerUpgradeButton : Component
     /// <param name="isFirstTap">False for the repeats of a held card, which don't wait for a scene.</param>
     public void Upgrade(bool isFirstTap)
     {
-        if (Sales.TryBuy(Type) && isFirstTap)
+        if (Sales.IsLocked && Sales.CanPay(Type))
+            next.Await(() => Upgrade(isFirstTap: true));
+        else if (Sales.TryBuy(Type) && isFirstTap)
             income?.ShowMilestone(Sales.LevelOf(Type));
     }
 
@@ -67,6 +72,8 @@ public sealed class SpinnerUpgradeButton : Component
     {
         texts = World.Get<Texts>();
         income = Object.Get<IncomeUpgradeFeedbackPresenter>();
+        next = Card.Button.Object.Add<AwaitedPurchase>();
+        nextForDiamonds = Card.DiamondButton.Object.Add<AwaitedPurchase>();
         Card.DiamondButton.Clicked += UpgradeForDiamonds;
     }
 
@@ -92,17 +99,19 @@ public sealed class SpinnerUpgradeButton : Component
 
     private void UpgradeForDiamonds()
     {
-        if (Sales.TryBuyForDiamonds(Type))
+        if (Sales.IsLocked && Sales.CanPayDiamonds(Type))
+            nextForDiamonds.Await(UpgradeForDiamonds);
+        else if (Sales.TryBuyForDiamonds(Type))
             income?.ShowMilestone(Sales.LevelOf(Type));
     }
 
     private void Refresh()
     {
         // A scene hides the cards. They keep their figures meanwhile, so that these are seen to rise when the cards are back.
-        if (Sales.IsLocked && Card.IsLocked)
+        if (Sales.IsLocked && isScene)
             return;
 
-        Card.IsLocked = Sales.IsLocked;
+        isScene = Sales.IsLocked;
         var level = Sales.LevelOf(Type);
         Card.Level.Text = texts.Get("Generic/LevelShort", ("Level", level.ToString(CultureInfo.CurrentCulture)));
         if (PictureAt(level) is { } picture)
@@ -118,7 +127,7 @@ public sealed class SpinnerUpgradeButton : Component
         }
 
         Card.ShowPrice(RoundedNumberFormatter.Format(Sales.PriceOf(Type)), Sales.CanPay(Type));
-        Card.ShowDiamondPrice(NumberFormatter.Format(Sales.DiamondPriceOf(Type)), Sales.CanPayDiamonds(Type));
+        Card.ShowDiamondPrice(Price.InDiamonds(Sales.DiamondPriceOf(Type), Sales.CanPayDiamonds(Type)));
     }
 
     /// <summary>The device as the player owns it. There is a picture of each as it begins a level, and with its first new part there.</summary>

@@ -58,9 +58,6 @@ public sealed class UpgradeCard : UiComponent
     /// <summary>What the level gives. It may have a second, smaller line; see <see cref="ShowValue"/>.</summary>
     public Label Value { get; private set; } = null!;
 
-    /// <summary>Takes no money for now, but looks the same. It counts from the next price on.</summary>
-    public bool IsLocked { get; set; }
-
     public static UpgradeCard Add(UiRect parent, string name, Tone tone, string icon)
     {
         var block = Block.Add(parent, name, tone, radius: 48, lip: 18);
@@ -101,23 +98,24 @@ public sealed class UpgradeCard : UiComponent
         PlacePrices();
     }
 
-    public void ShowDiamondPrice(string price, bool canPay)
+    public void ShowDiamondPrice(Price price)
     {
-        DiamondPrice.Text = price;
-        PaintDiamonds(canPay);
+        DiamondPrice.Text = price.Text;
+        DiamondPrice.Color = LettersOf(price.CanPay);
+        diamonds.Tone = price.Tone;
+        DiamondButton.Ask(price);
     }
 
     /// <summary>There is nothing more to buy: a word of praise takes the place of both prices.</summary>
     public void ShowMaximum(string word)
     {
         Paint(canPay: false);
-        PaintDiamonds(canPay: false);
         maximum.Text = word;
         PlacePrices();
     }
 
-    /// <summary>Lets an offer stand where the prices are; null brings them back.</summary>
-    public void PlaceInsteadOfPrices(UiRect? offer)
+    /// <summary>Lets an offer stand where the price in coins is; null brings that back.</summary>
+    public void PlaceInsteadOfCoins(UiRect? offer)
     {
         offered = offer;
         PlacePrices();
@@ -202,7 +200,8 @@ public sealed class UpgradeCard : UiComponent
     private void PlacePrices()
     {
         var (plate, isComplete) = (maximum.Rect.ParentRect!, maximum.Text.Length > 0);
-        coins.Object.IsActiveSelf = diamonds.Object.IsActiveSelf = offered is null && !isComplete;
+        coins.Object.IsActiveSelf = offered is null && !isComplete;
+        diamonds.Object.IsActiveSelf = !isComplete;
         plate.Object.IsActiveSelf = offered is null && isComplete;
         Button.Obstacle = offered ?? (isComplete ? plate : coins.Rect);
     }
@@ -212,13 +211,6 @@ public sealed class UpgradeCard : UiComponent
         var tone = ToneOf(canPay);
         coins.Sprite = new BoxSprite(tone.Top, tone.Bottom, radius: 26, rim: 4);
         Price.Color = LettersOf(canPay);
-        Button.Interactable = canPay && !IsLocked;
-    }
-
-    private void PaintDiamonds(bool canPay)
-    {
-        diamonds.Tone = ToneOf(canPay);
-        DiamondPrice.Color = LettersOf(canPay);
-        DiamondButton.Interactable = canPay && !IsLocked;
+        Button.Interactable = canPay;
     }
 }

@@ -13,7 +13,7 @@ public sealed class FreePlusOneLabel : Component
 
     public static void Add(UiRect face, float textSize, float filmSize = 0)
     {
-        var line = IconNumber.Add(face.NewChild("Word").Fill(left: 12, right: 12), "film", filmSize, Theme.Text(textSize), gap: 6, shadow: 3);
+        var line = IconNumber.Add(face.NewChild("Word").Fill(left: 8, right: 8), "film", filmSize, Theme.Text(textSize), gap: 4, shadow: 3);
         line.Icon.Object.IsActiveSelf = filmSize > 0;
         line.Object.Add(new FreePlusOneLabel { line = line });
     }

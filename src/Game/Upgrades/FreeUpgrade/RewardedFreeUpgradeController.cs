@@ -33,7 +33,7 @@ public sealed class RewardedFreeUpgradeController : Component, IFrameUpdate
 
         var (isEligible, style) = (IsEligible, Test.CtaStyle);
         Show(FreePlusOneView, isEligible && style == RewardedUpgradeCtaStyle.FreePlusOne);
-        // It covers the prices, so it leaves when there are no adverts: the player may have diamonds.
+        // It covers a price, so it leaves when there are no adverts.
         Show(VisualView, isEligible && style == RewardedUpgradeCtaStyle.Visual && Adverts.HasRewarded());
     }
 
@@ -64,7 +64,7 @@ public sealed class RewardedFreeUpgradeController : Component, IFrameUpdate
     private void Watch()
     {
         // The scene of the new level waits behind the advert, as all the game does.
-        if (IsEligible)
+        if (IsEligible && !Sales.IsLocked)
             AdService.ShowRewarded(AdvertOf(Upgrades.Type), give: Upgrades.UpgradeForFree).Forget("An upgrade for an advert");
     }
 }

@@ -8,7 +8,7 @@ public enum RewardedUpgradeCtaStyle
     /// <summary>On its picture, beside the prices.</summary>
     FreePlusOne = 0,
 
-    /// <summary>In the place of the prices.</summary>
+    /// <summary>In the place of the price in coins.</summary>
     Visual = 1,
 }
 

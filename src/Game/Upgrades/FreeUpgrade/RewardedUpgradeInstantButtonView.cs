@@ -3,7 +3,7 @@ using Game.UI;
 
 namespace Game.Upgrades;
 
-/// <summary>The large offer in the place of both prices of a card.</summary>
+/// <summary>The large offer in the place of the coins that the player lacks. The price in diamonds stays.</summary>
 public sealed class RewardedUpgradeInstantButtonView : UiComponent, IRewardedUpgradeButtonView
 {
     private UpgradeCard card = null!;
@@ -17,8 +17,8 @@ public sealed class RewardedUpgradeInstantButtonView : UiComponent, IRewardedUpg
     {
         var block = Block.Add(card.Face, "Free upgrade", Tone.Yellow, radius: 26, lip: 9, rim: 5);
         block.Object.IsActiveSelf = false;
-        block.Rect.Around(UpgradeCard.Width / 2, 352, 292, 96);
-        FreePlusOneLabel.Add(block.Face, textSize: 46, filmSize: 62);
+        block.Rect.At(16, 302, 192, 100);
+        FreePlusOneLabel.Add(block.Face, textSize: 38, filmSize: 44);
         var view = new RewardedUpgradeInstantButtonView { card = card, button = block.AddControl<QLButton>() };
         view.button.Clicked += () => view.Clicked?.Invoke();
         return block.Object.Add(view);
@@ -38,6 +38,6 @@ public sealed class RewardedUpgradeInstantButtonView : UiComponent, IRewardedUpg
             return;
 
         Object.IsActiveSelf = isVisible;
-        card.PlaceInsteadOfPrices(isVisible ? Rect : null);
+        card.PlaceInsteadOfCoins(isVisible ? Rect : null);
     }
 }

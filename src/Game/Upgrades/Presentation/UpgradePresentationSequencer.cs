@@ -11,6 +11,9 @@ public sealed class UpgradePresentationSequencer : IDisposable
 {
     private const int MostWaiting = 2;
 
+    /// <summary>Of the game's time, when somebody waits. One still sees what the device gets.</summary>
+    private const float Haste = 4;
+
     private readonly Queue<UpgradePresentationContext> waiting = [];
     private readonly GameWorld world;
     private readonly IUpgradeablePartsProfileProvider profiles;
@@ -86,6 +89,13 @@ public sealed class UpgradePresentationSequencer : IDisposable
         parts.ApplyEndState(upgrade.DeviceKind);
         if (IsShown(upgrade, UpgradePresentationKind.Minor))
             steps.PlayInTurnAsync(MinorSteps, upgrade, jolts.Token).Forget("Showing an upgrade");
+    }
+
+    /// <summary>What is being shown comes to its end much faster.</summary>
+    public void Hurry()
+    {
+        if (IsBusy && world.Clock.TimeScale == 1)
+            world.Clock.TimeScale = Haste;
     }
 
     /// <summary>Dresses both devices in what their upgrades give now. A scene that is going on does so at its end.</summary>
@@ -181,6 +191,9 @@ public sealed class UpgradePresentationSequencer : IDisposable
             return;
 
         IsBusy = isBusy;
+        if (!isBusy && world.Clock.TimeScale == Haste)
+            world.Clock.TimeScale = 1;
+
         GameEvents.UpgradePresentationBusyChanged.Raise(isBusy);
     }
 }
