@@ -100,7 +100,7 @@ public sealed class CourseBuilder
         terrain.Add<GrassManager>();
         terrain.Add<GrassCutParticleEmitter>();
         var land = terrain.Add(new SegmentStreamController(tiles));
-        new SceneObject("Collectables", root.Transform).Add(new CollectableManager(pickups, Ground) { CoinWorth = data.CoinWorth });
+        new SceneObject("Collectables", root.Transform).Add(new CollectableManager(pickups, Ground, data.CoinWorth));
         if (horizon is not null)
             new SceneObject("Mountains", root.Transform).Add(horizon);
 

@@ -45,6 +45,7 @@ public sealed record AirLayer
     public AirKind Kind { get; init; }
 
     /// <summary>In the whole box, on the higher tiers of quality. The lower ones have fewer.</summary>
+    [From(0, to: 5000)]
     public int Count { get; init; } = 200;
 
     /// <summary>Of the box around the camera that is filled, in metres.</summary>
