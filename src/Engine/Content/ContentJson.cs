@@ -58,7 +58,8 @@ public static class ContentJson
         {
             var place = exception.LineNumber is { } line ? PlaceOf(file, line) : file.Name;
             var field = exception.Path is { Length: > 2 } path ? $" at '{path[2..]}'" : "";
-            throw new ContentException($"{place}{field}: {exception.Message}", exception);
+            // The message itself would go on with the path, and with lines that are counted from 0 on.
+            throw new ContentException($"{place}{field}: {exception.Message.Split(" Path: ")[0]}", exception);
         }
         catch (NotSupportedException exception)
         {

@@ -21,14 +21,5 @@ public sealed record SpinnerEnergySystemConfig
     [From(0.01)]
     public float RegenDurationInMinutes { get; init; } = 15;
 
-    /// <summary>In diamonds, for all that is missing.</summary>
-    public double RefillCost { get; init; } = 500;
-
-    /// <summary>What an advert gives to whoever has little left.</summary>
-    public int EmergencyBoostSegments { get; init; } = 2;
-
-    /// <summary>What an advert gives to whoever has none left.</summary>
-    public int OutOfEnergyAdSegments { get; init; } = 1;
-
     internal double PerSegmentSeconds => Math.Max(0.0001, PerSegmentDurationInMinutes * 60);
 }

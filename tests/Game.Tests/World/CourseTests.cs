@@ -190,6 +190,7 @@ public sealed class CourseTests : IDisposable
     [InlineData("coins[0].count", """ "coins": [{ "z": 8, "count": 2000000000 }] """)]
     [InlineData("coins[0].worth", """ "coins": [{ "z": 8, "worth": 0 }] """)]
     [InlineData("coins[0].u", """ "coins": [{ "z": 8, "u": 9000 }] """)]
+    [InlineData("coins[0]", """ "coins": [{ "z": 8, "step": 500 }] """)]
     [InlineData("lakes[0].halfWidth", """ "lakes": [{ "z": 90, "halfLength": 9, "halfWidth": 0 }] """)]
     [InlineData("crates[0]", """ "crates": [{ "z": 8, "layers": 400 }] """)]
     [InlineData("crates[0].z", """ "crates": [{ "z": 7000 }] """)]

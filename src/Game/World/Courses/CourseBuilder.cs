@@ -130,6 +130,9 @@ public sealed class CourseBuilder
             if (things.Length > CourseChecks.MostThings)
                 throw new ContentException($"There would be more than {CourseChecks.MostThings} things.");
 
+            if (Array.Find(things, thing => thing.Z > Ground.EndZ || MathF.Abs(thing.U) > CourseGround.LandWidth) is { } lost)
+                throw new ContentException($"It leads to z {lost.Z} and u {lost.U}, where there is no land.");
+
             foreach (var thing in things)
                 thing.Prepare(content);
 

@@ -171,7 +171,7 @@ public sealed record ScatterRule
 
     public float FarthestFromRoad { get; init; } = 40;
 
-    [From(0.05)]
+    [From(0.05, to: 20)]
     public float SmallestScale { get; init; } = 0.85f;
 
     [From(0.05, to: 20)]
@@ -218,7 +218,7 @@ public sealed record CourseProp(
     string Model,
     float Z,
     [property: OnLand] float U = 0,
-    float Lift = 0,
+    [property: From(-100, to: 100)] float Lift = 0,
     float YawDegrees = 0,
     [property: From(0.05, to: 50)] float Scale = 1,
     WhirlixSurfaceType Covers = WhirlixSurfaceType.Unknown);
