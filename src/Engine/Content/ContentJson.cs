@@ -125,15 +125,20 @@ public static class ContentJson
     private static void RefuseGaps(JsonTypeInfo info)
     {
         if (info.ElementType is { IsValueType: false })
-            info.OnDeserialized = static list => _ = FindGap(list) is { } entry ? throw new GapException(entry) : 0;
+            info.OnDeserialized = CheckEntries;
     }
 
-    private static string? FindGap(object list) => list switch
+    private static void CheckEntries(object list)
     {
-        IDictionary all => all.Keys.Cast<object>().Where(key => all[key] is null).Select(static key => $".{key}").FirstOrDefault(),
-        IList all when all.IndexOf(null) is >= 0 and var index => $"[{index}]",
-        _ => null,
-    };
+        var gap = list switch
+        {
+            IDictionary all => all.Keys.Cast<object>().Where(key => all[key] is null).Select(static key => $".{key}").FirstOrDefault(),
+            IList all when all.IndexOf(null) is >= 0 and var index => $"[{index}]",
+            _ => null,
+        };
+        if (gap is not null)
+            throw new GapException(gap);
+    }
 
     /// <summary>
     /// The kinds of a record with <see cref="JsonPolymorphicAttribute"/> are all records that derive from it in its assembly, under

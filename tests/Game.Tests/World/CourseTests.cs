@@ -220,7 +220,7 @@ public sealed class CourseTests : IDisposable
     }
 
     [Fact]
-    public async Task What_a_level_needs_and_what_is_missing_is_told_with_its_file() =>
+    public async Task A_model_that_is_missing_is_told_by_its_name() =>
         Assert.Contains("'models/plants/Oka.glb'", (await Refuse("""{ "scatter": [{ "models": ["plants/Oka"] }] }""")).Message);
 
     [Fact]

@@ -60,8 +60,7 @@ public sealed record CoinLine : CourseEntry
     /// <summary>How much higher the coins hang than usual, for those who fly.</summary>
     public float Lift { get; init; }
 
-    /// <summary>Of each coin. A large one belongs where it is hard to get.</summary>
-    /// <inheritdoc cref="Pickup.Worth"/>
+    /// <summary>Of each coin, see <see cref="Pickup.Worth"/>. What is worth much belongs where it is hard to get.</summary>
     [From(1, to: Pickup.MostWorth)]
     public int? Worth { get; init; }
 

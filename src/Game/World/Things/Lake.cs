@@ -7,6 +7,7 @@ namespace Environment.Props;
 /// <summary>A basin beside the road with water in it, or without.</summary>
 public sealed record Lake : CourseEntry
 {
+    /// <summary>A larger one would reach beyond the tiles around it, as would a wider one.</summary>
     [From(1, to: CourseTile.Length / 2)]
     public required float HalfLength { get; init; }
 
