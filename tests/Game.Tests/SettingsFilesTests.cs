@@ -42,7 +42,9 @@ public sealed class SettingsFilesTests
     [InlineData("Shop", "sections[0].items[0].reward.rewards[0].rewardType", """ "sections": [{ "items": [{ "reward": { "price": 5, "rewards": [{ "rewardType": "chestEpic", "quantity": 1 }] } }] }] """)]
     [InlineData("LevelSettings", "launcherSettings[0].baseCost", """ "launcherSettings": [{ "levelID": 1, "baseCost": -9, "powerIncrement": 6, "costMultiplier": 1 }] """)]
     [InlineData("Levels/Level_1", "goals.winDistanceMeters", """ "goals": { "winDistanceMeters": -500 } """)]
-    public void What_players_would_lose_by_is_told_with_file_line_and_field(string file, string field, string slip)
+    [InlineData("Air/Gale", "layers[0]", """ "layers": [{ "colors": [] }] """)]
+    [InlineData("Air/Gale", "layers[0].count", """ "layers": [{ "count": -5 }] """)]
+    public void A_value_that_makes_no_sense_is_told_with_file_line_and_field(string file, string field, string slip)
     {
         using var folder = new TestFolder();
         folder.Write($"settings/{file}.json", $"{{\n{slip} }}");
