@@ -88,4 +88,8 @@ public sealed record ContentFile(string Name, string Path)
 }
 
 /// <summary>Content is missing or broken. The message names the file and, where there is one, line and field.</summary>
-public sealed class ContentException(string message, Exception? inner = null) : Exception(message, inner);
+public sealed class ContentException(string message, Exception? inner = null) : Exception(message, inner)
+{
+    /// <summary>Where the message leaves it to others to say in which file it is: the field that is wrong, such as "rows[2].every".</summary>
+    public string? Field { get; init; }
+}

@@ -1,3 +1,5 @@
+using System.Collections;
+using System.Globalization;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Serialization;
@@ -7,7 +9,8 @@ namespace Engine.Content;
 
 /// <summary>
 /// Reads a record from a JSON file of the content folder. What the file leaves out keeps the record's default; a field that
-/// the record doesn't know is an error, since it is nearly always a typing mistake.
+/// the record doesn't know is an error, since it is nearly always a typing mistake. So is a value that breaks a <see cref="ValueRuleAttribute"/>,
+/// and a gap in a list.
 /// </summary>
 public static class ContentJson
 {
@@ -23,7 +26,7 @@ public static class ContentJson
         ReadCommentHandling = JsonCommentHandling.Skip,
         AllowTrailingCommas = true,
         AllowOutOfOrderMetadataProperties = true,
-        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { FindKinds } },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { FindKinds, RefuseGaps } },
         Converters =
         {
             new JsonStringEnumConverter(allowIntegerValues: false),
@@ -38,22 +41,25 @@ public static class ContentJson
 
     public static T Read<T>(ContentFile file) where T : class => (T)Read(file, typeof(T));
 
+    /// <summary>The name of a file for messages, with the line of a field such as "rows[2].every": "levels/Level_1.json(31)".</summary>
+    public static string PlaceOf(ContentFile file, string field) => PlaceOf(file, FindLine(ReadText(file), field));
+
     internal static object Read(ContentFile file, Type type)
     {
         try
         {
-            ReadOnlySpan<byte> text = file.ReadAll();
-            // Some editors begin a file with this mark, which is no JSON.
-            if (text.StartsWith(Encoding.UTF8.Preamble))
-                text = text[Encoding.UTF8.Preamble.Length..];
-
-            return JsonSerializer.Deserialize(text, type, Options) ?? throw new JsonException("It holds nothing.");
+            return JsonSerializer.Deserialize(ReadText(file), type, Options) ?? throw new JsonException("It holds nothing.");
+        }
+        catch (GapException gap)
+        {
+            throw new ContentException($"{PlaceOf(file, gap.Field)} at '{gap.Field}': {gap.Message}", gap);
         }
         catch (JsonException exception)
         {
-            var place = exception.LineNumber is { } line ? $"{file.Name}({line + 1})" : file.Name;
+            var place = exception.LineNumber is { } line ? PlaceOf(file, line) : file.Name;
             var field = exception.Path is { Length: > 2 } path ? $" at '{path[2..]}'" : "";
-            throw new ContentException($"{place}{field}: {exception.Message}", exception);
+            // The message itself would go on with the path, and with lines that are counted from 0 on.
+            throw new ContentException($"{place}{field}: {exception.Message.Split(" Path: ")[0]}", exception);
         }
         catch (NotSupportedException exception)
         {
@@ -64,6 +70,74 @@ public static class ContentJson
         {
             throw new ContentException($"{file.Name}: {exception.Message}", exception);
         }
+    }
+
+    private static string PlaceOf(ContentFile file, long line) => $"{file.Name}({line + 1})";
+
+    private static ReadOnlySpan<byte> ReadText(ContentFile file)
+    {
+        ReadOnlySpan<byte> text = file.ReadAll();
+        // Some editors begin a file with this mark, which is no JSON.
+        return text.StartsWith(Encoding.UTF8.Preamble) ? text[Encoding.UTF8.Preamble.Length..] : text;
+    }
+
+    /// <summary>The line of a field, from 0 on; of what holds it, where the file leaves it out.</summary>
+    private static long FindLine(ReadOnlySpan<byte> text, string field)
+    {
+        var reader = new Utf8JsonReader(text, new JsonReaderOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
+        reader.Read();
+        var start = reader.TokenStartIndex;
+        foreach (var step in field.Split('.', '['))
+        {
+            if (!(step.EndsWith(']') ? StepToEntry(ref reader, int.Parse(step[..^1], CultureInfo.InvariantCulture)) : StepToProperty(ref reader, step)))
+                break;
+
+            start = reader.TokenStartIndex;
+        }
+
+        return text[..(int)start].Count((byte)'\n');
+    }
+
+    private static bool StepToEntry(ref Utf8JsonReader reader, int index)
+    {
+        while (reader.Read() && reader.TokenType != JsonTokenType.EndArray && index-- > 0)
+            reader.Skip();
+
+        return reader.TokenType != JsonTokenType.EndArray;
+    }
+
+    private static bool StepToProperty(ref Utf8JsonReader reader, string name)
+    {
+        while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName)
+        {
+            var isFound = reader.ValueTextEquals(name);
+            reader.Read();
+            if (isFound)
+                return true;
+
+            reader.Skip();
+        }
+
+        return false;
+    }
+
+    /// <summary>An entry that is null would only be found by whoever uses it.</summary>
+    private static void RefuseGaps(JsonTypeInfo info)
+    {
+        if (info.ElementType is { IsValueType: false })
+            info.OnDeserialized = CheckEntries;
+    }
+
+    private static void CheckEntries(object list)
+    {
+        var gap = list switch
+        {
+            IDictionary all => all.Keys.Cast<object>().Where(key => all[key] is null).Select(static key => $".{key}").FirstOrDefault(),
+            IList all when all.IndexOf(null) is >= 0 and var index => $"[{index}]",
+            _ => null,
+        };
+        if (gap is not null)
+            throw new GapException(gap);
     }
 
     /// <summary>
@@ -77,5 +151,12 @@ public static class ContentJson
 
         foreach (var kind in info.Type.Assembly.GetTypes().Where(type => !type.IsAbstract && type.IsSubclassOf(info.Type)))
             options.DerivedTypes.Add(new JsonDerivedType(kind, JsonNamingPolicy.CamelCase.ConvertName(kind.Name)));
+    }
+
+    /// <param name="entry">As it follows the name of its list: "[2]", or ".grass" in a dictionary.</param>
+    private sealed class GapException(string entry) : JsonException("There is nothing.")
+    {
+        /// <summary>It is found when the list is complete, so the path leads to another entry.</summary>
+        public string Field => Path![2..Path!.LastIndexOf(entry[0])] + entry;
     }
 }

@@ -12,6 +12,9 @@ namespace Engine.Content;
 public sealed class SettingsFileAttribute(string key) : Attribute
 {
     public string Key { get; } = key;
+
+    /// <summary>The game ships no such file, since the record's defaults are what it wants. Any other that is missing is told in the log.</summary>
+    public bool IsOptional { get; init; }
 }
 
 /// <summary>
@@ -118,8 +121,14 @@ public sealed class SettingsStore(ContentIndex index)
         if (key.Name.Contains('*'))
             throw new InvalidOperationException($"{key.Type.Name} describes many files; one of them must be named.");
 
-        // A file is only needed for what designers changed. One with a wrong name shows up in LoadAll.
-        return index.Find(FileName(key.Name)) is { } file ? ContentJson.Read(file, key.Type) : Activator.CreateInstance(key.Type)!;
+        var name = FileName(key.Name);
+        if (index.Find(name) is { } file)
+            return ContentJson.Read(file, key.Type);
+
+        if (key.Type.GetCustomAttribute<SettingsFileAttribute>() is not { IsOptional: true })
+            Log.Warning($"There is no content file '{name}'. The game goes on with the defaults.");
+
+        return Activator.CreateInstance(key.Type)!;
     }
 
     private static class FileOf<T>

@@ -10,22 +10,16 @@ public sealed record SpinnerEnergySystemConfig
     public bool IsEnabled { get; init; } = true;
 
     /// <summary>More than this doesn't come back by itself. Players can buy more.</summary>
+    [From(1)]
     public int MaxSegments { get; init; } = 30;
 
     /// <summary>In this unit energy is saved; it says nothing about how long one lasts or takes to come back.</summary>
+    [From(0.01)]
     public float PerSegmentDurationInMinutes { get; init; } = 1;
 
     /// <summary>Until the next one is back.</summary>
+    [From(0.01)]
     public float RegenDurationInMinutes { get; init; } = 15;
-
-    /// <summary>In diamonds, for all that is missing.</summary>
-    public double RefillCost { get; init; } = 500;
-
-    /// <summary>What an advert gives to whoever has little left.</summary>
-    public int EmergencyBoostSegments { get; init; } = 2;
-
-    /// <summary>What an advert gives to whoever has none left.</summary>
-    public int OutOfEnergyAdSegments { get; init; } = 1;
 
     internal double PerSegmentSeconds => Math.Max(0.0001, PerSegmentDurationInMinutes * 60);
 }

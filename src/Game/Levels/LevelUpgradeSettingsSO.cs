@@ -6,7 +6,7 @@ namespace Scriptables;
 /// <param name="RequiredUpgradeForWrench">So many upgrades earn a wrench.</param>
 public sealed record LevelUpgradeData(int LevelID, int RequiredUpgradeForWrench = 5, int MaxUpgradeAmount = 10);
 
-[SettingsFile("LevelUpgradeSettings")]
+[SettingsFile("LevelUpgradeSettings", IsOptional = true)]
 public sealed record LevelUpgradeSettingsSO
 {
     /// <summary>Levels without a row have the standard one.</summary>

@@ -1,3 +1,5 @@
+using Engine.Content;
+
 namespace GameData;
 
 /// <summary>A row of an upgrade table. <see cref="LevelID"/> is the upgrade level from which it counts.</summary>
@@ -16,11 +18,14 @@ public interface IPowerRow : IUpgradeRow
     float PowerIncrement { get; }
 }
 
-public sealed record LauncherSettings(int LevelID, double BaseCost, float PowerIncrement, float CostMultiplier) : IPowerRow;
+public sealed record LauncherSettings(
+    int LevelID, [property: From(0)] double BaseCost, [property: From(0)] float PowerIncrement, [property: From(0)] float CostMultiplier) : IPowerRow;
 
-public sealed record SpinnerSettings(int LevelID, double BaseCost, float PowerIncrement, float CostMultiplier) : IPowerRow;
+public sealed record SpinnerSettings(
+    int LevelID, [property: From(0)] double BaseCost, [property: From(0)] float PowerIncrement, [property: From(0)] float CostMultiplier) : IPowerRow;
 
-public sealed record IncomeSettings(int LevelID, double BaseCost, float CostMultiplier, float IncomeBase) : IUpgradeRow;
+public sealed record IncomeSettings(
+    int LevelID, [property: From(0)] double BaseCost, [property: From(0)] float CostMultiplier, [property: From(0)] float IncomeBase) : IUpgradeRow;
 
 /// <summary>Duration in seconds, power as extra speed in km/h.</summary>
 public sealed record BoosterSettings(int LevelID, float Duration, float Power)

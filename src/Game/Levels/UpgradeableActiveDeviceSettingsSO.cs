@@ -3,7 +3,7 @@ using Engine.Content;
 namespace Kestrun.Whirlix.UpgradeableParts;
 
 /// <summary>The devices of levels that name none of their own, and what they wear there.</summary>
-[SettingsFile("WhirlixSettings/ActiveDeviceSettings")]
+[SettingsFile("WhirlixSettings/ActiveDeviceSettings", IsOptional = true)]
 public sealed record UpgradeableActiveDeviceSettingsSO
 {
     public string SpinnerContainerKey { get; init; } = WhirlixSpawnRequest.StandardWhirlix.ContainerKey;

@@ -18,8 +18,10 @@ public sealed record UpgradeFloatCurve(float AtMin = 1, float AtMax = 1.6f)
 public sealed record WhirlixLevelGoals
 {
     /// <summary>From the launch point. 0 means that this level can't be won.</summary>
+    [From(0)]
     public float WinDistanceMeters { get; init; }
 
+    [From(0, to: 100)]
     public int MaxUpgradeLevel { get; init; } = 10;
 
     /// <summary>The power that players read before any upgrade. It follows on that of the level before, so that nobody gets weaker.</summary>

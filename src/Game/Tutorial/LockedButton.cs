@@ -2,7 +2,6 @@ using Engine.Localization;
 using Engine.UI;
 using Game.UI;
 using QL.Sound;
-using Tutorial.Scriptables;
 
 namespace Tutorial.UI;
 
@@ -12,20 +11,17 @@ public sealed class LockedButton : UiComponent
     /// <summary>The term of what it tells, with a place for the level.</summary>
     public string Message { get; set; } = "Idle/UnlocksAt";
 
-    /// <summary>Knows the level of the feature.</summary>
-    [Inject]
-    public TutorialConditionDataSO Conditions { get; set; } = null!;
-
-    private TutorialType Feature { get; init; }
+    private int Level { get; init; }
 
     private IconButton Button { get; init; } = null!;
 
-    public static LockedButton Add(UiRect parent, string name, string icon, TutorialType feature, float size = 144)
+    /// <param name="level">That brings the button.</param>
+    public static LockedButton Add(UiRect parent, string name, string icon, int level, float size = 144)
     {
         var button = IconButton.Add(parent, name, Tone.Grey, icon, size);
         button.IsLocked = true;
         button.Button.Sound = SoundPresetId.Locked;
-        return button.Object.Add(new LockedButton { Feature = feature, Button = button });
+        return button.Object.Add(new LockedButton { Level = level, Button = button });
     }
 
     protected override void OnEnabled() => Button.Button.Clicked += Tell;
@@ -35,7 +31,6 @@ public sealed class LockedButton : UiComponent
     private void Tell()
     {
         Button.Lock!.Transform.Punch(1.2f, 0.08f, 0.2f);
-        var level = Conditions.GetConditionValue(Feature).ToString(CultureInfo.CurrentCulture);
-        GameEvents.LockedButtonTapped.Raise(World.Get<Texts>().Get(Message, ("Level", level)), Rect);
+        GameEvents.LockedButtonTapped.Raise(World.Get<Texts>().Get(Message, ("Level", Level.ToString(CultureInfo.CurrentCulture))), Rect);
     }
 }

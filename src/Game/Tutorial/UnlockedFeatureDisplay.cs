@@ -1,8 +1,13 @@
 using Engine.UI;
 using Game.UI;
-using Tutorial.Scriptables;
 
 namespace UI.Rewards;
+
+/// <summary>How a newly unlocked feature is shown.</summary>
+/// <param name="Sprite">One of content/icons.</param>
+/// <param name="Description">The term of its caption.</param>
+/// <param name="Position">From the middle of its place.</param>
+public sealed record TutorialVisualMapping(string Sprite, string Description, Vector2 Position, Vector2 Size);
 
 /// <summary>Shows a feature that the player has just unlocked.</summary>
 public sealed class UnlockedFeatureDisplay : UiComponent

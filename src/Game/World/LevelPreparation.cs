@@ -72,7 +72,7 @@ public sealed class LevelPreparation(ContentStore content, SettingsStore setting
         }
         catch (ContentException fault)
         {
-            throw new ContentException($"{level.Name}: {fault.Message}", fault);
+            throw new ContentException($"{(fault.Field is { } field ? ContentJson.PlaceOf(level, field) : level.Name)}: {fault.Message}", fault);
         }
     }
 

@@ -44,6 +44,10 @@ public sealed class SettingsStoreTests : IDisposable
     [InlineData("{ \"push\": [1, 2] }", "settings/Crates/Crate.json(1)", "push")]
     [InlineData("{ \"massKg\": 1,\n \"massKg\": 2 }", "settings/Crates/Crate.json(2)", "massKg")]
     [InlineData("{ \"levels\": null }", "settings/Crates/Crate.json(1)", "levels")]
+    [InlineData("{ \"levels\": [{},\n {}, null,\n {}] }", "settings/Crates/Crate.json(2)", "'levels[2]'")]
+    [InlineData("{ \"owners\": {\n \"sand\": null,\n \"grass\": \"Kate\" } }", "settings/Crates/Crate.json(2)", "'owners.sand'")]
+    [InlineData("{\n \"share\": 1.2,\n \"massKg\": 1 }", "settings/Crates/Crate.json(2)", "'share': It is 1.2, but must be from 0 to 1.")]
+    [InlineData("{ \"levels\": [{},\n { \"count\": -1 }] }", "settings/Crates/Crate.json(2)", "'levels[1].count': It is -1, but must be 0 or more.")]
     [InlineData("{\n \"massKg\": 1", "settings/Crates/Crate.json(2)", "")]
     [InlineData("", "settings/Crates/Crate.json(1)", "")]
     public void A_broken_file_is_told_by_file_line_and_field(string json, string place, string field)
@@ -123,9 +127,14 @@ public sealed class SettingsStoreTests : IDisposable
         public IReadOnlyList<CrateLevel> Levels { get; init; } = [];
 
         public IReadOnlyDictionary<string, int> Costs { get; init; } = new Dictionary<string, int>();
+
+        public IReadOnlyDictionary<string, string> Owners { get; init; } = new Dictionary<string, string>();
+
+        [From(0, to: 1)]
+        public float? Share { get; init; }
     }
 
-    public sealed record CrateLevel(int Count = 7, CrateKind Kind = CrateKind.Wood);
+    public sealed record CrateLevel([property: From(0)] int Count = 7, CrateKind Kind = CrateKind.Wood);
 
     [SettingsFile("Cones/Level*")]
     public sealed record ConeSettings

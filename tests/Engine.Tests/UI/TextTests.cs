@@ -28,12 +28,12 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void Only_the_main_font_must_be_there()
+    public void Any_font_takes_the_place_of_one_that_is_missing()
     {
         using var log = new LogLines("fonts/Missing.ttf");
         var (setter, layout) = (new TextSetter(), new TextLayout());
 
-        setter.Set(layout, "Yes はい", new Font("Body-Latin.ttf", "Missing.ttf", "Body-Japanese.otf"), 40, float.PositiveInfinity);
+        setter.Set(layout, "Yes はい", new Font("Missing.ttf", "Body-Latin.ttf", "Body-Japanese.otf"), 40, float.PositiveInfinity);
         Assert.DoesNotContain(layout.Glyphs, glyph => glyph.Id == 0);
         Assert.Single(log.All);
 

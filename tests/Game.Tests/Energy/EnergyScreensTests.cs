@@ -1,4 +1,3 @@
-using Engine.Content;
 using Engine.UI;
 using Game.Core;
 using Game.Economy;
@@ -7,7 +6,6 @@ using Game.UI;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
 using SpinnerEnergySystem;
-using SpinnerEnergySystem.Configs;
 using UI.Screens;
 
 namespace Game.Tests.Energy;
@@ -148,7 +146,7 @@ public sealed class EnergyScreensTests : IDisposable
         game.RunFrames(2);
         Assert.Equal((withAdvert, ScreenType.None), (energy.CurrentSegments, GameEvents.CurrentPopup));
 
-        game.Do(() => diamonds.Add(game.World.Get<SettingsStore>().Get<SpinnerEnergySystemConfig>().RefillCost));
+        game.Do(() => diamonds.Add(EnergyOffer.RefillPrice));
         game.Open<EnergyOfferController>(popup);
         Click(offer.Buttons.Refill, offer.Buttons.Refill);
         Assert.Equal((30, 0, ScreenType.None), (energy.CurrentSegments, diamonds.Balance, GameEvents.CurrentPopup));

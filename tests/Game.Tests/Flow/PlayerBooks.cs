@@ -12,7 +12,6 @@ using QuestSystem;
 using Scriptables;
 using SpinnerChest.Idle;
 using SpinnerEnergySystem;
-using SpinnerEnergySystem.Configs;
 using Tickwell;
 
 namespace Game.Tests.Flow;
@@ -41,7 +40,6 @@ internal sealed class PlayerBooks
     private readonly ShopItemSO[] shop = [.. TestGame.Service<ShopSO>().Sections.SelectMany(static section => section.Items)];
     private readonly ShopItemSO[] dailyItems;
     private readonly SpinnerEnergyManager energy = TestGame.Service<SpinnerEnergyManager>();
-    private readonly SpinnerEnergySystemConfig energyRules = TestGame.Service<SpinnerEnergySystemConfig>();
     private readonly IRewardScaler scaler = TestGame.Service<IRewardScaler>();
     private readonly GameSetttingsSO settings = TestGame.Service<GameSetttingsSO>();
     private readonly SpinnerQuestManager quests = TestGame.Service<SpinnerQuestManager>();
@@ -279,9 +277,9 @@ internal sealed class PlayerBooks
         else if (name == "rwIdleIncomex2")
             due[Name(BoostType.IncomeBoost)] = Math.Max(Now, due[Name(BoostType.IncomeBoost)]) + 3600 + (settings.GetIncomeBoostSettings().DurationMinutes * 60);
         else if (name == "rwOutOfFuel")
-            AddEnergy(energyRules.OutOfEnergyAdSegments);
+            AddEnergy(1);
         else if (name == "rwKeepPlyFuel")
-            AddEnergy(energyRules.EmergencyBoostSegments);
+            AddEnergy(2);
         else if (dailyItems.SingleOrDefault(item => name == $"rwShop{item.Daily}" && due[Watched(item)] < item.AdvertsADay) is { } item)
         {
             due[Watched(item)]++;

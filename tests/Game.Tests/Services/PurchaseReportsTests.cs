@@ -4,7 +4,6 @@ using Game.Core;
 using Game.Economy;
 using IAP.Shop;
 using SpinnerEnergySystem;
-using SpinnerEnergySystem.Configs;
 
 namespace Game.Tests.Services;
 
@@ -25,10 +24,9 @@ public sealed class PurchaseReportsTests : IDisposable
         };
         game.RunFrames(70);
         var pack = game.World.Get<SettingsStore>().Get<ShopSO>().ItemsThatGive(RewardType.Energy).First(item => !item.IsDaily).Reward;
-        var refillCost = game.World.Get<SettingsStore>().Get<SpinnerEnergySystemConfig>().RefillCost;
         game.Do(() =>
         {
-            TestGame.Service<CurrencyWallet>().Gold.Add(2 + pack.Price + refillCost);
+            TestGame.Service<CurrencyWallet>().Gold.Add(2 + pack.Price + EnergyOffer.RefillPrice);
             TestGame.Service<SpinnerEnergyManager>().ResetToZero();
         });
 
@@ -42,7 +40,7 @@ public sealed class PurchaseReportsTests : IDisposable
         Assert.Equal(
             [
                 "threeButtonDiamondSpinner idleUpgrade 1 gold", "boosterUpgradeDiamond idleUpgrade 1 gold",
-                $"{pack.AnalyticParameterName} energyPopup {pack.Price} gold", $"outOfRefill outOfRefillPopup {refillCost} gold",
+                $"{pack.AnalyticParameterName} energyPopup {pack.Price} gold", $"outOfRefill outOfRefillPopup {EnergyOffer.RefillPrice} gold",
             ],
             reports);
     }

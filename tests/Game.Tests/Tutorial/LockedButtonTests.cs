@@ -14,7 +14,7 @@ public sealed class LockedButtonTests : IDisposable
     public void Each_press_lets_a_text_of_its_own_float_up_within_the_window()
     {
         var pool = game.Open<LockedButtonInfoPool>(ScreenType.Idle);
-        var button = LockedButton.Add(pool.Rect, "Locked", "rocket", TutorialType.EnergySystem);
+        var button = LockedButton.Add(pool.Rect, "Locked", "rocket", level: 2);
         button.Rect.At(0, 600, 144, 144);
 
         Press();

@@ -140,8 +140,8 @@ public sealed class UpgradeViewTests : IDisposable
     public void Without_a_duration_the_device_is_framed_at_once()
     {
         Start(level: 1);
-        var profile = settings.Get<UpgradePresentationCameraProfileSO>() with { FocusBlendDuration = 0 };
-        view = new UpgradePresentationCameraDirector(game!.World, profile);
+        var profile = settings.Get<UpgradePresentationCameraProfileSO>();
+        view = new UpgradePresentationCameraDirector(game!.World, profile, new UpgradePresentationCatalogSO { CameraFocusDuration = 0 });
 
         game.World.Run(() => Assert.True(view.FocusOnSlotAsync(Upgrade(UpgradeableDeviceKind.Launcher, 5), default).IsCompleted));
         game.Frames(1);

@@ -6,6 +6,7 @@ using Game.Economy;
 using Game.Idle;
 using Game.Tests.Spinner;
 using Game.World.Courses;
+using Game.World.Things;
 using Kestrun.Whirlix;
 
 namespace Game.Tests.World;
@@ -33,6 +34,27 @@ public sealed class CollectableTests : IDisposable
         course.Launch(power: 250).StepUntil(() => course.Body.Position.Z > 40);
 
         Assert.All(coins, coin => Assert.Equal(isTaken ? 0 : 1, coin.Left));
+    }
+
+    [Fact]
+    public void What_brings_more_is_larger()
+    {
+        var counter = new RunDiamondCounter();
+        using var course = new TestCourse(services: new WhirlixServices { Diamonds = counter }).Flat();
+        CurrentWhirlix.Instance.Controller = course.Whirlix;
+        var (money, gold, found) = (0.0, 0.0, 0.0);
+        GameEvents.AddMoney += amount => money += amount;
+        GameEvents.AddGold += amount => gold += amount;
+        GameEvents.RunCoinCollected += amount => found += amount;
+        Pickup[] things = [new Coin { Z = 12 }, new Coin { Z = 16, Worth = 40 }, new Diamond { Z = 20 }, new Diamond { Z = 24, Worth = 8 }];
+        var ground = new CourseGround(new CourseData());
+        var level = new SceneObject("Level", course.World.Scenes.Create("Level")).Add(new CollectableManager(things, ground, coinWorth: 5));
+
+        course.Launch().StepUntil(() => course.Body.Position.Z > 30);
+
+        Assert.Equal((0, 45, 9), (level.Left, money, gold));
+        Assert.Equal((45, 45, 9), (found, counter.Coins, counter.Count));
+        Assert.Equal([1, 2, 1.3f, 2.6f], new CollectableRow(things, ground, coinWorth: 5).All.Select(static thing => thing.Scale));
     }
 
     [Theory]

@@ -10,7 +10,7 @@ using Kestrun.Whirlix.Surface;
 
 namespace Game.Tests.World;
 
-public sealed class CourseTests
+public sealed class CourseTests : IDisposable
 {
     private static readonly CourseData Winding = new()
     {
@@ -21,6 +21,9 @@ public sealed class CourseTests
     };
 
     private readonly CourseGround ground = new(Winding);
+    private readonly TestFolder folder = new();
+
+    public void Dispose() => folder.Dispose();
 
     [Fact]
     public void The_road_passes_its_points_without_a_kink()
@@ -176,39 +179,63 @@ public sealed class CourseTests
     [InlineData("length", """ "length": 0 """)]
     [InlineData("length", """ "length": -700 """)]
     [InlineData("length", """ "length": 1e12 """)]
-    [InlineData("coins[0]", """ "coins": [{ "z": 8, "count": 2000000000 }] """)]
+    [InlineData("grass", """ "grass": 100 """)]
+    [InlineData("coinWorth", """ "coinWorth": -5 """)]
+    [InlineData("land.hills", """ "land": { "hills": 100 } """)]
+    [InlineData("road[1].z", """ "road": [{ "z": 0 }, { "z": -9 }] """)]
+    [InlineData("road[1].x", """ "road": [{ "z": 0 }, { "z": 80, "x": 1e6 }] """)]
+    [InlineData("road[0].halfWidth", """ "road": [{ "z": 0, "halfWidth": 1e6 }] """)]
+    [InlineData("coins[0]", """ "coins": [null] """)]
+    [InlineData("coins[0].count", """ "coins": [{ "z": 8, "count": -3 }] """)]
+    [InlineData("coins[0].count", """ "coins": [{ "z": 8, "count": 2000000000 }] """)]
+    [InlineData("coins[0].worth", """ "coins": [{ "z": 8, "worth": 0 }] """)]
+    [InlineData("coins[0].u", """ "coins": [{ "z": 8, "u": 9000 }] """)]
+    [InlineData("coins[0]", """ "coins": [{ "z": 8, "step": 500 }] """)]
     [InlineData("lakes[0].halfWidth", """ "lakes": [{ "z": 90, "halfLength": 9, "halfWidth": 0 }] """)]
     [InlineData("crates[0]", """ "crates": [{ "z": 8, "layers": 400 }] """)]
+    [InlineData("crates[0].z", """ "crates": [{ "z": 7000 }] """)]
+    [InlineData("props[1].z", """ "props": [{ "model": "props/Fence", "z": 9 }, { "model": "props/Fence", "z": 99999 }] """)]
+    [InlineData("props[1].covers", """ "props": [{ "model": "props/Fence", "z": 9 }, { "model": "props/Windmill", "z": 9, "covers": "ice" }] """)]
     [InlineData("palette", """ "palette": "Palettes/Gras" """)]
     [InlineData("lighting", """ "lighting": "Lighting/Nigth" """)]
-    [InlineData("road[1].z", """ "road": [{ "z": 0 }, { "z": -9 }] """)]
     [InlineData("rows[0].every", """ "rows": [{ "model": "props/Fence", "fromZ": 0, "toZ": 9, "every": 0 }] """)]
     [InlineData("rows[0].toZ", """ "rows": [{ "model": "props/Fence", "fromZ": 0, "toZ": 1e999, "every": 2 }] """)]
+    [InlineData("rows[0].toZ", """ "rows": [{ "model": "props/Fence", "fromZ": 90, "toZ": 9, "every": 2 }] """)]
     [InlineData("rails[0].toZ", """ "rails": [{ "z": 100, "toZ": 120 }] """)]
     [InlineData("bridges[0].toZ", """ "bridges": [{ "z": 100, "toZ": 400 }] """)]
-    [InlineData("crates[0].z", """ "crates": [{ "z": 7000 }] """)]
+    [InlineData("themes[0].toZ", """ "themes": [{ "z": 100, "toZ": 40 }] """)]
+    [InlineData("patches[0].toU", """ "patches": [{ "fromZ": 9, "toZ": 40, "fromU": 9, "toU": -9 }] """)]
+    [InlineData("plants[0].density", """ "plants": [{ "plant": "Plants/Wheat", "radius": 9, "density": 1000 }] """)]
+    [InlineData("plants[0].density", """ "plants": [{ "plant": "Plants/Wheat", "radius": 9, "density": -1 }] """)]
     [InlineData("scatter[0].models", """ "scatter": [{ "per100Metres": 5 }] """)]
-    [InlineData("props[1].covers", """ "props": [{ "model": "props/Fence", "z": 9 }, { "model": "props/Windmill", "z": 9, "covers": "ice" }] """)]
+    [InlineData("scatter[0].per100Metres", """ "scatter": [{ "models": ["plants/Oak_A"], "per100Metres": -5 }] """)]
+    [InlineData("scatter[0].farthestFromRoad", """ "scatter": [{ "models": ["plants/Oak_A"], "nearestToRoad": 40, "farthestFromRoad": 9 }] """)]
     [InlineData("horizon[0].model", """ "horizon": [{ "model": "props/Windmill", "azimuthDegrees": 0 }] """)]
-    [InlineData("models/plants/Oka.glb", """ "scatter": [{ "models": ["plants/Oka"] }] """)]
-    public async Task A_slip_in_a_level_is_told_with_file_and_field(string place, string slip)
+    public async Task A_slip_in_a_level_is_told_with_file_line_and_field(string field, string slip)
     {
-        using var folder = new TestFolder();
-        folder.Write("levels/Slip.json", $"{{ {slip} }}");
-        var index = new ContentIndex(ContentIndex.FindFolder());
-        index.Add(folder);
-        var levels = new LevelPreparation(new ContentStore(index).AddEngineTypes(), new SettingsStore(index));
+        var fault = await Refuse($"{{\n\"seed\": 3,\n{slip} }}");
 
-        var fault = await Assert.ThrowsAsync<ContentException>(() => levels.Prepare("Slip", default));
+        Assert.StartsWith("levels/Slip.json(3)", fault.Message);
+        Assert.Contains($"'{field}'", fault.Message);
+    }
 
-        Assert.StartsWith("levels/Slip.json: ", fault.Message);
-        Assert.Contains($"'{place}'", fault.Message);
+    [Fact]
+    public async Task A_model_that_is_missing_is_told_by_its_name() =>
+        Assert.Contains("'models/plants/Oka.glb'", (await Refuse("""{ "scatter": [{ "models": ["plants/Oka"] }] }""")).Message);
+
+    [Fact]
+    public async Task A_plant_that_would_fill_the_memory_is_told_with_its_own_file()
+    {
+        folder.Write("settings/Plants/Slip.json", """{ "perSquareMetre": 1000 }""");
+
+        var fault = await Refuse("""{ "plants": [{ "plant": "Plants/Slip", "radius": 9 }] }""");
+
+        Assert.Contains("settings/Plants/Slip.json(1) at 'perSquareMetre'", fault.Message);
     }
 
     [Fact]
     public async Task A_level_is_read_anew_with_its_colours_unless_there_is_a_slip_in_it()
     {
-        using var folder = new TestFolder();
         var index = new ContentIndex(ContentIndex.FindFolder());
         var levels = new LevelPreparation(new ContentStore(index).AddEngineTypes(), new SettingsStore(index));
         Write(length: 300, road: "FF0000");
@@ -228,6 +255,15 @@ public sealed class CourseTests
             folder.Write("levels/Tuned.json", $$"""{ "palette": "Palettes/Tuned", "length": {{length}} }""");
             folder.Write("settings/Palettes/Tuned.json", $$"""{ "road": "{{road}}" }""");
         }
+    }
+
+    private async Task<ContentException> Refuse(string level)
+    {
+        folder.Write("levels/Slip.json", level);
+        var index = new ContentIndex(ContentIndex.FindFolder());
+        index.Add(folder);
+        var levels = new LevelPreparation(new ContentStore(index).AddEngineTypes(), new SettingsStore(index));
+        return await Assert.ThrowsAsync<ContentException>(() => levels.Prepare("Slip", default));
     }
 
     /// <summary>Triangles that face down would count negative.</summary>

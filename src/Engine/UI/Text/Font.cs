@@ -9,6 +9,7 @@ namespace Engine.UI;
 public sealed class Font
 {
     private readonly FontFace[] faces;
+    private readonly Lazy<FontFace> main;
 
     /// <param name="files">Names in content/fonts, the main one first.</param>
     public Font(params ReadOnlySpan<string> files)
@@ -19,20 +20,22 @@ public sealed class Font
         faces = new FontFace[files.Length];
         for (var i = 0; i < files.Length; i++)
             faces[i] = FontFace.Of(Path.Combine(ContentIndex.FindFolder(), "fonts", files[i]));
+
+        main = new Lazy<FontFace>(() => Array.Find(faces, static face => face.IsUsable) ?? faces[0]);
     }
 
-    /// <summary>Gives lines their height, whatever letters they hold. Without its file there are no texts.</summary>
-    internal FontFace Main => faces[0];
+    /// <summary>Gives lines their height, whatever letters they hold. There are no texts when none of the files can be used.</summary>
+    internal FontFace Main => main.Value;
 
     /// <summary>The first face that has the letter; the main one when none has.</summary>
     internal FontFace FaceFor(int codepoint)
     {
         foreach (var face in faces)
         {
-            if ((face == Main || face.IsUsable) && face.Has(codepoint))
+            if (face.IsUsable && face.Has(codepoint))
                 return face;
         }
 
-        return faces[0];
+        return Main;
     }
 }

@@ -55,7 +55,7 @@ internal static class SideButtonsPage
 
     private static void AddLocked(UiRect page, string icon, int column)
     {
-        var button = LockedButton.Add(page, $"Locked {icon}", icon, TutorialType.EnergySystem, Size);
+        var button = LockedButton.Add(page, $"Locked {icon}", icon, level: 2, Size);
         Place(button.Rect, column, 1320);
     }
 

@@ -16,7 +16,7 @@ internal static class TutorialPage
         var settings = page.World.Get<SettingsStore>();
         var unlocked = UnlockedFeatureDisplay.Add(page);
         unlocked.Rect.Around(540, 250, 260, 260);
-        unlocked.Show(settings.Get<TutorialConditionDataSO>().TutorialSprites.Values.First());
+        unlocked.Show(new TutorialVisualMapping("energy", "Energy/Title", Position: default, new Vector2(260)));
 
         var card = UpgradeCard.Add(page, "Whirlix", Tone.Red, "spinner");
         card.Rect.At(379, 1370, UpgradeCard.Width, UpgradeCard.Height);

@@ -6,7 +6,7 @@ namespace Boosters;
 public sealed record BoostItem(BoostType Type, bool Infinite = false);
 
 /// <summary>The boosts that players can have, in the order of their list. A countdown of any other type counts for nothing.</summary>
-[SettingsFile("TimedBoosts")]
+[SettingsFile("TimedBoosts", IsOptional = true)]
 public sealed record TimedBoostsSO
 {
     public IReadOnlyList<BoostItem> ActiveBoosts { get; init; } = [new(BoostType.ProfitX2), new(BoostType.ProfitX5), new(BoostType.IncomeBoost)];

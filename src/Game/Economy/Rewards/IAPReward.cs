@@ -1,3 +1,4 @@
+using Engine.Content;
 using Game.Economy;
 
 namespace IAP;
@@ -9,6 +10,7 @@ public sealed record IAPReward
     public IReadOnlyList<IAPRewardMap> Rewards { get; init; } = [];
 
     /// <summary>In diamonds.</summary>
+    [From(0)]
     public double Price { get; init; }
 
     /// <summary>The name of a file in content/icons.</summary>

@@ -1,3 +1,5 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
 using Engine.Content;
 using Scriptables;
 
@@ -36,7 +38,7 @@ public enum ShopCardColor
 }
 
 /// <summary>Costs diamonds, or can be taken a few times a day.</summary>
-public sealed record ShopItemSO
+public sealed record ShopItemSO : IJsonOnDeserialized
 {
     /// <summary>What one gets, with its price and its picture.</summary>
     public IAPReward Reward { get; init; } = new();
@@ -48,10 +50,22 @@ public sealed record ShopItemSO
     public ShopDailyItemType Daily { get; init; }
 
     /// <summary>How often a day for nothing.</summary>
+    [From(0)]
     public int FreeADay { get; init; }
 
     /// <summary>How often after that, for an advert each.</summary>
+    [From(0)]
     public int AdvertsADay { get; init; }
 
     public bool IsDaily => Daily != ShopDailyItemType.None;
+
+    /// <summary>Nobody should pay for nothing, nor get all for nothing.</summary>
+    void IJsonOnDeserialized.OnDeserialized()
+    {
+        if (Reward.Rewards.Count == 0)
+            throw new JsonException("It gives no reward.");
+
+        if (!IsDaily && Reward.Price <= 0)
+            throw new JsonException("It needs a 'price' in its reward, unless it can be taken 'daily'.");
+    }
 }

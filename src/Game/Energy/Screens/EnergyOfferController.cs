@@ -2,7 +2,6 @@ using Game.Economy;
 using Game.Services;
 using Game.UI;
 using Managers.Ads;
-using SpinnerEnergySystem.Configs;
 using UI.Animation.Currency;
 using UI.Screens;
 
@@ -12,7 +11,11 @@ namespace SpinnerEnergySystem;
 /// <param name="SoldOn">The popup in these reports.</param>
 /// <param name="Advert">What its advert is called.</param>
 /// <param name="EnergyForAdvert">How much that gives.</param>
-public sealed record EnergyOffer(ScreenType Screen, string Product, string SoldOn, string Advert, Func<SpinnerEnergySystemConfig, int> EnergyForAdvert);
+public sealed record EnergyOffer(ScreenType Screen, string Product, string SoldOn, string Advert, int EnergyForAdvert)
+{
+    /// <summary>In diamonds, for all that is missing: as much as the larger pack of the shop.</summary>
+    public const double RefillPrice = 20;
+}
 
 /// <summary>Gives what an energy popup offers. It closes as soon as the player has more energy, wherever that came from.</summary>
 public sealed class EnergyOfferController : Component, IScreenInitializable, IFrameUpdate
@@ -21,9 +24,6 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
 
     [Inject]
     public SpinnerEnergyManager Energy { get; set; } = null!;
-
-    [Inject]
-    public SpinnerEnergySystemConfig Config { get; set; } = null!;
 
     [Inject]
     public CurrencyWallet Wallet { get; set; } = null!;
@@ -66,17 +66,17 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
 
     protected override void OnDisabled() => Wallet.Gold.Changed -= ShowRefill;
 
-    private void ShowAdvert() => Buttons.ShowAdvert(Offer.EnergyForAdvert(Config), AdService.IsRewardedReady());
+    private void ShowAdvert() => Buttons.ShowAdvert(Offer.EnergyForAdvert, AdService.IsRewardedReady());
 
-    private void ShowRefill() => Buttons.ShowRefill(Price.InDiamonds(Config.RefillCost, Wallet.Gold.CanPay(Config.RefillCost)));
+    private void ShowRefill() => Buttons.ShowRefill(Price.InDiamonds(EnergyOffer.RefillPrice, Wallet.Gold.CanPay(EnergyOffer.RefillPrice)));
 
     private void Refill()
     {
         var before = Energy.CurrentSegments;
-        if (!Energy.HasMissingSegments || !Wallet.Gold.TryPay(Config.RefillCost, Energy.RefillToFull))
+        if (!Energy.HasMissingSegments || !Wallet.Gold.TryPay(EnergyOffer.RefillPrice, Energy.RefillToFull))
             return;
 
-        Reports.Report(Offer.Product, Offer.SoldOn, Config.RefillCost);
+        Reports.Report(Offer.Product, Offer.SoldOn, EnergyOffer.RefillPrice);
         Fly.Source = Buttons.Refill.Rect;
         Fly.Celebrate(Energy.CurrentSegments - before);
     }
@@ -89,7 +89,7 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
         double Give()
         {
             var before = Energy.CurrentSegments;
-            Energy.AddSegments(Offer.EnergyForAdvert(Config));
+            Energy.AddSegments(Offer.EnergyForAdvert);
             SaveStore.WriteNow();
             return Energy.CurrentSegments - before;
         }

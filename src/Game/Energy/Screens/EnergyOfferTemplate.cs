@@ -33,7 +33,7 @@ public abstract class EnergyOfferTemplate : PopupTemplate
 public sealed class OutOfEnergyScreenTemplate : EnergyOfferTemplate
 {
     protected override EnergyOffer Offer { get; } = new(
-        ScreenType.OutOfEnergyScreen, "outOfRefill", "outOfRefillPopup", "rwOutOfFuel", static config => config.OutOfEnergyAdSegments);
+        ScreenType.OutOfEnergyScreen, "outOfRefill", "outOfRefillPopup", "rwOutOfFuel", EnergyForAdvert: 1);
 
     protected override string Title => "Energy/Out";
 
@@ -56,7 +56,7 @@ public sealed class OutOfEnergyScreenTemplate : EnergyOfferTemplate
 public sealed class EnergyEmergencyBoostOfferTemplate : EnergyOfferTemplate
 {
     protected override EnergyOffer Offer { get; } = new(
-        ScreenType.EnergyEmergencyBoostOffer, "keepPlyRefill", "keepPlyRefillPopup", "rwKeepPlyFuel", static config => config.EmergencyBoostSegments);
+        ScreenType.EnergyEmergencyBoostOffer, "keepPlyRefill", "keepPlyRefillPopup", "rwKeepPlyFuel", EnergyForAdvert: 2);
 
     protected override string Title => "Energy/Low";
 

@@ -4,7 +4,7 @@ using Engine.Content;
 namespace Kestrun.Whirlix;
 
 /// <summary>How a virtual camera watches a run from afar. Speed draws it back, straight away from the whirlix.</summary>
-[SettingsFile("WhirlixSettings/WhirlixCameraHandling")]
+[SettingsFile("WhirlixSettings/WhirlixCameraHandling", IsOptional = true)]
 public sealed record WhirlixCameraHandlingSO
 {
     public Lens Lens { get; init; } = new();

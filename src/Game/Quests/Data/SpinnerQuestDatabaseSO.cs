@@ -1,4 +1,7 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
 using Engine.Content;
+using Game.Economy;
 
 namespace QuestSystem;
 
@@ -21,7 +24,7 @@ public sealed record SpinnerQuestDatabaseSO
     public IReadOnlyList<SpinnerQuestData> Quests { get; init; } = [];
 }
 
-public sealed record SpinnerQuestData
+public sealed record SpinnerQuestData : IJsonOnDeserialized
 {
     /// <summary>Saved, and the order in lists. Never renumber.</summary>
     public int QuestID { get; init; }
@@ -29,20 +32,24 @@ public sealed record SpinnerQuestData
     public ProgressType ProgressType { get; init; }
 
     /// <summary>In the first wave of a day.</summary>
+    [From(1)]
     public double TargetValue { get; init; }
 
     /// <summary>
     /// By how much the target grows with each wave. What the player has done counts on, so a quest that is to come again needs well above 1.
     /// One with 0 is only there in the first wave.
     /// </summary>
+    [From(0)]
     public double Multiplier { get; init; }
 
     public QuestType QuestType { get; init; }
 
     /// <summary>Coins come out of a chest, and follow the prices of the upgrades.</summary>
+    [UsableReward]
     public RewardType RewardType { get; init; }
 
     /// <summary>Of all but coins.</summary>
+    [From(1)]
     public double RewardAmount { get; init; }
 
     /// <summary>The name of a file in content/icons.</summary>
@@ -51,21 +58,34 @@ public sealed record SpinnerQuestData
     public bool IsPaidFromChest => RewardType == RewardType.Money;
 
     public bool IsInWave(int wave) => wave == 0 || Multiplier > 0;
+
+    void IJsonOnDeserialized.OnDeserialized()
+    {
+        if (TargetValue <= 0)
+            throw new JsonException("It needs a 'targetValue'.");
+
+        if (!IsPaidFromChest && RewardAmount <= 0)
+            throw new JsonException("It needs a 'rewardAmount'.");
+    }
 }
 
 /// <summary>A day's quests together. Who has done them all gets a reward, and harder ones.</summary>
 public sealed record SpinnerQuestGroupSettings
 {
     /// <summary>Diamonds or coins.</summary>
+    [UsableReward]
     public RewardType RewardType { get; init; } = RewardType.Money;
 
     /// <summary>In the first wave.</summary>
+    [From(1)]
     public double RewardAmount { get; init; }
 
     /// <summary>By how much the reward grows with each wave.</summary>
+    [From(0)]
     public double Multiplier { get; init; } = 1;
 
     /// <summary>How many quests a day has; 0 for all. Permanent ones count, and are never left out.</summary>
+    [From(0)]
     public int QuestNumber { get; init; } = 10;
 
     public double GetRewardAmountForWave(int wave) => RewardAmount * Math.Pow(Multiplier > 0 ? Multiplier : 1, wave);

@@ -4,7 +4,7 @@ using Engine.Motion;
 namespace UI.Screens.Rewards.Presentation;
 
 /// <summary>How rewards are shown.</summary>
-[SettingsFile("UISettings/RewardX3PresentationSettings")]
+[SettingsFile("UISettings/RewardX3PresentationSettings", IsOptional = true)]
 public sealed record RewardX3PresentationSettingsSO
 {
     public RewardX3BurstSettings Burst { get; init; } = new();

@@ -29,11 +29,11 @@ public static class Theme
 
     /// <summary>Heavy letters for everything over the world and on blocks.</summary>
     public static readonly Font TitleFont = new(
-        "Title-Latin.ttf", "Title-Cyrillic.ttf", "Title-Japanese.otf", "Title-Korean.otf", "Title-Thai.ttf", "Title-Arabic.ttf");
+        "Title-Latin.ttf", "Title-Cyrillic.ttf", "Title-Japanese.otf", "Title-Korean.otf", "Title-Thai.ttf", "Title-Arabic.ttf", "Body-Latin.ttf");
 
     /// <summary>Softer letters for rows on light panels.</summary>
     public static readonly Font BodyFont = new(
-        "Body-Latin.ttf", "Body-Cyrillic.ttf", "Body-Japanese.otf", "Body-Korean.otf", "Body-Thai.ttf", "Body-Arabic.ttf");
+        "Body-Latin.ttf", "Body-Cyrillic.ttf", "Body-Japanese.otf", "Body-Korean.otf", "Body-Thai.ttf", "Body-Arabic.ttf", "Title-Latin.ttf");
 
     /// <summary>To be run in the background while the program starts.</summary>
     public static void WarmUp() => UserInterface.WarmUp(TitleFont, new BlockSprite(Tone.Blue), new PillSprite(), Parts.Picture("coin", edge: 4));

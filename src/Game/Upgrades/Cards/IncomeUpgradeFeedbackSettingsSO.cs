@@ -47,7 +47,7 @@ public sealed record IncomeUpgradeMultiplierBadgeSettings
 }
 
 /// <summary>How the income card shows every fifth level.</summary>
-[SettingsFile("UISettings/IncomeUpgradeFeedbackSettings")]
+[SettingsFile("UISettings/IncomeUpgradeFeedbackSettings", IsOptional = true)]
 public sealed record IncomeUpgradeFeedbackSettingsSO
 {
     public IncomeUpgradeAnticipationSettings Anticipation { get; init; } = new();

@@ -17,14 +17,17 @@ public sealed record TerrainRoadPath : CourseEntry
     /// <summary>Where it comes back, at most 256 m further.</summary>
     public required float ToZ { get; init; }
 
+    [OnLand]
     public float ToU { get; init; }
 
     /// <summary>What it passes on its way, in order of Z. It bends smoothly from one to the next.</summary>
     public IReadOnlyList<Waypoint> Waypoints { get; init; } = [];
 
+    [From(1, to: 20)]
     public float RoadWidthMeters { get; init; } = 3.4f;
 
     /// <summary>How much higher than the course's road its middle lies.</summary>
+    [From(-50, to: 50)]
     public float HeightOffsetMeters { get; init; }
 
     public bool HasCoins { get; init; } = true;
@@ -58,4 +61,4 @@ public sealed record TerrainRoadPath : CourseEntry
 }
 
 /// <summary>A place beside the course's road: U from its centre line, positive to the right.</summary>
-public readonly record struct Waypoint(float Z, float U);
+public readonly record struct Waypoint(float Z, [property: OnLand] float U);

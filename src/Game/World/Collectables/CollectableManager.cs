@@ -27,7 +27,8 @@ public sealed class CollectableManager : Component, IPhysicsStep
     private WhirlixRunCollectMotion motion = null!;
     private Vector3? before;
 
-    public CollectableManager(IEnumerable<Pickup> pickups, CourseGround ground) => row = new CollectableRow(pickups, ground);
+    /// <param name="coinWorth">Of coins that don't say it themselves.</param>
+    public CollectableManager(IEnumerable<Pickup> pickups, CourseGround ground, int coinWorth = 1) => row = new CollectableRow(pickups, ground, coinWorth);
 
     [Inject]
     public CollectedCollectablesPersistence? Collected { get; set; }
@@ -40,8 +41,6 @@ public sealed class CollectableManager : Component, IPhysicsStep
 
     [Inject]
     public IRemoteConfig? Remote { get; set; }
-
-    public double CoinWorth { get; init; } = 1;
 
     public int Count => row.All.Length;
 
@@ -124,9 +123,9 @@ public sealed class CollectableManager : Component, IPhysicsStep
         {
             Collected?.MarkCollected(thing.Id);
             if (thing.IsDiamond)
-                GameEvents.AddGold.Raise(1);
+                GameEvents.AddGold.Raise(thing.Worth);
             else
-                GameEvents.AddMoney.Raise(CoinWorth);
+                GameEvents.AddMoney.Raise(thing.Worth);
         });
         sound.Play(thing.IsDiamond, World.Clock.Time);
         motion.Begin(thing);
@@ -134,13 +133,13 @@ public sealed class CollectableManager : Component, IPhysicsStep
         if (thing.IsDiamond)
         {
             SaveStore.WriteNow();
-            whirlix.Services.Diamonds?.Add(1);
+            whirlix.Services.Diamonds?.Add(thing.Worth);
             GameEvents.CollectableCollected.Raise(thing.Id);
         }
         else
         {
-            whirlix.Services.Diamonds?.AddCoins(CoinWorth);
-            GameEvents.RunCoinCollected.Raise(CoinWorth);
+            whirlix.Services.Diamonds?.AddCoins(thing.Worth);
+            GameEvents.RunCoinCollected.Raise(thing.Worth);
         }
     }
 

@@ -5,20 +5,27 @@ using Game.World.Things;
 namespace Environment.Collectables;
 
 /// <summary>A coin or a diamond at its place on the level.</summary>
-internal sealed class Collectable(Pickup pickup, Vector3 place)
+/// <param name="usualWorth">Of its kind.</param>
+internal sealed class Collectable(Pickup pickup, Vector3 place, int usualWorth)
 {
-    /// <summary>From its foot to its middle.</summary>
+    /// <summary>From its foot to its middle, at its usual size.</summary>
     private const float HalfHeight = 0.34f;
+
+    /// <summary>What is worth eight times as much is twice as high.</summary>
+    private readonly float size = MathF.Cbrt((pickup.Worth ?? usualWorth) / (float)usualWorth);
 
     public string Id => pickup.Id;
 
     public string Model => pickup.Model;
 
-    public float Scale => pickup.Scale;
+    public float Scale => pickup.Scale * size;
 
     public float YawDegrees => pickup.YawDegrees;
 
     public bool IsDiamond { get; } = pickup is Diamond;
+
+    /// <summary>In coins or diamonds.</summary>
+    public int Worth => pickup.Worth ?? usualWorth;
 
     public bool IsAboveRail => pickup.IsAboveRail;
 
@@ -27,7 +34,7 @@ internal sealed class Collectable(Pickup pickup, Vector3 place)
     /// <summary>Of its foot.</summary>
     public Vector3 Place { get; } = place;
 
-    public Vector3 Middle => Place + new Vector3(0, HalfHeight, 0);
+    public Vector3 Middle => Place + new Vector3(0, HalfHeight * size, 0);
 
     public bool IsCollected { get; set; }
 
@@ -43,10 +50,12 @@ internal sealed class CollectableRow
 {
     private readonly float[] places;
 
-    public CollectableRow(IEnumerable<Pickup> pickups, CourseGround ground)
+    public CollectableRow(IEnumerable<Pickup> pickups, CourseGround ground, int coinWorth)
     {
-        All = [.. pickups.Select(pickup => new Collectable(pickup, pickup.PlaceOn(ground))).OrderBy(static thing => thing.Place.Z)];
+        All = [.. pickups.Select(At).OrderBy(static thing => thing.Place.Z)];
         places = Array.ConvertAll(All, static thing => thing.Place.Z);
+
+        Collectable At(Pickup pickup) => new(pickup, pickup.PlaceOn(ground), pickup is Diamond ? 1 : coinWorth);
     }
 
     public Collectable[] All { get; }

@@ -100,7 +100,7 @@ public sealed class CourseBuilder
         terrain.Add<GrassManager>();
         terrain.Add<GrassCutParticleEmitter>();
         var land = terrain.Add(new SegmentStreamController(tiles));
-        new SceneObject("Collectables", root.Transform).Add(new CollectableManager(pickups, Ground) { CoinWorth = data.CoinWorth });
+        new SceneObject("Collectables", root.Transform).Add(new CollectableManager(pickups, Ground, data.CoinWorth));
         if (horizon is not null)
             new SceneObject("Mountains", root.Transform).Add(horizon);
 
@@ -129,6 +129,9 @@ public sealed class CourseBuilder
             CourseThing[] things = [.. line.Things(Ground).Take(CourseChecks.MostThings + 1)];
             if (things.Length > CourseChecks.MostThings)
                 throw new ContentException($"There would be more than {CourseChecks.MostThings} things.");
+
+            if (Array.Find(things, thing => thing.Z > Ground.EndZ || MathF.Abs(thing.U) > CourseGround.LandWidth) is { } lost)
+                throw new ContentException($"It leads to z {lost.Z} and u {lost.U}, where there is no land.");
 
             foreach (var thing in things)
                 thing.Prepare(content);

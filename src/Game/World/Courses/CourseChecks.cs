@@ -5,43 +5,35 @@ using Game.World.Lighting;
 
 namespace Game.World.Courses;
 
-/// <summary>Finds slips in a level file that would otherwise end in a strange level, or in none at all.</summary>
+/// <summary>
+/// Finds slips in a level file that show only when its fields are seen together. What one field alone may hold stands at that field, as in
+/// <see cref="FromAttribute"/>.
+/// </summary>
 internal static class CourseChecks
 {
     /// <summary>That a line of the file may put on the course. A stack of crates with 20 layers has 210.</summary>
     public const int MostThings = 300;
 
-    /// <summary>The longest picture of the ground that graphics cards take.</summary>
-    private const float LongestCourse = 7800;
-
-    /// <summary>Room for the launcher and a throw.</summary>
-    private const float ShortestCourse = 50;
-
-    private const float SmallestStep = 0.1f;
-
     /// <summary>A rail or a bridge has to leave the road and to come back.</summary>
     private const float ShortestWay = 40;
-
-    /// <summary>On 100 m of road. Far more would fill the memory.</summary>
-    private const float MostScattered = 2000;
 
     /// <summary>Throws a <see cref="ContentException"/> that names the field.</summary>
     public static void Check(CourseData data, SettingsStore settings)
     {
-        if (data.Length is not (>= ShortestCourse and <= LongestCourse))
-            throw Fault("length", $"is {data.Length}, but must be from {ShortestCourse} to {LongestCourse} metres.");
-
         CheckSettings<CoursePalette>("palette", data.Palette, settings);
         CheckSettings<EnvironmentLighting>("lighting", data.Lighting, settings);
         CheckSettings<AirLook>("air", data.Air, settings);
         CheckRoad(data.Road);
-        for (var i = 0; i < data.Rows.Count; i++)
-            CheckRow($"rows[{i}]", data.Rows[i], data.Length + CourseGround.Beyond);
-
-        foreach (var (field, entry) in data.Entries())
+        foreach (var (field, z) in Places(data))
         {
-            if (entry.Z < CourseGround.StartZ || entry.Z > data.Length + CourseGround.Beyond)
-                throw Fault($"{field}.z", $"is {entry.Z}, but the land goes from {CourseGround.StartZ} to {data.Length + CourseGround.Beyond}.");
+            if (!(z >= CourseGround.StartZ && z <= data.Length + CourseGround.Beyond))
+                throw Fault(field, $"is {z}, but the land goes from {CourseGround.StartZ} to {data.Length + CourseGround.Beyond}.");
+        }
+
+        foreach (var (field, from, to) in Spans(data))
+        {
+            if (!(to > from))
+                throw Fault(field, $"is {to}, but must be more than {from}, where it begins.");
         }
 
         for (var i = 0; i < data.Rails.Count; i++)
@@ -50,12 +42,6 @@ internal static class CourseChecks
         for (var i = 0; i < data.Bridges.Count; i++)
             CheckWay($"bridges[{i}].toZ", data.Bridges[i].ToZ - data.Bridges[i].Z);
 
-        for (var i = 0; i < data.Lakes.Count; i++)
-        {
-            CheckLake($"lakes[{i}].halfLength", data.Lakes[i].HalfLength);
-            CheckLake($"lakes[{i}].halfWidth", data.Lakes[i].HalfWidth);
-        }
-
         for (var i = 0; i < data.Plants.Count; i++)
             CheckPlants($"plants[{i}]", data.Plants[i], settings);
 
@@ -63,14 +49,31 @@ internal static class CourseChecks
         {
             if (data.Scatter[i].Models.Count == 0)
                 throw Fault($"scatter[{i}].models", "names no model.");
-
-            if (!(data.Scatter[i].Per100Metres <= MostScattered))
-                throw Fault($"scatter[{i}].per100Metres", $"is {data.Scatter[i].Per100Metres}, but {MostScattered} is the most.");
         }
     }
 
     /// <param name="field">As it stands in the file, such as "rows[0].every".</param>
-    public static ContentException Fault(string field, string message) => new($"'{field}' {message}");
+    public static ContentException Fault(string field, string message) => new($"'{field}' {message}") { Field = field };
+
+    /// <summary>All that has to be on the land, along the course.</summary>
+    private static IEnumerable<(string Field, float Z)> Places(CourseData data) =>
+    [
+        .. data.Entries().Select(static line => ($"{line.Field}.z", line.Entry.Z)),
+        .. data.Props.Select(static (prop, i) => ($"props[{i}].z", prop.Z)),
+        .. data.Rows.Select(static (row, i) => ($"rows[{i}].fromZ", row.FromZ)),
+        .. data.Rows.Select(static (row, i) => ($"rows[{i}].toZ", row.ToZ)),
+    ];
+
+    /// <summary>All that goes from one place to another. The field is that of its end.</summary>
+    private static IEnumerable<(string Field, float From, float To)> Spans(CourseData data) =>
+    [
+        .. data.Patches.Select(static (patch, i) => ($"patches[{i}].toZ", patch.FromZ, patch.ToZ)),
+        .. data.Patches.Select(static (patch, i) => ($"patches[{i}].toU", patch.FromU, patch.ToU)),
+        .. data.Rows.Select(static (row, i) => ($"rows[{i}].toZ", row.FromZ, row.ToZ)),
+        .. data.Scatter.Select(static (rule, i) => ($"scatter[{i}].toZ", rule.FromZ, rule.ToZ)),
+        .. data.Scatter.Select(static (rule, i) => ($"scatter[{i}].farthestFromRoad", rule.NearestToRoad, rule.FarthestFromRoad)),
+        .. data.Themes.Select(static (theme, i) => ($"themes[{i}].toZ", theme.Z, theme.ToZ)),
+    ];
 
     private static void CheckSettings<T>(string field, string key, SettingsStore settings) where T : class, new()
     {
@@ -83,14 +86,22 @@ internal static class CourseChecks
         if (road.Count < 2)
             throw Fault("road", "needs two points or more.");
 
-        for (var i = 0; i < road.Count; i++)
+        for (var i = 1; i < road.Count; i++)
         {
-            if (i > 0 && road[i].Z <= road[i - 1].Z)
-                throw Fault($"road[{i}].z", $"must be more than {road[i - 1].Z}, where the last point is.");
+            var (last, next) = (road[i - 1], road[i]);
+            if (next.Z <= last.Z)
+                throw Fault($"road[{i}].z", $"must be more than {last.Z}, where the last point is.");
 
-            if (road[i].HalfWidth <= 0)
-                throw Fault($"road[{i}].halfWidth", "must be more than 0.");
+            CheckTurn($"road[{i}].x", next.X - last.X, next.Z - last.Z);
+            CheckTurn($"road[{i}].y", next.Y - last.Y, next.Z - last.Z);
         }
+    }
+
+    /// <summary>Nobody could follow a sharper bend, nor climb a steeper hill.</summary>
+    private static void CheckTurn(string field, float aside, float ahead)
+    {
+        if (!(MathF.Abs(aside) <= ahead))
+            throw Fault(field, $"is {aside} m from the last point, which is only {ahead} m behind it.");
     }
 
     /// <summary>A longer one would be taken away with the tile that it begins on, while somebody is still on it.</summary>
@@ -98,13 +109,6 @@ internal static class CourseChecks
     {
         if (length is not (>= ShortestWay and <= CourseTile.Length))
             throw Fault(field, $"must lie from {ShortestWay} to {CourseTile.Length} m behind z.");
-    }
-
-    /// <summary>A larger one would reach beyond the tiles around it.</summary>
-    private static void CheckLake(string field, float half)
-    {
-        if (half is not (>= 1 and <= CourseTile.Length / 2))
-            throw Fault(field, $"is {half}, but must be from 1 to {CourseTile.Length / 2} m.");
     }
 
     private static void CheckPlants(string field, PlantPatch patch, SettingsStore settings)
@@ -119,17 +123,5 @@ internal static class CourseChecks
 
         if (patch.Radius <= 0 && !(patch.ToZ > patch.FromZ && patch.ToU > patch.FromU))
             throw Fault(field, "needs a radius, or a toZ and a toU that are more than its fromZ and fromU.");
-
-        if (!(patch.Spacing >= SmallestStep))
-            throw Fault($"{field}.spacing", $"is {patch.Spacing}, but must be {SmallestStep} m or more.");
-    }
-
-    private static void CheckRow(string field, PropRow row, float end)
-    {
-        if (!(row.Every >= SmallestStep))
-            throw Fault($"{field}.every", $"is {row.Every}, but things need at least {SmallestStep} m each.");
-
-        if (row.ToZ > end)
-            throw Fault($"{field}.toZ", $"is {row.ToZ}, but the land ends at {end}.");
     }
 }

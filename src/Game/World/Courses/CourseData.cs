@@ -1,4 +1,5 @@
 using System.Text.Json.Serialization;
+using Engine.Content;
 using Environment.Props;
 using Game.World.Grass;
 using Game.World.Things;
@@ -14,6 +15,12 @@ namespace Game.World.Courses;
 /// </summary>
 public sealed record CourseData
 {
+    /// <summary>Room for the launcher and a throw.</summary>
+    private const float ShortestCourse = 50;
+
+    /// <summary>The longest picture of the ground that graphics cards take.</summary>
+    private const float LongestCourse = 7800;
+
     /// <summary>Settings path of the <see cref="CoursePalette"/>.</summary>
     public string Palette { get; init; } = "Palettes/Grass";
 
@@ -27,6 +34,7 @@ public sealed record CourseData
     public int Seed { get; init; } = 1;
 
     /// <summary>From the launcher to the end of the road. The land goes on beyond it.</summary>
+    [From(ShortestCourse, to: LongestCourse)]
     public float Length { get; init; } = 700;
 
     /// <summary>Points that the road passes through, in order of Z; it bends smoothly between them.</summary>
@@ -39,6 +47,7 @@ public sealed record CourseData
     public IReadOnlyList<GroundPatch> Patches { get; init; } = [];
 
     /// <summary>How much grass grows on grassy ground; 1 is a dense meadow.</summary>
+    [From(0, to: PlantPatch.MostPlants)]
     public float Grass { get; init; } = 1;
 
     /// <summary>Fields, reeds and flowers, and places with more or less grass.</summary>
@@ -63,8 +72,9 @@ public sealed record CourseData
 
     public IReadOnlyList<CoinLine> Coins { get; init; } = [];
 
-    /// <summary>What the player gets for each coin, also for those of ramps and rails.</summary>
-    public double CoinWorth { get; init; } = 1;
+    /// <summary>What the player gets for each coin that doesn't say it itself, also for those of ramps and rails.</summary>
+    [From(1, to: Pickup.MostWorth)]
+    public int CoinWorth { get; init; } = 1;
 
     public IReadOnlyList<Diamond> Diamonds { get; init; } = [];
 
@@ -96,24 +106,31 @@ public sealed record CourseData
 
 /// <summary>A point of the centre line; positive X is right, Y is the height.</summary>
 [method: JsonConstructor]
-public readonly record struct RoadPoint(float Z, float X = 0, float Y = 0, float HalfWidth = 2.3f);
+public readonly record struct RoadPoint(float Z, float X = 0, float Y = 0, [property: From(0.5, to: 20)] float HalfWidth = 2.3f);
 
 /// <summary>What the land beside the road looks like. 1 is gentle, 0 leaves a feature out.</summary>
 public sealed record LandShape
 {
+    private const float Steepest = 10;
+
     /// <summary>Small bumps right beside the road, and hills behind them.</summary>
+    [From(0, to: Steepest)]
     public float Hills { get; init; } = 1;
 
     /// <summary>How much the land rises towards the horizon.</summary>
+    [From(0, to: Steepest)]
     public float Valley { get; init; } = 1;
 
     /// <summary>Long waves with a crest, as wind makes them.</summary>
+    [From(0, to: Steepest)]
     public float Dunes { get; init; }
 
     /// <summary>Metres that the land rises in one steep step on both sides of the road.</summary>
+    [From(0, to: 100)]
     public float CliffHeight { get; init; }
 
     /// <summary>From the road's edge to the foot of the cliffs.</summary>
+    [From(0)]
     public float CliffDistance { get; init; } = 15;
 }
 
@@ -134,10 +151,14 @@ public sealed record GroundPatch
 /// <summary>Copies of a model at random places within a band along the road.</summary>
 public sealed record ScatterRule
 {
+    /// <summary>Far more would fill the memory.</summary>
+    private const float MostOn100Metres = 2000;
+
     /// <summary>One of these for each copy.</summary>
     public IReadOnlyList<string> Models { get; init; } = [];
 
     /// <summary>For each 100 m of road, both sides together.</summary>
+    [From(0, to: MostOn100Metres)]
     public float Per100Metres { get; init; } = 10;
 
     public float FromZ { get; init; }
@@ -145,17 +166,22 @@ public sealed record ScatterRule
     public float ToZ { get; init; } = float.PositiveInfinity;
 
     /// <summary>Distance from the road's edge.</summary>
+    [From(0)]
     public float NearestToRoad { get; init; } = 3.4f;
 
     public float FarthestFromRoad { get; init; } = 40;
 
+    [From(0.05, to: 20)]
     public float SmallestScale { get; init; } = 0.85f;
 
+    [From(0.05, to: 20)]
     public float LargestScale { get; init; } = 1.15f;
 
     /// <summary>Copies in a group; groups make a landscape, single things make noise.</summary>
+    [From(1, to: 100)]
     public int GroupSize { get; init; } = 1;
 
+    [From(0, to: 100)]
     public float GroupRadius { get; init; } = 4;
 
     /// <summary>Where they grow; unknown means everywhere.</summary>
@@ -165,6 +191,7 @@ public sealed record ScatterRule
     public bool IsObstacle { get; init; } = true;
 
     /// <summary>Metres from which they are drawn. What nobody needs to see from the road then costs nothing there.</summary>
+    [From(1)]
     public float SeenWithin { get; init; } = float.PositiveInfinity;
 }
 
@@ -176,19 +203,32 @@ public enum RoadSide
 }
 
 /// <summary>One model again and again beside the road. It only leads the eye: a whirlix runs through it.</summary>
-public sealed record PropRow(string Model, float FromZ, float ToZ, float Every, float FromRoad = 1, RoadSide Side = RoadSide.Both, float YawDegrees = 0);
+public sealed record PropRow(
+    string Model,
+    float FromZ,
+    float ToZ,
+    [property: From(0.1)] float Every,
+    [property: From(0, to: CourseGround.LandWidth)] float FromRoad = 1,
+    RoadSide Side = RoadSide.Both,
+    float YawDegrees = 0);
 
 /// <summary>A model at a place on the course, facing along the road.</summary>
 /// <param name="Covers">The surface that it lays over the ground below it, as an ice puddle does.</param>
 public sealed record CourseProp(
     string Model,
     float Z,
-    float U = 0,
-    float Lift = 0,
+    [property: OnLand] float U = 0,
+    [property: From(-100, to: 100)] float Lift = 0,
     float YawDegrees = 0,
-    float Scale = 1,
+    [property: From(0.05, to: 50)] float Scale = 1,
     WhirlixSurfaceType Covers = WhirlixSurfaceType.Unknown);
 
 /// <summary>Something so far away that it moves along with the player.</summary>
 /// <param name="AzimuthDegrees">From the direction of the course, positive to the right.</param>
-public sealed record Landmark(string Model, float AzimuthDegrees, float Distance = 700, float Height = 0, float Scale = 1, float YawDegrees = 0);
+public sealed record Landmark(
+    string Model,
+    float AzimuthDegrees,
+    [property: From(100)] float Distance = 700,
+    float Height = 0,
+    [property: From(0.05, to: 50)] float Scale = 1,
+    float YawDegrees = 0);

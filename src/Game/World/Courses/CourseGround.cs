@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Engine.Content;
 using Game.World.Things;
 
 namespace Game.World.Courses;
@@ -20,7 +21,8 @@ public sealed class CourseGround
     /// </summary>
     internal static readonly RowSteps Rows = new(1, 4, 16);
 
-    private const float LandWidth = 260;
+    /// <summary>On each side of the road.</summary>
+    public const float LandWidth = 260;
 
     private readonly CourseData data;
     private readonly float[] heights;
@@ -211,3 +213,6 @@ public sealed class CourseGround
         return terrace * (0.6f + (0.5f * Noise.At(x / 35, z / 35, data.Seed + 6)));
     }
 }
+
+/// <summary>For numbers that say how far beside the road something is: there has to be land.</summary>
+internal sealed class OnLandAttribute() : FromAttribute(-CourseGround.LandWidth, to: CourseGround.LandWidth);

@@ -3,7 +3,7 @@ using Engine.Content;
 namespace Kestrun.Whirlix;
 
 /// <summary>The coins that spring from a flag when a run has ended.</summary>
-[SettingsFile("WhirlixSettings/CoinHandling")]
+[SettingsFile("WhirlixSettings/CoinHandling", IsOptional = true)]
 public sealed record CoinHandlingSO
 {
     /// <summary>A second, after a run that came nowhere.</summary>

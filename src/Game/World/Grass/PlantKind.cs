@@ -9,12 +9,15 @@ namespace Game.World.Grass;
 public sealed record PlantKind : GrassKind
 {
     /// <summary>Of the longest stalks, in metres.</summary>
+    [From(0.02, to: 5)]
     public float Height { get; init; } = 0.42f;
 
     /// <summary>0 for plants that all grow to the same height, as on a field.</summary>
+    [From(0, to: 1)]
     public float Unevenness { get; init; } = 1;
 
     /// <summary>Tufts beside the road. There are fewer up the hills.</summary>
+    [From(0, to: 30)]
     public float PerSquareMetre { get; init; } = 12;
 
     /// <summary>How the ground looks below it. The plant takes its colours from there, and so does what is left when it is cut.</summary>
@@ -24,8 +27,10 @@ public sealed record PlantKind : GrassKind
     public Color? Stalk { get; init; }
 
     /// <summary>How much of the common grass grows between, 0 to 1.</summary>
+    [From(0, to: 1)]
     public float Grass { get; init; }
 
     /// <summary>The deepest water in which it stands.</summary>
+    [From(0)]
     public float Wades { get; init; }
 }

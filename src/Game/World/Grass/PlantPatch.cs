@@ -1,3 +1,4 @@
+using Engine.Content;
 using Kestrun.Whirlix.Surface;
 
 namespace Game.World.Grass;
@@ -26,6 +27,9 @@ public enum PlantLayout
 /// </summary>
 public sealed record PlantPatch
 {
+    /// <summary>Times as many as usual. Far more would fill the memory.</summary>
+    public const float MostPlants = 4;
+
     /// <summary>Settings path of a <see cref="PlantKind"/>. Without one the patch only changes the common grass.</summary>
     public string? Plant { get; init; }
 
@@ -33,6 +37,7 @@ public sealed record PlantPatch
     public IReadOnlyList<string> Others { get; init; } = [];
 
     /// <summary>How many rows, or rings, there are of each plant in turn. With 0 they stand mixed.</summary>
+    [From(0)]
     public int RowsEach { get; init; }
 
     public float FromZ { get; init; }
@@ -47,17 +52,21 @@ public sealed record PlantPatch
 
     public float U { get; init; }
 
+    [From(0)]
     public float Radius { get; init; }
 
     public PlantLayout Layout { get; init; }
 
     /// <summary>Metres between rows or rings, or the size of clumps.</summary>
+    [From(0.1)]
     public float Spacing { get; init; } = 1;
 
     /// <summary>1 is as dense as the plant usually grows.</summary>
+    [From(0, to: MostPlants)]
     public float Density { get; init; } = 1;
 
     /// <summary>How much common grass grows here, 1 is as usual; left out, the plant decides.</summary>
+    [From(0, to: MostPlants)]
     public float? Grass { get; init; }
 
     /// <summary>The ground it needs; unknown means what lies everywhere in the level.</summary>

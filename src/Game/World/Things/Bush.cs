@@ -19,6 +19,7 @@ public sealed record Bush : CourseThing
 {
     public BushKind Kind { get; init; }
 
+    [From(0.05, to: 20)]
     public float Scale { get; init; } = 1;
 
     [JsonIgnore]

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Game.World.Courses;
 using Game.World.Things;
 
@@ -39,12 +40,15 @@ public sealed record Coin : Pickup
 /// <summary>A row of coins that leads from one side of the road to another, straight or in a curve.</summary>
 public sealed record CoinLine : CourseEntry
 {
+    [From(1, to: CourseChecks.MostThings)]
     public int Count { get; init; } = 10;
 
     /// <summary>Metres between two coins.</summary>
+    [From(0.1)]
     public float Step { get; init; } = 1.4f;
 
     /// <summary>Where it leads; left out, it keeps its side.</summary>
+    [OnLand]
     public float? ToU { get; init; }
 
     /// <summary>Metres that it swings to the right first and then to the left.</summary>
@@ -53,13 +57,21 @@ public sealed record CoinLine : CourseEntry
     /// <summary>Metres that its middle bends to the right.</summary>
     public float Bow { get; init; }
 
+    /// <summary>How much higher the coins hang than usual, for those who fly.</summary>
+    public float Lift { get; init; }
+
+    /// <summary>Of each coin, see <see cref="Pickup.Worth"/>. What is worth much belongs where it is hard to get.</summary>
+    [From(1, to: Pickup.MostWorth)]
+    public int? Worth { get; init; }
+
     public override IEnumerable<CourseThing> Things(CourseGround ground)
     {
         for (var i = 0; i < Count; i++)
         {
             var t = i / MathF.Max(1, Count - 1);
             var u = Numbers.Lerp(U, ToU ?? U, Numbers.SmoothStep(t)) + (Wave * MathF.Sin(t * MathF.Tau)) + (Bow * MathF.Sin(t * MathF.PI));
-            yield return Coin.Standing(ground, Z + (i * Step), u, i);
+            var coin = Coin.Standing(ground, Z + (i * Step), u, i);
+            yield return coin with { Lift = coin.Lift + Lift, Worth = Worth };
         }
     }
 }

@@ -30,12 +30,15 @@ public sealed record Cone : CourseThing
 /// <summary>Cones in a straight row; one stands alone.</summary>
 public sealed record ConeLine : CourseEntry
 {
+    [From(1, to: CourseChecks.MostThings)]
     public int Count { get; init; } = 1;
 
     /// <summary>Metres between two cones.</summary>
+    [From(0.1)]
     public float Step { get; init; } = 2;
 
     /// <summary>Where the row leads; left out, it keeps its side.</summary>
+    [OnLand]
     public float? ToU { get; init; }
 
     public override IEnumerable<CourseThing> Things(CourseGround ground)

@@ -9,6 +9,7 @@ public abstract record CourseEntry
     public required float Z { get; init; }
 
     /// <summary>From the road's centre line, positive to the right.</summary>
+    [OnLand]
     public float U { get; init; }
 
     /// <summary>All that it puts there, always in the same order: what the player has taken is remembered by its number.</summary>

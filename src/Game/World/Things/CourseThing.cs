@@ -12,6 +12,7 @@ public abstract record CourseThing : CourseEntry
     private const float SmallestHeight = 0.002f;
 
     /// <summary>Above the ground.</summary>
+    [From(-100, to: 100)]
     public float Lift { get; init; }
 
     public float YawDegrees { get; init; }

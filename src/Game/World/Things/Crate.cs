@@ -37,6 +37,7 @@ public sealed record CrateStack : CourseEntry
 {
     private const float Spacing = 0.9f;
 
+    [From(1)]
     public int Layers { get; init; } = 3;
 
     /// <inheritdoc cref="Crate.PersistBrokenState"/>

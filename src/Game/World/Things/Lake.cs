@@ -1,3 +1,4 @@
+using Engine.Content;
 using Game.World.Courses;
 using Game.World.Things;
 
@@ -6,14 +7,19 @@ namespace Environment.Props;
 /// <summary>A basin beside the road with water in it, or without.</summary>
 public sealed record Lake : CourseEntry
 {
+    /// <summary>A larger one would reach beyond the tiles around it, as would a wider one.</summary>
+    [From(1, to: CourseTile.Length / 2)]
     public required float HalfLength { get; init; }
 
+    [From(1, to: CourseTile.Length / 2)]
     public required float HalfWidth { get; init; }
 
     /// <summary>In the middle.</summary>
+    [From(0, to: 50)]
     public float Depth { get; init; } = 1.6f;
 
     /// <summary>From the lowest road beside it down to the water.</summary>
+    [From(0, to: 50)]
     public float Drop { get; init; } = 0.45f;
 
     /// <summary>Only a hollow.</summary>

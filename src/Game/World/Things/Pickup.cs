@@ -11,6 +11,14 @@ namespace Game.World.Things;
 /// </summary>
 public abstract record Pickup : CourseThing
 {
+    public const int MostWorth = 100;
+
+    /// <summary>
+    /// How many coins or diamonds the player gets for it; the more, the larger it is. Left out, it is one diamond, or what the level's coins are worth.
+    /// </summary>
+    [From(1, to: MostWorth)]
+    public int? Worth { get; init; }
+
     [JsonIgnore]
     public abstract string Model { get; }
 

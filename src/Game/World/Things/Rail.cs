@@ -1,3 +1,4 @@
+using Engine.Content;
 using Game.World.Courses;
 using Game.World.Things;
 
@@ -23,12 +24,15 @@ public sealed record Rail : CourseEntry
     /// <summary>Where it comes back.</summary>
     public required float ToZ { get; init; }
 
+    [OnLand]
     public float ToU { get; init; }
 
     /// <summary>Metres that its middle lies higher than its ends.</summary>
+    [From(0, to: 50)]
     public float Rise { get; init; } = 3;
 
     /// <summary>Metres that its middle swings out to the right, over a lake for example.</summary>
+    [OnLand]
     public float Bow { get; init; }
 
     /// <summary>It begins at the lip of a ramp of its own.</summary>

@@ -30,6 +30,7 @@ public sealed record Ramp : CourseThing
     public RampKind Kind { get; init; }
 
     /// <summary>How many coins lie in the flight of a whirlix that comes as fast as the ramp is made for.</summary>
+    [From(0, to: CourseChecks.MostThings)]
     public int Coins { get; init; } = 9;
 
     /// <summary>Whether a diamond takes the place of the middle one.</summary>

@@ -1,3 +1,5 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
 using Engine.Content;
 using Engine.Effects;
 using QL.Sound;
@@ -40,11 +42,12 @@ public sealed record AirLook
 }
 
 /// <summary>Many of a kind. The same of them are in the air at every speed, and more of them pass by.</summary>
-public sealed record AirLayer
+public sealed record AirLayer : IJsonOnDeserialized
 {
     public AirKind Kind { get; init; }
 
     /// <summary>In the whole box, on the higher tiers of quality. The lower ones have fewer.</summary>
+    [From(0, to: 5000)]
     public int Count { get; init; } = 200;
 
     /// <summary>Of the box around the camera that is filled, in metres.</summary>
@@ -104,4 +107,10 @@ public sealed record AirLayer
         Stretch = Stretch,
         Colors = new ColorGradient([.. Colors.Select((color, i) => (i / MathF.Max(1, Colors.Count - 1), color))]),
     };
+
+    void IJsonOnDeserialized.OnDeserialized()
+    {
+        if (Colors.Count == 0)
+            throw new JsonException("It needs a colour.");
+    }
 }

@@ -8,7 +8,7 @@ namespace Kestrun.Whirlix.UpgradePresentation;
 
 /// <summary>Leads the view to a device whose upgrade is shown, and home again.</summary>
 public sealed class UpgradePresentationCameraDirector(
-    GameWorld world, UpgradePresentationCameraProfileSO profile, UpgradePresentationCatalogSO? catalog = null)
+    GameWorld world, UpgradePresentationCameraProfileSO profile, UpgradePresentationCatalogSO catalog)
 {
     /// <summary>The view is still on its way when the scene begins: it swings into the leap of the device instead of waiting for it.</summary>
     private const float FlightOverlap = 1.3f;
@@ -45,7 +45,7 @@ public sealed class UpgradePresentationCameraDirector(
         cameras.FocusUpgradeCameraOn(device);
         var (framing, follow) = (FitToWindow(profile.GetFraming(upgrade.DeviceKind), upgrade), cameras.FocusCamera.Object.Require<CameraFollow>());
         var glide = Glide(cameras.FocusCamera, framing);
-        var seconds = catalog?.CameraFocusDuration ?? profile.FocusBlendDuration;
+        var seconds = catalog.CameraFocusDuration;
         if (seconds <= 0)
         {
             glide(1);
@@ -66,10 +66,10 @@ public sealed class UpgradePresentationCameraDirector(
 
         try
         {
-            var seconds = catalog?.CameraReturnDuration ?? profile.ReturnBlendDuration;
+            var seconds = catalog.CameraReturnDuration;
             Returning?.Invoke(seconds);
             if (Cameras is { } cameras)
-                await cameras.BlendToAuthoredUpgradePoseAsync(seconds, catalog?.CameraReturnEase ?? profile.ReturnBlendEase, cancellation);
+                await cameras.BlendToAuthoredUpgradePoseAsync(seconds, catalog.CameraReturnEase, cancellation);
         }
         finally
         {

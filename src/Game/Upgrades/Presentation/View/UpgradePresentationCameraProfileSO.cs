@@ -1,5 +1,4 @@
 using Engine.Content;
-using Engine.Motion;
 using Kestrun.Whirlix.UpgradeableParts;
 
 namespace Kestrun.Whirlix.UpgradePresentation;
@@ -38,13 +37,6 @@ public sealed record UpgradePresentationCameraProfileSO
     public int FocusCameraActivePriority { get; init; } = CameraPriorities.UpgradeFocus;
 
     public int FocusCameraStandbyPriority { get; init; } = CameraPriorities.Off;
-
-    /// <summary>This and the two below serve where no <see cref="UpgradePresentationCatalogSO"/> sets the pace.</summary>
-    public float FocusBlendDuration { get; init; } = 0.55f;
-
-    public float ReturnBlendDuration { get; init; } = 0.5f;
-
-    public Ease ReturnBlendEase { get; init; } = Ease.OutCubic;
 
     public PresentationCameraFramingSettings SpinnerFraming { get; init; } = new();
 

@@ -1,0 +1,15 @@
+using Engine.Content;
+
+namespace Game.Economy;
+
+/// <summary>For settings that name a reward: refuses those that players could get but never use.</summary>
+public sealed class UsableRewardAttribute : ValueRuleAttribute
+{
+    protected override string? FindSlip(object value) => value switch
+    {
+        RewardType.None => "There must be a reward.",
+        RewardType.UpgradeCurrency => "Players can't spend it on anything.",
+        >= RewardType.ChestCommon and <= RewardType.ChestMythic => "Players can't open chests that they have won. The coins of quests come out of one by themselves.",
+        _ => null,
+    };
+}
