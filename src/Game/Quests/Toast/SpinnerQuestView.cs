@@ -40,7 +40,7 @@ public sealed class SpinnerQuestView : UiComponent
     public static SpinnerQuestView Add(UiRect screen, Button list)
     {
         var group = screen.NewChild<CanvasGroup>("Quest message");
-        group.Rect.Around(531, 402, SpinnerQuestListItemView.Width, SpinnerQuestListItemView.Height);
+        group.Rect.Around(531, 420, SpinnerQuestListItemView.Width, SpinnerQuestListItemView.Height);
         // Only its shadow is seen.
         group.Rect.AddImage("Shadow", new PanelSprite()).Rect.Fill(2, 2, 2, 2);
         var row = SpinnerQuestListItemView.Add(group.Rect, rim: 7);
