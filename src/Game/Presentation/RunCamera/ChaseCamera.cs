@@ -16,6 +16,9 @@ internal sealed class ChaseCamera(
     /// <summary>Up to so far above and below the middle of the picture the whirlix may be before the camera looks after it.</summary>
     private const float CalmPitchDegrees = 9;
 
+    /// <summary>Down a steep slope it may be lower in the picture, so that the road ahead is seen. However fast the camera rises, it never sinks deeper.</summary>
+    private const float MostDegreesAbove = 11.5f;
+
     /// <summary>To look up a hill the camera comes down behind the whirlix, or it would lose it.</summary>
     private const float LowerPerDegreeUp = 0.09f;
 
@@ -34,12 +37,13 @@ internal sealed class ChaseCamera(
     private Vector3 velocity;
     private Damped travelYaw;
     private Damped pitch;
+    private float leastPitch;
     private Damped yaw;
     private Damped roll;
 
     public Vector3 Position { get; private set; }
 
-    public Quaternion Rotation => Rotations.FromEuler(pitch.Value, yaw.Value, roll.Value);
+    public Quaternion Rotation => Rotations.FromEuler(MathF.Max(pitch.Value, leastPitch), yaw.Value, roll.Value);
 
     private float DistanceShare =>
         Numbers.Lerp(1, DistanceWhenWide, Numbers.InverseLerp(UprightAspect, WideAspect, camera.PixelArea.Size.X / camera.PixelArea.Size.Y));
@@ -113,8 +117,9 @@ internal sealed class ChaseCamera(
         var distance = way.Planar().Length();
         yaw.FollowAngle(distance > 1e-4f ? YawOf(way) : travelYaw.Value, smoothTimes.Y, delta);
         var down = float.RadiansToDegrees(MathF.Atan2(-way.Y, distance));
+        leastPitch = down - MostDegreesAbove;
         var isSteady = handling.DisableDirectPitchRotation || mood.IsDescending;
-        pitch.FollowAngle(isSteady ? Math.Clamp(handling.PitchDegrees - hill.Up, down - CalmPitchDegrees, down + CalmPitchDegrees) : down, smoothTimes.X, delta);
+        pitch.FollowAngle(isSteady ? Math.Clamp(handling.PitchDegrees - hill.Up, mood.IsDescending ? leastPitch : down - CalmPitchDegrees, down + CalmPitchDegrees) : down, smoothTimes.X, delta);
         roll.FollowAngle(isSteady ? 0 : Rotations.Look(way, mood.SlopeUp).ToEuler().Z, smoothTimes.Z, delta);
     }
 }

@@ -4,7 +4,7 @@ namespace Kestrun.Whirlix;
 
 /// <summary>
 /// Where a hill before the whirlix would fill the picture, the camera looks up to its crest. Under one that is too high for that, it
-/// also turns to where the road goes on.
+/// also turns to where the course leads.
 /// </summary>
 internal sealed class HillView(WhirlixController whirlix, Skyline skyline)
 {
@@ -18,11 +18,11 @@ internal sealed class HillView(WhirlixController whirlix, Skyline skyline)
     private const float MostAside = 60;
 
     private const float EyeHeight = 2.5f;
+    private const float CameraDistance = 6;
 
     /// <summary>A fast whirlix would be up there before the camera.</summary>
     private const float ForesightSeconds = 0.4f;
 
-    private const float RoadAhead = 40;
     private const float UpSeconds = 0.3f;
     private const float AsideSeconds = 0.4f;
 
@@ -39,7 +39,9 @@ internal sealed class HillView(WhirlixController whirlix, Skyline skyline)
     /// <param name="delta">Seconds since the last picture.</param>
     public void Update(float yaw, float delta)
     {
-        var eye = whirlix.Transform.Position + (whirlix.Body.Velocity * ForesightSeconds) + new Vector3(0, EyeHeight, 0);
+        var way = whirlix.Body.Velocity * ForesightSeconds;
+        // Where it comes down there is ground, sooner than that.
+        var eye = whirlix.Transform.Position + (way with { Y = MathF.Max(way.Y, 0) + EyeHeight });
         var turn = TurnPastHill(eye, yaw);
         up.Follow(Math.Clamp(skyline.DegreesAbove(eye, yaw + turn) - UsualDegrees, 0, MostDegreesUp), UpSeconds, delta);
         aside.Follow(turn, AsideSeconds, delta);
@@ -52,26 +54,30 @@ internal sealed class HillView(WhirlixController whirlix, Skyline skyline)
         aside.Set(0);
     }
 
-    /// <summary>The smallest turn towards the road after which the crest is low enough.</summary>
+    /// <summary>The smallest turn to where the course leads after which no hill is too steep, neither ahead nor below the camera.</summary>
     private float TurnPastHill(Vector3 eye, float yaw)
     {
         const float low = UsualDegrees + MostDegreesUp;
-        var degrees = skyline.DegreesAbove(eye, yaw);
+        var degrees = Steepness(eye, yaw);
         if (degrees <= low)
             return 0;
 
-        var toRoad = Numbers.DeltaAngle(yaw, skyline.YawToRoad(eye, RoadAhead));
-        var most = MathF.Min(MathF.Abs(toRoad), MostAside);
+        // Any further, and the camera would stand uphill.
+        var toCourse = Numbers.DeltaAngle(yaw, 0);
+        var most = MathF.Min(MathF.Abs(toCourse), MostAside);
         for (var turn = 0f; turn < most; turn += StepAside)
         {
-            var next = skyline.DegreesAbove(eye, yaw + MathF.CopySign(turn + StepAside, toRoad));
-            // In between, the crest falls evenly enough.
+            var next = Steepness(eye, yaw + MathF.CopySign(turn + StepAside, toCourse));
+            // In between, it falls evenly enough.
             if (next <= low)
-                return MathF.CopySign(MathF.Min(turn + (StepAside * (degrees - low) / (degrees - next)), most), toRoad);
+                return MathF.CopySign(MathF.Min(turn + (StepAside * (degrees - low) / (degrees - next)), most), toCourse);
 
             degrees = next;
         }
 
-        return MathF.CopySign(most, toRoad);
+        return MathF.CopySign(most, toCourse);
     }
+
+    private float Steepness(Vector3 eye, float yaw) => MathF.Max(
+        skyline.DegreesAbove(eye, yaw), skyline.DegreesTo(eye - new Vector3(0, EyeHeight, 0), yaw + 180, CameraDistance));
 }

@@ -39,9 +39,15 @@ internal sealed class Skyline(GameWorld world)
         return Degrees(steepest);
     }
 
-    /// <summary>The direction in which the road goes on, seen from a place beside it.</summary>
-    public float YawToRoad(Vector3 place, float metresAhead) =>
-        ground is null ? 0 : float.RadiansToDegrees(MathF.Atan2(ground.Line.At(place.Z + metresAhead).X - place.X, metresAhead));
+    /// <summary>How steeply the land rises from a place to another one.</summary>
+    public float DegreesTo(Vector3 place, float yaw, float metres)
+    {
+        if (ground is null)
+            return 0;
+
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(yaw));
+        return Degrees((ground.Height(place.X + (sin * metres), place.Z + (cos * metres)) - place.Y) / metres);
+    }
 
     private static float Degrees(float steepness) => float.RadiansToDegrees(MathF.Atan(steepness));
 }
