@@ -16,7 +16,7 @@ internal sealed class ChaseCamera(
     /// <summary>Up to so far above and below the middle of the picture the whirlix may be before the camera looks after it.</summary>
     private const float CalmPitchDegrees = 9;
 
-    /// <summary>Down a steep slope it may be lower in the picture, so that the road ahead is seen. However fast the camera rises, it never sinks deeper.</summary>
+    /// <summary>Down a steep slope it may be lower in the picture, so that the road ahead is seen. Even when the camera rises fast it sinks no deeper.</summary>
     private const float MostDegreesAbove = 11.5f;
 
     /// <summary>To look up a hill the camera comes down behind the whirlix, or it would lose it.</summary>
@@ -37,9 +37,9 @@ internal sealed class ChaseCamera(
     private Vector3 velocity;
     private Damped travelYaw;
     private Damped pitch;
-    private float leastPitch;
     private Damped yaw;
     private Damped roll;
+    private float leastPitch;
 
     public Vector3 Position { get; private set; }
 
@@ -119,7 +119,8 @@ internal sealed class ChaseCamera(
         var down = float.RadiansToDegrees(MathF.Atan2(-way.Y, distance));
         leastPitch = down - MostDegreesAbove;
         var isSteady = handling.DisableDirectPitchRotation || mood.IsDescending;
-        pitch.FollowAngle(isSteady ? Math.Clamp(handling.PitchDegrees - hill.Up, mood.IsDescending ? leastPitch : down - CalmPitchDegrees, down + CalmPitchDegrees) : down, smoothTimes.X, delta);
+        var least = mood.IsDescending ? leastPitch : down - CalmPitchDegrees;
+        pitch.FollowAngle(isSteady ? Math.Clamp(handling.PitchDegrees - hill.Up, least, down + CalmPitchDegrees) : down, smoothTimes.X, delta);
         roll.FollowAngle(isSteady ? 0 : Rotations.Look(way, mood.SlopeUp).ToEuler().Z, smoothTimes.Z, delta);
     }
 }
