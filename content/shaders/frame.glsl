@@ -19,6 +19,7 @@ layout(std140) uniform Frame {
   vec4 shadowTexels;       // the same in metres, for each map
   vec4 targetSize;         // in pixels, and 1 / pixels
   vec4 clip;               // distance of the near and the far end of the view
+  vec4 subject;            // place in pixels, radius, and distance up to which things cover it
   mat4 shadowMatrix;       // to the place in the first map, from where these lead to each of them
   vec4 shadowScales[4];
   vec4 shadowOffsets[4];

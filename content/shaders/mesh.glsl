@@ -1,4 +1,6 @@
 // The inputs that every mesh fills, and where its object stands.
+#include "frame.glsl"
+
 #ifdef VERTEX
 layout(location = 0) in vec3 meshPosition;
 layout(location = 1) in vec3 meshNormal;
@@ -31,12 +33,20 @@ void dissolveVertex() { share = objectShare; }
 #endif
 #ifdef FRAGMENT
 flat in float share;
+
+// Large things, and those that are driven on, dissolve only where they cover what the camera must show.
+float shareHere() {
+  if (share <= 1.0 || gl_FragCoord.w * frame.subject.w < 1.0) return share;
+  return mix(0.2, 1.0, smoothstep(0.7, 1.0, distance(gl_FragCoord.xy, frame.subject.xy) / frame.subject.z));
+}
+
 void dissolve() {
+  float part = shareHere();
   uvec2 p = uvec2(gl_FragCoord.xy);
   uint x = p.x ^ p.y;
   uint order = (x & 1u) << 3 | (p.y & 1u) << 2 | (x & 2u) | (p.y & 2u) >> 1;
   float place = (float(order) + 0.5) / 16.0;
-  if (share >= 0.0 ? place > share : place < 1.0 + share) discard;
+  if (part >= 0.0 ? place > part : place < 1.0 + part) discard;
 }
 #endif
 #else

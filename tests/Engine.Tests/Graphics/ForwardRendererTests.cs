@@ -407,6 +407,36 @@ public class ForwardRendererTests
     });
 
     [Fact]
+    public void A_long_rail_dissolves_only_where_it_covers_the_subject() => Studio.Run(studio =>
+    {
+        var camera = studio.Add<Camera>(default);
+        camera.Clear = CameraClear.Color;
+        var rail = studio.AddMesh(Shapes.Wall(), Shapes.Paint("FFFFFF"), new Vector3(2, 0, 5));
+        rail.Transform.LocalScale = new Vector3(30, 4, 1);
+        rail.Material!.Set("_OwnLight", 1);
+        rail.Object.Add<LodGroup>().SetLevels(new LodLevel(0, rail));
+        Assert.Equal((64, 64), Count());
+
+        camera.Subject = new Vector3(0, 0, 10);
+        var (middle, edge) = Count();
+        Assert.InRange(middle, 8, 24);
+        Assert.Equal(64, edge);
+
+        // It runs behind the subject.
+        camera.Subject = new Vector3(0, 0, 4);
+        Assert.Equal((64, 64), Count());
+
+        // Bright pixels of 64, in the middle and at the left edge.
+        (int Middle, int Edge) Count()
+        {
+            var picture = studio.Shoot();
+            return (CountAt((Studio.Size / 2) - 4), CountAt(0));
+
+            int CountAt(int left) => Enumerable.Range(0, 64).Count(i => picture[left + (i % 8), (Studio.Size / 2) - 4 + (i / 8)].G > 128);
+        }
+    });
+
+    [Fact]
     public void Shaders_of_loaded_materials_are_ready_before_they_are_seen() => Studio.Run(studio =>
     {
         studio.Add<Light>(default, Down);

@@ -4,7 +4,9 @@ namespace Engine.Tests.Graphics;
 
 public sealed class LineOfSightTests
 {
-    /// <summary>Seen from 6 m behind and 3 m above.</summary>
+    /// <summary>From 6 m behind and 3 m above.</summary>
+    private static readonly LineOfSight Sight = new(new Vector3(0, 4, -6), new Vector3(0, 1, 0), Room: 2);
+
     [Theory]
     [InlineData(0, 2, -3, 3, false)]
     [InlineData(1, 2.5f, -5, 3, false)]
@@ -13,13 +15,24 @@ public sealed class LineOfSightTests
     [InlineData(0, 2, -10, 3, true)]
     [InlineData(0, 0.5f, -3, 0.6f, true)]
     [InlineData(0, 0, 0, 1.9f, true)]
-    [InlineData(0, 0, 0, 32, true)]
     public void Only_what_stands_before_the_subject_dissolves(float x, float y, float z, float size, bool staysWhole)
     {
-        var sight = new LineOfSight(new Vector3(0, 4, -6), new Vector3(0, 1, 0));
-
-        var share = sight.ShareOf(Bounds.FromCenter(new Vector3(x, y, z), new Vector3(size)));
+        var share = Sight.ShareOf(Bounds.FromCenter(new Vector3(x, y, z), new Vector3(size)));
 
         Assert.InRange(share, staysWhole ? 1 : 0.1f, staysWhole ? 1 : 0.5f);
+    }
+
+    [Theory]
+    [InlineData(3, 32, LineOfSight.WhereItCovers)] // a rail over the subject
+    [InlineData(3, 6, LineOfSight.WhereItCovers)] // a piece of it
+    [InlineData(-2, 32, 1)] // the rail that the subject rides on
+    [InlineData(12, 32, 1)]
+    public void Of_large_things_and_those_that_are_driven_on_only_a_part_dissolves(float y, float length, float share)
+    {
+        var rail = Bounds.FromCenter(new Vector3(0, y, -3), new Vector3(1, 0.3f, length));
+
+        Assert.Equal(share, Sight.ShareOf(rail, asWhole: false));
+        if (length > 12)
+            Assert.Equal(share, Sight.ShareOf(rail));
     }
 }

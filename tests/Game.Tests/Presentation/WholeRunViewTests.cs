@@ -1,17 +1,24 @@
 using System.Numerics;
 using Engine.Graphics;
+using Game.Core;
 using Game.Tests.Spinner;
 using Game.World;
+using Game.World.Courses;
 using Kestrun.Whirlix;
 
 namespace Game.Tests.Presentation;
 
-/// <summary>The view of whole runs along the road of shipped levels, with all their ramps, rails and hills.</summary>
+/// <summary>The view of whole runs on shipped levels, with all their ramps, rails and hills.</summary>
 public sealed class WholeRunViewTests : IDisposable
 {
     private const int FramesPerSecond = 60;
 
+    /// <summary>Whoever runs into the rock at the border sees nothing else for a moment.</summary>
+    private const float LongestBlindSeconds = 1.5f;
+
     private readonly TestCourse course = TestCourse.WithShippedBalance();
+
+    private CourseGround Ground => course.World.FindFirst<LevelCourse>()!.Ground;
 
     public void Dispose() => course.Dispose();
 
@@ -22,7 +29,7 @@ public sealed class WholeRunViewTests : IDisposable
     [InlineData(8, 6)]
     public void The_whirlix_glides_about_the_middle_of_the_picture_and_never_jumps(int level, int upgrade)
     {
-        var camera = Launch(level, upgrade);
+        var camera = Launch(level, upgrade, StickAlongRoad);
         var (last, step) = (PlaceOfWhirlix(camera), Vector2.Zero);
         for (var frame = 0; course.Whirlix.IsSpinning; frame++)
         {
@@ -40,16 +47,63 @@ public sealed class WholeRunViewTests : IDisposable
         Assert.True(course.Whirlix.DistanceSinceLaunch > 80, $"A short run: {course.Whirlix.DistanceSinceLaunch} m.");
     }
 
-    private Camera Launch(int level, int upgrade)
+    /// <summary>Up the hills beside the road, to the bluffs that close the land.</summary>
+    [Theory]
+    [InlineData(1, -1)]
+    [InlineData(2, 1)]
+    [InlineData(5, -1)]
+    [InlineData(8, 1)]
+    public void Whoever_leaves_the_road_sees_the_whirlix_and_the_way_back(int level, int side)
+    {
+        var camera = Launch(level, upgrade: 10, seconds => seconds > 2 ? new Vector2(side, 0) : Vector2.Zero);
+        var blind = 0f;
+        for (var (frame, afterEnd) = (0, 0); afterEnd < 3 * FramesPerSecond; frame++)
+        {
+            course.World.Frame(1.0 / FramesPerSecond);
+            afterEnd = course.Whirlix.IsSpinning ? 0 : afterEnd + 1;
+            if (frame % 6 != 0)
+                continue;
+
+            var eye = camera.Transform.Position;
+            Assert.False(course.Physics.RayCast(eye, course.Whirlix.Center - eye, 4, out _, Layers.GroundMask), $"Land hides the whirlix at {course.Body.Position}.");
+            blind = ShowsRoadOrSky(camera) ? 0 : blind + (6f / FramesPerSecond);
+            Assert.True(blind < LongestBlindSeconds, $"Nothing but land at {course.Body.Position}.");
+        }
+
+        Assert.Equal(0, blind);
+    }
+
+    private bool ShowsRoadOrSky(Camera camera)
+    {
+        const int rows = 80;
+        var size = camera.PixelArea.Size;
+        return Enumerable.Range(0, 3 * rows)
+            .Count(i => LeadsToRoadOrSky(camera.ScreenRay(size * new Vector2(((i % 3) + 0.5f) / 3, ((i / 3) + 0.5f) / rows)))) > 3;
+    }
+
+    private bool LeadsToRoadOrSky(Ray sight)
+    {
+        for (var away = 1f; away < 250; away *= 1.05f)
+        {
+            var place = sight.Origin + (sight.Direction * away);
+            if (place.Y < Ground.Height(place.X, place.Z))
+                return Ground.FromEdge(place.X, place.Z) < 0;
+        }
+
+        return true;
+    }
+
+    private Camera Launch(int level, int upgrade, Func<float, Vector2> stick)
     {
         course.Whirlix.Configure(course.Enter(level), upgrade, upgrade);
-        var road = course.World.FindFirst<LevelCourse>()!.Ground.Line;
-        course.Steer(_ => course.StickAlong(road));
+        course.Steer(stick);
         course.Launch(course.Whirlix.GetLaunchPowerBreakdown().Total);
         course.Whirlix.Object.GetInChildren<WhirlixOnboardCamera>()!
             .Activate(new Vector3(0, 4.6f, -8.4f), Rotations.FromEuler(22, 0, 0), 55);
         return RenderScene.Of(course.World).MainCamera!;
     }
+
+    private Vector2 StickAlongRoad(float seconds) => course.StickAlong(Ground.Line);
 
     private Vector2 PlaceOfWhirlix(Camera camera)
     {

@@ -74,8 +74,17 @@ public sealed class DrawList
     /// Tells where the thing stands that is added next, for those that draw many: it dissolves as far as it is before the
     /// subject of the camera, and where no shadows reach it is drawn without.
     /// </summary>
-    public void Place(in Bounds part) =>
-        Traits = Traits with { Center = part.Center, Share = Sight?.ShareOf(part) ?? 1, MeetsShadows = MeetsShadows(part) };
+    /// <param name="part">The box around it.</param>
+    /// <param name="dissolvesWhole">Or only where it covers the subject.</param>
+    public void Place(in Bounds part, bool dissolvesWhole = true)
+    {
+        var share = Sight?.ShareOf(part, dissolvesWhole) ?? 1;
+        // Shadows still fall on the rest of it.
+        if (Cover is not null && share == LineOfSight.WhereItCovers)
+            share = 1;
+
+        Traits = Traits with { Center = part.Center, Share = share, MeetsShadows = MeetsShadows(part) };
+    }
 
     /// <summary>The part of the picture's height that a thing of this size fills, by which levels of detail are chosen.</summary>
     public float ScreenHeight(Vector3 center, float size) =>

@@ -26,6 +26,7 @@ internal struct FrameValues
     public Vector4 ShadowTexels;
     public Vector4 TargetSize;
     public Vector4 Clip;
+    public Vector4 Subject;
     public Matrix4x4 ShadowMatrix;
     public ShadowSteps ShadowScales;
     public ShadowSteps ShadowOffsets;

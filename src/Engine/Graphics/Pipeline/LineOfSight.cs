@@ -1,24 +1,33 @@
 namespace Engine.Graphics;
 
 /// <summary>From a camera to what must stay visible. Things that stand in between dissolve, the more the farther they reach in.</summary>
-internal readonly record struct LineOfSight(Vector3 Eye, Vector3 Subject)
+/// <param name="Room">See <see cref="Camera.RoomBeforeSubject"/>.</param>
+internal readonly record struct LineOfSight(Vector3 Eye, Vector3 Subject, float Room)
 {
-    /// <summary>Room around the subject itself, in metres.</summary>
-    private const float Room = 2;
+    /// <summary>In the place of a share, for mesh.glsl: only the pixels that cover the subject dissolve.</summary>
+    public const float WhereItCovers = 2;
 
-    /// <summary>Larger things are the landscape.</summary>
+    /// <summary>Around the subject, in metres, of what then dissolves. What lies just below it, as a rail that it rides on, stays.</summary>
+    private const float Radius = 1.7f;
+    private const float RoomWithin = 1.5f;
+
+    /// <summary>Larger things would leave a gap in the landscape.</summary>
     private const float LargestSize = 12;
 
     /// <summary>Enough to see that something stands there.</summary>
     private const float LeastShare = 0.2f;
 
-    /// <summary>How much of a thing to show, 0 to 1.</summary>
-    public float ShareOf(in Bounds bounds)
+    /// <summary>How much of a thing to show, 0 to 1, or <see cref="WhereItCovers"/>.</summary>
+    /// <param name="asWhole">Unless it is too large for that.</param>
+    public float ShareOf(in Bounds bounds, bool asWhole = true)
     {
         var (center, extents) = (bounds.Center, bounds.Extents);
         var way = Subject - Eye;
         var length = way.Length();
-        if (length < Room || extents.Largest() > LargestSize / 2)
+        if (!asWhole || extents.Largest() > LargestSize / 2)
+            return length > RoomWithin && bounds.Expand(Radius).ShareOfWay(Eye, Subject - (way * (RoomWithin / length))) > 0 ? WhereItCovers : 1;
+
+        if (length < Room)
             return 1;
 
         var along = Math.Clamp(Vector3.Dot(center - Eye, way) / length, 0, length - Room);
@@ -26,4 +35,14 @@ internal readonly record struct LineOfSight(Vector3 Eye, Vector3 Subject)
         var reach = aside.Largest();
         return Numbers.Lerp(LeastShare, 1, Numbers.SmoothStep((reach - 0.8f) / 0.5f));
     }
+
+    /// <summary>For frame.glsl: the subject's place in pixels, their number in the radius, and how far away things still cover it.</summary>
+    /// <param name="viewport">The subject's place in the picture, as <see cref="Camera.WorldToViewport"/> has it.</param>
+    /// <param name="area">Of the picture, in pixels.</param>
+    /// <param name="pixelsPerMetre">One metre ahead.</param>
+    public static Vector4 Mark(Vector3 viewport, PixelRect area, float pixelsPerMetre) => new(
+        area.X + (viewport.X * area.Width),
+        area.Y + (viewport.Y * area.Height),
+        Radius * pixelsPerMetre / MathF.Max(viewport.Z, RoomWithin),
+        viewport.Z - RoomWithin);
 }

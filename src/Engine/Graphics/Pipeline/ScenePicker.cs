@@ -18,7 +18,7 @@ internal sealed class ScenePicker(RenderScene scene)
     public void ChooseDetail(Camera camera, float elapsedSeconds)
     {
         var settings = scene.Pipeline;
-        sight = camera.Subject is { } subject ? new LineOfSight(camera.Transform.Position, subject) : null;
+        sight = camera.Subject is { } subject ? new LineOfSight(camera.Transform.Position, subject, camera.RoomBeforeSubject) : null;
         relativeHeight = camera.ProjectionMatrix.M22 / 2 * settings.LodBias;
         float? step = settings.LodCrossFade && camera == scene.MainCamera ? elapsedSeconds / DissolveSeconds : null;
         foreach (var group in scene.LodGroups)
@@ -86,8 +86,8 @@ internal sealed class ScenePicker(RenderScene scene)
             var count = list.Count;
             list.Traits = new DrawTraits(
                 bounds.Center, renderer.ReceivesShadows, meetsShadows, IsTwoSided(list, renderer.ShadowCasting), share);
-            if (renderer.LodGroup is { GivesWay: true } && share == 1)
-                list.Place(bounds);
+            if (renderer.LodGroup is { } group && share == 1)
+                list.Place(bounds, group.DissolvesWhole);
 
             renderer.Submit(list);
             if (list.Count > count)

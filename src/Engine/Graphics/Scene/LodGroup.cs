@@ -22,8 +22,8 @@ public sealed class LodGroup : Component
     /// <summary>Height of the object in metres, before its own scale.</summary>
     public float Size { get; set; } = 1;
 
-    /// <summary>Whether it dissolves before a camera's subject. What one drives on should not.</summary>
-    public bool GivesWay { get; set; } = true;
+    /// <summary>Before a camera's subject. Of what one drives on, as of all large things, only that part dissolves which covers the subject.</summary>
+    public bool DissolvesWhole { get; set; } = true;
 
     /// <summary>Shows the finest level whatever the size in the picture, as for what grows out of nothing in full view.</summary>
     public bool HoldsFinest { get; set; }

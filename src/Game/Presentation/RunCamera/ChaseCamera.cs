@@ -8,7 +8,7 @@ namespace Kestrun.Whirlix;
 /// what the whirlix is doing.
 /// </summary>
 internal sealed class ChaseCamera(
-    WhirlixController whirlix, Camera camera, GroundClearance clearance, FlightLead flight, WhirlixOnboardCameraHandlingSO handling)
+    WhirlixController whirlix, Camera camera, GroundClearance clearance, FlightLead flight, HillView hill, WhirlixOnboardCameraHandlingSO handling)
 {
     /// <summary>A whirlix that is thrown back turns at once. The camera walks around it, so that the player sees where he is.</summary>
     private const float FastestOrbit = 120;
@@ -16,8 +16,11 @@ internal sealed class ChaseCamera(
     /// <summary>Up to so far above and below the middle of the picture the whirlix may be before the camera looks after it.</summary>
     private const float CalmPitchDegrees = 9;
 
-    /// <summary>Up a bluff the camera comes down behind the whirlix and looks up to where it climbs.</summary>
-    private const float LowerPerBluffDegree = 0.14f;
+    /// <summary>Down a steep slope it may be lower in the picture, so that the road ahead is seen. Even when the camera rises fast it sinks no deeper.</summary>
+    private const float MostDegreesAbove = 11.5f;
+
+    /// <summary>To look up a hill the camera comes down behind the whirlix, or it would lose it.</summary>
+    private const float LowerPerDegreeUp = 0.09f;
 
     /// <summary>Over ground that is as near as this, and reached so soon, the camera rises already.</summary>
     private const float ForesightMetres = 3;
@@ -36,10 +39,11 @@ internal sealed class ChaseCamera(
     private Damped pitch;
     private Damped yaw;
     private Damped roll;
+    private float leastPitch;
 
     public Vector3 Position { get; private set; }
 
-    public Quaternion Rotation => Rotations.FromEuler(pitch.Value, yaw.Value, roll.Value);
+    public Quaternion Rotation => Rotations.FromEuler(MathF.Max(pitch.Value, leastPitch), yaw.Value, roll.Value);
 
     private float DistanceShare =>
         Numbers.Lerp(1, DistanceWhenWide, Numbers.InverseLerp(UprightAspect, WideAspect, camera.PixelArea.Size.X / camera.PixelArea.Size.Y));
@@ -52,6 +56,7 @@ internal sealed class ChaseCamera(
         mood.Reset();
         margins.Reset();
         flight.Reset();
+        hill.Reset();
         travelYaw.Set(YawOf(whirlix.TryGetLaunchDirection(out var launch) ? launch : whirlix.GetTravelDirection()));
         pitch.Set(handling.PitchDegrees);
         yaw.Set(YawOf(target.Position - position));
@@ -65,7 +70,9 @@ internal sealed class ChaseCamera(
         if (isSeen)
             margins.Update(target.Position, mood, delta);
 
-        Orbit(mood.TravelSmoothTime, delta);
+        var wanted = TravelTarget();
+        hill.Update(wanted, delta);
+        Orbit(wanted + hill.Aside, mood.TravelSmoothTime, delta);
         var smoothTimes = margins.Tighten(mood.PositionDamping);
         if (handling.EnableLandingYDampingCorrection)
             flight.Update(smoothTimes.Y, delta);
@@ -79,7 +86,7 @@ internal sealed class ChaseCamera(
 
     /// <summary>The height comes on top of the whirlix's own, so that slopes don't swing the camera up and down.</summary>
     private Vector3 DesiredPosition() =>
-        whirlix.Transform.Position + (Vector3.UnitY * (flight.Height - (LowerPerBluffDegree * mood.Bluff)))
+        whirlix.Transform.Position + (Vector3.UnitY * (flight.Height - (LowerPerDegreeUp * hill.Up)))
         + Vector3.Transform(mood.Offset * DistanceShare, Rotations.AngleAxis(travelYaw.Value, Vector3.UnitY));
 
     /// <summary>Where the whirlix goes; nearly at rest it goes nowhere in particular, and the course tells.</summary>
@@ -89,10 +96,10 @@ internal sealed class ChaseCamera(
         return travel + (Numbers.DeltaAngle(travel, 0) * mood.StopAlignment);
     }
 
-    private void Orbit(float smoothTime, float delta)
+    private void Orbit(float wanted, float smoothTime, float delta)
     {
         var ahead = FastestOrbit * smoothTime;
-        var turn = Math.Clamp(Numbers.DeltaAngle(travelYaw.Value, TravelTarget()), -ahead, ahead);
+        var turn = Math.Clamp(Numbers.DeltaAngle(travelYaw.Value, wanted), -ahead, ahead);
         travelYaw.FollowAngle(travelYaw.Value + turn, smoothTime, delta);
     }
 
@@ -110,8 +117,10 @@ internal sealed class ChaseCamera(
         var distance = way.Planar().Length();
         yaw.FollowAngle(distance > 1e-4f ? YawOf(way) : travelYaw.Value, smoothTimes.Y, delta);
         var down = float.RadiansToDegrees(MathF.Atan2(-way.Y, distance));
+        leastPitch = down - MostDegreesAbove;
         var isSteady = handling.DisableDirectPitchRotation || mood.IsDescending;
-        pitch.FollowAngle(isSteady ? Math.Clamp(handling.PitchDegrees - (2 * mood.Bluff), down - CalmPitchDegrees, down + CalmPitchDegrees) : down, smoothTimes.X, delta);
+        var least = mood.IsDescending ? leastPitch : down - CalmPitchDegrees;
+        pitch.FollowAngle(isSteady ? Math.Clamp(handling.PitchDegrees - hill.Up, least, down + CalmPitchDegrees) : down, smoothTimes.X, delta);
         roll.FollowAngle(isSteady ? 0 : Rotations.Look(way, mood.SlopeUp).ToEuler().Z, smoothTimes.Z, delta);
     }
 }

@@ -7,11 +7,6 @@ internal sealed class ChaseMood(WhirlixController whirlix, WhirlixOnboardCameraH
 {
     private const float UphillDegrees = 5;
 
-    /// <summary>No ramp is as steep. Up there the picture would show nothing but the ground.</summary>
-    private const float BluffDegrees = 24;
-    private const float BluffSeconds = 0.35f;
-
-    private Damped bluff;
     private Damped uphill;
     private Damped lowSpeed;
     private Damped stopAlignment;
@@ -23,9 +18,6 @@ internal sealed class ChaseMood(WhirlixController whirlix, WhirlixOnboardCameraH
     public float StopAlignment => Numbers.Clamp01(stopAlignment.Value);
 
     public bool IsDescending { get; private set; }
-
-    /// <summary>By how much the whirlix climbs steeper than any ramp, in degrees.</summary>
-    public float Bluff => MathF.Max(bluff.Value, 0);
 
     public Vector3 Offset => handling.GetPulledBackOffset(pullback.Value);
 
@@ -63,7 +55,6 @@ internal sealed class ChaseMood(WhirlixController whirlix, WhirlixOnboardCameraH
         var speed = whirlix.GetPlanarSpeedKmh();
         var slope = Vectors.AngleBetween(whirlix.GetSupportNormal(), Vector3.UnitY);
         var steepness = SteepnessAlong(whirlix.GetTravelDirection());
-        bluff.Follow(whirlix.IsAirborne ? 0 : MathF.Max((slope * steepness) - BluffDegrees, 0), BluffSeconds, delta);
         IsDescending = handling.PlanarLookAtWhileDescending && slope >= handling.DownhillMinSlopeDeg && steepness <= -handling.DownhillTravelAlignment;
         uphill.Follow(handling.EnableUphillDampingReduction && slope >= UphillDegrees && steepness > 0 ? 1 : 0, handling.UphillDampingBlendTime, delta);
         lowSpeed.Follow(handling.GetLowSpeedWeight(speed), handling.LowSpeedDampingBlendTime, delta);
@@ -75,7 +66,6 @@ internal sealed class ChaseMood(WhirlixController whirlix, WhirlixOnboardCameraH
 
     public void Reset()
     {
-        bluff.Set(0);
         uphill.Set(0);
         lowSpeed.Set(0);
         stopAlignment.Set(0);

@@ -8,7 +8,7 @@ namespace Kestrun.Whirlix;
 /// Looks around an ended run for the side from which it is seen best: nothing stands before it, open land lies behind it, and
 /// the camera needn't go far.
 /// </summary>
-internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, GroundClearance clearance)
+internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, GroundClearance clearance, Skyline skyline)
 {
     private const float StepDegrees = 20;
 
@@ -18,12 +18,18 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
     /// <summary>To both sides of the whirlix the view should be free as well.</summary>
     private const float HalfWidth = 1.2f;
 
-    /// <summary>Ground that rises nearer than this behind the whirlix fills the picture.</summary>
-    private const float OpenMetres = 30;
+    /// <summary>From the whirlix up to the upper end of the picture. Land that reaches higher leaves no sky.</summary>
+    private const float DegreesAboveWhirlix = 37;
+
+    /// <summary>So much sky is enough.</summary>
+    private const float OpenDegrees = 5;
+
+    /// <summary>The whirlix then lies in the lower third of the picture.</summary>
+    private const float MostDegreesUp = 8;
 
     // What each fault of a place is worth, against a metre of leaves before the whirlix.
     private const float CostOfWall = 4;
-    private const float CostOfClosedView = 2;
+    private const float CostOfClosedView = 4;
     private const float CostOfHalfTurn = 1.2f;
     private const float CostOfAnyTurn = 0.35f;
     private const float CostOfLostFlag = 2.5f;
@@ -76,7 +82,7 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
         {
             var place = At(subject, looking, distance, height);
             var eye = clearance.Raise(place);
-            return CostOf(eye, subject) + (CostOfLift * (eye.Y - place.Y)) + (flag is { } foot ? CostOfFlag(eye, subject, foot) : 0);
+            return CostOf(eye, subject, looking) + (CostOfLift * (eye.Y - place.Y)) + (flag is { } foot ? CostOfFlag(eye, subject, foot) : 0);
         }
     }
 
@@ -93,6 +99,18 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
         return MathF.Abs(turn) < FlagDegrees ? turn * FlagShare : 0;
     }
 
+    /// <summary>How far above the whirlix the camera has to look, so that the picture shows the road or some sky.</summary>
+    public float DegreesUp(Vector3 subject, float yaw, float distance, float height) =>
+        Math.Clamp(DegreesMissing(clearance.Raise(At(subject, yaw, distance, height)), subject, yaw), 0, MostDegreesUp);
+
+    /// <summary>By how much the picture ends too low for that.</summary>
+    private float DegreesMissing(Vector3 eye, Vector3 subject, float yaw)
+    {
+        var way = subject - eye;
+        var top = DegreesAboveWhirlix + float.RadiansToDegrees(MathF.Atan2(way.Y, way.Planar().Length()));
+        return skyline.DegreesAbove(eye, yaw, orRoad: true) + OpenDegrees - top;
+    }
+
     /// <summary>0 when the whole cloth is seen, and hides nothing.</summary>
     private float CostOfFlag(Vector3 eye, Vector3 subject, Vector3 flag)
     {
@@ -104,13 +122,12 @@ internal sealed class RestingPlace(GameWorld world, PhysicsWorld physics, Ground
         return other.LengthSquared() < way.LengthSquared() && degrees < ClothDegrees ? CostOfFlagBefore : CostOfLostFlag;
     }
 
-    private float CostOf(Vector3 eye, Vector3 subject)
+    private float CostOf(Vector3 eye, Vector3 subject, float yaw)
     {
         var ahead = (subject - eye).Planar().NormalizedOrZero();
         var aside = new Vector3(ahead.Z, 0, -ahead.X) * HalfWidth;
         var hidden = (Hidden(eye, subject) + Hidden(eye, subject + aside) + Hidden(eye, subject - aside)) / 3;
-        var open = physics.RayCast(eye, ahead, OpenMetres, out var hit, Layers.GroundMask) ? hit.Distance / OpenMetres : 1;
-        return hidden + (CostOfClosedView * (1 - open));
+        return hidden + (CostOfClosedView * Numbers.Clamp01((DegreesMissing(eye, subject, yaw) - MostDegreesUp) / OpenDegrees));
     }
 
     private float Hidden(Vector3 eye, Vector3 subject)

@@ -52,8 +52,10 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
     private Damped yaw;
     private Damped lift;
     private Damped aside;
+    private Damped up;
     private float restingYaw;
     private float restingAside;
+    private float restingUp;
     private Damped stepBack;
     private bool isBroken;
     private float lookSeconds;
@@ -85,6 +87,7 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
         yaw.Set(float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)));
         lift.Set(0);
         aside.Set(0);
+        up.Set(0);
         stepBack.Set(0);
         this.isBroken = isBroken && handling.EnableStopCoast;
         ChooseView(to.Distance);
@@ -107,6 +110,7 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
         Follow(whirlix, delta);
         yaw.FollowAngle(restingYaw, TurnSeconds, delta);
         aside.Follow(restingAside, TurnSeconds, delta);
+        up.Follow(restingUp, TurnSeconds, delta);
         stepBack.Follow(back, StepBackSeconds, delta);
         var progress = handling.StopCoastEase.WayAt(Numbers.Clamp01(seconds / MathF.Max(handling.StopCoastDuration, 1e-4f)));
         var place = RestingPlace.At(
@@ -114,7 +118,7 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
         Position = Lift(place + (braking.At(seconds) * (1 - progress)), delta);
         // However far the camera walks around the whirlix, it never loses it.
         var view = AnglesTo(subject) + (astray * (1 - Numbers.SmoothStep(seconds / MathF.Max(lookSeconds, 1e-4f))));
-        Rotation = Rotations.FromEuler(view.X, view.Y + aside.Value, 0);
+        Rotation = Rotations.FromEuler(view.X - up.Value, view.Y + aside.Value, 0);
     }
 
     public void Reset() => IsActive = false;
@@ -130,6 +134,7 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
     private void ChooseView(float distance)
     {
         restingYaw = handling.EnableStopCoast ? places.FindYaw(subject, yaw.Value, distance, to.Height) : yaw.Value;
+        restingUp = places.DegreesUp(subject, restingYaw, distance, to.Height);
         restingAside = places.DegreesAside(subject, restingYaw, distance, to.Height);
         if (isBroken)
             restingAside = Math.Clamp(restingAside, -MostBesidePieces, MostBesidePieces);

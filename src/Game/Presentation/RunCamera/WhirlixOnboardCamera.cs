@@ -11,7 +11,10 @@ namespace Kestrun.Whirlix;
 [ExecutionOrder(LateOrder.CameraRig)]
 public sealed class WhirlixOnboardCamera : Component, ILateUpdate
 {
-    private const float RoomAtEnd = 3;
+    private const float Room = 2;
+
+    /// <summary>A run often ends at a tree. That belongs to the picture, unlike one that stands before the camera.</summary>
+    private const float RoomAtEnd = 5;
 
     private WhirlixController whirlix = null!;
     private GroundClearance clearance = null!;
@@ -84,9 +87,10 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
         Camera = Object.Require<Camera>();
         var physics = World.Get<PhysicsWorld>();
         clearance = new GroundClearance(physics, whirlix, Handling);
-        chase = new ChaseCamera(whirlix, Camera, clearance, new FlightLead(physics, whirlix), Handling);
+        var skyline = new Skyline(World);
+        chase = new ChaseCamera(whirlix, Camera, clearance, new FlightLead(physics, whirlix), new HillView(whirlix, skyline), Handling);
         launch = new LaunchGlide(Handling);
-        stop = new StopGlide(new RestingPlace(World, physics, clearance), clearance, Handling);
+        stop = new StopGlide(new RestingPlace(World, physics, clearance, skyline), clearance, Handling);
         finish = new FinishView();
         widening = new ViewWidening(whirlix, Handling);
         fieldOfView = Camera.FieldOfView;
@@ -121,9 +125,6 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
         Show(stop.Position, stop.Rotation, launch.FieldOfView(fieldOfView) + widening.Degrees);
     }
 
-    /// <summary>A run often ends at a tree. That belongs to the picture, unlike one that stands before the camera.</summary>
-    private Vector3 RoomBefore(Vector3 eye) => (eye - whirlix.Center).ClampLength(RoomAtEnd);
-
     private void Show(Vector3 position, Quaternion rotation, float degrees)
     {
         shown = (position, rotation);
@@ -131,6 +132,7 @@ public sealed class WhirlixOnboardCamera : Component, ILateUpdate
         Camera.FieldOfView = degrees;
         // What stands before the subject dissolves. The launcher, which the camera still passes, belongs to the picture, and so
         // does the gate behind which a won whirlix rolls on.
-        Camera.Subject = launch.IsRunning || whirlix.Phase == WhirlixPhase.Win ? null : whirlix.Center + (HasEnded ? RoomBefore(position) : default);
+        Camera.Subject = launch.IsRunning || whirlix.Phase == WhirlixPhase.Win ? null : whirlix.Center;
+        Camera.RoomBeforeSubject = HasEnded ? RoomAtEnd : Room;
     }
 }

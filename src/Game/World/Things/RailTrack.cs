@@ -67,6 +67,8 @@ internal sealed record RailTrack : CourseThing
             Place(target, Mouth, start);
 
         Place(target, End, line.Length);
+        foreach (var part in target.GetAllInChildren<LodGroup>(includeInactive: true))
+            part.DissolvesWhole = false;
     }
 
     private void Place(SceneObject target, string model, float distance)

@@ -75,7 +75,7 @@ public sealed record Ramp : CourseThing
         LieOn(ground, target.Transform);
         target.World.Get<ContentStore>().Load<Model>(Shape.Model).AddTo(target);
         foreach (var model in target.GetAllInChildren<LodGroup>(includeInactive: true))
-            model.GivesWay = false;
+            model.DissolvesWhole = false;
 
         var support = target.Transform.Find("RampSupport")!.Object;
         support.Layer = Layers.Ramp;
