@@ -29,6 +29,7 @@ public sealed partial class WhirlixController
     private SpeedShaping shaping = null!;
     private TipOver tip = null!;
     private StopDetector stopDetector = null!;
+    private Hillside hillside = null!;
     private FailCoast coast = null!;
     private ImpactJudge impacts = null!;
     private Disassembly disassembly = null!;
@@ -183,8 +184,10 @@ public sealed partial class WhirlixController
         heading = Add(new WhirlixHeading(motion, ground, steering));
         shaping = Add(new SpeedShaping(motion, ground, steering, physics));
         Boost = Add(new PlayerBoost(motion, ground, heading, Services));
+        Boost.BoostActivated += StandUp;
         tip = Add(new TipOver(motion));
         stopDetector = Add(new StopDetector());
+        hillside = Add(new Hillside(motion, ground));
         Add(new SlopeRest(motion, ground));
         coast = Add(new FailCoast(motion, physics));
         impacts = Add(new ImpactJudge(motion));

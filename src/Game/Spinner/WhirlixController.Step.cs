@@ -117,11 +117,28 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
 
     private void TipOver(float delta)
     {
+        if (tip.IsSettling && motion.SpeedKmh >= Handling.StopFailsafeSpeedKmh)
+            StandUp();
+
         if (!tip.Update(delta))
             return;
 
         visuals.HoldTip();
         landingSwap.Reset();
+        RefreshColliderStates();
+    }
+
+    /// <summary>A whirlix that tips over, or is braked to its end, goes on after all: a boost or a steep descent has made it fast again.</summary>
+    private void StandUp()
+    {
+        if (!IsSpinning)
+            return;
+
+        move = Run;
+        stopDetector.Reset();
+        hillside.Reset();
+        tip.Reset();
+        visuals.ReleaseTip();
         RefreshColliderStates();
     }
 
@@ -148,7 +165,9 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
         if (!IsSpinning || TryWin())
             return;
 
-        var decision = stopDetector.Update(motion.SpeedKmh, motion.PeakSpeedKmh, delta, Handling);
+        var decision = hillside.Update(delta)
+            ? StopDecision.Brake
+            : stopDetector.Update(motion.SpeedKmh, motion.PeakSpeedKmh, delta, Handling);
         if (decision == StopDecision.GoOn)
             return;
 
@@ -164,7 +183,8 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
     private void BrakeToRest(float delta)
     {
         var planar = motion.PlanarVelocity;
-        var speed = planar.Length() - (Handling.StopFailsafeDecelerationMps2 * delta);
+        // On a hillside it would otherwise gain more between two steps than the brake takes.
+        var speed = MathF.Min(planar.Length(), motion.StepEndVelocity.Planar().Length()) - (Handling.StopFailsafeDecelerationMps2 * delta);
         if (speed > Speed.ToMps(Handling.StopSpeedKmh) && Handling.StopFailsafeDecelerationMps2 > 0)
         {
             motion.PlanarVelocity = Vector3.Normalize(planar) * speed;

@@ -79,7 +79,7 @@ internal sealed class RandomPilot : IDisposable
             course.Step();
             run.See(course.Body.Position, Ground);
             if (course.Whirlix.IsSpinning)
-                run.Seconds = course.Seconds - start;
+                run.Follow(course.Whirlix, course.Seconds - start);
             else
                 afterEnd += Clock.FixedDelta;
         }
@@ -106,12 +106,20 @@ internal sealed class RandomPilot : IDisposable
 /// <summary>How a run went.</summary>
 internal sealed record PlayedRun
 {
+    private const float CreepingKmh = 10;
+    private const float FastKmh = 45;
+
+    private float? creepingSince;
+
     /// <summary>Counted from 0, among those of its pilot.</summary>
     public required int Number { get; init; }
 
     public required bool IsThrown { get; init; }
 
-    public float Seconds { get; set; }
+    public float Seconds { get; private set; }
+
+    /// <summary>How long it went on after it had nearly stopped. Nobody likes to watch that.</summary>
+    public float CreepingSeconds => Seconds - (creepingSince ?? Seconds);
 
     public WhirlixPhase Phase { get; set; }
 
@@ -124,6 +132,16 @@ internal sealed record PlayedRun
 
     /// <summary>Above the ground; negative once it fell.</summary>
     public float Lowest { get; private set; }
+
+    public void Follow(WhirlixController whirlix, float seconds)
+    {
+        Seconds = seconds;
+        var speed = whirlix.GetPlanarSpeedKmh();
+        if (speed > FastKmh || whirlix.Boost.IsBoostActive)
+            creepingSince = null;
+        else if (speed < CreepingKmh)
+            creepingSince ??= seconds;
+    }
 
     public void See(Vector3 place, CourseGround ground)
     {

@@ -16,7 +16,7 @@ public sealed class PlayerBoost(WhirlixMotion motion, GroundProbe ground, Whirli
 
     private PlayerBoostRuntimeSettings settings;
 
-    /// <summary>The boost's part of the present velocity.</summary>
+    /// <summary>What the boost has added to the velocity.</summary>
     private Vector3 share;
 
     /// <summary>The speed without the boost, which falls only slowly.</summary>
@@ -46,17 +46,22 @@ public sealed class PlayerBoost(WhirlixMotion motion, GroundProbe ground, Whirli
 
     private bool HasCharge => charges > 0 && !IsBoostActive;
 
+    /// <summary>Only a boost could climb the cliffs around the land, so there is none on them.</summary>
+    private bool IsOnCliff => ground.SupportNormal.Y < CliffNormalY;
+
     /// <param name="bypassAvailability">Developers may boost without having bought one.</param>
     public bool TryStartBoost(bool bypassAvailability = false)
     {
-        if (!HasCharge || services.Boosts?.GetBoost(bypassAvailability) is not { IsValid: true } boost)
+        if (!HasCharge || IsOnCliff || services.Boosts?.GetBoost(bypassAvailability) is not { IsValid: true } boost)
             return false;
 
         settings = boost;
         remaining = boost.DurationSeconds;
         charges--;
         isInterrupted = false;
-        carriedSpeed = motion.Velocity.ProjectOnPlane(ground.SupportNormal).Length();
+        carriedSpeed = 0;
+        share = Vector3.UnitZ * Speed.ToMps(boost.SpeedBonusKmh);
+        motion.Velocity += share;
         Apply(Clock.FixedDelta);
         BoostActivated?.Invoke();
         return true;
@@ -100,19 +105,15 @@ public sealed class PlayerBoost(WhirlixMotion motion, GroundProbe ground, Whirli
         if (!IsBoostActive)
             return;
 
-        if (ground.SupportNormal.Y < CliffNormalY)
+        if (IsOnCliff)
         {
-            // Only a boost could climb the cliffs around the land, so it ends there.
             motion.Velocity -= share;
             End();
             return;
         }
 
-        var along = motion.Velocity.ProjectOnPlane(ground.SupportNormal);
-        var away = motion.Velocity - along;
-        var own = Hold(along - share, delta);
-        share = Vector3.UnitZ * Speed.ToMps(settings.SpeedBonusKmh);
-        motion.Velocity = away + own + share;
+        if (!isInterrupted && motion.Handling.PlayerBoostMaxDecelerationMps2 > 0)
+            Hold(delta);
     }
 
     /// <summary>The velocity stays; the speed cap then brings it down.</summary>
@@ -133,15 +134,14 @@ public sealed class PlayerBoost(WhirlixMotion motion, GroundProbe ground, Whirli
         return false;
     }
 
-    private Vector3 Hold(Vector3 own, float delta)
+    /// <summary>The ground takes the whirlix's own speed away only slowly, and nothing of the boost's, wherever it is steered.</summary>
+    private void Hold(float delta)
     {
-        if (isInterrupted || motion.Handling.PlayerBoostMaxDecelerationMps2 <= 0)
-            return own;
-
-        // The ground would go on braking a whirlix that has no speed of its own left, and take away the boost.
-        var speed = Vector3.Dot(own, heading.Travel) > 0 ? own.Length() : 0;
+        var along = motion.Velocity.ProjectOnPlane(ground.SupportNormal);
+        var boosted = share.Length();
         var least = carriedSpeed - (motion.Handling.PlayerBoostMaxDecelerationMps2 * delta);
-        carriedSpeed = MathF.Max(0, MathF.Max(speed, least));
-        return speed > 0 && speed >= least ? own : (speed > 1e-4f ? own / speed : heading.Travel) * carriedSpeed;
+        carriedSpeed = MathF.Max(0, MathF.Max(along.Length() - boosted, least));
+        if (along.Length() < boosted + carriedSpeed)
+            motion.Velocity += (heading.Travel * (boosted + carriedSpeed)) - along;
     }
 }

@@ -4,16 +4,16 @@ namespace Kestrun.Whirlix;
 
 /// <summary>
 /// The body stays upright while it is fast. Once it has slowed down again it is free to tip, and a little later the drawn
-/// tip hands over to physics for good.
+/// tip hands over to physics, until something makes the whirlix fast again.
 /// </summary>
 public sealed class TipOver(WhirlixMotion motion) : RunPart
 {
     private const BodyAxes TipAxes = BodyAxes.RotationX | BodyAxes.RotationZ;
 
     /// <summary>A launch begins slowly too.</summary>
-    private const float LeastSecondsAfterLaunch = 0.6f;
+    private const float LeastSecondsAfterStart = 0.6f;
 
-    private float secondsSinceLaunch;
+    private float secondsSinceStart;
 
     /// <summary>Physics tips the body now; steering and the landing colliders rest.</summary>
     public bool IsSettling { get; private set; }
@@ -21,9 +21,9 @@ public sealed class TipOver(WhirlixMotion motion) : RunPart
     /// <summary>Returns whether the hand-over happens in this step.</summary>
     public bool Update(float delta)
     {
-        secondsSinceLaunch += delta;
+        secondsSinceStart += delta;
         var handling = motion.Handling;
-        if (IsSettling || secondsSinceLaunch < LeastSecondsAfterLaunch || motion.SpeedKmh >= ReleaseSpeedKmh(handling))
+        if (IsSettling || secondsSinceStart < LeastSecondsAfterStart || motion.SpeedKmh >= ReleaseSpeedKmh(handling))
             return false;
 
         if (motion.PeakSpeedKmh >= ReleaseSpeedKmh(handling))
@@ -34,10 +34,11 @@ public sealed class TipOver(WhirlixMotion motion) : RunPart
         return IsSettling;
     }
 
+    /// <summary>Holds the body upright again.</summary>
     public override void Reset()
     {
         motion.Body.FrozenAxes |= TipAxes;
-        secondsSinceLaunch = 0;
+        secondsSinceStart = 0;
         IsSettling = false;
     }
 

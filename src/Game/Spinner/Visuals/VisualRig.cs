@@ -50,12 +50,18 @@ public sealed class VisualRig(Transform whirlix) : RunPart
         heldSpinRate = SpinRate;
     }
 
+    /// <summary>The drawn tip follows the speed again, from where it was held.</summary>
+    public void ReleaseTip()
+    {
+        heldTipAngle = null;
+        heldSpinRate = 0;
+    }
+
     public void CaptureStoppedPose() => animator?.CaptureStoppedPose();
 
     public override void Reset()
     {
-        heldTipAngle = null;
-        heldSpinRate = 0;
+        ReleaseTip();
         animator?.ResetPose();
     }
 
