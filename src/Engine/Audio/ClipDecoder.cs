@@ -42,6 +42,6 @@ internal static class ClipDecoder
                 samples[length++] = (short)Math.Clamp(MathF.Round(value * ClipSamples.FullScale), short.MinValue, short.MaxValue);
         }
 
-        return samples[..length];
+        return length == samples.Length ? samples : samples[..length];
     }
 }

@@ -121,10 +121,11 @@ public static class ContentJson
         return false;
     }
 
-    /// <summary>An entry that is null would only be found by whoever uses it.</summary>
+    /// <summary>An entry that is null would only be found by whoever uses it. Words by name may be missing, as in a language that lacks some.</summary>
     private static void RefuseGaps(JsonTypeInfo info)
     {
-        if (info.ElementType is { IsValueType: false })
+        var isOfWords = info.Kind == JsonTypeInfoKind.Dictionary && (info.ElementType == typeof(string) || info.ElementType!.IsAssignableTo(typeof(IDictionary)));
+        if (info.ElementType is { IsValueType: false } && !isOfWords)
             info.OnDeserialized = CheckEntries;
     }
 

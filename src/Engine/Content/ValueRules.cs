@@ -38,7 +38,8 @@ public class FromAttribute(double least, double to = double.MaxValue) : ValueRul
         if (number >= least && number <= to)
             return null;
 
-        var limits = to == double.MaxValue ? $"{least} or more" : $"from {least} to {to}";
-        return string.Create(CultureInfo.InvariantCulture, $"It is {value}, but must be {limits}.");
+        return to == double.MaxValue
+            ? string.Create(CultureInfo.InvariantCulture, $"It is {value}, but must be {least} or more.")
+            : string.Create(CultureInfo.InvariantCulture, $"It is {value}, but must be from {least} to {to}.");
     }
 }

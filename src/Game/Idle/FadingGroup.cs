@@ -3,7 +3,7 @@ using Engine.UI;
 
 namespace Game.Idle;
 
-/// <summary>A part of a screen that comes and goes as a whole. While it is away it rests.</summary>
+/// <summary>A part of a screen that comes and goes as a whole. While it is away it rests, unless it is asked to stay awake.</summary>
 public sealed class FadingGroup : UiComponent
 {
     private Tween? fade;

@@ -109,6 +109,23 @@ public sealed class UpgradePlayTests : IDisposable
     }
 
     [Fact]
+    public void Diamonds_are_paid_only_at_a_price_that_was_seen_also_by_those_who_tap_on_during_a_scene()
+    {
+        game.Tap(Card(Spinner).DiamondButton);
+        game.RunFrames(60);
+        game.Tap(Card(Spinner).DiamondButton);
+        game.RunFrames(10);
+        Assert.Equal((true, "2", 6), (Sales.IsLocked, Card(Spinner).DiamondPrice.Text, GameEvents.GetGold!()));
+
+        game.Tap(Card(Spinner).DiamondButton);
+        game.Do(() => GameEvents.OpenScreen.Raise(ScreenType.Settings));
+        Assert.True(game.World.Clock.TimeScale > 1);
+        game.Do(() => GameEvents.CloseScreen.Raise(ScreenType.Settings));
+        Finish();
+        Assert.Equal((6, 4), (Sales.LevelOf(Spinner), GameEvents.GetGold!()));
+    }
+
+    [Fact]
     public void A_scene_takes_its_time_for_those_who_cannot_pay_the_next_upgrade()
     {
         game.Do(() => GameEvents.AddMoney!(Sales.PriceOf(Launcher) - GameEvents.GetMoney!()));

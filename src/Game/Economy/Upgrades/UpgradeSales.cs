@@ -54,11 +54,14 @@ public sealed class UpgradeSales : IDisposable
     /// <summary>Once an upgrade, when it is paid and saved.</summary>
     public event Action<UpgradeStep>? Upgraded;
 
-    /// <summary>The player has asked for the next upgrade while one is being shown.</summary>
+    /// <summary>The player asks for the next upgrade while one is being shown.</summary>
     public event Action? Awaited;
 
     /// <summary>While an upgrade is being shown, the next has to wait.</summary>
     public bool IsLocked { get; private set; }
+
+    /// <summary>The player waits for that, and sees the prices again meanwhile.</summary>
+    public bool IsAwaited { get; private set; }
 
     /// <summary>The same for all three.</summary>
     public int MaxLevel => stats.GetCurrentStats()?.GetMaxUpgradeLevel() is > 0 and var ofLevel ? ofLevel : Limits.MaxUpgradeAmount;
@@ -115,8 +118,16 @@ public sealed class UpgradeSales : IDisposable
         return true;
     }
 
-    /// <summary>For whoever waits with a purchase until nothing is shown any more.</summary>
-    public void Await() => Awaited.Raise();
+    /// <summary>Lets what is being shown come to its end soon.</summary>
+    public void Await()
+    {
+        if (!IsLocked || IsAwaited)
+            return;
+
+        IsAwaited = true;
+        Awaited.Raise();
+        TellChange();
+    }
 
     /// <summary>A present costs nothing, waits for no scene, and may go beyond the highest level that is for sale.</summary>
     public void Give(ThreeButtonUpgradeType type)
@@ -173,7 +184,7 @@ public sealed class UpgradeSales : IDisposable
 
     private void Lock(bool isBusy)
     {
-        IsLocked = isBusy;
+        (IsLocked, IsAwaited) = (isBusy, false);
         TellChange();
     }
 }

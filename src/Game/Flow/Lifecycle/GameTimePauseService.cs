@@ -6,6 +6,7 @@ namespace Game.Flow;
 public sealed class GameTimePauseService : Component
 {
     private bool isOffline;
+    private bool isStill;
 
     /// <summary>The end of a run goes its way, or its result would wait for ever.</summary>
     private static bool IsRunCovered => IdleScreenInputGate.IsSuspendedByPopup && CurrentWhirlix.Instance.Controller is { IsSpinning: true };
@@ -42,5 +43,13 @@ public sealed class GameTimePauseService : Component
 
     private void OnPhaseChanged(WhirlixPhase phase) => Apply();
 
-    private void Apply() => World.Clock.TimeScale = isOffline || IsRunCovered ? 0 : 1;
+    /// <summary>Others may have slowed the game down or hurry it, and go on with that.</summary>
+    private void Apply()
+    {
+        if (isStill == (isOffline || IsRunCovered))
+            return;
+
+        isStill = !isStill;
+        World.Clock.TimeScale = isStill ? 0 : 1;
+    }
 }

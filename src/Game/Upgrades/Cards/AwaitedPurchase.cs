@@ -21,8 +21,8 @@ public sealed class AwaitedPurchase : Component, IFrameUpdate
     {
         HapticService.PlayType(HapticKind.Light);
         SoundService.Play(SoundPresetId.Button);
-        Hold(purchase);
         Sales.Await();
+        Hold(purchase);
     }
 
     public void FrameUpdate()
@@ -36,8 +36,17 @@ public sealed class AwaitedPurchase : Component, IFrameUpdate
 
     protected override void OnEnabled()
     {
-        // The player has made a run meanwhile.
-        if (buy is not null && !Sales.IsLocked)
+        GameEvents.ReloadLevelData += Forget;
+        // The scene ended while the player was on another screen or in a run.
+        if (!Sales.IsLocked)
+            Forget();
+    }
+
+    protected override void OnDisabled() => GameEvents.ReloadLevelData -= Forget;
+
+    private void Forget()
+    {
+        if (buy is not null)
             Hold(null);
     }
 

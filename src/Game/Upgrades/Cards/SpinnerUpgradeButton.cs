@@ -14,7 +14,7 @@ public sealed class SpinnerUpgradeButton : Component
     private Texts texts = null!;
     private AwaitedPurchase next = null!;
     private AwaitedPurchase nextForDiamonds = null!;
-    private bool isScene;
+    private bool isHidden;
     private IncomeUpgradeFeedbackPresenter? income;
 
     [Inject]
@@ -99,7 +99,10 @@ public sealed class SpinnerUpgradeButton : Component
 
     private void UpgradeForDiamonds()
     {
-        if (Sales.IsLocked && Sales.CanPayDiamonds(Type))
+        // Nobody pays diamonds for a price that can't be seen.
+        if (isHidden)
+            Sales.Await();
+        else if (Sales.IsLocked && Sales.CanPayDiamonds(Type))
             nextForDiamonds.Await(UpgradeForDiamonds);
         else if (Sales.TryBuyForDiamonds(Type))
             income?.ShowMilestone(Sales.LevelOf(Type));
@@ -108,10 +111,11 @@ public sealed class SpinnerUpgradeButton : Component
     private void Refresh()
     {
         // A scene hides the cards. They keep their figures meanwhile, so that these are seen to rise when the cards are back.
-        if (Sales.IsLocked && isScene)
+        var wasHidden = isHidden;
+        isHidden = Sales.IsLocked && !Sales.IsAwaited;
+        if (isHidden && wasHidden)
             return;
 
-        isScene = Sales.IsLocked;
         var level = Sales.LevelOf(Type);
         Card.Level.Text = texts.Get("Generic/LevelShort", ("Level", level.ToString(CultureInfo.CurrentCulture)));
         if (PictureAt(level) is { } picture)
@@ -128,6 +132,8 @@ public sealed class SpinnerUpgradeButton : Component
 
         Card.ShowPrice(RoundedNumberFormatter.Format(Sales.PriceOf(Type)), Sales.CanPay(Type));
         Card.ShowDiamondPrice(Price.InDiamonds(Sales.DiamondPriceOf(Type), Sales.CanPayDiamonds(Type)));
+        // A tap there then brings the cards back, whatever the player has.
+        Card.DiamondButton.Interactable |= isHidden;
     }
 
     /// <summary>The device as the player owns it. There is a picture of each as it begins a level, and with its first new part there.</summary>
