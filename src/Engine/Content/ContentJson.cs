@@ -121,11 +121,10 @@ public static class ContentJson
         return false;
     }
 
-    /// <summary>An entry that is null would only be found by whoever uses it. Words by name may be missing, as in a language that lacks some.</summary>
+    /// <summary>An entry that is null would only be found by whoever uses it.</summary>
     private static void RefuseGaps(JsonTypeInfo info)
     {
-        var isOfWords = info.Kind == JsonTypeInfoKind.Dictionary && (info.ElementType == typeof(string) || info.ElementType!.IsAssignableTo(typeof(IDictionary)));
-        if (info.ElementType is { IsValueType: false } && !isOfWords)
+        if (info.ElementType is { IsValueType: false })
             info.OnDeserialized = CheckEntries;
     }
 

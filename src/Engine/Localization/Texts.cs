@@ -1,3 +1,5 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
 using Engine.Content;
 using Engine.Preferences;
 
@@ -108,11 +110,11 @@ public sealed class Texts
     {
         try
         {
-            var categories = ContentJson.Read<Dictionary<string, Dictionary<string, string?>?>>(index.Get(FileOf(language)));
-            return (from category in categories
-                    from word in category.Value ?? []
-                    where word.Value is not null
-                    select KeyValuePair.Create($"{category.Key}/{word.Key}", word.Value)).ToDictionary();
+            // A language may lack some.
+            return (from category in ContentJson.Read<JsonObject>(index.Get(FileOf(language)))
+                    from word in category.Value as JsonObject ?? []
+                    where word.Value?.GetValueKind() == JsonValueKind.String
+                    select KeyValuePair.Create($"{category.Key}/{word.Key}", (string)word.Value!)).ToDictionary();
         }
         catch (ContentException exception)
         {

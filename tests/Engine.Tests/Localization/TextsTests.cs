@@ -8,7 +8,7 @@ public sealed class TextsTests : IDisposable
 {
     private readonly TestFolder folder = new TestFolder()
         .Write("text/en.json", """{ "Generic": { "Level": "Level {Level}", "Speed": "{0} km/h", "New/Old": "Both" } }""")
-        .Write("text/de.json", """{ "Generic": { "Level": "Stufe {Level}", "Short": "St. {Levl}" } }""");
+        .Write("text/de.json", """{ "Generic": { "Level": "Stufe {Level}", "Short": "St. {Levl}", "Speed": null }, "Later": null }""");
 
     private readonly PreferenceStore preferences = new();
 
