@@ -37,7 +37,8 @@ public sealed class EconomyInstaller : ServiceInstaller
             c.Resolve<GameWorld>(),
             c.Resolve<TimedBoostsSO>(),
             c.Resolve<GameSetttingsSO>(),
-            c.Parameter<float>("totalProfitBoost"))).SingleInstance().AutoActivate();
+            c.Parameter<float>("totalProfitBoost"),
+            c.Resolve<IAutoCoinX3Service>())).SingleInstance().AutoActivate();
         builder.RegisterType<RewardTimes>().SingleInstance();
         builder.RegisterType<SoftCurrencyGrantService>().As<ISoftCurrencyGrantService>().SingleInstance();
         builder.Register(static c => new RewardScaler(c.Resolve<UpgradeSales>().PriceOf, c.Resolve<GameSetttingsSO>()))

@@ -26,6 +26,9 @@ public sealed class InfoScreen : Component, IScreenInitializable
 
     public required LocalizedLabel Words { get; init; }
 
+    /// <summary>On a plate of its own.</summary>
+    public required Label DiamondPrice { get; init; }
+
     public void Initialize()
     {
         if (GameEvents.InfoToShow is not { } info)
@@ -37,7 +40,24 @@ public sealed class InfoScreen : Component, IScreenInitializable
             Icon.Sprite = Parts.Picture(info.Icon, shadow: 8);
 
         var top = Top + (info.Icon is null ? 0 : Stage.Size.Y + AroundText);
-        Text.Rect.Fill(AroundText, top, AroundText, AroundText);
-        Panel.Size = Panel.Size with { Y = top + Text.Measure(Axis.Vertical).Preferred + AroundText };
+        top = Place(Text.Rect, Text, top);
+        var plate = DiamondPrice.Rect.ParentRect!;
+        plate.Object.IsActiveSelf = info.HasDiamondPrice;
+        if (info.HasDiamondPrice)
+            top = Place(plate, DiamondPrice, top, AroundText);
+
+        Panel.Size = Panel.Size with { Y = top };
+    }
+
+    /// <summary>Below what is there, as high as its text.</summary>
+    /// <returns>Where the next one begins.</returns>
+    private float Place(UiRect part, Label text, float y, float aroundText = 0)
+    {
+        var width = Panel.Size.X - (2 * AroundText);
+        // The lines depend on the width.
+        part.At(AroundText, y, width, 0);
+        var height = text.Measure(Axis.Vertical).Preferred + aroundText;
+        part.At(AroundText, y, width, height);
+        return y + height + AroundText;
     }
 }

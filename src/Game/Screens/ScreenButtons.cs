@@ -26,9 +26,13 @@ public static class ScreenButtons
     }
 
     /// <summary>Opens the information screen with these terms, and a picture of what they are about.</summary>
-    public static T OpensInfo<T>(this T button, string title, string text, string? icon = null) where T : Button
+    public static T OpensInfo<T>(this T button, string title, string text, string? icon = null) where T : Button =>
+        button.OpensInfo(() => new InfoText(text, title, icon));
+
+    /// <summary>The same for what looks different later on.</summary>
+    public static T OpensInfo<T>(this T button, Func<InfoText> info) where T : Button
     {
-        button.Clicked += () => GameEvents.InfoToShow = new(text, title, icon);
+        button.Clicked += () => GameEvents.InfoToShow = info();
         return button.Opens(ScreenType.Info);
     }
 

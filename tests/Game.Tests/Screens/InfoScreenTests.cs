@@ -22,7 +22,7 @@ public sealed class InfoScreenTests
             texts.Choose(language);
             foreach (var term in (string[])["Info/Income", "Info/Wrenches", "Info/Launcher", "Info/Diamonds", "SavedGame/NotSaved"])
             {
-                game.Do(() => GameEvents.InfoToShow = new(term, Icon: "wrench"));
+                game.Do(() => GameEvents.InfoToShow = new(term, Icon: "wrench", HasDiamondPrice: true));
                 var screen = game.Open<InfoScreen>(ScreenType.Info);
                 var needed = screen.Text.Measure(Axis.Vertical).Preferred;
                 if (screen.Text.Rect.Size.Y < needed - 0.5f || screen.Panel.Size.Y is < 500 or > MostHeight)

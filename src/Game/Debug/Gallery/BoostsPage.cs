@@ -54,7 +54,7 @@ internal static class BoostsPage
 
         void AddRow(float y, BoostType type, TimeSpan remaining, float factor)
         {
-            var row = BoostElementUI.Add(page, type);
+            var row = BoostElementUI.Add(page, "income", $"Boost/{type}");
             row.Rect.Around(540, y + 30, 812, BoostElementUI.Height);
             row.Show(remaining, factor);
         }

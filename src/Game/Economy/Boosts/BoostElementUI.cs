@@ -1,4 +1,3 @@
-using Boosters;
 using Engine.UI;
 using Game.UI;
 
@@ -13,12 +12,12 @@ public sealed class BoostElementUI : UiComponent
     private Label duration = null!;
     private Label multiplier = null!;
 
-    public static BoostElementUI Add(UiRect parent, BoostType type)
+    public static BoostElementUI Add(UiRect parent, string icon, string term)
     {
-        var rect = parent.AddImage(type.ToString(), new BoxSprite(Theme.RowPlate, radius: 36)).Rect;
-        rect.AddIcon("income", shadow: 0).Rect.Hang(new Vector2(0, 0.5f), 80, 0, 116, 116);
+        var rect = parent.AddImage(term, new BoxSprite(Theme.RowPlate, radius: 36)).Rect;
+        rect.AddIcon(icon, shadow: 0).Rect.Hang(new Vector2(0, 0.5f), 80, 0, 116, 116);
         var name = AddLine("Name", Theme.Row(46), 166, 28);
-        name.Says($"Boost/{type}");
+        name.Says(term);
         var clock = rect.AddIcon("clock", shadow: 0);
         clock.Rect.Hang(new Vector2(0, 0.5f), 186, -27, 40, 40);
         var duration = AddLine("Duration", Theme.Row(38), 218, -27);

@@ -6,7 +6,7 @@ using UI.Screens;
 
 namespace UI.Boost;
 
-/// <summary>Tells by how much boosts multiply what runs earn, while they do, and opens their list.</summary>
+/// <summary>Tells by how much the coins of runs are multiplied, while they are, and opens the list of what does that.</summary>
 public sealed class BoostIndicator : UiComponent
 {
     private CanvasGroup group = null!;
@@ -39,7 +39,7 @@ public sealed class BoostIndicator : UiComponent
     {
         GameEvents.BoostMultiplierChanged += Follow;
         if (Boosts is not null)
-            Show(Boosts.TotalMutiplier);
+            Show(Boosts.CoinFactor);
     }
 
     protected override void OnDisabled() => GameEvents.BoostMultiplierChanged -= Follow;

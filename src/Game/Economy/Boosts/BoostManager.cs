@@ -18,13 +18,15 @@ public sealed class BoostManager : IDisposable
     private readonly BoostItem[] boosts;
     private readonly GameSetttingsSO settings;
     private readonly GenericParameter<float> reported;
+    private readonly IAutoCoinX3Service tripleCoins;
     private readonly CancellationTokenSource end = new();
     private float told;
 
     /// <param name="reported">The game's value "totalProfitBoost", for all who know it by its name.</param>
-    public BoostManager(GameWorld world, TimedBoostsSO boosts, GameSetttingsSO settings, GenericParameter<float> reported)
+    public BoostManager(GameWorld world, TimedBoostsSO boosts, GameSetttingsSO settings, GenericParameter<float> reported, IAutoCoinX3Service tripleCoins)
     {
-        (this.world, this.boosts, this.settings, this.reported) = (world, [.. boosts.ActiveBoosts], settings, reported);
+        (this.world, this.boosts, this.settings) = (world, [.. boosts.ActiveBoosts], settings);
+        (this.reported, this.tripleCoins) = (reported, tripleCoins);
         KeepTime().Forget("The end of boosts");
     }
 
@@ -43,6 +45,9 @@ public sealed class BoostManager : IDisposable
             return total;
         }
     }
+
+    /// <summary>The same with coins that count threefold: what a run's coins come to in the end.</summary>
+    public float CoinFactor => TotalMutiplier * (tripleCoins.IsActive ? AutoCoinX3Service.Factor : 1);
 
     /// <param name="remaining">The largest of all times for a boost that never ends.</param>
     public bool TryGetRemaining(BoostType type, out TimeSpan remaining)
@@ -108,11 +113,11 @@ public sealed class BoostManager : IDisposable
     /// <summary>Tells when a boost has begun or ended.</summary>
     private void Look()
     {
-        var total = TotalMutiplier;
+        var total = CoinFactor;
         if (total == told)
             return;
 
-        told = reported.Value = total;
+        (told, reported.Value) = (total, TotalMutiplier);
         GameEvents.BoostMultiplierChanged.Raise(total);
     }
 }

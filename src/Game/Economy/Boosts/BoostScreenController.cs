@@ -24,9 +24,14 @@ public sealed class BoostScreenController : Component, IScreenInitializable, IFr
     [Inject]
     public BoostManager Boosts { get; set; } = null!;
 
+    [Inject]
+    public IAutoCoinX3Service TripleCoins { get; set; } = null!;
+
     public required UiRect Panel { get; init; }
 
     public required IReadOnlyList<(BoostType Type, BoostElementUI Row)> Rows { get; init; }
+
+    public required BoostElementUI TripleCoinsRow { get; init; }
 
     /// <summary>Holds the <see cref="Total"/>.</summary>
     public required UiRect Sum { get; init; }
@@ -47,18 +52,25 @@ public sealed class BoostScreenController : Component, IScreenInitializable, IFr
         var y = Head;
         foreach (var (type, row) in Rows)
         {
-            row.Object.IsActiveSelf = Boosts.TryGetRemaining(type, out var remaining);
-            if (!row.Object.IsActiveSelf)
-                continue;
-
-            Place(row.Rect, BoostElementUI.Height, RowGap);
-            row.Show(remaining, Boosts.FactorOf(type));
+            Boosts.TryGetRemaining(type, out var remaining);
+            ShowRow(row, remaining, Boosts.FactorOf(type));
         }
 
+        ShowRow(TripleCoinsRow, TripleCoins.RemainingTime, AutoCoinX3Service.Factor);
         y += RowGap;
         Place(Sum, SumHeight, Gap);
-        Total.Text = GameUtility.FormatMultiplier(Boosts.TotalMutiplier);
+        Total.Text = GameUtility.FormatMultiplier(Boosts.CoinFactor);
         Panel.Size = Panel.Size with { Y = y + (Gap / 2) };
+
+        void ShowRow(BoostElementUI row, TimeSpan remaining, float factor)
+        {
+            row.Object.IsActiveSelf = remaining > TimeSpan.Zero;
+            if (!row.Object.IsActiveSelf)
+                return;
+
+            Place(row.Rect, BoostElementUI.Height, RowGap);
+            row.Show(remaining, factor);
+        }
 
         void Place(UiRect part, float height, float gap)
         {

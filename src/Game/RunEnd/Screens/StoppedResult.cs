@@ -141,7 +141,7 @@ public sealed class StoppedResult
         Place(foundCoins, run.RunCoins);
         Place(foundDiamonds, run.RunDiamonds);
         found.Object.IsActiveSelf = shown > 0;
-        found.Hang(new Vector2(0.5f, 1), 0, 27, titleWidth + (width * shown) + tickWidth, height);
+        found.Hang(new Vector2(0.5f, 1), 0, 10, titleWidth + (width * shown) + tickWidth, height);
         foundTitle.Rect.At(30, 0, titleWidth - 30, height);
 
         void Place(IconNumber number, double amount)

@@ -43,6 +43,9 @@ public sealed class UpgradeCard : UiComponent
     /// <summary>Lies around the value, with a small "i". What explains it is up to others.</summary>
     public QLButton ValueButton { get; private set; } = null!;
 
+    /// <summary>Of the picture.</summary>
+    public string Icon { get; private set; } = "";
+
     public NameStrip Head { get; private set; } = null!;
 
     public Label Title => Head.Name;
@@ -68,14 +71,14 @@ public sealed class UpgradeCard : UiComponent
         return card;
     }
 
-    public void ShowPicture(string icon) => picture.Sprite = PictureOf(icon);
+    public void ShowPicture(string icon) => (Icon, picture.Sprite) = (icon, PictureOf(icon));
 
     /// <param name="text">One line or two.</param>
     public void ShowValue(string text)
     {
         var end = text.IndexOf('\n');
         Value.Style = end < 0 ? OnlyLine : FirstLine;
-        Value.Rect.Around(236, end < 0 ? 152 : 130, 140, end < 0 ? 80 : 56);
+        Value.Rect.Around(236, end < 0 ? 152 : 130, 130, end < 0 ? 80 : 56);
         Value.Text = end < 0 ? text : text[..end];
         detail.Text = end < 0 ? "" : text[(end + 1)..];
         // A long word reaches below the picture, which is narrow there.
@@ -140,6 +143,7 @@ public sealed class UpgradeCard : UiComponent
         Head = NameStrip.Add(Face);
         Head.Rect.At(6, 6, Width - 12, 58);
         Face.AddImage("Stage", new BoxSprite(Color.White with { A = 0.22f }, radius: 30)).Rect.At(14, 66, 294, 172);
+        Icon = icon;
         picture = Face.AddImage("Picture", PictureOf(icon));
         picture.KeepsAspect = true;
         picture.Rect.Around(90, 148, 158, 158);

@@ -28,18 +28,16 @@ public sealed class UpgradePanel
     public void Sell()
     {
         Income.Object.Add(new IncomeUpgradeFeedbackPresenter { Card = Income });
-        Sell(ThreeButtonUpgradeType.LAUNCHER, Launcher, "Generic/Launcher");
-        Sell(ThreeButtonUpgradeType.SPINNER, Whirlix, "Generic/Spinner");
-        Sell(ThreeButtonUpgradeType.INCOME, Income, "Generic/Income");
-        Launcher.ValueButton.OpensInfo("Generic/Launcher", "Info/Launcher", "launcher");
-        Whirlix.ValueButton.OpensInfo("Generic/Spinner", "Info/Whirlix", "spinner");
-        Income.ValueButton.OpensInfo("Generic/Income", "Info/Income", "income");
+        Sell(ThreeButtonUpgradeType.LAUNCHER, Launcher, "Generic/Launcher", "Info/Launcher");
+        Sell(ThreeButtonUpgradeType.SPINNER, Whirlix, "Generic/Spinner", "Info/Whirlix");
+        Sell(ThreeButtonUpgradeType.INCOME, Income, "Generic/Income", "Info/Income");
         screen.Object.Add<CurrencyTextAnimator>();
     }
 
-    private static void Sell(ThreeButtonUpgradeType type, UpgradeCard card, string title)
+    private static void Sell(ThreeButtonUpgradeType type, UpgradeCard card, string title, string explanation)
     {
         card.Title.Says(title, isUpperCase: true);
+        card.ValueButton.OpensInfo(() => new InfoText(explanation, title, card.Icon, HasDiamondPrice: true));
         // The upgrades are heard themselves.
         card.Button.Sound = card.DiamondButton.Sound = null;
         var button = card.Object.Add(new SpinnerUpgradeButton { Type = type, Card = card });

@@ -59,7 +59,7 @@ public sealed class BoostManagerTests : IDisposable
         BoostManager boosts = null!;
         var chosen = new TimedBoostsSO { ActiveBoosts = [new(BoostType.ForeverX2, Infinite: true), new(BoostType.GeneratorBoost)] };
         Give(RewardType.X5Timer, minutes: 10);
-        game.Do(() => boosts = new BoostManager(game.World, chosen, new GameSetttingsSO(), new FloatParameter()));
+        game.Do(() => boosts = new BoostManager(game.World, chosen, new GameSetttingsSO(), new FloatParameter(), new AutoCoinX3Service()));
         Assert.True(boosts.TryGetRemaining(BoostType.ForeverX2, out var remaining));
         Assert.Equal((TimeSpan.MaxValue, 2), (remaining, boosts.TotalMutiplier));
 
@@ -143,6 +143,10 @@ public sealed class BoostManagerTests : IDisposable
         game.Do(() => DebugTimeShift.ShiftTime(TimeSpan.FromMinutes(11)));
         game.RunFrames(61);
         Assert.Equal((1, "x2"), (game.World.FindAll<BoostElementUI>().Count, list.Total.Text));
+
+        Give(RewardType.AutoCoinX3, minutes: 1);
+        game.RunFrames(61);
+        Assert.Equal((2, "x6"), (game.World.FindAll<BoostElementUI>().Count, list.Total.Text));
     }
 
     [Fact]
