@@ -44,7 +44,7 @@ public sealed class LanguageTests
             game.RunFrames(20);
         }
 
-        // Countdowns go on between two readings, so any number is as good as another, and "29m 59s" as "30m".
+        // Countdowns go on between two readings, so any number is as good as another, and "29min 59s" as "30min".
         List<string> Read(string time) => game.World.FindAll<Label>().ConvertAll(
             label => $"{time}: {label.Transform.Parent!.Object.Name}/{Regex.Replace(label.Text, @"\d+(?:(\p{L}+)( \d+\p{L}+)?)?", "0$1")}");
     }

@@ -13,7 +13,7 @@ public sealed class TimeFormatTests
 
     [Theory]
     [InlineData(0.5, "", "00:00")]
-    [InlineData(3599, "59m 59s", "59:59")]
+    [InlineData(3599, "59min 59s", "59:59")]
     [InlineData((3 * 3600) + 20, "3h 20s", "03:00:20")]
     [InlineData((49 * 3600) + 300, "2d 1h", "49:05:00")]
     public void Times_are_short_or_a_clock(double seconds, string brief, string clock)
@@ -29,7 +29,7 @@ public sealed class TimeFormatTests
 
     [Theory]
     [InlineData(RewardType.Money, 1234, "1.23K")]
-    [InlineData(RewardType.X2Timer, 90, "1h 30m")]
+    [InlineData(RewardType.X2Timer, 90, "1h 30min")]
     [InlineData(RewardType.Energy, 3, "3")]
     [InlineData(RewardType.ChestRare, 1, "RARE")]
     [InlineData(RewardType.ChestMythic, 3, "OPEN X3")]
