@@ -14,6 +14,6 @@ internal struct Damped
     public void FollowAngle(float target, float smoothTime, float delta) =>
         Value = Smoothing.DampAngle(Value, target, ref velocity, smoothTime, delta);
 
-    /// <summary>Jumps there and stands still.</summary>
-    public void Set(float value) => (Value, velocity) = (value, 0);
+    /// <summary>Jumps there, and goes on from there at that speed.</summary>
+    public void Set(float value, float speed = 0) => (Value, velocity) = (value, speed);
 }

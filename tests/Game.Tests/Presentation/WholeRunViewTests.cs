@@ -73,6 +73,26 @@ public sealed class WholeRunViewTests : IDisposable
         Assert.Equal(0, blind);
     }
 
+    /// <summary>There it rises fast, to see over the rock behind the whirlix.</summary>
+    [Theory]
+    [InlineData(-1, 7)]
+    [InlineData(1, 10)]
+    public void A_camera_that_rises_beside_a_cliff_does_not_stop_dead_with_the_run(int side, int upgrade)
+    {
+        var camera = Launch(level: 7, upgrade, seconds => seconds > 2 ? new Vector2(side, 0) : Vector2.Zero);
+        var (last, step) = (0f, 0f);
+        for (var afterEnd = 0; afterEnd < 10;)
+        {
+            course.World.Frame(1.0 / FramesPerSecond);
+            afterEnd = course.Whirlix.IsSpinning ? 0 : afterEnd + 1;
+            var height = camera.Transform.Position.Y;
+            if (afterEnd > 0)
+                Assert.Equal(step, height - last, 0.6f);
+
+            (last, step) = (height, height - last);
+        }
+    }
+
     private bool ShowsRoadOrSky(Camera camera)
     {
         const int rows = 80;

@@ -85,7 +85,8 @@ internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, 
             to = (LevelDistance(isBroken ? handling.RestingDistanceFromPiecesMeters : handling.StopCoastEndDistanceFromWhirlixMeters), handling.RestingHeight);
 
         yaw.Set(float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)));
-        lift.Set(0);
+        // It may have been rising beside a cliff.
+        lift.Set(0, velocity.Y);
         aside.Set(0);
         up.Set(0);
         stepBack.Set(0);
