@@ -9,7 +9,7 @@ namespace Game.Idle;
 /// <summary>Offers a run its boost, once one was bought, and fires it at a press or with the space bar.</summary>
 public sealed class PlayerBoostIngameButton : Component, IFrameUpdate
 {
-    private bool wasReady;
+    private bool isAnnounced;
 
     [Inject]
     public BoosterSales Sales { get; set; } = null!;
@@ -25,7 +25,11 @@ public sealed class PlayerBoostIngameButton : Component, IFrameUpdate
         Boost.Button.StateChanged += Fire;
     }
 
-    protected override void OnEnabled() => Refresh();
+    protected override void OnEnabled()
+    {
+        isAnnounced = false;
+        Refresh();
+    }
 
     /// <summary>Already as the press begins: at this speed a click ends metres later.</summary>
     private void Fire(ControlState state, bool instant)
@@ -41,10 +45,13 @@ public sealed class PlayerBoostIngameButton : Component, IFrameUpdate
         Boost.Object.IsActiveSelf = Sales.Level > 0 && whirlix is { HasLaunched: true };
         var boost = whirlix?.Boost;
         var isReady = boost is { CanStartBoost: true };
-        if (isReady && !wasReady)
+        // Once a run: beside a cliff it comes and goes.
+        if (isReady && !isAnnounced)
+        {
             SoundService.Play(SoundPresetId.BoostReady);
+            isAnnounced = true;
+        }
 
-        wasReady = isReady;
         Boost.Show(isReady, remaining: boost is { IsBoostActive: true } ? boost.BoostRemainingFraction : null);
     }
 }

@@ -5,8 +5,10 @@ using Engine.UI;
 using Game.Core;
 using Game.Economy;
 using Game.Idle;
+using Game.Tests.Audio;
 using Kestrun.Whirlix;
 using Managers.Installer;
+using QL.Sound;
 using QuarletSDK.ParameterSystem;
 using UI.Screens.IdleScreen;
 
@@ -227,6 +229,21 @@ public sealed class IdleStatesTests : IDisposable
         game.RunFrames(1);
         game.Press(Key.Space);
         Assert.True(Whirlix.Boost.IsBoostActive);
+    }
+
+    [Fact]
+    public void Each_run_tells_that_its_boost_is_ready()
+    {
+        var sounds = new PlayedSounds();
+        SoundService.Player = sounds;
+        game.Do(() => ManagerInstaller.MainContainer!.Parameter<int>("BoosterUpgradeLevel").Value = 1);
+        for (var runs = 1; runs <= 2; runs++)
+        {
+            Launch();
+            game.RunFrames(10);
+            Assert.Equal(runs, sounds.Played.Count(static sound => sound.Preset == SoundPresetId.BoostReady));
+            game.Press(Key.R);
+        }
     }
 
     [Fact]

@@ -84,6 +84,17 @@ public sealed class BoostTests
     }
 
     [Fact]
+    public void On_a_cliff_the_boost_waits_until_it_can_be_used()
+    {
+        using var course = new TestCourse(services: Services).Terrain(static (x, _) => MathF.Pow(MathF.Max(0, x - 20), 2) / 20);
+        course.Launch(direction: Vector3.UnitX).StepUntil(() => course.Whirlix.GetSupportNormal().Y < 0.75f);
+        Assert.Equal((false, false), (course.Whirlix.Boost.CanStartBoost, course.Whirlix.Boost.TryStartBoost()));
+
+        course.StepUntil(() => course.Whirlix.Boost.CanStartBoost);
+        Assert.True(course.Whirlix.Boost.TryStartBoost());
+    }
+
+    [Fact]
     public void A_boost_ends_with_its_run()
     {
         using var course = new TestCourse(services: Services).Flat();

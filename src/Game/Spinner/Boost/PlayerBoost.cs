@@ -30,8 +30,8 @@ public sealed class PlayerBoost(WhirlixMotion motion, GroundProbe ground, Whirli
 
     public bool IsBoostActive => remaining > 0;
 
-    /// <summary>A boost is bought and this run has one left.</summary>
-    public bool CanStartBoost => HasCharge && services.Boosts?.GetBoost(evenIfLocked: false) is { IsValid: true };
+    /// <summary>A boost is bought, this run has one left, and it would help here.</summary>
+    public bool CanStartBoost => IsReady && services.Boosts?.GetBoost(evenIfLocked: false) is { IsValid: true };
 
     /// <summary>Of the running boost, 1 to 0.</summary>
     public float BoostRemainingFraction => IsBoostActive ? Numbers.Clamp01(remaining / settings.DurationSeconds) : 0;
@@ -44,7 +44,7 @@ public sealed class PlayerBoost(WhirlixMotion motion, GroundProbe ground, Whirli
         ? new(motion.Handling.PlayerBoostFovBonusDegrees, motion.Handling.PlayerBoostFovBlendInSeconds, motion.Handling.PlayerBoostFovBlendOutSeconds)
         : null;
 
-    private bool HasCharge => charges > 0 && !IsBoostActive;
+    private bool IsReady => charges > 0 && !IsBoostActive && !IsOnCliff;
 
     /// <summary>Only a boost could climb the cliffs around the land, so there is none on them.</summary>
     private bool IsOnCliff => ground.SupportNormal.Y < CliffNormalY;
@@ -52,7 +52,7 @@ public sealed class PlayerBoost(WhirlixMotion motion, GroundProbe ground, Whirli
     /// <param name="bypassAvailability">Developers may boost without having bought one.</param>
     public bool TryStartBoost(bool bypassAvailability = false)
     {
-        if (!HasCharge || IsOnCliff || services.Boosts?.GetBoost(bypassAvailability) is not { IsValid: true } boost)
+        if (!IsReady || services.Boosts?.GetBoost(bypassAvailability) is not { IsValid: true } boost)
             return false;
 
         settings = boost;
