@@ -22,6 +22,7 @@ public sealed class TutorialHighlight : UiComponent
     private CanvasGroup group = null!;
     private Canvas[] others = null!;
     private Canvas canvas = null!;
+    private CanvasGroup target = null!;
     private UiRect ring = null!;
     private UiRect handPlace = null!;
     private UiRect hand = null!;
@@ -45,6 +46,7 @@ public sealed class TutorialHighlight : UiComponent
         {
             group = group,
             canvas = target.Object.GetOrAdd<Canvas>(),
+            target = target.Object.GetOrAdd<CanvasGroup>(),
             others = [.. others.Select(static other => other.Object.GetOrAdd<Canvas>())],
             ring = ring,
             handPlace = handPlace,
@@ -54,11 +56,11 @@ public sealed class TutorialHighlight : UiComponent
     }
 
     /// <param name="order">Above which canvases the target is lifted; null leaves it where it is.</param>
-    /// <param name="hasHand">It is to be pressed.</param>
-    public void Show(int? order, bool hasHand = true)
+    /// <param name="isToPress">A hand shows that. Otherwise it takes no press, and so no focus from the button that leads on.</param>
+    public void Show(int? order, bool isToPress = true)
     {
         IsShown = true;
-        handPlace.Object.IsActiveSelf = hasHand;
+        handPlace.Object.IsActiveSelf = target.BlocksPointer = isToPress;
         (canvas.OverridesSorting, canvas.SortingOrder) = (order is not null, order + 2 ?? 0);
         foreach (var other in others)
             (other.OverridesSorting, other.SortingOrder) = (order is not null, order + 1 ?? 0);
@@ -73,6 +75,7 @@ public sealed class TutorialHighlight : UiComponent
             return;
 
         IsShown = false;
+        target.BlocksPointer = true;
         if (Object.IsActive)
             Fade(0).OnComplete(Rest);
         else

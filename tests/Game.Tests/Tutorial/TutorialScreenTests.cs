@@ -165,14 +165,18 @@ public sealed class TutorialScreenTests : IDisposable
     public void The_guide_explains_energy_on_the_first_level_that_costs_some(int level, bool comes)
     {
         game.RunUntil(static () => Stopwatch.IsInitialized);
+        game.Press(Key.Tab);
         game.Do(() => ManagerInstaller.MainContainer!.Parameter<int>("ReachedMaxLevelID").Value = level);
         game.RunFrames(120);
         Assert.Equal(comes, IsShown);
         if (!comes)
             return;
 
+        // By keys one goes on too, and not to what is explained.
         Assert.Equal(Screen.Speech.Next, Screen.WayOn);
-        Answer();
+        game.Press(Key.Enter);
+        game.RunFrames(60);
+        Assert.Equal(ScreenType.None, GameEvents.CurrentPopup);
         game.Do(() => GameEvents.OpenScreen.Raise(ScreenType.Idle));
         game.RunFrames(120);
         Assert.False(IsShown);

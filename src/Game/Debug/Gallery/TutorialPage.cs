@@ -39,7 +39,7 @@ internal static class TutorialPage
             if (message.Action is TutorialActionType.None or TutorialActionType.AutoProceed)
                 highlight.Hide();
             else
-                highlight.Show(order: null, hasHand: message.Action != TutorialActionType.Explain);
+                highlight.Show(order: null, isToPress: message.Action != TutorialActionType.Explain);
 
             await speech.Say(message.Term, page.DestroyToken);
             speech.OfferNext();
