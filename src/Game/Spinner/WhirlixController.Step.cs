@@ -11,12 +11,20 @@ public sealed partial class WhirlixController : IPhysicsStep, ILateUpdate, ICont
     /// <summary>What moves the whirlix in each step; null while nothing does.</summary>
     private Action<float>? move;
 
+    private bool isBeingThrown;
+
     public void PhysicsStep()
     {
         if (move is null)
             return;
 
         motion.BeginStep();
+        if (isBeingThrown && motion.SpeedKmh > 0)
+        {
+            isBeingThrown = false;
+            Thrown?.Invoke(motion.SpeedKmh);
+        }
+
         ground.Update(Clock.FixedDelta);
         Surface.Probe();
         move(Clock.FixedDelta);

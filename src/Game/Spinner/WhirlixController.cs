@@ -20,6 +20,9 @@ public sealed partial class WhirlixController : Component
     /// <summary>The whirlix is ready for the next run.</summary>
     public event Action? RunReset;
 
+    /// <summary>The launcher's throw has become speed, in km/h, which takes a step.</summary>
+    public event Action<float>? Thrown;
+
     public WhirlixPhase Phase { get; private set; }
 
     public bool IsAttached => Phase == WhirlixPhase.Attached;
@@ -73,7 +76,7 @@ public sealed partial class WhirlixController : Component
         foreach (var part in runParts)
             part.BeginRun(run);
 
-        move = Run;
+        (move, isBeingThrown) = (Run, true);
         SetPhase(WhirlixPhase.Spinning);
     }
 
@@ -199,6 +202,7 @@ public sealed partial class WhirlixController : Component
 
     private void WaitForLaunch()
     {
+        isBeingThrown = false;
         Services.AirTime?.ResetForRun();
         Services.Diamonds?.Reset();
         RunStartZ = Transform.Position.Z;

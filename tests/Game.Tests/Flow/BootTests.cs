@@ -75,16 +75,19 @@ public sealed class BootTests : IDisposable
     {
         using var game = new RunningGame(data);
         game.RunToIdle();
-        GameEvents.AddMoney!(50);
-        GameEvents.AddGold!(5);
+        game.Do(static () =>
+        {
+            GameEvents.AddMoney!(50);
+            GameEvents.AddGold!(5);
+        });
         var launcher = game.World.FindFirst<WhirlixLauncherController>();
         WeakReference<Model>[] onlyHere = [Load(game, "plants/Cactus_A"), Load(game, "whirlix/Spinner_Wooden_Dome")];
 
         var advance = RunningGame.Service<LevelAdvanceCoordinator>();
-        Assert.True(advance.TryBeginAdvance());
-        Assert.True(advance.TryBeginAdvance());
         game.Do(() =>
         {
+            Assert.True(advance.TryBeginAdvance());
+            Assert.True(advance.TryBeginAdvance());
             Assert.True(advance.CommitAdvance(ScreenType.Idle));
             Assert.False(advance.CommitAdvance(ScreenType.Idle));
         });

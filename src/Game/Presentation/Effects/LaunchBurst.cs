@@ -7,7 +7,7 @@ using Kestrun.Whirlix.Surface;
 namespace Kestrun.Whirlix.Fx;
 
 /// <summary>The launcher fires: a flash where the whirlix leaves it, sparks that race ahead, and a ring of dust. More power makes more of it.</summary>
-public sealed class LaunchBurst : Component, IPhysicsStep
+public sealed class LaunchBurst : Component
 {
     private const int Sparks = 26;
     private const int Puffs = 18;
@@ -25,14 +25,6 @@ public sealed class LaunchBurst : Component, IPhysicsStep
     private ParticleSystem flash = null!;
     private ParticleSystem sparks = null!;
     private ParticleSystem dust = null!;
-    private bool isDue;
-
-    /// <summary>The throw takes a step to become speed.</summary>
-    public void PhysicsStep()
-    {
-        if (isDue && whirlix.GetPlanarSpeedKmh() > 0)
-            Fire();
-    }
 
     protected override void OnCreated()
     {
@@ -68,22 +60,22 @@ public sealed class LaunchBurst : Component, IPhysicsStep
 
     protected override void OnEnabled()
     {
-        whirlix.PhaseChanged += Load;
+        whirlix.Thrown += Fire;
         whirlix.RunReset += Clear;
     }
 
     protected override void OnDisabled()
     {
-        whirlix.PhaseChanged -= Load;
+        whirlix.Thrown -= Fire;
         whirlix.RunReset -= Clear;
     }
 
-    private void Load(WhirlixPhase phase) => isDue = phase == WhirlixPhase.Spinning && gate.IsAllowed;
-
-    private void Fire()
+    private void Fire(float speedKmh)
     {
-        isDue = false;
-        var strength = Numbers.Lerp(LeastStrength, 1, Numbers.Clamp01(whirlix.GetPlanarSpeedKmh() / FullSpeedKmh));
+        if (!gate.IsAllowed)
+            return;
+
+        var strength = Numbers.Lerp(LeastStrength, 1, Numbers.Clamp01(speedKmh / FullSpeedKmh));
         var ground = whirlix.Transform.Position;
         flash.EmitAt(whirlix.Center, 1, Vector3.Zero);
         sparks.EmitAt(whirlix.Center, (int)(Sparks * strength), whirlix.Velocity * SparksSpeedShare);
@@ -93,7 +85,6 @@ public sealed class LaunchBurst : Component, IPhysicsStep
 
     private void Clear()
     {
-        isDue = false;
         flash.Clear();
         sparks.Clear();
         dust.Clear();

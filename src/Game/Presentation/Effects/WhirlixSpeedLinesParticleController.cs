@@ -21,7 +21,6 @@ public sealed class WhirlixSpeedLinesParticleController : Component, IPhysicsSte
     private Vector3? lastVelocity;
     private Damped intensity;
     private float target;
-    private bool isLaunched;
     private float launch;
 
     /// <summary>Sampled with the physics, since between its steps speed doesn't change.</summary>
@@ -41,10 +40,6 @@ public sealed class WhirlixSpeedLinesParticleController : Component, IPhysicsSte
         }
 
         launch = MathF.Max(launch - (Clock.FixedDelta / LaunchSeconds), 0);
-        // The throw takes a step to become speed.
-        if (isLaunched && whirlix.GetPlanarSpeedKmh() > 0)
-            (isLaunched, launch) = (false, SpeedLinesMath.OfLaunch(whirlix.GetPlanarSpeedKmh()));
-
         target = whirlix.Boost.IsBoostActive ? 1 : MathF.Max(target, launch);
     }
 
@@ -68,18 +63,22 @@ public sealed class WhirlixSpeedLinesParticleController : Component, IPhysicsSte
     protected override void OnEnabled()
     {
         whirlix.PhaseChanged += StartAnew;
+        whirlix.Thrown += FeelLaunch;
         whirlix.RunReset += Clear;
     }
 
     protected override void OnDisabled()
     {
         whirlix.PhaseChanged -= StartAnew;
+        whirlix.Thrown -= FeelLaunch;
         whirlix.RunReset -= Clear;
         Clear();
     }
 
     /// <summary>The throw of the launcher is no acceleration of the whirlix, and felt on its own.</summary>
-    private void StartAnew(WhirlixPhase phase) => (lastVelocity, isLaunched, launch) = (null, phase == WhirlixPhase.Spinning, 0);
+    private void StartAnew(WhirlixPhase phase) => (lastVelocity, launch) = (null, 0);
+
+    private void FeelLaunch(float speedKmh) => launch = SpeedLinesMath.OfLaunch(speedKmh);
 
     private void Clear()
     {

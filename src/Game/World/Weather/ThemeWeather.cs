@@ -32,7 +32,7 @@ internal sealed class ThemeWeather
     {
         var isWanted = here is not null && isAllowed;
         if (isWanted && lighting is not null)
-            light = here!.Object.GetInParents<LevelCourse>()?.Light;
+            light = light.OrNull() ?? here!.Object.GetInParents<LevelCourse>()?.Light;
 
         var before = Strength;
         Strength = Numbers.MoveTowards(Strength, isWanted ? 1 : 0, delta / FadeSeconds);
