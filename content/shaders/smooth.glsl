@@ -1,5 +1,6 @@
 // Softens the steps along edges of a finished picture: every pixel takes a little from its neighbours, and from those along
 // the edge that runs through it. Reads single pixels only, which costs half as much as a look between them.
+// OVERLAY lays another picture over it, whose colours are multiplied by their alpha; with PLAIN nothing is softened, only enlarged.
 #include "mesh.glsl"
 
 #ifdef VERTEX
@@ -12,7 +13,16 @@ void main() {
 uniform sampler2D _MainTex;
 out vec4 color;
 
-void main() {
+#ifdef OVERLAY
+uniform sampler2D _Overlay;
+#endif
+
+#ifdef PLAIN
+vec3 picture() {
+  return texture(_MainTex, gl_FragCoord.xy / vec2(textureSize(_Overlay, 0))).rgb;
+}
+#else
+vec3 picture() {
   ivec2 last = textureSize(_MainTex, 0) - 1;
   ivec2 at = clamp(ivec2(gl_FragCoord.xy), ivec2(1), last - 1);
   vec3 middle = texelFetch(_MainTex, at, 0).rgb;
@@ -32,6 +42,15 @@ void main() {
   ivec2 far = ivec2(round(clamp(along * (0.5 / (lesser + least)), vec2(-4.0), vec2(4.0))));
   vec3 ends = texelFetch(_MainTex, clamp(at - far, ivec2(0), last), 0).rgb + texelFetch(_MainTex, clamp(at + far, ivec2(0), last), 0).rgb;
   float share = 0.16 + 0.36 * slanted;
-  color = vec4(middle * (0.76 - share) + around * (share * 0.25) + ends * 0.12, 1.0);
+  return middle * (0.76 - share) + around * (share * 0.25) + ends * 0.12;
+}
+#endif
+
+void main() {
+  color = vec4(picture(), 1.0);
+#ifdef OVERLAY
+  vec4 above = texelFetch(_Overlay, ivec2(gl_FragCoord.xy), 0);
+  color.rgb = color.rgb * (1.0 - above.a) + above.rgb;
+#endif
 }
 #endif

@@ -73,7 +73,7 @@ public sealed class WhirlixGame : IGame
         var shaders = Path.Combine(host.Application.ContentFolder, "shaders");
         RenderScene.Of(host.World).GrassRenderer = host.Options.GrassRenderer;
         var kept = new ProgramCache(Path.Combine(host.Application.DataFolder, "shaders"));
-        var renderer = new ForwardRenderer(host.World, new GraphicsDevice(context.GetProcAddress), shaders, context.OpenSide, kept);
+        var renderer = new ForwardRenderer(host.World, new GraphicsDevice(context.GetProcAddress), shaders, context.OpenSide, kept, context.Show);
         if (host.Options.StatesFile is { } file)
             renderer.Record(file);
 

@@ -6,8 +6,15 @@ public interface IFrameRenderer : IDisposable
     /// <summary>Draw calls and triangles of the last frame.</summary>
     DrawFigures Figures { get; }
 
-    /// <summary>Draws the world into the window's back buffer. The host then shows it.</summary>
+    /// <summary>Draws the world. Where the processor does that, it may still be painting when this returns.</summary>
     void Draw();
+
+    /// <summary>Waits until the whole picture is in the window's back buffer, to be read from there.</summary>
+    void Finish();
+
+    /// <summary>Lets the window show the picture.</summary>
+    /// <param name="atOnce">Or, if it isn't ready, while the next one is drawn.</param>
+    void Show(bool atOnce);
 }
 
 public readonly record struct DrawFigures(int DrawCalls, int Triangles);
@@ -17,6 +24,9 @@ public readonly record struct DrawFigures(int DrawCalls, int Triangles);
 /// <param name="Major">4 with <paramref name="Minor"/> 3 where there are compute shaders, else 3.3.</param>
 public sealed record GraphicsContext(Func<string, nint> GetProcAddress, int Major, int Minor)
 {
+    /// <summary>Lets the window show its back buffer.</summary>
+    public required Action Show { get; init; }
+
     /// <summary>Makes a further one for another thread, or null where the system gives none. To be called on the main thread.</summary>
     public Func<ISideContext?>? OpenSide { get; init; }
 }

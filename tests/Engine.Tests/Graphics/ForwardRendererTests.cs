@@ -1,4 +1,6 @@
 using Engine.Graphics;
+using Engine.Input;
+using Engine.UI;
 
 namespace Engine.Tests.Graphics;
 
@@ -360,6 +362,44 @@ public class ForwardRendererTests
         var column = Enumerable.Range(0, Studio.Size).Select(y => picture[middle, y].G).ToArray();
         Assert.InRange(column.Count(green => green is > 20 and < 235), 1, 6);
         Assert.Equal((column[2], column[^3]), (column[0], column[^1]));
+    });
+
+    [Theory]
+    [InlineData(1, 1, true)]
+    [InlineData(1, 0.5f, true)]
+    [InlineData(1, 1, false)]
+    [InlineData(4, 1, false)]
+    public void Pictures_that_are_shown_late_come_in_order_and_look_the_same(int samples, float scale, bool smooth) => Studio.Run(studio =>
+    {
+        var device = studio.Renderer.Device;
+        Assert.SkipUnless(device.Capabilities.IsSoftware, "A graphics card shows them at once.");
+        studio.Scene.Pipeline = new PipelineSettings { Msaa = samples, RenderScale = scale, SmoothEdges = smooth };
+        var wall = studio.AddMesh(Shapes.Wall(), new Material("unlit"), new Vector3(0, -5, 1));
+        wall.Transform.LocalScale = new Vector3(10);
+        studio.Add<Camera>(default).Clear = CameraClear.Color;
+        studio.World.AddModule(new PlayerInput());
+        var ui = studio.World.AddModule(new UserInterface(studio.World));
+        studio.Add<Canvas>(default).Object.Add<Image>().Color = new Color(1, 0, 0, 0.4f);
+        studio.Renderer.AddOverlay(new InterfaceRenderer(ui, studio.Renderer.Shaders).Draw);
+
+        var shown = new List<Picture>();
+        var late = new ForwardRenderer(studio.World, device, Studio.Shaders, show: () => shown.Add(Picture.Read(device.Gl)));
+        late.AddOverlay(new InterfaceRenderer(ui, late.Shaders).Draw);
+        for (var i = 1; i <= 3; i++)
+        {
+            wall.Transform.Rotation = Rotations.FromEuler(0, 0, 10 * i);
+            studio.World.Frame(0.1);
+            var expected = studio.Shoot();
+            late.Draw();
+            Assert.Equal(i - 1, shown.Count);
+            late.Show(atOnce: i == 3);
+            if (i < 3)
+                continue;
+
+            Assert.Equal(3, shown.Count);
+            for (var at = 0; at < Studio.Size * Studio.Size; at++)
+                AssertClose(expected[at % Studio.Size, at / Studio.Size], shown[2][at % Studio.Size, at / Studio.Size]);
+        }
     });
 
     [Fact]

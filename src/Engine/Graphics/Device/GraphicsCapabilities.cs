@@ -19,6 +19,9 @@ public sealed record GraphicsCapabilities
     /// <summary>Compute shaders, storage buffers and draws whose counts a shader wrote.</summary>
     public required bool Compute { get; init; }
 
+    /// <summary>One texture can be copied into another.</summary>
+    public required bool CopiesTextures { get; init; }
+
     /// <summary>Drawing is done by the processor: every pixel counts.</summary>
     public required bool IsSoftware { get; init; }
 
@@ -34,6 +37,7 @@ public sealed record GraphicsCapabilities
             Version = version,
             Driver = $"{gl.GetStringS(StringName.Vendor)}, {name}, {gl.GetStringS(StringName.Version)}",
             GivesPrograms = version >= new Version(4, 1) && gl.GetInteger(GetPName.NumProgramBinaryFormats) > 0,
+            CopiesTextures = version >= new Version(4, 3),
             Compute = version >= new Version(4, 3),
             IsSoftware = name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("SwiftShader"),
             MaxSamples = gl.GetInteger((GetPName)GLEnum.MaxSamples),

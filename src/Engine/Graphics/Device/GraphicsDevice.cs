@@ -193,6 +193,13 @@ public sealed class GraphicsDevice : IDisposable
         Gl.Dispose();
     }
 
+    /// <summary>Lets the driver begin with all that it was given.</summary>
+    internal void Flush()
+    {
+        heldBack = 0;
+        Gl.Flush();
+    }
+
     /// <summary>Runs a compute shader; whatever is drawn after it sees what it wrote.</summary>
     internal void Compute(ShaderProgram shader, ShaderValues values, ShaderValues otherwise, (int X, int Y, int Z) groups)
     {
@@ -285,8 +292,7 @@ public sealed class GraphicsDevice : IDisposable
         if (heldBack < SoftwareDriver.Portion)
             return;
 
-        heldBack = 0;
-        Gl.Flush();
+        Flush();
     }
 
     internal void BindVertexInput(VertexInput input)

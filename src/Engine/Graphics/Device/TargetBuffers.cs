@@ -9,15 +9,29 @@ internal sealed class TargetBuffers : IDisposable
     private readonly List<GpuObject> owned = [];
     private readonly PixelRect area;
     private readonly uint textures;
+    private readonly int samples;
+
+    /// <summary>What is drawn into where others read copies of it.</summary>
+    private readonly GpuTexture[] originals = [];
 
     public TargetBuffers(GraphicsDevice device, RenderTarget target)
     {
         this.device = device;
         area = new PixelRect(0, 0, target.Width, target.Height);
-        Colors = target.Colors.Select(color => Own(new GpuTexture(device, color, mipmaps: false))).ToArray();
-        Depth = target.Depth is { } depth ? Own(new GpuTexture(device, depth, mipmaps: false)) : null;
-        textures = MakeFramebuffer(target, AttachTextures);
-        DrawInto = target.Samples > 1 ? MakeFramebuffer(target, () => AttachSamples(target)) : textures;
+        samples = target.Samples;
+        (Colors, Depth) = MakeTextures(target);
+        textures = MakeFramebuffer(target, () => AttachTextures(Colors, Depth));
+        DrawInto = textures;
+        if (samples > 1)
+        {
+            DrawInto = MakeFramebuffer(target, () => AttachSamples(target));
+        }
+        else if (target.IsReadOften && device.Capabilities is { IsSoftware: true, CopiesTextures: true })
+        {
+            var (colors, depth) = MakeTextures(target);
+            originals = depth is null ? colors : [.. colors, depth];
+            DrawInto = MakeFramebuffer(target, () => AttachTextures(colors, depth));
+        }
     }
 
     public GpuTexture[] Colors { get; }
@@ -27,8 +41,23 @@ internal sealed class TargetBuffers : IDisposable
     /// <summary>The framebuffer that draws go to.</summary>
     public uint DrawInto { get; }
 
-    /// <summary>Averages the samples of each pixel into the textures.</summary>
-    public void Resolve()
+    /// <summary>Brings what was drawn into the textures that are read, if those are others.</summary>
+    public void Publish()
+    {
+        if (samples > 1)
+            Resolve();
+
+        for (var i = 0; i < originals.Length; i++)
+        {
+            var copy = i < Colors.Length ? Colors[i] : Depth!;
+            device.Gl.CopyImageSubData(
+                originals[i].Handle, CopyImageSubDataTarget.Texture2D, 0, 0, 0, 0, copy.Handle, CopyImageSubDataTarget.Texture2D, 0, 0, 0, 0,
+                (uint)area.Width, (uint)area.Height, 1);
+        }
+    }
+
+    /// <summary>Averages the samples of each pixel.</summary>
+    private void Resolve()
     {
         var gl = device.Gl;
         for (var i = 0; i < Colors.Length; i++)
@@ -77,13 +106,17 @@ internal sealed class TargetBuffers : IDisposable
         return framebuffer.Handle;
     }
 
-    private void AttachTextures()
-    {
-        for (var i = 0; i < Colors.Length; i++)
-            Attach(FramebufferAttachment.ColorAttachment0 + i, Colors[i]);
+    private (GpuTexture[] Colors, GpuTexture? Depth) MakeTextures(RenderTarget target) =>
+        (target.Colors.Select(color => Own(new GpuTexture(device, color, mipmaps: false))).ToArray(),
+        target.Depth is { } depth ? Own(new GpuTexture(device, depth, mipmaps: false)) : null);
 
-        if (Depth is not null)
-            Attach(FramebufferAttachment.DepthAttachment, Depth);
+    private void AttachTextures(GpuTexture[] colors, GpuTexture? depth)
+    {
+        for (var i = 0; i < colors.Length; i++)
+            Attach(FramebufferAttachment.ColorAttachment0 + i, colors[i]);
+
+        if (depth is not null)
+            Attach(FramebufferAttachment.DepthAttachment, depth);
     }
 
     private void Attach(FramebufferAttachment place, GpuTexture texture) =>

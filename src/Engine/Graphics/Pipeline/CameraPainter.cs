@@ -24,6 +24,8 @@ internal sealed class CameraPainter
     /// <summary>Asked whether the driver takes the shader: some that can compute have their own idea of the language.</summary>
     private readonly Material grassCull = new(ComputeGrassRenderer.CullShader);
     private FrameValues frame;
+    private Bounds standIns;
+    private bool hasShadows;
 
     public CameraPainter(GraphicsDevice device, MaterialPrograms programs, RenderScene scene, Clock clock)
     {
@@ -59,24 +61,32 @@ internal sealed class CameraPainter
         programs.SetPipeline("FOUR_CASCADE_SHADOWS", settings.UsedShadowCascades > 2);
     }
 
-    public void Paint(Camera camera, RenderTarget? target)
+    /// <summary>Finds out what a camera sees and throws its shadows. <see cref="Paint"/> then needs only to draw it.</summary>
+    public void Begin(Camera camera)
     {
         frame.CameraPosition = new Vector4(camera.Transform.Position, (float)clock.Time);
         frame.SetSun(scene.Sun);
         picker.ChooseDetail(camera, clock.UnscaledDelta);
         casters.Sunbeam = scene.Sun is { } sun ? sun.Transform.Forward / MathF.Max(-sun.Transform.Forward.Y, 0.1f) : default;
-        var standIns = picker.FindStandIns(camera, casters.Sunbeam);
-        var hasShadows = PaintShadows(camera, standIns);
-        programs.SetPipeline("SHADOWS", hasShadows && standIns.IsEmpty);
-
-        Aim(camera, target);
+        standIns = picker.FindStandIns(camera, casters.Sunbeam);
+        hasShadows = PaintShadows(camera);
         visible.CameraToWorld = camera.Transform.LocalToWorld;
         visible.FinestLevel = scene.Pipeline.MaximumLodLevel;
         picker.Pick(visible, camera.GetFrustum(), camera.CullingMask);
+        visible.Sort();
+    }
+
+    /// <summary>Draws what <see cref="Begin"/> has found.</summary>
+    public void Paint(Camera camera, RenderTarget? target)
+    {
+        if (hasShadows)
+            shadows.Finish(device);
+
+        programs.SetPipeline("SHADOWS", hasShadows && standIns.IsEmpty);
+        Aim(camera, target);
         foreach (ref readonly var work in CollectionsMarshal.AsSpan(visible.Preparations))
             Prepare(work);
 
-        visible.Sort();
         var sky = visible.FirstOfQueue(RenderQueue.Sky);
         painter.Paint(visible, 0, sky, scene.Globals);
         if (hasShadows && !standIns.IsEmpty)
@@ -116,7 +126,7 @@ internal sealed class CameraPainter
         visible.Clear();
     }
 
-    private bool PaintShadows(Camera camera, in Bounds standIns)
+    private bool PaintShadows(Camera camera)
     {
         var settings = scene.Pipeline;
         if ((!settings.HasShadows && standIns.IsEmpty) || scene.Sun is not { Shadows: not LightShadows.None } sun)

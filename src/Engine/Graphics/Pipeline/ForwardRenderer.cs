@@ -10,20 +10,34 @@ public sealed class ForwardRenderer : IFrameRenderer
     private readonly ScreenBuffer screen;
     private readonly List<Action<GraphicsDevice>> overlays = [];
     private readonly ShaderWarmup warmup;
+    private readonly Action? show;
+
+    /// <summary>The processor draws: it still paints a picture while the next frame begins.</summary>
+    private readonly bool paintsOn;
+
+    /// <summary>It isn't in the window's back buffer yet.</summary>
+    private bool isUnfinished;
+
+    /// <summary>The window hasn't shown it yet.</summary>
+    private bool isUnseen;
 
     /// <param name="shaderFolder">Holds the GLSL files that materials name.</param>
     /// <param name="openSide">Makes contexts for other threads; null where only the main one can draw.</param>
     /// <param name="kept">Compiled shaders of earlier starts.</param>
+    /// <param name="show">Lets the window show its back buffer. Null when nobody looks at it.</param>
     public ForwardRenderer(
-        GameWorld world, GraphicsDevice device, string shaderFolder, Func<ISideContext?>? openSide = null, ProgramCache? kept = null)
+        GameWorld world, GraphicsDevice device, string shaderFolder, Func<ISideContext?>? openSide = null, ProgramCache? kept = null,
+        Action? show = null)
     {
+        this.show = show;
+        paintsOn = show is not null && device.Capabilities.IsSoftware;
         scene = RenderScene.Of(world);
         scene.Uploads.IsServed = true;
         Device = device;
         Shaders = new ShaderLibrary(device, shaderFolder, kept);
         var programs = new MaterialPrograms(Shaders);
         painter = new CameraPainter(device, programs, scene, world.Clock);
-        screen = new ScreenBuffer(device, Shaders);
+        screen = new ScreenBuffer(device, Shaders, paintsOn);
         warmup = new ShaderWarmup(device, scene, Shaders, programs, openSide);
     }
 
@@ -41,6 +55,7 @@ public sealed class ForwardRenderer : IFrameRenderer
 
     public void Draw()
     {
+        Finish();
         Device.ScreenSize = (scene.Screen.Width, scene.Screen.Height);
         Device.TextureMipLimit = scene.Pipeline.TextureMipLimit;
         Device.BeginFrame();
@@ -55,23 +70,63 @@ public sealed class ForwardRenderer : IFrameRenderer
         var cameras = scene.Cameras;
         for (var i = 0; i < cameras.Count; i++)
         {
-            if (scene.IsDrawing(cameras[i]))
-                painter.Paint(cameras[i], cameras[i].Target ?? screen.Target);
+            if (!scene.IsDrawing(cameras[i]))
+                continue;
+
+            painter.Begin(cameras[i]);
+            // By now it is painted, so that nobody waits for it.
+            ShowLast();
+            painter.Paint(cameras[i], cameras[i].Target ?? screen.Target);
         }
 
-        if (scene.HasPicture)
+        ShowLast();
+        isUnseen = true;
+        isUnfinished = paintsOn && scene.HasPicture;
+        if (isUnfinished)
+            screen.BeginOverlay();
+        else if (scene.HasPicture)
             screen.Present();
 
-        Device.Target = null;
+        if (!isUnfinished)
+            Device.Target = null;
+
         foreach (var overlay in overlays)
             overlay(Device);
 
         scene.Uploads.Run(Device);
     }
 
+    public void Finish()
+    {
+        if (isUnfinished)
+            screen.PresentWithOverlay();
+
+        isUnfinished = false;
+    }
+
+    public void Show(bool atOnce)
+    {
+        if (isUnfinished && !atOnce)
+        {
+            Device.Flush();
+            return;
+        }
+
+        Finish();
+        ShowLast();
+    }
+
     public void Dispose()
     {
         warmup.Dispose();
         Device.Dispose();
+    }
+
+    private void ShowLast()
+    {
+        if (isUnseen)
+            show?.Invoke();
+
+        isUnseen = false;
     }
 }

@@ -4,14 +4,19 @@ namespace Engine.Graphics;
 /// What cameras draw on when they draw on the window: the window itself where that will do, otherwise a buffer with its own
 /// size and samples that is brought over at the end.
 /// </summary>
-internal sealed class ScreenBuffer(GraphicsDevice device, ShaderLibrary shaders)
+/// <param name="isSeparate">Always the latter, because the window isn't free yet.</param>
+internal sealed class ScreenBuffer(GraphicsDevice device, ShaderLibrary shaders, bool isSeparate)
 {
     private static readonly ShaderProperty Picture = "_MainTex";
+    private static readonly ShaderProperty Overlay = "_Overlay";
 
     private readonly ShaderValues values = new();
     private ShaderProgram? smoothing;
+    private ShaderProgram? smoothingBelow;
+    private ShaderProgram? joining;
     private RenderTarget? buffer;
     private RenderTarget? smoothed;
+    private RenderTarget? overlay;
     private bool smooth;
 
     /// <summary>Null for the window itself.</summary>
@@ -25,7 +30,7 @@ internal sealed class ScreenBuffer(GraphicsDevice device, ShaderLibrary shaders)
         var height = Math.Max((int)MathF.Round(device.ScreenSize.Height * scale), 1);
         var samples = Math.Clamp(settings.Msaa, 1, device.Capabilities.MaxSamples);
         smooth = settings.SmoothEdges && samples == 1;
-        var direct = samples == 1 && !smooth && !readable && (width, height) == device.ScreenSize;
+        var direct = !isSeparate && samples == 1 && !smooth && !readable && (width, height) == device.ScreenSize;
         if (direct ? buffer is null : buffer is { } kept && (kept.Width, kept.Height, kept.Samples) == (width, height, samples))
             return;
 
@@ -51,19 +56,50 @@ internal sealed class ScreenBuffer(GraphicsDevice device, ShaderLibrary shaders)
         }
         else
         {
-            // Smoothed before it is enlarged, because a window may have many times as many pixels.
-            smoothed ??= new RenderTarget(buffer.Width, buffer.Height, depth: false);
-            Smooth(buffer, smoothed);
-            smoothed.CopyToWindow(device);
+            SmoothBeforeGrowing(buffer).CopyToWindow(device);
         }
     }
 
-    private void Smooth(RenderTarget picture, RenderTarget? target)
+    /// <summary>What is drawn from now on lies over the picture, which comes to the window later.</summary>
+    public void BeginOverlay()
+    {
+        if ((overlay?.Width, overlay?.Height) != device.ScreenSize)
+        {
+            overlay?.Dispose();
+            overlay = new RenderTarget(device.ScreenSize.Width, device.ScreenSize.Height, depth: false);
+        }
+
+        device.Target = overlay;
+        device.Clear(default(Color), depth: false);
+    }
+
+    /// <summary>Brings the picture to the window with all that lies over it.</summary>
+    public void PresentWithOverlay()
+    {
+        var fits = (buffer!.Width, buffer.Height) == device.ScreenSize;
+        values.Set(Overlay, overlay!.Color);
+        if (smooth && fits)
+            Run(smoothingBelow ??= shaders.Get("smooth", "OVERLAY"), buffer, target: null);
+        else
+            Run(joining ??= shaders.Get("smooth", "OVERLAY", "PLAIN"), smooth ? SmoothBeforeGrowing(buffer) : buffer, target: null);
+    }
+
+    /// <summary>A window may have many times as many pixels.</summary>
+    private RenderTarget SmoothBeforeGrowing(RenderTarget picture)
+    {
+        smoothed ??= new RenderTarget(picture.Width, picture.Height, depth: false);
+        Smooth(picture, smoothed);
+        return smoothed;
+    }
+
+    private void Smooth(RenderTarget picture, RenderTarget? target) => Run(smoothing ??= shaders.Get("smooth"), picture, target);
+
+    private void Run(ShaderProgram program, RenderTarget picture, RenderTarget? target)
     {
         values.Set(Picture, picture.Color);
         device.Target = target;
         device.State = new RenderState(BlendMode.Opaque, CullMode.None, DepthTest: false, DepthWrite: false);
-        device.Use(smoothing ??= shaders.Get("smooth"), values);
+        device.Use(program, values);
         device.Draw(FullScreen.Triangle);
     }
 }

@@ -24,7 +24,7 @@ internal sealed class ShadowMap
         if (Target?.Width != width || Target.Height != height)
         {
             Target?.Dispose();
-            Target = new RenderTarget(width, height, ReadOnlySpan<TextureFormat>.Empty) { IsShadowMap = true };
+            Target = new RenderTarget(width, height, ReadOnlySpan<TextureFormat>.Empty) { IsShadowMap = true, IsReadOften = true };
         }
     }
 
@@ -51,6 +51,9 @@ internal sealed class ShadowMap
     }
 
     public void BeginCascade(GraphicsDevice device, int index) => device.Viewport = Tile(index);
+
+    /// <summary>All is in it. Read for the first time in the midst of the picture, it would hold that up.</summary>
+    public void Finish(GraphicsDevice device) => Target!.Depth!.Prepare(device);
 
     /// <summary>Tells the shaders where to look for the shadow at a point.</summary>
     public void Describe(ref FrameValues values, PipelineSettings settings)

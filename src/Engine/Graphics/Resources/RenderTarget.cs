@@ -9,7 +9,7 @@ public sealed class RenderTarget : IDisposable
     private readonly TargetTexture[] colors;
     private readonly TargetTexture? depth;
     private TargetBuffers? gpu;
-    private bool hasNewSamples;
+    private bool hasNews;
 
     public RenderTarget(int width, int height, TextureFormat format = TextureFormat.Rgba8, bool depth = true, int samples = 1)
         : this(width, height, [format], depth, samples)
@@ -42,6 +42,11 @@ public sealed class RenderTarget : IDisposable
     /// <summary>Reads of the depth texture compare instead: how much of a spot is no farther than a given depth.</summary>
     internal bool IsShadowMap { get; init; }
 
+    /// <summary>
+    /// Many draws read it. Drivers that draw with the processor would finish all they have to do before each of them, so there they read a copy.
+    /// </summary>
+    public bool IsReadOften { get; init; }
+
     /// <summary>Frees the graphics card's memory; drawing into it again makes it anew.</summary>
     public void Dispose()
     {
@@ -57,7 +62,7 @@ public sealed class RenderTarget : IDisposable
 
     internal uint BeginDrawing(GraphicsDevice device)
     {
-        hasNewSamples = Samples > 1;
+        hasNews = true;
         return Make(device).DrawInto;
     }
 
@@ -72,10 +77,10 @@ public sealed class RenderTarget : IDisposable
     private TargetBuffers MakeReadable(GraphicsDevice device)
     {
         var buffers = Make(device);
-        if (hasNewSamples)
-            buffers.Resolve();
+        if (hasNews)
+            buffers.Publish();
 
-        hasNewSamples = false;
+        hasNews = false;
         return buffers;
     }
 }

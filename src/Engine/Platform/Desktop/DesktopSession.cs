@@ -149,9 +149,9 @@ internal sealed class DesktopSession : IDisposable
         var began = Stopwatch.GetTimestamp();
         renderer!.Draw();
         HeavyWork.Report("drawing", began);
-        var tookShot = screenshots.TakeDue();
+        var tookShot = screenshots.TakeDue(renderer);
         began = Stopwatch.GetTimestamp();
-        window.Present();
+        renderer.Show(atOnce: pacer.HasTime);
         HeavyWork.Report("waiting for the picture", began);
         statistics.EndFrame(renderer.Figures, isOrdinary: !tookShot);
     }

@@ -28,6 +28,9 @@ internal sealed class FramePacer
         window.SetSwapInterval(0);
     }
 
+    /// <summary>Whether the frame took so little that nothing is lost by waiting for its picture.</summary>
+    public bool HasTime => Stopwatch.GetElapsedTime(lastStart).TotalSeconds < period / 2;
+
     /// <summary>Waits until the next frame is due and returns the seconds since the last one began.</summary>
     public double WaitForFrame(int targetRate)
     {

@@ -9,7 +9,7 @@ internal sealed unsafe class Screenshots(GameHost host, GraphicsContext context)
     private readonly List<Shot> missing = [.. host.Options.Shots];
 
     /// <summary>Call it when the frame is drawn and not yet shown. True when there was something to take.</summary>
-    public bool TakeDue()
+    public bool TakeDue(IFrameRenderer renderer)
     {
         var before = missing.Count;
         for (var i = missing.Count - 1; i >= 0; i--)
@@ -17,6 +17,7 @@ internal sealed unsafe class Screenshots(GameHost host, GraphicsContext context)
             if (!host.IsDue(missing[i].Seconds))
                 continue;
 
+            renderer.Finish();
             Save(missing[i].File);
             missing.RemoveAt(i);
         }

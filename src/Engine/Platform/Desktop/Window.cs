@@ -37,7 +37,7 @@ internal sealed unsafe class Window : IDisposable
 
         FirstSize = MeasureSize();
         Context = new GraphicsContext(static name => SDL_GL_GetProcAddress(name), Version(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION),
-            Version(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION)) { OpenSide = SideContext.TryOpen };
+            Version(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION)) { Show = () => SDL_GL_SwapWindow(handle).Require(), OpenSide = SideContext.TryOpen };
         SDL_DisableScreenSaver();
     }
 
@@ -123,8 +123,6 @@ internal sealed unsafe class Window : IDisposable
 
     /// <summary>0 shows frames at once; higher numbers wait for as many refreshes of the display.</summary>
     public bool SetSwapInterval(int interval) => SDL_GL_SetSwapInterval(interval);
-
-    public void Present() => SDL_GL_SwapWindow(handle).Require();
 
     public void Dispose()
     {

@@ -39,7 +39,7 @@ public sealed class AForceSystem : IDisposable
     {
         scene = RenderScene.Of(world);
         Quality = AForceQualitySettings.Of(tier);
-        picture = new RenderTarget(Quality.TextureSize, Quality.TextureSize, TextureFormat.Rgba16F, depth: false);
+        picture = new RenderTarget(Quality.TextureSize, Quality.TextureSize, TextureFormat.Rgba16F, depth: false) { IsReadOften = true };
         stamp.Set(Softness, 1);
         // The first track comes in the middle of a run.
         scene.Uploads.Add(stamp);
