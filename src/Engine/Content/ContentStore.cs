@@ -125,11 +125,15 @@ public sealed class ContentStore
         {
             ref var load = ref CollectionsMarshal.GetValueRefOrAddDefault(loads, key, out var exists);
             if (!exists)
-                load = released.Remove(key, out var kept) && kept.TryGetTarget(out var alive) ? new(() => alive) : new(() => Decode(key));
+                load = Begin(key);
 
             return load!;
         }
     }
+
+    /// <summary>Apart from <see cref="Find"/>, which would otherwise leave garbage even for what has long been loaded.</summary>
+    private SharedLoad Begin(ContentKey key) =>
+        released.Remove(key, out var kept) && kept.TryGetTarget(out var alive) ? new(() => alive) : new(() => Decode(key));
 
     private object Decode(ContentKey key)
     {

@@ -95,12 +95,10 @@ public sealed class PreferenceStore : IDisposable
         Set(key, PreferenceValue.Of(value));
     }
 
-    /// <summary>These changes reach the disk in one write or not at all, such as the price of a thing with the thing itself.</summary>
-    public void ChangeTogether(Action changes)
-    {
-        lock (entriesGate)
-            changes();
-    }
+    /// <summary>
+    /// What changes until the end of the <c>using</c> reaches the disk in one write or not at all, such as the price of a thing with the thing itself.
+    /// </summary>
+    public Lock.Scope ChangeTogether() => entriesGate.EnterScope();
 
     public void Delete(string key)
     {

@@ -3,7 +3,7 @@ using Engine.Audio;
 namespace QL.Sound;
 
 /// <summary>Plays sounds that come and go on a few sources. When all are busy, the oldest sound gives way.</summary>
-public sealed class OneShotSoundPool(GameWorld world, IReadOnlyList<AudioSource> sources)
+public sealed class OneShotSoundPool(GameWorld world, AudioSource[] sources)
 {
     /// <summary>What begins within this many seconds is heard as one.</summary>
     private const double OneMoment = 0.06;
@@ -48,7 +48,11 @@ public sealed class OneShotSoundPool(GameWorld world, IReadOnlyList<AudioSource>
         playing.RemoveAll(static shot => !shot.Source.IsPlaying);
         var now = world.Clock.UnscaledTime;
         // Or a pile of crates would drown everything else.
-        volume /= 1 + playing.Count(shot => shot.Source.Clip == clip && now - shot.Start < OneMoment);
+        var together = 1;
+        foreach (var shot in playing)
+            together += shot.Source.Clip == clip && now - shot.Start < OneMoment ? 1 : 0;
+
+        volume /= together;
         var source = FindFree();
         source.Stop();
         (source.Clip, source.Volume, source.Pitch) = (clip, volume * Volume, pitch);
@@ -69,7 +73,7 @@ public sealed class OneShotSoundPool(GameWorld world, IReadOnlyList<AudioSource>
         return oldest;
     }
 
-    private sealed record Shot(AudioSource Source, float OwnVolume, double Start);
+    private readonly record struct Shot(AudioSource Source, float OwnVolume, double Start);
 }
 
 internal static class ClipLoading

@@ -1,3 +1,4 @@
+using System.Text;
 using Engine.Motion;
 using Engine.UI;
 using Game.UI;
@@ -6,19 +7,29 @@ using Kestrun.Whirlix;
 namespace Game.Idle;
 
 /// <summary>Counts up what coins on the road have brought. Those of a quick row add up, and the next row begins anew.</summary>
-public sealed class FoundCoins : UiComponent
+/// <remarks>It moves by itself, since a tween for each coin would be most of what a run leaves to the garbage collector.</remarks>
+public sealed class FoundCoins : UiComponent, IFrameUpdate
 {
     private const float FadeInSeconds = 0.12f;
     private const float CountSeconds = 0.27f;
     private const float StaySeconds = 0.46f;
     private const float FadeOutSeconds = 0.15f;
 
+    /// <summary>The icon does so with each coin.</summary>
+    private const float SwellSeconds = 0.05f;
+    private const float ShrinkSeconds = 0.16f;
+    private const float Swollen = 1.3f;
+
+    private readonly StringBuilder text = new(32);
     private CanvasGroup group = null!;
     private Label amount = null!;
     private UiRect icon = null!;
-    private Sequence? motion;
-    private Tween? punch;
+    private double before;
     private double total;
+    private float sizeBefore = 1;
+
+    /// <summary>Since the last coin.</summary>
+    private float seconds = float.PositiveInfinity;
 
     public static FoundCoins Add(UiRect parent)
     {
@@ -33,38 +44,50 @@ public sealed class FoundCoins : UiComponent
 
     public void Play(double coins)
     {
-        if (coins <= 0)
+        if (coins > 0)
+            (before, total, sizeBefore, seconds) = (total, total + coins, icon.Transform.LocalScale.X, 0);
+    }
+
+    public void FrameUpdate()
+    {
+        if (seconds > CountSeconds + StaySeconds + FadeOutSeconds)
             return;
 
-        var before = total;
-        total += coins;
-        motion?.Kill();
-        motion = World.Get<Tweens>().Sequence().Unscaled().LinkedTo(Object)
-            .Append(group.FadeTo(1, FadeInSeconds * (1 - group.Alpha)).WithEase(Ease.Linear))
-            .Join(amount.CountUpAbbreviated(before, total, CountSeconds, prefix: "+").WithEase(Ease.OutCubic))
-            .AppendPause(StaySeconds)
-            .AppendCall(() => total = 0)
-            .Append(group.FadeTo(0, FadeOutSeconds).WithEase(Ease.Linear));
-        punch?.Kill();
-        punch = icon.Transform.Punch(1.3f, 0.05f, 0.16f);
+        seconds += World.Clock.UnscaledDelta;
+        if (seconds < CountSeconds + StaySeconds)
+        {
+            group.Alpha = Numbers.MoveTowards(group.Alpha, 1, World.Clock.UnscaledDelta / FadeInSeconds);
+            Show();
+        }
+        else
+        {
+            group.Alpha = Numbers.MoveTowards(group.Alpha, 0, World.Clock.UnscaledDelta / FadeOutSeconds);
+            total = 0;
+        }
     }
 
     protected override void OnEnabled()
     {
         GameEvents.RunCoinCollected += OnCollected;
-        (group.Alpha, total) = (0, 0);
+        (group.Alpha, total, seconds) = (0, 0, float.PositiveInfinity);
+        icon.Transform.LocalScale = Vector3.One;
     }
 
-    protected override void OnDisabled()
-    {
-        GameEvents.RunCoinCollected -= OnCollected;
-        motion?.Kill();
-        punch?.Kill(complete: true);
-    }
+    protected override void OnDisabled() => GameEvents.RunCoinCollected -= OnCollected;
 
     private void OnCollected(double coins)
     {
         if (CurrentWhirlix.Instance.Controller is { IsSpinning: true })
             Play(coins);
+    }
+
+    private void Show()
+    {
+        var done = Easing.At(Ease.OutCubic, Numbers.Clamp01(seconds / CountSeconds));
+        NumberFormatter.Append(text.Clear().Append('+'), double.Lerp(before, total, done));
+        amount.SetText(text);
+        icon.Transform.LocalScale = new Vector3(seconds < SwellSeconds
+            ? float.Lerp(sizeBefore, Swollen, Easing.At(Ease.OutQuad, seconds / SwellSeconds))
+            : float.Lerp(Swollen, 1, Easing.At(Ease.OutCubic, Numbers.Clamp01((seconds - SwellSeconds) / ShrinkSeconds))));
     }
 }

@@ -19,7 +19,17 @@ public sealed class LevelDatabaseSO(
 
     public int GetCurrentLevelPosition() => levels.Count == 0 ? -1 : ((GetCurrentLevelId() - 1) % levels.Count) + 1;
 
-    public LevelData? FindLevelData(int levelId) => levels.FirstOrDefault(level => level.LevelID == levelId);
+    /// <summary>Asked with each coin that a run finds, so without garbage.</summary>
+    public LevelData? FindLevelData(int levelId)
+    {
+        for (var i = 0; i < levels.Count; i++)
+        {
+            if (levels[i].LevelID == levelId)
+                return levels[i];
+        }
+
+        return null;
+    }
 
     public LevelData? GetNextLevelInGroup() => FindLevelData(LevelGroups.Next(GetCurrentLevelPosition()));
 

@@ -9,9 +9,20 @@ public sealed record LevelUpgradeData(int LevelID, int RequiredUpgradeForWrench 
 [SettingsFile("LevelUpgradeSettings", IsOptional = true)]
 public sealed record LevelUpgradeSettingsSO
 {
+    private static readonly LevelUpgradeData Standard = new(LevelID: 0);
+
     /// <summary>Levels without a row have the standard one.</summary>
     public IReadOnlyList<LevelUpgradeData> LevelUpgradeSettings { get; init; } = [];
 
-    public LevelUpgradeData FindUpgradeRow(int levelId) =>
-        LevelUpgradeSettings.FirstOrDefault(row => row.LevelID == levelId) ?? new LevelUpgradeData(levelId);
+    /// <summary>Asked with each coin that a run finds, so without garbage.</summary>
+    public LevelUpgradeData FindUpgradeRow(int levelId)
+    {
+        foreach (var row in LevelUpgradeSettings)
+        {
+            if (row.LevelID == levelId)
+                return row;
+        }
+
+        return Standard;
+    }
 }

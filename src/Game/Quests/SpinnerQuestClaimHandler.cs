@@ -47,11 +47,12 @@ public sealed class SpinnerQuestClaimHandler(SpinnerQuestManager quests, RewardF
 
     private void Pay(RewardType type, double amount, Action complete)
     {
-        SaveStore.ChangeTogether(() =>
+        using (SaveStore.ChangeTogether())
         {
             new IAPRewardMap { RewardType = type, Quantity = amount, OverrideAmount = true }.Grant(rewards);
             complete();
-        });
+        }
+
         SaveStore.WriteNow();
     }
 }

@@ -44,23 +44,27 @@ public sealed class RunEndRewardCoordinator(
     public void CreditRewards(RunResult result)
     {
         HeldEarnings.Hold(result);
-        SaveStore.ChangeTogether(() =>
+        using (SaveStore.ChangeTogether())
         {
             // Coins first: they belong to the level where they were earned.
             if (result.TotalGranted > 0)
                 GameEvents.AddMoney.Raise(result.TotalGranted);
 
-            if (!result.HasWon)
-                return;
+            if (result.HasWon)
+                CreditWin(result);
+        }
 
-            GameEvents.AddGold.Raise(result.WinBonusHardCurrency);
-            if (settings.IsTrial)
-                return;
-
-            completion?.MarkCompleted();
-            levels?.TryBeginAdvance();
-        });
         SaveStore.WriteNow();
+    }
+
+    private void CreditWin(RunResult result)
+    {
+        GameEvents.AddGold.Raise(result.WinBonusHardCurrency);
+        if (settings.IsTrial)
+            return;
+
+        completion?.MarkCompleted();
+        levels?.TryBeginAdvance();
     }
 
     private double RewardFor(float metres) =>

@@ -216,10 +216,10 @@ internal sealed class EventDelivery(EventFile file, EventServers servers, Instal
     private void MoveTo(long next, string known)
     {
         (place, metadata) = (next, known);
-        memory.ChangeTogether(() =>
+        using (memory.ChangeTogether())
         {
             memory.SetInt(PlaceKey, (int)place);
             memory.SetString(MetadataKey, metadata);
-        });
+        }
     }
 }

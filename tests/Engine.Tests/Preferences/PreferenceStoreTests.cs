@@ -49,11 +49,12 @@ public sealed class PreferenceStoreTests : IDisposable
         using (var store = new PreferenceStore(StorePath))
         {
             store.SetString("coins", "none");
-            store.ChangeTogether(() =>
+            using (store.ChangeTogether())
             {
                 for (coins = 0; coins < 100; coins++)
                     store.SetString("coins", Count);
-            });
+            }
+
             Assert.Equal("100", store.GetString("coins"));
             Assert.Equal(1, made);
 
@@ -89,17 +90,19 @@ public sealed class PreferenceStoreTests : IDisposable
     public void Changes_that_belong_together_are_never_written_in_part()
     {
         using var store = new PreferenceStore(StorePath);
-        store.ChangeTogether(() =>
+        Buy();
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(StorePath), TimeSpan.FromSeconds(60)));
+        Assert.Equal(1, new PreferenceStore(StorePath).GetInt("goods"));
+
+        void Buy()
         {
+            using var together = store.ChangeTogether();
             store.SetInt("price", 12);
             store.Flush();
             Assert.False(Task.Run(store.Flush).Wait(100));
             Assert.False(File.Exists(StorePath));
             store.SetInt("goods", 1);
-        });
-
-        Assert.True(SpinWait.SpinUntil(() => File.Exists(StorePath), TimeSpan.FromSeconds(60)));
-        Assert.Equal(1, new PreferenceStore(StorePath).GetInt("goods"));
+        }
     }
 
     /// <summary>Each text holds "coins" 12 and "name" Ann, unless damage took them; X stands for a byte that is no letter.</summary>

@@ -292,6 +292,27 @@ public sealed class IdleStatesTests : IDisposable
         Assert.Equal(0, Garbage.Of(() => game.RunFrames(10)));
     }
 
+    /// <summary>With its sound, its place in the saved game, the quests, the event for the maker, and all that the player sees of it.</summary>
+    [Fact]
+    public void A_coin_on_the_road_leaves_next_to_no_garbage()
+    {
+        var (coins, costs) = (0, new List<long>());
+        GameEvents.RunCoinCollected += _ => coins++;
+        Launch();
+        while (Whirlix.IsSpinning)
+        {
+            var before = (Coins: coins, Bytes: GC.GetAllocatedBytesForCurrentThread());
+            game.RunFrames(1);
+            if (coins > before.Coins)
+                costs.Add((GC.GetAllocatedBytesForCurrentThread() - before.Bytes) / (coins - before.Coins));
+        }
+
+        costs.Sort();
+        Assert.InRange(costs.Count, 10, int.MaxValue);
+        // Lists grow now and then, so it is the usual coin that counts.
+        Assert.InRange(costs[costs.Count / 2], 0, 1500);
+    }
+
     /// <summary>The parts of the screen that are there, by their names. The energy belongs to more than one state.</summary>
     private string Shown() => string.Join(", ", game.World.FindAll<FadingGroup>()
         .Where(group => group != screen.Energy && group.Object.Require<CanvasGroup>().BlocksPointer).Select(group => group.Object.Name));

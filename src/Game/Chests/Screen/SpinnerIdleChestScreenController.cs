@@ -124,7 +124,7 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
     {
         var paid = default(SoftCurrencyGrantResult);
         GameEvents.MoneyDisplayHeld.Raise(true);
-        SaveStore.ChangeTogether(() =>
+        using (SaveStore.ChangeTogether())
         {
             paid = Coins.Grant(isQuest ? Amounts.QuestMoneyAmount : Amounts.IdleChestMoneyAmount, SoftCurrencyGrantContext.Chest);
             if (isQuest)
@@ -133,7 +133,8 @@ public sealed class SpinnerIdleChestScreenController : Component, IScreenInitial
                 Timer.Restart();
 
             GameEvents.ChestClaimed.Raise(SpinnerChestType.COMMON);
-        });
+        }
+
         SaveStore.WriteNow();
         return paid;
     }

@@ -4,6 +4,8 @@ namespace QuarletSDK.ParameterSystem;
 public abstract class NumberParameter<T>(T defaultValue, bool resetValueOnBind) : GenericParameter<T>(defaultValue, resetValueOnBind)
     where T : INumber<T>
 {
+    private (T Value, string Text)? last;
+
     /// <summary>A saved value beyond these moves to the nearer one.</summary>
     public (double Least, double Most) Limits { get; init; } = (double.MinValue, double.MaxValue);
 
@@ -13,7 +15,14 @@ public abstract class NumberParameter<T>(T defaultValue, bool resetValueOnBind) 
     /// </summary>
     public double Absurd { get; init; } = double.PositiveInfinity;
 
-    public override string GetAsString() => Value.ToString(null, CultureInfo.InvariantCulture);
+    /// <summary>Whoever saves or reports one number asks for all the others too, so the last text is kept.</summary>
+    public override string GetAsString()
+    {
+        if (last is not { } known || known.Value != Value)
+            last = known = (Value, Value.ToString(null, CultureInfo.InvariantCulture));
+
+        return known.Text;
+    }
 
     protected T Check(T saved)
     {

@@ -53,7 +53,7 @@ public static class SaveStore
     }
 
     /// <inheritdoc cref="PreferenceStore.ChangeTogether"/>
-    public static void ChangeTogether(Action changes) => preferences.ChangeTogether(changes);
+    public static Lock.Scope ChangeTogether() => preferences.ChangeTogether();
 
     /// <summary>Everything is saved within a second. Call it after what players would be angry to lose in a crash.</summary>
     public static void WriteNow() => preferences.WriteNow();
@@ -66,21 +66,26 @@ public static class SaveStore
     public static void RegisterParameters(IEnumerable<ParameterAsset> assets) =>
         parameters = [.. assets.Where(asset => asset.IsSaved)];
 
-    public static void SaveParameters() => preferences.ChangeTogether(() =>
+    public static void SaveParameters()
     {
-        foreach (var asset in Of(byLevel: false).Where(loaded.Contains))
-            preferences.SetString(asset.SaveKey, asset.GetAsString());
-    });
+        using var together = preferences.ChangeTogether();
+        foreach (var asset in parameters)
+        {
+            if (!asset.SaveByLevel && loaded.Contains(asset))
+                preferences.SetString(asset.SaveKey, asset.GetAsString());
+        }
+    }
 
     /// <summary>The best distance is left out: it is written when it is beaten, through <see cref="SaveLevelInt"/>.</summary>
-    public static void SaveLevelParameters(int level, string suffix) => preferences.ChangeTogether(() =>
+    public static void SaveLevelParameters(int level, string suffix)
     {
-        foreach (var asset in Of(byLevel: true).Where(loaded.Contains))
+        using var together = preferences.ChangeTogether();
+        foreach (var asset in parameters)
         {
-            if (asset.SaveKey != MaxDistanceKey)
-                preferences.SetString(LevelKey(asset.SaveKey, level, suffix), asset.GetAsString());
+            if (asset.SaveByLevel && loaded.Contains(asset) && asset.SaveKey != MaxDistanceKey)
+                preferences.SetString(asset.KeyOf(level, suffix), asset.GetAsString());
         }
-    });
+    }
 
     public static void LoadParameters()
     {
@@ -91,13 +96,13 @@ public static class SaveStore
     public static void LoadLevelParameters(int level, string suffix)
     {
         foreach (var asset in Of(byLevel: true))
-            Load(asset, LevelKey(asset.SaveKey, level, suffix));
+            Load(asset, asset.KeyOf(level, suffix));
     }
 
     public static void SaveLevelInt(string key, int level, string suffix, int value)
     {
         if (key.Length > 0 && suffix.Length > 0)
-            preferences.SetString(LevelKey(key, level, suffix), value.ToString(CultureInfo.InvariantCulture));
+            preferences.SetString(ParameterAsset.KeyOf(key, level, suffix), value.ToString(CultureInfo.InvariantCulture));
     }
 
     /// <summary>A registered integer parameter as it was saved for some level, without touching the live value.</summary>
@@ -107,14 +112,14 @@ public static class SaveStore
         if (parameters.Find(asset => asset.SaveKey == key)?.Instance is not IntParameter parameter)
             return false;
 
-        var text = preferences.GetString(LevelKey(key, level, suffix));
+        var text = preferences.GetString(ParameterAsset.KeyOf(key, level, suffix));
         return text.Length > 0 && parameter.TryRead(text, out value);
     }
 
     public static void DeleteLevelParameters(int level, string suffix)
     {
         foreach (var asset in Of(byLevel: true))
-            preferences.Delete(LevelKey(asset.SaveKey, level, suffix));
+            preferences.Delete(asset.KeyOf(level, suffix));
     }
 
     public static void ResetParameters()
@@ -133,9 +138,6 @@ public static class SaveStore
     }
 
     private static IEnumerable<ParameterAsset> Of(bool byLevel) => parameters.Where(asset => asset.SaveByLevel == byLevel);
-
-    private static string LevelKey(string key, int level, string suffix) =>
-        string.Create(CultureInfo.InvariantCulture, $"{key}{level}{suffix}");
 
     private static void Load(ParameterAsset asset, string key)
     {

@@ -22,12 +22,13 @@ public sealed class UpgradeLevelDebugTools(
     /// <summary>What lies outside the levels that there are becomes the nearest of them. It is saved, and seen at once.</summary>
     public void SetLevels(int launcherLevel, int spinnerLevel)
     {
-        SaveStore.ChangeTogether(() =>
+        using (SaveStore.ChangeTogether())
         {
             levels[WhirlixUpgradeChannel.Launcher] = Possible(launcherLevel);
             levels[WhirlixUpgradeChannel.Spinner] = Possible(spinnerLevel);
             database.SaveCurrentLevelProgress();
-        });
+        }
+
         SaveStore.WriteNow();
         GameEvents.ReloadLevelData.Raise();
         presentation.DressAnew();

@@ -83,11 +83,12 @@ public sealed class ShopDailyItem : Component, IFrameUpdate
     private double Give(Action<ShopDailyItemType> count)
     {
         var amount = Scaler.AmountOf(Item.Reward);
-        SaveStore.ChangeTogether(() =>
+        using (SaveStore.ChangeTogether())
         {
             count(Item.Daily);
             Item.Reward.OnPurchaseComplete(Rewards);
-        });
+        }
+
         SaveStore.WriteNow();
         return amount;
     }

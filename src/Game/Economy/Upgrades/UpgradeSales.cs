@@ -132,8 +132,10 @@ public sealed class UpgradeSales : IDisposable
     /// <summary>A present costs nothing, waits for no scene, and may go beyond the highest level that is for sale.</summary>
     public void Give(ThreeButtonUpgradeType type)
     {
-        var step = default(UpgradeStep);
-        SaveStore.ChangeTogether(() => step = RaiseAndSave(type));
+        UpgradeStep step;
+        using (SaveStore.ChangeTogether())
+            step = RaiseAndSave(type);
+
         SaveStore.WriteNow();
         Tell(step with { IsPresent = true });
     }

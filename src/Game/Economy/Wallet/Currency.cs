@@ -52,11 +52,12 @@ public sealed class Currency
         if (!CanPay(price))
             return false;
 
-        SaveStore.ChangeTogether(() =>
+        using (SaveStore.ChangeTogether())
         {
             give();
             Spend(price);
-        });
+        }
+
         SaveStore.WriteNow();
         return true;
     }

@@ -19,10 +19,12 @@ public sealed class SpinnerQuestProgressService : IDisposable
     private const string Key = "QuestProgressData";
 
     private readonly Dictionary<ProgressType, double> values = [];
+    private readonly IEnumerable<SerializableProgressData> record;
     private bool isSaved = true;
 
     public SpinnerQuestProgressService()
     {
+        record = values.Select(static entry => new SerializableProgressData { Type = entry.Key, Value = entry.Value });
         Load();
         GameEvents.SaveDataCleared += Load;
     }
@@ -46,12 +48,15 @@ public sealed class SpinnerQuestProgressService : IDisposable
 
     public void Set(ProgressType type, double value)
     {
-        values[type] = value;
-        // A run reports these all the time. They are saved with whatever else happens in it, or at its end.
-        if (IsRunning && type is (ProgressType.DistanceTraveled or ProgressType.FlyMeters or ProgressType.AirSecond or ProgressType.ReachSpeed))
-            isSaved = false;
-        else
-            Save();
+        using (SaveStore.ChangeTogether())
+        {
+            values[type] = value;
+            // A run reports these all the time. They are saved with whatever else happens in it, or at its end.
+            if (IsRunning && type is (ProgressType.DistanceTraveled or ProgressType.FlyMeters or ProgressType.AirSecond or ProgressType.ReachSpeed))
+                isSaved = false;
+            else
+                Save();
+        }
 
         SpinnerQuestEvents.ProgressChanged.Raise(type);
     }
@@ -66,6 +71,7 @@ public sealed class SpinnerQuestProgressService : IDisposable
     /// <summary>For a new day.</summary>
     public void Clear()
     {
+        using var together = SaveStore.ChangeTogether();
         values.Clear();
         Save();
     }
@@ -79,15 +85,17 @@ public sealed class SpinnerQuestProgressService : IDisposable
 
     private void Load()
     {
+        using var together = SaveStore.ChangeTogether();
+        var known = SaveStore.LoadOrNew<List<SerializableProgressData>>(Key);
         values.Clear();
         // Infinity can be read, but never be saved again.
-        foreach (var saved in SaveStore.LoadOrNew<List<SerializableProgressData>>(Key).Where(static saved => double.IsFinite(saved.Value)))
+        foreach (var saved in known.Where(static saved => double.IsFinite(saved.Value)))
             values[saved.Type] = saved.Value;
     }
 
     private void Save()
     {
-        SaveStore.Save(Key, values.Select(static entry => new SerializableProgressData { Type = entry.Key, Value = entry.Value }).ToList());
+        SaveStore.SaveGrowing(Key, record);
         isSaved = true;
     }
 }

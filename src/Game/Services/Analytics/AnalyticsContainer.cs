@@ -26,18 +26,29 @@ public sealed class AnalyticsContainer(AnalyticsMap map, IReadOnlyList<Parameter
 
     private readonly Dictionary<string, ParameterAsset> parametersByName = parameters.ToDictionary(parameter => parameter.Name);
 
+    /// <summary>What each event has carried so far; some come with every coin.</summary>
+    private readonly Dictionary<string, (string Name, ParameterAsset Source)[]> carried = [];
+
     /// <summary>Nothing for an event that the map doesn't know.</summary>
     public Dictionary<string, string> GetParametersForEvent(string name)
     {
-        if (!Events.TryGetValue(name, out var id))
+        if (!carried.TryGetValue(name, out var all))
         {
-            GameLog.Warning($"Event {name} is not defined in AnalyticsEventTypeEnum.");
-            return [];
+            if (!Events.TryGetValue(name, out var id))
+            {
+                GameLog.Warning($"Event {name} is not defined in AnalyticsEventTypeEnum.");
+                return [];
+            }
+
+            carried[name] = all = [.. map.Events.GetValueOrDefault(id, []).Distinct().Select(parameter => (Names[parameter], SourceOf(parameter)))];
         }
 
-        return map.Events.GetValueOrDefault(id, []).Distinct().ToDictionary(static parameter => Names[parameter], GetText);
+        var texts = new Dictionary<string, string>(all.Length);
+        foreach (var (parameter, source) in all)
+            texts.Add(parameter, source.GetAsString());
+
+        return texts;
     }
 
-    private string GetText(AnalyticsParameterEnum parameter) =>
-        parametersByName[map.Sources.GetValueOrDefault(parameter, Names[parameter])].GetAsString();
+    private ParameterAsset SourceOf(AnalyticsParameterEnum parameter) => parametersByName[map.Sources.GetValueOrDefault(parameter, Names[parameter])];
 }

@@ -119,14 +119,15 @@ public sealed class CollectableManager : Component, IPhysicsStep
     {
         thing.IsCollected = true;
         // Together, so that nobody ever owns a coin that still stands there, or lacks one that is gone.
-        SaveStore.ChangeTogether(() =>
+        using (SaveStore.ChangeTogether())
         {
             Collected?.MarkCollected(thing.Id);
             if (thing.IsDiamond)
                 GameEvents.AddGold.Raise(thing.Worth);
             else
                 GameEvents.AddMoney.Raise(thing.Worth);
-        });
+        }
+
         sound.Play(thing.IsDiamond, World.Clock.Time);
         motion.Begin(thing);
         Report(thing);

@@ -65,11 +65,9 @@ public abstract class GoneThings<TData>(string name, Lazy<ILevelDatabaseProvider
         if (string.IsNullOrWhiteSpace(id) || !gone.Add(here))
             return;
 
-        SaveStore.ChangeTogether(() =>
-        {
-            saved.Ids.Add(here);
-            SaveStore.SaveGrowing(key!, saved);
-        });
+        using var together = SaveStore.ChangeTogether();
+        saved.Ids.Add(here);
+        SaveStore.SaveGrowing(key!, saved);
     }
 
     private string Here(string id) => landscapes?.GetForeignLandscape() is { Length: > 0 } landscape ? $"{landscape}/{id}" : id;
