@@ -130,8 +130,13 @@ public sealed class SoundServiceBootstrap : Component, ISoundPlayer, IFrameUpdat
             runner.Stop();
     }
 
-    /// <summary>While the world is being built, so that no sound comes late.</summary>
-    private void Preload() => AudioClip
-        .LoadInTurn([.. Catalog.OneShotPresets.Values.Concat(Catalog.ContinuousPresets.Values).Select(FindClip).OfType<AudioClip>()])
-        .Forget("Decoding the sounds");
+    /// <summary>
+    /// While the world is being built, so that no sound comes late. Landscapes are long, and a level needs only its own:
+    /// whoever plays it asks for it with <see cref="PrepareLoop"/>.
+    /// </summary>
+    private void Preload()
+    {
+        var loops = Catalog.ContinuousPresets.Values.Where(static loop => loop.Bus != SoundBus.Ambient);
+        AudioClip.LoadInTurn([.. Catalog.OneShotPresets.Values.Concat(loops).Select(FindClip).OfType<AudioClip>()]).Forget("Decoding the sounds");
+    }
 }

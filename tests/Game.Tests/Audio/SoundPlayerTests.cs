@@ -70,9 +70,12 @@ public sealed class SoundPlayerTests : IDisposable
     }
 
     [Fact]
-    public void All_sounds_are_read_ahead_and_kept_when_a_level_is_left()
+    public void Sounds_are_read_ahead_and_landscapes_when_they_are_asked_for_and_all_stay_when_a_level_is_left()
     {
-        Assert.True(SpinWait.SpinUntil(() => IsReady("Clip_Button") && IsReady("Clip_Tick"), TimeSpan.FromSeconds(60)));
+        Assert.True(SpinWait.SpinUntil(() => IsReady("Clip_Button"), TimeSpan.FromSeconds(60)));
+        Assert.False(IsReady("Clip_Tick"));
+        SoundService.PrepareLoop(SoundPresetId.IdleWind);
+        Assert.True(SpinWait.SpinUntil(() => IsReady("Clip_Tick"), TimeSpan.FromSeconds(60)));
 
         content.ReleaseUnused();
         GC.Collect();

@@ -13,8 +13,8 @@ internal sealed class MeshStore
     /// <summary>
     /// Enough for whole levels: to grow means to copy all, which a player sees as a hitch. But what stays empty takes memory, too.
     /// </summary>
-    private const int FirstVertices = 1 << 19;
-    private const int FirstIndices = 1 << 21;
+    private const int FirstVertices = 5 << 17;
+    private const int FirstIndices = 9 << 18;
 
     /// <summary>Of the buffers, whenever they are full. Doubled, they would soon hold more air than meshes.</summary>
     private const int MoreVertices = 1 << 18;

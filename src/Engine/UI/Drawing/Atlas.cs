@@ -11,7 +11,7 @@ internal sealed class Atlas(int pageSize = Atlas.PageSize)
     public const int PageSize = 2048;
 
     /// <summary>Enough for all screens of a game in the largest windows. Small ones need one or two.</summary>
-    private const int MostPages = 8;
+    private const int MostPages = 16;
 
     /// <summary>Keeps neighbours from shining through at fractions of a pixel.</summary>
     private const int Gap = 1;
@@ -43,7 +43,8 @@ internal sealed class Atlas(int pageSize = Atlas.PageSize)
             return pages[0].Region(0, 0, 0, 0);
         }
 
-        pages.Add(new AtlasPage(pageSize));
+        // A small window rarely fills half a square, and the driver takes memory for all of it.
+        pages.Add(new AtlasPage(pageSize, height + Gap > pageSize / 2 ? pageSize : pageSize / 2));
         return Add(width, height, pixels);
     }
 }

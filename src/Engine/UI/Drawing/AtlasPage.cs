@@ -12,9 +12,9 @@ internal sealed class AtlasPage
     private readonly List<Segment> skyline = [];
     private int reached;
 
-    public AtlasPage(int size)
+    public AtlasPage(int width, int height)
     {
-        texture = new Texture2D(size, size, mipmaps: false, isEmpty: true) { Wrap = TextureWrap.Clamp };
+        texture = new Texture2D(width, height, mipmaps: false, isEmpty: true) { Wrap = TextureWrap.Clamp };
         Clear();
     }
 

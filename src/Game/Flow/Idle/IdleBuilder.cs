@@ -196,8 +196,8 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
 
         progress.Complete();
         await LoadingScreenController.WaitUntilDisplayFilledAsync(World, LongestWaitForBar);
-        // Loading leaves much behind. It goes now, and from here on no collection may hold up a picture for long.
-        GC.Collect();
+        // Loading leaves much behind. It goes now, back to the system, and from here on no collection may hold up a picture for long.
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
         await World.Tasks.NextFrame(DestroyToken);
         RenderScene.Of(World).IsCovered = false;
