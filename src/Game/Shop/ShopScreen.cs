@@ -28,7 +28,7 @@ public sealed class ShopScreen : Component, IScreenInitializable, IFrameUpdate, 
 
     public void Initialize()
     {
-        RenderScene.Of(World).IsCovered = true;
+        RenderScene.Of(World).SetCover(this, true);
         // Opened anew after a purchase, it stays as it is.
         if (GameEvents.CurrentScreen == ScreenType.Shop)
             return;
@@ -55,7 +55,7 @@ public sealed class ShopScreen : Component, IScreenInitializable, IFrameUpdate, 
     protected override void OnDisabled()
     {
         intro.Stop();
-        RenderScene.Of(World).IsCovered = false;
+        RenderScene.Of(World).SetCover(this, false);
     }
 
     /// <summary>Nobody needs energy before launches cost some.</summary>

@@ -11,6 +11,7 @@ public sealed class RenderScene
     private readonly List<Renderer> renderers = [];
     private readonly List<Camera> cameras = [];
     private readonly List<Light> lights = [];
+    private readonly HashSet<object> covers = [];
 
     private RenderScene(Screen screen) => Screen = screen;
 
@@ -27,7 +28,7 @@ public sealed class RenderScene
     public GrassRendererType GrassRenderer { get; set; }
 
     /// <summary>Something covers the whole window, so cameras that draw on it rest.</summary>
-    public bool IsCovered { get; set; }
+    public bool IsCovered => covers.Count > 0;
 
     /// <summary>While one is set, all others that draw on the window rest, whether that is covered or not.</summary>
     public Camera? OnlyCamera { get; set; }
@@ -97,6 +98,15 @@ public sealed class RenderScene
         var scene = world.AddModule(new RenderScene(world.Find<Screen>() ?? new Screen()));
         world.AddPhase(FramePhase.Input, scene.ForgetFrame);
         return scene;
+    }
+
+    /// <summary>Tells whether something covers the whole window now. Others may do so at the same time.</summary>
+    public void SetCover(object cover, bool covers)
+    {
+        if (covers)
+            this.covers.Add(cover);
+        else
+            this.covers.Remove(cover);
     }
 
     /// <summary>Draws a mesh in all cameras of this frame only.</summary>

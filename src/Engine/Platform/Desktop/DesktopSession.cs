@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Engine.Audio;
 using Engine.Content;
+using Engine.Graphics;
 using Engine.Platform.Unattended;
 using Engine.Preferences;
 using SDL;
@@ -158,7 +159,8 @@ internal sealed class DesktopSession : IDisposable
 
     /// <summary>While an unattended run loads, a picture now and then is enough to prepare what the idle screen shows.</summary>
     private bool IsWorthDrawing() =>
-        host.HasBeenIdle || options is not { FixedFrame: true, IsUnattended: true } || host.World.Clock.FrameCount % 8 == 0;
+        host.HasBeenIdle || options is not { FixedFrame: true, IsUnattended: true } || !RenderScene.Of(host.World).IsCovered
+        || host.World.Clock.FrameCount % 8 == 0;
 
     private double WaitForFrame()
     {

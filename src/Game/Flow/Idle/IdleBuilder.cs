@@ -157,20 +157,21 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
     /// <summary>The first pictures take longest, so they are drawn while the loading screen still covers them.</summary>
     private async Task WarmUp()
     {
-        var tiles = World.FindFirst<SegmentStreamController>()?.WarmLaunchWindowAsync(FramesToWarmUp, LongestTileWarmUp, DestroyToken);
-        var screens = World.FindFirst<ScreenLoader>()!;
-        var uploads = RenderScene.Of(World).Uploads;
+        var scene = RenderScene.Of(World);
         foreach (var material in EffectMaterials.Kinds)
-            uploads.Add(material);
+            scene.Uploads.Add(material);
 
-        var view = World.FindFirst<WhirlixIdleCameraController>()?.RunLaunchInGameWarmupAsync(1, DestroyToken);
+        var screens = World.FindFirst<ScreenLoader>()!;
+        var tiles = World.FindFirst<SegmentStreamController>()?.WarmLaunchWindowAsync(LongestTileWarmUp, DestroyToken);
         await Task.WhenAll(ScreensToWarmUp.Select(screen => screens.PrepareAsync(screen, FramesToWarmUp)));
-        await (view ?? Task.CompletedTask);
         await (tiles ?? Task.CompletedTask);
         var end = World.Clock.RealTime + LongestShaderWarmUp;
-        await World.Tasks.Until(() => uploads.IsWarm || World.Clock.RealTime >= end, DestroyToken);
+        await World.Tasks.Until(() => scene.Uploads.IsWarm || World.Clock.RealTime >= end, DestroyToken);
+        LoadingScreenController.ActiveInstance?.CoversWorld = false;
+        await (World.FindFirst<WhirlixIdleCameraController>()?.RunLaunchInGameWarmupAsync(1, DestroyToken) ?? Task.CompletedTask);
+        await World.Tasks.NextFrame(DestroyToken);
         // The rest of the wait belongs to the loading bar.
-        RenderScene.Of(World).IsCovered = LoadingScreenController.ActiveInstance is not null;
+        LoadingScreenController.ActiveInstance?.CoversWorld = true;
     }
 
     /// <summary>Back to the last one that can be played, if that helps.</summary>
@@ -195,12 +196,11 @@ public sealed class IdleBuilder : Component, IGameModeBuilder
             return;
 
         progress.Complete();
-        await LoadingScreenController.WaitUntilDisplayFilledAsync(World, LongestWaitForBar);
         // Loading leaves much behind. It goes now, back to the system, and from here on no collection may hold up a picture for long.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
-        await World.Tasks.NextFrame(DestroyToken);
-        RenderScene.Of(World).IsCovered = false;
+        await LoadingScreenController.WaitUntilDisplayFilledAsync(World, LongestWaitForBar);
+        LoadingScreenController.ActiveInstance?.CoversWorld = false;
         var shaders = RenderScene.Of(World).Uploads;
         GameLog.Info($"[BootGSC] At reveal: {shaders.ShadersReady}/{shaders.ShadersKnown} shaders are ready.");
         PerformanceMarker.Begin("Boot/Idle/Reveal");

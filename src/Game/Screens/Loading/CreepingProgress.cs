@@ -5,8 +5,8 @@ public sealed class CreepingProgress
 {
     private const float HeldAt = 0.92f;
     private const float CreepSeconds = 6;
-    private const float SpeedPerSecond = 0.3f;
-    private const float FinalSpeedPerSecond = 0.55f;
+    private const float SpeedPerSecond = 0.5f;
+    private const float FinalSpeedPerSecond = 1.2f;
 
     private float elapsed;
     private float crept;

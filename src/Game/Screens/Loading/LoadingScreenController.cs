@@ -1,3 +1,4 @@
+using Engine.Graphics;
 using Engine.Platform;
 using Game.UI;
 
@@ -25,6 +26,9 @@ public sealed class LoadingScreenController : Component, IFrameUpdate
 
     public float DisplayProgress => progress.Value;
 
+    /// <summary>The world behind it isn't drawn, unless somebody wants that.</summary>
+    public bool CoversWorld { set => RenderScene.Of(World).SetCover(this, value); }
+
     /// <summary>Ends when the bar is full, or after a while in which it did not get there.</summary>
     public static async Task WaitUntilDisplayFilledAsync(GameWorld world, double timeoutSeconds)
     {
@@ -41,10 +45,15 @@ public sealed class LoadingScreenController : Component, IFrameUpdate
         Bar.Value = progress.Value;
     }
 
-    protected override void OnEnabled() => ActiveInstance = this;
+    protected override void OnEnabled()
+    {
+        ActiveInstance = this;
+        CoversWorld = true;
+    }
 
     protected override void OnDisabled()
     {
+        CoversWorld = false;
         if (ActiveInstance == this)
             ActiveInstance = null;
     }

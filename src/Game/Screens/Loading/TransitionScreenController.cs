@@ -32,7 +32,7 @@ public sealed class TransitionScreenController : UIScreen, IFrameUpdate
             return;
 
         progress = null;
-        RenderScene.Of(World).IsCovered = false;
+        RenderScene.Of(World).SetCover(this, false);
         base.Hide(destroy);
     }
 
@@ -42,7 +42,7 @@ public sealed class TransitionScreenController : UIScreen, IFrameUpdate
         progress = new CreepingProgress();
         Bar.Value = 0;
         Picture.News.Object.IsActiveSelf = true;
-        RenderScene.Of(World).IsCovered = true;
+        RenderScene.Of(World).SetCover(this, true);
     }
 
     /// <summary>Everything is there: the bar runs out, and the world behind it is drawn for the first time.</summary>
@@ -50,7 +50,7 @@ public sealed class TransitionScreenController : UIScreen, IFrameUpdate
     {
         var (from, start) = (Bar.Value, World.Clock.UnscaledTime);
         progress = null;
-        RenderScene.Of(World).IsCovered = false;
+        RenderScene.Of(World).SetCover(this, false);
         await World.Tasks.Until(
             () =>
             {

@@ -47,9 +47,10 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
     public int IndexForZ(float z) => Math.Clamp((int)MathF.Floor(z / CourseTile.Length), 0, bundles.Count - 1);
 
     /// <summary>
-    /// Brings more tiles for the first run. They are drawn for a few frames behind the loading screen, so that the run needn't wait for what that takes.
+    /// Brings more tiles for the first run, so that it needn't wait for what that takes. They come whole, one a frame: behind the loading screen
+    /// nobody minds long frames, but everybody minds waiting.
     /// </summary>
-    public async Task WarmLaunchWindowAsync(int settleFrames, double longestSeconds, CancellationToken cancellation)
+    public async Task WarmLaunchWindowAsync(double longestSeconds, CancellationToken cancellation)
     {
         PerformanceMarker.Begin("Boot/Segment/WarmLaunchWindow");
         try
@@ -63,9 +64,12 @@ public sealed class SegmentStreamController(IReadOnlyList<LevelSegmentBundle> bu
                 return;
 
             heldUntil = last;
-            await World.Tasks.Until(() => bundles[last].IsActive || World.Clock.RealTime >= end, cancellation);
-            for (var i = 0; i < settleFrames; i++)
-                await World.Tasks.NextFrame(cancellation);
+            for (var i = first; i <= last && this.Exists(); i++)
+            {
+                bundles[i].Wake(Transform);
+                if (bundles[i].Fill(int.MaxValue) > 0)
+                    await World.Tasks.NextFrame(cancellation);
+            }
         }
         finally
         {
