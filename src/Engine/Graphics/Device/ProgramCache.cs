@@ -24,8 +24,12 @@ public sealed class ProgramCache
     public ProgramCache(string folder)
     {
         this.folder = folder;
+        IsNew = !Directory.Exists(folder);
         Task.Run(DeleteOld).Forget("Deleting old shaders");
     }
+
+    /// <summary>No earlier start has left anything.</summary>
+    internal bool IsNew { get; }
 
     /// <param name="stages">The whole text of each.</param>
     internal static string KeyOf(GraphicsDevice device, IEnumerable<string> stages) => Convert.ToHexStringLower(

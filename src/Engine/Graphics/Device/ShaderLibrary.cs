@@ -25,6 +25,9 @@ public sealed class ShaderLibrary
     /// <summary>How many variants have been compiled.</summary>
     public int Count => programs.Count;
 
+    /// <summary>No earlier start has compiled any.</summary>
+    internal bool IsNew => kept is { IsNew: true };
+
     internal string Folder => folder;
 
     /// <summary>The same shaders for another device, on a thread of its own.</summary>

@@ -5,6 +5,8 @@ namespace Engine.Graphics;
 /// <summary>Tells the driver where the vertices of a geometry are and how they are laid out.</summary>
 internal sealed unsafe class VertexInput : GpuObject
 {
+    private const int MovesUntilBusy = 4;
+
     private readonly GpuBuffer vertices;
     private readonly GpuBuffer indices;
     private readonly VertexLayout layout;
@@ -13,6 +15,7 @@ internal sealed unsafe class VertexInput : GpuObject
     private GpuBuffer? instances;
     private VertexLayout? instanceLayout;
     private int instanceOffset;
+    private int moves;
 
     public VertexInput(GraphicsDevice device, VertexLayout layout, bool stream)
         : base(device, GpuKind.VertexArray, device.Gl.GenVertexArray())
@@ -28,10 +31,11 @@ internal sealed unsafe class VertexInput : GpuObject
 
     public DrawElementsType IndexType { get; private set; }
 
+    /// <summary>Its instance slots have often been moved. Some drivers take another way for such ones, and compile shaders anew for it.</summary>
+    public bool IsBusy => moves > MovesUntilBusy;
+
     /// <summary>What its buffers hold, as <see cref="GraphicsState"/> tells it.</summary>
-    public string Description => instanceLayout is null
-        ? Placeholders.Describe(layout, perCopy: false)
-        : $"{Placeholders.Describe(layout, perCopy: false)}, {Placeholders.Describe(instanceLayout, perCopy: true)}";
+    public string Description => Placeholders.Describe(layout, instanceLayout, IsBusy);
 
     public int IndexSize => IndexType == DrawElementsType.UnsignedShort ? 2 : 4;
 
@@ -72,16 +76,10 @@ internal sealed unsafe class VertexInput : GpuObject
         if (instances == buffer && instanceLayout == layout && instanceOffset == offset)
             return;
 
+        moves++;
         (instances, instanceLayout, instanceOffset) = (buffer, layout, offset);
         buffer.BindAsVertices();
         Point(layout, offset, divisor: 1);
-    }
-
-    /// <summary>Lets them read from another place, if it has any.</summary>
-    public void MoveInstances(GpuBuffer buffer, int offset)
-    {
-        if (instanceLayout is not null)
-            PointInstances(buffer, instanceLayout, offset);
     }
 
     private void Point(VertexLayout layout, int offset, uint divisor)

@@ -5,7 +5,7 @@ namespace Engine.Graphics;
 /// they go, how vertices are laid out and what kinds of textures are read. It is written as a line of text.
 /// </summary>
 /// <param name="Target">See <see cref="Placeholders"/>.</param>
-/// <param name="Vertices">What each buffer holds; "each" marks what counts for a whole copy.</param>
+/// <param name="Vertices">What each buffer holds; "each" marks what counts for a whole copy, "busy" where that is often elsewhere.</param>
 /// <param name="Textures">By the names that the shader has for them.</param>
 internal sealed record GraphicsState(string Shader, string Keywords, RenderState Render, string Target, string Vertices, string Textures)
 {

@@ -12,7 +12,7 @@ internal sealed class Placeholders
     private const string ShadowMap = "ShadowMap";
     private const string Depth = " Depth";
     private const string PerCopy = "each ";
-    private const int ChangesOfBusy = 16;
+    private const string Busy = "busy ";
 
     /// <summary>More than any vertex, copy or block of values has.</summary>
     private static readonly byte[] Nothing = new byte[4096];
@@ -22,7 +22,7 @@ internal sealed class Placeholders
     private readonly GpuBuffer values;
     private readonly GpuBuffer copies;
     private readonly Dictionary<string, RenderTarget> targets = [];
-    private readonly Dictionary<string, VertexInput[]> inputs = [];
+    private readonly Dictionary<string, VertexInput> inputs = [];
     private readonly Dictionary<string, Texture> textures = [];
 
     public Placeholders(GraphicsDevice device, ShaderLibrary shaders)
@@ -60,8 +60,13 @@ internal sealed class Placeholders
             : kind;
     }
 
-    public static string Describe(VertexLayout layout, bool perCopy) =>
-        (perCopy ? PerCopy : "") + string.Join(' ', layout.Elements.ToArray().Select(static element => $"{element.Location}:{element.Format}"));
+    public static string Describe(VertexLayout layout, VertexLayout? perCopy, bool isBusy)
+    {
+        return (isBusy ? Busy : "") + Describe(layout) + (perCopy is null ? "" : $", {PerCopy}{Describe(perCopy)}");
+
+        static string Describe(VertexLayout layout) =>
+            string.Join(' ', layout.Elements.ToArray().Select(static element => $"{element.Location}:{element.Format}"));
+    }
 
     private void Draw(ShaderProgram program, GraphicsState state)
     {
@@ -74,12 +79,9 @@ internal sealed class Placeholders
         values.BindToBlock(ShaderProgram.FrameBlock);
         var kinds = state.Textures.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(static texture => texture.Split(' ', 2)).ToArray();
         program.BindTextures(name => TextureFor(Array.Find(kinds, kind => kind[0] == name)?[1] ?? Describe(Texture2D.White)));
-        foreach (var input in InputsFor(state.Vertices))
-        {
-            device.BindVertexInput(input);
-            device.DrawIndexed(input, new SubMesh(0, 3), instances: 1);
-        }
-
+        var input = InputFor(state.Vertices);
+        device.BindVertexInput(input);
+        device.DrawIndexed(input, new SubMesh(0, 3), instances: 1);
         device.Recorder = recorder;
     }
 
@@ -116,35 +118,33 @@ internal sealed class Placeholders
         }
     }
 
-    /// <summary>
-    /// One that stays as it is, and one that has often changed, as most do while a game runs: for those, some drivers compile once more.
-    /// </summary>
-    private VertexInput[] InputsFor(string vertices)
+    private VertexInput InputFor(string vertices)
     {
-        if (inputs.TryGetValue(vertices, out var known))
-            return known;
+        return inputs.GetValueOrDefault(vertices) ?? (inputs[vertices] = Make());
 
-        var (still, busy) = (MakeInput(vertices), MakeInput(vertices));
-        device.BindVertexInput(busy);
-        for (var i = 1; i <= ChangesOfBusy; i++)
+        VertexInput Make()
         {
-            busy.MoveInstances(copies, i % 2 * 4);
-            device.DrawIndexed(busy, new SubMesh(0, 3), instances: 1);
-        }
+            var isBusy = vertices.StartsWith(Busy, StringComparison.Ordinal);
+            var buffers = vertices[(isBusy ? Busy.Length : 0)..].Split($", {PerCopy}");
+            var input = new VertexInput(device, Parse(buffers[0]), stream: false);
+            input.SetVertices<byte>(Nothing);
+            input.SetIndices((ReadOnlySpan<ushort>)[0, 0, 0]);
+            if (buffers.Length > 1)
+                MoveInstances(input, Parse(buffers[1]), isBusy);
 
-        return inputs[vertices] = [still, busy];
+            return input;
+        }
     }
 
-    private VertexInput MakeInput(string vertices)
+    /// <summary>Drivers only count the moves of what is drawn.</summary>
+    private void MoveInstances(VertexInput input, VertexLayout layout, bool isBusy)
     {
-        var buffers = vertices.Split($", {PerCopy}");
-        var input = new VertexInput(device, Parse(buffers[0]), stream: false);
-        input.SetVertices<byte>(Nothing);
-        input.SetIndices((ReadOnlySpan<ushort>)[0, 0, 0]);
-        if (buffers.Length > 1)
-            input.PointInstances(copies, Parse(buffers[1]), 0);
-
-        return input;
+        input.PointInstances(copies, layout, 0);
+        for (var offset = 4; isBusy && !input.IsBusy; offset = 4 - offset)
+        {
+            device.DrawIndexed(input, new SubMesh(0, 3), instances: 1);
+            input.PointInstances(copies, layout, offset);
+        }
     }
 
     private static VertexLayout Parse(string elements) => new([.. elements.Split(' ').Select(static element =>

@@ -7,15 +7,21 @@ namespace Engine.Graphics;
 /// <summary>
 /// Has shaders ready before something is first seen with them, a little in every frame: first those that were recorded while somebody
 /// played, then those of materials as these are loaded. Where the processor draws, compiling one takes longer than several frames. So
-/// another thread does it first when there is much to compile, and the driver then finds the result in its cache.
+/// other threads do it first when there is much to compile, and the driver then finds the results in its cache.
 /// </summary>
 internal sealed class ShaderWarmup(
     GraphicsDevice device, RenderScene scene, ShaderLibrary shaders, MaterialPrograms programs, Func<ISideContext?>? openSide) : IDisposable
 {
     private const double BudgetMs = 2;
 
+    /// <summary>While something covers the scene, there is time for more.</summary>
+    private const double CoveredBudgetMs = 10;
+
     /// <summary>All of them together take less when they are in the driver's cache, as they are but for a first start.</summary>
     private const double CachedMs = 300;
+
+    /// <summary>Others prepare the game meanwhile, and each takes its memory.</summary>
+    private static readonly int MostHelpers = Math.Clamp(Environment.ProcessorCount / 2, 1, 4);
 
     /// <summary>Like that of a <see cref="DrawList"/>.</summary>
     private readonly Material wholeShadow = new(Material.StandardShader);
@@ -24,27 +30,27 @@ internal sealed class ShaderWarmup(
     private readonly HashSet<GraphicsState> known = [];
     private readonly ConcurrentQueue<GraphicsState> waiting = [];
     private readonly ConcurrentQueue<GraphicsState> compiled = [];
-    private ShaderHelper? helper;
+    private ShaderHelper[] helpers = [];
     private string? recording;
     private TimeSpan spent;
 
     /// <summary>To be called once a frame.</summary>
     public void Run()
     {
-        if (helper is { IsBusy: false })
+        if (helpers.Length > 0 && !Array.Exists(helpers, static helper => helper.IsBusy))
         {
-            // One that leaves something to do can't work at all, and neither could the next.
+            // If they leave something to do, they can't work at all, and neither could the next.
             if (!waiting.IsEmpty)
                 openSide = null;
 
-            DismissHelper();
+            DismissHelpers();
         }
 
         if (recording != scene.Recording)
             Load(recording = scene.Recording);
 
-        var start = Stopwatch.GetTimestamp();
-        while (Stopwatch.GetElapsedTime(start).TotalMilliseconds < BudgetMs && PrepareNext())
+        var (start, budget) = (Stopwatch.GetTimestamp(), scene.HasPicture ? BudgetMs : CoveredBudgetMs);
+        while (Stopwatch.GetElapsedTime(start).TotalMilliseconds < budget && PrepareNext())
         {
         }
     }
@@ -53,7 +59,7 @@ internal sealed class ShaderWarmup(
     {
         // Nobody needs what is left.
         waiting.Clear();
-        DismissHelper();
+        DismissHelpers();
     }
 
     /// <returns>False when there is nothing to do now.</returns>
@@ -63,7 +69,7 @@ internal sealed class ShaderWarmup(
         {
             Draw(state);
         }
-        else if (helper is not null)
+        else if (helpers.Length > 0)
         {
             return false;
         }
@@ -73,7 +79,7 @@ internal sealed class ShaderWarmup(
             Draw(state);
             spent += Stopwatch.GetElapsedTime(start);
             if (device.Capabilities.IsSoftware && spent.TotalMilliseconds > CachedMs)
-                CallHelper();
+                CallHelpers();
         }
         else if (scene.Uploads.TakeMaterial() is { } material)
         {
@@ -109,23 +115,31 @@ internal sealed class ShaderWarmup(
             scene.Uploads.ShadersKnown++;
             waiting.Enqueue(state);
         }
+
+        if (device.Capabilities.IsSoftware && shaders.IsNew && helpers.Length == 0 && !waiting.IsEmpty)
+            CallHelpers();
     }
 
-    private void CallHelper()
+    private void CallHelpers()
     {
-        if (openSide?.Invoke() is { } context)
-            helper = new ShaderHelper(context, shaders, waiting, compiled);
-        else
+        var contexts = new List<ISideContext>();
+        while (contexts.Count < MostHelpers && openSide?.Invoke() is { } context)
+            contexts.Add(context);
+
+        helpers = [.. contexts.Select(context => new ShaderHelper(context, shaders, waiting, compiled))];
+        if (helpers.Length == 0)
             openSide = null;
     }
 
-    private void DismissHelper()
+    private void DismissHelpers()
     {
-        if (helper is null)
+        if (helpers.Length == 0)
             return;
 
-        helper.Dispose();
-        helper = null;
+        foreach (var helper in helpers)
+            helper.Dispose();
+
+        helpers = [];
         SoftwareDriver.ReturnMemory();
     }
 }

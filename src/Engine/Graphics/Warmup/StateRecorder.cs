@@ -7,7 +7,7 @@ namespace Engine.Graphics;
 internal sealed class StateRecorder(GraphicsDevice device, string file)
 {
     private readonly SortedSet<string> known = new(File.Exists(file) ? File.ReadLines(file) : [], StringComparer.Ordinal);
-    private readonly HashSet<(ShaderProgram, RenderState, RenderTarget?, VertexInput, string)> seen = [];
+    private readonly HashSet<(ShaderProgram, RenderState, RenderTarget?, VertexInput, bool, string)> seen = [];
     private string textures = "";
 
     /// <summary>A program got its values.</summary>
@@ -15,7 +15,7 @@ internal sealed class StateRecorder(GraphicsDevice device, string file)
 
     public void Draw(ShaderProgram program, VertexInput input)
     {
-        if (!seen.Add((program, device.State, device.Target, input, textures)))
+        if (!seen.Add((program, device.State, device.Target, input, input.IsBusy, textures)))
             return;
 
         var state = new GraphicsState(
