@@ -26,7 +26,7 @@ public sealed class LoadingBarTests
 
     /// <param name="seconds">How long the bar has run when it is looked at.</param>
     [Theory]
-    [InlineData(1, 0.9f, 0.5f)]
+    [InlineData(1, 0.5f, 0.3f)]
     [InlineData(3, 0.5f, 0.5f)]
     [InlineData(6, 0.5f, 0.632f)]
     [InlineData(30, 0.99f, 0.92f)]
@@ -38,7 +38,7 @@ public sealed class LoadingBarTests
     {
         var bar = new CreepingProgress();
         Assert.Equal(0.15f, Run(bar, 1, 0, isComplete: false), 0.01f);
-        Assert.Equal(0.75f, Run(bar, 0.5f, 0.9f, isComplete: false), 0.01f);
+        Assert.Equal(0.6f, Run(bar, 1, 0.9f, isComplete: false), 0.01f);
     }
 
     [Fact]

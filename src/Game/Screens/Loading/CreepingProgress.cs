@@ -5,8 +5,10 @@ public sealed class CreepingProgress
 {
     private const float HeldAt = 0.92f;
     private const float CreepSeconds = 6;
-    private const float SpeedPerSecond = 0.5f;
-    private const float FinalSpeedPerSecond = 1.2f;
+    private const float SpeedPerSecond = 0.3f;
+
+    /// <summary>Now everybody only waits for the bar.</summary>
+    private const float FinalSpeedPerSecond = 2;
 
     private float elapsed;
     private float crept;
