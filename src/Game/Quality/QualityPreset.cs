@@ -17,9 +17,11 @@ public sealed record QualityPreset
     public LevelSegmentWindowPolicy Segments { get; init; } = new();
 
     /// <summary>
-    /// Parts of the picture's height below which trees, rocks and fences get by with their third level of detail, with their last
-    /// one, and without being drawn. <see cref="PipelineSettings.LodBias"/> lowers all of them.
+    /// Parts of the picture's height below which trees, rocks and fences get by with their second level of detail, with their
+    /// third, with their last one, and without being drawn. <see cref="PipelineSettings.LodBias"/> lowers all of them.
     /// </summary>
+    public float TreeLod0ScreenHeight { get; init; } = 0.25f;
+
     public float TreeLod1ScreenHeight { get; init; } = 0.06f;
 
     public float TreeLod2ScreenHeight { get; init; } = 0.016f;

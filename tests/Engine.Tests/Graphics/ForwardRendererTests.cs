@@ -1,5 +1,6 @@
 using Engine.Graphics;
 using Engine.Input;
+using Engine.Platform;
 using Engine.UI;
 
 namespace Engine.Tests.Graphics;
@@ -400,6 +401,25 @@ public class ForwardRendererTests
             for (var at = 0; at < Studio.Size * Studio.Size; at++)
                 AssertClose(expected[at % Studio.Size, at / Studio.Size], shown[2][at % Studio.Size, at / Studio.Size]);
         }
+    });
+
+    [Fact]
+    public void A_late_picture_gives_way_when_the_window_has_another_size() => Studio.Run(studio =>
+    {
+        var device = studio.Renderer.Device;
+        Assert.SkipUnless(device.Capabilities.IsSoftware, "A graphics card shows them at once.");
+        studio.Add<Camera>(default);
+        studio.Shoot();
+        var shown = 0;
+        var late = new ForwardRenderer(studio.World, device, Studio.Shaders, show: () => shown++);
+        late.Draw();
+        late.Show(atOnce: false);
+
+        studio.World.Get<Screen>().Resize(Studio.Size / 2, Studio.Size / 2);
+        late.Draw();
+        Assert.Equal(0, shown);
+        late.Show(atOnce: false);
+        Assert.Equal(1, shown);
     });
 
     [Fact]

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Text.Json;
 using Builders;
+using Engine.Graphics;
 using Game.Core;
 using Game.Flow;
 using Scriptables;
@@ -71,6 +72,7 @@ public sealed class PackedLevelTests : IDisposable
 
         Assert.Equal(("Level_8", 50, ScreenType.Idle), (LevelOf(game), GameEvents.GetMoney!(), GameEvents.CurrentScreen));
         Assert.Contains(game.Errors, static error => error.Contains("models/Tower.glb"));
+        Assert.False(RenderScene.Of(game.World).IsCovered);
     }
 
     private static string LevelOf(RunningGame game) => game.World.FindFirst<IdleLevelTerrainHost>()!.ContentRoot!.Object.Name;

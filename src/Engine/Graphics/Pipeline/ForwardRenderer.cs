@@ -55,8 +55,14 @@ public sealed class ForwardRenderer : IFrameRenderer
 
     public void Draw()
     {
+        var size = (scene.Screen.Width, scene.Screen.Height);
+        var isResized = size != Device.ScreenSize;
+        // What is late no longer fits into the window.
+        if (isResized)
+            isUnfinished = isUnseen = false;
+
         Finish();
-        Device.ScreenSize = (scene.Screen.Width, scene.Screen.Height);
+        Device.ScreenSize = size;
         Device.TextureMipLimit = scene.Pipeline.TextureMipLimit;
         Device.BeginFrame();
         painter.BeginFrame();
@@ -81,7 +87,7 @@ public sealed class ForwardRenderer : IFrameRenderer
 
         ShowLast();
         isUnseen = true;
-        isUnfinished = paintsOn && scene.HasPicture;
+        isUnfinished = paintsOn && !isResized && scene.HasPicture;
         if (isUnfinished)
             screen.BeginOverlay();
         else if (scene.HasPicture)

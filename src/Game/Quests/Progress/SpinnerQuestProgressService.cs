@@ -48,6 +48,10 @@ public sealed class SpinnerQuestProgressService : IDisposable
 
     public void Set(ProgressType type, double value)
     {
+        // Infinity can never be saved.
+        if (!double.IsFinite(value))
+            return;
+
         using (SaveStore.ChangeTogether())
         {
             values[type] = value;

@@ -75,7 +75,11 @@ public sealed class TransitionScreenController : UIScreen, IFrameUpdate
         Bar.Value = 1;
     }
 
-    protected override void OnDestroyed() => GameEvents.IsTransitionShowing = false;
+    protected override void OnDestroyed()
+    {
+        GameEvents.IsTransitionShowing = false;
+        RenderScene.Of(World).SetCover(this, false);
+    }
 
     private async Task EndShowing()
     {

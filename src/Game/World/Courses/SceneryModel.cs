@@ -8,9 +8,6 @@ namespace Game.World.Courses;
 /// <summary>A plant, a rock or another thing that only stands there, ready to be drawn many times.</summary>
 internal sealed class SceneryModel
 {
-    /// <summary>Part of the picture's height below which the second level is shown. The presets have those of the others.</summary>
-    private const float FinestHeight = 0.25f;
-
     private readonly ModelNode[] levels;
 
     private SceneryModel(ModelNode[] levels, CollisionMesh[] shapes)
@@ -55,7 +52,7 @@ internal sealed class SceneryModel
         if (height < quality.TreeCulledScreenHeight)
             return;
 
-        ReadOnlySpan<float> heights = [FinestHeight, quality.TreeLod1ScreenHeight, quality.TreeLod2ScreenHeight];
+        ReadOnlySpan<float> heights = [quality.TreeLod0ScreenHeight, quality.TreeLod1ScreenHeight, quality.TreeLod2ScreenHeight];
         var shown = levels[draws.ChooseLevel(height, heights, levels.Length, finest)];
         draws.Add(shown.Mesh!, shown.Materials, place);
     }
