@@ -89,12 +89,16 @@ public sealed class ForwardRenderer : IFrameRenderer
         isUnseen = true;
         isUnfinished = paintsOn && !isResized && scene.HasPicture;
         if (isUnfinished)
+        {
             screen.BeginOverlay();
-        else if (scene.HasPicture)
-            screen.Present();
+        }
+        else
+        {
+            if (scene.HasPicture)
+                screen.Present();
 
-        if (!isUnfinished)
             Device.Target = null;
+        }
 
         foreach (var overlay in overlays)
             overlay(Device);
