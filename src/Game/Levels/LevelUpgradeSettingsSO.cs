@@ -17,10 +17,10 @@ public sealed record LevelUpgradeSettingsSO
     /// <summary>Asked with each coin that a run finds, so without garbage.</summary>
     public LevelUpgradeData FindUpgradeRow(int levelId)
     {
-        foreach (var row in LevelUpgradeSettings)
+        for (var i = 0; i < LevelUpgradeSettings.Count; i++)
         {
-            if (row.LevelID == levelId)
-                return row;
+            if (LevelUpgradeSettings[i].LevelID == levelId)
+                return LevelUpgradeSettings[i];
         }
 
         return Standard;

@@ -11,8 +11,8 @@ internal sealed class TargetBuffers : IDisposable
     private readonly uint textures;
     private readonly int samples;
 
-    /// <summary>What is drawn into where others read copies of it.</summary>
-    private readonly GpuTexture[] originals = [];
+    /// <summary>Where others read copies, what is drawn into and what is read.</summary>
+    private readonly (GpuTexture Original, GpuTexture Copy)[] copied = [];
 
     public TargetBuffers(GraphicsDevice device, RenderTarget target)
     {
@@ -29,7 +29,7 @@ internal sealed class TargetBuffers : IDisposable
         else if (target.IsReadOften && device.Capabilities is { IsSoftware: true, CopiesTextures: true })
         {
             var (colors, depth) = MakeTextures(target);
-            originals = depth is null ? colors : [.. colors, depth];
+            copied = depth is null ? [.. colors.Zip(Colors)] : [.. colors.Zip(Colors), (depth, Depth!)];
             DrawInto = MakeFramebuffer(target, () => AttachTextures(colors, depth));
         }
     }
@@ -47,11 +47,10 @@ internal sealed class TargetBuffers : IDisposable
         if (samples > 1)
             Resolve();
 
-        for (var i = 0; i < originals.Length; i++)
+        foreach (var (original, copy) in copied)
         {
-            var copy = i < Colors.Length ? Colors[i] : Depth!;
             device.Gl.CopyImageSubData(
-                originals[i].Handle, CopyImageSubDataTarget.Texture2D, 0, 0, 0, 0, copy.Handle, CopyImageSubDataTarget.Texture2D, 0, 0, 0, 0,
+                original.Handle, CopyImageSubDataTarget.Texture2D, 0, 0, 0, 0, copy.Handle, CopyImageSubDataTarget.Texture2D, 0, 0, 0, 0,
                 (uint)area.Width, (uint)area.Height, 1);
         }
     }

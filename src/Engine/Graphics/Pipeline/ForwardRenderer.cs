@@ -12,13 +12,13 @@ public sealed class ForwardRenderer : IFrameRenderer
     private readonly ShaderWarmup warmup;
     private readonly Action? show;
 
-    /// <summary>The processor draws: it still paints a picture while the next frame begins.</summary>
-    private readonly bool paintsOn;
+    /// <summary>The processor draws: it still paints a picture while the next frame begins, and that shows it.</summary>
+    private readonly bool showsLate;
 
-    /// <summary>It isn't in the window's back buffer yet.</summary>
+    /// <summary>The last picture isn't in the window's back buffer yet.</summary>
     private bool isUnfinished;
 
-    /// <summary>The window hasn't shown it yet.</summary>
+    /// <summary>The window hasn't shown the last picture yet.</summary>
     private bool isUnseen;
 
     /// <param name="shaderFolder">Holds the GLSL files that materials name.</param>
@@ -30,14 +30,14 @@ public sealed class ForwardRenderer : IFrameRenderer
         Action? show = null)
     {
         this.show = show;
-        paintsOn = show is not null && device.Capabilities.IsSoftware;
+        showsLate = show is not null && device.Capabilities.IsSoftware;
         scene = RenderScene.Of(world);
         scene.Uploads.IsServed = true;
         Device = device;
         Shaders = new ShaderLibrary(device, shaderFolder, kept);
         var programs = new MaterialPrograms(Shaders);
         painter = new CameraPainter(device, programs, scene, world.Clock);
-        screen = new ScreenBuffer(device, Shaders, paintsOn);
+        screen = new ScreenBuffer(device, Shaders, showsLate);
         warmup = new ShaderWarmup(device, scene, Shaders, programs, openSide);
     }
 
@@ -87,7 +87,7 @@ public sealed class ForwardRenderer : IFrameRenderer
 
         ShowLast();
         isUnseen = true;
-        isUnfinished = paintsOn && !isResized && scene.HasPicture;
+        isUnfinished = showsLate && !isResized && scene.HasPicture;
         if (isUnfinished)
         {
             screen.BeginOverlay();

@@ -101,12 +101,12 @@ public sealed class RenderScene
     }
 
     /// <summary>Tells whether something covers the whole window now. Others may do so at the same time.</summary>
-    public void SetCover(object cover, bool covers)
+    public void SetCover(object cover, bool on)
     {
-        if (covers)
-            this.covers.Add(cover);
+        if (on)
+            covers.Add(cover);
         else
-            this.covers.Remove(cover);
+            covers.Remove(cover);
     }
 
     /// <summary>Draws a mesh in all cameras of this frame only.</summary>

@@ -19,6 +19,8 @@ public sealed class SpinnerQuestProgressService : IDisposable
     private const string Key = "QuestProgressData";
 
     private readonly Dictionary<ProgressType, double> values = [];
+
+    /// <summary>As it is saved. It looks up the values each time that it is written.</summary>
     private readonly IEnumerable<SerializableProgressData> record;
     private bool isSaved = true;
 

@@ -7,7 +7,7 @@ public sealed class CreepingProgress
     private const float CreepSeconds = 6;
     private const float SpeedPerSecond = 0.3f;
 
-    /// <summary>Now everybody only waits for the bar.</summary>
+    /// <summary>When all is done, everybody only waits for the bar.</summary>
     private const float FinalSpeedPerSecond = 2;
 
     private float elapsed;
