@@ -8,7 +8,7 @@ public sealed partial class RoomsTests
 {
     private static readonly string[] Rooms =
     [
-        "Quality", "Core", "AssetLoading", "Audio", "Services", "UI", "Screens", "Levels", "Economy", "Spinner", "World", "Presentation",
+        "Quality", "Core", "AssetLoading", "Audio", "Services", "UI", "Screens", "Levels", "Economy", "Whirlix", "World", "Presentation",
         "Upgrades", "RunEnd", "Energy", "Chests", "Films", "Quests", "Tutorial", "Shop", "Rating", "Idle", "Flow", "Templates", "Debug", "",
     ];
 

@@ -90,7 +90,7 @@ public sealed class IdleScreenTemplate : Template
         AddLight(hud.Upgrades.Whirlix, ProgressType.UpgradeSpinner);
         AddLight(hud.Upgrades.Income, ProgressType.UpgradeIncome);
         SpinnerQuestHighlight.Add(hud.Chest.Rect, radius: 46, [ProgressType.Chest]);
-        var shop = hud.Balances.Gems.More!;
+        var shop = hud.Balances.Diamonds.More!;
         SpinnerQuestHighlight.Add(shop.Rect, radius: 20, [ProgressType.GemAds], shop);
 
         static void AddLight(UpgradeCard card, ProgressType upgrade) => SpinnerQuestHighlight.Add(

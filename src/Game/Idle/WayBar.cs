@@ -18,7 +18,7 @@ public sealed class WayBar : UiComponent
     private int shownHeight = -1;
 
     /// <summary>Beside the whirlix on its way up.</summary>
-    public GemMarks Gems { get; private init; } = null!;
+    public DiamondMarks Diamonds { get; private init; } = null!;
 
     /// <summary>0 to 1; null when there is no finish.</summary>
     public float? Progress
@@ -52,10 +52,10 @@ public sealed class WayBar : UiComponent
         fill.Fill = FillKind.FromBottom;
         track.AddIcon("finish").Rect.Around(30, -32, 96, 96);
         var start = track.NewChild("Start").Hang(new Vector2(0.5f, 0), 0, 22, 0, 0);
-        var gems = GemMarks.Add(start);
+        var diamonds = DiamondMarks.Add(start);
         var marker = start.AddIcon("spinner", shadow: 3, edge: 5).Rect.Hang(new Vector2(0.5f), 0, 0, 100, 100);
         var percent = track.AddText("Percent", "", Theme.Text(44));
         percent.Rect.Around(22, 844, 140, 56);
-        return track.Object.Add(new WayBar { fill = fill, marker = marker, percent = percent, Gems = gems, Progress = 0 });
+        return track.Object.Add(new WayBar { fill = fill, marker = marker, percent = percent, Diamonds = diamonds, Progress = 0 });
     }
 }

@@ -14,20 +14,20 @@ public sealed class QuestsInstaller : ServiceInstaller
         builder.Register(static c =>
         {
             var sales = c.Resolve<UpgradeSales>();
-            return new SpinnerQuestChances(
+            return new QuestChances(
                 type => sales.MaxLevel - sales.LevelOf(type), c.Resolve<IAutoCoinX3Service>(), c.Resolve<SpinnerQuestProgressService>());
         }).SingleInstance();
-        builder.Register(static c => new SpinnerQuestDay(
+        builder.Register(static c => new QuestDay(
             c.Resolve<GameWorld>(),
             c.Resolve<SpinnerQuestDatabaseSO>(),
             c.Resolve<SpinnerQuestProgressService>(),
-            c.Resolve<SpinnerQuestChances>(),
+            c.Resolve<QuestChances>(),
             c.Parameter<bool>("ParameterAssetsLoaded"))).SingleInstance();
         builder.Register(static c => new SpinnerQuestManager(
-            c.Resolve<SpinnerQuestDay>(),
+            c.Resolve<QuestDay>(),
             c.Resolve<SpinnerQuestDatabaseSO>(),
             c.Resolve<SpinnerQuestProgressService>(),
-            c.Resolve<SpinnerQuestChances>(),
+            c.Resolve<QuestChances>(),
             c.Parameter<int>("questId"))).SingleInstance().AutoActivate();
         builder.Register(static c => new SpinnerQuestProgressEventRouter(
             c.Resolve<SpinnerQuestProgressService>(), c.Resolve<CurrencyWallet>(), c.Parameter<string>("adName"))).SingleInstance().AutoActivate();

@@ -11,7 +11,7 @@ namespace QuestSystem;
 public sealed class SpinnerQuestClaimHandler(SpinnerQuestManager quests, RewardFactory rewards, ISpinnerIdleChestSessionBridge chests)
 {
     /// <summary>For all but coins. False when it isn't done, or was claimed already; then nothing has changed.</summary>
-    public bool TryClaim(SpinnerQuest quest)
+    public bool TryClaim(Quest quest)
     {
         if (!CanClaim(quest) || quest.Data.IsPaidFromChest)
             return false;
@@ -23,7 +23,7 @@ public sealed class SpinnerQuestClaimHandler(SpinnerQuestManager quests, RewardF
 
     /// <summary>For coins: leads to a chest that holds them. Ends when the player is back on the idle screen.</summary>
     /// <returns>Whether the player has opened it.</returns>
-    public async Task<bool> ClaimFromChest(SpinnerQuest quest, CancellationToken cancellation)
+    public async Task<bool> ClaimFromChest(Quest quest, CancellationToken cancellation)
     {
         if (!CanClaim(quest) || !await chests.OpenQuestRewardAsync(() => quests.Complete(quest), cancellation))
             return false;
@@ -43,7 +43,7 @@ public sealed class SpinnerQuestClaimHandler(SpinnerQuestManager quests, RewardF
     }
 
     /// <summary>What the player does today says nothing about a quest of yesterday.</summary>
-    private bool CanClaim(SpinnerQuest quest) => quest.CanClaim && quests.Active.Contains(quest);
+    private bool CanClaim(Quest quest) => quest.CanClaim && quests.Active.Contains(quest);
 
     private void Pay(RewardType type, double amount, Action complete)
     {

@@ -11,7 +11,7 @@ public static class SpinnerQuestEvents
     public static Action<ProgressType>? ProgressChanged { get; set; }
 
     /// <summary>Its reward is already the player's.</summary>
-    public static Action<SpinnerQuest>? QuestClaimed { get; set; }
+    public static Action<Quest>? QuestClaimed { get; set; }
 
     /// <summary>There are other quests than before: a day or a wave has begun.</summary>
     public static Action? ActiveGroupChanged { get; set; }

@@ -69,9 +69,9 @@ public sealed class PurchaseConfirmScreen : Component, IScreenInitializable
         Purchase.Obstacle = Tag.Rect;
     }
 
-    protected override void OnEnabled() => Wallet.Gold.Changed += ShowPrice;
+    protected override void OnEnabled() => Wallet.Diamonds.Changed += ShowPrice;
 
-    protected override void OnDisabled() => Wallet.Gold.Changed -= ShowPrice;
+    protected override void OnDisabled() => Wallet.Diamonds.Changed -= ShowPrice;
 
     private string Describe(RewardType type, string time) => World.Get<Texts>().Get(
         type == RewardType.AutoCoinX3 ? "Shop/RunAndChestCoins" : "Shop/RunCoins",

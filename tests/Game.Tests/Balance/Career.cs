@@ -17,8 +17,8 @@ internal sealed class Career : IDisposable
 {
     private readonly RunningGame game;
     private readonly List<CareerRun> runs = [];
-    private readonly Currency money;
-    private readonly Currency gold;
+    private readonly Currency coins;
+    private readonly Currency diamonds;
     private readonly UpgradeLevels upgrades;
     private readonly BoosterSales boosters;
     private (double Money, double Gold) balance;
@@ -35,7 +35,7 @@ internal sealed class Career : IDisposable
         game.RunToIdle();
         TestAdverts.Pay();
         var wallet = TestGame.Service<CurrencyWallet>();
-        (money, gold) = (wallet.Money, wallet.Gold);
+        (coins, diamonds) = (wallet.Coins, wallet.Diamonds);
         (upgrades, boosters) = (TestGame.Service<UpgradeLevels>(), TestGame.Service<BoosterSales>());
         wayOn = TestGame.Service<LevelAdvanceTransitionRunner>();
         CurrentWhirlix.Instance.PhaseChanged += Begin;
@@ -85,9 +85,9 @@ internal sealed class Career : IDisposable
     /// <summary>What comes in, wherever it comes from.</summary>
     private void Count()
     {
-        earned.Money += Math.Max(0, money.Balance - balance.Money);
-        earned.Gold += Math.Max(0, gold.Balance - balance.Gold);
-        balance = (money.Balance, gold.Balance);
+        earned.Money += Math.Max(0, coins.Balance - balance.Money);
+        earned.Gold += Math.Max(0, diamonds.Balance - balance.Gold);
+        balance = (coins.Balance, diamonds.Balance);
     }
 
     /// <summary>A win leads to the next level at once, so what holds for a run is read as it begins.</summary>

@@ -1,6 +1,6 @@
 using System.Numerics;
 using Game.Debug;
-using Game.Tests.Spinner;
+using Game.Tests.Whirlix;
 using Kestrun.Whirlix;
 
 namespace Game.Tests.Balance;

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine.Graphics;
 using Game.Core;
-using Game.Tests.Spinner.Launch;
+using Game.Tests.Whirlix.Launch;
 using Kestrun.Whirlix;
 using SpinnerChest.Idle;
 

@@ -13,7 +13,7 @@ public sealed class CurrencyWalletTests : IDisposable
     public void Coins_are_kept_to_the_fraction_and_saved_with_their_level()
     {
         GameEvents.AddMoney!(40.25);
-        player.Wallet.Money.Spend(100);
+        player.Wallet.Coins.Spend(100);
         Assert.Equal(-59.75, GameEvents.GetMoney!());
         Assert.Equal("-59.75", player.Preferences.GetString("SoftCurrency33"));
         Assert.False(player.Preferences.Has("HardCurrency"));
@@ -23,9 +23,9 @@ public sealed class CurrencyWalletTests : IDisposable
     public void Whoever_earned_a_price_in_fractions_can_pay_it()
     {
         for (var i = 0; i < 10; i++)
-            player.Wallet.Money.Add(0.1);
+            player.Wallet.Coins.Add(0.1);
 
-        Assert.True(player.Wallet.Money.CanPay(1));
+        Assert.True(player.Wallet.Coins.CanPay(1));
     }
 
     [Fact]
@@ -49,14 +49,14 @@ public sealed class CurrencyWalletTests : IDisposable
         using (var store = new PreferenceStore(path))
         {
             SaveStore.Use(store);
-            player.Wallet.Gold.Add(100);
+            player.Wallet.Diamonds.Add(100);
 
             // Others take a second at least. A busy machine may once be as slow, but not each time.
             Assert.Contains(Enumerable.Range(0, 10), _ =>
             {
                 store.Flush();
-                player.Wallet.Gold.TryPay(1, () => { });
-                return SpinWait.SpinUntil(() => File.ReadAllText(path).Contains($"\"{player.Wallet.Gold.Balance}\""), 300);
+                player.Wallet.Diamonds.TryPay(1, () => { });
+                return SpinWait.SpinUntil(() => File.ReadAllText(path).Contains($"\"{player.Wallet.Diamonds.Balance}\""), 300);
             });
         }
     }
@@ -65,10 +65,10 @@ public sealed class CurrencyWalletTests : IDisposable
     public void A_display_that_fails_gives_nothing_away()
     {
         var bought = 0;
-        player.Wallet.Gold.Add(10);
-        player.Wallet.Gold.Changed += () => throw new InvalidOperationException("The display is broken.");
+        player.Wallet.Diamonds.Add(10);
+        player.Wallet.Diamonds.Changed += () => throw new InvalidOperationException("The display is broken.");
 
-        Assert.True(player.Wallet.Gold.TryPay(4, () => bought++));
-        Assert.Equal((1, 6, "6"), (bought, player.Wallet.Gold.Balance, player.Preferences.GetString("HardCurrency")));
+        Assert.True(player.Wallet.Diamonds.TryPay(4, () => bought++));
+        Assert.Equal((1, 6, "6"), (bought, player.Wallet.Diamonds.Balance, player.Preferences.GetString("HardCurrency")));
     }
 }

@@ -12,8 +12,8 @@ namespace Game.Tests.Economy;
 /// <summary>The balances and upgrades of a player on level 3, saved as in the game.</summary>
 internal sealed class TestWallet : IDisposable
 {
-    private readonly DoubleParameter money = new();
-    private readonly DoubleParameter gold = new();
+    private readonly DoubleParameter coins = new();
+    private readonly DoubleParameter diamonds = new();
     private readonly Dictionary<string, IntParameter> upgrades = [];
 
     public TestWallet()
@@ -23,15 +23,15 @@ internal sealed class TestWallet : IDisposable
         SaveStore.Use(Preferences);
         SaveStore.RegisterParameters(
         [
-            new ParameterAsset("SoftCurrency", money) { IsSaved = true, SaveByLevel = true },
-            new ParameterAsset("HardCurrency", gold) { IsSaved = true },
+            new ParameterAsset("SoftCurrency", coins) { IsSaved = true, SaveByLevel = true },
+            new ParameterAsset("HardCurrency", diamonds) { IsSaved = true },
             .. upgrades.Select(entry => new ParameterAsset(entry.Key, entry.Value) { IsSaved = true, SaveByLevel = true }),
         ]);
         SaveStore.LoadParameters();
         SaveStore.LoadLevelParameters(3, "3");
         var level = new IntParameter(3);
         var database = new LevelDatabaseSO([new LevelData(1), new LevelData(2), new LevelData(3)], level, level, null, []);
-        Wallet = new CurrencyWallet(money, gold, new DoubleParameter(), new DoubleParameter(), database);
+        Wallet = new CurrencyWallet(coins, diamonds, new DoubleParameter(), new DoubleParameter(), database);
         var tables = new LevelSettingsSO
         {
             LauncherSettings = [new LauncherSettings(1, 12, 0, 1.25f)],

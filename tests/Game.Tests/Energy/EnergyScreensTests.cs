@@ -14,7 +14,7 @@ public sealed class EnergyScreensTests : IDisposable
 {
     private readonly TestScreens game = new();
     private readonly SpinnerEnergyManager energy;
-    private readonly Currency diamonds = TestGame.Service<CurrencyWallet>().Gold;
+    private readonly Currency diamonds = TestGame.Service<CurrencyWallet>().Diamonds;
 
     public EnergyScreensTests()
     {

@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using Engine.Platform;
 using Game.Flow;
-using Game.Tests.Spinner;
+using Game.Tests.Whirlix;
 using Kestrun.Whirlix;
 
 namespace Game.Tests.Flow;

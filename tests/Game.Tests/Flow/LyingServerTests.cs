@@ -65,7 +65,7 @@ public sealed class LyingServerTests : IDisposable
         Assert.InRange(boost.TotalMinutes, 29, 30);
         var regen = TestGame.Service<IEnergyAbVariantResolver>().RegenDuration;
         Assert.InRange(TestGame.Service<SpinnerEnergyManager>().TimeToNext!.Value, regen - TimeSpan.FromMinutes(1), regen);
-        Assert.Equal(DateOnly.FromDateTime(Ostrand.GetTime()), TestGame.Service<SpinnerQuestDay>().State.LastResetUtcDate);
+        Assert.Equal(DateOnly.FromDateTime(Ostrand.GetTime()), TestGame.Service<QuestDay>().State.LastResetUtcDate);
     }
 
     private TestScreens Start()

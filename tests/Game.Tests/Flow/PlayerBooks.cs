@@ -138,8 +138,8 @@ internal sealed class PlayerBooks
         var read = new Dictionary<string, double>
         {
             [Level] = TestGame.Service<ILevelDatabaseProvider>().GetCurrentSaveLevel(),
-            [Coins] = wallet.Money.Balance,
-            [Diamonds] = wallet.Gold.Balance,
+            [Coins] = wallet.Coins.Balance,
+            [Diamonds] = wallet.Diamonds.Balance,
             [Energy] = energy.CurrentSegments,
             [Booster] = TestGame.Service<BoosterSales>().Level,
             [ClaimedQuests] = quests.Active.Count(static quest => quest.IsClaimed),

@@ -21,7 +21,7 @@ public sealed class SavedGameNoticeTests : IDisposable
     [Fact]
     public void Whoever_plays_while_nothing_can_be_saved_reads_it_after_the_run_and_keeps_all_once_there_is_room()
     {
-        double money;
+        double coins;
         using (var game = new RunningGame(DataFolder))
         {
             game.RunToIdle();
@@ -34,14 +34,14 @@ public sealed class SavedGameNoticeTests : IDisposable
             game.GoOn();
             game.RunUntil(static () => IsToldOf);
             Assert.Equal(WhirlixPhase.Upgrade, CurrentWhirlix.Instance.Phase);
-            money = GameEvents.GetMoney!();
+            coins = GameEvents.GetMoney!();
             File.Delete(folder.PathOf("taken"));
         }
 
         using var again = new RunningGame(DataFolder);
         again.RunToIdle();
-        Assert.True(money > 0);
-        Assert.Equal((money, ScreenType.None), (GameEvents.GetMoney!(), GameEvents.CurrentPopup));
+        Assert.True(coins > 0);
+        Assert.Equal((coins, ScreenType.None), (GameEvents.GetMoney!(), GameEvents.CurrentPopup));
     }
 
     [Fact]

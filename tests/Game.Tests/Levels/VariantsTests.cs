@@ -9,7 +9,7 @@ using Environment.Props;
 using Game.Core;
 using Game.Economy;
 using Game.Levels;
-using Game.Tests.Spinner;
+using Game.Tests.Whirlix;
 using Game.Upgrades;
 using Game.World.Courses;
 using Game.World.Lighting;

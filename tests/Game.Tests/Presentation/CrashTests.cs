@@ -2,7 +2,7 @@ using System.Numerics;
 using Engine.Effects;
 using Engine.Physics;
 using Game.Core;
-using Game.Tests.Spinner;
+using Game.Tests.Whirlix;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Fx;
 

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine.Effects;
 using Engine.Physics;
-using Game.Tests.Spinner;
+using Game.Tests.Whirlix;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
 using Scriptables;

@@ -2,7 +2,7 @@ using System.Numerics;
 using Engine.Cameras;
 using Engine.Graphics;
 using Engine.Platform;
-using Game.Tests.Spinner.Launch;
+using Game.Tests.Whirlix.Launch;
 using Kestrun.Whirlix;
 
 namespace Game.Tests.Presentation;

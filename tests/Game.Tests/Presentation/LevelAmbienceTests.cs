@@ -1,6 +1,6 @@
 using Engine.Platform;
 using Game.Core;
-using Game.Tests.Spinner.Launch;
+using Game.Tests.Whirlix.Launch;
 using Kestrun.Whirlix;
 using QL.Sound;
 

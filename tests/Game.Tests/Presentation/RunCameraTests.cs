@@ -3,8 +3,8 @@ using Engine.Graphics;
 using Engine.Platform;
 using Environment.Props;
 using Game.Core;
-using Game.Tests.Spinner;
-using Game.Tests.Spinner.Launch;
+using Game.Tests.Whirlix;
+using Game.Tests.Whirlix.Launch;
 using Game.World.Courses;
 using Kestrun.Whirlix;
 

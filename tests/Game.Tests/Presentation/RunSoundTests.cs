@@ -3,7 +3,7 @@ using Engine.Audio;
 using Engine.Haptics;
 using Engine.Platform;
 using Game.Tests.Audio;
-using Game.Tests.Spinner;
+using Game.Tests.Whirlix;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Surface;
 using QL.Haptic;

@@ -1,6 +1,6 @@
 using System.Numerics;
 using Engine.Effects;
-using Game.Tests.Spinner.Launch;
+using Game.Tests.Whirlix.Launch;
 using Kestrun.Whirlix.Fx;
 
 namespace Game.Tests.Presentation;

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Game.Tests.Spinner;
+using Game.Tests.Whirlix;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.Fx;
 using Kestrun.Whirlix.Surface;

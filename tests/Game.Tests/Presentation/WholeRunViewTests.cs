@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine.Graphics;
 using Game.Core;
-using Game.Tests.Spinner;
+using Game.Tests.Whirlix;
 using Game.World;
 using Game.World.Courses;
 using Kestrun.Whirlix;

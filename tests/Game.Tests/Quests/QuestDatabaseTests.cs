@@ -3,7 +3,7 @@ using Engine.Localization;
 using Engine.Preferences;
 using Game.Core;
 using Game.Tests.Economy;
-using Game.Tests.Spinner;
+using Game.Tests.Whirlix;
 using QuestSystem;
 
 namespace Game.Tests.Quests;
@@ -37,7 +37,7 @@ public sealed class QuestDatabaseTests
     {
         SaveStore.Use(new PreferenceStore());
         using var progress = new SpinnerQuestProgressService();
-        var chances = new SpinnerQuestChances(static _ => 0, new TestBoost(), progress);
+        var chances = new QuestChances(static _ => 0, new TestBoost(), progress);
 
         Assert.All(Database.Quests.Where(static quest => quest.QuestType == QuestType.Perma), quest => Assert.True(chances.CanBeDone(quest)));
         Assert.True(Database.Quests.Count(chances.CanBeDone) > Database.Group.QuestNumber);

@@ -2,7 +2,7 @@ using Engine.Content;
 using Engine.Localization;
 using Engine.Preferences;
 using Game.Core;
-using Game.Tests.Spinner;
+using Game.Tests.Whirlix;
 using QuarletSDK.ParameterSystem;
 using QuestSystem;
 using Scriptables;
@@ -26,7 +26,7 @@ public sealed class QuestProgressFormatTests
         using var progress = new SpinnerQuestProgressService();
         var texts = new Texts(new ContentIndex(ContentIndex.FindFolder()), preferences, "en");
         var speed = new SpeedUnit(new BoolParameter { Value = inMiles }, TestCourse.Settings.Get<GameSetttingsSO>(), texts);
-        var quest = new SpinnerQuest(new SpinnerQuestData { ProgressType = type, TargetValue = target }, wave: 0, progress);
+        var quest = new Quest(new SpinnerQuestData { ProgressType = type, TargetValue = target }, wave: 0, progress);
 
         Assert.Equal(expected, new QuestProgressFormat(speed).DisplayText(quest, value));
     }

@@ -3,7 +3,7 @@ using Environment.Props;
 using Game.Core;
 using Game.Economy;
 using Game.Services;
-using Game.Tests.Spinner;
+using Game.Tests.Whirlix;
 using Game.World.Things;
 using IAP.Shop;
 using Kestrun.Whirlix;
@@ -162,8 +162,8 @@ public sealed class QuestProgressTests : IDisposable
 
     private void Check(string deed, Action act, params ProgressType[] expected)
     {
-        wallet.Money.Add(Balance - wallet.Money.Balance);
-        wallet.Gold.Add(Balance - wallet.Gold.Balance);
+        wallet.Coins.Add(Balance - wallet.Coins.Balance);
+        wallet.Diamonds.Add(Balance - wallet.Diamonds.Balance);
         progress.Clear();
         game.Do(act);
         game.RunFrames(2);
@@ -176,8 +176,8 @@ public sealed class QuestProgressTests : IDisposable
 
     private double AmountOf(ProgressType type) => type switch
     {
-        SpendMoney => Balance - wallet.Money.Balance,
-        SpendGold => Balance - wallet.Gold.Balance,
+        SpendMoney => Balance - wallet.Coins.Balance,
+        SpendGold => Balance - wallet.Diamonds.Balance,
         DistanceTraveled => LastRunResult.Current.Distance,
         ReachSpeed or FlyMeters or AirSecond => progress.Get(type),
         _ => 1,

@@ -23,9 +23,9 @@ public sealed class SpinnerQuestClaimTests : IDisposable
 
     private static CurrencyWallet Wallet => TestGame.Service<CurrencyWallet>();
 
-    private static SpinnerQuest ForDiamonds => Quests.Active.First(static quest => quest.Data.RewardType == RewardType.Gold);
+    private static Quest ForDiamonds => Quests.Active.First(static quest => quest.Data.RewardType == RewardType.Gold);
 
-    private static SpinnerQuest ForCoins => Quests.Active.First(static quest => quest.Data.IsPaidFromChest);
+    private static Quest ForCoins => Quests.Active.First(static quest => quest.Data.IsPaidFromChest);
 
     public void Dispose()
     {
@@ -43,7 +43,7 @@ public sealed class SpinnerQuestClaimTests : IDisposable
         var saved = data.PathOf("preferences.json");
         var before = File.ReadAllText(saved);
         bool? isOpenToWriters = null;
-        Wallet.Gold.Changed += () => isOpenToWriters = Task.Run(() => preferences.Has("HardCurrency")).Wait(300);
+        Wallet.Diamonds.Changed += () => isOpenToWriters = Task.Run(() => preferences.Has("HardCurrency")).Wait(300);
 
         game.Do(() => Assert.True(Claims.TryClaim(ForDiamonds)));
         Assert.False(isOpenToWriters);
@@ -55,7 +55,7 @@ public sealed class SpinnerQuestClaimTests : IDisposable
         game.Dispose();
         File.WriteAllText(saved, atDeath);
         game = Start();
-        Assert.Equal((reward, true), (Wallet.Gold.Balance, Quests.Active.Single(quest => quest.Id == id).IsClaimed));
+        Assert.Equal((reward, true), (Wallet.Diamonds.Balance, Quests.Active.Single(quest => quest.Id == id).IsClaimed));
     }
 
     [Fact]
@@ -86,7 +86,7 @@ public sealed class SpinnerQuestClaimTests : IDisposable
         Assert.False(Claims.TryClaim(diamonds));
         ClaimFromChest(coins);
         Assert.Equal([false], answers);
-        Assert.Equal((0, ScreenType.Idle), (Wallet.Gold.Balance, GameEvents.CurrentScreen));
+        Assert.Equal((0, ScreenType.Idle), (Wallet.Diamonds.Balance, GameEvents.CurrentScreen));
     }
 
     /// <summary>It was promised, and says nothing about the quests of today.</summary>
@@ -103,13 +103,13 @@ public sealed class SpinnerQuestClaimTests : IDisposable
         if (hasDayTurned)
             PassDay();
 
-        Assert.Equal(0, Wallet.Money.Balance);
+        Assert.Equal(0, Wallet.Coins.Balance);
         game.Tap(game.World.FindFirst<SpinnerIdleChestScreenController>()!.Hud.Everywhere);
         game.Do(() => GameEvents.OpenScreen.Raise(ScreenType.Idle));
         game.RunFrames(2);
 
         Assert.Equal([true], answers);
-        Assert.Equal((TestGame.Service<IRewardScaler>().QuestMoneyAmount, !hasDayTurned), (Wallet.Money.Balance, Quests.Active.Single(quest => quest.Id == id).IsClaimed));
+        Assert.Equal((TestGame.Service<IRewardScaler>().QuestMoneyAmount, !hasDayTurned), (Wallet.Coins.Balance, Quests.Active.Single(quest => quest.Id == id).IsClaimed));
         Assert.Equal([id], reports);
     }
 
@@ -148,7 +148,7 @@ public sealed class SpinnerQuestClaimTests : IDisposable
         game.RunFrames(2);
     }
 
-    private void ClaimFromChest(SpinnerQuest quest)
+    private void ClaimFromChest(Quest quest)
     {
         game.Do(() => Claim().Forget("A quest"));
         game.RunFrames(1);

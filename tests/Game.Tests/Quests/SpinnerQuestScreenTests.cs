@@ -24,7 +24,7 @@ public sealed class SpinnerQuestScreenTests : IDisposable
 
     private static SpinnerQuestManager Quests => TestGame.Service<SpinnerQuestManager>();
 
-    private static Currency Diamonds => TestGame.Service<CurrencyWallet>().Gold;
+    private static Currency Diamonds => TestGame.Service<CurrencyWallet>().Diamonds;
 
     private IReadOnlyList<SpinnerQuestListItemView> Rows => screen.Rows.Rows;
 
@@ -197,7 +197,7 @@ public sealed class SpinnerQuestScreenTests : IDisposable
 
     private SpinnerQuestScreenController Open() => game.Open<SpinnerQuestScreenController>(ScreenType.QuestList);
 
-    private SpinnerQuest GoToChest()
+    private Quest GoToChest()
     {
         var row = Rows.First(static row => row.Quest!.Data.IsPaidFromChest);
         game.Do(() => screen.List.Reveal(row.Rect));

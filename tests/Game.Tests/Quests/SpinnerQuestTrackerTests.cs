@@ -3,7 +3,7 @@ using Engine.UI;
 using Game.Core;
 using Game.Idle;
 using Game.Tests.Audio;
-using Game.Tests.Spinner;
+using Game.Tests.Whirlix;
 using Kestrun.Whirlix;
 using Managers.Installer;
 using QL.Sound;
@@ -20,7 +20,7 @@ public sealed class SpinnerQuestTrackerTests : IDisposable
     private readonly SpinnerQuestView view;
 
     /// <summary>Not done yet.</summary>
-    private readonly SpinnerQuest[] quests;
+    private readonly Quest[] quests;
 
     public SpinnerQuestTrackerTests()
     {
@@ -31,9 +31,9 @@ public sealed class SpinnerQuestTrackerTests : IDisposable
         game.RunFrames(60);
     }
 
-    private static IReadOnlyList<SpinnerQuest> Quests => TestGame.Service<SpinnerQuestManager>().Active;
+    private static IReadOnlyList<Quest> Quests => TestGame.Service<SpinnerQuestManager>().Active;
 
-    private SpinnerQuest? Shown => view.IsShowing ? view.Object.GetInChildren<SpinnerQuestListItemView>()!.Quest : null;
+    private Quest? Shown => view.IsShowing ? view.Object.GetInChildren<SpinnerQuestListItemView>()!.Quest : null;
 
     public void Dispose() => game.Dispose();
 
@@ -195,9 +195,9 @@ public sealed class SpinnerQuestTrackerTests : IDisposable
         quests, (share, quest) => new SpinnerQuestProgressDelta(quest, quest.TargetValue * from, quest.TargetValue * share, share >= 1))]));
 
     /// <summary>What is told of in turn, and null while there is nothing.</summary>
-    private List<SpinnerQuest?> Watch(int seconds)
+    private List<Quest?> Watch(int seconds)
     {
-        var seen = new List<SpinnerQuest?>();
+        var seen = new List<Quest?>();
         for (var frame = 0; frame < seconds * 60; frame++)
         {
             game.RunFrames(1);

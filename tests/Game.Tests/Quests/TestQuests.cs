@@ -34,7 +34,7 @@ internal sealed class TestQuests : IDisposable
 
     public SpinnerQuestProgressService Progress { get; private set; } = null!;
 
-    public SpinnerQuestDay Day { get; private set; } = null!;
+    public QuestDay Day { get; private set; } = null!;
 
     public SpinnerQuestManager Manager { get; private set; } = null!;
 
@@ -65,7 +65,7 @@ internal sealed class TestQuests : IDisposable
     }
 
     /// <summary>Does what the quest asks for and claims it.</summary>
-    public void Complete(SpinnerQuest quest)
+    public void Complete(Quest quest)
     {
         quest.ReachTarget();
         Manager.Complete(quest);
@@ -90,8 +90,8 @@ internal sealed class TestQuests : IDisposable
         world.Run(() =>
         {
             Progress = new SpinnerQuestProgressService();
-            var chances = new SpinnerQuestChances(_ => UpgradesLeft, Boost, Progress);
-            Day = new SpinnerQuestDay(world, Database, Progress, chances, isLoaded);
+            var chances = new QuestChances(_ => UpgradesLeft, Boost, Progress);
+            Day = new QuestDay(world, Database, Progress, chances, isLoaded);
             Manager = new SpinnerQuestManager(Day, Database, Progress, chances, new IntParameter());
         });
         Run();

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Game.Core;
 using Game.RunEnd;
-using Game.Tests.Spinner.Launch;
+using Game.Tests.Whirlix.Launch;
 using Kestrun.Whirlix;
 
 namespace Game.Tests.RunEnd;

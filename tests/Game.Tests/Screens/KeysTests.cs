@@ -49,7 +49,7 @@ public sealed class KeysTests : IDisposable
     [Fact]
     public void A_card_buys_on_while_its_key_is_held()
     {
-        game.Do(() => TestGame.Service<CurrencyWallet>().Money.Add(1_000_000));
+        game.Do(() => TestGame.Service<CurrencyWallet>().Coins.Add(1_000_000));
         game.Open<IdleScreenController>(ScreenType.Idle).Offers.Show();
         game.RunFrames(5);
         var cards = game.World.FindAll<UpgradeCard>();

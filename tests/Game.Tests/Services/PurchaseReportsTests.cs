@@ -26,7 +26,7 @@ public sealed class PurchaseReportsTests : IDisposable
         var pack = game.World.Get<SettingsStore>().Get<ShopSO>().ItemsThatGive(RewardType.Energy).First(item => !item.IsDaily).Reward;
         game.Do(() =>
         {
-            TestGame.Service<CurrencyWallet>().Gold.Add(2 + pack.Price + EnergyOffer.RefillPrice);
+            TestGame.Service<CurrencyWallet>().Diamonds.Add(2 + pack.Price + EnergyOffer.RefillPrice);
             TestGame.Service<SpinnerEnergyManager>().ResetToZero();
         });
 

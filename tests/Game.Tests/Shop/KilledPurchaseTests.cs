@@ -23,7 +23,7 @@ public sealed class KilledPurchaseTests : IDisposable
         string after;
         using (var game = new TestScreens(data))
         {
-            game.Do(() => Wallet.Gold.Add(50));
+            game.Do(() => Wallet.Diamonds.Add(50));
             var store = game.World.Get<PreferenceStore>();
             store.Flush();
             during = "";
@@ -51,6 +51,6 @@ public sealed class KilledPurchaseTests : IDisposable
     {
         File.WriteAllText(SavedFile, saved);
         using var game = new TestScreens(data);
-        return (Wallet.Gold.Balance, Wallet.UpgradeCurrency.Balance);
+        return (Wallet.Diamonds.Balance, Wallet.UpgradeCurrency.Balance);
     }
 }

@@ -18,8 +18,8 @@ public sealed class PurchaseConfirmTests : IDisposable
     };
 
     private readonly TestScreens game = new();
-    private readonly Currency diamonds = TestGame.Service<CurrencyWallet>().Gold;
-    private readonly Currency coins = TestGame.Service<CurrencyWallet>().Money;
+    private readonly Currency diamonds = TestGame.Service<CurrencyWallet>().Diamonds;
+    private readonly Currency coins = TestGame.Service<CurrencyWallet>().Coins;
 
     public PurchaseConfirmTests() => game.Do(() => diamonds.Add(120));
 

@@ -18,7 +18,7 @@ namespace Game.Tests.Shop;
 public sealed class ShopScreenTests : IDisposable
 {
     private readonly TestScreens game = new();
-    private readonly Currency diamonds = TestGame.Service<CurrencyWallet>().Gold;
+    private readonly Currency diamonds = TestGame.Service<CurrencyWallet>().Diamonds;
     private readonly SpinnerEnergyManager energy = TestGame.Service<SpinnerEnergyManager>();
 
     public ShopScreenTests()

@@ -3,7 +3,7 @@ using Engine.Content;
 using Engine.Effects;
 using Engine.Graphics;
 using Game.Core;
-using Game.Tests.Spinner.Launch;
+using Game.Tests.Whirlix.Launch;
 using Kestrun.Whirlix.UpgradeableParts;
 using Kestrun.Whirlix.UpgradePresentation;
 

@@ -3,7 +3,7 @@ using Engine.Input;
 using Engine.UI;
 using Game.Core;
 using Game.Economy;
-using Game.Tests.Spinner.Launch;
+using Game.Tests.Whirlix.Launch;
 using Game.Upgrades;
 using Kestrun.Whirlix;
 using Kestrun.Whirlix.UpgradeableParts;
@@ -155,12 +155,12 @@ public sealed class UpgradePlayTests : IDisposable
 
         game.RunFrames(70);
         Assert.True(Sales.IsLocked);
-        var money = GameEvents.GetMoney!();
+        var coins = GameEvents.GetMoney!();
         game.Dispose();
         Assert.Empty(game.Errors);
 
         game = Start();
-        Assert.Equal((5, money, false), (Sales.LevelOf(Spinner), GameEvents.GetMoney!(), Sales.IsLocked));
+        Assert.Equal((5, coins, false), (Sales.LevelOf(Spinner), GameEvents.GetMoney!(), Sales.IsLocked));
         AssertDressed();
     }
 

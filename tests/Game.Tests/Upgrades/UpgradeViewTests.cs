@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine.Content;
 using Engine.Graphics;
-using Game.Tests.Spinner.Launch;
+using Game.Tests.Whirlix.Launch;
 using Kestrun.Whirlix.UpgradeableParts;
 using Kestrun.Whirlix.UpgradePresentation;
 

@@ -1,4 +1,4 @@
-using Game.Tests.Spinner;
+using Game.Tests.Whirlix;
 using Game.World;
 using Kestrun.Whirlix;
 using QuarletSDK.ParameterSystem;

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Game.Tests.Spinner;
+using Game.Tests.Whirlix;
 using Game.World;
 using Game.World.Courses;
 using Kestrun.LevelDesign;

@@ -4,7 +4,7 @@ using Environment.Props;
 using Game.Core;
 using Game.Economy;
 using Game.Idle;
-using Game.Tests.Spinner;
+using Game.Tests.Whirlix;
 using Game.World.Courses;
 using Game.World.Things;
 using Kestrun.Whirlix;
@@ -42,9 +42,9 @@ public sealed class CollectableTests : IDisposable
         var counter = new RunDiamondCounter();
         using var course = new TestCourse(services: new WhirlixServices { Diamonds = counter }).Flat();
         CurrentWhirlix.Instance.Controller = course.Whirlix;
-        var (money, gold, found) = (0.0, 0.0, 0.0);
-        GameEvents.AddMoney += amount => money += amount;
-        GameEvents.AddGold += amount => gold += amount;
+        var (coins, diamonds, found) = (0.0, 0.0, 0.0);
+        GameEvents.AddMoney += amount => coins += amount;
+        GameEvents.AddGold += amount => diamonds += amount;
         GameEvents.RunCoinCollected += amount => found += amount;
         Pickup[] things = [new Coin { Z = 12 }, new Coin { Z = 16, Worth = 40 }, new Diamond { Z = 20 }, new Diamond { Z = 24, Worth = 8 }];
         var ground = new CourseGround(new CourseData());
@@ -52,7 +52,7 @@ public sealed class CollectableTests : IDisposable
 
         course.Launch().StepUntil(() => course.Body.Position.Z > 30);
 
-        Assert.Equal((0, 45, 9), (level.Left, money, gold));
+        Assert.Equal((0, 45, 9), (level.Left, coins, diamonds));
         Assert.Equal((45, 45, 9), (found, counter.Coins, counter.Count));
         Assert.Equal([1, 2, 1.3f, 2.6f], new CollectableRow(things, ground, coinWorth: 5).All.Select(static thing => thing.Scale));
     }
@@ -81,26 +81,26 @@ public sealed class CollectableTests : IDisposable
     [Fact]
     public void Found_coins_are_paid_once_and_stay_taken_whatever_ends_the_run()
     {
-        var (found, money, left) = (0.0, 0.0, 0);
+        var (found, coins, left) = (0.0, 0.0, 0);
         using (var game = new RunningGame(data, selfPlay: true))
         {
             game.RunToIdle();
             GameEvents.RunCoinCollected += coins => found += coins;
-            CurrentWhirlix.Instance.RunEnded += run => money = run.TotalGranted;
+            CurrentWhirlix.Instance.RunEnded += run => coins = run.TotalGranted;
             game.RunUntil(() => CurrentWhirlix.Instance.Controller is { IsSpinning: true });
-            var (marks, gems) = (game.World.FindFirst<GemMarks>()!, Coins(game).GetUncollectedGems().ToList());
-            Assert.Equal(gems.Count, marks.Count);
-            game.Do(() => GameEvents.CollectableCollected.Raise(gems[0].Id));
-            Assert.Equal(gems.Count - 1, marks.Count);
-            game.RunUntil(() => money > 0);
+            var (marks, diamonds) = (game.World.FindFirst<DiamondMarks>()!, Coins(game).GetUncollectedGems().ToList());
+            Assert.Equal(diamonds.Count, marks.Count);
+            game.Do(() => GameEvents.CollectableCollected.Raise(diamonds[0].Id));
+            Assert.Equal(diamonds.Count - 1, marks.Count);
+            game.RunUntil(() => coins > 0);
             Assert.True(found > 5, $"Only {found} coins were found.");
-            Assert.Equal(found + money, RunningGame.Service<CurrencyWallet>().Money.Balance, 0.001);
+            Assert.Equal(found + coins, RunningGame.Service<CurrencyWallet>().Coins.Balance, 0.001);
 
             game.RunUntil(() => CurrentWhirlix.Instance.Controller is { IsSpinning: true });
-            (found, money) = (0, RunningGame.Service<CurrencyWallet>().Money.Balance);
+            (found, coins) = (0, RunningGame.Service<CurrencyWallet>().Coins.Balance);
             game.RunUntil(() => found > 0);
             game.Do(() => game.World.FindFirst<WhirlixLauncherController>()!.GiveUpRun());
-            Assert.Equal(found + money, money = RunningGame.Service<CurrencyWallet>().Money.Balance, 0.001);
+            Assert.Equal(found + coins, coins = RunningGame.Service<CurrencyWallet>().Coins.Balance, 0.001);
             left = Coins(game).Left;
             Assert.InRange(left, 1, Coins(game).Count - 6);
         }
@@ -108,7 +108,7 @@ public sealed class CollectableTests : IDisposable
         using var again = new RunningGame(data);
         again.RunToIdle();
         Assert.Equal(left, Coins(again).Left);
-        Assert.Equal(money, RunningGame.Service<CurrencyWallet>().Money.Balance, 0.001);
+        Assert.Equal(coins, RunningGame.Service<CurrencyWallet>().Coins.Balance, 0.001);
 
         again.Do(SaveStore.DeleteAll);
         Assert.Equal(Coins(again).Count, Coins(again).Left);

@@ -2,7 +2,7 @@ using System.Numerics;
 using Engine.Physics;
 using Environment.Props;
 using Game.Core;
-using Game.Tests.Spinner;
+using Game.Tests.Whirlix;
 using Game.World;
 using Game.World.Courses;
 using Kestrun.LevelDesign;

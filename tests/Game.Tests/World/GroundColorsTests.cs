@@ -1,6 +1,6 @@
 using System.Numerics;
 using Engine.Content;
-using Game.Tests.Spinner;
+using Game.Tests.Whirlix;
 using Game.World;
 using Game.World.Courses;
 using Kestrun.Whirlix.Surface;

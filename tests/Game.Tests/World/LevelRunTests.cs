@@ -4,7 +4,7 @@ using Engine.Physics;
 using Environment;
 using Environment.Props;
 using Game.Core;
-using Game.Tests.Spinner;
+using Game.Tests.Whirlix;
 using Game.World;
 using Game.World.Grass;
 using Kestrun.Whirlix;

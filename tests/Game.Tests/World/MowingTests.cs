@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine.Graphics;
 using Engine.Platform;
-using Game.Tests.Spinner.Launch;
+using Game.Tests.Whirlix.Launch;
 using Game.World.Grass;
 using TheOrvanel;
 

@@ -2,7 +2,7 @@ using System.Numerics;
 using Engine.Effects;
 using Engine.Physics;
 using Environment.Props;
-using Game.Tests.Spinner;
+using Game.Tests.Whirlix;
 using Game.World.Courses;
 using Game.World.Things;
 using GameData;

@@ -1,6 +1,6 @@
 using System.Numerics;
 using Environment.Props;
-using Game.Tests.Spinner;
+using Game.Tests.Whirlix;
 using Game.World;
 using Game.World.Courses;
 

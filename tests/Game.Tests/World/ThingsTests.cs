@@ -1,7 +1,7 @@
 using Engine.Content;
 using Engine.Physics;
 using Environment.Props;
-using Game.Tests.Spinner;
+using Game.Tests.Whirlix;
 using Game.World.Courses;
 using Kestrun.Whirlix;
 

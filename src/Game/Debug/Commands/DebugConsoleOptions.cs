@@ -26,7 +26,7 @@ public sealed class DebugConsoleOptions(
     CurrencyWallet wallet,
     SpinnerQuestProgressService questProgress,
     SpinnerQuestManager quests,
-    SpinnerQuestDay questDay,
+    QuestDay questDay,
     LevelAdvanceCoordinator levels,
     ILevelDatabaseProvider database,
     ILevelRunCompletionProvider completion,
@@ -42,8 +42,8 @@ public sealed class DebugConsoleOptions(
     IRemoteConfig remote,
     IAdIntervalResolver adInterval)
 {
-    private const double MuchMoney = 1e19;
-    private const double MuchGold = 100_000;
+    private const double MuchCoins = 1e19;
+    private const double MuchDiamonds = 100_000;
     private const int MostUpgradesAtOnce = 39;
     private const float OrbitSeconds = 6;
 
@@ -91,10 +91,10 @@ public sealed class DebugConsoleOptions(
         DebugMethod[] options =
         [
             Option("Clear Data", () => world.FindFirst<ModeSwitcher>()?.ClearData()) with { Warning = "All progress gets lost" },
-            Option("Add Soft Currency", () => wallet.Money.Add(MuchMoney)),
-            Option("Reset Soft Currency", () => wallet.Money.Spend(wallet.Money.Balance)),
-            Option("Add Hard Currency", () => wallet.Gold.Add(MuchGold)),
-            Option("Reset Hard Currency", () => wallet.Gold.Spend(wallet.Gold.Balance)),
+            Option("Add Soft Currency", () => wallet.Coins.Add(MuchCoins)),
+            Option("Reset Soft Currency", () => wallet.Coins.Spend(wallet.Coins.Balance)),
+            Option("Add Hard Currency", () => wallet.Diamonds.Add(MuchDiamonds)),
+            Option("Reset Hard Currency", () => wallet.Diamonds.Spend(wallet.Diamonds.Balance)),
             Option("Change Haptic Log State", static () => GameEvents.ToggleHapticLogs.Raise()),
             Option("Get Platform Auth Token", static () => GameLog.Warning("[Debug] This installation has no outside platform that gives tokens.")),
             Option("CompleteQuests", CompleteQuests),

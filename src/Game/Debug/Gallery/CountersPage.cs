@@ -28,8 +28,8 @@ internal static class CountersPage
             AddReward(popup.Rect, 310 + (i % 2 * 460), 850 + (i / 2 * 480), Rewards[i]);
 
         // Shows how ever larger numbers are written.
-        var money = ManagerInstaller.MainContainer!.Resolve<CurrencyWallet>().Money;
-        page.AddButton("x10", 540, 1760).Clicked += () => money.Add(Math.Max(1, 9 * money.Balance));
+        var coins = ManagerInstaller.MainContainer!.Resolve<CurrencyWallet>().Coins;
+        page.AddButton("x10", 540, 1760).Clicked += () => coins.Add(Math.Max(1, 9 * coins.Balance));
     }
 
     private static void AddReward(UiRect popup, float x, float y, (RewardType Type, string Icon, double Amount) reward)

@@ -10,9 +10,9 @@ internal static class IdlePage
     public static void Build(UiRect page, GalleryWords words)
     {
         var hud = new IdleHud(page);
-        (hud.Balances.Coins.Amount.Text, hud.Balances.Gems.Amount.Text) = ("12.4K", "85");
+        (hud.Balances.Coins.Amount.Text, hud.Balances.Diamonds.Amount.Text) = ("12.4K", "85");
         hud.Energy.Show(new EnergyStatus(IsActive: true, 24, 30, SecondsToNext: 754));
-        hud.Balances.Coins.HasMore = hud.Balances.Gems.HasMore = true;
+        hud.Balances.Coins.HasMore = hud.Balances.Diamonds.HasMore = true;
         (hud.Level.Text, hud.Best.Text, hud.Hint.Text) = (words.Level, words.Best, words.Hint);
         hud.Power.Text = "36";
         (hud.SmallBalances.Wrenches.Amount.Text, hud.SmallBalances.Upgrades.Amount.Text) = ("12", "340");

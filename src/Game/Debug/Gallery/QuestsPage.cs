@@ -23,7 +23,7 @@ internal static class QuestsPage
         page.AddTitle("QUESTS", y: 250);
         var progress = ManagerInstaller.MainContainer!.Resolve<SpinnerQuestProgressService>();
         progress.Set(Far.ProgressType, 128400);
-        SpinnerQuest[] states =
+        Quest[] states =
         [
             new(Far, wave: 0, progress),
             new(Far with { TargetValue = 1, RewardType = RewardType.Energy, RewardAmount = 5 }, wave: 0, progress),

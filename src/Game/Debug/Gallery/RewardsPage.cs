@@ -52,7 +52,7 @@ internal static class RewardsPage
         var fly = block.Object.Add(new CurrencyFlyActionHandler { CurrencyType = goods.Type, ScreenType = ScreenType.Idle, Source = picture.Rect });
         block.AddControl<QLButton>().Clicked += () =>
         {
-            services.Resolve<CurrencyWallet>().Gold.Add(Price);
+            services.Resolve<CurrencyWallet>().Diamonds.Add(Price);
             var context = services.Resolve<IPurchaseContext>();
             (context.Placement, context.CurrentReward, context.CurrencyFlyHandler) = (IAPPlacementType.shop, bundle, fly);
             GameEvents.OpenScreen.Raise(ScreenType.PurchaseConfirm);

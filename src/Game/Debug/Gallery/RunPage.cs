@@ -11,12 +11,12 @@ internal static class RunPage
     {
         var balances = new Balances(page);
         balances.Stack(true);
-        (balances.Coins.Amount.Text, balances.Gems.Amount.Text) = ("12.4K", "85");
+        (balances.Coins.Amount.Text, balances.Diamonds.Amount.Text) = ("12.4K", "85");
         var hud = new RunHud(page);
         (hud.Distance.Text, hud.Boost.Caption.Text, hud.Airtime.Title.Text, hud.Airtime.Coins.Text) =
             ("248<size=50%> m</size>", words.Boost, words.Airtime, "4");
         (hud.Speed.Speed.Text, hud.Speed.Fill, hud.Way.Progress) = ("87", 0.44f, 0.45f);
-        hud.Way.Gems.Show([("a", 0.3f), ("b", 0.55f), ("c", 0.6f), ("d", 0.9f)]);
+        hud.Way.Diamonds.Show([("a", 0.3f), ("b", 0.55f), ("c", 0.6f), ("d", 0.9f)]);
         var banner = NewBestBanner.Add(page);
         banner.Title.Text = words.NewBest;
         banner.Initialize();

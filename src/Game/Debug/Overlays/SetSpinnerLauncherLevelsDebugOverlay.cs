@@ -8,7 +8,7 @@ namespace Game.Debug.Overlays;
 /// <summary>Sets the upgrade levels of whirlix and launcher.</summary>
 public sealed class SetSpinnerLauncherLevelsDebugOverlay : DebugOverlay
 {
-    private int spinner;
+    private int whirlix;
     private int launcher;
 
     [Inject]
@@ -22,20 +22,20 @@ public sealed class SetSpinnerLauncherLevelsDebugOverlay : DebugOverlay
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        (spinner, launcher) = (Levels[WhirlixUpgradeChannel.Spinner], Levels[WhirlixUpgradeChannel.Launcher]);
+        (whirlix, launcher) = (Levels[WhirlixUpgradeChannel.Spinner], Levels[WhirlixUpgradeChannel.Launcher]);
     }
 
     protected override void Draw()
     {
         ImGui.TextUnformatted($"Max upgrade level: {Tools.GetMaxLevel()}");
         NextField();
-        ImGui.InputInt("Spinner", ref spinner);
+        ImGui.InputInt("Spinner", ref whirlix);
         NextField();
         ImGui.InputInt("Launcher", ref launcher);
         if (!DrawApply())
             return;
 
-        Tools.SetLevels(launcher, spinner);
+        Tools.SetLevels(launcher, whirlix);
         Close();
     }
 }

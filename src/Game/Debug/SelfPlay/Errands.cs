@@ -83,7 +83,7 @@ internal sealed class Errands(Pilot pilot) : Component
         World.FindFirst<TripleItRewardView>()?.Offers.Select(static offer => Usable(offer.Button.Button)).FirstOrDefault(static film => film is not null);
 
     private Component? FindClaim() =>
-        Usable(World.FindFirst<SpinnerQuestGroupPanel>()?.ClaimButton)
+        Usable(World.FindFirst<QuestGroupPanel>()?.ClaimButton)
         ?? World.FindAll<SpinnerQuestListItemView>().Select(static row => Usable(row.ClaimButton)).FirstOrDefault(static claim => claim is not null);
 
     private Component? FindDream() => IsDreamInReach

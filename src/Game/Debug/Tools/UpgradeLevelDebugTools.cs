@@ -20,12 +20,12 @@ public sealed class UpgradeLevelDebugTools(
     public void Apply() => SetLevels(HighestUseful, HighestUseful);
 
     /// <summary>What lies outside the levels that there are becomes the nearest of them. It is saved, and seen at once.</summary>
-    public void SetLevels(int launcherLevel, int spinnerLevel)
+    public void SetLevels(int launcherLevel, int whirlixLevel)
     {
         using (SaveStore.ChangeTogether())
         {
             levels[WhirlixUpgradeChannel.Launcher] = Possible(launcherLevel);
-            levels[WhirlixUpgradeChannel.Spinner] = Possible(spinnerLevel);
+            levels[WhirlixUpgradeChannel.Spinner] = Possible(whirlixLevel);
             database.SaveCurrentLevelProgress();
         }
 

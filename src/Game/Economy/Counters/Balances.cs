@@ -10,42 +10,42 @@ namespace Game.Economy;
 public sealed class Balances
 {
     private ShopPlus[] shopButtons = [];
-    private Button? gemsButton;
+    private Button? diamondsButton;
 
     public Balances(UiRect screen)
     {
         var side = WindowSide.Left(screen);
         Coins = CurrencyPill.Add(side, "coin", "0", hasMore: true);
-        Gems = CurrencyPill.Add(side, "diamond", "0", hasMore: true);
-        Coins.HasMore = Gems.HasMore = false;
+        Diamonds = CurrencyPill.Add(side, "diamond", "0", hasMore: true);
+        Coins.HasMore = Diamonds.HasMore = false;
         Stack(false);
     }
 
     public CurrencyPill Coins { get; }
 
-    public CurrencyPill Gems { get; }
+    public CurrencyPill Diamonds { get; }
 
     /// <summary>One below the other they leave the middle to the distance of a run, and nothing leads to the shop.</summary>
     /// <param name="seconds">How long the diamonds take to their other place.</param>
     public void Stack(bool isStacked, float seconds = 0)
     {
-        var (last, width) = (Gems.Rect.AnchoredPosition, Gems.Rect.Size.X);
+        var (last, width) = (Diamonds.Rect.AnchoredPosition, Diamonds.Rect.Size.X);
         Coins.Rect.At(Theme.Margin, 52, isStacked ? 240 : 290, CurrencyPill.Height);
         if (isStacked)
-            Gems.Rect.At(Theme.Margin, 150, 240, CurrencyPill.Height);
+            Diamonds.Rect.At(Theme.Margin, 150, 240, CurrencyPill.Height);
         else
-            Gems.Rect.At(372, 52, 258, CurrencyPill.Height);
+            Diamonds.Rect.At(372, 52, 258, CurrencyPill.Height);
 
         SetButtonsAllowed(!isStacked);
-        Gems.World.Get<Tweens>().Kill(Gems.Rect);
-        var next = Gems.Rect.AnchoredPosition;
+        Diamonds.World.Get<Tweens>().Kill(Diamonds.Rect);
+        var next = Diamonds.Rect.AnchoredPosition;
         if (seconds <= 0 || last == next)
             return;
 
         // The icon goes on from where it was, and around the coins.
-        Gems.Rect.AnchoredPosition = last with { X = last.X + ((Gems.Rect.Size.X - width) * Gems.Rect.Pivot.X) };
-        Gems.Rect.AnchoredXTo(next.X, seconds).WithEase(isStacked ? Ease.InOutCubic : Ease.OutCubic).Unscaled();
-        Gems.Rect.AnchoredYTo(next.Y, seconds).WithEase(isStacked ? Ease.OutCubic : Ease.InOutCubic).Unscaled();
+        Diamonds.Rect.AnchoredPosition = last with { X = last.X + ((Diamonds.Rect.Size.X - width) * Diamonds.Rect.Pivot.X) };
+        Diamonds.Rect.AnchoredXTo(next.X, seconds).WithEase(isStacked ? Ease.InOutCubic : Ease.OutCubic).Unscaled();
+        Diamonds.Rect.AnchoredYTo(next.Y, seconds).WithEase(isStacked ? Ease.OutCubic : Ease.InOutCubic).Unscaled();
     }
 
     /// <summary>Keeps both at what the player owns. On the idle screen they also lead to the shop, and the diamonds can be explained.</summary>
@@ -53,24 +53,24 @@ public sealed class Balances
     public Balances Follow(ScreenType screen = ScreenType.None)
     {
         Coins.Object.Add(new CurrencyCounter { Pill = Coins, Currency = RewardType.Money, ScreenType = screen });
-        Gems.Object.Add(new CurrencyCounter { Pill = Gems, Currency = RewardType.Gold, ScreenType = screen });
+        Diamonds.Object.Add(new CurrencyCounter { Pill = Diamonds, Currency = RewardType.Gold, ScreenType = screen });
         if (screen != ScreenType.Idle)
             return this;
 
         shopButtons =
         [
             Coins.Object.Add(new ShopPlus { Pill = Coins, Section = ShopSectionType.Soft }),
-            Gems.Object.Add(new ShopPlus { Pill = Gems, Section = ShopSectionType.Hard }),
+            Diamonds.Object.Add(new ShopPlus { Pill = Diamonds, Section = ShopSectionType.Hard }),
         ];
-        gemsButton = Gems.Rect.AddButton(top: 12, bottom: 12).OpensInfo("Info/DiamondsTitle", "Info/Diamonds", "diamond");
-        Gems.Object.Add(new ShopIdleButtonNotifier { Mark = Gems.More!.Rect.AddBadge("!", size: 42).Transform.Parent!.Object });
+        diamondsButton = Diamonds.Rect.AddButton(top: 12, bottom: 12).OpensInfo("Info/DiamondsTitle", "Info/Diamonds", "diamond");
+        Diamonds.Object.Add(new ShopIdleButtonNotifier { Mark = Diamonds.More!.Rect.AddBadge("!", size: 42).Transform.Parent!.Object });
         return this;
     }
 
     /// <summary>Those that lead to the shop still show only where they may.</summary>
     private void SetButtonsAllowed(bool isAllowed)
     {
-        gemsButton?.Interactable = isAllowed;
+        diamondsButton?.Interactable = isAllowed;
         foreach (var button in shopButtons)
             button.IsAllowed = isAllowed;
     }

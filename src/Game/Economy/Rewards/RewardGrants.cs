@@ -10,7 +10,7 @@ public sealed class CurrencyReward(Currency currency) : IRewardGrant
 
 public sealed class MoneyReward(CurrencyWallet wallet, IRewardScaler scaler) : IRewardGrant
 {
-    public void PurchaseComplete(IAPRewardMap reward) => wallet.Money.Add(reward.OverrideAmount ? reward.Quantity : scaler.ShopMoneyAmount);
+    public void PurchaseComplete(IAPRewardMap reward) => wallet.Coins.Add(reward.OverrideAmount ? reward.Quantity : scaler.ShopMoneyAmount);
 }
 
 public sealed class AutoCoinX3Reward(IAutoCoinX3Service boost) : IRewardGrant

@@ -39,7 +39,7 @@ public sealed class SoftCurrencyGrantService(IAutoCoinX3Service boost, CurrencyW
     {
         var result = Compute(amount, context);
         if (result.GrantedAmount > 0)
-            wallet.Money.Add(result.GrantedAmount);
+            wallet.Coins.Add(result.GrantedAmount);
 
         return result;
     }

@@ -31,11 +31,11 @@ public sealed class PackSeller : Component
 
     protected override void OnEnabled()
     {
-        Wallet.Gold.Changed += ShowPrice;
+        Wallet.Diamonds.Changed += ShowPrice;
         ShowPrice();
     }
 
-    protected override void OnDisabled() => Wallet.Gold.Changed -= ShowPrice;
+    protected override void OnDisabled() => Wallet.Diamonds.Changed -= ShowPrice;
 
     private void ShowPrice() => Row.Price = Price.InDiamonds(Reward.Price, Sales.CanPay(Reward));
 

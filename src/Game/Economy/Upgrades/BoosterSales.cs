@@ -10,15 +10,15 @@ public sealed class BoosterSales : IDisposable
     private readonly ILevelSettingsProvider settings;
     private readonly ILevelDatabaseProvider database;
     private readonly BoosterUpgradeCounter prices;
-    private readonly Currency gold;
+    private readonly Currency diamonds;
 
     /// <param name="level">The game's value "BoosterUpgradeLevel", which each level keeps for itself.</param>
     public BoosterSales(
         GenericParameter<int> level, ILevelSettingsProvider settings, ILevelDatabaseProvider database, BoosterUpgradeCounter prices, CurrencyWallet wallet)
     {
-        (this.level, this.settings, this.database, this.prices, gold) = (level, settings, database, prices, wallet.Gold);
+        (this.level, this.settings, this.database, this.prices, diamonds) = (level, settings, database, prices, wallet.Diamonds);
         level.Changed += TellChange;
-        gold.Changed += TellChange;
+        diamonds.Changed += TellChange;
         prices.CountChanged += TellChange;
         GameEvents.UpgradePresentationBusyChanged += Lock;
     }
@@ -41,14 +41,14 @@ public sealed class BoosterSales : IDisposable
     public bool IsLocked { get; private set; }
 
     /// <summary>The player has the diamonds for it. It may still have to wait; see <see cref="IsLocked"/>.</summary>
-    public bool CanPay => !IsComplete && gold.CanPay(Price);
+    public bool CanPay => !IsComplete && diamonds.CanPay(Price);
 
     public bool CanBuy => !IsLocked && CanPay;
 
     public bool TryBuy()
     {
         var price = Price;
-        if (!CanBuy || !gold.TryPay(price, RaiseAndSave))
+        if (!CanBuy || !diamonds.TryPay(price, RaiseAndSave))
             return false;
 
         prices.Increment();

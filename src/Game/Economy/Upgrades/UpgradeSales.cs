@@ -19,8 +19,8 @@ public sealed class UpgradeSales : IDisposable
     private readonly LevelUpgradeSettingsSO limits;
     private readonly ILevelDatabaseProvider database;
     private readonly ThreeButtonDiamondCounter diamondPrices;
-    private readonly Currency money;
-    private readonly Currency gold;
+    private readonly Currency coins;
+    private readonly Currency diamonds;
     private readonly Currency wrenches;
     private readonly IRemoteConfig? remote;
 
@@ -35,10 +35,10 @@ public sealed class UpgradeSales : IDisposable
         IRemoteConfig? remote = null)
     {
         (this.levels, this.prices, this.stats, this.limits, this.database) = (levels, prices, stats, limits, database);
-        (this.diamondPrices, money, gold, wrenches) = (diamondPrices, wallet.Money, wallet.Gold, wallet.Wrenches);
+        (this.diamondPrices, coins, diamonds, wrenches) = (diamondPrices, wallet.Coins, wallet.Diamonds, wallet.Wrenches);
         levels.Changed += TellChange;
-        money.Changed += TellChange;
-        gold.Changed += TellChange;
+        coins.Changed += TellChange;
+        diamonds.Changed += TellChange;
         diamondPrices.CountChanged += TellChange;
         GameEvents.UpgradePresentationBusyChanged += Lock;
         this.remote = remote;
@@ -88,10 +88,10 @@ public sealed class UpgradeSales : IDisposable
     public int DiamondPriceOf(ThreeButtonUpgradeType type) => diamondPrices.DiamondCost(type);
 
     /// <summary>The player has the coins for it. It may still have to wait; see <see cref="IsLocked"/>.</summary>
-    public bool CanPay(ThreeButtonUpgradeType type) => !IsComplete(type) && money.CanPay(PriceOf(type));
+    public bool CanPay(ThreeButtonUpgradeType type) => !IsComplete(type) && coins.CanPay(PriceOf(type));
 
     /// <inheritdoc cref="CanPay"/>
-    public bool CanPayDiamonds(ThreeButtonUpgradeType type) => !IsComplete(type) && gold.CanPay(DiamondPriceOf(type));
+    public bool CanPayDiamonds(ThreeButtonUpgradeType type) => !IsComplete(type) && diamonds.CanPay(DiamondPriceOf(type));
 
     public bool CanBuy(ThreeButtonUpgradeType type) => !IsLocked && CanPay(type);
 
@@ -100,7 +100,7 @@ public sealed class UpgradeSales : IDisposable
     public bool TryBuy(ThreeButtonUpgradeType type)
     {
         var step = default(UpgradeStep);
-        if (!IsForSale(type) || !money.TryPay(PriceOf(type), () => step = Raise(type)))
+        if (!IsForSale(type) || !coins.TryPay(PriceOf(type), () => step = Raise(type)))
             return false;
 
         Tell(step);
@@ -110,7 +110,7 @@ public sealed class UpgradeSales : IDisposable
     public bool TryBuyForDiamonds(ThreeButtonUpgradeType type)
     {
         var (step, price) = (default(UpgradeStep), DiamondPriceOf(type));
-        if (!IsForSale(type) || !gold.TryPay(price, () => step = RaiseAndSave(type)))
+        if (!IsForSale(type) || !diamonds.TryPay(price, () => step = RaiseAndSave(type)))
             return false;
 
         diamondPrices.Increment(type);

@@ -6,31 +6,31 @@ namespace Game.Economy;
 /// <summary>The player's four balances. It also answers for coins and diamonds on the hub, where they are money and gold.</summary>
 public sealed class CurrencyWallet : IDisposable
 {
-    private const double MostGold = 999_999;
+    private const double MostDiamonds = 999_999;
 
     public CurrencyWallet(
-        GenericParameter<double> money,
-        GenericParameter<double> gold,
+        GenericParameter<double> coins,
+        GenericParameter<double> diamonds,
         GenericParameter<double> wrenches,
         GenericParameter<double> upgradeCurrency,
         ILevelDatabaseProvider levels)
     {
-        Money = new Currency(money, levels.SaveCurrentLevelProgress);
-        Gold = new Currency(gold, SaveStore.SaveParameters, MostGold);
+        Coins = new Currency(coins, levels.SaveCurrentLevelProgress);
+        Diamonds = new Currency(diamonds, SaveStore.SaveParameters, MostDiamonds);
         Wrenches = new Currency(wrenches, levels.SaveCurrentLevelProgress);
         UpgradeCurrency = new Currency(upgradeCurrency, SaveStore.SaveParameters);
-        GameEvents.AddMoney += Money.Add;
-        GameEvents.GetMoney += Money.GetBalance;
-        GameEvents.MoneyDisplayHeld += Money.HoldDisplay;
-        GameEvents.AddGold += Gold.Add;
-        GameEvents.GetGold += Gold.GetBalance;
-        GameEvents.GoldDisplayHeldChanged += Gold.HoldDisplay;
-        GameEvents.IdleSceneReady += Gold.DropForged;
+        GameEvents.AddMoney += Coins.Add;
+        GameEvents.GetMoney += Coins.GetBalance;
+        GameEvents.MoneyDisplayHeld += Coins.HoldDisplay;
+        GameEvents.AddGold += Diamonds.Add;
+        GameEvents.GetGold += Diamonds.GetBalance;
+        GameEvents.GoldDisplayHeldChanged += Diamonds.HoldDisplay;
+        GameEvents.IdleSceneReady += Diamonds.DropForged;
     }
 
-    public Currency Money { get; }
+    public Currency Coins { get; }
 
-    public Currency Gold { get; }
+    public Currency Diamonds { get; }
 
     public Currency Wrenches { get; }
 
@@ -39,8 +39,8 @@ public sealed class CurrencyWallet : IDisposable
     /// <summary>Null for rewards that are no currency.</summary>
     public Currency? Find(RewardType reward) => reward switch
     {
-        RewardType.Money => Money,
-        RewardType.Gold => Gold,
+        RewardType.Money => Coins,
+        RewardType.Gold => Diamonds,
         RewardType.Wrench => Wrenches,
         RewardType.UpgradeCurrency => UpgradeCurrency,
         _ => null,
@@ -48,12 +48,12 @@ public sealed class CurrencyWallet : IDisposable
 
     public void Dispose()
     {
-        GameEvents.AddMoney -= Money.Add;
-        GameEvents.GetMoney -= Money.GetBalance;
-        GameEvents.MoneyDisplayHeld -= Money.HoldDisplay;
-        GameEvents.AddGold -= Gold.Add;
-        GameEvents.GetGold -= Gold.GetBalance;
-        GameEvents.GoldDisplayHeldChanged -= Gold.HoldDisplay;
-        GameEvents.IdleSceneReady -= Gold.DropForged;
+        GameEvents.AddMoney -= Coins.Add;
+        GameEvents.GetMoney -= Coins.GetBalance;
+        GameEvents.MoneyDisplayHeld -= Coins.HoldDisplay;
+        GameEvents.AddGold -= Diamonds.Add;
+        GameEvents.GetGold -= Diamonds.GetBalance;
+        GameEvents.GoldDisplayHeldChanged -= Diamonds.HoldDisplay;
+        GameEvents.IdleSceneReady -= Diamonds.DropForged;
     }
 }

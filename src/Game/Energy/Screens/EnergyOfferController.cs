@@ -62,18 +62,18 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
         Buttons.Advert.Button.Clicked += Watch;
     }
 
-    protected override void OnEnabled() => Wallet.Gold.Changed += ShowRefill;
+    protected override void OnEnabled() => Wallet.Diamonds.Changed += ShowRefill;
 
-    protected override void OnDisabled() => Wallet.Gold.Changed -= ShowRefill;
+    protected override void OnDisabled() => Wallet.Diamonds.Changed -= ShowRefill;
 
     private void ShowAdvert() => Buttons.ShowAdvert(Offer.EnergyForAdvert, AdService.IsRewardedReady());
 
-    private void ShowRefill() => Buttons.ShowRefill(Price.InDiamonds(EnergyOffer.RefillPrice, Wallet.Gold.CanPay(EnergyOffer.RefillPrice)));
+    private void ShowRefill() => Buttons.ShowRefill(Price.InDiamonds(EnergyOffer.RefillPrice, Wallet.Diamonds.CanPay(EnergyOffer.RefillPrice)));
 
     private void Refill()
     {
         var before = Energy.CurrentSegments;
-        if (!Energy.HasMissingSegments || !Wallet.Gold.TryPay(EnergyOffer.RefillPrice, Energy.RefillToFull))
+        if (!Energy.HasMissingSegments || !Wallet.Diamonds.TryPay(EnergyOffer.RefillPrice, Energy.RefillToFull))
             return;
 
         Reports.Report(Offer.Product, Offer.SoldOn, EnergyOffer.RefillPrice);

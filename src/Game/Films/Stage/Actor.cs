@@ -29,7 +29,7 @@ internal class Actor(FilmClock clock) : Component, ILateUpdate
 
     public float Size { get; set; } = 1;
 
-    /// <summary>Degrees that its axis wanders about, as of a top that gets slow.</summary>
+    /// <summary>Degrees that its axis wanders about, as of a whirlix that gets slow.</summary>
     public float Reel { get; set; }
 
     /// <summary>Around which point above its place it leans, for things that tumble.</summary>

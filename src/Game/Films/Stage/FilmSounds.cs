@@ -26,7 +26,7 @@ internal sealed class FilmSounds(float volume, FilmClock clock) : Component, IFr
             pool.PlayAsync(profile, clip, loudness, pitch, DestroyToken).Forget($"Playing {preset} in a film");
     }
 
-    /// <summary>The hum of the top, higher the faster it spins.</summary>
+    /// <summary>The hum of the whirlix, higher the faster it spins.</summary>
     public void FrameUpdate()
     {
         if (volume > 0 && Hero is { } hero)

@@ -104,8 +104,8 @@ internal sealed class FilmStage
         wardrobe.Apply(PartsOf(root.World, Hero is null ? HeroParts : OtherParts), upgradeLevel: 10);
         // The game must not take it for the player's.
         wardrobe.Destroy();
-        var spinner = shell.Transform.Find("MotionOffsetPivot/VisualSpinPivot") ?? shell.Transform;
-        var whirlix = pivot.Add(new WhirlixActor(spinner, clock) { Place = place, Size = size, ShadowWidth = 1.7f });
+        var turning = shell.Transform.Find("MotionOffsetPivot/VisualSpinPivot") ?? shell.Transform;
+        var whirlix = pivot.Add(new WhirlixActor(turning, clock) { Place = place, Size = size, ShadowWidth = 1.7f });
         pivot.IsActiveSelf = true;
         Hero = Sounds.Hero ??= whirlix;
         return whirlix;

@@ -5,10 +5,10 @@ namespace Game.Films;
 /// <summary>The hero. It never stops spinning.</summary>
 internal sealed class WhirlixActor : Actor
 {
-    private readonly Transform spinner;
+    private readonly Transform turning;
     private float turned;
 
-    public WhirlixActor(Transform spinner, FilmClock clock) : base(clock) => (this.spinner, Reel) = (spinner, 1.5f);
+    public WhirlixActor(Transform turning, FilmClock clock) : base(clock) => (this.turning, Reel) = (turning, 1.5f);
 
     /// <summary>Turns a second.</summary>
     public float Spin { get; set; } = 2.2f;
@@ -18,6 +18,6 @@ internal sealed class WhirlixActor : Actor
     protected override void Move(float seconds)
     {
         turned = Numbers.Repeat(turned + (360 * Spin * seconds), 360);
-        spinner.LocalRotation = Rotations.FromEuler(0, turned, 0);
+        turning.LocalRotation = Rotations.FromEuler(0, turned, 0);
     }
 }

@@ -8,7 +8,7 @@ namespace Kestrun.Whirlix;
 /// </summary>
 internal sealed class StopGlide(RestingPlace places, GroundClearance clearance, WhirlixOnboardCameraHandlingSO handling)
 {
-    /// <summary>A top that falls over may roll down a slope. The camera goes along only when it gets this far.</summary>
+    /// <summary>A whirlix that falls over may roll down a slope. The camera goes along only when it gets this far.</summary>
     private const float Patience = 0.25f;
     private const float FollowSeconds = 0.3f;
 

@@ -122,7 +122,7 @@ public sealed record WhirlixOnboardCameraHandlingSO
     /// <summary>Distances to the whirlix are level; otherwise they are straight, from the camera's height.</summary>
     public bool StopCoastPlanarOnly { get; init; } = true;
 
-    /// <summary>A top that rolls away takes the camera along; a slower one lies still.</summary>
+    /// <summary>A whirlix that rolls away takes the camera along; a slower one lies still.</summary>
     public float StopCoastMinSpeedMps { get; init; } = 0.05f;
 
     // The way from the launcher's camera.

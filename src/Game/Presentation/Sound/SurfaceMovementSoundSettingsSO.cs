@@ -33,7 +33,7 @@ public sealed record SurfaceMovementSoundSettingsSO
 
     public float MaxPitch { get; init; } = 1.4f;
 
-    /// <summary>Of the top itself. Its flutter tells the speed, so it changes much more than the ground does.</summary>
+    /// <summary>Of the whirlix itself. Its flutter tells the speed, so it changes much more than the ground does.</summary>
     public float TopMinPitch { get; init; } = 0.45f;
 
     public float TopMaxPitch { get; init; } = 2.1f;

@@ -6,7 +6,7 @@ namespace QL.Sound;
 
 /// <summary>
 /// Lets one hear what the whirlix runs on, and how fast. Each ground has its loop; they fade into each other. Above them flutters
-/// the top itself, on the ground and in the air.
+/// the whirlix itself, on the ground and in the air.
 /// </summary>
 public sealed class WhirlixSurfaceMovementSoundController : Component, IFrameUpdate
 {
@@ -23,7 +23,7 @@ public sealed class WhirlixSurfaceMovementSoundController : Component, IFrameUpd
     public void FrameUpdate()
     {
         var below = grounds.Choose();
-        // A boost drowns the ground with a sound of its own, but not the top.
+        // A boost drowns the ground with a sound of its own, but not the whirlix.
         var ground = whirlix.Boost.IsBoostActive ? RunGround.None : below;
         var speed = whirlix.GetPlanarSpeedKmh();
         curve.Follow(whirlix.IsOnGround ? MathF.Abs(whirlix.SteeringSide) : 0, CurveSeconds, World.Clock.UnscaledDelta);

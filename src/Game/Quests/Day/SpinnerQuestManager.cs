@@ -6,18 +6,18 @@ namespace QuestSystem;
 /// <summary>Has the quests that the player can do now: those of the day, and when all are done, harder ones.</summary>
 public sealed class SpinnerQuestManager : IDisposable
 {
-    private readonly SpinnerQuestDay day;
+    private readonly QuestDay day;
     private readonly SpinnerQuestDatabaseSO database;
     private readonly SpinnerQuestProgressService progress;
-    private readonly SpinnerQuestChances chances;
+    private readonly QuestChances chances;
     private readonly GenericParameter<int> questId;
 
     /// <param name="questId">The game's value of that name, for the analytics.</param>
     public SpinnerQuestManager(
-        SpinnerQuestDay day,
+        QuestDay day,
         SpinnerQuestDatabaseSO database,
         SpinnerQuestProgressService progress,
-        SpinnerQuestChances chances,
+        QuestChances chances,
         GenericParameter<int> questId)
     {
         (this.day, this.database, this.progress, this.chances, this.questId) = (day, database, progress, chances, questId);
@@ -26,7 +26,7 @@ public sealed class SpinnerQuestManager : IDisposable
     }
 
     /// <summary>In the order of their ids. None before the day is known.</summary>
-    public IReadOnlyList<SpinnerQuest> Active { get; private set; } = [];
+    public IReadOnlyList<Quest> Active { get; private set; } = [];
 
     public bool CanClaimGroupReward => Active.Count > 0 && !day.State.IsGroupRewardClaimed && Active.All(static quest => quest.IsClaimed);
 
@@ -41,7 +41,7 @@ public sealed class SpinnerQuestManager : IDisposable
     }
 
     /// <summary>To be called while the reward is saved.</summary>
-    public void Complete(SpinnerQuest quest)
+    public void Complete(Quest quest)
     {
         // The day may have turned while its chest was still shut. Then it says nothing about the quests of today.
         if (Active.Contains(quest))
@@ -87,7 +87,7 @@ public sealed class SpinnerQuestManager : IDisposable
             .. from data in database.Quests
                where state.SelectedQuestIds.Contains(data.QuestID) && data.IsInWave(state.GroupWaveIndex)
                orderby data.QuestID
-               select new SpinnerQuest(data, state.GroupWaveIndex, progress) { IsClaimed = state.ClaimedQuestIds.Contains(data.QuestID) },
+               select new Quest(data, state.GroupWaveIndex, progress) { IsClaimed = state.ClaimedQuestIds.Contains(data.QuestID) },
         ];
         progress.Reach(ProgressType.DailyLogin, 1);
         GiveOutOfReach();
@@ -114,7 +114,7 @@ public sealed class SpinnerQuestManager : IDisposable
         day.Store(day.State with { ShownQuestIds = [.. day.State.ShownQuestIds, .. unseen.Select(static quest => quest.Id)] });
     }
 
-    private void Report(string report, SpinnerQuest quest)
+    private void Report(string report, Quest quest)
     {
         questId.Value = quest.Id;
         BrenvicAPI.TrackEvent(report);

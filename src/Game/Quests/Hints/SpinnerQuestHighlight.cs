@@ -62,7 +62,7 @@ public sealed class SpinnerQuestHighlight : Component
             (steady, Light.Alpha, Light.Object.IsActiveSelf) = (type, 1, true);
     }
 
-    private void OnQuestClaimed(SpinnerQuest quest)
+    private void OnQuestClaimed(Quest quest)
     {
         if (ProgressTypes.Contains(quest.Data.ProgressType))
             Hide();

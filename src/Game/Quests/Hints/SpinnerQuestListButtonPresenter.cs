@@ -27,7 +27,7 @@ public sealed class SpinnerQuestListButtonPresenter : Component
 
     private void OnProgressChanged(ProgressType type) => RefreshNotification();
 
-    private void OnQuestClaimed(SpinnerQuest quest) => RefreshNotification();
+    private void OnQuestClaimed(Quest quest) => RefreshNotification();
 
     private void RefreshNotification() =>
         Button.Badge = Quests.CanClaimGroupReward || Quests.Active.Any(static quest => quest.CanClaim) ? "!" : "";

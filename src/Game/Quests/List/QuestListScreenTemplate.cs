@@ -41,7 +41,7 @@ public sealed class QuestListScreenTemplate : PopupTemplate
             List = view,
             Rows = rows,
             Balances = AddBalances(root.Require<UiRect>()),
-            Group = SpinnerQuestGroupPanel.Add(frame.Panel, Margin, 100),
+            Group = QuestGroupPanel.Add(frame.Panel, Margin, 100),
             Fly = root.Add(new CurrencyFlyActionHandler { ScreenType = Type }),
         });
     }
@@ -63,7 +63,7 @@ public sealed class QuestListScreenTemplate : PopupTemplate
     {
         var group = screen.NewChild<CanvasGroup>("Balances");
         var balances = new Balances(group.Rect.Fill()).Follow(Type);
-        foreach (var pill in new[] { balances.Coins, balances.Gems })
+        foreach (var pill in new[] { balances.Coins, balances.Diamonds })
             pill.Object.Require<Image>().Sprite = new PillSprite(alpha: 1);
 
         return group;

@@ -36,7 +36,7 @@ public sealed class QuestRows : UiComponent, IFrameUpdate
     public event Action<SpinnerQuestListItemView>? ClaimPressed;
 
     /// <summary>The player wants to know how a quest is done.</summary>
-    public event Action<SpinnerQuest>? OpenPressed;
+    public event Action<Quest>? OpenPressed;
 
     /// <summary>From top to bottom.</summary>
     public IReadOnlyList<SpinnerQuestListItemView> Rows => rows;
@@ -51,7 +51,7 @@ public sealed class QuestRows : UiComponent, IFrameUpdate
     }
 
     /// <summary>Puts all in their places at once.</summary>
-    public void Show(IReadOnlyList<SpinnerQuest> quests)
+    public void Show(IReadOnlyList<Quest> quests)
     {
         intro.Stop();
         claimed.Clear();

@@ -40,7 +40,7 @@ public sealed class SpinnerQuestListItemView : UiComponent
     public UISpriteMappingSO Icons { get; set; } = null!;
 
     /// <summary>Null before one is shown.</summary>
-    public SpinnerQuest? Quest { get; private set; }
+    public Quest? Quest { get; private set; }
 
     /// <summary>There once the quest is done.</summary>
     public Button ClaimButton { get; private set; } = null!;
@@ -95,7 +95,7 @@ public sealed class SpinnerQuestListItemView : UiComponent
         });
     }
 
-    public void Show(SpinnerQuest quest)
+    public void Show(Quest quest)
     {
         if (Quest != quest)
             ClaimButton.ForgetFocus();
@@ -107,7 +107,7 @@ public sealed class SpinnerQuestListItemView : UiComponent
     }
 
     /// <summary>With the bar also once the quest is done. There is nothing to press in a message.</summary>
-    public void ShowAsToast(SpinnerQuest quest, double progress)
+    public void ShowAsToast(Quest quest, double progress)
     {
         Show(quest);
         ShowProgress(progress);

@@ -18,7 +18,7 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
     private const float SecondsToFit = 0.25f;
 
     /// <summary>The player is back from its chest and shall see what becomes of it.</summary>
-    private SpinnerQuest? paid;
+    private Quest? paid;
 
     [Inject]
     public SpinnerQuestManager Quests { get; set; } = null!;
@@ -32,7 +32,7 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
 
     public required QuestRows Rows { get; init; }
 
-    public required SpinnerQuestGroupPanel Group { get; init; }
+    public required QuestGroupPanel Group { get; init; }
 
     public required CanvasGroup Balances { get; init; }
 
@@ -77,14 +77,14 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
     }
 
     /// <summary>Leaves the player before what the quest asks for: something that lights up, or else the launcher.</summary>
-    private static void ShowWay(SpinnerQuest quest)
+    private static void ShowWay(Quest quest)
     {
         GameEvents.CloseScreen.Raise(ScreenType.QuestList);
         SpinnerQuestEvents.HighlightProgressType.Raise(quest.Data.ProgressType, true);
     }
 
     /// <summary>What waits for the player comes first, and what is over last.</summary>
-    private int RankOf(SpinnerQuest quest) => quest == paid ? 0 : quest.CanClaim ? 1 : quest.IsClaimed ? 3 : 2;
+    private int RankOf(Quest quest) => quest == paid ? 0 : quest.CanClaim ? 1 : quest.IsClaimed ? 3 : 2;
 
     /// <param name="seconds">To fit the panel to them.</param>
     private void Show(float seconds = 0)
@@ -147,7 +147,7 @@ public sealed class SpinnerQuestScreenController : Component, IScreenInitializab
     }
 
     /// <summary>Leads to the chest and back to the list.</summary>
-    private async Task ClaimFromChest(SpinnerQuest quest)
+    private async Task ClaimFromChest(Quest quest)
     {
         var isPaid = await Claims.ClaimFromChest(quest, DestroyToken);
         if (GameEvents.CurrentScreen != ScreenType.Idle || GameEvents.CurrentPopup != ScreenType.None)

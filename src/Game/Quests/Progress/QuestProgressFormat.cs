@@ -7,7 +7,7 @@ public sealed class QuestProgressFormat(SpeedUnit speed)
     private const double RoundingError = 0.001;
 
     /// <summary>As "62/63". Both numbers are the same only once the target is reached.</summary>
-    public string DisplayText(SpinnerQuest quest, double progress)
+    public string DisplayText(Quest quest, double progress)
     {
         var type = quest.Data.ProgressType;
         var target = Math.Ceiling(Shown(type, quest.TargetValue) - RoundingError);

@@ -11,7 +11,7 @@ public sealed class SpinnerQuestProgressDeltaQueue : IDisposable
     private readonly QuestProgressFormat format;
     private readonly IRunProgressTracker run;
     private readonly CurrentWhirlix whirlix = CurrentWhirlix.Instance;
-    private readonly List<(SpinnerQuest Quest, double Progress)> before = [];
+    private readonly List<(Quest Quest, double Progress)> before = [];
 
     public SpinnerQuestProgressDeltaQueue(SpinnerQuestManager quests, QuestProgressFormat format, IRunProgressTracker run)
     {
@@ -60,6 +60,6 @@ public sealed class SpinnerQuestProgressDeltaQueue : IDisposable
             SpinnerQuestEvents.RunProgressDeltasReady.Raise(deltas);
     }
 
-    private static SpinnerQuestProgressDelta DeltaOf(SpinnerQuest quest, double from) =>
+    private static SpinnerQuestProgressDelta DeltaOf(Quest quest, double from) =>
         new(quest, from, Math.Min(quest.Progress, quest.TargetValue), BecameClaimable: quest.CanClaim);
 }

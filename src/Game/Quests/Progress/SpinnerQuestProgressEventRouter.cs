@@ -14,8 +14,8 @@ public sealed class SpinnerQuestProgressEventRouter : IDisposable
     public SpinnerQuestProgressEventRouter(SpinnerQuestProgressService progress, CurrencyWallet wallet, GenericParameter<string> advert)
     {
         (this.progress, this.wallet, this.advert) = (progress, wallet, advert);
-        wallet.Money.Spent += SpendMoney;
-        wallet.Gold.Spent += SpendGold;
+        wallet.Coins.Spent += SpendMoney;
+        wallet.Diamonds.Spent += SpendGold;
         GameEvents.UpgradePurchased += Upgrade;
         GameEvents.ChestClaimed += Chest;
         GameEvents.RewardedAdCompleted += Ads;
@@ -32,8 +32,8 @@ public sealed class SpinnerQuestProgressEventRouter : IDisposable
 
     public void Dispose()
     {
-        wallet.Money.Spent -= SpendMoney;
-        wallet.Gold.Spent -= SpendGold;
+        wallet.Coins.Spent -= SpendMoney;
+        wallet.Diamonds.Spent -= SpendGold;
         GameEvents.UpgradePurchased -= Upgrade;
         GameEvents.ChestClaimed -= Chest;
         GameEvents.RewardedAdCompleted -= Ads;

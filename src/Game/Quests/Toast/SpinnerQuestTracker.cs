@@ -21,7 +21,7 @@ public sealed class SpinnerQuestTracker : Component, IFrameUpdate
     private readonly List<SpinnerQuestProgressDelta> waiting = [];
 
     /// <summary>Those that the player knows of, or will hear of after the run.</summary>
-    private readonly HashSet<SpinnerQuest> claimable = [];
+    private readonly HashSet<Quest> claimable = [];
 
     private double busyUntil;
 

@@ -76,12 +76,12 @@ public sealed class WhirlixTrafficCone(Collider hull, string id) : Component, IT
         return tumbling.Body;
     }
 
-    /// <summary>Up and out of the way of a spinning top, whose middle is given.</summary>
+    /// <summary>Up and out of the way of a whirlix, whose middle is given.</summary>
     private static void Kick(RigidBody body, Vector3 from, Vector3 velocity)
     {
         var speed = velocity.Length();
         var aside = (body.Position - from).ProjectOnPlane(velocity).Planar();
-        // One that was hit in the middle goes where the top turns to.
+        // One that was hit in the middle goes where the whirlix turns to.
         var way = (aside + (0.15f * Vector3.Cross(Vector3.UnitY, velocity.NormalizedOrZero()))).NormalizedOrZero();
         body.Velocity = (velocity * CarriedSpeed) + (way * (1.5f + (0.3f * speed))) + new Vector3(0, 1.5f + (0.13f * speed), 0);
         body.AngularVelocity = Vector3.Cross(Vector3.UnitY, body.Velocity.NormalizedOrZero()) * MathF.Min(3 + (0.5f * speed), 14);

@@ -24,7 +24,7 @@ public sealed class UpgradeLevelTests : IDisposable
             Assert.Equal((highest, highest), Levels());
             Assert.Equal("Spinner_Circus_Dome_Runtime", Core(game));
 
-            game.Do(() => tools.SetLevels(launcherLevel: 1000, spinnerLevel: -3));
+            game.Do(() => tools.SetLevels(launcherLevel: 1000, whirlixLevel: -3));
             Assert.Equal((tools.GetMaxLevel(), 1), Levels());
             Assert.Equal("Spinner_Wooden_Dome_Runtime", Core(game));
             Assert.Empty(game.Errors);

@@ -19,10 +19,10 @@ public sealed class BalancesTests : IDisposable
     [Fact]
     public void A_held_counter_keeps_its_number_also_on_a_screen_that_opens_meanwhile()
     {
-        Wallet.Money.Add(500);
+        Wallet.Coins.Add(500);
         var first = new Balances(screen).Follow();
         GameEvents.MoneyDisplayHeld.Raise(true);
-        Wallet.Money.Spend(480);
+        Wallet.Coins.Spend(480);
         var second = new Balances(screen).Follow();
         Assert.Equal(("500", "500"), (first.Coins.Amount.Text, second.Coins.Amount.Text));
 
@@ -50,13 +50,13 @@ public sealed class BalancesTests : IDisposable
     public void A_plus_leads_to_the_shop_from_the_idle_screen_only(ScreenType type, bool hasPlus)
     {
         var balances = new Balances(screen).Follow(type);
-        Assert.Equal((false, hasPlus), (balances.Coins.More!.Object.IsActive, balances.Gems.More!.Object.IsActive));
+        Assert.Equal((false, hasPlus), (balances.Coins.More!.Object.IsActive, balances.Diamonds.More!.Object.IsActive));
 
         GameEvents.IsTutorialCompleted = static _ => true;
         GameEvents.TutorialCompleted.Raise(TutorialType.TabDependentTuning);
         Assert.Equal(hasPlus, balances.Coins.More.Object.IsActive);
 
         balances.Stack(true);
-        Assert.False(balances.Coins.More.Object.IsActive || balances.Gems.More.Object.IsActive);
+        Assert.False(balances.Coins.More.Object.IsActive || balances.Diamonds.More.Object.IsActive);
     }
 }

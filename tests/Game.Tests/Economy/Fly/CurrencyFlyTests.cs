@@ -36,9 +36,9 @@ public sealed class CurrencyFlyTests : IDisposable
     {
         // As below a popup that suspends the game.
         game.World.Clock.TimeScale = 0;
-        Wallet.Money.Add(20);
+        Wallet.Coins.Add(20);
         Request(100, addCurrency: true);
-        Assert.Equal((120, "20"), (Wallet.Money.Balance, Coins));
+        Assert.Equal((120, "20"), (Wallet.Coins.Balance, Coins));
 
         List<int> seen = [];
         while (completed == 0)
@@ -50,7 +50,7 @@ public sealed class CurrencyFlyTests : IDisposable
         Assert.Equal(seen.Order(), seen);
         Assert.True(seen.Distinct().Count() > 10);
         game.RunFrames(10);
-        Assert.Equal((120, "120", 10, 1), (Wallet.Money.Balance, Coins, landed, completed));
+        Assert.Equal((120, "120", 10, 1), (Wallet.Coins.Balance, Coins, landed, completed));
     }
 
     [Theory]
@@ -58,20 +58,20 @@ public sealed class CurrencyFlyTests : IDisposable
     [InlineData(5, 20, "0")]
     public void Coins_that_are_only_shown_roll_up_to_the_balance(double balance, double amount, string start)
     {
-        Wallet.Money.Add(balance);
+        Wallet.Coins.Add(balance);
         Request(amount, addCurrency: false);
         Assert.Equal(start, Coins);
 
         game.RunFrames(120);
-        Assert.Equal((balance, balance.ToString()), (Wallet.Money.Balance, Coins));
+        Assert.Equal((balance, balance.ToString()), (Wallet.Coins.Balance, Coins));
     }
 
     [Fact]
     public void Coins_that_were_booked_behind_a_held_counter_fly_to_the_number_that_it_held()
     {
-        Wallet.Money.Add(40);
+        Wallet.Coins.Add(40);
         GameEvents.MoneyDisplayHeld.Raise(true);
-        Wallet.Money.Add(29.35);
+        Wallet.Coins.Add(29.35);
         Request(29.35, addCurrency: false);
         Assert.Equal("40", Coins);
 
@@ -84,7 +84,7 @@ public sealed class CurrencyFlyTests : IDisposable
     [Fact]
     public void A_counter_waits_for_the_last_of_several_flies_and_shows_what_is_spent_meanwhile()
     {
-        Wallet.Money.Add(1);
+        Wallet.Coins.Add(1);
         Request(100, addCurrency: true);
         game.RunFrames(40);
         Request(300, addCurrency: true);
@@ -92,7 +92,7 @@ public sealed class CurrencyFlyTests : IDisposable
         game.RunFrames(6);
         Assert.InRange(int.Parse(Coins), 101, 350);
 
-        Wallet.Money.Spend(90);
+        Wallet.Coins.Spend(90);
         game.RunUntil(() => completed == 2);
         game.RunFrames(6);
         Assert.Equal("311", Coins);
@@ -130,7 +130,7 @@ public sealed class CurrencyFlyTests : IDisposable
     [Fact]
     public void A_fly_that_breaks_off_gives_once_and_leaves_the_right_number()
     {
-        Wallet.Money.Changed += static () => throw new InvalidOperationException("A listener fails.");
+        Wallet.Coins.Changed += static () => throw new InvalidOperationException("A listener fails.");
         using var cancellation = new CancellationTokenSource();
         var awaited = Task.CompletedTask;
         game.Do(() => awaited = fly.PlayCurrencyFlyAsync(RewardType.Money, 70, default, true, 50, cancellation.Token));
@@ -141,7 +141,7 @@ public sealed class CurrencyFlyTests : IDisposable
         game.RunFrames(3);
 
         Assert.True(awaited.IsCanceled);
-        Assert.Equal((100, "100", 1), (Wallet.Money.Balance, Coins, completed));
+        Assert.Equal((100, "100", 1), (Wallet.Coins.Balance, Coins, completed));
         Assert.DoesNotContain(game.World.FindAll<Image>(), image => image.Object.Name.StartsWith("Flying", StringComparison.Ordinal));
     }
 
@@ -159,14 +159,14 @@ public sealed class CurrencyFlyTests : IDisposable
         });
         cancellation.Cancel();
         game.RunFrames(60);
-        Assert.Equal(0, Wallet.Money.Balance);
+        Assert.Equal(0, Wallet.Coins.Balance);
 
         isReady = true;
         game.RunFrames(10);
-        Assert.Equal(11, Wallet.Money.Balance);
+        Assert.Equal(11, Wallet.Coins.Balance);
 
         game.RunFrames(180);
-        Assert.Equal((111, "111"), (Wallet.Money.Balance, Coins));
+        Assert.Equal((111, "111"), (Wallet.Coins.Balance, Coins));
         Assert.Equal([2, 1, 3], order);
     }
 

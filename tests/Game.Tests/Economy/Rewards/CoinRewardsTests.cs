@@ -32,9 +32,9 @@ public sealed class CoinRewardsTests : IDisposable
         var service = new SoftCurrencyGrantService(boost, player.Wallet);
 
         Assert.Equal(granted, service.Compute(amount, context).GrantedAmount);
-        Assert.Equal(0, player.Wallet.Money.Balance);
+        Assert.Equal(0, player.Wallet.Coins.Balance);
         service.Grant(amount, context);
-        Assert.Equal(granted, player.Wallet.Money.Balance);
+        Assert.Equal(granted, player.Wallet.Coins.Balance);
     }
 
     [Theory]

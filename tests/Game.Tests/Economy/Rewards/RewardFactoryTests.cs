@@ -82,7 +82,7 @@ public sealed class RewardFactoryTests : IDisposable
         game.Do(() => new IAPRewardMap { RewardType = RewardType.Money, Quantity = 1 }.Grant(Rewards));
 
         Assert.True(amount > 1);
-        Assert.Equal(amount, TestGame.Service<CurrencyWallet>().Money.Balance);
+        Assert.Equal(amount, TestGame.Service<CurrencyWallet>().Coins.Balance);
     }
 
     [Theory]
@@ -123,8 +123,8 @@ public sealed class RewardFactoryTests : IDisposable
         var boosts = TestGame.Service<BoostManager>();
         (double Amount, string Format)[] all =
         [
-            (wallet.Gold.Balance, "{0} diamonds"),
-            (wallet.Money.Balance, "{0} coins"),
+            (wallet.Diamonds.Balance, "{0} diamonds"),
+            (wallet.Coins.Balance, "{0} coins"),
             (wallet.Wrenches.Balance, "{0} wrenches"),
             (wallet.UpgradeCurrency.Balance, "{0} bolts"),
             (MinutesOf(BoostType.ProfitX2), "x2 for {0} min"),

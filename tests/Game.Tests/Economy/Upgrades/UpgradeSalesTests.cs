@@ -17,35 +17,35 @@ public sealed class UpgradeSalesTests : IDisposable
     [Fact]
     public void Whoever_has_just_enough_coins_gets_the_next_level_until_there_is_none()
     {
-        player.Wallet.Money.Add(12 + 14);
+        player.Wallet.Coins.Add(12 + 14);
         Assert.True(player.Sales.TryBuy(Launcher));
         Assert.Equal(("14", "2"), (player.Preferences.GetString("SoftCurrency33"), player.Preferences.GetString("SlingUpgradeLevel33")));
 
         // 12 coins times 1.25 are 15.
         Assert.False(player.Sales.TryBuy(Launcher));
-        player.Wallet.Money.Add(1000);
+        player.Wallet.Coins.Add(1000);
         Assert.True(player.Sales.TryBuy(Launcher));
         Assert.False(player.Sales.TryBuy(Launcher));
 
-        Assert.Equal(999, player.Wallet.Money.Balance);
+        Assert.Equal(999, player.Wallet.Coins.Balance);
         Assert.Equal([new(Launcher, 1, 2), new(Launcher, 2, 3)], steps);
     }
 
     [Fact]
     public void While_an_upgrade_is_shown_nothing_is_sold_but_presents_come()
     {
-        player.Wallet.Money.Add(12);
+        player.Wallet.Coins.Add(12);
         GameEvents.UpgradePresentationBusyChanged!(true);
         Assert.False(player.Sales.TryBuy(Launcher));
 
         player.Sales.Give(Launcher);
-        Assert.Equal((12, 2), (player.Wallet.Money.Balance, player.Sales.LevelOf(Launcher)));
+        Assert.Equal((12, 2), (player.Wallet.Coins.Balance, player.Sales.LevelOf(Launcher)));
     }
 
     [Fact]
     public void Whoever_fails_at_the_news_of_an_upgrade_changes_neither_it_nor_its_price()
     {
-        player.Wallet.Money.Add(12);
+        player.Wallet.Coins.Add(12);
         player.Sales.Changed += () => throw new InvalidOperationException("A card is broken.");
         player.Sales.Upgrading += _ => throw new InvalidOperationException("A scene is broken.");
 
@@ -58,17 +58,17 @@ public sealed class UpgradeSalesTests : IDisposable
     [Fact]
     public void Diamonds_buy_the_same_step_and_each_is_dearer()
     {
-        player.Wallet.Gold.Add(3);
+        player.Wallet.Diamonds.Add(3);
         Assert.True(player.Sales.TryBuyForDiamonds(Launcher));
         Assert.Equal(("2", "2"), (player.Preferences.GetString("HardCurrency"), player.Preferences.GetString("SlingUpgradeLevel33")));
         Assert.Equal((2, 1), (player.Sales.DiamondPriceOf(Launcher), player.Sales.DiamondPriceOf(ThreeButtonUpgradeType.SPINNER)));
 
         Assert.True(player.Sales.TryBuyForDiamonds(Launcher));
         Assert.False(player.Sales.TryBuyForDiamonds(ThreeButtonUpgradeType.SPINNER));
-        player.Wallet.Gold.Add(100);
+        player.Wallet.Diamonds.Add(100);
         Assert.False(player.Sales.TryBuyForDiamonds(Launcher));
 
-        Assert.Equal((100, 0), (player.Wallet.Gold.Balance, player.Wallet.Money.Balance));
+        Assert.Equal((100, 0), (player.Wallet.Diamonds.Balance, player.Wallet.Coins.Balance));
         Assert.Equal([new(Launcher, 1, 2, Diamonds: 1), new(Launcher, 2, 3, Diamonds: 2)], steps);
     }
 

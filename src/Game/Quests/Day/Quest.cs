@@ -1,0 +1,22 @@
+namespace QuestSystem;
+
+/// <summary>A quest of today, in one wave. The next wave brings a new one.</summary>
+public sealed class Quest(SpinnerQuestData data, int wave, SpinnerQuestProgressService progress)
+{
+    public int Id => Data.QuestID;
+
+    public SpinnerQuestData Data { get; } = data;
+
+    public double TargetValue { get; } = data.TargetValue * Math.Pow(data.Multiplier, wave);
+
+    /// <summary>What the player has done today. It goes on beyond the target.</summary>
+    public double Progress => progress.Get(Data.ProgressType);
+
+    public bool IsClaimed { get; internal set; }
+
+    /// <summary>Done, and the reward waits.</summary>
+    public bool CanClaim => !IsClaimed && Progress >= TargetValue;
+
+    /// <summary>Brings it to its target, as if the player had done what is missing.</summary>
+    public void ReachTarget() => progress.Reach(Data.ProgressType, TargetValue);
+}

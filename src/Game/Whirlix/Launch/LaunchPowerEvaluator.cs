@@ -1,0 +1,16 @@
+using Game.Economy;
+using Game.Levels;
+using Scriptables;
+
+namespace Kestrun.Whirlix;
+
+/// <inheritdoc cref="ILaunchPowerEvaluator"/>
+public sealed class LaunchPowerEvaluator(LevelSettingsSO levelSettings, IEconomyVariantResolver? variants = null) : ILaunchPowerEvaluator
+{
+    public LaunchPowerBreakdown Evaluate(int launcherLevel, int whirlixLevel) =>
+        new(levelSettings.GetBasePower(), LauncherPower(launcherLevel), WhirlixPower(whirlixLevel));
+
+    private float LauncherPower(int level) => UpgradeTables.PowerAtLevel(levelSettings.GetLauncherTable(variants.VariantOrDefault()), level);
+
+    private float WhirlixPower(int level) => UpgradeTables.PowerAtLevel(levelSettings.GetSpinnerTable(variants.VariantOrDefault()), level);
+}

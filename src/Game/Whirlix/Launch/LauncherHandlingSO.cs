@@ -1,0 +1,68 @@
+using Engine.Content;
+
+namespace Kestrun.Whirlix;
+
+/// <summary>How the launcher is pulled and how it feels. Lengths on the screen are those of a window 960 pixels high.</summary>
+[SettingsFile("WhirlixSettings/LauncherHandling")]
+public sealed record LauncherHandlingSO
+{
+    public const float ReferenceHeight = 960;
+
+    /// <summary>Downwards, from the press to a full pull.</summary>
+    public float FullPullPixels { get; init; } = 200;
+
+    /// <summary>How long a key is held for a full pull, and an arrow to aim all the way to one side.</summary>
+    public float FullPullSeconds { get; init; } = 0.8f;
+
+    public float AimDegreesPerPixel { get; init; } = 0.12f;
+
+    /// <summary>To either side.</summary>
+    public float MaxAimDegrees { get; init; } = 35;
+
+    /// <summary>How far the sled stands back while it waits to be pulled.</summary>
+    public float RestPull { get; init; } = 0.15f;
+
+    public float MaxPull { get; init; } = 1.3f;
+
+    /// <summary>After a shorter pull, given as a part of a full one, the sled slides back without a launch.</summary>
+    public float MinLaunchCharge { get; init; } = 0.12f;
+
+    /// <summary>The same for a key, which stays down for a while when it is only tapped.</summary>
+    public float MinKeyLaunchCharge { get; init; } = 0.3f;
+
+    /// <summary>Above 1 the bands give less the farther they are pulled.</summary>
+    public float BandStiffness { get; init; } = 1.5f;
+
+    /// <summary>How long the sled takes to follow the hand; its weight, so to say.</summary>
+    public float FollowSeconds { get; init; } = 0.07f;
+
+    /// <summary>How far a full pull drags the frame along.</summary>
+    public float StaticPartMaxPullDistance { get; init; } = 0.07f;
+
+    /// <summary>How long the whirlix takes to its seat on the sled when it is no longer on show.</summary>
+    public float MountPoseDuration { get; init; } = 0.28f;
+
+    /// <summary>How far it is turned away while it is on show.</summary>
+    public float LaunchMountYawDegrees { get; init; } = 90;
+
+    /// <summary>How high it hops on the way.</summary>
+    public float MountHopMeters { get; init; } = 0.22f;
+
+    /// <summary>How far a full pull winds the whirlix up.</summary>
+    public float WindUpDegrees { get; init; } = 540;
+
+    /// <summary>The part of the launch speed with which the empty sled swings out.</summary>
+    public float RecoilShare { get; init; } = 0.25f;
+
+    public float RecoilSwingsPerSecond { get; init; } = 6;
+
+    /// <summary>The part of a swing that is lost in the next one, 0 to 1.</summary>
+    public float RecoilDamping { get; init; } = 0.2f;
+
+    /// <summary>Where the sled stands for a charge.</summary>
+    public float PullAt(float charge) =>
+        Numbers.Lerp(RestPull, MaxPull, 1 - MathF.Pow(1 - Numbers.Clamp01(charge), BandStiffness));
+
+    /// <summary>Where the frame stands for a pull.</summary>
+    public float StaticOffset(float pull) => StaticPartMaxPullDistance * Numbers.InverseLerp(RestPull, MaxPull, pull);
+}

@@ -1,0 +1,39 @@
+using Autofac;
+using Kestrun.Whirlix.Surface;
+using Kestrun.Whirlix.UpgradeableParts;
+using Managers.Installer;
+using QuarletSDK.ParameterSystem;
+using Scriptables;
+
+namespace Kestrun.Whirlix;
+
+/// <summary>What the whirlix and its launcher ask for.</summary>
+public sealed class WhirlixInstaller : ServiceInstaller
+{
+    protected override void Load(ContainerBuilder builder)
+    {
+        builder.RegisterType<WhirlixServices>().PropertiesAutowired().SingleInstance();
+        builder.RegisterType<LaunchPowerEvaluator>().As<ILaunchPowerEvaluator>().SingleInstance();
+        builder.RegisterType<WhirlixLaunchDisplayProvider>().As<IWhirlixLaunchDisplayProvider>().SingleInstance();
+        builder.RegisterType<WhirlixSpinDisplayProvider>().As<IWhirlixSpinDisplayProvider>().SingleInstance();
+        builder.RegisterType<UpgradeablePartsProfileProvider>().As<IUpgradeablePartsProfileProvider>().SingleInstance();
+        builder.RegisterType<WhirlixSurfaceSamplerFactory>().As<IWhirlixSurfaceSamplerFactory>().SingleInstance();
+        builder.RegisterType<WhirlixTerrainDynamicFrictionResolver>().As<IWhirlixTerrainDynamicFrictionResolver>().SingleInstance();
+        builder.RegisterType<WhirlixStoppedFrictionCalculator>().As<IWhirlixStoppedFrictionCalculator>().SingleInstance();
+        builder.RegisterType<MovementAbSettingsResolver>().As<IMovementAbSettingsResolver>().SingleInstance();
+        builder.RegisterType<SteerInputRampSettingsProvider>().As<ISteerInputRampSettingsProvider>().SingleInstance();
+        builder.Register(c => new PlayerBoostProvider(c.Resolve<LevelSettingsSO>(), c.Parameter<int>("BoosterUpgradeLevel")))
+            .As<IPlayerBoostProvider>().SingleInstance();
+        builder.RegisterType<IdlePause>().SingleInstance();
+        builder.RegisterType<RunStatChannels>().As<IRunStatChannels>().SingleInstance();
+        builder.RegisterType<RunDiamondCounter>().As<IRunDiamondCounter>().SingleInstance();
+        builder.RegisterType<MaxDistanceFlagStore>().AsImplementedInterfaces().SingleInstance();
+        builder.Register(c => new MaxDistanceTracker(c.Parameter<int>("MaxDistanceReached"), c.Resolve<ILevelDatabaseProvider>(), c.Resolve<GameSetttingsSO>()))
+            .As<IMaxDistanceTracker>().SingleInstance();
+        builder.Register(c => new DistanceMilestoneTracker(
+            c.Parameter<int>("RunMilestoneId"), c.Resolve<IWhirlixStatsProvider>(), c.Resolve<ILevelDatabaseProvider>().SaveCurrentLevelProgress)).SingleInstance();
+        builder.Register(c => new WhirlixRunAnalyticsValues(
+            c.Parameter<int>("runID"), c.Parameter<string>("failtype"), c.Parameter<int>("meters"), c.Parameter<int>("MaxDistanceReached")));
+        builder.RegisterType<WhirlixRunAnalyticsListener>().SingleInstance().AutoActivate();
+    }
+}

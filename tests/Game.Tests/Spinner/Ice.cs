@@ -1,9 +1,0 @@
-using Kestrun.Whirlix.Surface;
-
-namespace Game.Tests.Spinner;
-
-/// <summary>Ground without friction, where only other forces change a speed.</summary>
-internal sealed class Ice : IWhirlixTerrainDynamicFrictionResolver
-{
-    public TerrainFriction Resolve(int spinnerLevel, WhirlixSurfaceType type) => new(0, 1);
-}

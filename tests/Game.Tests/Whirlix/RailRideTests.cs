@@ -1,0 +1,137 @@
+using System.Numerics;
+using Environment;
+using Environment.Props;
+using Game.World.Courses;
+using Game.World.Things;
+using Kestrun.Whirlix;
+
+namespace Game.Tests.Whirlix;
+
+/// <summary>A straight rail above level ground, 20 to 160 m before the launcher.</summary>
+public sealed class RailRideTests : IDisposable
+{
+    private readonly TestCourse course = new TestCourse(
+        new WhirlixStatsSO { Goals = new WhirlixLevelGoals { WinDistanceMeters = 100 } },
+        services: new WhirlixServices { Boosts = new OneBoost() }).Flat();
+
+    private Vector2 stick;
+
+    public RailRideTests()
+    {
+        CourseThing rail = new Rail { Z = 20, ToZ = 160 }.Things(new CourseGround(new CourseData())).First();
+        course.Put(rail);
+        course.Steer(_ => stick);
+    }
+
+    public void Dispose() => course.Dispose();
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void A_full_push_of_the_stick_throws_the_whirlix_off_to_that_side_and_a_small_one_does_not(int side)
+    {
+        Drive(80);
+        stick = new Vector2(side * 0.3f, 1);
+        course.Step(75);
+        Assert.True(course.Whirlix.IsOnRail);
+        Assert.Equal(0, course.Body.Position.X, 0.01f);
+
+        stick = new Vector2(side, 0);
+        course.Step(20);
+        Assert.InRange(course.Tilt, 15, 40);
+        course.StepUntil(() => !course.Whirlix.IsOnRail);
+        course.Step(10);
+        Assert.InRange(course.Body.Position.X * side, 0.5f, 3);
+    }
+
+    [Fact]
+    public void Whoever_is_too_slow_tips_over_and_whoever_is_fast_gains_speed()
+    {
+        Drive(6);
+        course.Step(70);
+        Assert.False(course.Whirlix.IsOnRail);
+
+        course.Relaunch();
+        Drive(60);
+        course.Step(100);
+        var gained = 2 * TestCourse.Settings.Get<SplineHandlingSO>().FollowAccelerationKmhPerSec;
+        Assert.InRange(course.Whirlix.GetPlanarSpeedKmh(), 59 + gained, 61 + gained);
+    }
+
+    [Fact]
+    public void A_run_rides_a_rail_once_even_after_it_is_won()
+    {
+        var entered = 0;
+        course.Whirlix.Rail.RailEntered += () => entered++;
+        Drive(100);
+        course.StepUntil(() => course.Whirlix.Phase == WhirlixPhase.Win);
+        Assert.True(course.Whirlix.IsOnRail);
+        course.StepUntil(() => !course.Whirlix.IsOnRail);
+        Assert.InRange(course.Body.Position.Z, 159, 161);
+
+        Place(new Vector3(0, 0, 13), 60, 0);
+        course.Step(30);
+        Assert.Equal((false, 1), (course.Whirlix.IsOnRail, entered));
+
+        course.Relaunch();
+        Drive(60);
+        Assert.Equal((true, 2), (course.Whirlix.IsOnRail, entered));
+    }
+
+    [Theory]
+    [InlineData(0, 0, 30, 0, true)]
+    [InlineData(0, 0, 50, 0, false)]
+    [InlineData(50, 2.5f, 50, -2, true)]
+    [InlineData(50, 2.5f, 0, 2, false)]
+    [InlineData(50, -2, 0, 0, false)]
+    public void A_rail_catches_what_comes_along_it_on_the_ground_or_falls_onto_it(float metres, float above, float yaw, float rising, bool isCaught)
+    {
+        course.Launch().Step();
+        var rail = course.World.FindFirst<SpinnerSplinePath>()!.Spline;
+        var place = rail.PositionAt(metres == 0 ? 3 : metres) + new Vector3(0, above, 0);
+        Place(place with { Y = MathF.Max(place.Y, 0.01f) }, 60, yaw);
+        course.Body.Velocity += new Vector3(0, rising, 0);
+        course.Step();
+
+        Assert.Equal(isCaught, course.Whirlix.IsOnRail);
+    }
+
+    [Fact]
+    public void A_boosted_whirlix_that_falls_onto_a_rail_from_aside_keeps_its_speed()
+    {
+        course.Launch().Step();
+        course.Whirlix.Boost.TryStartBoost();
+        var rail = course.World.FindFirst<SpinnerSplinePath>()!.Spline;
+        Place(rail.PositionAt(50) + new Vector3(0, 2.5f, 0), 180, 60);
+        course.Body.Velocity -= new Vector3(0, 2, 0);
+        course.Step(40);
+
+        Assert.Equal((true, true), (course.Whirlix.IsOnRail, course.Whirlix.Boost.IsBoostActive));
+        Assert.InRange(course.Whirlix.GetPlanarSpeedKmh(), 170, 200);
+    }
+
+    [Fact]
+    public void A_ride_allocates_nothing()
+    {
+        Drive(80);
+        Assert.Equal(0, Garbage.Of(() => course.Step(30), check: () => Assert.True(course.Whirlix.IsOnRail)));
+    }
+
+    /// <summary>Along the road onto the rail.</summary>
+    private void Drive(float speedKmh)
+    {
+        if (!course.Whirlix.IsSpinning)
+            course.Launch();
+
+        course.Step();
+        Place(new Vector3(0, 0, 15.5f), speedKmh, 0);
+        course.Step(5);
+        Assert.True(course.Whirlix.IsOnRail);
+    }
+
+    private void Place(Vector3 place, float speedKmh, float yaw)
+    {
+        course.Body.Position = place;
+        course.Body.Velocity = Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0, yaw, 0)) * (speedKmh / 3.6f);
+    }
+}

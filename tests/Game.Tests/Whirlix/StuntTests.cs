@@ -1,0 +1,151 @@
+using System.Numerics;
+using Environment.Props;
+using Kestrun.Whirlix;
+
+namespace Game.Tests.Whirlix;
+
+/// <summary>What the whirlix does in the air, with the game's own settings.</summary>
+public sealed class StuntTests : IDisposable
+{
+    private readonly TestCourse course = TestCourse.WithShippedBalance().Flat();
+    private Vector2 stick;
+
+    private Vector3 DrawnUp => course.Whirlix.Transform.Find("UpgradeableParts")!.Up;
+
+    private float DrawnTilt => Vectors.AngleBetween(DrawnUp, Vector3.UnitY);
+
+    public void Dispose() => course.Dispose();
+
+    [Theory]
+    [InlineData(0, 0, RampStuntTriggerType.FrontFlip)]
+    [InlineData(0, -1, RampStuntTriggerType.FrontFlip)]
+    [InlineData(0, 1, RampStuntTriggerType.BackFlip)]
+    [InlineData(-1, 0.4f, RampStuntTriggerType.LeftSideFlip)]
+    [InlineData(1, 0.4f, RampStuntTriggerType.RightSideFlip)]
+    public void The_stick_chooses_the_flip_which_turns_right_over_and_ends_upright(float x, float y, RampStuntTriggerType flip)
+    {
+        FlyOff(RampKind.Stunt, 95);
+        stick = new Vector2(x, y);
+        course.StepUntil(() => DrawnTilt > 45);
+        var leaning = DrawnUp;
+        stick = Vector2.Zero;
+        course.StepUntil(() => DrawnTilt > 150);
+        course.StepUntil(() => course.Whirlix.Stunt.Phase == RampStuntPhase.Swaying);
+
+        Assert.Equal(flip, course.Whirlix.Stunt.Flip);
+        Assert.Equal(flip, FlipThatLeans(leaning));
+        Assert.True(course.Body.Position.Y > 0.5f);
+        Assert.InRange(DrawnTilt, 0, 30);
+
+        course.StepUntil(() => !course.Whirlix.Flight.IsOn);
+        course.Step(60);
+        Assert.True(course.Whirlix.IsSpinning);
+        Assert.Equal(course.Tilt, DrawnTilt, 0.1f);
+    }
+
+    [Fact]
+    public void Whoever_comes_down_on_his_head_breaks()
+    {
+        FlyOff(RampKind.Stunt, 95);
+        course.StepUntil(() => DrawnTilt > 150);
+        course.Body.Position = course.Body.Position with { Y = 0.05f };
+        course.Step(10);
+
+        Assert.True(course.Whirlix.IsDisassembled);
+    }
+
+    [Fact]
+    public void Other_ramps_throw_the_whirlix_without_a_flip_and_it_nods_when_it_lands()
+    {
+        FlyOff(RampKind.Long, 95);
+        course.Step(15);
+        Assert.InRange(Nod(), -0.3f, -0.05f);
+        course.StepUntil(() => course.Body.Velocity.Y < -8);
+        Assert.InRange(Nod(), 0.05f, 0.3f);
+        Assert.Equal(RampStuntPhase.Idle, course.Whirlix.Stunt.Phase);
+
+        course.StepUntil(() => !course.Whirlix.Flight.IsOn);
+        course.Step(5);
+        Assert.InRange(Nod(), 0.1f, 0.4f);
+        course.Step(40);
+        Assert.Equal(0, Nod(), 0.01f);
+        Assert.True(course.Whirlix.IsSpinning);
+
+        float Nod() => Vector3.Transform(Vector3.UnitY, course.Whirlix.Transform.Find("UpgradeableParts")!.LocalRotation).Z;
+    }
+
+    [Fact]
+    public void A_trick_allocates_nothing()
+    {
+        FlyOff(RampKind.Stunt, 95);
+        course.StepUntil(() => !course.Whirlix.Flight.IsOn);
+        course.Whirlix.ResetRun();
+        FlyOff(null, 95);
+        course.Step(2);
+
+        Assert.Equal(0, Garbage.Of(() => course.Step(60), check: () => Assert.Equal(RampStuntPhase.Flipping, course.Whirlix.Stunt.Phase)));
+    }
+
+    [Fact]
+    public void A_level_may_have_tricks_of_its_own()
+    {
+        using var canyon = TestCourse.WithShippedBalance();
+        canyon.Enter(6);
+        canyon.Step();
+
+        Assert.Same(TestCourse.Settings.Get<WhirlixRampStuntSO>("WhirlixSettings/Level6RampStunt"), canyon.Whirlix.Stunt.LevelSettings);
+    }
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(150, true)]
+    public void A_chance_that_is_certain_draws_no_random_number(float percent, bool expected)
+    {
+        Assert.Equal(expected, new WhirlixRampStuntSO { TriggerChancePercent = percent }.RollChance(null!));
+    }
+
+    [Fact]
+    public void From_its_fifth_upgrade_on_the_launcher_lets_the_whirlix_skip_lower_and_lower_and_that_costs_no_way()
+    {
+        var usual = Skip(launcher: 4);
+        var skipping = Skip(launcher: 5);
+
+        Assert.Empty(usual.Bounces);
+        Assert.Equal(3, skipping.Bounces.Count);
+        Assert.Equal(skipping.Bounces.OrderDescending(), skipping.Bounces);
+        Assert.InRange(skipping.Highest, 0.5f, 1.2f);
+        Assert.InRange(skipping.Distance, usual.Distance, usual.Distance * 1.2f);
+    }
+
+    /// <summary>Seen from behind.</summary>
+    private static RampStuntTriggerType FlipThatLeans(Vector3 up) => MathF.Abs(up.X) > MathF.Abs(up.Z)
+        ? (up.X < 0 ? RampStuntTriggerType.LeftSideFlip : RampStuntTriggerType.RightSideFlip)
+        : (up.Z > 0 ? RampStuntTriggerType.FrontFlip : RampStuntTriggerType.BackFlip);
+
+    private (List<float> Bounces, float Highest, float Distance) Skip(int launcher)
+    {
+        course.Whirlix.Configure(null, 5, launcher);
+        var bounces = new List<float>();
+        course.Whirlix.Skip.Bounced += bounces.Add;
+        course.Relaunch(110);
+        course.Body.Position = new Vector3(0, 0.45f, 0);
+        course.StepUntil(() => course.Whirlix.IsTouchingGround);
+        var highest = course.HighestAbove(static _ => 0, metres: 80);
+        course.Whirlix.Skip.Bounced -= bounces.Add;
+        return (bounces, highest, course.RunToEnd());
+    }
+
+    /// <summary>Up to the first step in the air. Without a kind, off the ramp that stands there already.</summary>
+    private void FlyOff(RampKind? kind, float speedKmh)
+    {
+        if (kind is { } put)
+        {
+            course.Put(new Ramp { Z = 20, Kind = put });
+            course.Steer(_ => stick);
+        }
+
+        course.Body.Position = new Vector3(0, 0, 10);
+        course.Launch(speedKmh / 1.152f);
+        course.StepUntil(() => course.Whirlix.Flight.IsOn);
+    }
+}
