@@ -118,7 +118,7 @@ public sealed class SDKController : Component
     private async Task StartClocks(MakerServer server)
     {
         var preferences = World.Get<PreferenceStore>();
-        // Only tests bring a clock of their own, so that it is the same day in all of them.
+        // Tests and runs that must repeat bring a clock of their own.
         Ostrand.Start(await ServerClock.Fetch(server, preferences, World.Find<TimeProvider>()), preferences);
         Stopwatch.Start(preferences);
     }

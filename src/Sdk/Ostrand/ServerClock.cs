@@ -9,26 +9,29 @@ namespace OstrandSDK;
 /// clock of the last start goes on, and only after a restart of the machine is the machine's own time believed.
 /// </summary>
 /// <param name="start">In UTC.</param>
-public sealed class ServerClock(DateTime start, bool isFromServer = false)
+/// <param name="machine">Counts on in place of the steady time of this machine.</param>
+public sealed class ServerClock(DateTime start, bool isFromServer = false, TimeProvider? machine = null)
 {
     private const double LimitSeconds = 3;
     private const string SaveKey = "Ostrand_Clock";
 
-    private readonly TimeSpan startedAt = SteadyTime.Now;
+    private readonly TimeSpan startedAt = Count(machine);
 
     public bool IsFromServer { get; } = isFromServer;
 
-    public DateTime Now => start + (SteadyTime.Now - startedAt);
+    public DateTime Now => start + (Count(machine) - startedAt);
 
     /// <param name="machine">Tells the machine's own time.</param>
     public static async Task<ServerClock> Fetch(MakerServer server, PreferenceStore store, TimeProvider? machine = null)
     {
         var clock = server.IsSet && await server.Get("general/time", LimitSeconds) is { IsSuccess: true } answer && Read(answer.Body) is { } time
-            ? new ServerClock(time, isFromServer: true)
-            : new ServerClock(FindLast(store) ?? (machine ?? TimeProvider.System).GetUtcNow().UtcDateTime);
+            ? new ServerClock(time, isFromServer: true, machine)
+            : new ServerClock(FindLast(store) ?? (machine ?? TimeProvider.System).GetUtcNow().UtcDateTime, isFromServer: false, machine);
         clock.Keep(store);
         return clock;
     }
+
+    private static TimeSpan Count(TimeProvider? machine) => machine?.GetElapsedTime(0) ?? SteadyTime.Now;
 
     private static DateTime? FindLast(PreferenceStore store) =>
         SteadyTime.MachineStart is { Length: > 0 } machineStart
@@ -61,7 +64,7 @@ public sealed class ServerClock(DateTime start, bool isFromServer = false)
     private static bool IsBelievable(DateTime time) => time.Year is >= 2020 and < 2100;
 
     private void Keep(PreferenceStore store) =>
-        store.SetString(SaveKey, JsonSerializer.Serialize(new LastClock(SteadyTime.MachineStart, start - startedAt)));
+        store.SetString(SaveKey, JsonSerializer.Serialize(new LastClock(SteadyTime.MachineStart, Now - SteadyTime.Now)));
 
     /// <param name="TimeAtZero">When the steady time was 0.</param>
     private sealed record LastClock(string MachineStart, DateTime TimeAtZero);

@@ -40,6 +40,9 @@ internal sealed class DesktopSession : IDisposable
         this.crashReport = crashReport;
         this.options = options;
         host = new GameHost(game, options, MachineInfo.Read());
+        if (options.FixedFrame)
+            host.World.AddModule<TimeProvider>(new FrameTime(host.World.Clock));
+
         // What the game prepares on other threads goes on while the driver loads.
         host.Install();
         preferences = host.World.Get<PreferenceStore>();
