@@ -17,11 +17,29 @@ public interface IIdleVisualLevelCounter
 /// <param name="saved">What was counted so far; nothing for players who came here before that.</param>
 public sealed class IdleVisualLevelCounter(GenericParameter<int> saved, ISpinnerFunnelService funnel) : IIdleVisualLevelCounter
 {
-    public int Current => Math.Max(saved.Value, funnel.GetCurrentFunnelLevel());
+    /// <summary>Earlier versions counted here.</summary>
+    private const string FormerKey = "idle_screen_visual_level_counter";
+
+    public int Current
+    {
+        get
+        {
+            if (SaveStore.HasKey(FormerKey))
+                TakeOver();
+
+            return Math.Max(saved.Value, funnel.GetCurrentFunnelLevel());
+        }
+    }
 
     public void Increment() => Set(Current + 1);
 
     public void Decrement() => Set(Current - 1);
+
+    private void TakeOver()
+    {
+        Set(Math.Max(saved.Value, SaveStore.LoadOrNew<int>(FormerKey)));
+        SaveStore.DeleteKey(FormerKey);
+    }
 
     private void Set(int level)
     {

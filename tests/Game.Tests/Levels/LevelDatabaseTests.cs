@@ -54,6 +54,21 @@ public sealed class LevelDatabaseTests : IDisposable
         GameEvents.Reset();
     }
 
+    [Fact]
+    public void The_level_number_of_earlier_versions_is_taken_over_once()
+    {
+        var saved = new IntParameter(1);
+        SaveStore.RegisterParameters([new ParameterAsset("IdleVisualLevel", saved) { IsSaved = true }]);
+        SaveStore.LoadParameters();
+        SaveStore.Save("idle_screen_visual_level_counter", 12);
+        var counter = new IdleVisualLevelCounter(saved, funnel);
+
+        Assert.Equal((12, "12"), (counter.Current, preferences.GetString("IdleVisualLevel")));
+
+        counter.Decrement();
+        Assert.Equal(11, counter.Current);
+    }
+
     [Theory]
     [InlineData(1, 2, 8)]
     [InlineData(8, 1, 7)]
