@@ -33,21 +33,6 @@ public sealed partial class PhysicsWorld
         return found.Count;
     }
 
-    /// <summary>Where one given collider is hit, whatever lies in front of it.</summary>
-    public bool RayCast(Collider collider, Vector3 origin, Vector3 direction, float distance, out RayHit hit)
-    {
-        direction = direction.NormalizedOrZero();
-        hit = default;
-        var found = new HitList<RayHit>(new Span<RayHit>(ref hit));
-        foreach (var proxy in candidates.Between(origin, origin + (direction * distance)))
-        {
-            if (proxy.Collider == collider && collider.IsPresent && TryHit(proxy, origin, direction, distance, out var next))
-                found.Add(next);
-        }
-
-        return found.Count > 0;
-    }
-
     /// <summary>
     /// What the switched-on colliders of a body would meet on a straight way. Triggers, and what the body touches already, are left out.
     /// </summary>

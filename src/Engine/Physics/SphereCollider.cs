@@ -3,7 +3,7 @@ using Jitter2.Collision.Shapes;
 
 namespace Engine.Physics;
 
-/// <summary>A ball in the space of its object; the largest scale of the three axes counts.</summary>
+/// <summary>A ball in the space of its object; the largest scale of the three axes counts. The game has none yet.</summary>
 public sealed class SphereCollider : Collider
 {
     public Vector3 Center

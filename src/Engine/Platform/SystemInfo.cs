@@ -27,7 +27,5 @@ public sealed record SystemInfo
 
     public bool HasInstancing { get; set; } = true;
 
-    public bool HasComputeShaders { get; set; } = true;
-
     public bool HasAstc { get; set; }
 }

@@ -15,7 +15,7 @@ public static class Layers
 
     public const int Obstacle = 9;
 
-    public const int PlayerCar = 10;
+    // 10 stays free: older settings may hold masks with it.
 
     /// <summary>Light things that are knocked about, such as cones and splinters. No run feels them.</summary>
     public const int Loose = 11;

@@ -38,12 +38,23 @@ public class ComputeTests
         arguments.SetData<DrawArguments>([DrawArguments.For(Shapes.Wall())]);
         studio.Add<Camera>(default).Clear = CameraClear.Color;
 
-        studio.Scene.Compute(new Material("spread").Set("Places", places).Set("Arguments", arguments), 1);
-        studio.Scene.Draw(
-            Shapes.Wall(), new Material("dots").Set("Places", places), Matrix4x4.Identity, new DrawOptions { Arguments = arguments });
+        studio.Add<DotRenderer>(default).Submitted = draws =>
+        {
+            draws.Compute(new Material("spread").Set("Places", places).Set("Arguments", arguments), 1);
+            draws.AddIndirect(Shapes.Wall(), new Material("dots").Set("Places", places), arguments);
+        };
         renderer.Draw();
 
         var picture = Picture.Read(studio.Renderer.Device.Gl);
         Assert.Equal([255, 0, 255, 0], new[] { 8, 24, 40, 56 }.Select(x => picture[x, 32].R));
     });
+
+    private sealed class DotRenderer : Renderer
+    {
+        public Action<DrawList>? Submitted { get; set; }
+
+        public override Bounds Bounds => new(new Vector3(-1), new Vector3(1));
+
+        protected internal override void Submit(DrawList draws) => Submitted?.Invoke(draws);
+    }
 }

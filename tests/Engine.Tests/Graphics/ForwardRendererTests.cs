@@ -539,7 +539,6 @@ public class ForwardRendererTests
             studio.AddMesh(Shapes.Wall(), Shapes.Paint("FFFFFF"), new Vector3(0, 0, 5 + i));
 
         studio.Add<Camera>(default);
-        var (mesh, material) = (Shapes.Wall(), Shapes.Paint("FF0000"));
         for (var i = 0; i < 3; i++)
             Frame();
 
@@ -548,7 +547,6 @@ public class ForwardRendererTests
         void Frame()
         {
             studio.World.Frame(0.01);
-            studio.Scene.Draw(mesh, material, Matrix4x4.CreateTranslation(0, 0, 3));
             studio.Renderer.Draw();
         }
     });

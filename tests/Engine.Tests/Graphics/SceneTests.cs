@@ -83,14 +83,14 @@ public class SceneTests
     [Fact]
     public void Draws_for_one_frame_do_not_pile_up_without_a_renderer()
     {
-        var scene = RenderScene.Of(world);
+        var (scene, target) = (RenderScene.Of(world), new RenderTarget(4, 4));
         for (var i = 0; i < 3; i++)
         {
             world.Frame(0.02);
-            scene.Draw(Shapes.Wall(), Shapes.Paint("FFFFFF"), Matrix4x4.Identity);
+            scene.DrawInto(target, Shapes.Paint("FFFFFF"));
         }
 
-        Assert.Single(scene.FrameDraws);
+        Assert.Single(scene.Preparations);
     }
 
     [Fact]

@@ -27,8 +27,6 @@ public sealed class QueryTests : IDisposable
         Assert.Equal(Vector3.UnitY, hits[0].Normal);
         Assert.Equal(2, scene.Physics.RayCastAll(new Vector3(3, 10, 3), -Vector3.UnitY, 20, hits.AsSpan(0, 2)));
         Assert.Equal(high, hits[1].Collider);
-        Assert.True(scene.Physics.RayCast(low, new Vector3(3, 10, 3), -Vector3.UnitY, 20, out var single));
-        Assert.Equal(3.1f, single.Position.Y, 3);
 
         Collider[] Cast(float distance, int layers = LayerMask.All, bool triggers = false, RigidBody? ignored = null)
         {

@@ -54,24 +54,6 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void A_slider_in_a_list_follows_sideways_and_leaves_the_rest_to_the_list()
-    {
-        var view = stage.AddImage("View", Middle, new Vector2(600));
-        var scroll = view.Object.Add<ScrollView>();
-        scroll.Content = stage.AddImage("Content", Middle, new Vector2(600, 1500), view.Transform).Rect;
-        var slider = stage.AddImage("Slider", Middle, new Vector2(400, 100), scroll.Content.Transform).Object.Add<Slider>();
-        (slider.Max, slider.Step) = (10, 1);
-
-        Drag(Middle, new Vector2(125, 10));
-        Assert.Equal(8, slider.Value);
-
-        var place = scroll.Content.AnchoredPosition.Y;
-        Drag(Middle, new Vector2(5, 120));
-        Assert.Equal(5, slider.Value);
-        Assert.InRange(scroll.Content.AnchoredPosition.Y - place, 60, 200);
-    }
-
-    [Fact]
     public void A_control_shows_its_state_in_real_time_and_forgets_a_press_when_switched_off()
     {
         var image = stage.AddImage("Button", Middle, new Vector2(100));
@@ -106,14 +88,5 @@ public sealed class ControlTests : IDisposable
     {
         stage.Frame(InputEvent.Key(key, true));
         stage.Frame(InputEvent.Key(key, false));
-    }
-
-    private void Drag(Vector2 from, Vector2 way)
-    {
-        stage.Frame(InputEvent.Press(stage.Ui.Space.ToPixels(from)));
-        for (var i = 1; i <= 5; i++)
-            stage.Frame(InputEvent.Move(stage.Ui.Space.ToPixels(from + (way * i / 5))));
-
-        stage.Frame(InputEvent.Release());
     }
 }

@@ -281,22 +281,18 @@ public sealed class KeyFocusTests : IDisposable
     }
 
     [Fact]
-    public void Sliders_take_the_arrows_along_them_and_text_fields_all_keys()
+    public void Text_fields_take_all_keys()
     {
-        var slider = stage.AddImage("Slider", Middle, new Vector2(400, 100)).Object.Add<Slider>();
-        (slider.Max, slider.Step) = (10, 2);
+        AddButton("Above", Middle);
         var field = stage.AddImage("Field", Middle - new Vector2(0, 300), new Vector2(400, 100)).Object.Add<TextField>();
         field.Text = "ab";
 
-        Assert.Equal(["Slider", "Slider", "Slider", "Slider"], Follow(Key.Tab, Key.Right, Key.Right, Key.Enter));
-        Assert.Equal(4, slider.Value);
-
-        Assert.Equal(["Field", "Field", "Field", "Field"], Follow(Key.Down, Key.Enter, Key.Up, Key.Left));
+        Assert.Equal(["Above", "Field", "Field", "Field", "Field"], Follow(Key.Tab, Key.Down, Key.Enter, Key.Up, Key.Left));
         Assert.True(field.HasFocus);
         Follow(Key.Backspace);
         Assert.Equal("b", field.Text);
 
-        Assert.Equal(["Field", "Slider"], Follow(Key.Escape, Key.Up));
+        Assert.Equal(["Field", "Above"], Follow(Key.Escape, Key.Up));
     }
 
     /// <returns>What has the focus after each key.</returns>

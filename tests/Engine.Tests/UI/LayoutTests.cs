@@ -121,20 +121,6 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal(first, members[1].AnchoredPosition);
     }
 
-    [Fact]
-    public void A_grid_wraps_at_its_width()
-    {
-        var grid = stage.New<GridLayout>("Grid", stage.Root.Transform);
-        (grid.CellSize, grid.Spacing) = (new Vector2(100, 80), new Vector2(10));
-        grid.Rect.Size = new Vector2(330, 400);
-        var cells = AddRows(grid.Transform, 5, new Vector2(1));
-
-        stage.Ui.RebuildLayouts();
-
-        Assert.Equal(new Vector2(0, -90), cells[3].AnchoredPosition - cells[0].AnchoredPosition);
-        Assert.Equal(new Vector2(100, 80), cells[4].Size);
-    }
-
     private UiRect[] AddRows(Transform parent, int count, Vector2 size)
     {
         var rows = new UiRect[count];

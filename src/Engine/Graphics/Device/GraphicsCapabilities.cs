@@ -5,9 +5,6 @@ namespace Engine.Graphics;
 /// <summary>What the machine's graphics can do.</summary>
 public sealed record GraphicsCapabilities
 {
-    /// <summary>The name of the card, or of the software that stands in for one.</summary>
-    public required string Name { get; init; }
-
     public required Version Version { get; init; }
 
     /// <summary>Says all that tells this driver from others, and from its own later versions.</summary>
@@ -33,7 +30,6 @@ public sealed record GraphicsCapabilities
         var version = new Version(gl.GetInteger(GetPName.MajorVersion), gl.GetInteger(GetPName.MinorVersion));
         return new GraphicsCapabilities
         {
-            Name = name,
             Version = version,
             Driver = $"{gl.GetStringS(StringName.Vendor)}, {name}, {gl.GetStringS(StringName.Version)}",
             GivesPrograms = version >= new Version(4, 1) && gl.GetInteger(GetPName.NumProgramBinaryFormats) > 0,

@@ -201,10 +201,10 @@ public sealed class GraphicsDevice : IDisposable
     }
 
     /// <summary>Runs a compute shader; whatever is drawn after it sees what it wrote.</summary>
-    internal void Compute(ShaderProgram shader, ShaderValues values, ShaderValues otherwise, (int X, int Y, int Z) groups)
+    internal void Compute(ShaderProgram shader, ShaderValues values, ShaderValues otherwise, int groups)
     {
         Use(shader, values, otherwise);
-        Gl.DispatchCompute((uint)groups.X, (uint)groups.Y, (uint)groups.Z);
+        Gl.DispatchCompute((uint)groups, 1, 1);
         Gl.MemoryBarrier(MemoryBarrierMask.AllBarrierBits);
     }
 

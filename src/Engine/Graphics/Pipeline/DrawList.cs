@@ -133,7 +133,7 @@ public sealed class DrawList
 
     /// <summary>Runs a compute shader before the list is drawn.</summary>
     public void Compute(Material material, int groups) =>
-        Preparations.Add(new Preparation(material, null, null, Matrix4x4.Identity, null, (groups, 1, 1)));
+        Preparations.Add(new Preparation(material, null, null, Matrix4x4.Identity, null, groups));
 
     internal bool MeetsShadows(in Bounds part)
     {

@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace Engine.Graphics;
 
 /// <summary>Finds what a camera, or the sun, can see of a scene.</summary>
@@ -93,9 +91,6 @@ internal sealed class ScenePicker(RenderScene scene)
             if (list.Count > count)
                 list.Lowest = MathF.Min(list.Lowest, bounds.Min.Y);
         }
-
-        foreach (ref readonly var draw in CollectionsMarshal.AsSpan(scene.FrameDraws))
-            Pick(list, draw, frustum, layers);
     }
 
     /// <summary>The coarse shape would throw spots on the fine one.</summary>
@@ -109,24 +104,6 @@ internal sealed class ScenePicker(RenderScene scene)
         }
 
         return false;
-    }
-
-    private void Pick(DrawList list, in FrameDraw draw, in Frustum frustum, int layers)
-    {
-        var options = draw.Options;
-        if (!IsWanted(list, options.ShadowCasting) || !LayerMask.Contains(layers, options.Layer))
-            return;
-
-        var bounds = options.Bounds ?? draw.Bounds;
-        if (bounds is { } box && !frustum.Intersects(box))
-            return;
-
-        var center = bounds?.Center ?? draw.LocalToWorld.Translation;
-        list.Traits = DrawTraits.Usual with { Center = center, IsTwoSided = IsTwoSided(list, options.ShadowCasting) };
-        if (options.Arguments is { } arguments)
-            list.AddIndirect(draw.Geometry, draw.Material, arguments, options.Overrides);
-        else
-            list.Add(draw.Geometry, options.SubMesh, draw.Material, draw.LocalToWorld, options.Overrides);
     }
 
     private bool IsWanted(DrawList list, ShadowCasting casting) => list.IsShadowPass

@@ -57,12 +57,7 @@ public sealed class Material
     /// <summary>Ever the same for one material; draws are sorted by it.</summary>
     internal int SortId { get; } = Interlocked.Increment(ref lastSortId);
 
-    /// <summary>Whether the value was set here; otherwise the shader's own default counts.</summary>
-    public bool Has(ShaderProperty property) => Values.Has(property);
-
     public float GetFloat(ShaderProperty property, float otherwise = 0) => Values.GetFloat(property, otherwise);
-
-    public Vector4 GetVector(ShaderProperty property) => Values.GetVector(property);
 
     public Color GetColor(ShaderProperty property) => Values.GetColor(property);
 

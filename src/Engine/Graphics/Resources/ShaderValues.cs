@@ -15,8 +15,6 @@ public sealed class ShaderValues
 
     public bool IsEmpty => values.Count == 0;
 
-    public bool Has(ShaderProperty property) => IndexOf(property) >= 0;
-
     public void Set(ShaderProperty property, float value) => Store(property, new Vector4(value, 0, 0, 0), null);
 
     public void Set(ShaderProperty property, Vector2 value) => Store(property, new Vector4(value, 0, 0), null);

@@ -83,8 +83,6 @@ public sealed class RenderScene
 
     internal Screen Screen { get; }
 
-    internal List<FrameDraw> FrameDraws { get; } = [];
-
     internal List<Preparation> Preparations { get; } = [];
 
     internal List<LodGroup> LodGroups { get; } = [];
@@ -109,23 +107,12 @@ public sealed class RenderScene
             covers.Remove(cover);
     }
 
-    /// <summary>Draws a mesh in all cameras of this frame only.</summary>
-    public void Draw(Geometry geometry, Material material, in Matrix4x4 localToWorld, in DrawOptions options = default) =>
-        FrameDraws.Add(new FrameDraw(geometry, material, localToWorld, options));
-
     /// <summary>
     /// Draws straight into a target before the cameras of this frame, for textures that the game paints itself. The matrix
     /// leads to the target: -1 to 1 from left to right and from bottom to top. Without a geometry the whole target is covered.
     /// </summary>
     public void DrawInto(RenderTarget target, Material material, Geometry? geometry = null, Matrix4x4? toTarget = null, Color? clear = null) =>
         Preparations.Add(new Preparation(material, target, geometry, toTarget ?? Matrix4x4.Identity, clear, default));
-
-    /// <summary>
-    /// Runs a compute shader before the cameras of this frame, in one order with <see cref="DrawInto"/>. Ask
-    /// <see cref="SystemInfo.HasComputeShaders"/> first.
-    /// </summary>
-    public void Compute(Material material, int groupsX, int groupsY = 1, int groupsZ = 1) =>
-        Preparations.Add(new Preparation(material, null, null, Matrix4x4.Identity, null, (groupsX, groupsY, groupsZ)));
 
     internal void Add(Renderer renderer)
     {
@@ -165,9 +152,5 @@ public sealed class RenderScene
     internal bool IsDrawing(Camera camera) => camera.Target is not null || (OnlyCamera is null ? !IsCovered : camera == OnlyCamera);
 
     /// <summary>Drops what was asked for the last frame only, whether it was drawn or not.</summary>
-    private void ForgetFrame()
-    {
-        FrameDraws.Clear();
-        Preparations.Clear();
-    }
+    private void ForgetFrame() => Preparations.Clear();
 }

@@ -16,8 +16,7 @@ internal static unsafe class MachineInfo
     {
         var gl = GL.GetApi(context.GetProcAddress);
         system.GraphicsName = gl.GetStringS(StringName.Renderer) ?? "";
-        system.HasComputeShaders = context is { Major: > 4 } or { Major: 4, Minor: >= 3 };
-        system.ShaderLevel = system.HasComputeShaders ? 50 : 40;
+        system.ShaderLevel = context is { Major: > 4 } or { Major: 4, Minor: >= 3 } ? 50 : 40;
         system.HasAstc = SDL3.SDL_GL_ExtensionSupported("GL_KHR_texture_compression_astc_ldr"u8);
     }
 

@@ -17,9 +17,6 @@ public sealed class UiMesh
 
     internal GlyphCache Glyphs => ui!.Glyphs;
 
-    /// <summary>A plain area.</summary>
-    public void Add(Rect area, Color color) => Add(area, color, color);
-
     /// <summary>An area that runs from one colour to another, top to bottom.</summary>
     public void Add(Rect area, Color top, Color bottom)
     {

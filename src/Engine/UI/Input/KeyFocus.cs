@@ -126,7 +126,7 @@ public sealed class KeyFocus
 
             if (Current is null)
                 Lead(targets.FindMain());
-            else if (!Current.IsUsable || !Current.TakeArrow(way))
+            else
                 Lead(targets.FindNearest(Current, way) ?? ReadOn(way));
 
             return true;

@@ -106,10 +106,6 @@ public abstract class Control : UiComponent, IPointerDown, IPointerUp, IPointerH
         StateChanged?.Invoke(state, instant);
     }
 
-    /// <summary>An arrow key while it has the focus; false leads the focus on.</summary>
-    /// <param name="way">Of length 1, y upwards.</param>
-    public virtual bool TakeArrow(Vector2 way) => false;
-
     public virtual void PointerDown(in PointerEvent pointer)
     {
         isPressed = true;

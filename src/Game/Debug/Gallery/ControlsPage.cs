@@ -36,7 +36,7 @@ internal static class ControlsPage
         disabled.Rect.Around(295, 640, 460, 130);
         disabled.Face.AddText("Text", "DISABLED", Theme.Text(56));
         disabled.AddControl<Button>().Interactable = false;
-        var tinted = page.AddImage("Tinted", new BoxSprite(Tone.White.Top, Tone.White.Bottom, radius: 36, rim: 6), isHitTarget: true);
+        var tinted = page.AddImage("Tinted", new BoxSprite(Color.White, radius: 36, rim: 6), isHitTarget: true);
         tinted.Rect.Around(785, 640, 460, 130);
         var word = tinted.Rect.AddText("Text", "Tinted", Theme.Row(56));
         tinted.Object.Add(new QLButton { Tints = new ControlTints(), GraphicsList = [word] });
@@ -50,11 +50,8 @@ internal static class ControlsPage
         var bar = ProgressBar.Add(page, "Progress");
         bar.Rect.Around(770, 800, 480, 40);
         bar.Value = 0.4f;
-        var slider = SliderBar.Add(page, "Slider", 0.4f);
-        slider.Object.Require<UiRect>().Around(540, 910, 900, 100);
-        slider.Changed += value => bar.Value = value;
         var stars = StarRow.Add(page, count: 5, size: 148, step: 156);
-        stars.Rect.Around(540, 1600, 800, 150);
+        stars.Rect.Around(540, 920, 800, 150);
         stars.Lit = 3;
         stars.Tapped += count => stars.Lit = count;
     }

@@ -25,7 +25,6 @@ internal static class ListsPage
             AddRow(list.Rect, ++number, icon, words);
 
         view.Object.Add<ScrollView>().Content = list.Rect;
-        AddGrid(page);
     }
 
     private static void AddRow(UiRect list, int number, string icon, GalleryWords words)
@@ -41,15 +40,5 @@ internal static class ListsPage
         block.Rect.Hang(new Vector2(1, 0.5f), -110, 0, 180, 66);
         var label = block.Face.AddText("Text", "TAKE", Theme.Text(38));
         block.AddControl<Button>().Clicked += () => label.Text = "TAKEN";
-    }
-
-    private static void AddGrid(UiRect page)
-    {
-        var grid = page.NewChild<GridLayout>("Grid");
-        grid.Rect.At(110, 1200, 860, 560);
-        (grid.CellSize, grid.Spacing, grid.Alignment) = (new Vector2(150, 150), new Vector2(27, 40), new Vector2(0.5f, 1));
-        string[] icons = ["chest", "coin", "diamond", "energy", "finish", "hand", "income", "launcher", "quest", "rocket", "spinner", "star"];
-        foreach (var icon in icons)
-            IconButton.Add(grid.Rect, icon, Tone.Blue, icon, size: 150);
     }
 }

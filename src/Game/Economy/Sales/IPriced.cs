@@ -7,6 +7,5 @@ public interface IPriced
 {
     QLButton Button { get; }
 
-    [DisallowNull]
-    Price? Price { get; set; }
+    Price Price { set; }
 }

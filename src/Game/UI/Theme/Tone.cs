@@ -21,8 +21,6 @@ public sealed record Tone(Color Top, Color Bottom, Color Lip)
     /// <summary>Cannot be used.</summary>
     public static readonly Tone Grey = From("C3CBDD", "96A1BC", "66718F");
 
-    public static readonly Tone White = From("FFFFFF", "E4EDFB", "A9B9D9");
-
     private static Tone From(string top, string bottom, string lip) =>
         new(Color.FromHex(top), Color.FromHex(bottom), Color.FromHex(lip));
 }
