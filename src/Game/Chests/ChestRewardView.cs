@@ -3,7 +3,7 @@ using Game.UI;
 
 namespace UI.Rewards;
 
-/// <summary>Tells how many chests a reward holds.</summary>
+/// <summary>Tells how many chests a reward holds. Nothing in the game shows it yet; the gallery does, on its page CHEST.</summary>
 public sealed class ChestRewardView : UiComponent
 {
     private const float IconSize = 180;

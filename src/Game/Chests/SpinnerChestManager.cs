@@ -2,7 +2,10 @@ using Engine.Preferences;
 
 namespace SpinnerChest;
 
-/// <summary>The chests that the player has won or bought and not opened yet, oldest first.</summary>
+/// <summary>
+/// The chests that the player has won or bought and not opened yet, oldest first.
+/// Nothing in the game gives or opens such chests yet; the gallery sells them on its page REWARDS.
+/// </summary>
 public sealed class SpinnerChestManager(PreferenceStore preferences)
 {
     private const string QueueKey = "ChestQueueStr";

@@ -3,7 +3,10 @@ using Game.UI;
 
 namespace Game.Films;
 
-/// <summary>A narrow strip at the bottom of the window: the whirlix rolls to its coins, again and again.</summary>
+/// <summary>
+/// A narrow strip at the bottom of the window: the whirlix rolls to its coins, again and again.
+/// The game asks for none yet; the page ADVERTS of the gallery does.
+/// </summary>
 internal sealed class BannerStrip : UiComponent, IFrameUpdate
 {
     /// <summary>Above the screens, below films.</summary>

@@ -5,7 +5,7 @@ namespace UI.Screens;
 
 /// <summary>
 /// Covers the shop while a purchase is on its way, with a ring that two colours fill in turn. It closes when the purchase is over,
-/// however that went.
+/// however that went. Purchases with diamonds are done at once, so only the gallery opens it, on its page POPUPS.
 /// </summary>
 public sealed class ShopLoadingScreen : UIScreen
 {

@@ -5,7 +5,10 @@ using QL.Sound;
 
 namespace Tutorial.UI;
 
-/// <summary>Stands in the place of a button that the player doesn't have yet. Pressed, it tells when that will come.</summary>
+/// <summary>
+/// Stands in the place of a button that the player doesn't have yet. Pressed, it tells when that will come.
+/// Nothing in the game shows it yet; the gallery does, on its page SIDE BUTTONS.
+/// </summary>
 public sealed class LockedButton : UiComponent
 {
     /// <summary>The term of what it tells, with a place for the level.</summary>

@@ -97,5 +97,5 @@ public abstract class TutorialStep : UiComponent
     }
 }
 
-/// <summary>For a tutorial that somebody else asks for.</summary>
+/// <summary>For a tutorial that somebody else asks for. No tutorial of the game has one yet; see SIDE BUTTONS in the gallery.</summary>
 public sealed class PlainTutorialStep : TutorialStep;

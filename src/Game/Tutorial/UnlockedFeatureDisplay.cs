@@ -9,7 +9,7 @@ namespace UI.Rewards;
 /// <param name="Position">From the middle of its place.</param>
 public sealed record TutorialVisualMapping(string Sprite, string Description, Vector2 Position, Vector2 Size);
 
-/// <summary>Shows a feature that the player has just unlocked.</summary>
+/// <summary>Shows a feature that the player has just unlocked. Nothing in the game shows it yet; the gallery does, on its page TUTORIAL.</summary>
 public sealed class UnlockedFeatureDisplay : UiComponent
 {
     private Image icon = null!;

@@ -38,6 +38,9 @@ internal static class EnergyPage
         Add("OUT", 540, 1120, () => GameEvents.OpenScreen.Raise(ScreenType.OutOfEnergyScreen));
         Add("LOW", 870, 1120, () => GameEvents.OpenScreen.Raise(ScreenType.EnergyEmergencyBoostOffer));
 
+        // As it is where launches cost nothing.
+        EnergyMeter.Add(page.NewChild("Endless").At(90, 1180, 900, 320)).Show(new EnergyStatus(IsActive: false, 30, 30, SecondsToNext: null));
+
         void Add(string name, float x, float y, Action action) => page.AddButton(name, x, y, width: 290).Clicked += action;
     }
 

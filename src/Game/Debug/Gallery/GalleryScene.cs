@@ -51,7 +51,8 @@ public sealed class GalleryPages : UiComponent
         ("EFFECTS", EffectsPage.Build),
         ("MOTION", MotionPage.Build),
         ("TUTORIAL", TutorialPage.Build),
-        ("INFO", static (page, _) => InfoPage.Build(page)),
+        ("POPUPS", static (page, _) => PopupsPage.Build(page)),
+        ("PANELS", PanelsPage.Build),
         ("SIDE BUTTONS", SideButtonsPage.Build),
         ("PIECES", static (page, _) => PiecesPage.Build(page)),
         ("LOADING", static (page, _) =>

@@ -44,7 +44,7 @@ internal static class MotionPage
 
     private static void AddRows(UiRect page, GalleryWords words)
     {
-        var list = page.AddPanel("Panel").Rect.At(110, 690, 860, 810).NewChild<VerticalLayout>("Rows");
+        var list = page.AddPanel("Panel").Rect.At(88, 690, 904, 810).NewChild<VerticalLayout>("Rows");
         (list.Padding, list.Spacing) = (new Padding(34), 14);
         list.Rect.Fill();
         foreach (var icon in (string[])["coin", "diamond", "energy", "chest", "wrench", "star"])

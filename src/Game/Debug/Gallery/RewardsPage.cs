@@ -48,7 +48,9 @@ internal static class RewardsPage
         block.Rect.Around(x, y, 230, 270);
         var picture = RewardPicture.Add(block.Face, 115, 100, 170);
         picture.Show(bundle);
-        block.Face.AddText("Amount", services.Resolve<IRewardScaler>().LabelOf(bundle), Theme.Text(48)).Rect.Around(115, 212, 210, 70);
+        var amount = block.Face.AddText("Amount", services.Resolve<IRewardScaler>().LabelOf(bundle), Theme.Text(48));
+        amount.SmallestSize = 30;
+        amount.Rect.Around(115, 212, 210, 70);
         var fly = block.Object.Add(new CurrencyFlyActionHandler { CurrencyType = goods.Type, ScreenType = ScreenType.Idle, Source = picture.Rect });
         block.AddControl<QLButton>().Clicked += () =>
         {

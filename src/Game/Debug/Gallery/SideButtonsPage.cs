@@ -6,7 +6,10 @@ using Tutorial.UI;
 
 namespace Game.Debug.Gallery;
 
-/// <summary>The buttons at the sides of the idle screen, in each state. Press those that are locked; one waits for its tutorial, which QUESTS brings.</summary>
+/// <summary>
+/// The buttons at the sides of the idle screen, in each state. Press those that are locked. Two wait for their tutorial, which QUESTS brings: one is
+/// locked until then, the other, below all, isn't there yet.
+/// </summary>
 internal static class SideButtonsPage
 {
     private const float Size = 144;
@@ -20,12 +23,8 @@ internal static class SideButtonsPage
         Add(page, "Chest ready", Tone.Yellow, "chest", words.Open, 2, 340).Badge = "!";
         Add(page, "Chest waits", Tone.Yellow, "chest", words.Open, 0, 620).TimeToWait = "12:34";
         Add(page, "Chest waits long", Tone.Yellow, "chest", words.Open, 1, 620).TimeToWait = "01:05:09";
-        var waiting = Add(page, "Waits for its tutorial", Tone.Purple, "quest", words.Quests, 2, 620);
-        var step = waiting.Object.Add(new PlainTutorialStep
-        {
-            TutorialType = TutorialType.FirstUpgrade, LockOnWait = true, TargetButton = waiting.Button, HighlightTarget = waiting.Rect,
-        });
-        quests.Button.Clicked += () => step.Highlight(order: null);
+        AddWaiting(Add(page, "Locked until its tutorial", Tone.Purple, "quest", words.Quests, 2, 620), quests.Button, isHidden: false);
+        AddWaiting(Add(page, "Comes with its tutorial", Tone.Purple, "quest", words.Quests, 1, 1580), quests.Button, isHidden: true);
         AddBoosters(page, words.Boost, 940);
         AddLocked(page, "rocket", 0);
         AddLocked(page, "energy", 1);
@@ -38,6 +37,19 @@ internal static class SideButtonsPage
         Place(button.Rect, column, y);
         button.Caption!.Text = caption;
         return button;
+    }
+
+    private static void AddWaiting(IconButton waiting, Button bringer, bool isHidden)
+    {
+        var step = waiting.Object.Add(new PlainTutorialStep
+        {
+            TutorialType = TutorialType.FirstUpgrade,
+            HideOnWait = isHidden,
+            LockOnWait = !isHidden,
+            TargetButton = waiting.Button,
+            HighlightTarget = waiting.Rect,
+        });
+        bringer.Clicked += () => step.Highlight(order: null);
     }
 
     private static void AddBoosters(UiRect page, string caption, float y)

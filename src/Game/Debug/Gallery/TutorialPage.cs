@@ -8,9 +8,14 @@ using UI.Rewards;
 
 namespace Game.Debug.Gallery;
 
-/// <summary>The guide says all messages of all tutorials, one after another. Those that show a button show the card.</summary>
+/// <summary>
+/// The guide says all messages of all tutorials, one after another, then one that goes on by itself, and leaves the last word to the card. Those that
+/// show a button show the card.
+/// </summary>
 internal static class TutorialPage
 {
+    private const double AutoProceedSeconds = 4;
+
     public static void Build(UiRect page, GalleryWords words)
     {
         var settings = page.World.Get<SettingsStore>();
@@ -27,6 +32,8 @@ internal static class TutorialPage
         speech.SlideIn(940);
         var messages = settings.Keys<TutorialDataSO>().Select(settings.Get<TutorialDataSO>)
             .SelectMany(static tutorial => tutorial.TutorialMessages.Select((term, i) => (Term: term, Action: tutorial.ActionOf(i)))).ToList();
+        messages.Add((messages[0].Term, TutorialActionType.AutoProceed));
+        messages.Add(("", TutorialActionType.Highlight));
         var next = 0;
         speech.Next.Clicked += Play;
         card.Button.Clicked += Play;
@@ -41,8 +48,21 @@ internal static class TutorialPage
             else
                 highlight.Show(order: null, isToPress: message.Action != TutorialActionType.Explain);
 
+            if (message.Action == TutorialActionType.Highlight)
+            {
+                speech.BeSilent();
+                return;
+            }
+
             await speech.Say(message.Term, page.DestroyToken);
-            speech.OfferNext();
+            if (message.Action != TutorialActionType.AutoProceed)
+            {
+                speech.OfferNext();
+                return;
+            }
+
+            await page.World.Tasks.Delay(AutoProceedSeconds, ClockKind.Unscaled, page.DestroyToken);
+            Play();
         }
     }
 }

@@ -8,7 +8,10 @@ public sealed class BoostElementUI : UiComponent
 {
     public const float Height = 138;
 
+    private const float NameHeight = 28;
+
     private Image clock = null!;
+    private Label title = null!;
     private Label duration = null!;
     private Label multiplier = null!;
 
@@ -16,7 +19,7 @@ public sealed class BoostElementUI : UiComponent
     {
         var rect = parent.AddImage(term, new BoxSprite(Theme.RowPlate, radius: 36)).Rect;
         rect.AddIcon(icon, shadow: 0).Rect.Hang(new Vector2(0, 0.5f), 80, 0, 116, 116);
-        var name = AddLine("Name", Theme.Row(46), 166, 28);
+        var name = AddLine("Name", Theme.Row(46), 166, NameHeight);
         name.Says(term);
         var clock = rect.AddIcon("clock", shadow: 0);
         clock.Rect.Hang(new Vector2(0, 0.5f), 186, -27, 40, 40);
@@ -24,7 +27,7 @@ public sealed class BoostElementUI : UiComponent
         var multiplier = rect.AddText("Multiplier", "", Theme.Display(72, Theme.Gold));
         multiplier.SmallestSize = 40;
         multiplier.Rect.Hang(new Vector2(1, 0.5f), -114, 0, 180, 100);
-        return rect.Object.Add(new BoostElementUI { clock = clock, duration = duration, multiplier = multiplier });
+        return rect.Object.Add(new BoostElementUI { clock = clock, title = name, duration = duration, multiplier = multiplier });
 
         Label AddLine(string title, TextStyle style, float left, float y)
         {
@@ -38,8 +41,10 @@ public sealed class BoostElementUI : UiComponent
     /// <param name="remaining">The largest of all times for a boost that never ends; its row shows none.</param>
     public void Show(TimeSpan remaining, float factor)
     {
-        clock.Object.IsActiveSelf = remaining < TimeSpan.MaxValue;
-        duration.Text = clock.Object.IsActiveSelf ? GameUtility.FormatDurationShort(remaining) : "";
+        var ends = remaining < TimeSpan.MaxValue;
+        clock.Object.IsActiveSelf = ends;
+        duration.Text = ends ? GameUtility.FormatDurationShort(remaining) : "";
+        title.Rect.AnchoredPosition = title.Rect.AnchoredPosition with { Y = ends ? NameHeight : 0 };
         multiplier.Text = GameUtility.FormatMultiplier(factor);
     }
 }

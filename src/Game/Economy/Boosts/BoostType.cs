@@ -1,6 +1,9 @@
 namespace Boosters;
 
-/// <summary>What multiplies earnings for a while. The names are those of saved countdowns: never rename.</summary>
+/// <summary>
+/// What multiplies earnings for a while. The names are those of saved countdowns: never rename.
+/// So far players can get <see cref="ProfitX2"/>, <see cref="ProfitX5"/> and <see cref="IncomeBoost"/>.
+/// </summary>
 public enum BoostType
 {
     None = 0,

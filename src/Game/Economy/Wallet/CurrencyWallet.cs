@@ -34,6 +34,7 @@ public sealed class CurrencyWallet : IDisposable
 
     public Currency Wrenches { get; }
 
+    /// <summary>Nothing in the game gives or takes it yet; the gallery does, on its pages COUNTERS and REWARDS.</summary>
     public Currency UpgradeCurrency { get; }
 
     /// <summary>Null for rewards that are no currency.</summary>

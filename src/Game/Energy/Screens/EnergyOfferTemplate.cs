@@ -7,7 +7,10 @@ using UI.Screens;
 
 namespace SpinnerEnergySystem;
 
-/// <summary>A popup with a picture of what is left of the energy, and two ways to get more.</summary>
+/// <summary>
+/// A popup with a picture of what is left of the energy, and two ways to get more.
+/// Nothing in the game opens one yet; the gallery does, on its page ENERGY.
+/// </summary>
 public abstract class EnergyOfferTemplate : PopupTemplate
 {
     protected abstract EnergyOffer Offer { get; }

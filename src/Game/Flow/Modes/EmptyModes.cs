@@ -3,7 +3,7 @@ using Game.Flow;
 
 namespace Builders;
 
-/// <summary>A mode that only has its place so far: going there takes the old world away and brings none.</summary>
+/// <summary>A mode that only has its place so far: going there takes the old world away and brings none. Nothing leads there yet.</summary>
 public abstract class EmptyModeBuilder : Component, IGameModeBuilder
 {
     public Task PrepareAsync(CancellationToken cancellation) => World.Tasks.NextFrame(cancellation);

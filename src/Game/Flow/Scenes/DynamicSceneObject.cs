@@ -2,7 +2,7 @@ namespace Managers;
 
 /// <summary>
 /// Shows its object, such as a camera or a part of the interface, only while its scene is the one that plays. So scenes that are
-/// loaded side by side don't show each other's things.
+/// loaded side by side don't show each other's things. No scene of the game has one yet.
 /// </summary>
 public sealed class DynamicSceneObject : Component
 {

@@ -1,6 +1,9 @@
 namespace UI.Screens;
 
-/// <summary>Shows one object while a panel is chosen and another while it is not, such as the button that opens it and the one that leaves it.</summary>
+/// <summary>
+/// Shows one object while a panel is chosen and another while it is not, such as the button that opens it and the one that leaves it.
+/// The game has only one panel yet; the gallery has two, on its page PANELS.
+/// </summary>
 public sealed class PanelSwitch : PanelFollower
 {
     public required SceneObject WhileChosen { get; init; }

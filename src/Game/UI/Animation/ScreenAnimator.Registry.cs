@@ -2,7 +2,10 @@ using Engine.Platform;
 
 namespace Game.UI;
 
-/// <summary>Reaches animators by name, for those who don't hold them. A name that nobody carries does nothing.</summary>
+/// <summary>
+/// Reaches animators by name, for those who don't hold them. A name that nobody carries does nothing.
+/// So far only the page PIECES of the gallery does so.
+/// </summary>
 public sealed partial class ScreenAnimator
 {
     /// <summary>In the order in which they were switched on.</summary>

@@ -2,7 +2,10 @@ using Engine.UI;
 
 namespace Game.UI;
 
-/// <summary>Lights up while the bot that plays by itself is on. It begins switched off.</summary>
+/// <summary>
+/// Lights up while the bot that plays by itself is on. It begins switched off.
+/// Nothing in the game shows it yet; the gallery does, on its page MOTION.
+/// </summary>
 public sealed class AutoBotStateController : UiComponent
 {
     private SceneObject activeState = null!;

@@ -6,7 +6,10 @@ using MirelleAPI.Scripts.Builders;
 
 namespace Game.Upgrades;
 
-/// <summary>Lets earned amounts rise from one place to another, for whoever asks on the hub.</summary>
+/// <summary>
+/// Lets earned amounts rise from one place to another, for whoever asks on the hub.
+/// Nobody in the game asks yet; the last card on the page UPGRADES of the gallery does.
+/// </summary>
 public sealed class CurrencyTextAnimator : UiComponent
 {
     internal const string Pool = "IncomeButtonCurrencyDisplay";

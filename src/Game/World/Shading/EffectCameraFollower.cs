@@ -4,6 +4,7 @@ namespace Environment;
 
 /// <summary>
 /// Films the land around its target from straight above and shows every shader the picture, for effects that must know what stands where.
+/// The game has none yet; see it with <c>./play --scene winter</c>.
 /// </summary>
 /// <param name="target">What it keeps in its middle.</param>
 /// <param name="size">Half of the picture's side, in metres.</param>

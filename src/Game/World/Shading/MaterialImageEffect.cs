@@ -3,7 +3,10 @@ using Engine.Platform;
 
 namespace Environment;
 
-/// <summary>Shows what the camera on its object sees through a material, which finds the picture in "_MainTex".</summary>
+/// <summary>
+/// Shows what the camera on its object sees through a material, which finds the picture in "_MainTex".
+/// The game has none yet; see it with <c>./play --scene winter</c>.
+/// </summary>
 public sealed class MaterialImageEffect(Material material) : Component
 {
     /// <summary>Nothing else is on it.</summary>

@@ -3,7 +3,10 @@ using Engine.Graphics;
 
 namespace Environment;
 
-/// <summary>Lays snow on a mesh: thick where it faces up, none on steep sides. It slides as the object turns.</summary>
+/// <summary>
+/// Lays snow on a mesh: thick where it faces up, none on steep sides. It slides as the object turns.
+/// The game has none yet; see it with <c>./play --scene winter</c>.
+/// </summary>
 /// <param name="bare">The mesh of this object.</param>
 public sealed class SnowOverlayMesh(Mesh bare) : Component, IFrameUpdate
 {

@@ -2,7 +2,9 @@ using Engine.Content;
 
 namespace Environment.Props;
 
-/// <summary>Rain around the camera, as strong as a scene wants it.</summary>
+/// <summary>
+/// Rain around the camera, as strong as a scene wants it. The rain of levels is made otherwise; see this one with <c>./play --scene rain</c>.
+/// </summary>
 public sealed class RainVfxIntensity : Component
 {
     /// <summary>0 is dry, 1 a shower. More rain is also blown more.</summary>
