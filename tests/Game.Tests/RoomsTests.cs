@@ -9,7 +9,7 @@ public sealed partial class RoomsTests
     private static readonly string[] Rooms =
     [
         "Quality", "Core", "AssetLoading", "Audio", "Services", "UI", "Screens", "Levels", "Economy", "Whirlix", "World", "Presentation",
-        "Upgrades", "RunEnd", "Energy", "Chests", "Films", "Quests", "Tutorial", "Shop", "Rating", "Idle", "Flow", "Templates", "Debug", "",
+        "Upgrades", "RunEnd", "Energy", "Chests", "Films", "Interruptions", "Quests", "Tutorial", "Shop", "Rating", "Idle", "Flow", "Templates", "Debug", "",
     ];
 
     private readonly string folder = Path.Combine(ContentIndex.FindFolder(), "..", "src", "Game");

@@ -1,6 +1,6 @@
 using BrenvicV3;
 using Engine.Preferences;
-using Kestrun.Whirlix;
+using Game.Interruptions;
 using Kestrun.Whirlix.UpgradeableParts;
 using Kestrun.Whirlix.UpgradePresentation;
 using QuestSystem;

@@ -1,5 +1,5 @@
 using Engine.Content;
-using Kestrun.Whirlix;
+using Game.Interruptions;
 using Scriptables;
 using Tutorial.Scriptables;
 

@@ -24,7 +24,6 @@ public sealed class WhirlixInstaller : ServiceInstaller
         builder.RegisterType<SteerInputRampSettingsProvider>().As<ISteerInputRampSettingsProvider>().SingleInstance();
         builder.Register(c => new PlayerBoostProvider(c.Resolve<LevelSettingsSO>(), c.Parameter<int>("BoosterUpgradeLevel")))
             .As<IPlayerBoostProvider>().SingleInstance();
-        builder.RegisterType<IdlePause>().SingleInstance();
         builder.RegisterType<RunStatChannels>().As<IRunStatChannels>().SingleInstance();
         builder.RegisterType<RunDiamondCounter>().As<IRunDiamondCounter>().SingleInstance();
         builder.RegisterType<MaxDistanceFlagStore>().AsImplementedInterfaces().SingleInstance();

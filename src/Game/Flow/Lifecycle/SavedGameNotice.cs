@@ -1,5 +1,5 @@
 using Engine.Preferences;
-using Kestrun.Whirlix;
+using Game.Interruptions;
 
 namespace Game.Flow;
 

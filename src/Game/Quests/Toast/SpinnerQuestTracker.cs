@@ -1,3 +1,4 @@
+using Game.Interruptions;
 using Kestrun.Whirlix;
 
 namespace QuestSystem;

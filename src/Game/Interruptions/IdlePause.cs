@@ -1,7 +1,8 @@
 using Game.Economy;
+using Kestrun.Whirlix;
 using Managers.Ads;
 
-namespace Kestrun.Whirlix;
+namespace Game.Interruptions;
 
 /// <summary>Tells when the launcher waits and nothing else wants the player's attention: the time for a tutorial or a message.</summary>
 public sealed class IdlePause(UpgradeSales upgrades)

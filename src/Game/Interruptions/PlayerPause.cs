@@ -1,6 +1,6 @@
 using Engine.Input;
 
-namespace Kestrun.Whirlix;
+namespace Game.Interruptions;
 
 /// <summary>
 /// Tells when the player has done nothing on the idle screen for a while, so that nothing comes between them and what they are about to press.
