@@ -29,8 +29,6 @@ public interface IEnergyAbVariantResolver
 
 public sealed class EnergyAbVariantResolver(IRemoteConfig remote, EnergyAbCatalogSO catalogue, SpinnerEnergySystemConfig config) : IEnergyAbVariantResolver
 {
-    private const int StandardActivationLevel = 2;
-
     public int MaxSegments => Math.Max(1, Row?.MaxSegments ?? config.MaxSegments);
 
     public TimeSpan RegenDuration => TimeSpan.FromMinutes(Math.Max(0.01, Row?.RegenDurationInMinutes ?? config.RegenDurationInMinutes));
@@ -38,5 +36,5 @@ public sealed class EnergyAbVariantResolver(IRemoteConfig remote, EnergyAbCatalo
     private VariantEnergySettings? Row => catalogue.Variants.FindVariantOrDefault(remote.GetString("energyAb"), EnergyAbCatalogSO.Standard);
 
     public bool IsActivationLevelReached(int level) =>
-        (Row?.ActivationLevelId ?? StandardActivationLevel) is >= 0 and var first && level >= first;
+        (Row?.ActivationLevelId ?? config.ActivationLevelId) is >= 0 and var first && level >= first;
 }

@@ -21,5 +21,12 @@ public sealed record SpinnerEnergySystemConfig
     [From(0.01)]
     public float RegenDurationInMinutes { get; init; } = 15;
 
+    /// <summary>The level that a player must have reached before launches cost energy; below 0 they never do.</summary>
+    public int ActivationLevelId { get; init; } = 2;
+
+    /// <summary>In diamonds, for all energy that is missing.</summary>
+    [From(0)]
+    public int RefillPrice { get; init; } = 20;
+
     internal double PerSegmentSeconds => Math.Max(0.0001, PerSegmentDurationInMinutes * 60);
 }

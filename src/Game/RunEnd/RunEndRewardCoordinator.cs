@@ -18,9 +18,6 @@ public sealed class RunEndRewardCoordinator(
     /// <summary>Rewards carry one percent more than the designers' rate.</summary>
     private const double Extra = 1.01;
 
-    /// <summary>In diamonds.</summary>
-    private const int WinBonus = 3;
-
     public RunResult OnRunEnded(RunResult run)
     {
         airTime?.EndEpisode();
@@ -37,7 +34,7 @@ public sealed class RunEndRewardCoordinator(
             IsTripled = forDistance.IsTripled || forAir.IsTripled,
             RunDiamonds = diamonds?.Count ?? 0,
             RunCoins = diamonds?.Coins ?? 0,
-            WinBonusHardCurrency = run.HasWon ? WinBonus : 0,
+            WinBonusHardCurrency = run.HasWon ? settings.WinDiamonds : 0,
         };
     }
 

@@ -6,6 +6,7 @@ using Game.UI;
 using Managers.Installer;
 using QuarletSDK.ParameterSystem;
 using SpinnerEnergySystem;
+using SpinnerEnergySystem.Configs;
 using UI.Screens;
 
 namespace Game.Tests.Energy;
@@ -146,7 +147,7 @@ public sealed class EnergyScreensTests : IDisposable
         game.RunFrames(2);
         Assert.Equal((withAdvert, ScreenType.None), (energy.CurrentSegments, GameEvents.CurrentPopup));
 
-        game.Do(() => diamonds.Add(EnergyOffer.RefillPrice));
+        game.Do(() => diamonds.Add(TestGame.Service<SpinnerEnergySystemConfig>().RefillPrice));
         game.Open<EnergyOfferController>(popup);
         Click(offer.Buttons.Refill, offer.Buttons.Refill);
         Assert.Equal((30, 0, ScreenType.None), (energy.CurrentSegments, diamonds.Balance, GameEvents.CurrentPopup));

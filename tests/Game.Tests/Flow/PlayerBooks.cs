@@ -275,7 +275,7 @@ internal sealed class PlayerBooks
         if (name.StartsWith("rwBtn3Upg", StringComparison.Ordinal))
             Presents++;
         else if (name == "rwIdleIncomex2")
-            due[Name(BoostType.IncomeBoost)] = Math.Max(Now, due[Name(BoostType.IncomeBoost)]) + 3600 + (settings.GetIncomeBoostSettings().DurationMinutes * 60);
+            due[Name(BoostType.IncomeBoost)] = Math.Max(Now, due[Name(BoostType.IncomeBoost)]) + (settings.GetIncomeBoostSettings().DurationMinutes * 60);
         else if (name == "rwOutOfFuel")
             AddEnergy(1);
         else if (name == "rwKeepPlyFuel")

@@ -4,6 +4,7 @@ using Game.Core;
 using Game.Economy;
 using IAP.Shop;
 using SpinnerEnergySystem;
+using SpinnerEnergySystem.Configs;
 
 namespace Game.Tests.Services;
 
@@ -24,9 +25,10 @@ public sealed class PurchaseReportsTests : IDisposable
         };
         game.RunFrames(70);
         var pack = game.World.Get<SettingsStore>().Get<ShopSO>().ItemsThatGive(RewardType.Energy).First(item => !item.IsDaily).Reward;
+        var refillPrice = TestGame.Service<SpinnerEnergySystemConfig>().RefillPrice;
         game.Do(() =>
         {
-            TestGame.Service<CurrencyWallet>().Diamonds.Add(2 + pack.Price + EnergyOffer.RefillPrice);
+            TestGame.Service<CurrencyWallet>().Diamonds.Add(2 + pack.Price + refillPrice);
             TestGame.Service<SpinnerEnergyManager>().ResetToZero();
         });
 
@@ -40,7 +42,7 @@ public sealed class PurchaseReportsTests : IDisposable
         Assert.Equal(
             [
                 "threeButtonDiamondSpinner idleUpgrade 1 gold", "boosterUpgradeDiamond idleUpgrade 1 gold",
-                $"{pack.AnalyticParameterName} energyPopup {pack.Price} gold", $"outOfRefill outOfRefillPopup {EnergyOffer.RefillPrice} gold",
+                $"{pack.AnalyticParameterName} energyPopup {pack.Price} gold", $"outOfRefill outOfRefillPopup {refillPrice} gold",
             ],
             reports);
     }

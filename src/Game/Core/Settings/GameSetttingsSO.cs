@@ -15,7 +15,7 @@ public sealed record GameSetttingsSO
 {
     private const float ShortestChestMinutes = 0.1f;
     private const float LongestChestMinutes = 60 * 24 * 30;
-    private const float LongestIncomeBoostSeconds = 60 * 60 * 24;
+    private const float LongestExtraBoostSeconds = 60 * 60 * 24;
 
     public bool SkipTutorial { get; set; }
 
@@ -76,13 +76,36 @@ public sealed record GameSetttingsSO
     /// <summary>As players read it; it fills the gauge.</summary>
     public float MaxDisplaySpeedKmh { get; init; } = 200;
 
-    public float SpinnerIncomeBoostMultiplier { get; init; } = 2;
+    /// <summary>Diamonds for a level that is won.</summary>
+    [From(0)]
+    public int WinDiamonds { get; init; } = 3;
 
-    /// <summary>Worth of the coin bundles in the shop. 0 would sell nothing.</summary>
+    /// <summary>Worth of the coin bundles in the shop, by the dearest next upgrade. 0 would sell nothing.</summary>
     public float ShopMoneyMultiplier { get; init; } = 1;
 
+    /// <summary>Worth of a free chest, by the next upgrades of all kinds together.</summary>
+    [From(0)]
+    public double ChestMoneyMultiplier { get; init; } = 0.8;
+
+    /// <summary>Worth of a quest that brings coins, by the cheapest next upgrade.</summary>
+    [From(0)]
+    public double QuestMoneyMultiplier { get; init; } = 1.05;
+
+    /// <summary>No chest and no quest brings fewer coins.</summary>
+    [From(0)]
+    public double LeastRewardMoney { get; init; } = 20;
+
+    public float SpinnerIncomeBoostMultiplier { get; init; } = 2;
+
     /// <summary>Of the income boost that follows an advert.</summary>
+    [From(1)]
+    public float IncomeBoostMinutes { get; init; } = 60;
+
+    /// <summary>On top of that.</summary>
     public float RwAdDurationTimeSeconds { get; init; } = 60;
+
+    /// <summary>Upgrades on the first level after which the income boost is offered. Before that, players learn what coins and upgrades are.</summary>
+    public int IncomeBoostMinLevel1UpgradeTotal { get; init; } = 7;
 
     public float IdleChestCooldownMinutes { get; init; } = 15;
 
@@ -112,8 +135,11 @@ public sealed record GameSetttingsSO
     public float GetSurfaceFxIntensity(float speedKmh, WhirlixSurfaceType surface) =>
         surface.IsAsphaltFamily() && speedKmh < SpinnerAsphaltSurfaceFxMinSpeedKmh ? 0 : GetSurfaceFxIntensity(speedKmh);
 
-    public (float DurationMinutes, float Multiplier) GetIncomeBoostSettings() =>
-        (Math.Clamp(Read("rwAdDurationTime", RwAdDurationTimeSeconds), 0, LongestIncomeBoostSeconds) / 60, SpinnerIncomeBoostMultiplier);
+    public (float DurationMinutes, float Multiplier) GetIncomeBoostSettings()
+    {
+        var extraSeconds = Math.Clamp(Read("rwAdDurationTime", RwAdDurationTimeSeconds), 0, LongestExtraBoostSeconds);
+        return (IncomeBoostMinutes + (extraSeconds / 60), SpinnerIncomeBoostMultiplier);
+    }
 
     public TimeSpan GetIdleChestCooldown() =>
         TimeSpan.FromMinutes(Math.Clamp(Read("idleChestCooldownMinutes", IdleChestCooldownMinutes), ShortestChestMinutes, LongestChestMinutes));

@@ -14,12 +14,6 @@ namespace UI.IncomeBoostButton;
 /// <summary>Gives more income for an advert, as long as there are adverts, and shows how long it lasts. Another advert makes it last longer.</summary>
 public sealed class IncomeBoostButton : Component, IFrameUpdate
 {
-    /// <summary>On top of what the settings say.</summary>
-    private const float ExtraMinutes = 60;
-
-    /// <summary>On the first level: before that, players learn what coins and upgrades are.</summary>
-    private const int FewestUpgrades = 7;
-
     private Texts texts = null!;
     private (int Seconds, bool IsOffered, bool CanWatch) shown;
     private bool isBeginner;
@@ -42,7 +36,7 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
 
     public required IncomeBoostBlock Block { get; init; }
 
-    private TimeSpan Duration => TimeSpan.FromMinutes(Settings.GetIncomeBoostSettings().DurationMinutes + ExtraMinutes);
+    private TimeSpan Duration => TimeSpan.FromMinutes(Settings.GetIncomeBoostSettings().DurationMinutes);
 
     /// <summary>What the button depends on; the seconds are -1 while no boost lasts.</summary>
     private (int Seconds, bool IsOffered, bool CanWatch) Now => (
@@ -65,7 +59,7 @@ public sealed class IncomeBoostButton : Component, IFrameUpdate
     protected override void OnEnabled()
     {
         texts.LanguageChanged += Refresh;
-        isBeginner = ReachedLevel.Value <= 1 && Upgrades.GetFirstLevelUpgradeTotal() < FewestUpgrades;
+        isBeginner = ReachedLevel.Value <= 1 && Upgrades.GetFirstLevelUpgradeTotal() < Settings.IncomeBoostMinLevel1UpgradeTotal;
         Refresh();
     }
 

@@ -20,15 +20,11 @@ public interface IRewardScaler
 /// <param name="priceOf">What the next upgrade costs. One that costs nothing doesn't count.</param>
 public sealed class RewardScaler(Func<ThreeButtonUpgradeType, double> priceOf, GameSetttingsSO settings) : IRewardScaler
 {
-    private const double ChestShare = 0.8;
-    private const double QuestShare = 1.05;
-    private const double Least = 20;
-
     public double ShopMoneyAmount => RewardAmounts.InWholeCoins(settings.ShopMoneyMultiplier * Prices.DefaultIfEmpty().Max());
 
-    public double IdleChestMoneyAmount => Math.Max(Least, RewardAmounts.InWholeCoins(Prices.Sum() * ChestShare));
+    public double IdleChestMoneyAmount => Math.Max(settings.LeastRewardMoney, RewardAmounts.InWholeCoins(Prices.Sum() * settings.ChestMoneyMultiplier));
 
-    public double QuestMoneyAmount => Math.Max(Least, RewardAmounts.InWholeCoins(Prices.DefaultIfEmpty().Min() * QuestShare));
+    public double QuestMoneyAmount => Math.Max(settings.LeastRewardMoney, RewardAmounts.InWholeCoins(Prices.DefaultIfEmpty().Min() * settings.QuestMoneyMultiplier));
 
     private IEnumerable<double> Prices => Enum.GetValues<ThreeButtonUpgradeType>().Select(priceOf).Where(static price => price > 0);
 }

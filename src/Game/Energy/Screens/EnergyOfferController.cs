@@ -2,6 +2,7 @@ using Game.Economy;
 using Game.Services;
 using Game.UI;
 using Managers.Ads;
+using SpinnerEnergySystem.Configs;
 using UI.Animation.Currency;
 using UI.Screens;
 
@@ -11,11 +12,7 @@ namespace SpinnerEnergySystem;
 /// <param name="SoldOn">The popup in these reports.</param>
 /// <param name="Advert">What its advert is called.</param>
 /// <param name="EnergyForAdvert">How much that gives.</param>
-public sealed record EnergyOffer(ScreenType Screen, string Product, string SoldOn, string Advert, int EnergyForAdvert)
-{
-    /// <summary>In diamonds, for all that is missing: as much as the larger pack of the shop.</summary>
-    public const double RefillPrice = 20;
-}
+public sealed record EnergyOffer(ScreenType Screen, string Product, string SoldOn, string Advert, int EnergyForAdvert);
 
 /// <summary>Gives what an energy popup offers. It closes as soon as the player has more energy, wherever that came from.</summary>
 public sealed class EnergyOfferController : Component, IScreenInitializable, IFrameUpdate
@@ -30,6 +27,9 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
 
     [Inject]
     public PurchaseReports Reports { get; set; } = null!;
+
+    [Inject]
+    public SpinnerEnergySystemConfig Settings { get; set; } = null!;
 
     public required EnergyOffer Offer { get; init; }
 
@@ -68,15 +68,15 @@ public sealed class EnergyOfferController : Component, IScreenInitializable, IFr
 
     private void ShowAdvert() => Buttons.ShowAdvert(Offer.EnergyForAdvert, AdService.IsRewardedReady());
 
-    private void ShowRefill() => Buttons.ShowRefill(Price.InDiamonds(EnergyOffer.RefillPrice, Wallet.Diamonds.CanPay(EnergyOffer.RefillPrice)));
+    private void ShowRefill() => Buttons.ShowRefill(Price.InDiamonds(Settings.RefillPrice, Wallet.Diamonds.CanPay(Settings.RefillPrice)));
 
     private void Refill()
     {
         var before = Energy.CurrentSegments;
-        if (!Energy.HasMissingSegments || !Wallet.Diamonds.TryPay(EnergyOffer.RefillPrice, Energy.RefillToFull))
+        if (!Energy.HasMissingSegments || !Wallet.Diamonds.TryPay(Settings.RefillPrice, Energy.RefillToFull))
             return;
 
-        Reports.Report(Offer.Product, Offer.SoldOn, EnergyOffer.RefillPrice);
+        Reports.Report(Offer.Product, Offer.SoldOn, Settings.RefillPrice);
         Fly.Source = Buttons.Refill.Rect;
         Fly.Celebrate(Energy.CurrentSegments - before);
     }

@@ -126,9 +126,9 @@ public sealed class BoostManagerTests : IDisposable
     }
 
     [Theory]
-    [InlineData(60, 1)]
-    [InlineData(-7200, 0)]
-    [InlineData(1e30f, 24 * 60)]
+    [InlineData(60, 61)]
+    [InlineData(-7200, 60)]
+    [InlineData(1e30f, 25 * 60)]
     public void A_wrong_number_makes_no_advert_worthless_and_no_boost_endless(float seconds, float minutes) =>
         Assert.Equal((minutes, 2), new GameSetttingsSO { RwAdDurationTimeSeconds = seconds }.GetIncomeBoostSettings());
 
